@@ -1,0 +1,13 @@
+import { afterEach, beforeEach, expect, vi } from "vitest";
+
+// An unexpected console error fails the test. One that is expected is looked at and taken away:
+//   expect(console.error).toHaveBeenCalledWith(…); vi.mocked(console.error).mockClear();
+beforeEach(() => {
+  vi.spyOn(console, "error");
+});
+
+afterEach(() => {
+  const errors = vi.isMockFunction(console.error) ? vi.mocked(console.error).mock.calls : [];
+  vi.restoreAllMocks();
+  expect(errors, "unexpected console errors").toEqual([]);
+});

@@ -1,0 +1,76 @@
+import { existsSync, readdirSync, readFileSync } from "node:fs";
+import path from "node:path";
+
+// Fails when a file imports at run time from a room below its own, or when imports run in a circle.
+// Type-only imports do not count.
+
+const rooms = [
+  "engine/platform",
+  "engine/graphics",
+  "engine/audio",
+  "runtime",
+  "components",
+  "animation",
+  "text",
+  "ui/values",
+  "ui/behaviours",
+  "objects",
+  "ui/framework",
+  "interpreter",
+  "scenes",
+  "ui/definitions",
+];
+/** Files that every room may import, and those that may import every room. */
+const open = ["namespaces.ts", "services.ts", "components/Component.ts", "components/Component_EventEmitter.ts"];
+const root = path.resolve("src");
+
+const files = readdirSync(root, { recursive: true, encoding: "utf8" })
+  .filter((file) => file.endsWith(".ts") && !/\.(test|d)\.ts$/.test(file))
+  .map((file) => file.split(path.sep).join("/"));
+const imports = new Map(files.map((file) => [file, runtimeImports(file)]));
+
+const faults = [...wrongDirections(), ...cycles()];
+for (const fault of faults) console.error(fault);
+if (faults.length > 0) process.exit(1);
+console.log(`rooms: ${files.length} files, no import cycle, none in the wrong direction`);
+
+function runtimeImports(file: string): string[] {
+  const source = readFileSync(path.join(root, file), "utf8");
+  const statements = source.matchAll(/^(?:import|export)\s+(?!type\b)([^;]*?from\s+)?["'](\.[^"']+)["']/gm);
+  return [...statements]
+    .filter(([, names]) => !names || !/^\{\s*(type\s[^,}]*,?\s*)+\}\s*from/.test(names))
+    .map(([, , target]) => resolveFile(path.join(root, path.dirname(file), target)))
+    .filter((target) => target !== undefined);
+}
+
+function resolveFile(target: string): string | undefined {
+  const found = [target, `${target}.ts`].find((candidate) => candidate.endsWith(".ts") && existsSync(candidate));
+  return found && path.relative(root, found).split(path.sep).join("/");
+}
+
+function roomOf(file: string): number {
+  return rooms.findIndex((room) => file.startsWith(`${room}/`));
+}
+
+function wrongDirections(): string[] {
+  return files.flatMap((file) =>
+    (imports.get(file) ?? [])
+      .filter((target) => roomOf(file) >= 0 && !open.includes(target))
+      .filter((target) => roomOf(target) < 0 || roomOf(target) > roomOf(file))
+      .map((target) => `wrong direction: src/${file} imports ${target}; use the namespaces or the services`),
+  );
+}
+
+function cycles(): string[] {
+  const found: string[] = [];
+  const done = new Set<string>();
+  const visit = (file: string, way: string[]): void => {
+    const start = way.indexOf(file);
+    if (start >= 0) found.push(`import cycle: ${[...way.slice(start), file].join(" -> ")}`);
+    if (start >= 0 || done.has(file)) return;
+    for (const target of imports.get(file) ?? []) visit(target, [...way, file]);
+    done.add(file);
+  };
+  for (const file of files) visit(file, []);
+  return found;
+}
