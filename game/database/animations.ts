@@ -1,0 +1,20 @@
+import { dataRecord, type GameDocument } from "../words/document";
+import { graphic } from "../words/look";
+
+/** Sheets of frames. A run of `duration` screen frames shows the range once. */
+export const animationDocuments: readonly GameDocument[] = [
+  dataRecord({
+    uid: "40133382KC7B4A4C97S81F0E7D539A513261",
+    category: "animations",
+    name: "Message Caret",
+    data: {
+      graphic: graphic("message_caret"),
+      framesX: 30,
+      framesY: 1,
+      frameRange: { start: 0, end: 30 },
+      duration: 60,
+      repeat: true,
+      useRepetitionFrameRange: false,
+    },
+  }),
+];

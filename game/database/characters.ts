@@ -1,0 +1,108 @@
+import { dataRecord, type GameDocument } from "../words/document";
+import { localizable, white } from "../words/look";
+
+interface Character {
+  readonly uid: string;
+  /** Place in the editor's list. */
+  readonly order: number;
+  /** Uid of the expression that he or she comes on stage with. */
+  readonly expression: string;
+  /** On the name plate, if it is not the name that the story's script uses. */
+  readonly shownAs?: string;
+  /** Numbers that the character carries through a game; all start at 0. */
+  readonly numbers?: readonly string[];
+}
+
+const none = "BF7CB12110894142C299D341A545C910AA86";
+
+/** Everybody who speaks or comes on stage, by the name in the script. The narrator has to be the first. */
+export const characters = {
+  narrator: { uid: "BA77A09EK7F14A4C2BSA11BE8CC099F00810", order: 0, expression: none, shownAs: " " },
+  "Arvan, Julius, Steven": { uid: "55E4E24B65B3D24E732949930C50F6467A5F", order: 1, expression: none },
+  "Seluruh Kelas": { uid: "DCBA416D4312C947CB3A46079CAD7D6DD0A0", order: 1, expression: none },
+  // Only speaks: his expression does not exist.
+  "Pak Gilbert": {
+    uid: "31E514B338C68744ED180FD3C75E0DA35FE6",
+    order: 2,
+    expression: "893ACDDE15A39047A03A98E214F73616B8A7",
+    numbers: ["MoralPoint"],
+  },
+  Aliyah: {
+    uid: "DDE3AB228F4B674B733859F7421416540EB7",
+    order: 3,
+    expression: "D3A4DA2126E79145650932B39830D64ED5B5",
+  },
+  Steven: {
+    uid: "4934653409955547D72B6067BAF73ED679F5",
+    order: 4,
+    expression: "ABCAB50F37E0E84AF7588FF2F690FF15B895",
+    numbers: ["Rep boss", "rep mak", "rep teman"],
+  },
+  Alvin: {
+    uid: "C6E5E96738A2A346DF4A3C6565FBCE5D2839",
+    order: 5,
+    expression: "68B4A1AB33FB13498E6AA917B72E1FDB3834",
+  },
+  Arvan: {
+    uid: "9906D7102B31A946624989249F41BA986880",
+    order: 6,
+    expression: "53CF33FF2633A5435349A9C7CD8A0EF1957B",
+  },
+  Keira: {
+    uid: "EA1AEA9A8729D64F4748CB86F1498F49383E",
+    order: 7,
+    expression: "4D97A1827FB3A648E67820F4A48DD1078CA2",
+  },
+  Julius: {
+    uid: "655FFB2788235442C38BF415315E43BC76B5",
+    order: 8,
+    expression: "2970C7E360655747ED3B5B5725E5CF6A7395",
+  },
+  Samuel: {
+    uid: "99FEED074D6EA247104BBB717129837827D4",
+    order: 9,
+    expression: "0E9E798A808097407B3A1AE2BAC6572DAA1B",
+  },
+  Shinta: {
+    uid: "9EE12A561C6CE2486B9AE7F2E1B1A991340D",
+    order: 10,
+    expression: "479844302D7218496678C6629439DAF98ADB",
+  },
+  Sebastian: {
+    uid: "8241E7396CA36843495B36798F73C975C17F",
+    order: 11,
+    expression: "0D36BCF36813654C979AB26524106CAE7563",
+  },
+  "Guru Bahasa Indonesia": {
+    uid: "35D87D61820A584A7F69BE6135D53235A9DE",
+    order: 12,
+    expression: none,
+  },
+} satisfies Record<string, Character>;
+
+export type CharacterName = keyof typeof characters;
+
+export function isCharacterName(name: string): name is CharacterName {
+  return Object.hasOwn(characters, name);
+}
+
+export const characterDocuments: readonly GameDocument[] = Object.entries<Character>(characters).map(
+  ([scriptName, { uid, order, expression, shownAs = scriptName, numbers = [] }]) =>
+    dataRecord({
+      uid,
+      category: "characters",
+      name: shownAs,
+      order,
+      data: {
+        name: localizable(shownAs),
+        textColor: white,
+        defaultExpressionId: expression,
+        timeTalkingToVoiceVolume: true,
+        talkingVolume: 5,
+        lipSyncSensitivity: 1,
+        breathIntensity: 1,
+        idleIntensity: 1,
+        params: numbers.map((name) => ({ name, type: 0, value: 0 })),
+      },
+    }),
+);

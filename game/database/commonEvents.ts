@@ -1,0 +1,41 @@
+import { type EventFolder, eventFolders, rootFolderUid } from "../events/eventFolders";
+import { eventUids } from "../names/events";
+import { flatten } from "../words/command";
+import type { CommonEvent } from "../words/commonEvent";
+import { dataRecord, type GameDocument } from "../words/document";
+
+const category = "commonEvents";
+
+function eventDocument(event: CommonEvent, folder: string): GameDocument {
+  const { name, order, runs = "called", onlyWhile, freshVariables = false, parameters = [], steps } = event;
+  const besideScenes = runs === "beside every scene";
+  return dataRecord({
+    uid: eventUids[name],
+    category,
+    name,
+    order,
+    folder,
+    data: {
+      startCondition: besideScenes ? 1 : 0,
+      parallel: besideScenes,
+      conditionEnabled: onlyWhile !== undefined,
+      ...(onlyWhile && { conditionSwitch: onlyWhile }),
+      autoPreload: besideScenes,
+      singleInstance: !freshVariables,
+      inline: runs === "pasted",
+      parameters,
+      commands: flatten(steps),
+    },
+  });
+}
+
+const folderDocument = (folder: Omit<EventFolder, "events">, parent?: string): GameDocument =>
+  dataRecord({ ...folder, category, folder: parent, isFolder: true, data: {} });
+
+export const commonEventDocuments: readonly GameDocument[] = [
+  ...eventFolders.flatMap(({ events, ...folder }) => [
+    ...events.map((event) => eventDocument(event, folder.uid)),
+    folderDocument(folder, rootFolderUid),
+  ]),
+  folderDocument({ name: "Common Events", uid: rootFolderUid, order: 1 }),
+];

@@ -1,0 +1,28 @@
+import type { GameDocument } from "../words/document";
+import { animationDocuments } from "./animations";
+import { chapterDocuments } from "./chapters";
+import { characterDocuments } from "./characters";
+import { commonEventDocuments } from "./commonEvents";
+import { customTextDocuments } from "./customTexts";
+import { expressionDocuments } from "./expressions";
+import { galleryDocuments } from "./gallery";
+import { languageDocuments } from "./languages";
+import { screenDocuments } from "./screens";
+import { systemDocument } from "./system";
+import { globalVariablesDocument, persistentVariablesDocument } from "./variables";
+
+/** All documents but the story. The engine lists records and languages in this order. */
+export const documents: readonly GameDocument[] = [
+  systemDocument,
+  ...characterDocuments,
+  ...expressionDocuments,
+  ...galleryDocuments,
+  ...animationDocuments,
+  ...commonEventDocuments,
+  globalVariablesDocument,
+  persistentVariablesDocument,
+  ...languageDocuments,
+  ...customTextDocuments,
+  ...chapterDocuments,
+  ...screenDocuments,
+];

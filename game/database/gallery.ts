@@ -1,0 +1,29 @@
+import { chapterUids } from "../names/scenes";
+import { dataRecord, type GameDocument } from "../words/document";
+import { graphic } from "../words/look";
+
+const category = "cgGallery";
+
+/** Pictures that the player may unlock. `slot` counts over all pages from 1, eight to a page. */
+export const galleryDocuments: readonly GameDocument[] = [
+  // Reserved: its pictures are still to come, and nothing unlocks it.
+  dataRecord({
+    uid: "D57FE083K6CB3A442ASA89FE801CDE46C44A",
+    category,
+    name: "Metis",
+    order: 0,
+    data: {
+      slot: 1,
+      graphic: graphic("Metis_CG"),
+      thumb: graphic("Metis_CG_Thumb"),
+      relationData: { chapter: { uid: chapterUids["Chapter 1"], name: "Chapter 1" } },
+    },
+  }),
+  dataRecord({
+    uid: "2080774D799FB941B80802C8FDAC256C020C",
+    category,
+    name: "Home",
+    order: 1,
+    data: { slot: 10, graphic: graphic("Home"), thumb: graphic("HomeThumb") },
+  }),
+];

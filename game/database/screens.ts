@@ -1,0 +1,16 @@
+import { chapterUids, sceneUid } from "../names/scenes";
+import { screens } from "../screens/screens";
+import { sceneDocument } from "../words/document";
+
+const chapter = chapterUids["In-Game UI"];
+
+export const screenDocuments = screens.map(({ name, order, under, steps }) =>
+  sceneDocument({
+    uid: sceneUid(name),
+    name,
+    parentId: under ? sceneUid(under) : chapter,
+    chapterUid: chapter,
+    order,
+    steps,
+  }),
+);

@@ -1,0 +1,47 @@
+import type { PictureName } from "../names/pictures";
+import { type SceneName, sceneUid } from "../names/scenes";
+import { dataRecord } from "../words/document";
+import { colour, graphic, localizable } from "../words/look";
+
+const scene = (name: SceneName) => ({ scene: { uid: sceneUid(name), name } });
+const sound = (name: string) => ({ name, volume: 100, playbackRate: 100 });
+const silence = sound("");
+const builtInMenus = graphic<PictureName>("bg-generic");
+
+/** What holds for the whole game. */
+export const systemDocument = dataRecord({
+  uid: "2C26A99BK03D7A4EC4SAA29EE1DB000A7E1E",
+  category: "system",
+  name: "System",
+  data: {
+    useIntroScene: true,
+    introInfo: scene("Title Screen"),
+    startInfo: scene("Prologue"),
+    cursor: { name: null, hx: 0, hy: 0 },
+    titleScreen: builtInMenus,
+    languageScreen: builtInMenus,
+    menuBackground: builtInMenus,
+    titleMusic: silence,
+    menuSelectSound: silence,
+    menuCancelSound: silence,
+    menuTransition: { graphic: graphic(""), vague: 30 },
+    // Text codes name colours, sounds and positions by their place here.
+    colors: [colour(59, 59, 59), colour(36, 36, 36)],
+    sounds: [sound("door_open_creaky")],
+    objectPositions: [
+      "Top-Left",
+      "Top",
+      "Top-Right",
+      "Right",
+      "Bottom-Right",
+      "Bottom",
+      "Bottom-Left",
+      "Left",
+      "Center",
+    ].map((name) => ({ name })),
+    textInputPages: ["ABCDEFGHIJKLMNOPQRSTUVWXYZ", "abcdefghijklmnopqrstuvwxyz", "0123456789", ""].map(
+      (page) => localizable(page),
+    ),
+    textMacros: [],
+  },
+});

@@ -1,0 +1,87 @@
+import { choiceMenu } from "../geometry";
+import { globalList, localNumber, localText } from "../names/variables";
+import type { Steps } from "../words/command";
+import { type CommonEvent, takesText } from "../words/commonEvent";
+import { idle, ifNumber, label, leaveLoop, loop } from "../words/flow";
+import { eraseHotspot, makeButton } from "../words/hotspots";
+import { colour, localizable } from "../words/look";
+import { erasePicture, showPicture } from "../words/pictures";
+import { callSceneIn } from "../words/scenes";
+import { fadeTextOut, showText, styleText } from "../words/texts";
+import { add, addText, clearList, lengthOf, multiply, pick, setNumber } from "../words/values";
+
+const texts = globalList("Choices");
+const targets = globalList("Choice Actions");
+
+const newText = localText(0);
+const newTarget = localText(1);
+
+/** Adds a row to the menu that "Show Choices" shows next. A uid without a scene makes a row that plays nothing. */
+export const addChoice: CommonEvent = {
+  name: "Add Choice",
+  order: 2,
+  parameters: [takesText("Text", newText), takesText("Call Scene", newTarget, "sceneId")],
+  steps: [addText(texts, newText), addText(targets, newTarget)],
+};
+
+const row = localNumber(0);
+const rowCount = localNumber(1);
+/** Picture, hotspot and text of a row share their number. */
+const object = localNumber(2);
+const pictureY = localNumber(3);
+const textY = localNumber(4);
+const rowText = localText(0);
+const rowTarget = localText(1);
+
+const firstObject = 200;
+const { firstRow, rowDistance, textCentreX, textOffsetY } = choiceMenu;
+
+const forEveryRow = (steps: Steps): Steps => [
+  setNumber(row, 0),
+  loop([
+    setNumber(object, firstObject),
+    add(object, row),
+    ...steps,
+    add(row, 1),
+    ifNumber(row, "≥", rowCount, [leaveLoop()]),
+  ]),
+];
+
+const showRow: Steps = [
+  pick(texts, row, "text", rowText),
+  setNumber(pictureY, rowDistance),
+  multiply(pictureY, row),
+  add(pictureY, firstRow.y),
+  setNumber(textY, pictureY),
+  add(textY, textOffsetY),
+  showPicture(object, "Choice_Idle", { at: { x: firstRow.x, y: pictureY } }),
+  makeButton(object, object, {
+    hover: "Choice_Active",
+    label: "choice_select",
+    stores: { value: row, in: row },
+  }),
+  styleText(object, { font: "Times New Roman", shadow: 1, shadowColor: colour(86, 86, 86) }),
+  showText(object, localizable("{C:2}{Y:I}{LT:1}", "518DF5DF718C874FDF5968A8845477489130"), {
+    at: { x: textCentreX, y: textY },
+    anchor: "top",
+  }),
+];
+
+/** Shows the added choices as rows, waits for a tap and plays the chosen scene on this stage. */
+export const showChoices: CommonEvent = {
+  name: "Show Choices",
+  order: 0,
+  freshVariables: true,
+  steps: [
+    lengthOf(texts, rowCount),
+    forEveryRow(showRow),
+    idle(),
+    label("choice_select"),
+    pick(targets, row, "text", rowTarget),
+    forEveryRow([eraseHotspot(object), erasePicture(object), fadeTextOut(object)]),
+    // The chosen scene may build a menu of its own.
+    clearList(texts),
+    clearList(targets),
+    callSceneIn(rowTarget),
+  ],
+};

@@ -1,0 +1,76 @@
+import { confirmDialog, screenSize } from "../geometry";
+import { globalList, globalSwitch, localNumber, localText } from "../names/variables";
+import { block } from "../words/command";
+import { type CommonEvent, takesNumber, takesText } from "../words/commonEvent";
+import { callEventIn, endEvent, idle, jump, label } from "../words/flow";
+import { blockTaps, eraseHotspot, makeButton } from "../words/hotspots";
+import { colour } from "../words/look";
+import { erasePicture, showPicture, showQuad } from "../words/pictures";
+import { changeScene } from "../words/scenes";
+import { clearList, setGlobalNumberAt, setSwitch } from "../words/values";
+
+const question = localText(0);
+const action = localText(1);
+const answerIn = localNumber(1);
+
+const [cover, prompt, yes, no] = [10, 11, 12, 13] as const;
+const [everywhere, yesButton, noButton] = [9, 10, 11] as const;
+const onTop = 10000;
+const wholeScreen = { x: 0, y: 0, ...screenSize };
+
+/** Never shown: they stand too deep. Whoever calls the dialog loads the pictures named here. */
+const loadedWithCallers = block(
+  (["Prompt_Confirm_SaveLoad", "Prompt_Quit", "Prompt_Reset"] as const).map((name) =>
+    showPicture(0, name, { at: "topLeft" }),
+  ),
+);
+
+/** Asks a question. "Yes" stores 1 and runs an event, "No" stores 0. */
+export const confirm: CommonEvent = {
+  name: "Confirm",
+  order: 2,
+  parameters: [
+    takesText("Message Image", question),
+    takesText("Action", action),
+    takesNumber("Store in", answerIn),
+  ],
+  steps: [
+    loadedWithCallers,
+    showQuad(cover, wholeScreen, colour(156, 87, 0, 160), onTop),
+    blockTaps(everywhere, wholeScreen),
+    showPicture(prompt, question, { at: "centre", zOrder: onTop }),
+    showPicture(yes, "Prompt_Yes_Idle", { at: confirmDialog.yes, zOrder: onTop }),
+    showPicture(no, "Prompt_No_Idle", { at: confirmDialog.no, zOrder: onTop }),
+    makeButton(yesButton, yes, { hover: "Prompt_Yes_Hover", label: "yes" }),
+    makeButton(noButton, no, { hover: "Prompt_No_Hover", label: "no" }),
+    idle(),
+    label("yes"),
+    setGlobalNumberAt(answerIn, 1),
+    callEventIn(action, globalList("Choices")),
+    jump("erase"),
+    label("no"),
+    setGlobalNumberAt(answerIn, 0),
+    label("erase"),
+    eraseHotspot(yesButton),
+    eraseHotspot(noButton),
+    erasePicture(cover),
+    erasePicture(prompt),
+    erasePicture(yes),
+    erasePicture(no, { wait: true }),
+    eraseHotspot(everywhere),
+    endEvent("Confirm"),
+  ],
+};
+
+/** Leaves the running game. */
+export const backToTitle: CommonEvent = {
+  name: "Back to Title",
+  order: 1,
+  steps: [
+    clearList(globalList("Choices")),
+    clearList(globalList("Choice Actions")),
+    setSwitch(globalSwitch("In Game"), false),
+    setSwitch(globalSwitch("In Settings Menu"), false),
+    changeScene("Title Screen"),
+  ],
+};

@@ -1,0 +1,103 @@
+import { letterPad } from "../geometry";
+import { globalText, localList, localNumber, localSwitch, localText } from "../names/variables";
+import { type CommonEvent, takesNumber } from "../words/commonEvent";
+import { idle, ifNumber, ifSwitch, label } from "../words/flow";
+import { eraseImageMap, jumpButton, showImageMap } from "../words/imageMaps";
+import { quarticInOut, white } from "../words/look";
+import { refreshText, showText, slideTextOut, styleText } from "../words/texts";
+import {
+  add,
+  append,
+  pick,
+  setNumber,
+  setSwitch,
+  setText,
+  showsLocal,
+  splitText,
+  subtract,
+} from "../words/values";
+
+const alphabet = [..."ABCDEFGHIJKLMNOPQRSTUVWXYZ"];
+const letterSet = [...alphabet, ...alphabet.map((letter) => letter.toLowerCase())].join(",");
+const symbolSet = letterPad.symbols.join("|");
+
+const lettersOn = localSwitch(0);
+const symbolsOn = localSwitch(1);
+const key = localNumber(0);
+const mostLetters = localNumber(1);
+const letterCount = localNumber(3);
+const set = localText(0);
+const character = localText(1);
+const typedText = localText(2);
+const letters = localList(0);
+const symbols = localList(1);
+
+const pad = 102;
+const display = 300;
+const { commands, characters } = letterPad;
+
+const useLetters = (on: boolean) => [setSwitch(lettersOn, on), setSwitch(symbolsOn, !on)];
+const startOver = [setText(typedText, ""), setNumber(letterCount, 0)];
+
+/** A name begins with a capital letter. Keys beyond the alphabet always give their symbol. */
+const typeKey = [
+  subtract(key, 1),
+  pick(symbols, key, "text", character),
+  ifSwitch(lettersOn, true, [
+    ifNumber(key, "<", alphabet.length, [
+      ifNumber(letterCount, ">", 0, [add(key, alphabet.length)]),
+      pick(letters, key, "text", character),
+    ]),
+  ]),
+  append(typedText, character),
+  add(letterCount, 1),
+  refreshText(display),
+];
+
+/** Lets the player type a short text; it is then in the shared text "Input Text Result". */
+export const inputText: CommonEvent = {
+  name: "Input Text",
+  order: 1,
+  parameters: [takesNumber("Letters", mostLetters)],
+  steps: [
+    useLetters(true),
+    startOver,
+    setText(set, letterSet),
+    splitText(set, ",", letters),
+    setText(set, symbolSet),
+    splitText(set, "|", symbols),
+    styleText(display, { font: "Rubik-Regular", size: 60, color: white, outline: 0, shadow: 0 }),
+    showText(display, showsLocal(typedText), { at: letterPad.display, anchor: "right" }),
+    showImageMap(pad, {
+      looks: { ground: "letterpad_idle", hover: "letterpad_hover", selected: "letterpad_selected" },
+      at: letterPad.picture,
+      buttons: [
+        jumpButton(commands.abc, "abc", { toggles: lettersOn }),
+        jumpButton(commands.symbols, "symbols", { toggles: symbolsOn }),
+        jumpButton(commands.clear_all, "clear_all"),
+        jumpButton(commands.finish, "finish"),
+        ...characters.map((area, index) =>
+          jumpButton(area, "process_letter", { stores: { value: index + 1, in: key } }),
+        ),
+      ],
+    }),
+    idle(),
+    label("process_letter"),
+    ifNumber(letterCount, "<", mostLetters, typeKey),
+    idle(),
+    label("abc"),
+    useLetters(true),
+    idle(),
+    label("symbols"),
+    useLetters(false),
+    idle(),
+    label("clear_all"),
+    startOver,
+    refreshText(display),
+    idle(),
+    label("finish"),
+    eraseImageMap(pad, quarticInOut),
+    slideTextOut(display, { wait: true }),
+    setText(globalText("Input Text Result"), typedText),
+  ],
+};

@@ -1,0 +1,62 @@
+import { messageBox } from "../geometry";
+import { globalSwitch } from "../names/variables";
+import type { CommonEvent } from "../words/commonEvent";
+import { waitFrames } from "../words/flow";
+import { eraseImageMap, eventButton, showImageMap } from "../words/imageMaps";
+import { colour, fromBelow, localizable, quadraticInOut, quadraticOut } from "../words/look";
+import {
+  createMessageArea,
+  eraseMessageArea,
+  paperLettering,
+  writeToArea,
+  writeToScreen,
+} from "../words/messages";
+import { colourText, showText, slideTextOut, styleText } from "../words/texts";
+
+const boxPicture = 99;
+export const nameText = 0;
+const messageArea = 0;
+const { buttons } = messageBox;
+
+/** The name follows the speaker: "Update UI" writes it, this code shows it when the box comes up. */
+const speakersName = localizable("{GT:com.halvane.qzr.default.2}", "E2DCDE5F5B4D75446B7B3BB290553CF85F01");
+
+export const showMessageBox: CommonEvent = {
+  name: "Show Message Box",
+  order: 2,
+  freshVariables: true,
+  steps: [
+    showImageMap(boxPicture, {
+      looks: { ground: "msgbox_ground", hover: "msgbox_hover", selected: "msgbox_selected" },
+      at: "bottom",
+      zOrder: 1000,
+      appears: { animation: fromBelow, easing: quadraticOut },
+      buttons: [
+        eventButton(buttons.log, "Toggle Log"),
+        eventButton(buttons.save, "Open Save Menu"),
+        eventButton(buttons.load, "Open Load Menu"),
+        eventButton(buttons.settings, "Open Settings Menu"),
+        eventButton(buttons.skip, "Toggle Skip", { toggles: globalSwitch("Game Skip") }),
+        eventButton(buttons.auto, "Toggle Auto Message", { toggles: globalSwitch("Auto Message") }),
+      ],
+    }),
+    waitFrames(30),
+    styleText(nameText, { font: "Tallys", size: 42, outline: 0, shadow: 0 }),
+    colourText(nameText, colour(59, 59, 59)),
+    showText(nameText, speakersName, { at: messageBox.name, zOrder: 2000, atOnce: true }),
+    createMessageArea(messageArea, messageBox.message),
+    writeToArea(messageArea),
+    paperLettering,
+  ],
+};
+
+export const hideMessageBox: CommonEvent = {
+  name: "Hide Message Box",
+  order: 1,
+  steps: [
+    eraseImageMap(boxPicture, quadraticInOut),
+    slideTextOut(nameText),
+    eraseMessageArea(messageArea),
+    writeToScreen(),
+  ],
+};

@@ -1,0 +1,57 @@
+import { globalSwitch } from "../names/variables";
+import type { CommonEvent } from "../words/commonEvent";
+import { ifSwitch } from "../words/flow";
+import { showLog } from "../words/messages";
+import { changeScene } from "../words/scenes";
+import { prepareSaveGame, writeSwitchSetting } from "../words/system";
+import { setSwitch } from "../words/values";
+
+const logOpen = globalSwitch("Backlog Opened");
+
+export const toggleLog: CommonEvent = {
+  name: "Toggle Log",
+  order: 8,
+  steps: [
+    ifSwitch(
+      logOpen,
+      true,
+      [showLog(false), setSwitch(logOpen, false)],
+      [showLog(true), setSwitch(logOpen, true)],
+    ),
+  ],
+};
+
+// The button has just flipped the switch.
+export const toggleSkip: CommonEvent = {
+  name: "Toggle Skip",
+  order: 2,
+  steps: [writeSwitchSetting("skipMode", globalSwitch("Game Skip"))],
+};
+
+export const toggleAutoMessage: CommonEvent = {
+  name: "Toggle Auto Message",
+  order: 9,
+  steps: [writeSwitchSetting("autoMessage", globalSwitch("Auto Message"))],
+};
+
+export const openSaveMenu: CommonEvent = {
+  name: "Open Save Menu",
+  order: 5,
+  steps: [prepareSaveGame(), changeScene("Save Menu", { comeBack: true })],
+};
+
+export const openLoadMenu: CommonEvent = {
+  name: "Open Load Menu",
+  order: 11,
+  steps: [changeScene("Load Menu", { comeBack: true })],
+};
+
+export const openSettingsMenu: CommonEvent = {
+  name: "Open Settings Menu",
+  order: 4,
+  steps: [
+    setSwitch(globalSwitch("In Game"), true),
+    setSwitch(globalSwitch("In Settings Menu"), true),
+    changeScene("Settings Menu", { comeBack: true }),
+  ],
+};

@@ -1,0 +1,71 @@
+import { slotPages } from "../geometry";
+import { emptyAction } from "../names/events";
+import { globalNumber, localNumber, localSwitch, numberOf, type Variable } from "../names/variables";
+import type { Steps } from "../words/command";
+import { type CommonEvent, takesNumber } from "../words/commonEvent";
+import { callEvent, ifNumber } from "../words/flow";
+import { engineJob, loadGame, saveGame } from "../words/system";
+import { add, multiply, setNumber, setSwitch, subtract, turnOnLocalSwitchAt } from "../words/values";
+
+/** Number of a slot, counted over all pages from 1: pages and the slots on a page count from 1 as well. */
+export const countSlot = (
+  slot: Variable<"number">,
+  page: Variable<"number">,
+  slotOnPage: Variable<"number">,
+): Steps => [
+  setNumber(slot, page),
+  subtract(slot, 1),
+  multiply(slot, slotPages.slotsPerPage),
+  add(slot, slotOnPage),
+];
+
+/** Shows a saved game's thumbnail in a picture, or nothing when the slot is empty. */
+export const showSaveGameImage: CommonEvent = {
+  name: "Show Save Game Image",
+  order: 4,
+  freshVariables: true,
+  parameters: [
+    takesNumber("Picture ID", localNumber(0)),
+    takesNumber("Save Slot", localNumber(1)),
+    takesNumber("Page", localNumber(2)),
+  ],
+  // The job reads the picture's number in variable 0 and the slot in variable 3.
+  steps: [countSlot(localNumber(3), localNumber(2), localNumber(1)), engineJob("showSaveSlotImage")],
+};
+
+const slot = localNumber(0);
+const page = localNumber(1);
+const slotOnPage = localNumber(2);
+const takesPageAndSlot = [takesNumber("Page", page), takesNumber("Slot", slotOnPage)];
+
+/** Writes the game as it was when the save menu was opened. */
+export const saveGameEvent: CommonEvent = {
+  name: "Save Game",
+  order: 1,
+  parameters: takesPageAndSlot,
+  steps: [countSlot(slot, page, slotOnPage), saveGame(slot, slotPages.thumbnailSize)],
+};
+
+const answer = globalNumber("Confirmation Result");
+
+/** Asks first. An empty slot loads nothing. */
+export const loadGameEvent: CommonEvent = {
+  name: "Load Game",
+  order: 2,
+  parameters: takesPageAndSlot,
+  steps: [
+    callEvent("Confirm", "Prompt_Confirm_SaveLoad", emptyAction, numberOf(answer)),
+    ifNumber(answer, "=", 1, [countSlot(slot, page, slotOnPage), loadGame(slot)]),
+  ],
+};
+
+/** Lights the tab of the caller's page: its number 1 holds the page, its switches 0 to 4 the tabs. */
+export const updatePages: CommonEvent = {
+  name: "Update Pages",
+  order: 1,
+  runs: "pasted",
+  steps: [
+    ...Array.from({ length: slotPages.pageCount }, (_, tab) => setSwitch(localSwitch(tab), false)),
+    turnOnLocalSwitchAt(page),
+  ],
+};

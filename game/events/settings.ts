@@ -1,0 +1,42 @@
+import { settingsMenu } from "../geometry";
+import { localNumber } from "../names/variables";
+import { type CommonEvent, takesNumber } from "../words/commonEvent";
+import { cropPicture } from "../words/pictures";
+import { resetGlobalData } from "../words/system";
+import { divide, multiply, setGlobalNumberAt, setNumber } from "../words/values";
+
+const percent = localNumber(0);
+const fill = localNumber(1);
+const highest = localNumber(2);
+const valueIn = localNumber(3);
+const result = localNumber(4);
+const { width, height } = settingsMenu.sliders.textSpeed.track;
+
+/** Draws a slider's fill and stores what the slider stands for: 0 to the highest value, rounded down. */
+export const updateSlider: CommonEvent = {
+  name: "Update Slider",
+  order: 2,
+  parameters: [
+    takesNumber("Value", percent),
+    takesNumber("Picture ID", fill),
+    takesNumber("Max. Value", highest),
+    takesNumber("Store in", valueIn),
+  ],
+  steps: [
+    setNumber(result, percent),
+    multiply(result, width),
+    divide(result, 100),
+    cropPicture(fill, result, height),
+    setNumber(result, percent),
+    multiply(result, highest),
+    divide(result, 100),
+    setGlobalNumberAt(valueIn, result),
+  ],
+};
+
+/** Forgets which messages were read and which pictures are unlocked; saved games stay. */
+export const resetGlobalDataEvent: CommonEvent = {
+  name: "Reset Global Data",
+  order: 0,
+  steps: [resetGlobalData()],
+};

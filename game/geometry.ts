@@ -1,0 +1,201 @@
+/**
+ * Where every button, slot, tab, track and row of the game's own screens lies.
+ * Both the screens' documents and the painters of their pictures read these constants, so what a player
+ * sees and what answers a tap are the same rectangle. Buttons are filed under the label or the job that
+ * they lead to, in the order in which the documents list them.
+ */
+
+export interface Point {
+  readonly x: number;
+  readonly y: number;
+}
+
+export interface Size {
+  readonly width: number;
+  readonly height: number;
+}
+
+export interface Rect extends Point, Size {}
+
+const point = (x: number, y: number): Point => ({ x, y });
+const rect = (x: number, y: number, width: number, height: number): Rect => ({ x, y, width, height });
+
+export const screenSize: Size = { width: 1280, height: 720 };
+
+export const titleScreen = {
+  buttons: {
+    start: rect(828, 195, 267, 51),
+    load: rect(830, 259, 269, 61),
+    options: rect(830, 333, 218, 59),
+    cg: rect(829, 402, 164, 55),
+    quit: rect(832, 477, 150, 58),
+  },
+} as const;
+
+export const languageMenu = {
+  buttons: {
+    english: rect(833, 256, 213, 74),
+    japanese: rect(833, 328, 229, 69),
+  },
+} as const;
+
+const pageTabs = {
+  page1: rect(1192, 120, 50, 60),
+  page2: rect(1196, 184, 45, 52),
+  page3: rect(1195, 239, 48, 55),
+  page4: rect(1195, 299, 48, 54),
+  page5: rect(1197, 358, 47, 56),
+} as const;
+
+const slotFrames = {
+  slot1: rect(699, 176, 183, 103),
+  slot2: rect(699, 304, 183, 103),
+  slot3: rect(699, 437, 183, 105),
+  slot4: rect(697, 569, 186, 103),
+  slot5: rect(995, 180, 189, 108),
+  slot6: rect(995, 311, 190, 105),
+  slot8: rect(998, 577, 183, 101),
+  slot7: rect(996, 445, 186, 104),
+} as const;
+
+/** What the save menu, the load menu and the gallery share: pages of eight slots, four to a column. */
+export const slotPages = {
+  pageCount: 5,
+  slotsPerPage: 8,
+  thumbnailSize: { width: 166, height: 94 } as Size,
+  /** Top left corner of the thumbnail in slot 1 to 8. */
+  thumbnails: [
+    point(703, 180),
+    point(703, 309),
+    point(703, 442),
+    point(703, 573),
+    point(1001, 187),
+    point(1001, 316),
+    point(1001, 449),
+    point(1001, 580),
+  ],
+} as const;
+
+export const saveMenu = {
+  buttons: { back: rect(604, 58, 100, 73), ...pageTabs, ...slotFrames },
+} as const;
+
+export const loadMenu = {
+  buttons: { back: rect(600, 57, 108, 72), ...pageTabs, ...slotFrames },
+} as const;
+
+export const galleryMenu = {
+  buttons: { back: rect(603, 57, 103, 74), ...pageTabs, ...slotFrames },
+} as const;
+
+export const settingsMenu = {
+  buttons: {
+    back: rect(603, 59, 103, 72),
+    display_window: rect(810, 176, 141, 27),
+    display_fullscreen: rect(953, 172, 169, 35),
+    skipmsg_all_msg: rect(949, 229, 131, 35),
+    skipmsg_seen_msg: rect(807, 229, 117, 35),
+    skip_choices: rect(805, 266, 142, 30),
+    skip_voices: rect(949, 266, 123, 31),
+    title: rect(591, 619, 198, 83),
+    reset_global: rect(918, 607, 264, 96),
+  },
+  /** The knob is dragged along the track; the fill is laid over the track's left part. */
+  sliders: {
+    textSpeed: { knob: rect(1076, 364, 20, 16), track: rect(817, 364, 280, 16), fill: point(817, 363) },
+    autoMessageTime: { knob: rect(1076, 396, 20, 16), track: rect(817, 397, 280, 16), fill: point(817, 397) },
+    musicVolume: { knob: rect(1128, 563, 20, 23), track: rect(817, 492, 280, 16), fill: point(817, 493) },
+    soundVolume: { knob: rect(1128, 607, 20, 23), track: rect(817, 528, 280, 16), fill: point(817, 527) },
+    voiceVolume: { knob: rect(1128, 652, 20, 23), track: rect(817, 560, 280, 16), fill: point(817, 561) },
+  },
+  /** Size of the picture that holds the full fill in its top left 280 × 16. */
+  fillPicture: { width: 316, height: 23 } as Size,
+} as const;
+
+/** The story's message box stands at the bottom, centred. Its buttons count from the picture's corner. */
+export const messageBox = {
+  picture: rect(22, 470, 1236, 250),
+  buttons: {
+    log: rect(31, 52, 103, 35),
+    save: rect(30, 101, 103, 35),
+    load: rect(30, 151, 103, 35),
+    settings: rect(31, 202, 103, 35),
+    skip: rect(1102, 152, 103, 35),
+    auto: rect(1102, 202, 103, 35),
+  },
+  /** On the screen: the speaker's name and the rectangle that the message fills. */
+  name: point(200, 505),
+  message: rect(190, 557, 855, 152),
+} as const;
+
+/** Rows of a menu of choices; each row is drawn with one picture and holds one centred line. */
+export const choiceMenu = {
+  firstRow: rect(170, 100, 931, 118),
+  rowDistance: 118,
+  textCentreX: 640,
+  textOffsetY: 43,
+} as const;
+
+/** The question before a save is loaded or the game is left. */
+export const confirmDialog = {
+  picture: rect(329, 219, 622, 282),
+  yes: rect(428, 394, 150, 60),
+  no: rect(702, 396, 150, 60),
+} as const;
+
+const key = (x: number, y: number): Rect => rect(x, y, 90, 90);
+
+/** The pad for typing a number; its keys count from the picture's corner. */
+export const numberPad = {
+  picture: rect(438, 0, 404, 500),
+  digits: [
+    key(156, 380),
+    key(56, 110),
+    key(156, 110),
+    key(258, 111),
+    key(56, 200),
+    key(156, 200),
+    key(258, 201),
+    key(56, 288),
+    key(156, 290),
+    key(259, 291),
+  ],
+  clear: key(56, 378),
+  confirm: key(258, 381),
+  /** On the screen: right edge and top of the digits typed so far, 60 px high. */
+  display: point(738, 28),
+} as const;
+
+/** Top edges of the five columns of a letter row that is not quite level. */
+const letterRow = (tops: readonly number[], heights: readonly number[]): Rect[] =>
+  tops.map((top, column) => rect(369 + 53 * column, top, 53, heights[column]!));
+
+const evenRow = (top: number, count: number): Rect[] =>
+  Array.from({ length: count }, (_, column) => rect(690 + 53 * column, top, 53, 51));
+
+/** The pad for typing a name or a word. It covers the top of the screen. */
+export const letterPad = {
+  picture: rect(0, 0, 1280, 470),
+  commands: {
+    abc: rect(965, 141, 130, 36),
+    symbols: rect(966, 192, 124, 37),
+    clear_all: rect(967, 250, 126, 32),
+    finish: rect(967, 407, 126, 32),
+  },
+  /** Key 1 to 43: six rows on the left, three on the right. */
+  characters: [
+    ...letterRow([132, 132, 132, 132, 132], [55, 55, 54, 56, 54]),
+    ...letterRow([187, 187, 186, 188, 186], [51, 51, 51, 50, 55]),
+    ...letterRow([238, 238, 241, 238, 241], [51, 51, 51, 51, 51]),
+    ...letterRow([289, 289, 292, 289, 292], [51, 51, 51, 51, 51]),
+    ...letterRow([340, 340, 343, 340, 343], [51, 51, 51, 51, 51]),
+    ...letterRow([391, 391, 394, 391, 394], [51, 51, 51, 51, 51]),
+    ...evenRow(135, 5),
+    ...evenRow(186, 5),
+    ...evenRow(237, 3),
+  ],
+  /** What the keys give once "symbols" is chosen. */
+  symbols: [..."1234567890ÄÖÜ$&äöü§%({[<;)}]>:.,+-/!?=*#’“~"],
+  /** Right end and middle of the text typed so far, 60 px high. */
+  display: point(800, 75),
+} as const;

@@ -1,0 +1,64 @@
+/** The one domain that the game's variables and numbered stage objects are filed under. */
+export const gameDomain = "com.halvane.qzr.default";
+
+export type VariableKind = "number" | "switch" | "text" | "list";
+
+declare const kindOf: unique symbol;
+
+/** Names one variable. The kind is known to the compiler only; the interpreter reads the other fields. */
+export interface Variable<Kind extends VariableKind> {
+  /** 0: belongs to the scene or event that names it. 1: shared by the whole game. */
+  readonly scope: 0 | 1;
+  readonly index: number;
+  readonly domain?: string;
+  readonly [kindOf]?: Kind;
+}
+
+export type NumberValue = number | Variable<"number">;
+export type TextValue = string | Variable<"text">;
+export type SwitchValue = boolean | Variable<"switch">;
+
+/** Names of the game's shared variables; the place in its list is a variable's number. */
+export const globalNames = {
+  number: ["Confirmation Result", "Input Number Result", "Rep boss", "Rep Mak", "Rep teman"],
+  text: ["CG Gallery Image", "Current Character", "Input Text Result"],
+  switch: [
+    "In Game",
+    "Backlog Opened",
+    "Game Skip",
+    "Auto Message",
+    "In Settings Menu",
+    "Tidak Kerja Kelompok",
+  ],
+  list: ["Choices", "Choice Actions"],
+} as const;
+
+type GlobalName<Kind extends VariableKind> = (typeof globalNames)[Kind][number];
+
+const globalsOf =
+  <Kind extends VariableKind>(kind: Kind) =>
+  (name: GlobalName<Kind>): Variable<Kind> => ({
+    scope: 1,
+    index: (globalNames[kind] as readonly string[]).indexOf(name),
+    domain: gameDomain,
+  });
+
+export const globalNumber = globalsOf("number");
+export const globalText = globalsOf("text");
+export const globalSwitch = globalsOf("switch");
+export const globalList = globalsOf("list");
+
+/** A shared number without a name: what the settings' sliders stand for while they are moved. */
+export const sliderValue: Variable<"number"> = { scope: 1, index: 5, domain: gameDomain };
+
+/** Commands that take a variable by number count from 1. */
+export const numberOf = (variable: Variable<VariableKind>): number => variable.index + 1;
+
+const localsOf =
+  <Kind extends VariableKind>(_kind: Kind) =>
+  (index: number): Variable<Kind> => ({ scope: 0, index });
+
+export const localNumber = localsOf("number");
+export const localText = localsOf("text");
+export const localSwitch = localsOf("switch");
+export const localList = localsOf("list");

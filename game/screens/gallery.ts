@@ -1,0 +1,33 @@
+import { galleryMenu as geometry } from "../geometry";
+import { globalText } from "../names/variables";
+import { callEvent } from "../words/flow";
+import { showPicture } from "../words/pictures";
+import { returnToPreviousScene } from "../words/scenes";
+import type { GameScreen } from "../words/screen";
+import { waitForPress } from "../words/system";
+import { page, slotPagesMenu } from "./slotPages";
+
+/** The pictures that the player has unlocked. */
+export const gallery: GameScreen = {
+  name: "CG Gallery",
+  order: 3,
+  steps: slotPagesMenu({
+    looks: { ground: "CGGallery_Idle", hover: "CGGallery_Hover", selected: "CGGallery_Hover" },
+    buttons: geometry.buttons,
+    showThumbnail: (picture, slot) => [callEvent("Show Gallery Thumb", picture, slot, page)],
+    onSlot: (slot) => [callEvent("Show Gallery Image", slot, page)],
+    onBack: [],
+  }),
+};
+
+/** One picture in full size, until the player presses anywhere. */
+export const galleryImage: GameScreen = {
+  name: "CG Gallery Image",
+  order: 0,
+  under: "CG Gallery",
+  steps: [
+    showPicture(0, globalText("CG Gallery Image"), { at: "topLeft" }),
+    waitForPress(),
+    returnToPreviousScene(),
+  ],
+};

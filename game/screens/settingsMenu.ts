@@ -1,0 +1,99 @@
+import { settingsMenu as geometry } from "../geometry";
+import { eventUids } from "../names/events";
+import type { PictureName } from "../names/pictures";
+import { globalNumber, globalSwitch, localSwitch, numberOf } from "../names/variables";
+import type { Steps } from "../words/command";
+import { callEvent, idle, label } from "../words/flow";
+import { jumpButton, showImageMap } from "../words/imageMaps";
+import { freeze, returnToPreviousScene, reveal } from "../words/scenes";
+import type { GameScreen } from "../words/screen";
+import { readSetting, saveSettings, writeSwitchSetting } from "../words/system";
+import { setSwitch, toggle } from "../words/values";
+import { followSliders, readSliders, showSliders } from "./settingsSliders";
+
+const { buttons } = geometry;
+
+// Each lights a button. The first four are two pairs of opposites.
+const windowed = localSwitch(0);
+const fullScreen = localSwitch(1);
+const skipAll = localSwitch(2);
+const skipSeen = localSwitch(3);
+const skipChoices = localSwitch(4);
+const stopVoices = localSwitch(5);
+
+const showPanel = showImageMap(100, {
+  looks: { ground: "Settings_Idle", hover: "Settings_Hover", selected: "Settings_Hover" },
+  buttons: [
+    jumpButton(buttons.back, "back"),
+    jumpButton(buttons.display_window, "display_window", { toggles: windowed }),
+    jumpButton(buttons.display_fullscreen, "display_fullscreen", { toggles: fullScreen }),
+    jumpButton(buttons.skipmsg_all_msg, "skipmsg_all_msg", { toggles: skipAll }),
+    jumpButton(buttons.skipmsg_seen_msg, "skipmsg_seen_msg", { toggles: skipSeen }),
+    jumpButton(buttons.skip_choices, "skip_choices", { toggles: skipChoices }),
+    jumpButton(buttons.skip_voices, "skip_voices", { toggles: stopVoices }),
+    jumpButton(buttons.title, "title", { enabledBy: globalSwitch("In Game") }),
+    jumpButton(buttons.reset_global, "reset_global"),
+  ],
+});
+
+const readDisplay: Steps = [
+  readSetting("fullScreen", fullScreen),
+  readSetting("fullScreen", windowed),
+  toggle(windowed),
+];
+
+const readSkipping: Steps = [
+  readSetting("allowSkipUnreadMessages", skipAll),
+  readSetting("allowSkipUnreadMessages", skipSeen),
+  toggle(skipSeen),
+];
+
+/** What a button changes; the device may refuse full screen, so a pair then shows what is. */
+const changes = (name: keyof typeof buttons, steps: Steps): Steps => [
+  label(name),
+  steps,
+  saveSettings(),
+  idle(),
+];
+
+const asksFirst = (
+  name: keyof typeof buttons,
+  question: PictureName,
+  event: "Back to Title" | "Reset Global Data",
+): Steps => [
+  label(name),
+  saveSettings(),
+  callEvent("Confirm", question, eventUids[event], numberOf(globalNumber("Confirmation Result"))),
+  idle(),
+];
+
+export const settingsMenu: GameScreen = {
+  name: "Settings Menu",
+  order: 4,
+  steps: [
+    freeze(),
+    showPanel,
+    showSliders,
+    readDisplay,
+    readSkipping,
+    readSetting("allowChoiceSkip", skipChoices),
+    readSetting("skipVoiceOnAction", stopVoices),
+    readSliders,
+    reveal(),
+    idle(),
+    changes("display_window", [writeSwitchSetting("fullScreen", false), readDisplay]),
+    changes("display_fullscreen", [writeSwitchSetting("fullScreen", true), readDisplay]),
+    changes("skipmsg_all_msg", [writeSwitchSetting("allowSkipUnreadMessages", true), readSkipping]),
+    changes("skipmsg_seen_msg", [writeSwitchSetting("allowSkipUnreadMessages", false), readSkipping]),
+    changes("skip_choices", [writeSwitchSetting("allowChoiceSkip", skipChoices)]),
+    changes("skip_voices", [writeSwitchSetting("skipVoiceOnAction", stopVoices)]),
+    followSliders,
+    asksFirst("title", "Prompt_Quit", "Back to Title"),
+    asksFirst("reset_global", "Prompt_Reset", "Reset Global Data"),
+    label("back"),
+    saveSettings(),
+    setSwitch(globalSwitch("In Settings Menu"), false),
+    returnToPreviousScene(),
+    idle(),
+  ],
+};

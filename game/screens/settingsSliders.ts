@@ -1,0 +1,84 @@
+import { settingsMenu as geometry, type Point, type Rect } from "../geometry";
+import { globalNumber, localNumber, numberOf, sliderValue, type Variable } from "../names/variables";
+import type { Command, Steps } from "../words/command";
+import { callEvent, idle, label } from "../words/flow";
+import { addSlider } from "../words/hotspots";
+import { showPicture } from "../words/pictures";
+import { readSetting, writeMessageSpeed, writeNumberSetting } from "../words/system";
+import { multiply } from "../words/values";
+
+interface Slider {
+  readonly place: { readonly knob: Rect; readonly track: Rect; readonly fill: Point };
+  readonly labelOnDrag: string;
+  /** Where the slider stands: 0 to 100. */
+  readonly percent: Variable<"number">;
+  /** The setting goes from 0 to this. */
+  readonly highest: 4 | 100;
+  readonly read: (percent: Variable<"number">) => Command;
+  readonly write: (value: Variable<"number">) => Command;
+  readonly valueIn: Variable<"number">;
+}
+
+const { sliders: places, fillPicture } = geometry;
+
+const sliders: readonly Slider[] = [
+  {
+    place: places.textSpeed,
+    labelOnDrag: "On Drag - Text Speed",
+    percent: localNumber(0),
+    highest: 4,
+    read: (percent) => readSetting("messageSpeed", percent),
+    write: writeMessageSpeed,
+    valueIn: globalNumber("Confirmation Result"),
+  },
+  {
+    place: places.autoMessageTime,
+    labelOnDrag: "On Drag - Auto Speed",
+    percent: localNumber(2),
+    highest: 4,
+    read: (percent) => readSetting("autoMessageTime", percent),
+    write: (value) => writeNumberSetting("autoMessageTime", value),
+    valueIn: sliderValue,
+  },
+  ...(
+    [
+      ["musicVolume", "On Drag - BGM", 3],
+      ["soundVolume", "On Drag - SFX", 4],
+      ["voiceVolume", "On Drag - Voice", 5],
+    ] as const
+  ).map(
+    ([setting, labelOnDrag, variable]): Slider => ({
+      place: places[setting],
+      labelOnDrag,
+      percent: localNumber(variable),
+      highest: 100,
+      read: (percent) => readSetting(setting, percent),
+      write: (value) => writeNumberSetting(setting, value),
+      valueIn: sliderValue,
+    }),
+  ),
+];
+
+/** An unseen knob over each track that is painted in the menu, and a picture that fills it from the left. */
+export const showSliders: Steps = sliders.map(({ place, percent, labelOnDrag }, number) => [
+  addSlider(number, place, percent, labelOnDrag),
+  showPicture(number, "slider_hover", { at: place.fill, size: fillPicture, zOrder: 2000, atOnce: true }),
+]);
+
+const draw = ({ percent, highest, valueIn }: Slider, number: number): Command =>
+  callEvent("Update Slider", percent, number, highest, numberOf(valueIn));
+
+/** Puts every slider where its setting stands. */
+export const readSliders: Steps = sliders.map((slider, number) => [
+  slider.read(slider.percent),
+  slider.highest === 4 ? [multiply(slider.percent, 25)] : [],
+  draw(slider, number),
+]);
+
+/** A dragged slider changes its setting at once; the menu stores the settings when it is left. */
+export const followSliders: Steps = sliders.map((slider, number) => [
+  label(slider.labelOnDrag),
+  draw(slider, number),
+  slider.write(slider.valueIn),
+  idle(),
+]);

@@ -1,0 +1,93 @@
+import { type Rect, slotPages } from "../geometry";
+import type { PictureName } from "../names/pictures";
+import { globalSwitch, localNumber, localSwitch } from "../names/variables";
+import type { Steps } from "../words/command";
+import { callEvent, idle, jump, label, waitFrames } from "../words/flow";
+import { jumpButton, showImageMap } from "../words/imageMaps";
+import { showPicture } from "../words/pictures";
+import { freeze, returnToPreviousScene, reveal } from "../words/scenes";
+import { setNumber, setSwitch } from "../words/values";
+
+// "Update Pages" lights the tabs by these variables.
+export const page = localNumber(1);
+const tabs = Array.from({ length: slotPages.pageCount }, (_, tab) => localSwitch(tab));
+
+const slots = Array.from({ length: slotPages.slotsPerPage }, (_, index) => index + 1);
+const thumbnailOf = (slot: number): number => slot - 1;
+const abovePanel = 2000;
+
+interface SlotPagesOptions {
+  readonly looks: {
+    readonly ground: PictureName;
+    readonly hover: PictureName;
+    readonly selected: PictureName;
+  };
+  readonly buttons: Readonly<Record<string, Rect>>;
+  /** Fills the thumbnail of a slot, counted from 1 on the page that is open. */
+  readonly showThumbnail: (picture: number, slot: number) => Steps;
+  readonly onSlot: (slot: number) => Steps;
+  /** A tap on a slot changes what it holds, so the page is drawn again. */
+  readonly slotsChange?: boolean;
+  readonly onBack: Steps;
+}
+
+const showPanel = ({ looks, buttons }: SlotPagesOptions) =>
+  showImageMap(100, {
+    looks,
+    buttons: Object.entries(buttons).map(([name, area]) => {
+      const tab = /^page(\d)$/.exec(name)?.[1];
+      return jumpButton(area, name, tab ? { toggles: tabs[Number(tab) - 1] } : {});
+    }),
+  });
+
+const refresh = label("Refresh Pictures");
+
+/** Each thumbnail is an image in a picture that must be there first. */
+const placeholders = slots.map((slot) =>
+  showPicture(thumbnailOf(slot), "HomeThumb", {
+    at: slotPages.thumbnails[thumbnailOf(slot)]!,
+    zOrder: abovePanel,
+    atOnce: true,
+  }),
+);
+
+/**
+ * A menu of five pages with eight slots each: save games, or pictures of the gallery. A tap on a tab opens its
+ * page. It is built behind the last picture and then fades in.
+ */
+export function slotPagesMenu(options: SlotPagesOptions): Steps {
+  const { showThumbnail, onSlot, slotsChange = false, onBack } = options;
+  return [
+    freeze(),
+    setNumber(page, 1),
+    showPanel(options),
+    slotsChange ? [refresh, placeholders] : [placeholders, refresh],
+    slots.map((slot) => showThumbnail(thumbnailOf(slot), slot)),
+    waitFrames(1),
+    callEvent("Update Pages"),
+    reveal(),
+    idle(),
+    label("back"),
+    onBack,
+    returnToPreviousScene(),
+    idle(),
+    slots.map((slot) => [
+      label(`slot${slot}`),
+      onSlot(slot),
+      slotsChange ? jump("Refresh Pictures") : idle(),
+    ]),
+    tabs.map((_, index) => [
+      label(`page${index + 1}`),
+      setNumber(page, index + 1),
+      callEvent("Update Pages"),
+      jump("Refresh Pictures"),
+    ]),
+  ];
+}
+
+const inGame = globalSwitch("In Game");
+const wasInGame = localSwitch(5);
+
+/** While a menu is open the game rests: the right mouse button does not open the settings over it. */
+export const pauseGame: Steps = [setSwitch(wasInGame, inGame), setSwitch(inGame, false)];
+export const resumeGame: Steps = [setSwitch(inGame, wasInGame)];

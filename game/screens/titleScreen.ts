@@ -1,0 +1,46 @@
+import { titleScreen as geometry } from "../geometry";
+import { globalSwitch } from "../names/variables";
+import type { Steps } from "../words/command";
+import { idle, label } from "../words/flow";
+import { jumpButton, showImageMap } from "../words/imageMaps";
+import { fade, linear } from "../words/look";
+import { changeScene, quit } from "../words/scenes";
+import type { GameScreen } from "../words/screen";
+import { closeBuiltInMenus } from "../words/system";
+import { setSwitch } from "../words/values";
+
+const { buttons } = geometry;
+const inGame = globalSwitch("In Game");
+
+/** Opens a menu; when it returns, the title waits for the next button. */
+const opens = (name: string, menu: "Load Menu" | "Settings Menu" | "CG Gallery"): Steps => [
+  label(name),
+  changeScene(menu, { comeBack: true }),
+  idle(),
+];
+
+/** The game's first screen. */
+export const titleScreen: GameScreen = {
+  name: "Title Screen",
+  order: 0,
+  steps: [
+    closeBuiltInMenus(),
+    setSwitch(inGame, false),
+    showImageMap(0, {
+      looks: { ground: "titlescreen_idle", hover: "titlescreen_hover" },
+      zOrder: 0,
+      appears: { animation: fade, easing: linear },
+      buttons: Object.entries(buttons).map(([name, area]) => jumpButton(area, name)),
+      wait: true,
+    }),
+    label("start"),
+    setSwitch(inGame, true),
+    changeScene("Prologue"),
+    idle(),
+    opens("load", "Load Menu"),
+    opens("options", "Settings Menu"),
+    opens("cg", "CG Gallery"),
+    label("quit"),
+    quit(),
+  ],
+};

@@ -1,0 +1,89 @@
+import { flatten, type Steps } from "./command";
+import type { LocalizableText } from "./look";
+
+/** One packaged file: a scene, a chapter, a record of the database. */
+export interface GameDocument {
+  readonly uid: string;
+  readonly isLoaded: true;
+  readonly lastModificationTime: 0;
+  readonly items: DocumentItems;
+  /** The items that the document index repeats, so that they are known before the file has arrived. */
+  readonly summary: readonly string[];
+}
+
+interface DocumentItems {
+  readonly name: string;
+  readonly type: string;
+  readonly [field: string]: unknown;
+}
+
+export const gameDocument = (
+  uid: string,
+  items: DocumentItems,
+  summary: readonly string[] = ["name", "type"],
+): GameDocument => ({
+  uid,
+  isLoaded: true,
+  lastModificationTime: 0,
+  items,
+  summary,
+});
+
+interface SceneRecord {
+  readonly uid: string;
+  readonly name: string;
+  /** Uid of the scene or chapter that it is filed under. */
+  readonly parentId: string;
+  readonly chapterUid: string;
+  readonly order: number;
+  readonly steps: Steps;
+}
+
+export const sceneDocument = ({ uid, steps, name, ...place }: SceneRecord): GameDocument =>
+  gameDocument(uid, { name, type: "vn.scene", ...place, commands: flatten(steps) }, [
+    "name",
+    "type",
+    "parentId",
+    "chapterUid",
+    "order",
+  ]);
+
+interface DataRecord {
+  readonly uid: string;
+  readonly category: string;
+  readonly name: string;
+  readonly order?: number;
+  /** Uid of the folder that holds the record. */
+  readonly folder?: string;
+  readonly isFolder?: boolean;
+  /** Folders of some categories only sort their records; the game does not file them. */
+  readonly filed?: boolean;
+  readonly data: object;
+}
+
+/** A record of the database. Its texts are listed for translators. */
+export function dataRecord(record: DataRecord): GameDocument {
+  const { uid, category, name, order, folder = "ROOT", isFolder = false, filed = true, data } = record;
+  return gameDocument(
+    uid,
+    {
+      name,
+      type: "data_record",
+      ...(order !== undefined && { order }),
+      category,
+      ...(filed && { id: uid }),
+      isFolder,
+      parentId: folder,
+      data: { name, ...(isFolder && { isFolder }), ...data, ...(filed && { index: uid }) },
+      localizableStrings: Object.fromEntries(
+        textsIn(data).map(({ lcId, defaultText }) => [lcId, { t: defaultText, d: null }]),
+      ),
+    },
+    ["name", "type", "order"],
+  );
+}
+
+function textsIn(data: object): LocalizableText[] {
+  if ("lcId" in data) return [data as LocalizableText];
+  return Object.values(data).flatMap((value) => (value && typeof value === "object" ? textsIn(value) : []));
+}

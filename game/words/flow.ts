@@ -1,0 +1,74 @@
+import { type EventArguments, type EventName, eventUids } from "../names/events";
+import type { NumberValue, SwitchValue, TextValue, Variable } from "../names/variables";
+import { block, type Command, command, flag, type Steps } from "./command";
+
+export const label = (name: string): Command => command("gs.Label", { name });
+
+/** Goes on at a label of the same list. */
+export const jump = (name: string): Command => command("gs.JumpToLabel", { name, target: "activeContext" });
+
+/** Waits until a tap leads to a label. */
+export const idle = (): Command => command("gs.Idle", {});
+
+export const waitFrames = (time: number): Command => command("gs.WaitCommand", { time });
+
+const comparisons = { "=": 0, "≠": 1, ">": 2, "≥": 3, "<": 4, "≤": 5 } as const;
+type Comparison = keyof typeof comparisons;
+
+interface ConditionParams {
+  readonly valueType: 0 | 1 | 2;
+  readonly variable: Variable<"number" | "switch" | "text">;
+  readonly operation: number;
+  readonly numberValue?: NumberValue;
+  readonly switchValue?: 0 | 1;
+  readonly textValue?: TextValue;
+}
+
+const condition = (params: ConditionParams, then: Steps, otherwise?: Steps): Steps => [
+  command("gs.Condition", params),
+  ...block(then),
+  ...(otherwise ? [command("gs.ConditionElse", {}), ...block(otherwise)] : []),
+];
+
+export const ifNumber = (
+  variable: Variable<"number">,
+  comparison: Comparison,
+  numberValue: NumberValue,
+  then: Steps,
+): Steps => condition({ valueType: 0, variable, operation: comparisons[comparison], numberValue }, then);
+
+export const ifSwitch = (variable: Variable<"switch">, on: boolean, then: Steps, otherwise?: Steps): Steps =>
+  condition({ valueType: 1, variable, operation: comparisons["="], switchValue: flag(on) }, then, otherwise);
+
+export const ifText = (
+  variable: Variable<"text">,
+  comparison: "=" | "≠",
+  textValue: TextValue,
+  then: Steps,
+  otherwise?: Steps,
+): Steps =>
+  condition({ valueType: 2, variable, operation: comparisons[comparison], textValue }, then, otherwise);
+
+/** Goes to the label when the text is empty. */
+export const jumpIfEmpty = (targetVariable: Variable<"text">, name: string): Command =>
+  command("gs.CheckTextVariable", { targetVariable, operation: comparisons["="], value: "", label: name });
+
+/** Repeats until a `leaveLoop` inside it. */
+export const loop = (steps: Steps): Steps => [command("gs.LoopCommand", {}), ...block(steps)];
+export const leaveLoop = (): Command => command("gs.BreakLoopCommand", {});
+
+/** Runs a common event and waits for its end. */
+export function callEvent<Name extends EventName>(event: Name, ...values: EventArguments<Name>): Command {
+  return command("gs.CallCommonEvent", {
+    commonEventId: eventUids[event],
+    parameters: { values: values as readonly (NumberValue | TextValue | SwitchValue)[] },
+  });
+}
+
+/** Runs the event that a text variable names; the list's items are handed over. */
+export const callEventIn = (commonEventId: Variable<"text">, values: Variable<"list">): Command =>
+  command("gs.CallCommonEvent", { commonEventId, parameters: { values: [values] } });
+
+/** Ends a running event at once; whoever called it goes on. */
+export const endEvent = (event: EventName): Command =>
+  command("gs.EndCommonEvent", { commonEventId: eventUids[event] });

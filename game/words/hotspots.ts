@@ -1,0 +1,93 @@
+import type { Rect } from "../geometry";
+import type { PictureName } from "../names/pictures";
+import { gameDomain, type NumberValue, type Variable } from "../names/variables";
+import { type Command, command, flag } from "./command";
+import { graphic } from "./look";
+
+interface HotspotAction {
+  readonly type: 0 | 4;
+  readonly label: string;
+  readonly bindValue?: NumberValue;
+  readonly bindValueVariable?: Variable<"number">;
+}
+
+const nothing: HotspotAction = { type: 0, label: "" };
+const boxOf = ({ x, y, width, height }: Rect) => ({ x, y, size: { width, height } });
+
+interface HotspotParts {
+  readonly place: object;
+  readonly hover?: PictureName;
+  readonly onClick?: HotspotAction;
+  readonly onDrag?: HotspotAction;
+  readonly dragging?: object;
+}
+
+const addHotspot = (number: NumberValue, parts: HotspotParts): Command =>
+  command("gs.AddHotspot", {
+    number,
+    numberDomain: gameDomain,
+    shape: "rect",
+    ...parts.place,
+    baseGraphic: null,
+    hoverGraphic: parts.hover ? graphic(parts.hover) : null,
+    selectedGraphic: null,
+    selectedHoverGraphic: parts.hover ? graphic(parts.hover) : null,
+    unselectedGraphic: null,
+    actions: {
+      onClick: parts.onClick ?? nothing,
+      onEnter: nothing,
+      onLeave: nothing,
+      onSelect: nothing,
+      onDeselect: nothing,
+      onDrag: parts.onDrag ?? nothing,
+    },
+    dragging: parts.dragging ?? { enabled: flag(false) },
+  });
+
+interface PictureButtonOptions {
+  readonly hover: PictureName;
+  readonly label: string;
+  /** Stored with every tap, before the jump; its value is taken now. */
+  readonly stores?: { readonly value: NumberValue; readonly in: Variable<"number"> };
+}
+
+/** Makes a shown picture a button that leads to a label. */
+export const makeButton = (number: NumberValue, pictureNumber: NumberValue, options: PictureButtonOptions) =>
+  addHotspot(number, {
+    place: { positionType: 2, pictureNumber },
+    hover: options.hover,
+    onClick: options.stores
+      ? {
+          type: 4,
+          label: options.label,
+          bindValue: options.stores.value,
+          bindValueVariable: options.stores.in,
+        }
+      : { type: 0, label: options.label },
+  });
+
+/** Catches all taps on a rectangle and does nothing with them. */
+export const blockTaps = (number: number, area: Rect): Command =>
+  addHotspot(number, { place: { positionType: 0, box: boxOf(area) } });
+
+/** An unseen knob that is drawn along a track. The variable holds its place from 0 to 100. */
+export const addSlider = (
+  number: number,
+  { knob, track }: { readonly knob: Rect; readonly track: Rect },
+  percent: Variable<"number">,
+  labelOnDrag: string,
+): Command =>
+  addHotspot(number, {
+    place: { positionType: 0, box: boxOf(knob) },
+    onDrag: { type: 0, label: labelOnDrag },
+    dragging: {
+      enabled: flag(true),
+      horizontal: flag(true),
+      vertical: flag(false),
+      rect: boxOf(track),
+      variable: percent,
+    },
+  });
+
+export const eraseHotspot = (number: NumberValue): Command =>
+  command("gs.EraseHotspot", { number, numberDomain: gameDomain });

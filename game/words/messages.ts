@@ -1,0 +1,96 @@
+import type { Rect } from "../geometry";
+import { gameDomain } from "../names/variables";
+import { type Command, command, flag, locked, lockedExcept } from "./command";
+import { black, type Colour, type LocalizableText, localizable } from "./look";
+
+interface ShowMessageParams {
+  /** A character record's uid, or 0 for the first one, the narrator. */
+  readonly characterId: string | 0;
+  readonly message: LocalizableText;
+  readonly waitForCompletion: 1;
+  /** 0: waits at its end for the player. */
+  readonly partial: 0;
+  readonly expressionId: null;
+  readonly duration: number;
+  readonly expressions: readonly string[];
+  readonly animations: readonly string[];
+  readonly fieldFlags: { readonly duration: 1 };
+}
+
+/** Types a message out and waits until the player has read it. */
+export const say = (characterId: string | 0, text: string): Command<ShowMessageParams> =>
+  command("gs.ShowMessage", {
+    characterId,
+    message: localizable(text),
+    waitForCompletion: 1,
+    partial: 0,
+    expressionId: null,
+    duration: 15,
+    expressions: [],
+    animations: [],
+    fieldFlags: locked("duration"),
+  });
+
+/** Fades the message out, so that a menu stands over an empty box. */
+export const clearMessage = ({ wait }: { readonly wait: boolean }): Command =>
+  command("gs.ClearMessage", {
+    duration: 30,
+    waitForCompletion: flag(wait),
+    fieldFlags: locked("duration"),
+  });
+
+interface MessageSettings {
+  readonly autoErase: 0 | 1;
+  readonly font: string;
+  readonly size: number;
+  readonly italic: 0 | 1;
+  readonly color: Colour;
+  readonly outline: 0 | 1;
+  readonly shadow: 0 | 1;
+}
+
+const settingFields = [
+  ...["autoErase", "waitAtEnd", "backlog", "useCharacterColor"],
+  ...["lineHeight", "lineSpacing", "linePadding", "paragraphSpacing"],
+  ...["font", "size", "bold", "italic", "smallCaps", "underline", "strikeThrough", "color"],
+  ...["outline", "outlineColor", "outlineSize", "shadow", "shadowColor", "shadowOffsetX", "shadowOffsetY"],
+];
+
+/** Changes the given settings of the message that is written to; all others stay. */
+export const messageSettings = (settings: Partial<MessageSettings>): Command =>
+  command("gs.MessageSettings", {
+    ...settings,
+    fieldFlags: lockedExcept(settings, settingFields),
+  });
+
+/** Black letters without outline, as they stand on paper. */
+export const paperLettering = messageSettings({
+  font: "Rubik-Regular",
+  size: 22,
+  italic: 0,
+  color: black,
+  outline: 0,
+  shadow: 0,
+});
+
+/** A rectangle of the screen that messages can be written into. */
+export const createMessageArea = (number: number, { x, y, width, height }: Rect): Command =>
+  command("gs.CreateMessageArea", {
+    number,
+    numberDomain: gameDomain,
+    box: { x, y, size: { width, height } },
+  });
+
+export const eraseMessageArea = (number: number): Command =>
+  command("gs.EraseMessageArea", { number, numberDomain: gameDomain });
+
+const writeTo = (target: { type: 0; id: string } | { type: 1; number: number }): Command =>
+  command("gs.SetTargetMessage", { id: "", number: 0, ...target, numberDomain: gameDomain, clear: 1 });
+
+/** All messages that follow are written there, also those of called events and scenes. */
+export const writeToArea = (number: number): Command => writeTo({ type: 1, number });
+export const writeToScreen = (): Command => writeTo({ type: 0, id: "gameMessage_message" });
+
+/** Opens or closes the log of past messages. */
+export const showLog = (open: boolean): Command =>
+  command("vn.BacklogVisibility", { visible: flag(open), backgroundVisible: 1 });

@@ -1,0 +1,116 @@
+import type { Point } from "../geometry";
+import type { BackgroundName } from "../names/pictures";
+import { type SceneName, sceneUid } from "../names/scenes";
+import type { Variable } from "../names/variables";
+import { type Command, command, flag, locked } from "./command";
+import { type Easing, fade, graphic, linear, quadraticOut } from "./look";
+
+interface ChangeSceneOptions {
+  /** Keeps this scene as it is, to come back to it. */
+  readonly comeBack?: boolean;
+  /** Leaves pictures, texts and videos to the next scene. */
+  readonly handOver?: boolean;
+}
+
+/** Replaces the running scene, with all that is called in it. */
+export const changeScene = (
+  name: SceneName,
+  { comeBack = false, handOver = false }: ChangeSceneOptions = {},
+): Command => changeTo({ uid: sceneUid(name), name }, comeBack, handOver);
+
+/** Ends the game. */
+export const quit = (): Command => changeTo(null, false, false);
+
+const changeTo = (scene: { uid: string; name: string } | null, savePrevious: boolean, handOver: boolean) =>
+  command("vn.ChangeScene", {
+    scene,
+    savePrevious: flag(savePrevious),
+    erasePictures: flag(!handOver),
+    eraseTexts: flag(!handOver),
+    eraseVideos: flag(!handOver),
+  });
+
+/** Back to the scene that was left with `comeBack`; without one, the list goes on. */
+export const returnToPreviousScene = (): Command => command("vn.ReturnToPreviousScene", {});
+
+/** Plays another scene's steps on this stage and comes back. */
+export const callScene = (name: SceneName): Command =>
+  command("vn.CallScene", { scene: { uid: sceneUid(name), name } });
+
+/** As `callScene`, with the scene's uid in a variable; a uid without a scene plays nothing. */
+export const callSceneIn = (scene: Variable<"text">): Command => command("vn.CallScene", { scene });
+
+/** Scenes change with a plain cross-fade from now on, if `plain`; otherwise nothing changes. */
+export const transition = ({ plain }: { readonly plain: boolean }): Command =>
+  command("gs.ChangeTransition", {
+    graphic: null,
+    duration: 20,
+    vague: 30,
+    fieldFlags: { graphic: flag(!plain), ...locked("duration", "vague") },
+  });
+
+/** Keeps the last picture on the screen while the next one is built; `reveal` then fades to it. */
+export const freeze = (): Command => command("gs.FreezeScreen", {});
+export const reveal = (): Command =>
+  command("gs.ScreenTransition", {
+    graphic: null,
+    duration: 20,
+    vague: 30,
+    fieldFlags: locked("duration", "vague"),
+  });
+
+/** Fades to another place. The scene goes on meanwhile. */
+export const background = (name: BackgroundName): Command =>
+  command("vn.ChangeBackground", {
+    graphic: graphic(name),
+    layer: 0,
+    viewport: { type: "scene" },
+    origin: 0,
+    zOrder: 0,
+    blendMode: 0,
+    loopVertical: 0,
+    loopHorizontal: 0,
+    duration: 30,
+    easing: linear,
+    animation: fade,
+    waitForCompletion: 0,
+    fieldFlags: locked("duration"),
+  });
+
+const still = { enabled: 0, delay: 2, opacity: 100, dissolveSpeed: 3 };
+const linearFade: Easing = { type: 0, inOut: 0 };
+
+/** A figure comes on stage, its top left corner at the given point; the scene waits for it. */
+export const join = (
+  characterId: string,
+  { x, y }: Point,
+  { gently }: { readonly gently: boolean },
+): Command =>
+  command("vn.CharacterJoinScene", {
+    characterId,
+    expressionId: null,
+    positionType: 1,
+    position: { x, y, angle: 0, horizontalFlip: false, data: {} },
+    viewport: { type: "scene" },
+    origin: 0,
+    zOrder: 0,
+    blendMode: 0,
+    motionBlur: still,
+    duration: 40,
+    easing: linearFade,
+    animation: fade,
+    waitForCompletion: 1,
+    // The game's own curve starts and ends softly.
+    fieldFlags: locked("duration", ...(gently ? ["easing.type"] : [])),
+  });
+
+/** A figure fades from the stage; the scene goes on. */
+export const exit = (characterId: string): Command =>
+  command("vn.CharacterExitScene", {
+    characterId,
+    duration: 40,
+    easing: quadraticOut,
+    animation: fade,
+    waitForCompletion: 0,
+    fieldFlags: locked("duration"),
+  });

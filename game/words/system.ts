@@ -1,0 +1,92 @@
+import type { NumberValue, SwitchValue, TextValue, Variable } from "../names/variables";
+import { type Command, command, flag } from "./command";
+
+/** Facts of the running game and the player's settings, by the numbers that reading takes. */
+const readableFields = {
+  allowSkipUnreadMessages: 9,
+  messageSpeed: 10,
+  autoMessage: 11,
+  autoMessageTime: 12,
+  allowChoiceSkip: 17,
+  skipVoiceOnAction: 18,
+  fullScreen: 19,
+  musicVolume: 22,
+  voiceVolume: 23,
+  soundVolume: 24,
+  skipMode: 30,
+} as const;
+
+/** The same, by the numbers that writing takes. */
+const writableSwitches = {
+  allowSkipUnreadMessages: 1,
+  autoMessage: 3,
+  allowChoiceSkip: 9,
+  skipVoiceOnAction: 10,
+  fullScreen: 11,
+  skipMode: 21,
+} as const;
+const writableNumbers = { autoMessageTime: 4, musicVolume: 14, voiceVolume: 15, soundVolume: 16 } as const;
+
+export const readSetting = (
+  field: keyof typeof readableFields,
+  targetVariable: Variable<"number"> | Variable<"switch">,
+): Command => command("vn.GetGameData", { field: readableFields[field], targetVariable });
+
+export const writeSwitchSetting = (field: keyof typeof writableSwitches, value: SwitchValue): Command =>
+  command("vn.SetGameData", {
+    field: writableSwitches[field],
+    switchValue: typeof value === "boolean" ? flag(value) : value,
+  });
+
+export const writeNumberSetting = (field: keyof typeof writableNumbers, numberValue: NumberValue): Command =>
+  command("vn.SetGameData", { field: writableNumbers[field], numberValue });
+
+export const writeMessageSpeed = (decimalValue: NumberValue): Command =>
+  command("vn.SetGameData", { field: 2, decimalValue });
+
+/** Texts are shown in the language of that code from the next scene on. */
+export const chooseLanguage = (code: TextValue): Command =>
+  command("vn.SetGameData", { field: 20, textValue: code });
+
+export const saveSettings = (): Command => command("gs.SaveSettings", {});
+export const resetGlobalData = (): Command => command("gs.ResetGlobalData", {});
+
+/** Takes a picture of the screen and the state of the game, for `saveGame` to write. */
+export const prepareSaveGame = (): Command => command("gs.PrepareSaveGame", { snapshot: 1 });
+
+/** Slots count from 1. */
+export const saveGame = (
+  slot: NumberValue,
+  thumbnail: { readonly width: number; readonly height: number },
+): Command => command("gs.SaveGame", { slot, thumbWidth: thumbnail.width, thumbHeight: thumbnail.height });
+export const loadGame = (slot: NumberValue): Command => command("gs.LoadGame", { slot });
+
+/** Jobs that the engine does by name, because no other command offers them. */
+export const engineJobs = [
+  "storeCurrentCharacterName",
+  "showSaveSlotImage",
+  "storeGalleryThumbName",
+  "storeGalleryImageName",
+] as const;
+
+export const engineJob = (script: (typeof engineJobs)[number]): Command => command("gs.Script", { script });
+
+/** Opens or closes the engine's own menus; the game brings its own. */
+export const closeBuiltInMenus = (): Command =>
+  command("vn.UIAccess", {
+    generalMenu: 0,
+    saveMenu: 0,
+    loadMenu: 0,
+    backlog: 1,
+    fieldFlags: { backlog: 1 },
+  });
+
+const mouseButtons = { left: 11, right: 12 } as const;
+
+/** 0: up, 1: held, 2: just let go. A finger is the left button, two are the right one. */
+export const readMouseButton = (
+  mouseButton: keyof typeof mouseButtons,
+  targetVariable: Variable<"number">,
+): Command => command("gs.GetInputData", { field: mouseButtons[mouseButton], targetVariable });
+
+export const waitForPress = (): Command => command("gs.WaitForInput", { key: 1, state: 1 });

@@ -1,0 +1,110 @@
+import type { Point } from "../geometry";
+import { gameDomain, type NumberValue, type Variable } from "../names/variables";
+import { type Command, command, flag, locked, lockedExcept } from "./command";
+import {
+  type Colour,
+  type Easing,
+  type Entrance,
+  fade,
+  fromBelow,
+  type LocalizableText,
+  linear,
+  localizable,
+} from "./look";
+
+interface TextStyle {
+  readonly font: string;
+  readonly size?: number;
+  readonly color?: Colour;
+  readonly outline?: 0 | 1;
+  readonly shadow?: 0 | 1;
+  readonly shadowColor?: Colour;
+}
+
+const styleFields = [
+  ...["font", "size", "bold", "italic", "smallCaps", "underline", "strikeThrough", "color", "lineSpacing"],
+  ...["outline", "outlineColor", "outlineSize", "shadow", "shadowColor", "shadowOffsetX", "shadowOffsetY"],
+  ...["padding.0", "padding.1", "padding.2", "padding.3"],
+];
+
+/** Sets the font of a numbered text. What the style leaves out stays as it was. */
+export const styleText = (number: NumberValue, style: TextStyle): Command =>
+  command("gs.ChangeTextSettings", {
+    number,
+    numberDomain: gameDomain,
+    ...style,
+    fieldFlags: lockedExcept(style, styleFields),
+  });
+
+/** Colours the drawn text over, at once. */
+export const colourText = (number: number, color: Colour): Command =>
+  command("gs.ColorText", {
+    number,
+    numberDomain: gameDomain,
+    color,
+    duration: 0,
+    easing: linear,
+    waitForCompletion: 0,
+  });
+
+/** The point of the text's box that stands at the given place. */
+const anchors = { topLeft: 0, top: 1, topRight: 2, right: 3 } as const;
+
+interface ShowTextOptions {
+  readonly at: Point | { readonly x: NumberValue; readonly y: NumberValue };
+  readonly anchor?: keyof typeof anchors;
+  /** Stacking place; without one, 700 + the text's number. */
+  readonly zOrder?: number;
+  readonly appears?: { readonly animation: Entrance; readonly easing: Easing };
+  readonly atOnce?: boolean;
+}
+
+/** Shows a text with its text codes filled in. The scene goes on at once. */
+export function showText(
+  number: NumberValue,
+  text: string | LocalizableText,
+  { at, anchor = "topLeft", zOrder = 0, appears, atOnce = false }: ShowTextOptions,
+): Command {
+  return command("gs.ShowText", {
+    number,
+    numberDomain: gameDomain,
+    text: typeof text === "string" ? localizable(text) : text,
+    positionType: 1,
+    position: { x: at.x, y: at.y },
+    positionOrigin: anchors[anchor],
+    origin: 0,
+    zOrder,
+    blendMode: 0,
+    viewport: { type: "ui" },
+    duration: atOnce ? 0 : 30,
+    easing: appears?.easing ?? linear,
+    animation: appears?.animation ?? fade,
+    waitForCompletion: 0,
+    fieldFlags: locked("origin", ...(atOnce ? [] : ["duration"])),
+  });
+}
+
+/** Draws a text again: the variables that it shows may have changed. */
+export const refreshText = (number: NumberValue): Command =>
+  command("gs.RefreshText", { number, numberDomain: gameDomain });
+
+const eraseTextWith = (number: NumberValue, animation: Entrance, easing: Easing, wait: boolean): Command =>
+  command("gs.EraseText", {
+    number,
+    numberDomain: gameDomain,
+    duration: 30,
+    easing,
+    animation,
+    waitForCompletion: flag(wait),
+    fieldFlags: locked("duration"),
+  });
+
+export const fadeTextOut = (number: NumberValue): Command => eraseTextWith(number, fade, linear, false);
+
+/** Slides a text out at the bottom. */
+export const slideTextOut = (number: NumberValue, { easing = linear, wait = false } = {}): Command =>
+  eraseTextWith(number, fromBelow, easing, wait);
+
+/** Writes a plain text into a shown text object. */
+export const setTextObject = (number: number, textValue: Variable<"text">): Command =>
+  command("vn.SetObjectData", { objectType: 2, number, numberDomain: gameDomain, field: 0, textValue });

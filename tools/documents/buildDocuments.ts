@@ -1,0 +1,39 @@
+import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import path from "node:path";
+import { documents } from "../../game/database/documents";
+import { findFaults } from "./findFaults";
+import { storyDocuments } from "./storyDocuments";
+import { documentIndex, resourceTable } from "./tables";
+
+/** Everything that the game reads at run time, in the order of the document index. */
+function allDocuments() {
+  const listed = [...documents, ...storyDocuments()];
+  const faults = findFaults(listed);
+  if (faults.length > 0) throw new Error(faults.join("\n"));
+  return [resourceTable(), documentIndex(listed), ...listed];
+}
+
+/**
+ * Compiles the game's documents into a folder: a file for each, and `pack.json` with all of them for a quick
+ * start. The same source gives the same bytes. Throws, naming the place, when the source has a fault; the
+ * folder then stays as it was. Whatever else the folder holds is removed.
+ */
+export function buildDocuments(outFolder: string): void {
+  const all = allDocuments();
+  const files = new Map(
+    all.map((document) => [
+      `${document.uid}.data`,
+      `GS.dataCache['${document.uid}'] = ${JSON.stringify(document)}`,
+    ]),
+  );
+  files.set("pack.json", JSON.stringify(Object.fromEntries(all.map((document) => [document.uid, document]))));
+
+  mkdirSync(outFolder, { recursive: true });
+  const old = readdirSync(outFolder);
+  for (const name of old) if (!files.has(name)) rmSync(path.join(outFolder, name), { recursive: true });
+  for (const [name, text] of files) {
+    const file = path.join(outFolder, name);
+    // Untouched files do not wake whoever watches the folder.
+    if (!old.includes(name) || readFileSync(file, "utf8") !== text) writeFileSync(file, text);
+  }
+}

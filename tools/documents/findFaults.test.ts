@@ -1,0 +1,33 @@
+import { expect, test } from "vitest";
+import { documents } from "../../game/database/documents";
+import { command, type Steps } from "../../game/words/command";
+import { sceneDocument } from "../../game/words/document";
+import { jump, label } from "../../game/words/flow";
+import { findFaults } from "./findFaults";
+
+const place = { uid: "A1", name: "Test", parentId: "", chapterUid: "", order: 0 };
+const faultsOf = (...steps: Steps) => findFaults([...documents, sceneDocument({ ...place, steps })]);
+
+test.each<[string, Steps]>([
+  ['there is no label "end"', [jump("end"), label("End")]],
+  ['the label "end" stands twice', [label("end"), label("end")]],
+  ['there is no picture "door"', [command("gs.ShowPicture", { graphic: { name: "door" } })]],
+  ['there is no picture "Home"', [command("vn.ChangeBackground", { graphic: { name: "Home" } })]],
+  ['the engine knows no job "dance"', [command("gs.Script", { script: "dance" })]],
+  ["scene.uid is missing", [command("vn.CallScene", { scene: { uid: undefined } })]],
+])("finds and places the fault: %s", (fault, steps) => {
+  const faults = faultsOf(...steps);
+  expect(faults).toHaveLength(1);
+  expect(faults[0]).toMatch(/^Test \(A1\): /);
+  expect(faults[0]).toContain(fault);
+});
+
+test("finds a uid that two documents share", () => {
+  const scene = sceneDocument({ ...place, steps: [] });
+  expect(findFaults([...documents, scene, scene])).toEqual(["two documents have the uid A1"]);
+});
+
+test("finds an event where dialogs expect nothing to run", () => {
+  const withoutFirstEvent = documents.filter(({ items }) => items.name !== "Show Save Game Image");
+  expect(findFaults(withoutFirstEvent)).toEqual(["the common event at place 16 is not a folder"]);
+});

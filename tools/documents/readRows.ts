@@ -1,0 +1,46 @@
+import { isStorySceneName, sceneUid } from "../../game/names/scenes";
+import { type Choice, choices, type MenuRow, menu } from "../../game/words/choices";
+import type { Steps } from "../../game/words/command";
+import type { ScriptLines } from "./ScriptLines";
+import { checkChoice, checkMenuRow } from "./textFits";
+
+/** A fourth row would lie under the message box. */
+const mostMenuRows = 3;
+/** A uid that no scene has stands for a scene that is still to be written: the row plays nothing. */
+const unwrittenScene = /^[0-9A-F]{36}$/;
+
+/** Rows such as `> "Mau. Makasih, ya." -> Drink Cola`. */
+export function readMenu(lines: ScriptLines): Steps {
+  const rows = readRows(lines, (text, target): MenuRow => {
+    checkMenuRow(text, lines);
+    if (isStorySceneName(target)) return { text, sceneUid: sceneUid(target) };
+    if (target === '""') return { text, sceneUid: "" };
+    if (unwrittenScene.test(target)) return { text, sceneUid: target };
+    return lines.fail(`unknown scene "${target}"`);
+  });
+  if (rows.length > mostMenuRows) lines.fail(`a menu holds ${mostMenuRows} rows at most`);
+  return menu(rows);
+}
+
+/** Rows such as `> "Kita butuh uangnya, Ma." -> alasan @ 306 388 608 50`; the place is optional. */
+export function readChoices(lines: ScriptLines): Steps {
+  const rows = readRows(lines, (text, target): Choice => {
+    const [, label = target, ...place] = /^(.+) @ (\d+) (\d+) (\d+) (\d+)$/.exec(target) ?? [];
+    const [x = 0, y = 0, width = 0, height = 0] = place.map(Number);
+    const area = place.length > 0 ? { x, y, width, height } : undefined;
+    checkChoice(text, area, lines);
+    return { text, label, area };
+  });
+  return choices(rows);
+}
+
+function readRows<Row>(lines: ScriptLines, read: (text: string, target: string) => Row): Row[] {
+  const rows: Row[] = [];
+  while (lines.peek()?.startsWith(">")) {
+    const row = /^> "(.+)" -> (.+)$/.exec(lines.take()!);
+    if (!row) lines.fail('a row looks like this: > "text" -> target');
+    rows.push(read(row[1]!.replaceAll("\\n", "\n"), row[2]!));
+  }
+  if (rows.length === 0) lines.fail("a menu without rows");
+  return rows;
+}
