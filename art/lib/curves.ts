@@ -1,0 +1,162 @@
+/** A point of a drawn line. Plain points are smooth; corners are sharp and may be reached on a bow. */
+export interface CurvePoint {
+  readonly x: number;
+  readonly y: number;
+  readonly corner?: boolean;
+  /** How far the way from the previous point bulges to the left of the direction of travel. */
+  readonly bow?: number;
+}
+
+/** Points, or their short form: "10,20" is smooth, "10,20*" a corner, "10,20*3" a corner on a bow of 3. */
+export type Points = string | readonly CurvePoint[];
+
+type Cubic = readonly [x1: number, y1: number, x2: number, y2: number, x: number, y: number];
+
+interface Vector {
+  readonly x: number;
+  readonly y: number;
+}
+
+const shortForm = /^(-?[\d.]+(?:e-?\d+)?),(-?[\d.]+(?:e-?\d+)?)(\*(-?[\d.]+)?)?$/;
+
+/** Reads the short form of a list of points; a malformed point throws. */
+export function toPoints(points: Points): readonly CurvePoint[] {
+  if (typeof points !== "string") return points;
+  return points
+    .trim()
+    .split(/\s+/)
+    .map((text) => {
+      const [, x, y, corner, bow] = shortForm.exec(text) ?? [];
+      if (x === undefined) throw new Error(`not a point: "${text}"`);
+      return { x: Number(x), y: Number(y), corner: corner !== undefined, bow: bow ? Number(bow) : undefined };
+    });
+}
+
+/** Moves, scales or bends every point and keeps corners and bows. */
+export function mapPoints(points: Points, change: (x: number, y: number) => [number, number]): CurvePoint[] {
+  return toPoints(points).map((point) => {
+    const [x, y] = change(point.x, point.y);
+    return { ...point, x, y };
+  });
+}
+
+export const round = (value: number): number => Math.round(value * 10) / 10;
+
+function direction(from: Vector, to: Vector): Vector {
+  const length = Math.hypot(to.x - from.x, to.y - from.y) || 1;
+  return { x: (to.x - from.x) / length, y: (to.y - from.y) / length };
+}
+
+/** The way from b to c, with the neighbours a and e that decide the slope at smooth points. */
+function part(
+  a: CurvePoint,
+  b: CurvePoint,
+  c: CurvePoint,
+  e: CurvePoint,
+  sharpB: boolean,
+  sharpC: boolean,
+): Cubic {
+  if (c.bow !== undefined) return bowedPart(b, c, c.bow);
+  const third = Math.hypot(c.x - b.x, c.y - b.y) / 3;
+  const leave = direction(sharpB ? b : a, c);
+  const arrive = direction(b, sharpC ? c : e);
+  let x1 = b.x + leave.x * third;
+  let y1 = b.y + leave.y * third;
+  let x2 = c.x - arrive.x * third;
+  let y2 = c.y - arrive.y * third;
+  // A corner bends toward its smooth neighbour.
+  if (sharpB) [x1, y1] = [(b.x + x2) / 2, (b.y + y2) / 2];
+  if (sharpC) [x2, y2] = [(c.x + x1) / 2, (c.y + y1) / 2];
+  return [x1, y1, x2, y2, c.x, c.y];
+}
+
+function bowedPart(b: CurvePoint, c: CurvePoint, bow: number): Cubic {
+  const way = direction(b, c);
+  const x = (b.x + c.x) / 2 + way.y * bow * 2;
+  const y = (b.y + c.y) / 2 - way.x * bow * 2;
+  return [
+    b.x + ((x - b.x) * 2) / 3,
+    b.y + ((y - b.y) * 2) / 3,
+    c.x + ((x - c.x) * 2) / 3,
+    c.y + ((y - c.y) * 2) / 3,
+    c.x,
+    c.y,
+  ];
+}
+
+function parts(points: readonly CurvePoint[], closed: boolean): Cubic[] {
+  const count = points.length;
+  const at = (index: number): CurvePoint =>
+    closed ? points[(index + count) % count]! : points[Math.max(0, Math.min(count - 1, index))]!;
+  const last = closed ? count : count - 1;
+  return Array.from({ length: last }, (_, i) => {
+    const b = at(i);
+    const c = at(i + 1);
+    const sharpB = b.corner === true || (!closed && i === 0);
+    const sharpC = c.corner === true || (!closed && i === last - 1);
+    return part(at(i - 1), b, c, at(i + 2), sharpB, sharpC);
+  });
+}
+
+/** SVG path data of the line through the points, closed unless told otherwise. */
+export function curve(points: Points, closed = true): string {
+  const list = toPoints(points);
+  const [first] = list;
+  const way = parts(list, closed).map((cubic) => `C${cubic.map(round).join(" ")}`);
+  return `M${round(first!.x)} ${round(first!.y)}${way.join("")}${closed ? "Z" : ""}`;
+}
+
+/** Points close together along an open line. */
+export function sampleCurve(points: Points, perPart = 10): Vector[] {
+  const list = toPoints(points);
+  let { x, y } = list[0]!;
+  const samples: Vector[] = [{ x, y }];
+  for (const [x1, y1, x2, y2, endX, endY] of parts(list, false)) {
+    for (let step = 1; step <= perPart; step++) {
+      const t = step / perPart;
+      samples.push({ x: cubicAt(x, x1, x2, endX, t), y: cubicAt(y, y1, y2, endY, t) });
+    }
+    [x, y] = [endX, endY];
+  }
+  return samples;
+}
+
+function cubicAt(a: number, b: number, c: number, d: number, t: number): number {
+  const u = 1 - t;
+  return u * u * u * a + 3 * u * u * t * b + 3 * u * t * t * c + t * t * t * d;
+}
+
+/** How an ink line swells: shares of the full width at both ends, and the place of the thickest point. */
+export interface InkShape {
+  readonly start?: number;
+  readonly end?: number;
+  readonly peak?: number;
+}
+
+/** Path data of a brush stroke along an open line: thickest at `peak`, tapered toward the ends. */
+export function inkStroke(
+  points: Points,
+  width: number,
+  { start = 0, end = 0, peak = 0.5 }: InkShape = {},
+): string {
+  const samples = sampleCurve(points);
+  const lengths = [0];
+  for (let i = 1; i < samples.length; i++) {
+    lengths.push(
+      lengths[i - 1]! + Math.hypot(samples[i]!.x - samples[i - 1]!.x, samples[i]!.y - samples[i - 1]!.y),
+    );
+  }
+  const total = lengths.at(-1) || 1;
+  const left: string[] = [];
+  const right: string[] = [];
+  samples.forEach((sample, i) => {
+    const t = lengths[i]! / total;
+    const share = t < peak ? start : end;
+    const rise = Math.sin(((t < peak ? t / peak : (1 - t) / (1 - peak)) * Math.PI) / 2) ** 0.8;
+    const half = (width / 2) * (share + (1 - share) * rise);
+    const way = direction(samples[Math.max(0, i - 1)]!, samples[Math.min(samples.length - 1, i + 1)]!);
+    left.push(`${round(sample.x - way.y * half)} ${round(sample.y + way.x * half)}`);
+    right.push(`${round(sample.x + way.y * half)} ${round(sample.y - way.x * half)}`);
+  });
+  return `M${[...left, ...right.reverse()].join("L")}Z`;
+}

@@ -1,0 +1,88 @@
+import { readFileSync } from "node:fs";
+import opentype, { type Font, type Glyph } from "opentype.js";
+import { round } from "./curves";
+
+/** The faces that pictures are lettered in. */
+export type Face = "title" | "text" | "textMedium" | "textBold" | "choice";
+
+const faceFiles: Record<Face, string> = {
+  title: "alegreya/files/alegreya-latin-700-normal",
+  text: "rubik/files/rubik-latin-400-normal",
+  textMedium: "rubik/files/rubik-latin-500-normal",
+  textBold: "rubik/files/rubik-latin-600-normal",
+  choice: "tinos/files/tinos-latin-400-italic",
+};
+
+export interface LetteringOptions {
+  readonly face?: Face;
+  /** Which part of the line stands at x: 0 its start, 0.5 its middle, 1 its end. */
+  readonly anchor?: number;
+  /** Extra room between letters, in pixels. */
+  readonly spacing?: number;
+}
+
+const loadedFaces = new Map<Face, Font>();
+
+function faceOf(name: Face): Font {
+  let face = loadedFaces.get(name);
+  if (!face) {
+    const file = readFileSync(`node_modules/@fontsource/${faceFiles[name]}.woff`);
+    face = opentype.parse(
+      file.buffer.slice(file.byteOffset, file.byteOffset + file.byteLength) as ArrayBuffer,
+    );
+    loadedFaces.set(name, face);
+  }
+  return face;
+}
+
+// Letter by letter: the font reader stumbles over some ligature tables and writes tiny numbers as "NaN".
+function layOut(text: string, size: number, { face = "text", spacing = 0 }: LetteringOptions) {
+  const font = faceOf(face);
+  const scale = size / font.unitsPerEm;
+  const letters: { glyph: Glyph; x: number }[] = [];
+  let x = 0;
+  for (const character of text) {
+    const glyph = font.charToGlyph(character);
+    const previous = letters.at(-1)?.glyph;
+    if (previous) x += (font.getKerningValue(previous, glyph) || 0) * scale;
+    letters.push({ glyph, x });
+    x += glyph.advanceWidth * scale + spacing;
+  }
+  return { letters, width: x - spacing };
+}
+
+/** Width in pixels of a line of text. */
+export function textWidth(text: string, size: number, options: LetteringOptions = {}): number {
+  return layOut(text, size, options).width;
+}
+
+/** Path data of a line of text whose base line stands at y: looks the same on every machine. */
+export function textPath(
+  text: string,
+  x: number,
+  y: number,
+  size: number,
+  options: LetteringOptions = {},
+): string {
+  const { letters, width } = layOut(text, size, options);
+  const start = x - width * (options.anchor ?? 0);
+  return letters
+    .flatMap(({ glyph, x: offset }) => glyph.getPath(start + offset, y, size).commands)
+    .map(({ type, x1, y1, x2, y2, x: endX, y: endY }) => {
+      const numbers = [x1, y1, x2, y2, endX, endY].filter((value) => value !== undefined);
+      return type + numbers.map(round).join(" ");
+    })
+    .join("");
+}
+
+/** A line of text in one colour. */
+export function text(
+  words: string,
+  x: number,
+  y: number,
+  size: number,
+  colour: string,
+  options?: LetteringOptions,
+): string {
+  return `<path d="${textPath(words, x, y, size, options)}" fill="${colour}"/>`;
+}

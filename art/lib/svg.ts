@@ -1,0 +1,120 @@
+import { Resvg } from "@resvg/resvg-js";
+import { curve, type InkShape, inkStroke, type Points } from "./curves";
+
+let lastId = 0;
+
+/** A name for a gradient, clip or mask that no other one in the same drawing has. */
+export function uniqueId(): string {
+  lastId += 1;
+  return `i${lastId.toString(36)}`;
+}
+
+/** A closed shape without a contour. `more` adds SVG attributes. */
+export function area(points: Points, fill: string, more = ""): string {
+  return `<path d="${curve(points)}" fill="${fill}" ${more}/>`;
+}
+
+/** A brush stroke. */
+export function ink(points: Points, width: number, colour: string, swell?: InkShape, more = ""): string {
+  return `<path d="${inkStroke(points, width, swell)}" fill="${colour}" ${more}/>`;
+}
+
+export interface ShapeLook {
+  readonly fill: string;
+  /** Colour of the contour; none without it. */
+  readonly line?: string;
+  readonly lineWidth?: number;
+  /** Shadows and folds, cut off at the shape's edge. */
+  readonly inside?: string;
+}
+
+/** A filled shape, what lies inside it, and its contour on top. */
+export function shape(points: Points, { fill, line, lineWidth = 1.8, inside }: ShapeLook): string {
+  const path = curve(points);
+  let drawing = `<path d="${path}" fill="${fill}"/>`;
+  if (inside) {
+    const clip = uniqueId();
+    drawing += `<clipPath id="${clip}"><path d="${path}"/></clipPath><g clip-path="url(#${clip})">${inside}</g>`;
+  }
+  if (line) {
+    drawing += `<path d="${path}" fill="none" stroke="${line}" stroke-width="${lineWidth}" stroke-linejoin="round"/>`;
+  }
+  return drawing;
+}
+
+/** Several overlapping shapes that read as one: a single contour around all of them. */
+export function union(pieces: readonly Points[], { fill, line, lineWidth = 1.8, inside }: ShapeLook): string {
+  const clip = uniqueId();
+  const paths = pieces.map((points) => `<path d="${curve(points)}"/>`).join("");
+  const contour = `stroke="${line}" stroke-width="${lineWidth * 2}" stroke-linejoin="round"`;
+  return `
+    ${line ? `<g fill="${line}" ${contour}>${paths}</g>` : ""}<g fill="${fill}">${paths}</g>
+    ${inside ? `<clipPath id="${clip}">${paths}</clipPath><g clip-path="url(#${clip})">${inside}</g>` : ""}`;
+}
+
+export interface ColourStop {
+  readonly at: number;
+  readonly colour: string;
+  readonly opacity?: number;
+}
+
+/** A colour run; `paint` goes into a fill, `definition` anywhere into the drawing. */
+export interface Gradient {
+  readonly paint: string;
+  readonly definition: string;
+}
+
+const stopList = (stops: readonly ColourStop[]): string =>
+  stops
+    .map(
+      ({ at, colour, opacity = 1 }) =>
+        `<stop offset="${at}" stop-color="${colour}" stop-opacity="${opacity}"/>`,
+    )
+    .join("");
+
+/** A straight colour run between two points of the drawing. */
+export function linearGradient(
+  stops: readonly ColourStop[],
+  x1: number,
+  y1: number,
+  x2: number,
+  y2: number,
+): Gradient {
+  const id = uniqueId();
+  const ends = `x1="${x1}" y1="${y1}" x2="${x2}" y2="${y2}"`;
+  return {
+    paint: `url(#${id})`,
+    definition: `<linearGradient id="${id}" gradientUnits="userSpaceOnUse" ${ends}>${stopList(stops)}</linearGradient>`,
+  };
+}
+
+/** A round colour run from a point of the drawing outward. */
+export function radialGradient(stops: readonly ColourStop[], cx: number, cy: number, r: number): Gradient {
+  const id = uniqueId();
+  const place = `cx="${cx}" cy="${cy}" r="${r}"`;
+  return {
+    paint: `url(#${id})`,
+    definition: `<radialGradient id="${id}" gradientUnits="userSpaceOnUse" ${place}>${stopList(stops)}</radialGradient>`,
+  };
+}
+
+/** A blur to be used as filter="url(#id)". */
+export function blur(radius: number): { readonly use: string; readonly definition: string } {
+  const id = uniqueId();
+  return {
+    use: `filter="url(#${id})"`,
+    definition: `<filter id="${id}" x="-.5" y="-.5" width="2" height="2"><feGaussianBlur stdDeviation="${radius}"/></filter>`,
+  };
+}
+
+/** A whole drawing as an SVG document. */
+export function svgDocument(width: number, height: number, content: string): string {
+  return `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${width}" height="${height}">${content}</svg>`;
+}
+
+/** Paints an SVG document. Text must be paths already: no fonts are loaded. */
+export function renderPng(svg: string, scale = 1): Uint8Array {
+  return new Resvg(svg, { fitTo: { mode: "zoom", value: scale }, font: { loadSystemFonts: false } })
+    .render()
+    .asPng();
+}

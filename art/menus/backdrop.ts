@@ -1,0 +1,75 @@
+import { existsSync } from "node:fs";
+import sharp from "sharp";
+import { type Rect, screenSize } from "../../game/geometry";
+import { blur, linearGradient } from "../lib/svg";
+import { drawFigure, placeFigure } from "../people/figure";
+import { light, stageLight } from "../people/light";
+import type { Person } from "../people/Person";
+import { heading, inset, rectangle, sheet } from "./paper";
+
+export const placeFile = (name: string): string => `public/resources/Graphics/Backgrounds/${name}.png`;
+
+/** A place of the game as SVG, blurred and a little brighter. A warm sky stands in for one not yet painted. */
+export async function distantPlace(name: string, blurRadius = 7): Promise<string> {
+  const { width, height } = screenSize;
+  if (!existsSync(placeFile(name))) {
+    const sky = linearGradient(
+      [
+        { at: 0, colour: "#9CC4D8" },
+        { at: 0.6, colour: "#F6E3C4" },
+        { at: 1, colour: "#C9A27E" },
+      ],
+      0,
+      0,
+      0,
+      height,
+    );
+    return `${sky.definition}<rect width="${width}" height="${height}" fill="${sky.paint}"/>`;
+  }
+  const picture = await sharp(placeFile(name))
+    .blur(blurRadius)
+    .modulate({ brightness: 1.06, saturation: 0.9 })
+    .jpeg({ quality: 92 })
+    .toBuffer();
+  return `<image width="${width}" height="${height}" href="data:image/jpeg;base64,${picture.toString("base64")}"/>`;
+}
+
+/** The sheet on the right half that carries the controls of a menu. */
+export const menuSheet: Rect = { x: 588, y: 34, width: 668, height: 664 };
+
+interface MenuBackdrop {
+  readonly title: string;
+  /** Where the sheet's pattern gives way to writing. */
+  readonly calm: Rect;
+  readonly place: string;
+  readonly person: Person;
+}
+
+/** What all menus share: a blurred place, somebody from the story, the title, and the sheet for the controls. */
+export async function menuBackdrop({ title, calm, place, person }: MenuBackdrop): Promise<string> {
+  const { width, height } = screenSize;
+  const veil = linearGradient(
+    [
+      { at: 0, colour: "#FFF6E4", opacity: 0.15 },
+      { at: 0.5, colour: "#FFF6E4", opacity: 0.6 },
+    ],
+    0,
+    0,
+    width,
+    0,
+  );
+  const soft = blur(14);
+  const figure = placeFigure(drawFigure(person), person, 322, 252, 1.04);
+  return [
+    await distantPlace(place),
+    `${veil.definition}<rect width="${width}" height="${height}" fill="${veil.paint}"/>`,
+    light(figure, { width, height, top: 220 }, { ...stageLight, coolOpacity: 0.14 }),
+    sheet(menuSheet, {
+      radius: 30,
+      shadow: 9,
+      pattern: { size: 54, opacity: 0.15 },
+      patternMask: `${soft.definition}${rectangle(menuSheet, 0, 'fill="#FFFFFF"')}${rectangle(inset(calm, 14), 20, `fill="#000000" ${soft.use}`)}`,
+    }),
+    heading(title, 60, 132, title.length > 8 ? 78 : 92, { face: "title", spacing: 1 }),
+  ].join("");
+}

@@ -1,0 +1,136 @@
+import { type Rect, screenSize, settingsMenu } from "../../game/geometry";
+import { text } from "../lib/lettering";
+import { linearGradient } from "../lib/svg";
+import type { PictureJob } from "../PictureJob";
+import { cast } from "../people/cast";
+import { menuBackdrop, placeFile } from "./backdrop";
+import { paintStates } from "./MenuPicture";
+import { type ButtonState, buttonColours, paper, pill, rectangle } from "./paper";
+import { drawBack } from "./slotMenus";
+import { smallPicture } from "./smallPicture";
+
+const { buttons, sliders, fillPicture } = settingsMenu;
+const place = "School_Hallway1_morning";
+const captions: Rect = { x: 600, y: 124, width: 590, height: 480 };
+const captionX = 622;
+
+type SliderName = keyof typeof sliders;
+
+interface Choice {
+  readonly words: string;
+  readonly x: number;
+  readonly baseLine: number;
+}
+
+/** Two columns and three rows inside the options' rectangles, which are uneven. */
+const options: readonly Choice[] = [
+  { words: "Jendela", x: 823, baseLine: 197 },
+  { words: "Layar penuh", x: 966, baseLine: 197 },
+  { words: "Terbaca", x: 823, baseLine: 254 },
+  { words: "Semua", x: 966, baseLine: 254 },
+  { words: "Pilihan", x: 823, baseLine: 288 },
+  { words: "Suara", x: 966, baseLine: 288 },
+];
+
+const sliderCaptions: Record<SliderName, string> = {
+  textSpeed: "Kecepatan teks",
+  autoMessageTime: "Jeda otomatis",
+  musicVolume: "Musik",
+  soundVolume: "Efek",
+  voiceVolume: "Suara tokoh",
+};
+
+const caption = (words: string, baseLine: number): string => text(words, captionX, baseLine, 21, paper.text);
+
+function drawSection(words: string, baseLine: number): string {
+  const line = `M${captionX} ${baseLine + 9}H1170`;
+  return (
+    text(words, captionX, baseLine, 27, paper.heading, { face: "title" }) +
+    `<path d="${line}" stroke="${paper.edge}" stroke-width="1.4" opacity=".6"/>`
+  );
+}
+
+function drawTrack({ x, y, width, height }: Rect): string {
+  return rectangle(
+    { x: x + 0.8, y: y + 0.8, width: width - 1.6, height: height - 1.6 },
+    7,
+    `fill="#EBD9BC" stroke="${paper.edge}" stroke-width="1.4"`,
+  );
+}
+
+function drawCaptions(): string {
+  const tracks = (Object.keys(sliders) as SliderName[]).map((name) => {
+    const { track } = sliders[name];
+    return drawTrack(track) + caption(sliderCaptions[name], track.y + 15);
+  });
+  return [
+    drawSection("Tampilan", 157),
+    caption("Layar", 197),
+    caption("Lewati pesan", 254),
+    caption("Lewati juga", 288),
+    drawSection("Teks", 344),
+    drawSection("Bunyi", 471),
+    ...tracks,
+  ].join("");
+}
+
+/** A ring that is filled while the option is on. */
+function drawOption({ words, x, baseLine }: Choice, isOn: boolean): string {
+  const { fill, edge } = buttonColours[isOn ? "on" : "idle"];
+  const dot = isOn ? `<circle cx="${x}" cy="${baseLine - 7}" r="4" fill="#FFFFFF"/>` : "";
+  return [
+    `<circle cx="${x}" cy="${baseLine - 7}" r="9" fill="${fill}" stroke="${edge}" stroke-width="1.8"/>${dot}`,
+    text(words, x + 16, baseLine, 20, isOn ? edge : paper.text, { face: "textMedium" }),
+  ].join("");
+}
+
+function drawWide(words: string, x: number, width: number, state: ButtonState): string {
+  const caption = text(words, x + width / 2, 668, 22, buttonColours[state].text, {
+    face: "textMedium",
+    anchor: 0.5,
+  });
+  return pill({ x, y: 632, width, height: 56 }, state) + caption;
+}
+
+function drawButtons(state: ButtonState): string {
+  return [
+    drawBack(state),
+    ...options.map((option) => drawOption(option, state !== "idle")),
+    drawWide("Ke judul", 610, 172, state),
+    drawWide("Hapus riwayat", 936, 228, state),
+  ].join("");
+}
+
+async function paintMenu(): Promise<Uint8Array[]> {
+  const ground =
+    (await menuBackdrop({ title: "Pengaturan", calm: captions, place, person: cast.julius })) +
+    drawCaptions();
+  return paintStates({ size: screenSize, buttons, ground, drawButtons }, ["idle", "touched"]);
+}
+
+/** The full bar; the game shows as much of it as the slider is drawn out. */
+function drawFill(): string {
+  const { width, height } = sliders.textSpeed.track;
+  const run = linearGradient(
+    [
+      { at: 0, colour: "#F7BE62" },
+      { at: 1, colour: paper.sun },
+    ],
+    0,
+    0,
+    0,
+    height,
+  );
+  const bar = { x: 1.6, y: 1.6, width: width - 3.2, height: height - 3.2 };
+  return `${run.definition}${rectangle(bar, 6.4, `fill="${run.paint}" stroke="#C9741F" stroke-width="1.2"`)}`;
+}
+
+export const settingsJobs: readonly PictureJob[] = [
+  {
+    files: ["Pictures/Settings_Idle.png", "Pictures/Settings_Hover.png"],
+    painter: "art/menus/settings.ts",
+    inputs: [placeFile(place)],
+    paint: paintMenu,
+  },
+  smallPicture("art/menus/settings.ts", "Pictures/slider_hover", fillPicture, drawFill),
+];

@@ -1,0 +1,134 @@
+import type { Size } from "../../game/geometry";
+import { blur, linearGradient } from "../lib/svg";
+import type { PictureJob } from "../PictureJob";
+import { kawung, paper, rectangle } from "./paper";
+import { smallPicture } from "./smallPicture";
+
+/*
+ * The engine's own windows: their texts are white, so the sheets are plum instead of cream. A window is laid
+ * in layers: the tile, the run of light over it, the frame; shadow or selection lie around it.
+ */
+const plum = { light: "#6A3F58", middle: "#57324A", dark: "#3B2036" };
+const gold = "#E5B97C";
+
+/** Both lie 16 pixels around a window and are clear inside, since they may be drawn over it. */
+function drawAura(colour: string, opacity: number, spread: number): string {
+  const soft = blur(spread);
+  const inner = { x: 16, y: 16, width: 32, height: 32 };
+  return `${soft.definition}
+    <mask id="around"><rect width="64" height="64" fill="#FFFFFF"/>${rectangle(inner, 0, 'fill="#000000"')}</mask>
+    <g mask="url(#around)">${rectangle({ x: 16 - spread, y: 16 - spread * 0.7, width: 32 + 2 * spread, height: 32 + 2 * spread }, spread * 1.5, `fill="${colour}" opacity="${opacity}" ${soft.use}`)}</g>`;
+}
+
+function drawTile(): string {
+  const petals = kawung(64, gold, 0.1);
+  return `${petals.definition}<rect width="64" height="64" fill="${plum.middle}"/><rect width="64" height="64" fill="${petals.paint}"/>`;
+}
+
+function drawStretch(): string {
+  const run = linearGradient(
+    [
+      { at: 0, colour: plum.light, opacity: 0.75 },
+      { at: 0.5, colour: plum.middle, opacity: 0.25 },
+      { at: 1, colour: plum.dark, opacity: 0.8 },
+    ],
+    0,
+    0,
+    0,
+    128,
+  );
+  return `${run.definition}<rect width="256" height="128" fill="${run.paint}"/>`;
+}
+
+function drawFrame(): string {
+  const corners = [
+    [7, 7],
+    [41, 7],
+    [7, 41],
+    [41, 41],
+  ].map(([x, y]) => `<circle cx="${x}" cy="${y}" r="2.2" fill="${gold}"/>`);
+  return `<rect x="1.5" y="1.5" width="45" height="45" fill="none" stroke="${gold}" stroke-width="3"/>
+    <path d="M13 7H35M13 41H35M7 13V35M41 13V35" stroke="${gold}" stroke-width="1" opacity=".55"/>${corners.join("")}`;
+}
+
+/** A rounded diamond in the middle of a square canvas. */
+function drawDiamond(canvas: number, width: number, isOn: boolean): string {
+  const middle = canvas / 2;
+  const side = width / Math.SQRT2;
+  const place = { x: middle - side / 2, y: middle - side / 2, width: side, height: side };
+  const turned = `transform="rotate(45 ${middle} ${middle})"`;
+  const [fill, edge] = isOn ? ["#2E8F8A", "#FFFFFF"] : [paper.light, paper.edge];
+  const heart = rectangle(
+    { x: middle - side * 0.18, y: middle - side * 0.18, width: side * 0.36, height: side * 0.36 },
+    side * 0.06,
+    `fill="#FFFFFF" ${turned}`,
+  );
+  return (
+    rectangle(place, side * 0.16, `fill="${fill}" stroke="${edge}" stroke-width="${side * 0.07}" ${turned}`) +
+    (isOn ? heart : "")
+  );
+}
+
+function drawEntryBox(): string {
+  const run = linearGradient(
+    [
+      { at: 0, colour: paper.white },
+      { at: 1, colour: paper.low },
+    ],
+    0,
+    0,
+    0,
+    110,
+  );
+  const place = { x: 2, y: 2, width: 96, height: 106 };
+  return `${run.definition}${rectangle(place, 12, `fill="${run.paint}" stroke="${paper.edge}" stroke-width="3"`)}`;
+}
+
+function drawScrollThumb(): string {
+  return rectangle(
+    { x: 1, y: 1, width: 13, height: 13 },
+    6.5,
+    `fill="${gold}" stroke="#8A5E34" stroke-width="1.4"`,
+  );
+}
+
+/** A locked picture of the gallery. */
+function drawLocked(): string {
+  const petals = kawung(41, paper.edge, 0.22);
+  const padlock = "M-15 -3H15V19H-15ZM-9 -4V-12A9 9 0 0 1 9 -12V-4M0 5V11";
+  const line = `fill="none" stroke="${paper.text}" stroke-width="4.4" stroke-linecap="round" stroke-linejoin="round"`;
+  return `${petals.definition}<rect width="165" height="124" fill="#EFE0C6"/><rect width="165" height="124" fill="${petals.paint}"/>
+    <circle cx="82.5" cy="62" r="35" fill="${paper.light}"/><path d="${padlock}" transform="translate(82.5 60)" ${line}/>`;
+}
+
+/** Thirty pictures of a coral kite that floats up and down once. */
+function drawCaret(): string {
+  const cells = Array.from({ length: 30 }, (_, i) => {
+    const x = i * 32 + 16;
+    const y = 20 + 3 * Math.sin((i / 30) * 2 * Math.PI);
+    return `<path d="M${x - 6} ${y - 6}Q${x} ${y - 9} ${x + 6} ${y - 6}L${x} ${y + 8}Z" fill="${paper.coral}" stroke="#B5432A" stroke-width="1.2" stroke-linejoin="round"/>`;
+  });
+  return cells.join("");
+}
+
+const square = (side: number): Size => ({ width: side, height: side });
+const picture = (name: string, size: Size, draw: () => string) =>
+  smallPicture("art/menus/windowSkin.ts", `Pictures/${name}`, size, draw);
+
+export const windowSkinJobs: readonly PictureJob[] = [
+  picture("skin-frame", square(48), drawFrame),
+  picture("skin-tile", square(64), drawTile),
+  picture("skin-stretch", { width: 256, height: 128 }, drawStretch),
+  picture("dropshadow", square(64), () => drawAura(paper.shadow, 0.75, 4)),
+  picture("selection", square(64), () => drawAura(paper.sun, 1, 3.6)),
+  picture("scrollbar", square(15), drawScrollThumb),
+  picture("m-diamond-large-off", square(78), () => drawDiamond(78, 54, false)),
+  picture("m-diamond-large-on", square(78), () => drawDiamond(78, 54, true)),
+  picture("m-diamond-small-off", square(78), () => drawDiamond(78, 22, false)),
+  picture("m-diamond-small-on", square(78), () => drawDiamond(78, 22, true)),
+  picture("msg-diamond-small-off", square(39), () => drawDiamond(39, 30, false)),
+  picture("msg-diamond-small-on", square(39), () => drawDiamond(39, 30, true)),
+  picture("entrybox", { width: 100, height: 110 }, drawEntryBox),
+  picture("locked", { width: 165, height: 124 }, drawLocked),
+  picture("message_caret", { width: 960, height: 40 }, drawCaret),
+];

@@ -1,0 +1,95 @@
+import { mix } from "../lib/colour";
+import { area, ink, shape } from "../lib/svg";
+import { type Cloth, cloths } from "./materials";
+
+/** A shirt's collar, seen from the front. */
+export function collar(cloth: Cloth = cloths.shirt): string {
+  const fill = mix(cloth.base, "#FFFFFF", 0.2);
+  const near = shape("-42,228* -54,246 -48,270 -28,310* 5,291* -16,268 -34,238", {
+    fill,
+    line: cloth.line,
+    lineWidth: 1.7,
+    inside: ink("-48,260 -32,298 -26,316", 9, cloth.shade, { end: 1, peak: 1 }),
+  });
+  const far = shape("50,228* 60,246 56,270 40,310* 7,291* 25,268 41,238", {
+    fill,
+    line: cloth.line,
+    lineWidth: 1.7,
+    inside: ink("60,260 48,288 38,314", 13, cloth.shade, { end: 1, peak: 1 }),
+  });
+  return near + far;
+}
+
+export function tie(cloth: Cloth = cloths.tie): string {
+  const blade = shape("4,318* 18,317* 35,466 22,500* 4,470", {
+    fill: cloth.base,
+    line: cloth.line,
+    lineWidth: 1.6,
+    inside: area("12,310 20,420 20,540 50,540 36,310", cloth.shade),
+  });
+  const knot = shape("-5,292* 19,292* 15,321* 1,321*", {
+    fill: cloth.base,
+    line: cloth.line,
+    lineWidth: 1.6,
+    inside: area("8,290 8,330 30,330 30,290", cloth.shade),
+  });
+  return blade + knot;
+}
+
+/** The edge of a buttoned shirt. */
+export function buttonEdge(cloth: Cloth = cloths.shirt): string {
+  const buttons = [340, 398, 456, 522, 574].map(
+    (y) => `<circle cx="17" cy="${y}" r="2.4" fill="#E8E4EE" stroke="${cloth.line}" stroke-width="1"/>`,
+  );
+  return ink("10,300 17,450 12,612", 1.3, cloth.line, { start: 1, end: 1 }) + buttons.join("");
+}
+
+/** Breast pocket with the school's badge. It sits on the wearer's left, also on a mirrored figure. */
+export function badge(mirrored = false): string {
+  const { line } = cloths.shirt;
+  const pocket = shape("52,374* 88,370* 86,412* 69,421* 53,416*", { fill: "none", line, lineWidth: 1.1 });
+  const shield = shape("61,380* 79,378* 78,395* 70,402* 62,397*", {
+    fill: "#8C5B3E",
+    line: "#5E3826",
+    lineWidth: 1.1,
+    inside: '<circle cx="70" cy="388" r="4.5" fill="#E9C46A"/>',
+  });
+  return mirrored ? `<g transform="translate(-6 0) scale(-1 1)">${pocket}${shield}</g>` : pocket + shield;
+}
+
+/** A round neck that fills the torso up to the collar bones. */
+export function roundNeck(cloth: Cloth): string {
+  return [
+    area("-46,244* -30,262 4,276 38,262 54,244* 62,262 30,312 4,318 -24,312 -56,262", cloth.base),
+    ink("-46,244 -30,262 4,277 38,262 54,244", 2, cloth.line, { start: 1, end: 1 }),
+    ink("-51,249 -33,270 4,286 41,270 59,249", 1.1, cloth.line, { start: 1, end: 1 }),
+  ].join("");
+}
+
+/** What lies on the uniform's shirt. Under a jacket the badge cannot be seen. */
+export function schoolShirt({ mirrored = false, tieCloth = cloths.tie } = {}): string {
+  return buttonEdge() + badge(mirrored) + tie(tieCloth) + collar();
+}
+
+/** The strap of a bag that hangs at the far hip. */
+export function bagStrap(cloth: Cloth = cloths.leather): string {
+  return shape("-66,252* -50,247* -20,330 30,440 100,596* 86,608* 12,450 -38,336", {
+    fill: cloth.base,
+    line: cloth.line,
+    lineWidth: 1.5,
+    inside: ink("-62,252 -30,334 20,446 90,608", 4, cloth.shade, { start: 1, end: 1 }),
+  });
+}
+
+export function bag(cloth: Cloth = cloths.leather): string {
+  return shape("78,580* 150,590* 160,720* 74,720*", {
+    fill: cloth.base,
+    line: cloth.line,
+    lineWidth: 1.7,
+    inside: [
+      area("74,600 150,608 156,660 78,656", mix(cloth.base, "#FFFFFF", 0.12)),
+      ink("76,656 116,664 158,660", 3, cloth.line, { start: 1, end: 1 }),
+      area("78,580 92,580 90,720 74,720", cloth.shade),
+    ].join(""),
+  });
+}

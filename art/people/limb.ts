@@ -1,0 +1,53 @@
+import { type CurvePoint, sampleCurve } from "../lib/curves";
+
+/** A joint of an arm, a finger or a strap: where it is, and how wide the limb is there. */
+export type Joint = readonly [x: number, y: number, width: number];
+
+/** Reads joints from their short form: "x,y,width x,y,width …". */
+export function spine(list: string): Joint[] {
+  return list.split(" ").map((joint) => {
+    const [x, y, width] = joint.split(",").map(Number);
+    if (width === undefined || Number.isNaN(width)) throw new Error(`not a joint: "${joint}"`);
+    return [x!, y!, width];
+  });
+}
+
+/** The outline of a soft tube along its joints, cut straight at its ends or rounded at the last or both. */
+export function limb(joints: readonly Joint[], round: "none" | "end" | "both" = "none"): CurvePoint[] {
+  const perPart = 6;
+  const samples = sampleCurve(
+    joints.map(([x, y]) => ({ x, y })),
+    perPart,
+  );
+  const last = samples.length - 1;
+  const left: CurvePoint[] = [];
+  const right: CurvePoint[] = [];
+  samples.forEach(({ x, y }, i) => {
+    if (i % 2 === 1 && i !== last) return;
+    const before = samples[Math.max(0, i - 1)]!;
+    const after = samples[Math.min(last, i + 1)]!;
+    const length = Math.hypot(after.x - before.x, after.y - before.y) || 1;
+    const half = widthAt(joints, i / perPart) / 2;
+    const across = { x: (-(after.y - before.y) / length) * half, y: ((after.x - before.x) / length) * half };
+    const corner = (i === 0 && round !== "both") || (i === last && round === "none");
+    left.push({ x: x + across.x, y: y + across.y, corner });
+    right.push({ x: x - across.x, y: y - across.y, corner });
+  });
+  const end = round === "none" ? [] : [tipOf(joints)];
+  const start = round === "both" ? [tipOf([...joints].reverse())] : [];
+  return [...left, ...end, ...right.reverse(), ...start];
+}
+
+function widthAt(joints: readonly Joint[], position: number): number {
+  const index = Math.min(joints.length - 2, Math.floor(position));
+  const share = position - index;
+  const eased = share * share * (3 - 2 * share);
+  return joints[index]![2] + (joints[index + 1]![2] - joints[index]![2]) * eased;
+}
+
+function tipOf(joints: readonly Joint[]): CurvePoint {
+  const [beforeX, beforeY] = joints.at(-2)!;
+  const [x, y, width] = joints.at(-1)!;
+  const length = Math.hypot(x - beforeX, y - beforeY) || 1;
+  return { x: x + ((x - beforeX) / length) * width * 0.45, y: y + ((y - beforeY) / length) * width * 0.45 };
+}

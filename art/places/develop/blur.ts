@@ -1,0 +1,35 @@
+/** Blurs a picture of three numbers a pixel by about `radius` pixels (two box blurs each way). */
+export function blur(source: Float32Array, width: number, height: number, radius: number): Float32Array {
+  let picture = source;
+  for (let round = 0; round < 2; round++) {
+    const across = new Float32Array(source.length);
+    for (let y = 0; y < height; y++) smear(picture, across, y * width * 3, 3, width, radius);
+    const both = new Float32Array(source.length);
+    for (let x = 0; x < width; x++) smear(across, both, x * 3, width * 3, height, radius);
+    picture = both;
+  }
+  return picture;
+}
+
+/** Running means along one line of `count` pixels, `step` numbers apart. */
+function smear(
+  from: Float32Array,
+  to: Float32Array,
+  start: number,
+  step: number,
+  count: number,
+  radius: number,
+): void {
+  const last = count - 1;
+  const share = 1 / (2 * radius + 1);
+  for (let channel = start; channel < start + 3; channel++) {
+    let sum = 0;
+    for (let i = -radius; i <= radius; i++) sum += from[channel + Math.min(last, Math.max(0, i)) * step];
+    for (let i = 0; i < count; i++) {
+      to[channel + i * step] = sum * share;
+      sum +=
+        from[channel + Math.min(last, i + radius + 1) * step] -
+        from[channel + Math.max(0, i - radius) * step];
+    }
+  }
+}

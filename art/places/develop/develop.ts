@@ -1,0 +1,94 @@
+import { Channel, type Film } from "../trace/Film";
+import type { Rgb } from "../trace/scene";
+import { blur } from "./blur";
+import { brush } from "./brush";
+import { drawContours } from "./contours";
+import { frayLeaves } from "./leaves";
+import { drawRain } from "./rain";
+import { smoothLight } from "./smoothLight";
+
+/** How a traced film becomes a painting. */
+export interface Grade {
+  exposure: number;
+  /** Light added everywhere. */
+  ambient: Rgb;
+  /** Colour of sunlit dust; none without it. */
+  beams: Rgb | null;
+  /** Share of each colour that is kept. */
+  tint: Rgb;
+  saturation: number;
+  /** Radius of the brush in pixels of a 1280 wide picture. */
+  brush: number;
+  contours: number;
+  /** Far things fade into this colour, half of them at `hazeDistance` metres. */
+  haze: Rgb;
+  hazeDistance: number;
+  /** 0 to 1: how thick the rain falls where one looks outside. */
+  rain: number;
+}
+
+const BRIGHT = 0.9;
+/** Share of the sun's light that a metre of air scatters. */
+const DUST = 0.012;
+
+/** Develops a film into 8-bit pixels: light, air, glow, tone, then leaves, brush strokes, contours and rain. */
+export function develop(film: Film, grade: Grade): Uint8Array {
+  const { width, height } = film;
+  const scale = width / 1280;
+  // One "not a number" would spread over the whole picture.
+  for (let i = 0; i < film.data.length; i++) if (!Number.isFinite(film.data[i])) film.data[i] = 0;
+  let picture = expose(film, grade);
+  addGlow(picture, width, height);
+  applyTone(picture, grade);
+  if (film.plane(Channel.leaf).some((share) => share > 0)) picture = frayLeaves(picture, film);
+  const radius = Math.max(1, Math.round(grade.brush * scale));
+  picture = brush(picture, width, height, radius, film.plane(Channel.crisp));
+  drawContours(picture, film, grade.contours);
+  if (grade.rain > 0) drawRain(picture, film, grade.rain);
+  return Uint8Array.from(picture, (value) => Math.max(0, Math.min(255, Math.round(value * 255))));
+}
+
+function expose(film: Film, { exposure, ambient, beams, haze, hazeDistance }: Grade): Float32Array {
+  const { width, height, data } = film;
+  const light = smoothLight(film, ambient);
+  const dust = new Float32Array(light.length);
+  if (beams) {
+    film.plane(Channel.air).forEach((metres, i) => {
+      for (let c = 0; c < 3; c++) dust[i * 3 + c] = metres * DUST * beams[c];
+    });
+  }
+  const air = beams ? blur(dust, width, height, Math.max(1, Math.round(width / 160))) : dust;
+  for (let i = 0; i < width * height; i++) {
+    const pixel = i * Channel.SIZE;
+    const clear = 0.5 ** (data[pixel + Channel.depth] / hazeDistance);
+    const kept = data[pixel + Channel.outside] > 0.5 ? 1 : clear;
+    for (let c = 0; c < 3; c++) {
+      const own = data[pixel + Channel.color + c] * light[i * 3 + c] + data[pixel + Channel.glow + c];
+      light[i * 3 + c] = (own * kept + haze[c] * (1 - kept) + air[i * 3 + c]) * exposure;
+    }
+  }
+  return light;
+}
+
+/** Bright things shine over their edges, a little and far. */
+function addGlow(picture: Float32Array, width: number, height: number): void {
+  const bright = picture.map((value) => Math.min(6, Math.max(0, value - BRIGHT)));
+  const scale = width / 1280;
+  const narrow = blur(bright, width, height, Math.max(1, Math.round(10 * scale)));
+  const wide = blur(bright, width, height, Math.max(1, Math.round(44 * scale)));
+  for (let i = 0; i < picture.length; i++) picture[i] += narrow[i] * 0.12 + wide[i] * 0.17;
+}
+
+function applyTone(picture: Float32Array, { tint, saturation }: Grade): void {
+  const curve = (value: number) =>
+    Math.max(0, Math.min(1, ((value * (1 + value / 7)) / (1 + value * 0.55)) * 1.16)) ** (1 / 2.35);
+  for (let i = 0; i < picture.length; i += 3) {
+    const red = curve(picture[i] * tint[0]);
+    const green = curve(picture[i + 1] * tint[1]);
+    const blue = curve(picture[i + 2] * tint[2]);
+    const grey = red * 0.3 + green * 0.59 + blue * 0.11;
+    picture[i] = grey + (red - grey) * saturation;
+    picture[i + 1] = grey + (green - grey) * saturation;
+    picture[i + 2] = grey + (blue - grey) * saturation;
+  }
+}

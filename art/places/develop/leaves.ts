@@ -1,0 +1,38 @@
+import { Channel, type Film } from "../trace/Film";
+import { blur } from "./blur";
+import { noise } from "./noise";
+
+/**
+ * Frays foliage: where leaves are near, the picture is pushed about by fine noise, which turns balls into twigs.
+ * What stands in front of the leaves keeps its shape.
+ */
+export function frayLeaves(picture: Float32Array, film: Film): Float32Array {
+  const { width, height } = film;
+  const scale = width / 1280;
+  const leaves = new Float32Array(picture.length);
+  const isLeaf = film.plane(Channel.leaf);
+  isLeaf.forEach((share, i) => {
+    leaves[i * 3] = share;
+  });
+  const near = blur(leaves, width, height, Math.round(4 * scale));
+  const depths = film.plane(Channel.depth);
+  const result = picture.slice();
+  for (let y = 0; y < height; y++) {
+    for (let x = 0; x < width; x++) {
+      const i = y * width + x;
+      const strength = Math.min(1, near[i * 3] * 2.5);
+      if (strength < 0.03) continue;
+      const size = Math.min(1.4, 10 / (depths[i] || 10) + 0.35);
+      const reach = 13 * scale * strength * size;
+      const cell = (5 * size + 1.5) * scale;
+      const shift = (seed: number) =>
+        reach * (2 * noise(x / cell, y / cell, seed) + noise((x / cell) * 2.2, (y / cell) * 2.2, seed + 2));
+      const column = Math.min(width - 1, Math.max(0, Math.round(x + shift(1))));
+      const row = Math.min(height - 1, Math.max(0, Math.round(y + shift(2))));
+      const from = row * width + column;
+      const nearer = depths[i] < depths[from] ? i : from;
+      if (isLeaf[nearer] > 0.5) result.set(picture.subarray(from * 3, from * 3 + 3), i * 3);
+    }
+  }
+  return result;
+}

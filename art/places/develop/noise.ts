@@ -1,0 +1,26 @@
+function corner(x: number, y: number, seed: number): number {
+  let hash = Math.imul(x * 374761393 + y * 668265263 + seed * 974711, 1274126177);
+  hash = Math.imul(hash ^ (hash >>> 13), 1103515245);
+  return ((hash ^ (hash >>> 16)) >>> 0) / 4294967296;
+}
+
+/** Smooth noise from -0.5 to 0.5 whose hills are about one unit wide. */
+export function noise(x: number, y: number, seed: number): number {
+  const column = Math.floor(x);
+  const row = Math.floor(y);
+  const ease = (t: number) => t * t * (3 - 2 * t);
+  const a = ease(x - column);
+  const b = ease(y - row);
+  const upper = corner(column, row, seed) * (1 - a) + corner(column + 1, row, seed) * a;
+  const lower = corner(column, row + 1, seed) * (1 - a) + corner(column + 1, row + 1, seed) * a;
+  return upper * (1 - b) + lower * b - 0.5;
+}
+
+/** Dice from 0 to 1 that fall the same way at every painting. */
+export function dice(seed: number): () => number {
+  let state = seed;
+  return () => {
+    state = (state * 16807) % 2147483647;
+    return state / 2147483647;
+  };
+}

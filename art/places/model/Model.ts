@@ -1,0 +1,164 @@
+import { type Lamp, type Point, type Rgb, type Shape, ShapeKind, type Surface } from "../trace/scene";
+import { linear } from "../trace/srgb";
+import { directionIn, type Frame, frameAt, type Pose, pointIn, WORLD, within } from "./frame";
+
+/** A surface, or just its colour as "#RRGGBB". */
+export type Material = Surface | string;
+
+interface Contents {
+  shapes: Shape[];
+  surfaces: Surface[];
+  lamps: Lamp[];
+  numbers: Map<Material, number>;
+}
+
+/**
+ * The things of a place, in metres. Boxes and tapers are placed by their left, lowest, nearest corner,
+ * tubes by the middle of their foot, balls by their middle. A group has its own origin and may be turned.
+ */
+export class Model {
+  constructor(
+    private readonly frame: Frame = WORLD,
+    private readonly contents: Contents = { shapes: [], surfaces: [], lamps: [], numbers: new Map() },
+  ) {}
+
+  get shapes(): Shape[] {
+    return this.contents.shapes;
+  }
+  get surfaces(): Surface[] {
+    return this.contents.surfaces;
+  }
+  get lamps(): Lamp[] {
+    return this.contents.lamps;
+  }
+
+  /** The same place, seen from a point in it: what is added there stands where the group stands. */
+  at(x: number, y: number, z: number, pose: Pose | number = 0): Model {
+    const inner = frameAt([x, y, z], typeof pose === "number" ? { turn: pose } : pose);
+    return new Model(within(this.frame, inner), this.contents);
+  }
+
+  box(
+    x: number,
+    y: number,
+    z: number,
+    width: number,
+    height: number,
+    depth: number,
+    material: Material,
+    pose?: Pose,
+  ): this {
+    const half: Point = [width / 2, height / 2, depth / 2];
+    return this.add(ShapeKind.box, [x + half[0], y + half[1], z + half[2]], half, material, pose);
+  }
+
+  /** A box whose top is narrower: `top` gives the share of its width and depth that is left. */
+  taper(
+    x: number,
+    y: number,
+    z: number,
+    width: number,
+    height: number,
+    depth: number,
+    top: readonly [number, number],
+    material: Material,
+    pose?: Pose,
+  ): this {
+    const half: Point = [width / 2, height / 2, depth / 2];
+    return this.add(ShapeKind.taper, [x + half[0], y + half[1], z + half[2]], half, material, pose, top);
+  }
+
+  /** A round post, cup, plate or shade; `top` is the share of the radius left at its upper end. */
+  tube(
+    x: number,
+    y: number,
+    z: number,
+    radius: number,
+    height: number,
+    material: Material,
+    top = 1,
+    pose?: Pose,
+  ): this {
+    const half: Point = [radius, height / 2, radius];
+    return this.add(ShapeKind.tube, [x, y + height / 2, z], half, material, pose, [top, top]);
+  }
+
+  ball(
+    x: number,
+    y: number,
+    z: number,
+    radius: number,
+    material: Material,
+    height = radius,
+    depth = radius,
+  ): this {
+    return this.add(ShapeKind.ball, [x, y, z], [radius, height, depth], material);
+  }
+
+  /** A straight round bar between two points. */
+  bar(from: Point, to: Point, radius: number, material: Material): this {
+    const [x, y, z] = to.map((value, axis) => value - from[axis]);
+    const length = Math.hypot(x, y, z);
+    const middle: Point = [(from[0] + to[0]) / 2, (from[1] + to[1]) / 2, (from[2] + to[2]) / 2];
+    const pose = { turn: Math.atan2(x, z), tilt: Math.acos(y / length) };
+    return this.add(ShapeKind.tube, middle, [radius, length / 2, radius], material, pose);
+  }
+
+  /** A lit rectangle from its middle and two half sides; it shines to the side of across × along. */
+  lamp(middle: Point, across: Point, along: Point, light: Rgb): this {
+    const u = directionIn(this.frame, across);
+    const v = directionIn(this.frame, along);
+    const cross = [u[1] * v[2] - u[2] * v[1], u[2] * v[0] - u[0] * v[2], u[0] * v[1] - u[1] * v[0]];
+    const length = Math.hypot(...cross);
+    const normal: Point = [cross[0] / length, cross[1] / length, cross[2] / length];
+    this.lamps.push({
+      middle: pointIn(this.frame, middle),
+      across: u,
+      along: v,
+      normal,
+      light,
+      area: 4 * length,
+    });
+    return this;
+  }
+
+  private add(
+    kind: number,
+    middle: Point,
+    half: Point,
+    material: Material,
+    pose?: Pose,
+    top: readonly [number, number] = [1, 1],
+  ): this {
+    const frame = within(this.frame, frameAt(middle, pose));
+    const toLocal = new Float64Array(12);
+    const reach: number[] = [];
+    for (let axis = 0; axis < 3; axis++) {
+      const direction = [frame[axis], frame[axis + 4], frame[axis + 8]];
+      const shift = direction[0] * frame[3] + direction[1] * frame[7] + direction[2] * frame[11];
+      toLocal.set([...direction.map((value) => value / half[axis]), -shift / half[axis]], axis * 4);
+      const row = [0, 1, 2].map((column) => frame[axis * 4 + column] * half[column]);
+      reach.push(
+        kind === ShapeKind.ball ? Math.hypot(...row) : row.reduce((sum, value) => sum + Math.abs(value), 0),
+      );
+    }
+    const centre = [frame[3], frame[7], frame[11]];
+    const bounds = [
+      ...centre.map((value, i) => value - reach[i]),
+      ...centre.map((value, i) => value + reach[i]),
+    ];
+    this.shapes.push({ kind, toLocal, half, top, surface: this.numberOf(material), bounds });
+    return this;
+  }
+
+  private numberOf(material: Material): number {
+    const { numbers, surfaces } = this.contents;
+    let number = numbers.get(material);
+    if (number === undefined) {
+      number = surfaces.length;
+      surfaces.push(typeof material === "string" ? { color: linear(material) } : material);
+      numbers.set(material, number);
+    }
+    return number;
+  }
+}

@@ -1,0 +1,136 @@
+import { blur, linearGradient } from "../../lib/svg";
+import { dice } from "../develop/noise";
+import type { Time } from "../times";
+import type { Picture } from "../trace/scene";
+import { drawing } from "./pictures";
+
+const WIDTH = 1280;
+const HEIGHT = 720;
+
+function skyGradient({ outside }: Time, horizon: number): string {
+  const stops = [
+    { at: 0, colour: outside.high },
+    { at: 1, colour: outside.low },
+  ];
+  const { paint, definition } = linearGradient(stops, 0, 0, 0, horizon * HEIGHT);
+  return `${definition}<rect width="${WIDTH}" height="${HEIGHT}" fill="${paint}"/>`;
+}
+
+/** What one sees through a window: sky, and trees out of focus. The horizon is in the middle. */
+export function gardenBackdrop(time: Time): Picture {
+  const soft = blur(5);
+  const roll = dice(17);
+  const crowns = Array.from({ length: 110 }, (_, i) => {
+    const x = roll() * (WIDTH + 100) - 50;
+    const y = 270 + roll() * 190;
+    return `<circle cx="${x}" cy="${y}" r="${24 + roll() * 36}" fill="${time.outside.trees[i % 4]}"/>`;
+  });
+  const trees = `<g ${soft.use}>${crowns.join("")}</g>`;
+  return drawing(WIDTH, HEIGHT, skyGradient(time, 0.5) + soft.definition + trees, 0.5);
+}
+
+/** Heaps of round puffs: shaded below, bright above, flat and fading at the foot. */
+function cloud(
+  x: number,
+  y: number,
+  width: number,
+  height: number,
+  light: string,
+  shade: string,
+  seed: number,
+): string {
+  const roll = dice(seed);
+  const puffs: { x: number; y: number; radius: number }[] = [];
+  for (let across = -1; across <= 1; across += 0.11) {
+    const top = height * (1 - across * across) ** 0.8 * (0.55 + 0.45 * roll());
+    const radius = height * (0.13 + 0.13 * roll()) * (1.15 - Math.abs(across) * 0.5);
+    for (let up = 0; up <= top; up += radius * 0.8) {
+      puffs.push({ x: x + ((across + (roll() - 0.5) * 0.1) * width) / 2, y: y - up, radius: radius * (0.9 + 0.4 * roll()) });
+    }
+  }
+  const layer = (dx: number, dy: number, grow: number) =>
+    puffs
+      .map((puff) => `<circle cx="${puff.x + dx}" cy="${puff.y + dy}" r="${puff.radius * grow}"/>`)
+      .join("");
+  const fade = linearGradient(
+    [
+      { at: 0, colour: "#FFFFFF" },
+      { at: 1, colour: "#000000" },
+    ],
+    0,
+    y - height * 0.25,
+    0,
+    y + height * 0.2,
+  );
+  const soft = blur(2.2);
+  const mask = `cloud${seed}`;
+  return `${fade.definition}${soft.definition}<mask id="${mask}" maskUnits="userSpaceOnUse" x="0" y="0"
+    width="${WIDTH}" height="${HEIGHT}"><rect width="${WIDTH}" height="${HEIGHT}" fill="${fade.paint}"/></mask>
+    <g mask="url(#${mask})"><g ${soft.use}><g fill="${shade}">${layer(0, 0, 1)}</g>
+    <g fill="${light}">${layer(-height * 0.03, -height * 0.07, 0.9)}</g></g></g>`;
+}
+
+const mixed = (a: string, b: string, share: number): string => {
+  const channel = (hex: string, i: number) => Number.parseInt(hex.slice(1 + i * 2, 3 + i * 2), 16);
+  const mix = [0, 1, 2].map((i) => Math.round(channel(a, i) * (1 - share) + channel(b, i) * share));
+  return `#${mix.map((value) => value.toString(16).padStart(2, "0")).join("")}`;
+};
+
+/** A volcano far away, its slopes in the colours of the air. Coordinates are those of the picture. */
+export function volcano({ outside }: Time, x: number, foot: number, height: number): string {
+  const near = mixed(outside.low, outside.high, 0.75);
+  const { paint, definition } = linearGradient(
+    [
+      { at: 0, colour: near },
+      { at: 1, colour: outside.low },
+    ],
+    0, foot - height, 0, foot,
+  );
+  const h = height;
+  const slope = `M${x - h * 3.4} ${foot}Q${x - h * 1.3} ${foot - h * 0.16} ${x - h * 0.42} ${foot - h * 0.82}L${x - h * 0.22} ${foot - h}
+    L${x - h * 0.05} ${foot - h * 0.95}L${x + h * 0.16} ${foot - h * 0.99}L${x + h * 0.4} ${foot - h * 0.76}Q${x + h * 1.2} ${foot - h * 0.2} ${x + h * 3} ${foot}z`;
+  const light = `M${x - h * 0.22} ${foot - h}L${x - h * 0.05} ${foot - h * 0.95}L${x - h * 0.2} ${foot - h * 0.6}L${x - h * 0.5} ${foot - h * 0.3}L${x - h * 0.9} ${foot - h * 0.2}
+    Q${x - h * 0.6} ${foot - h * 0.6} ${x - h * 0.22} ${foot - h}z`;
+  return `${definition}<path d="${slope}" fill="${paint}"/><path d="${light}" fill="${outside.cloud}" opacity=".16"/>`;
+}
+
+/** The sky over an open place. `horizon` is a share of the picture's height; `behind` is drawn in front of the clouds. */
+export function skyBackdrop(time: Time, horizon = 0.53, behind = ""): Picture {
+  const { high, low, cloud: white } = time.outside;
+  const base = horizon * HEIGHT;
+  const shade = mixed(white, mixed(high, low, 0.45), 0.5);
+  const far = mixed(white, low, 0.4);
+  const farShade = mixed(far, low, 0.6);
+  const clouds =
+    time.name === "rain"
+      ? Array.from({ length: 9 }, (_, i) => {
+          const x = (i * 397) % 1280;
+          return cloud(
+            x,
+            60 + ((i * 71) % 210),
+            620,
+            90,
+            mixed(white, high, 0.15),
+            mixed(white, high, 0.6),
+            31 + i,
+          );
+        })
+      : [
+          cloud(180, base - 82, 430, 74, far, farShade, 11),
+          cloud(690, base - 52, 520, 60, far, farShade, 12),
+          cloud(1130, base - 82, 400, 80, far, farShade, 13),
+          cloud(310, base * 0.45, 460, 110, white, shade, 14),
+          cloud(980, base * 0.34, 540, 104, white, shade, 15),
+          cloud(640, base * 0.16, 250, 44, white, shade, 16),
+        ];
+  const roll = dice(5);
+  const stars =
+    time.name === "night"
+      ? Array.from(
+          { length: 110 },
+          () =>
+            `<circle cx="${roll() * WIDTH}" cy="${roll() * 330}" r="${0.5 + roll()}" fill="#E8ECFF" opacity="${0.3 + roll() * 0.6}"/>`,
+        )
+      : [];
+  return drawing(WIDTH, HEIGHT, skyGradient(time, horizon) + stars.join("") + clouds.join("") + behind);
+}

@@ -1,0 +1,117 @@
+import sharp from "sharp";
+import { reduceColours } from "../lib/palette";
+import { develop, type Grade } from "./develop/develop";
+import { gardenBackdrop, skyBackdrop } from "./model/backdrops";
+import type { Model } from "./model/Model";
+import { type Time, type TimeName, times } from "./times";
+import { Film } from "./trace/Film";
+import { PathTracer } from "./trace/PathTracer";
+import type { Camera, Picture, Point, Rgb, Scene } from "./trace/scene";
+
+/** A place as its painter leaves it. */
+export interface Place {
+  model: Model;
+  /** Under the open sky: the sky lights everything and rain falls everywhere. */
+  open?: boolean;
+  /** Where the sun stands in an open place; behind the camera if left out. */
+  sunToward?: Point;
+  backdrop?: Picture;
+  backdropHorizon?: number;
+  backdropGain?: number;
+  /** Light of the sky in an open place, in place of the time's own. */
+  sky?: Rgb;
+  grade?: Partial<Grade>;
+}
+
+/** Builds a place for a time of day: its things are the same, its lamps and windows are not. */
+export type PlaceBuilder = (time: Time) => Place;
+
+export interface Shot {
+  camera: Camera;
+  time: TimeName;
+  samples: number;
+}
+
+/** Share of a room's sunlight that an open place needs to look as bright, and shares of the sky's light. */
+const OPEN_SUN = 0.085;
+const openSky: Record<TimeName, number> = {
+  morning: 0.085,
+  noon: 0.085,
+  sunset: 0.1,
+  night: 0.7,
+  rain: 0.21,
+};
+
+const scaled = (light: Rgb, share: number): Rgb => [light[0] * share, light[1] * share, light[2] * share];
+
+/** The place in its light, seen by a camera, ready to be traced. */
+export function sceneOf(build: PlaceBuilder, { camera, time: timeName }: Omit<Shot, "samples">): Scene {
+  const time = times[timeName];
+  const place = build(time);
+  const { model, open = false } = place;
+  const toward = time.sun?.toward;
+  const sun =
+    toward && time.sun
+      ? {
+          toward: open ? (place.sunToward ?? [-0.55, toward[1] * 1.2, -0.45]) : toward,
+          light: scaled(time.sun.light, open ? OPEN_SUN : 1),
+          softness: open ? 0.05 : 0.03,
+        }
+      : null;
+  const beams = sun && (place.grade?.beams || !open) ? sun : null;
+  const rain = timeName === "rain" ? { toward: [0.12, 1, 0] as const, softness: 0.02 } : null;
+  return {
+    shapes: model.shapes,
+    surfaces: model.surfaces,
+    lamps: model.lamps,
+    sun,
+    sky: place.sky ?? scaled(time.sky, open ? openSky[timeName] : 0.8),
+    open,
+    ambient: scaled(time.ambient, open ? 1 : 4),
+    backdrop: place.backdrop ?? (open ? skyBackdrop(time) : gardenBackdrop(time)),
+    backdropHorizon: place.backdropHorizon ?? (open ? 0.53 : 0.5),
+    backdropGain: place.backdropGain ?? (open ? 1.5 : time.outside.gain),
+    air: beams ?? rain,
+    camera,
+  };
+}
+
+/** How the film of a place is developed at a time of day. */
+export function gradeOf(build: PlaceBuilder, timeName: TimeName): Grade {
+  const time = times[timeName];
+  const { open = false, grade } = build(time);
+  return {
+    exposure: time.exposure * (open ? 0.85 : 1),
+    ambient: scaled(time.ambient, open ? 0.6 : 1),
+    beams: open ? null : time.beams,
+    tint: time.tint,
+    saturation: open ? 1 : 1.12,
+    brush: open ? 2 : 3,
+    contours: 0.35,
+    haze: [0, 0, 0],
+    hazeDistance: 1e9,
+    rain: timeName === "rain" ? 1 : 0,
+    ...grade,
+  };
+}
+
+/** Gives a place's painter: it paints the place at a time, seen by a camera, as a PNG of 1280 × 720 pixels. */
+export function placePainter(build: PlaceBuilder) {
+  const paint = async (shot: Shot): Promise<Uint8Array> => {
+    const film = new Film(1280, 720);
+    const tracer = new PathTracer(sceneOf(build, shot));
+    for (let row = 0; row < film.height; row++) tracer.traceRow(film, row, shot.samples);
+    return reduceColours(await storeFilm(film, gradeOf(build, shot.time)));
+  };
+  return { build, paint };
+}
+
+export type PlacePainter = ReturnType<typeof placePainter>;
+
+/** Develops a film into a PNG with all its colours. */
+export async function storeFilm(film: Film, grade: Grade): Promise<Uint8Array> {
+  const { width, height } = film;
+  return sharp(develop(film, grade), { raw: { width, height, channels: 3 } })
+    .png()
+    .toBuffer();
+}

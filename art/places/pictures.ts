@@ -1,0 +1,148 @@
+import type { PictureJob } from "../PictureJob";
+import type { PlacePainter } from "./paintPlace";
+import { bedroom, studyRoom } from "./rooms/bedroom";
+import { busStop } from "./rooms/busStop";
+import { canteen } from "./rooms/canteen";
+import { classroom } from "./rooms/classroom";
+import { coffeeShop } from "./rooms/coffeeShop";
+import { hallway } from "./rooms/hallway";
+import { home } from "./rooms/home";
+import { internetCafe } from "./rooms/internetCafe";
+import { library } from "./rooms/library";
+import { park } from "./rooms/park";
+import { rooftops } from "./rooms/rooftops";
+import { schoolYard } from "./rooms/schoolYard";
+import { street } from "./rooms/street";
+import type { TimeName } from "./times";
+import type { Camera, Point } from "./trace/scene";
+
+/** A background: what it shows, from where, and when. */
+interface PlacePicture {
+  file: string;
+  module: string;
+  place: PlacePainter;
+  camera: Camera;
+  time: TimeName;
+  samples: number;
+}
+
+const camera = (eye: Point, turn: number, horizon = 300, focal = 900): Camera => ({
+  eye,
+  turn,
+  horizon,
+  focal,
+});
+
+interface View {
+  module: string;
+  place: PlacePainter;
+  camera: Camera;
+  samples?: number;
+}
+
+/** The files that show one view, by time of day. */
+const seen = ({ samples = 24, ...view }: View, files: Partial<Record<TimeName, string>>): PlacePicture[] =>
+  Object.entries(files).map(([time, file]) => ({ ...view, samples, file, time: time as TimeName }));
+
+const canteenView = { module: "rooms/canteen", place: canteen };
+const classroomView = { module: "rooms/classroom", place: classroom };
+const hallwayView = { module: "rooms/hallway", place: hallway };
+const cafeView = { module: "rooms/internetCafe", place: internetCafe };
+const homeView = { module: "rooms/home", place: home };
+const rooftopsView = { module: "rooms/rooftops", place: rooftops };
+const streetView = { module: "rooms/street", place: street };
+const yardView = { module: "rooms/schoolYard", place: schoolYard };
+
+/** Every background of the game. */
+export const placePictures: PlacePicture[] = [
+  ...seen(
+    { ...classroomView, camera: camera([2.1, 1.5, -1.9], -0.3) },
+    {
+      morning: "Classroom1_Morning1",
+      sunset: "Classroom1_sunset",
+      night: "Classroom1_night",
+      rain: "Classroom1_rain",
+    },
+  ),
+  ...seen({ ...classroomView, camera: camera([-2.6, 1.5, -2.4], 0.3) }, { noon: "Classroom1_Morning2" }),
+  ...seen({ ...classroomView, camera: camera([2.55, 1.55, 5.9], -2.75) }, { morning: "class" }),
+  ...seen(
+    { ...yardView, camera: camera([3.2, 1.6, -1.6], -0.2, 410) },
+    {
+      morning: "SchoolOutside2_Morning",
+      noon: "SchoolOutside2_noon",
+      sunset: "SchoolOutside2_sunset",
+      night: "SchoolOutside_Night2",
+      rain: "SchoolOutside2_rain",
+    },
+  ),
+  ...seen({ ...yardView, camera: camera([-7.2, 1.6, 1.8], 0.24, 420) }, { noon: "halaman sekolah" }),
+  ...seen(
+    { ...canteenView, camera: camera([1.4, 1.5, -1.6], -0.16) },
+    { morning: "Restaurant_Morning1", sunset: "Restaurant_sunset", rain: "Restaurant_rain" },
+  ),
+  ...seen({ ...canteenView, camera: camera([1.0, 1.22, -1.1], 0.16, 235) }, { morning: "Restaurant_Morning2" }),
+  ...seen({ ...canteenView, camera: camera([-2.6, 1.3, -1.7], -0.42, 255) }, { morning: "Restaurant_Morning3" }),
+  ...seen(
+    { ...hallwayView, camera: camera([0.35, 1.5, -1.3], -0.13) },
+    {
+      morning: "School_Hallway1_morning",
+      noon: "School_Hallway1_noon",
+      sunset: "School_Hallway1_sunset",
+      night: "School_Hallway1_night",
+      rain: "School_Hallway1_rain",
+    },
+  ),
+  ...seen(
+    { ...cafeView, camera: camera([-1, 1.5, -0.75], 0.2) },
+    { morning: "warnet_morning", sunset: "warnet_sunset", night: "warnet", rain: "warnet_rain" },
+  ),
+  ...seen({ ...cafeView, camera: camera([4.05, 1.62, 1.5], -1.05) }, { night: "LibraryStudyArea_Night2" }),
+  ...seen(
+    { ...homeView, camera: camera([0.5, 1.2, -0.75], -0.07, 300) },
+    { morning: "rumah2_morning", sunset: "rumah2_sunset", night: "rumah2", rain: "rumah2_rain" },
+  ),
+  ...seen({ ...homeView, camera: camera([1.6, 1.3, -0.5], -0.8, 290) }, { night: "ApartmentInside_Night" }),
+  ...seen(
+    { ...rooftopsView, camera: camera([0, 9.2, -2], 0, 500) },
+    { morning: "Rooftops_Morning", sunset: "Rooftops_Sunset", night: "Rooftops_Night", rain: "Rooftops_rain" },
+  ),
+  ...seen(
+    { ...streetView, camera: camera([-0.9, 1.6, -1.6], 0.08, 360) },
+    { morning: "City2_Morning", noon: "City2_Noon", sunset: "City2_Sunset", night: "City2_Night", rain: "City2_rain" },
+  ),
+  ...seen(
+    { module: "rooms/coffeeShop", place: coffeeShop, camera: camera([1.5, 1.5, -1.9], -0.14) },
+    {
+      morning: "CafeNoFood_Morning",
+      noon: "CafeNoFood_Noon",
+      sunset: "CafeNoFood_Sunset",
+      night: "CafeNoFood_Night",
+      rain: "CafeNoFood_rain",
+    },
+  ),
+  ...seen(
+    { module: "rooms/library", place: library, camera: camera([1.1, 1.5, -1.9], -0.1) },
+    { morning: "Library_Morning", sunset: "Library_Sunset", night: "Library_Night", rain: "Library_rain" },
+  ),
+  ...seen(
+    { module: "rooms/park", place: park, camera: camera([0.4, 1.6, -1.4], 0, 370) },
+    { morning: "Park_Morning", sunset: "Park_Sunset", night: "Park_Night", rain: "Park_rain" },
+  ),
+  ...seen(
+    { module: "rooms/busStop", place: busStop, camera: camera([0.3, 1.6, -1.4], 0.02, 390) },
+    { morning: "BusStop_Morning", sunset: "BusStop_Sunset", night: "BusStop_Night", rain: "BusStop_rain" },
+  ),
+  ...seen({ module: "rooms/bedroom", place: bedroom, camera: camera([0.5, 1.4, -1.5], -0.05) }, { morning: "bedroom" }),
+  ...seen(
+    { module: "rooms/bedroom", place: studyRoom, camera: camera([0.6, 1.4, -1.2], -0.1) },
+    { morning: "StudentdormitoryInside_Morning" },
+  ),
+];
+
+export const placeJobs: PictureJob[] = placePictures.map(({ file, module, place, ...shot }) => ({
+  files: [`Backgrounds/${file}.png`],
+  painter: `art/places/${module}.ts`,
+  settings: shot,
+  paint: async () => [await place.paint(shot)],
+}));

@@ -1,0 +1,196 @@
+import { text } from "../../lib/lettering";
+import { condiments, drinksFridge, foodStall, icedTea, longTable, plasticStool, riceWithEgg } from "../furniture/canteen";
+import { sittingPupil } from "../furniture/people";
+import { hedge, pottedPlant, tree } from "../furniture/plants";
+import { backpack } from "../furniture/school";
+import { ceilingFan } from "../furniture/wall";
+import { glowing, paints, planks, plaster, sheet, surface, tiles } from "../model/materials";
+import { type Material, Model } from "../model/Model";
+import { drawing } from "../model/pictures";
+import { placePainter } from "../paintPlace";
+import type { Time } from "../times";
+import { Face } from "../trace/scene";
+
+const LEFT = -6;
+const RIGHT = 6;
+const BACK = 9;
+const HEIGHT = 3.4;
+
+/** The school canteen: a roof on columns, stalls along the back wall, the yard on the left. */
+export const canteen = placePainter((time) => {
+  const model = new Model();
+  hall(model, time);
+  stalls(model, time);
+  tables(model, time.name === "morning" || time.name === "rain");
+  yardBeside(model, time);
+  return { model, open: true, sunToward: [-0.8, 0.55, -0.05], grade: { exposure: time.exposure * 2.1, ambient: canteenAir(time), brush: 3 }, backdropGain: 0.85 };
+});
+
+/** Light that the white ceiling gives back into every corner. */
+const canteenAir = (time: Time) =>
+  [time.ambient[0] * 1.7, time.ambient[1] * 1.65, time.ambient[2] * 1.5] as const;
+
+function hall(model: Model, time: Time): void {
+  const wall = plaster("#F3E4C4");
+  model.box(LEFT, -0.1, -4, RIGHT - LEFT, 0.12, BACK + 4.2, tiles("#E6CDB0", "#C4A080", 0.45, 0.35));
+  model.box(LEFT - 0.8, HEIGHT, -4, RIGHT - LEFT + 1, 0.1, BACK + 4.4, "#FBF5E8");
+  model.box(LEFT - 0.5, 0, BACK, RIGHT - LEFT + 0.7, HEIGHT, 0.2, wall);
+  model.box(LEFT - 0.5, 0, BACK - 0.02, RIGHT - LEFT + 0.5, 1, 0.04, "#E9A95C");
+  model.box(RIGHT, 0, -4, 0.2, HEIGHT, BACK + 4.2, wall);
+  model.box(RIGHT - 0.02, 0, -4, 0.04, 1, BACK + 4.2, "#E9A95C");
+  for (const z of [-0.6, 2.6, 5.8, 8.8]) {
+    model.box(LEFT, 0, z, 0.24, HEIGHT, 0.24, paints.white);
+    model.box(LEFT - 0.01, 0, z - 0.01, 0.26, 1, 0.26, "#E9A95C");
+  }
+  for (const z of [1, 4.2, 7.4]) model.box(LEFT, HEIGHT - 0.16, z, RIGHT - LEFT, 0.16, 0.12, "#EADCC0");
+  rightWall(model.at(RIGHT, 0, 0), time);
+  bunting(model);
+  ceilingFan(model.at(-1.6, 0, 4.2), HEIGHT, 0.5);
+  ceilingFan(model.at(2.6, 0, 5.6), HEIGHT, 1.2);
+  if (time.lamps === 0) return;
+  for (const x of [-3, 0.6, 4]) {
+    for (const z of [2.4, 6]) {
+      model.tube(x, HEIGHT - 0.5, z, 0.14, 0.12, glowing("#FFE9BE", 2.6), 0.5);
+      model.lamp([x, HEIGHT - 0.53, z], [0.3, 0, 0], [0, 0, 0.3], [5, 4, 2.8]);
+    }
+  }
+}
+
+/** A high window and a reminder. */
+function rightWall(wall: Model, time: Time): void {
+  const poster = drawing(
+    260,
+    150,
+    `<rect width="260" height="150" fill="#FFF6E2"/><rect width="260" height="150" fill="none" stroke="#2E8F8A" stroke-width="10"/>
+    ${text("HABIS MAKAN,", 130, 64, 28, "#2E8F8A", { face: "textBold", anchor: 0.5 })}
+    ${text("PIRING KEMBALI", 130, 106, 28, "#C4503A", { face: "textBold", anchor: 0.5 })}`,
+    2,
+  );
+  wall.box(-0.04, 1.55, 3.4, 0.03, 0.86, 1.5, sheet(poster, Face.left));
+  wall.box(-0.05, 1.5, 5.9, 0.06, 1.2, 2, paints.white);
+  const day = time.outside;
+  for (let pane = 0; pane < 3; pane++) {
+    wall.box(-0.07, 1.57, 5.98 + pane * 0.63, 0.04, 1.06, 0.57, glowing(day.low, 0.5 * day.gain));
+    for (let slat = 0; slat < 6; slat++) wall.box(-0.09, 1.62 + slat * 0.17, 5.98 + pane * 0.63, 0.03, 0.02, 0.57, paints.white);
+  }
+}
+
+/** Paper flags on strings under the roof. */
+function bunting(model: Model): void {
+  const colors = ["#D8433A", "#F2B13C", "#2E8F8A", "#FFF6E2", "#E77FB0"];
+  for (const z of [3.2, 6.4]) {
+    for (let i = 0; i < 34; i++) {
+      const share = (i % 17) / 16;
+      const x = LEFT + 0.4 + i * 0.34;
+      const y = HEIGHT - 0.2 - 0.9 * share * (1 - share);
+      model.taper(x, y - 0.22, z, 0.2, 0.22, 0.012, [1, 1], colors[i % 5], { roll: 0.1 * Math.sin(i) });
+    }
+  }
+}
+
+function stalls(model: Model, time: Time): void {
+  foodStall(model.at(-3.6, 0, BACK - 0.9), {
+    name: "NASI TELUR BU TINI",
+    color: "#C4503A",
+    menu: [["Nasi telur", "8.000"], ["Nasi ayam", "12.000"], ["Nasi uduk", "9.000"], ["Kerupuk", "1.000"]],
+    time,
+  });
+  foodStall(model.at(-0.4, 0, BACK - 0.9), {
+    name: "MI AYAM PAK DE",
+    color: "#2E8F8A",
+    menu: [["Mi ayam", "10.000"], ["Bakso", "10.000"], ["Pangsit", "3.000"], ["Es teh", "3.000"]],
+    time,
+  });
+  drinksFridge(model.at(1.75, 0, BACK - 0.75), 0.55);
+  drinksFridge(model.at(2.65, 0, BACK - 0.75), 0.55);
+  pottedPlant(model.at(5.4, 0, BACK - 0.6), 1.3, "#C46545", 3);
+}
+
+const seats = ["#D9534F", "#3F8FB0", "#E8B03E", "#4F9A78"];
+
+/** Rows of tables for six, all taken but one. There a boy in a dark jacket reads while he eats. */
+function tables(model: Model, isBreak: boolean): void {
+  const top = planks("#DDB07C", "#B07E4E");
+  const crowded = [[-3.6, 3.6], [-0.6, 5.6], [-3.9, 6.1], [3.3, 6.3]];
+  crowded.forEach(([x, z], number) => {
+    const table = model.at(x, 0, z, ((number % 3) - 1) * 0.03);
+    longTable(table, top);
+    condiments(table.at(0.05, 0.74, 0));
+    for (let seat = 0; seat < 6; seat++) {
+      if (isBreak) crowdedSeat(table, number, seat);
+    }
+    if (!isBreak) stoolsAround(table, number);
+  });
+  readersTable(model.at(2.5, 0, 3.1, -0.06), top, isBreak);
+  colaTable(model.at(1.4, 0, 0.7), top);
+  loneTable(model.at(-4.3, 0, 0.9, 0.1), top);
+}
+
+function stoolsAround(table: Model, first: number, count = 6): Model[] {
+  return Array.from({ length: count }, (_, seat) => {
+    const side = seat % 2 ? 1 : -1;
+    const x = (Math.floor(seat / 2) - (count / 2 - 1) / 2) * 0.66;
+    const stool = table.at(x, 0, side * 0.62, side > 0 ? Math.PI : 0);
+    plasticStool(stool, seats[(first + seat) % 4]);
+    return stool;
+  });
+}
+
+function crowdedSeat(table: Model, number: number, seat: number): void {
+  const side = seat % 2 ? 1 : -1;
+  const x = (Math.floor(seat / 2) - 1) * 0.66;
+  const stool = table.at(x, 0, side * 0.62, side > 0 ? Math.PI : 0);
+  plasticStool(stool, seats[(number + seat) % 4]);
+  if ((seat * 3 + number * 2) % 7 === 1) return;
+  sittingPupil(stool, { longHair: (seat + number) % 3 === 0, hair: (seat + number) % 2 ? "#3B3440" : "#4E3830" });
+  if (seat % 2) riceWithEgg(table.at(x, 0.74, side * 0.2));
+  else icedTea(table.at(x + 0.14, 0.74, side * 0.2), seat === 2 ? "#E8863A" : undefined);
+}
+
+function readersTable(table: Model, top: Material, isBreak: boolean): void {
+  longTable(table, top);
+  condiments(table.at(0.5, 0.74, 0));
+  const stools = stoolsAround(table, 1);
+  if (!isBreak) return;
+  sittingPupil(stools[2], { hair: "#2E2E3C", skin: "#F3C9A4", top: "#4A4668" });
+  for (const side of [-1, 1]) table.box(side * 0.09 - 0.085, 0.76, -0.16, 0.17, 0.018, 0.24, "#FFFDF4", { roll: side * 0.12 });
+  riceWithEgg(table.at(-0.34, 0.74, -0.1));
+}
+
+/** Two bottles, two straws, and the fridge right behind. */
+function colaTable(table: Model, top: Material): void {
+  longTable(table, top, 1.5);
+  stoolsAround(table, 2, 4);
+  for (const x of [-0.2, 0.34]) {
+    const bottle = table.at(x, 0.74, x * 0.3);
+    bottle.tube(0, 0, 0, 0.036, 0.14, "#4A2018");
+    bottle.tube(0, 0.05, 0, 0.037, 0.055, paints.red);
+    bottle.tube(0, 0.14, 0, 0.036, 0.06, "#4A2018", 0.4);
+    bottle.tube(0, 0.2, 0, 0.0145, 0.045, "#6A3426");
+    bottle.bar([0, 0.2, 0], [0.03, 0.33, 0.01], 0.005, "#FFF6E2");
+  }
+  riceWithEgg(table.at(0.06, 0.74, -0.12));
+  condiments(table.at(-0.52, 0.74, 0.12));
+}
+
+/** The table in the corner by the yard: one stool, one plate. */
+function loneTable(table: Model, top: Material): void {
+  longTable(table, top, 1.1);
+  plasticStool(table.at(0.1, 0, -0.62), seats[1]);
+  riceWithEgg(table.at(0.08, 0.74, -0.06));
+  icedTea(table.at(0.34, 0.74, 0.06));
+  condiments(table.at(-0.3, 0.74, 0.16));
+  backpack(table.at(-0.36, 0, -0.6, 0.4), "#9A6A48", "#7A4E34");
+}
+
+/** What one sees between the columns. */
+function yardBeside(model: Model, time: Time): void {
+  const isWet = time.name === "rain";
+  const grass: Material = surface("#86B35F", { leaf: true });
+  model.box(-60, -0.3, -10, 54, 0.2, 80, grass);
+  model.box(LEFT - 3, -0.14, -10, 3, 0.08, 60, surface("#CDBB9F", isWet ? { gloss: 0.8, shade: 0.5 } : {}));
+  hedge(model.at(LEFT - 3.4, -0.1, -2, -Math.PI / 2), 22, 0.7);
+  tree(model.at(-12, 0, 12), { height: 2.8, crown: 2.4, seed: 4 });
+  tree(model.at(-14, 0, 5), { height: 2.6, crown: 2.2, seed: 8 });
+  tree(model.at(-16, 0, 19), { height: 3, crown: 2.8, seed: 15 });
+}

@@ -1,0 +1,114 @@
+import { text } from "../../lib/lettering";
+import { standingPupil } from "../furniture/people";
+import { greens, hedge, pottedPlant, tree } from "../furniture/plants";
+import { schoolWing } from "../furniture/schoolWing";
+import { Model } from "../model/Model";
+import { paints, sheet, surface, tiles, wet } from "../model/materials";
+import { drawing } from "../model/pictures";
+import { placePainter } from "../paintPlace";
+import type { Time } from "../times";
+
+/** The yard between the wings: the flag, shade trees, benches, the way to the canteen. */
+export const schoolYard = placePainter((time) => {
+  const model = new Model();
+  ground(model, time);
+  schoolWing(model.at(-19, 0.3, 23), { bays: 8, storeys: 2, time, isInUse: true });
+  schoolWing(model.at(11.5, 0.3, 26), { bays: 6, storeys: 1, time });
+  welcomeBanner(model.at(-2.2, 4.62, 20.82));
+  flagpole(model.at(-3.4, 0, 12.6));
+  canteenSign(model.at(5.6, 0, 14.2, -0.15));
+  const trees = [
+    [-9.8, 9.5, 2.8, 2.2, 3],
+    [9.4, 14.5, 3, 2.4, 9],
+    [17, 19, 3.2, 2.6, 33],
+    [13, 40, 6, 4.4, 51],
+    [24, 42, 6, 4.6, 57],
+  ];
+  for (const [x, z, height, crown, seed] of trees) tree(model.at(x, 0, z), { height, crown, seed });
+  hedge(model.at(-19, 0, 19.6), 17.6, 0.55);
+  hedge(model.at(1.2, 0, 19.6), 24, 0.55);
+  for (let i = 0; i < 4; i++) pottedPlant(model.at(-5.6 + i * 3.4, 0.3, 21.2), 0.8, "#C46545", i + 1);
+  bench(model.at(-8.2, 0, 8.2, 0.25));
+  bench(model.at(7.6, 0, 12.2, -0.3));
+  if (time.name === "morning") pupilsOnTheirWay(model);
+  return { model, open: true };
+});
+
+function ground(model: Model, time: Time): void {
+  const isWet = time.name === "rain";
+  const dry = { ...tiles("#D3C1A5", "#BBA68C", 1.2, 0), gloss: undefined };
+  const paving = isWet ? wet(dry) : dry;
+  model.box(-60, -0.2, -5, 120, 0.2, 90, surface(isWet ? "#6F9A52" : "#86B35F", { leaf: true }));
+  model.box(-60, 0, 4.4, 120, 0.04, 14.4, paving);
+  model.box(0.2, 0.004, -5, 3.2, 0.04, 9.6, paving);
+}
+
+/** Three steps, a white pole and the flag in a light wind. */
+function flagpole(foot: Model): void {
+  for (let step = 0; step < 3; step++) {
+    const half = 1.3 - step * 0.35;
+    foot.box(
+      -half,
+      step * 0.16,
+      -half * 0.75,
+      half * 2,
+      0.16,
+      half * 1.5,
+      step % 2 ? "#DCCDB4" : paints.white,
+    );
+  }
+  foot.tube(0, 0.48, 0, 0.055, 6.1, "#E8E8EC", 0.75);
+  foot.ball(0, 6.62, 0, 0.08, paints.brass);
+  for (let fold = 0; fold < 6; fold++) {
+    const x = 0.05 + fold * 0.245;
+    const drop = 0.012 * fold * fold;
+    const pose = { turn: fold % 2 ? 0.42 : -0.42 };
+    foot.box(x, 6.02 - drop, -0.015, 0.272, 0.46, 0.03, paints.red, pose);
+    foot.box(x, 5.56 - drop, -0.015, 0.272, 0.46, 0.03, "#FFFDF8", pose);
+  }
+}
+
+/** Hangs from the upper corridor in the first week of the year. */
+function welcomeBanner(banner: Model): void {
+  const picture = drawing(
+    600,
+    84,
+    `<rect width="600" height="84" fill="#E8B23E"/><rect y="6" width="600" height="72" fill="#FFF6E2"/>
+    ${text("SELAMAT DATANG, KELAS X!", 300, 57, 42, "#C4452F", { face: "textBold", anchor: 0.5 })}`,
+    2,
+  );
+  banner.box(0, 0, -0.06, 6.4, 0.86, 0.03, sheet(picture));
+}
+
+function canteenSign(foot: Model): void {
+  const picture = drawing(
+    160,
+    56,
+    `<rect width="160" height="56" rx="6" fill="#2E8F8A"/>${text("KANTIN", 66, 39, 30, "#FFF6E2", { face: "textBold", anchor: 0.5 })}
+    <path d="M126 18l16 10l-16 10z" fill="#FFD27A"/>`,
+    2,
+  );
+  foot.tube(0, 0, 0, 0.04, 1.95, paints.white);
+  foot.box(-0.55, 1.5, -0.07, 1.1, 0.39, 0.04, sheet(picture));
+}
+
+function bench(seat: Model): void {
+  for (const z of [-0.2, -0.06, 0.08]) seat.box(-0.85, 0.42, z, 1.7, 0.05, 0.12, paints.wood);
+  for (const x of [-0.7, 0.6]) seat.box(x, 0, -0.16, 0.1, 0.42, 0.32, "#6B6478");
+}
+
+/** Break: everybody knows where to go but the new ones. */
+function pupilsOnTheirWay(model: Model): void {
+  const pupils = [
+    [-0.4, 16.6, 1.3],
+    [0.3, 16.9, 1.5],
+    [2.9, 16.2, 1.2],
+    [3.6, 16.0, 1.4],
+    [4.3, 16.5, 1.1],
+    [-6.4, 17.6, 1.5],
+    [-9.2, 17.4, 1.4],
+  ];
+  pupils.forEach(([x, z, turn], i) => {
+    standingPupil(model.at(x, 0.04, z, turn), { longHair: i % 2 === 1, hair: ["#3B3440", "#4A3530"][i % 2] });
+  });
+}

@@ -1,0 +1,167 @@
+import type { Ray } from "./Geometry";
+import { type Rgb, type Scene, type Shape, ShapeKind, type Surface } from "./scene";
+import { toLinear } from "./srgb";
+
+/** Within this many metres of a box's edge its side leans to the next one, so that edges catch light. */
+const EDGE = 0.014;
+
+/** What a ray has met: the point, the way the surface looks there, its colour and its glow. */
+export class Hit {
+  x = 0.5;
+  y = 0.5;
+  z = 0.5;
+  normalX = 0.5;
+  normalY = 0.5;
+  normalZ = 0.5;
+  red = 0.5;
+  green = 0.5;
+  blue = 0.5;
+  glowRed = 0.5;
+  glowGreen = 0.5;
+  glowBlue = 0.5;
+  surface: Surface;
+  face = 0;
+  private u = 0.5;
+  private v = 0.5;
+  private width = 0.5;
+  private height = 0.5;
+
+  constructor(private readonly scene: Scene) {
+    this.surface = scene.surfaces[0];
+  }
+
+  /** Fills in everything about the point of `shape` that lies `distance` along the ray. */
+  read(ray: Ray, distance: number, shapeIndex: number, softEdges: boolean): void {
+    const shape = this.scene.shapes[shapeIndex];
+    this.x = ray.originX + ray.directionX * distance;
+    this.y = ray.originY + ray.directionY * distance;
+    this.z = ray.originZ + ray.directionZ * distance;
+    const m = shape.toLocal;
+    const x = m[0] * this.x + m[1] * this.y + m[2] * this.z + m[3];
+    const y = m[4] * this.x + m[5] * this.y + m[6] * this.z + m[7];
+    const z = m[8] * this.x + m[9] * this.y + m[10] * this.z + m[11];
+    if (shape.kind === ShapeKind.ball) this.setNormal(m, x, y, z);
+    else if (shape.kind === ShapeKind.tube) this.readTube(shape, x, y, z);
+    else this.readBox(shape, x, y, z, softEdges && shape.kind === ShapeKind.box);
+    this.surface = this.scene.surfaces[shape.surface];
+    this.readColour();
+  }
+
+  /** Whether something that belongs to one face only, or to all, belongs to the face that was met. */
+  isOn(face: number | undefined): boolean {
+    return face === undefined || face === this.face;
+  }
+
+  private setNormal(m: Float64Array, x: number, y: number, z: number): void {
+    const wx = m[0] * x + m[4] * y + m[8] * z;
+    const wy = m[1] * x + m[5] * y + m[9] * z;
+    const wz = m[2] * x + m[6] * y + m[10] * z;
+    const scale = 1 / Math.sqrt(wx * wx + wy * wy + wz * wz);
+    this.normalX = wx * scale;
+    this.normalY = wy * scale;
+    this.normalZ = wz * scale;
+  }
+
+  private readTube(shape: Shape, x: number, y: number, z: number): void {
+    const [radius, half] = shape.half;
+    const isEnd = Math.abs(y) > 1 - 1e-6;
+    this.face = isEnd ? (y > 0 ? 2 : 3) : 0;
+    if (isEnd) this.setNormal(shape.toLocal, 0, Math.sign(y), 0);
+    else {
+      const across = Math.sqrt(x * x + z * z);
+      this.setNormal(shape.toLocal, x / across, (1 - shape.top[0]) / 2, z / across);
+    }
+    this.u = isEnd ? (x + 1) / 2 : Math.atan2(z, x) / (2 * Math.PI) + 0.5;
+    this.v = isEnd ? (z + 1) / 2 : (1 - y) / 2;
+    this.width = isEnd ? 2 * radius : 2 * Math.PI * radius;
+    this.height = isEnd ? 2 * radius : 2 * half;
+  }
+
+  private readBox(shape: Shape, x: number, y: number, z: number, softEdges: boolean): void {
+    const [halfX, halfY, halfZ] = shape.half;
+    const [topX, topZ] = shape.top;
+    const limitX = (1 + topX) / 2 + ((topX - 1) / 2) * y;
+    const limitZ = (1 + topZ) / 2 + ((topZ - 1) / 2) * y;
+    const gapX = Math.abs(Math.abs(x) - limitX) * halfX;
+    const gapY = Math.abs(Math.abs(y) - 1) * halfY;
+    const gapZ = Math.abs(Math.abs(z) - limitZ) * halfZ;
+    const lean = (gap: number, side: number) =>
+      softEdges && gap < EDGE ? Math.sign(side) * (1 - gap / EDGE) * 0.9 : 0;
+    if (gapY <= gapX && gapY <= gapZ) {
+      this.face = y > 0 ? 2 : 3;
+      this.place((x + 1) / 2, (1 - z) / 2, 2 * halfX, 2 * halfZ);
+      this.setNormal(shape.toLocal, lean(gapX, x) * halfX, Math.sign(y) * halfY, lean(gapZ, z) * halfZ);
+    } else if (gapX <= gapZ) {
+      this.face = x > 0 ? 0 : 1;
+      this.place(x > 0 ? (z + 1) / 2 : (1 - z) / 2, (1 - y) / 2, 2 * halfZ, 2 * halfY);
+      this.setNormal(
+        shape.toLocal,
+        Math.sign(x) * halfX,
+        (lean(gapY, y) + ((1 - topX) / 2) * (halfX / halfY)) * halfY,
+        lean(gapZ, z) * halfZ,
+      );
+    } else {
+      this.face = z > 0 ? 4 : 5;
+      this.place(z > 0 ? (1 - x) / 2 : (x + 1) / 2, (1 - y) / 2, 2 * halfX, 2 * halfY);
+      this.setNormal(
+        shape.toLocal,
+        lean(gapX, x) * halfX,
+        (lean(gapY, y) + ((1 - topZ) / 2) * (halfZ / halfY)) * halfY,
+        Math.sign(z) * halfZ,
+      );
+    }
+  }
+
+  private place(u: number, v: number, width: number, height: number): void {
+    this.u = u;
+    this.v = v;
+    this.width = width;
+    this.height = height;
+  }
+
+  private readColour(): void {
+    const surface = this.surface;
+    const color = surface.color;
+    this.red = color[0];
+    this.green = color[1];
+    this.blue = color[2];
+    const hasPicture = surface.picture !== undefined && this.isOn(surface.pictureFace);
+    if (hasPicture) this.readPicture(surface);
+    if (surface.shade !== undefined) this.darken(surface.shade);
+    const glow = surface.glow;
+    const glows = glow !== undefined && this.isOn(surface.glowFace);
+    this.glowRed = glows ? glow[0] * (hasPicture ? this.red : 1) : 0;
+    this.glowGreen = glows ? glow[1] * (hasPicture ? this.green : 1) : 0;
+    this.glowBlue = glows ? glow[2] * (hasPicture ? this.blue : 1) : 0;
+  }
+
+  private darken(share: number): void {
+    this.red *= share;
+    this.green *= share;
+    this.blue *= share;
+  }
+
+  private readPicture({ picture, repeat }: Surface): void {
+    const { width, height, data } = picture!;
+    let u = this.u;
+    let v = this.v;
+    if (repeat) {
+      u = (u * this.width) / repeat[0];
+      v = (v * this.height) / repeat[1];
+      u -= Math.floor(u);
+      v -= Math.floor(v);
+    }
+    const column = Math.min(width - 1, Math.max(0, Math.floor(u * width)));
+    const row = Math.min(height - 1, Math.max(0, Math.floor(v * height)));
+    const i = (row * width + column) * 4;
+    const cover = data[i + 3] / 255;
+    this.red += (toLinear[data[i]] - this.red) * cover;
+    this.green += (toLinear[data[i + 1]] - this.green) * cover;
+    this.blue += (toLinear[data[i + 2]] - this.blue) * cover;
+  }
+}
+
+/** Brightness of a light as the eye weighs it. */
+export function brightness([red, green, blue]: Rgb): number {
+  return red * 0.3 + green * 0.59 + blue * 0.11;
+}

@@ -1,0 +1,81 @@
+/**
+ * A tree of boxes around boxes. Node k: its bounds; `count` shapes from place `next` of `order` on, or,
+ * when `count` is 0, two halves along `axis`: node k + 1 and node `next`.
+ */
+export interface Tree {
+  order: Int32Array;
+  bounds: Float64Array;
+  next: Int32Array;
+  count: Uint8Array;
+  axis: Uint8Array;
+}
+
+type Bounds = readonly number[];
+const LEAF_SIZE = 3;
+
+/** Sorts shapes, given by their bounds, into a tree in which a ray passes over most of them unseen. */
+export function buildTree(shapes: Bounds[]): Tree {
+  const order = Int32Array.from(shapes.keys());
+  const nodes: { bounds: Bounds; next: number; count: number; axis: number }[] = [];
+  const grow = (start: number, end: number): void => {
+    const node = { bounds: around(shapes, order, start, end), next: start, count: end - start, axis: 0 };
+    nodes.push(node);
+    if (end - start <= LEAF_SIZE) return;
+    const split = bestSplit(shapes, order, start, end);
+    sortAlong(shapes, order, start, end, split.axis);
+    grow(start, split.at);
+    Object.assign(node, { next: nodes.length, count: 0, axis: split.axis });
+    grow(split.at, end);
+  };
+  grow(0, shapes.length);
+  return {
+    order,
+    bounds: Float64Array.from(nodes.flatMap((node) => [...node.bounds])),
+    next: Int32Array.from(nodes, (node) => node.next),
+    count: Uint8Array.from(nodes, (node) => node.count),
+    axis: Uint8Array.from(nodes, (node) => node.axis),
+  };
+}
+
+function around(shapes: Bounds[], order: Int32Array, start: number, end: number): Bounds {
+  const all = [...shapes[order[start]]];
+  for (let i = start + 1; i < end; i++) widen(all, shapes[order[i]]);
+  return all;
+}
+
+function widen(all: number[], one: Bounds): void {
+  for (let axis = 0; axis < 3; axis++) {
+    if (one[axis] < all[axis]) all[axis] = one[axis];
+    if (one[axis + 3] > all[axis + 3]) all[axis + 3] = one[axis + 3];
+  }
+}
+
+function sortAlong(shapes: Bounds[], order: Int32Array, start: number, end: number, axis: number): void {
+  const middle = (index: number) => shapes[index][axis] + shapes[index][axis + 3];
+  order.subarray(start, end).sort((a, b) => middle(a) - middle(b));
+}
+
+/** The cut whose two halves have the least surface for what they hold. */
+function bestSplit(shapes: Bounds[], order: Int32Array, start: number, end: number) {
+  let best = { cost: Infinity, axis: 0, at: (start + end) >> 1 };
+  for (let axis = 0; axis < 3; axis++) {
+    sortAlong(shapes, order, start, end, axis);
+    const fromEnd = new Float64Array(end - start + 1);
+    const all = [...shapes[order[end - 1]]];
+    for (let i = end - 1; i > start; i--) {
+      widen(all, shapes[order[i]]);
+      fromEnd[i - start] = surfaceOf(all);
+    }
+    const before = [...shapes[order[start]]];
+    for (let at = start + 1; at < end; at++) {
+      const cost = surfaceOf(before) * (at - start) + fromEnd[at - start] * (end - at);
+      if (cost < best.cost) best = { cost, axis, at };
+      widen(before, shapes[order[at]]);
+    }
+  }
+  return best;
+}
+
+function surfaceOf([x1, y1, z1, x2, y2, z2]: Bounds): number {
+  return (x2 - x1) * (y2 - y1) + (y2 - y1) * (z2 - z1) + (z2 - z1) * (x2 - x1);
+}

@@ -1,0 +1,65 @@
+import { Color } from "../engine/platform/Color";
+import { Easing } from "../engine/platform/Easing";
+import type { EasingDescriptor } from "../engine/platform/Easings";
+import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+import { mix } from "./Component_TintAnimation";
+
+type ColorValues = Pick<Color, "red" | "green" | "blue" | "alpha">;
+
+/** Blends the object's colour toward another one. An object without a colour gets a transparent white one. */
+export class Component_ColorAnimation extends Component_Animation {
+  /** The weight of the source colour, from 255 down to 0. */
+  override easing: Easing = new Easing();
+  sourceColor: ColorValues = new Color();
+  targetColor: ColorValues = new Color();
+
+  constructor(bundle?: object) {
+    super();
+    this.restoreFrom(bundle);
+  }
+
+  override toDataBundle(): Record<string, unknown> {
+    return { easing: this.easing, sourceColor: this.sourceColor, targetColor: this.targetColor };
+  }
+
+  start(
+    color: ColorValues,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    this.callback = callback ?? null;
+    this.easing.type = easing ?? LINEAR;
+    this.object.color ??= new Color(255, 255, 255, 0);
+    const current = this.object.color;
+    if (isSameColor(current, color) || this.isInstant(durationFrames)) {
+      this.easing.stop();
+      current.setFromObject(color);
+      this.finish();
+      return;
+    }
+    this.sourceColor = new Color(current);
+    this.targetColor = new Color(color);
+    this.easing.startValue(255, -255, durationFrames);
+  }
+
+  override update(): void {
+    super.update();
+    if (!this.easing.isRunning) return;
+    this.easing.updateValue();
+    const { sourceColor, targetColor } = this;
+    const color = this.object.color as Color;
+    const weight = this.easing.value;
+    color.red = mix(sourceColor.red, targetColor.red, weight);
+    color.green = mix(sourceColor.green, targetColor.green, weight);
+    color.blue = mix(sourceColor.blue, targetColor.blue, weight);
+    color.alpha = mix(sourceColor.alpha, targetColor.alpha, weight);
+    if (this.easing.isRunning) return;
+    color.setFromObject(targetColor);
+    this.finish();
+  }
+}
+
+function isSameColor(a: ColorValues, b: ColorValues): boolean {
+  return a.red === b.red && a.green === b.green && a.blue === b.blue && a.alpha === b.alpha;
+}

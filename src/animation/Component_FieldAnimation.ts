@@ -1,0 +1,57 @@
+import { Easing } from "../engine/platform/Easing";
+import type { EasingDescriptor } from "../engine/platform/Easings";
+import { ui } from "../namespaces";
+import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+
+export const FieldAnimationMethod = {
+  /** Writes the eased value to the property. */
+  SET: 0,
+  /** Adds the eased value to the property in every frame. */
+  ADD: 1,
+} as const;
+
+/** Eases any numeric property of the object that a property path names. */
+export class Component_FieldAnimation extends Component_Animation {
+  override easing: Easing = new Easing();
+  method: number = FieldAnimationMethod.SET;
+  field = "";
+
+  constructor(bundle?: object) {
+    super();
+    this.restoreFrom(bundle);
+  }
+
+  override toDataBundle(): Record<string, unknown> {
+    return { easing: this.easing, method: this.method, field: this.field };
+  }
+
+  start(
+    value: number,
+    field: string,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    this.callback = callback ?? null;
+    this.field = field;
+    this.easing.type = easing ?? LINEAR;
+    if (this.isInstant(durationFrames)) {
+      this.easing.stop();
+      ui.Component_BindingHandler.resolveFieldPath(this.object, field)?.set(this.object, value);
+      this.finish();
+    } else {
+      const current = Number(ui.Component_BindingHandler.fieldValue(this.object, field));
+      this.easing.startValue(current, value - current, durationFrames);
+    }
+  }
+
+  override update(): void {
+    super.update();
+    if (!this.easing.isRunning) return;
+    this.easing.updateValue();
+    const property = ui.Component_BindingHandler.resolveFieldPath(this.object, this.field);
+    const base = this.method === FieldAnimationMethod.ADD ? Number(property?.get(this.object)) : 0;
+    property?.set(this.object, base + this.easing.value);
+    if (!this.easing.isRunning) this.finish();
+  }
+}

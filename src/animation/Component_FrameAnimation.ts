@@ -1,0 +1,116 @@
+import type { Bitmap } from "../engine/graphics/Bitmap";
+import { Rect } from "../engine/platform/Rect";
+import type { AnimationRecord, NumberRange } from "../runtime/records";
+import { ResourceManager } from "../services";
+import { type AnimationCallback, Component_Animation } from "./Component_Animation";
+
+/**
+ * Plays the cells of the object's image, numbered row by row. Its `name` is the record's, so it does not count as
+ * a running animation for messages. The last cell stays when a run without repetition is over.
+ */
+export class Component_FrameAnimation extends Component_Animation {
+  framesX = 1;
+  framesY = 1;
+  frameRange: NumberRange = { start: 0, end: 0 };
+  /** The cells of every run after the first. */
+  repetitionFrameRange: NumberRange = this.frameRange;
+  /** Cells of the current run. */
+  frameCount = 1;
+  graphic: AnimationRecord["graphic"] | null = null;
+  repeat = false;
+  /** Updates for each cell. */
+  frameDuration = 10;
+  /** Updates done in the current run. */
+  frameCounter = 0;
+  /** Updates of one run. */
+  duration = 10;
+  isRunning = false;
+  patternOffset = 0;
+  /** The cell that is shown. */
+  pattern = 0;
+  firstRun = true;
+
+  /** A given record is played at once. */
+  constructor(record?: AnimationRecord) {
+    super();
+    this.name = "";
+    if (!record) return;
+    this.refresh(record);
+    this.start();
+  }
+
+  override toDataBundle(): Record<string, unknown> {
+    const { name, framesX, framesY, frameRange, repetitionFrameRange, frameCount, graphic, repeat } = this;
+    const { frameDuration, frameCounter, duration, isRunning, patternOffset, pattern, firstRun } = this;
+    return {
+      ...{ name, framesX, framesY, frameRange, repetitionFrameRange, frameCount, graphic, repeat },
+      ...{ frameDuration, frameCounter, duration, isRunning, patternOffset, pattern, firstRun },
+    };
+  }
+
+  /** Takes over a record's values and stops at its first cell. */
+  refresh(record: AnimationRecord): void {
+    const { start, end } = record.frameRange;
+    this.name = record.name ?? "";
+    this.framesX = record.framesX || 1;
+    this.framesY = record.framesY || 1;
+    this.frameRange = { start: Math.min(start, end), end: Math.max(start, end) };
+    const repetition = record.useRepetitionFrameRange ? record.repetitionFrameRange : null;
+    this.repetitionFrameRange = repetition ?? this.frameRange;
+    this.graphic = record.graphic ?? null;
+    this.repeat = record.repeat ?? false;
+    this.duration = record.duration || 10;
+    this.isRunning = false;
+    this.firstRun = true;
+    this.beginRun(this.frameRange);
+    this.pattern = this.patternOffset;
+  }
+
+  start(callback?: AnimationCallback | null): void {
+    this.callback = callback ?? null;
+    this.isRunning = true;
+    this.firstRun = true;
+    this.beginRun(this.frameRange);
+  }
+
+  override update(): void {
+    super.update();
+    if (!this.isRunning) return;
+    if (this.frameCounter >= this.duration) {
+      if (!this.repeat) {
+        this.isRunning = false;
+        this.finish();
+        return;
+      }
+      this.firstRun = false;
+      this.beginRun(this.repetitionFrameRange);
+    }
+    this.pattern = this.patternOffset + Math.floor(this.frameCounter / this.frameDuration);
+    this.frameCounter += 1;
+    this.showCell();
+  }
+
+  private beginRun({ start, end }: NumberRange): void {
+    this.frameCounter = 0;
+    this.frameCount = Math.max(end - start + 1, 1);
+    this.frameDuration = Math.ceil(this.duration / this.frameCount);
+    this.patternOffset = start;
+  }
+
+  private showCell(): void {
+    const { object, framesX, framesY, pattern } = this;
+    const sheet = object.bitmap ?? this.findSheet();
+    if (!sheet) return;
+    const width = Math.floor(sheet.width / framesX);
+    const height = Math.floor(sheet.height / framesY);
+    object.srcRect ??= new Rect();
+    object.srcRect.set((pattern % framesX) * width, Math.floor(pattern / framesX) * height, width, height);
+    object.dstRect.width = width;
+    object.dstRect.height = height;
+  }
+
+  private findSheet(): Bitmap | null {
+    const { image, imageFolder } = this.object;
+    return image ? ResourceManager.getBitmap(`${imageFolder ?? "Graphics/Pictures"}/${image}`) : null;
+  }
+}

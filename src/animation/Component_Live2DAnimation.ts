@@ -1,0 +1,54 @@
+import type { DisplayObject } from "../components/DisplayObject";
+import { Easing } from "../engine/platform/Easing";
+import type { EasingDescriptor } from "../engine/platform/Easings";
+import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+
+interface ModelHost extends DisplayObject {
+  visual?: DisplayObject["visual"] & {
+    l2dObject: { getParameter(name: string): number; setParameter(name: string, value: number): void };
+  };
+}
+
+/** Changes one named parameter of the object's Live2D model. */
+export class Component_Live2DAnimation extends Component_Animation<ModelHost> {
+  override easing: Easing = new Easing();
+  param = "";
+
+  constructor(bundle?: object) {
+    super();
+    this.restoreFrom(bundle);
+  }
+
+  override toDataBundle(): Record<string, unknown> {
+    return { easing: this.easing };
+  }
+
+  start(
+    param: string,
+    value: number,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    const model = this.object.visual?.l2dObject;
+    const current = model?.getParameter(param) ?? 0;
+    this.param = param;
+    this.callback = callback ?? null;
+    this.easing.type = easing ?? LINEAR;
+    if (current === value || this.isInstant(durationFrames)) {
+      this.easing.stop();
+      model?.setParameter(param, value);
+      this.finish();
+    } else {
+      this.easing.startValue(current, value - current, durationFrames);
+    }
+  }
+
+  override update(): void {
+    super.update();
+    if (!this.easing.isRunning) return;
+    this.easing.updateValue();
+    this.object.visual?.l2dObject.setParameter(this.param, this.easing.value);
+    if (!this.easing.isRunning) this.finish();
+  }
+}

@@ -1,0 +1,151 @@
+import { Mask } from "../engine/graphics/Mask";
+import { Video } from "../engine/graphics/Video";
+import { Easing } from "../engine/platform/Easing";
+import type { EasingDescriptor } from "../engine/platform/Easings";
+import type { GraphicReference } from "../runtime/records";
+import { ResourceManager } from "../services";
+import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+
+/** A mask as commands and UI steps describe it; levels run from 0 to 255. */
+export interface MaskSettings {
+  graphic?: GraphicReference | null;
+  /** Width of the soft band between hidden and shown grey levels. */
+  vague?: number;
+  /** The grey level below which everything is hidden. */
+  value?: number;
+  /** 0 for the image `graphic`, anything else for `video`. */
+  sourceType?: number;
+  video?: { name?: string | null } | null;
+}
+
+const DYNAMIC = 1;
+const REMOVED_AT_END = 0;
+const STAYS = 1;
+
+/** Reveals, hides or changes the object through the grey levels of an image or a looping video. */
+export class Component_MaskAnimation extends Component_Animation {
+  override easing: Easing = new Easing();
+  /** 1 while a mask is running that stays on the object, else 0. */
+  animationType = REMOVED_AT_END;
+
+  constructor(bundle?: object) {
+    super();
+    this.restoreFrom(bundle);
+  }
+
+  override toDataBundle(): Record<string, unknown> {
+    return { easing: this.easing, animationType: this.animationType };
+  }
+
+  maskIn(
+    mask: MaskSettings,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    const vague = mask.vague ?? 0;
+    this.sweep(mask, 255, -vague, durationFrames, easing, callback);
+  }
+
+  maskOut(
+    mask: MaskSettings,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    const vague = mask.vague ?? 0;
+    this.sweep(mask, -vague, 255, durationFrames, easing, callback);
+  }
+
+  /** Moves the threshold to the mask's value; image or video stay on the object afterwards. */
+  maskTo(
+    settings: MaskSettings,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    this.easing.type = easing ?? LINEAR;
+    this.callback = callback ?? null;
+    const mask = this.objectMask();
+    mask.type = DYNAMIC;
+    if (settings.sourceType) {
+      if (mask.source instanceof Video) mask.source.pause();
+      mask.source = loopingVideo(settings);
+    } else {
+      mask.source = maskImage(settings);
+    }
+    mask.vague = settings.vague ?? 0;
+    const value = settings.value ?? 0;
+    if (this.isInstant(durationFrames)) {
+      this.easing.stop();
+      this.animationType = REMOVED_AT_END;
+      mask.value = value;
+      this.finish();
+    } else {
+      this.animationType = STAYS;
+      this.easing.startValue(mask.value, value - mask.value, durationFrames);
+    }
+  }
+
+  override update(): void {
+    super.update();
+    if (!this.easing.isRunning) return;
+    this.easing.updateValue();
+    const mask = this.objectMask();
+    mask.value = this.easing.value;
+    if (this.easing.isRunning) return;
+    if (this.animationType === REMOVED_AT_END) {
+      mask.source = null;
+      mask.vague = 0;
+    }
+    this.animationType = REMOVED_AT_END;
+    this.finish();
+  }
+
+  private sweep(
+    settings: MaskSettings,
+    from: number,
+    to: number,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    this.easing.type = easing ?? LINEAR;
+    this.animationType = REMOVED_AT_END;
+    this.callback = callback ?? null;
+    if (this.isInstant(durationFrames)) {
+      this.easing.stop();
+      this.finish();
+      return;
+    }
+    const mask = this.objectMask();
+    mask.type = DYNAMIC;
+    mask.source = maskImage(settings);
+    mask.vague = settings.vague ?? 0;
+    mask.value = Math.max(from, 0);
+    this.easing.startValue(from, to - from, durationFrames);
+  }
+
+  private objectMask(): Mask {
+    this.object.mask ??= new Mask();
+    return this.object.mask;
+  }
+}
+
+/** What a mask shows; a video begins to play. Without a name there is nothing. */
+export function maskSource(settings: MaskSettings): Mask["source"] {
+  return settings.sourceType ? loopingVideo(settings) : maskImage(settings);
+}
+
+function maskImage({ graphic }: MaskSettings): Mask["source"] {
+  return graphic?.name ? ResourceManager.getBitmap(`Graphics/Masks/${graphic.name}`) : null;
+}
+
+function loopingVideo({ video }: MaskSettings): Video | null {
+  const source = video?.name ? ResourceManager.getVideo(`Movies/${video.name}`) : null;
+  if (source) {
+    source.play();
+    source.loop = true;
+  }
+  return source;
+}

@@ -1,0 +1,224 @@
+import type { Component } from "../components/Component";
+import type { Coordinates, DisplayObject } from "../components/DisplayObject";
+import { Easing } from "../engine/platform/Easing";
+import type { EasingDescriptor } from "../engine/platform/Easings";
+import { Graphics } from "../services";
+import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+
+/** Where an object comes in from or leaves to. */
+export const MoveSide = { LEFT: 0, TOP: 1, RIGHT: 2, BOTTOM: 3 } as const;
+
+/** What a movement changes. */
+export const MoveTarget = { OFFSET: 0, POSITION: 1, SCROLL: 2 } as const;
+
+export type ScrollingVisual = Component & { scroll: Coordinates };
+
+/**
+ * Moves the object to a place or by a speed, in from or out to a side of its viewport, or scrolls what its visual
+ * shows. Positions are pixels, speeds pixels a frame. A new movement replaces the running one and its callback.
+ */
+export class Component_MoveAnimation extends Component_Animation {
+  override easing: Easing = new Easing();
+  /** A value of `MoveTarget`. */
+  animationType: number = MoveTarget.OFFSET;
+
+  constructor(bundle?: object) {
+    super();
+    this.restoreFrom(bundle);
+  }
+
+  override toDataBundle(): Record<string, unknown> {
+    return { easing: this.easing, animationType: this.animationType };
+  }
+
+  moveTo(
+    x: number,
+    y: number,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    this.runTo(MoveTarget.POSITION, x, y, durationFrames, easing, callback);
+  }
+
+  scrollTo(
+    x: number,
+    y: number,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    this.runTo(MoveTarget.SCROLL, x, y, durationFrames, easing, callback);
+  }
+
+  /** A duration of 0 moves endlessly, until the next movement or until the component is taken off. */
+  move(
+    speedX: number,
+    speedY: number,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    this.runBySpeed(MoveTarget.POSITION, speedX, speedY, durationFrames, easing, callback);
+  }
+
+  /** As `move`, for what the visual shows. */
+  scroll(
+    speedX: number,
+    speedY: number,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    this.runBySpeed(MoveTarget.SCROLL, speedX, speedY, durationFrames, easing, callback);
+  }
+
+  /** Moves the object in from outside to where it stands; `x` and `y` are not used. */
+  moveIn(
+    _x: number,
+    _y: number,
+    side: number,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    const { offset } = this.object;
+    this.begin(MoveTarget.OFFSET, easing, callback);
+    offset.x = 0;
+    offset.y = 0;
+    if (this.isInstant(durationFrames)) {
+      this.object.update();
+      this.finish();
+      return;
+    }
+    placeOutside(offset, this.object, side);
+    // Before the first frame is drawn, the object has to be outside.
+    this.object.update();
+    this.easing.start(offset.x, offset.y, 0, 0, durationFrames);
+  }
+
+  /** Leaves the object outside; hiding or disposing it is the caller's business. */
+  moveOut(
+    side: number,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    this.begin(MoveTarget.OFFSET, easing, callback);
+    const { offset } = this.object;
+    const target = { x: 0, y: 0 };
+    placeOutside(target, this.object, side);
+    const { width, height } = viewportSize(this.object);
+    if (side === MoveSide.RIGHT) target.x = width;
+    if (side === MoveSide.BOTTOM) target.y = height;
+    if (this.isInstant(durationFrames)) {
+      offset.x = target.x;
+      offset.y = target.y;
+      this.finish();
+    } else {
+      this.easing.start(offset.x, offset.y, target.x, target.y, durationFrames);
+    }
+  }
+
+  override update(): void {
+    super.update();
+    if (!this.easing.isRunning) return;
+    this.easing.updatePosition();
+    this.updateCoordinates();
+    if (this.easing.isRunning) return;
+    const { dstRect } = this.object;
+    dstRect.x = Math.round(dstRect.x);
+    dstRect.y = Math.round(dstRect.y);
+    this.finish();
+  }
+
+  /** Writes the easing's point to whatever is moving, in whole pixels. */
+  updateCoordinates(): void {
+    const { easing } = this;
+    const round = this.animationType === MoveTarget.SCROLL ? Math.round : Math.floor;
+    const target = this.movingPoint();
+    target.x = round(easing.x);
+    target.y = round(easing.y);
+  }
+
+  private runTo(
+    target: number,
+    x: number,
+    y: number,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    this.begin(target, easing, callback);
+    const point = this.movingPoint();
+    if (point.x === x && point.y === y) {
+      this.finish();
+    } else if (this.isInstant(durationFrames)) {
+      point.x = target === MoveTarget.SCROLL ? x : Math.floor(x);
+      point.y = target === MoveTarget.SCROLL ? y : Math.floor(y);
+      this.finish();
+    } else {
+      this.easing.start(point.x, point.y, x, y, durationFrames);
+    }
+  }
+
+  private runBySpeed(
+    target: number,
+    speedX: number,
+    speedY: number,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    this.begin(target, easing, callback);
+    const { x, y } = this.movingPoint();
+    if (durationFrames) {
+      this.runTo(
+        target,
+        x + durationFrames * speedX,
+        y + durationFrames * speedY,
+        durationFrames,
+        easing,
+        callback,
+      );
+    } else {
+      this.easing.x = x;
+      this.easing.y = y;
+      this.easing.startEndless(speedX, speedY);
+    }
+  }
+
+  private begin(target: number, easing?: EasingDescriptor | null, callback?: AnimationCallback | null): void {
+    this.easing.stop();
+    this.animationType = target;
+    this.easing.type = easing ?? LINEAR;
+    this.callback = callback ?? null;
+  }
+
+  private movingPoint(): Coordinates {
+    const { object } = this;
+    if (this.animationType === MoveTarget.POSITION) return object.dstRect;
+    return this.animationType === MoveTarget.SCROLL
+      ? (object.visual as ScrollingVisual).scroll
+      : object.offset;
+  }
+}
+
+function viewportSize(object: DisplayObject): { width: number; height: number } {
+  return (object.viewport ?? Graphics.viewport).rect;
+}
+
+/** Computes the offset at which the turned and zoomed object lies just outside its viewport. */
+function placeOutside(offset: Coordinates, object: DisplayObject, side: number): void {
+  const { dstRect, zoom, anchor, origin } = object;
+  const box = object.angle ? dstRect.rotate(object.angle) : dstRect;
+  const width = box.width * zoom.x;
+  const height = box.height * zoom.y;
+  const left = dstRect.x - (width - box.width) * anchor.x;
+  const top = dstRect.y - (height - box.height) * anchor.y;
+  const viewport = viewportSize(object);
+  if (side === MoveSide.LEFT) offset.x = -(left + width + origin.x);
+  else if (side === MoveSide.TOP) offset.y = -(top + height + origin.y);
+  else if (side === MoveSide.RIGHT) offset.x = viewport.width - left;
+  else if (side === MoveSide.BOTTOM) offset.y = viewport.height - top;
+}

@@ -1,0 +1,79 @@
+import { Easing } from "../engine/platform/Easing";
+import type { EasingDescriptor } from "../engine/platform/Easings";
+import { GameManager } from "../services";
+import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+
+/** Turns the object about its anchor, in degrees. */
+export class Component_RotateAnimation extends Component_Animation {
+  override easing: Easing = new Easing();
+
+  constructor(bundle?: object) {
+    super();
+    this.restoreFrom(bundle);
+  }
+
+  override toDataBundle(): Record<string, unknown> {
+    return { easing: this.easing };
+  }
+
+  rotateTo(
+    angle: number,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    this.turn(angle - (this.object.angle ?? 0), durationFrames, easing, callback);
+  }
+
+  /** Turns by `speed` degrees a frame; direction 1 toward smaller angles. */
+  rotate(
+    direction: number,
+    speed: number,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    this.turn((direction === 1 ? -speed : speed) * durationFrames, durationFrames, easing, callback);
+  }
+
+  override update(): void {
+    super.update();
+    if (!this.easing.isRunning) return;
+    this.easing.updateValue();
+    this.object.angle = this.easing.value;
+    if (!this.easing.isRunning) this.end();
+  }
+
+  /** Jumps to the end; rotations shorter than the skip time run on. */
+  override skip(): void {
+    const { easing } = this;
+    if (!easing.isRunning || easing.duration < GameManager.tempSettings.skipTime) return;
+    easing.stop();
+    this.object.angle = easing.valueStart + easing.distance;
+    this.end();
+  }
+
+  private turn(
+    distance: number,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    this.easing.type = easing ?? LINEAR;
+    this.callback = callback ?? null;
+    const angle = this.object.angle ?? 0;
+    // Unlike other animations, a rotation does not run at all while the game skips.
+    if (!durationFrames || GameManager.tempSettings.skip) {
+      this.easing.stop();
+      this.object.angle = angle + distance;
+      this.finish();
+    } else {
+      this.easing.startValue(angle, distance, durationFrames);
+    }
+  }
+
+  private end(): void {
+    this.object.angle = Math.round(this.object.angle ?? 0);
+    this.finish();
+  }
+}

@@ -1,0 +1,46 @@
+import { Easing } from "../engine/platform/Easing";
+import type { EasingDescriptor } from "../engine/platform/Easings";
+import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+
+/** Changes the object's zoom factors; 1 is unchanged size. */
+export class Component_ZoomAnimation extends Component_Animation {
+  override easing: Easing = new Easing();
+
+  constructor(bundle?: object) {
+    super();
+    this.restoreFrom(bundle);
+  }
+
+  override toDataBundle(): Record<string, unknown> {
+    return { easing: this.easing };
+  }
+
+  start(
+    x: number,
+    y: number,
+    durationFrames: number,
+    easing?: EasingDescriptor | null,
+    callback?: AnimationCallback | null,
+  ): void {
+    this.callback = callback ?? null;
+    this.easing.type = easing ?? LINEAR;
+    const { zoom } = this.object;
+    if (this.isInstant(durationFrames)) {
+      this.easing.stop();
+      zoom.x = x;
+      zoom.y = y;
+      this.finish();
+    } else {
+      this.easing.start(zoom.x, zoom.y, x, y, durationFrames);
+    }
+  }
+
+  override update(): void {
+    super.update();
+    if (!this.easing.isRunning) return;
+    this.easing.updatePosition();
+    this.object.zoom.x = this.easing.x;
+    this.object.zoom.y = this.easing.y;
+    if (!this.easing.isRunning) this.finish();
+  }
+}

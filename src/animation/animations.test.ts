@@ -1,0 +1,288 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import type { DisplayObject } from "../components/DisplayObject";
+import { Color } from "../engine/platform/Color";
+import { Point } from "../engine/platform/Point";
+import { Rect } from "../engine/platform/Rect";
+import { Tone } from "../engine/platform/Tone";
+import { Object_Base } from "../objects/Object_Base";
+import type { AnimationRecord } from "../runtime/records";
+import { provide, type Services } from "../services";
+import { Component_Animator } from "./Component_Animator";
+
+const tempSettings = { skip: false, skipTime: 5 };
+const sounds: string[] = [];
+
+interface Host extends DisplayObject {
+  animator: Component_Animator;
+}
+
+/** An object of 200 × 100 pixels at (100, 50) on a screen of 1280 × 720. */
+function createHost(): Host {
+  const animator = new Component_Animator();
+  const host = Object.assign(new Object_Base(), {
+    animator,
+    dstRect: new Rect(100, 50, 200, 100),
+    offset: new Point(),
+    origin: new Point(),
+    anchor: new Point(),
+    zoom: new Point(1, 1),
+    visible: true,
+    opacity: 255,
+    angle: 0,
+    tone: new Tone(),
+    color: new Color(255, 255, 255, 0),
+    visual: Object.assign(new Component_Animator(), { scroll: new Point() }),
+  });
+  host.addComponent(animator);
+  return host as unknown as Host;
+}
+
+/** What a property reads after each update, until nothing is attached any more. */
+function play<Value>(host: Host, read: () => Value, maximum = 100): Value[] {
+  const values: Value[] = [];
+  while (host.components.length > 1 && values.length < maximum) {
+    host.update();
+    values.push(read());
+  }
+  return values;
+}
+
+beforeEach(() => {
+  Object.assign(tempSettings, { skip: false, skipTime: 5 });
+  sounds.length = 0;
+  provide({
+    GameManager: { tempSettings } as Services["GameManager"],
+    Graphics: { viewport: { rect: new Rect(0, 0, 1280, 720) } } as Services["Graphics"],
+    ResourceManager: { getBitmap: (path: string) => path } as unknown as Services["ResourceManager"],
+    AudioManager: {
+      playSound: ({ name }: { name: string }) => sounds.push(name),
+    } as unknown as Services["AudioManager"],
+  });
+});
+
+describe("animations", () => {
+  const straight = [{ pt1: { x: 0, y: 0 }, cpt: { x: 50, y: 0 }, pt2: { x: 100, y: 0 } }];
+  const x = (host: Host) => host.dstRect.x;
+  const cases: [string, (host: Host, frames: number) => unknown, (host: Host) => number, number[]][] = [
+    [
+      "a fade",
+      ({ animator }, frames) => animator.blendTo(155, frames),
+      (host) => host.opacity,
+      [255, 230, 205, 180, 155],
+    ],
+    ["a move", ({ animator }, frames) => animator.moveTo(110, 50, frames), x, [100, 102, 105, 107, 110]],
+    [
+      "a turn",
+      ({ animator }, frames) => animator.rotateTo(-9, frames),
+      (host) => host.angle!,
+      [0, -3, -6, -9],
+    ],
+    ["a zoom", ({ animator }, frames) => animator.zoomTo(2, 1, frames), (host) => host.zoom.x, [1, 1.5, 2]],
+    [
+      "a tint",
+      ({ animator }, frames) => animator.tintTo(new Tone(-100, 0, 0, 0), frames),
+      (host) => host.tone!.red,
+      [0, -34, -67, -100],
+    ],
+    [
+      "a flash",
+      ({ animator }, frames) => animator.flash(new Color(), frames),
+      (host) => host.color!.alpha,
+      [255, 191, 127, 63, 0],
+    ],
+    [
+      "a shake",
+      ({ animator }, frames) => animator.shake({ x: 4, y: 0 }, 1, frames),
+      (host) => host.offset.x,
+      [0, 1, 2, 3, 3, 3, 2, 1, 0, -1, -2, -3, 0],
+    ],
+    [
+      "a path",
+      ({ animator }, frames) => animator.movePath(straight, 0, frames),
+      x,
+      [100, 125, 150, 175, 200],
+    ],
+  ];
+
+  it.each(cases)(
+    "%s takes one update more than its frames, or none without frames",
+    (_, start, read, expected) => {
+      const host = createHost();
+      start(host, expected.length - 1);
+      expect(play(host, () => read(host))).toEqual(expected);
+
+      const instant = createHost();
+      start(instant, 0);
+      expect(read(instant)).toBe(expected.at(-1));
+      expect(instant.components).toEqual([instant.animator]);
+    },
+  );
+
+  it("moves and turns by a speed, for so many frames or endlessly", () => {
+    const host = createHost();
+    host.animator.rotate(1, 2.5, 3);
+    expect(play(host, () => host.angle)).toEqual([0, -2.5, -5, -7]);
+    host.animator.move(-2, 0, 2);
+    expect(play(host, () => host.dstRect.x)).toEqual([100, 98, 96]);
+    host.animator.move(3, 0, 0);
+    expect(play(host, () => host.dstRect.x, 200).at(-1)).toBe(696);
+  });
+
+  it("shows every picture of a list, the last one too", () => {
+    const host = createHost();
+    host.animator.changeImages(["a", "b", "c", "d"], 6, [10, 0]);
+    expect(play(host, () => host.image)).toEqual(["a", "c", "d", "d", "d", "d", "d"]);
+  });
+
+  it.each([
+    // side, comes in from, leaves to
+    [0, [-300, 0], [-300, 0]],
+    [1, [0, -150], [0, -150]],
+    [2, [1180, 0], [1280, 0]],
+    [3, [0, 670], [0, 720]],
+  ])("moves in from and out to side %i beyond the edge", (side, from, to) => {
+    const host = createHost();
+    const offset = (): number[] => [host.offset.x, host.offset.y];
+    host.animator.moveIn(0, 0, side, 2);
+    expect(offset()).toEqual(from);
+    play(host, offset);
+    expect(offset()).toEqual([0, 0]);
+    host.animator.moveOut(side, 2);
+    play(host, offset);
+    expect(offset()).toEqual(to);
+  });
+
+  it("ends a running fade, and tells its caller, before the next begins", () => {
+    const host = createHost();
+    const first = vi.fn();
+    const second = vi.fn();
+    host.animator.blendTo(0, 10, null, first);
+    host.update();
+    host.update();
+    host.animator.blendTo(255, 2, null, second);
+    expect(first).toHaveBeenCalledExactlyOnceWith(host);
+    expect(second).not.toHaveBeenCalled();
+    play(host, () => host.opacity);
+    expect(host.opacity).toBe(255);
+    expect(second).toHaveBeenCalledExactlyOnceWith(host);
+  });
+
+  it("runs paths forwards and backwards until told to end, with the sounds of each pass", () => {
+    const host = createHost();
+    const { animator } = host;
+    const effects = [
+      { time: 2, sound: { name: "step" } },
+      { time: 2, sound: { name: "creak" } },
+    ];
+    animator.movePath(straight, 2, 2, null, effects);
+    expect(play(host, () => host.dstRect.x, 9)).toEqual([100, 150, 200, 200, 150, 100, 100, 150, 200]);
+    expect(sounds).toEqual(["step", "creak", "step", "creak", "step", "creak"]);
+    animator.movePath([], 0, 0);
+    expect(play(host, () => host.dstRect.x)).toEqual([200, 150, 100]);
+  });
+
+  it("stands on a path whose ends coincide, and shakes without speed, without losing the place", () => {
+    const host = createHost();
+    const point = { x: 5, y: 5 };
+    host.animator.movePath([{ pt1: point, cpt: point, pt2: point }], 0, 2);
+    host.animator.shake({ x: 0, y: 0 }, 0, 2);
+    play(host, () => host.dstRect.x);
+    expect([host.dstRect.x, host.dstRect.y, host.offset.x]).toEqual([100, 50, 0]);
+  });
+});
+
+describe("a frame animation", () => {
+  const record = {
+    index: "x",
+    name: "Caret",
+    graphic: { name: "caret" },
+    framesX: 6,
+    framesY: 2,
+    repeat: false,
+  };
+  /** The cells that are shown, by number. */
+  const cells = (host: Host, settings: object, updates: number): number[] => {
+    host.bitmap = { width: 600, height: 200 } as Host["bitmap"];
+    host.animator.playAnimation({ ...record, ...settings } as AnimationRecord);
+    const read = (): number => host.srcRect!.x / 100 + (host.srcRect!.y / 100) * 6;
+    return play(host, read, updates);
+  };
+
+  it.each([
+    [
+      "shares its time among the cells",
+      { frameRange: { start: 6, end: 8 }, duration: 10 },
+      [6, 6, 6, 6, 7, 7, 7, 7, 8, 8, 8],
+    ],
+    ["takes a range the wrong way round", { frameRange: { start: 2, end: 1 }, duration: 2 }, [1, 2, 2]],
+    [
+      "goes on with the cells for repetition",
+      {
+        frameRange: { start: 0, end: 1 },
+        duration: 2,
+        repeat: true,
+        useRepetitionFrameRange: true,
+        repetitionFrameRange: { start: 4, end: 5 },
+      },
+      [0, 1, 4, 5, 4, 5, 4],
+    ],
+  ])("%s", (_, settings, expected) => {
+    const host = createHost();
+    expect(cells(host, settings, expected.length)).toEqual(expected);
+    expect([host.dstRect.width, host.dstRect.height]).toEqual([100, 100]);
+  });
+});
+
+describe("masks", () => {
+  const clouds = { graphic: { name: "clouds" }, vague: 45 };
+
+  it("reveal and hide the object, and are gone afterwards", () => {
+    const host = createHost();
+    host.animator.maskIn(clouds, 3);
+    expect(host.mask).toMatchObject({ type: 1, vague: 45, value: 255, source: "Graphics/Masks/clouds" });
+    expect(play(host, () => host.mask!.value)).toEqual([255, 155, 55, -45]);
+    expect(host.mask?.source).toBeNull();
+    host.animator.maskOut(clouds, 3);
+    expect(play(host, () => host.mask!.value)).toEqual([-45, 55, 155, 255]);
+  });
+
+  it("that are moved to a level stay", () => {
+    const host = createHost();
+    host.animator.maskTo({ ...clouds, value: 100 }, 2);
+    expect(play(host, () => host.mask!.value)).toEqual([0, 50, 100]);
+    expect(host.mask).toMatchObject({ vague: 45, source: "Graphics/Masks/clouds" });
+  });
+});
+
+describe("skipping", () => {
+  const skip = (host: Host): void => {
+    for (const component of [...host.components]) component.skip?.();
+  };
+
+  it("starts a long animation over within the skip time, once", () => {
+    const host = createHost();
+    host.animator.blendTo(155, 60);
+    for (let frame = 0; frame < 30; frame++) host.update();
+    tempSettings.skip = true;
+    skip(host);
+    const values = play(host, () => {
+      skip(host);
+      return host.opacity;
+    });
+    expect(values).toEqual([255, 235, 215, 195, 175, 155]);
+  });
+
+  it("ends a rotation at its angle and a running animation in the next update when no time is left", () => {
+    const host = createHost();
+    host.animator.rotate(1, 1, 60);
+    host.animator.zoomTo(3, 3, 60);
+    host.update();
+    Object.assign(tempSettings, { skip: true, skipTime: 0 });
+    skip(host);
+    expect(host.angle).toBe(-60);
+    host.update();
+    expect(host.zoom.x).toBe(3);
+    host.animator.moveTo(0, 0, 60);
+    expect(host.dstRect.x).toBe(0);
+  });
+});

@@ -1,0 +1,50 @@
+import { expect, it } from "vitest";
+import { Object_IntervalTimer } from "../objects/Object_IntervalTimer";
+import { Object_Timer } from "../objects/Object_Timer";
+
+function updateTimes(object: { update(): void }, count: number): void {
+  for (let frame = 0; frame < count; frame++) object.update();
+}
+
+it("counts down by the second and tells the end once", () => {
+  const timer = new Object_Timer();
+  let finished = 0;
+  timer.events.on("finish", () => finished++);
+  Object.assign(timer.behavior, { minutes: 0, seconds: 65 });
+  timer.behavior.start();
+  const shown = (): number[] => [timer.behavior.minutes, timer.behavior.seconds];
+  updateTimes(timer, 31);
+  expect(shown()).toEqual([1, 5]);
+  updateTimes(timer, 1);
+  expect(shown()).toEqual([1, 4]);
+  updateTimes(timer, 65 * 60 - 32);
+  expect([...shown(), finished]).toEqual([0, 0, 0]);
+  updateTimes(timer, 5);
+  expect([finished, timer.behavior.isRunning]).toEqual([1, false]);
+});
+
+it("counts up as a stop-watch", () => {
+  const timer = new Object_Timer();
+  timer.stopWatch = true;
+  timer.behavior.start();
+  updateTimes(timer, 3571);
+  expect([timer.behavior.minutes, timer.behavior.seconds]).toEqual([1, 0]);
+});
+
+it("raises elapsed at every interval, and goes on after a pause where it stood", () => {
+  const timer = new Object_IntervalTimer();
+  const frames: number[] = [];
+  let frame = 0;
+  timer.events.on("elapsed", ({ sender }) => {
+    expect(sender).toBe(timer);
+    frames.push(frame);
+  });
+  timer.behavior.interval = 60;
+  timer.behavior.start();
+  for (frame = 1; frame <= 200; frame++) {
+    if (frame === 101) timer.behavior.pause();
+    if (frame === 141) timer.behavior.resume();
+    timer.update();
+  }
+  expect(frames).toEqual([60, 160]);
+});

@@ -1,0 +1,340 @@
+import { Component_Animation } from "./animation/Component_Animation";
+import { Component_Animator } from "./animation/Component_Animator";
+import { Component_BlendAnimation } from "./animation/Component_BlendAnimation";
+import { Component_BlurAnimation } from "./animation/Component_BlurAnimation";
+import { Component_ColorAnimation } from "./animation/Component_ColorAnimation";
+import { Component_FieldAnimation } from "./animation/Component_FieldAnimation";
+import { Component_FrameAnimation } from "./animation/Component_FrameAnimation";
+import { Component_ImageAnimation } from "./animation/Component_ImageAnimation";
+import { Component_IntervalTimer } from "./animation/Component_IntervalTimer";
+import { Component_Live2DAnimation } from "./animation/Component_Live2DAnimation";
+import { Component_MaskAnimation } from "./animation/Component_MaskAnimation";
+import { Component_MoveAnimation } from "./animation/Component_MoveAnimation";
+import { Component_PathAnimation } from "./animation/Component_PathAnimation";
+import { Component_PixelateAnimation } from "./animation/Component_PixelateAnimation";
+import { Component_RotateAnimation } from "./animation/Component_RotateAnimation";
+import { Component_ShakeAnimation } from "./animation/Component_ShakeAnimation";
+import { Component_Timer } from "./animation/Component_Timer";
+import { Component_TintAnimation } from "./animation/Component_TintAnimation";
+import { Component_WobbleAnimation } from "./animation/Component_WobbleAnimation";
+import { Component_ZoomAnimation } from "./animation/Component_ZoomAnimation";
+import { Component } from "./components/Component";
+import { Component_Container } from "./components/Component_Container";
+import { Component_DomainContainer } from "./components/Component_DomainContainer";
+import { Component_EventEmitter } from "./components/Component_EventEmitter";
+import { Component_ImageMap } from "./components/Component_ImageMap";
+import { Component_Quad } from "./components/Component_Quad";
+import { Component_Sprite } from "./components/Component_Sprite";
+import { Component_TilingPlane } from "./components/Component_TilingPlane";
+import { Component_TilingSprite } from "./components/Component_TilingSprite";
+import { Component_Viewport } from "./components/Component_Viewport";
+import { Component_Visual } from "./components/Component_Visual";
+import { Audio } from "./engine/audio/Audio";
+import { AudioBuffer } from "./engine/audio/AudioBuffer";
+import { AudioBufferReference } from "./engine/audio/AudioBufferReference";
+import { Bitmap } from "./engine/graphics/Bitmap";
+import { BlurEffect } from "./engine/graphics/BlurEffect";
+import { EffectCollection } from "./engine/graphics/EffectCollection";
+import { Font } from "./engine/graphics/Font";
+import { Frame } from "./engine/graphics/Frame";
+import { Live2DModel } from "./engine/graphics/Live2DModel";
+import { Live2DObject } from "./engine/graphics/Live2DObject";
+import { Mask } from "./engine/graphics/Mask";
+import { MotionBlur } from "./engine/graphics/MotionBlur";
+import { PixelateEffect } from "./engine/graphics/PixelateEffect";
+import { Quad } from "./engine/graphics/Quad";
+import { Sprite } from "./engine/graphics/Sprite";
+import { ThreePartImage } from "./engine/graphics/ThreePartImage";
+import { TilingPlane } from "./engine/graphics/TilingPlane";
+import { TilingSprite } from "./engine/graphics/TilingSprite";
+import { Video } from "./engine/graphics/Video";
+import { Viewport } from "./engine/graphics/Viewport";
+import { WobbleEffect } from "./engine/graphics/WobbleEffect";
+import { Color } from "./engine/platform/Color";
+import { Easing } from "./engine/platform/Easing";
+import { AnimationTypes } from "./engine/platform/enumerations";
+import { Point } from "./engine/platform/Point";
+import { Rect } from "./engine/platform/Rect";
+import { Tone } from "./engine/platform/Tone";
+import { Component_CallSceneInterpreter } from "./interpreter/Component_CallSceneInterpreter";
+import { Component_CommandInterpreter } from "./interpreter/Component_CommandInterpreter";
+import { Component_CommonEventBehavior } from "./interpreter/Component_CommonEventBehavior";
+import { DataOptimizer } from "./interpreter/DataOptimizer";
+import { InterpreterContext } from "./interpreter/InterpreterContext";
+import { register } from "./namespaces";
+import { Object_Animation } from "./objects/Object_Animation";
+import { Object_Background } from "./objects/Object_Background";
+import { Object_Base } from "./objects/Object_Base";
+import { Object_Character } from "./objects/Object_Character";
+import { Object_CommonEvent } from "./objects/Object_CommonEvent";
+import { Object_Container } from "./objects/Object_Container";
+import { Object_DomainContainer } from "./objects/Object_DomainContainer";
+import { Object_Hotspot } from "./objects/Object_Hotspot";
+import { Object_ImageMap } from "./objects/Object_ImageMap";
+import { Object_ImageMapHotspot } from "./objects/Object_ImageMapHotspot";
+import { Object_IntervalTimer } from "./objects/Object_IntervalTimer";
+import { Object_Layout } from "./objects/Object_Layout";
+import { Object_Live2DCharacter } from "./objects/Object_Live2DCharacter";
+import { Object_MessageArea } from "./objects/Object_MessageArea";
+import { Object_Picture } from "./objects/Object_Picture";
+import { Object_Scene } from "./objects/Object_Scene";
+import { Object_Text } from "./objects/Object_Text";
+import { Object_Timer } from "./objects/Object_Timer";
+import { Object_Video } from "./objects/Object_Video";
+import { Object_Viewport } from "./objects/Object_Viewport";
+import { Object_Visual } from "./objects/Object_Visual";
+import { AudioManager } from "./runtime/AudioManager";
+import { GameTemp } from "./runtime/GameTemp";
+import { ResourceLoader } from "./runtime/ResourceLoader";
+import { ResourceManager } from "./runtime/ResourceManager";
+import { ResourceManagerContext } from "./runtime/ResourceManagerContext";
+import { VariableStore } from "./runtime/VariableStore";
+import { Component_CharacterBehavior } from "./scenes/Component_CharacterBehavior";
+import { Component_GameSceneBehavior } from "./scenes/Component_GameSceneBehavior";
+import { Component_LayoutSceneBehavior } from "./scenes/Component_LayoutSceneBehavior";
+import { Component_Live2D } from "./scenes/Component_Live2D";
+import { Component_SceneBehavior } from "./scenes/Component_SceneBehavior";
+import { Component_WebStartBehavior } from "./scenes/Component_WebStartBehavior";
+import { Component_MessageBehavior, MessageMode } from "./text/Component_MessageBehavior";
+import { Component_MessageTextRenderer } from "./text/Component_MessageTextRenderer";
+import { Component_TextRenderer } from "./text/Component_TextRenderer";
+import { RendererTextLine } from "./text/RendererTextLine";
+import { RendererToken } from "./text/RendererToken";
+import { Component_ActionHandler } from "./ui/behaviours/Component_ActionHandler";
+import { Component_AnimationExecutor } from "./ui/behaviours/Component_AnimationExecutor";
+import { Component_AnimationHandler } from "./ui/behaviours/Component_AnimationHandler";
+import { Component_BindingHandler } from "./ui/behaviours/Component_BindingHandler";
+import { Component_DataGridBehavior } from "./ui/behaviours/Component_DataGridBehavior";
+import { Component_Draggable } from "./ui/behaviours/Component_Draggable";
+import { Component_FormulaHandler } from "./ui/behaviours/Component_FormulaHandler";
+import { Component_Frame } from "./ui/behaviours/Component_Frame";
+import { Component_FreeLayoutBehavior } from "./ui/behaviours/Component_FreeLayoutBehavior";
+import { Component_GridLayoutBehavior } from "./ui/behaviours/Component_GridLayoutBehavior";
+import { Component_Handler } from "./ui/behaviours/Component_Handler";
+import { Component_HotspotBehavior, HotspotShape } from "./ui/behaviours/Component_HotspotBehavior";
+import { Component_InputHandler } from "./ui/behaviours/Component_InputHandler";
+import { Component_LayoutBehavior } from "./ui/behaviours/Component_LayoutBehavior";
+import { Component_NumberInput } from "./ui/behaviours/Component_NumberInput";
+import { Component_PanelBehavior } from "./ui/behaviours/Component_PanelBehavior";
+import { Component_SpreadLayoutBehavior } from "./ui/behaviours/Component_SpreadLayoutBehavior";
+import { Component_StackLayoutBehavior } from "./ui/behaviours/Component_StackLayoutBehavior";
+import { Component_TextBehavior } from "./ui/behaviours/Component_TextBehavior";
+import { Component_TextInput } from "./ui/behaviours/Component_TextInput";
+import { Component_ThreePartImage } from "./ui/behaviours/Component_ThreePartImage";
+import { Component_UIBehavior } from "./ui/behaviours/Component_UIBehavior";
+import { UIConstants } from "./ui/definitions/Constants";
+import { MessageSettings } from "./ui/framework/MessageSettings";
+import { Object_DataGrid } from "./ui/framework/Object_DataGrid";
+import { Object_Frame } from "./ui/framework/Object_Frame";
+import { Object_FreeLayout } from "./ui/framework/Object_FreeLayout";
+import { Object_GridLayout } from "./ui/framework/Object_GridLayout";
+import { Object_Hotspot as Control_Hotspot } from "./ui/framework/Object_Hotspot";
+import { Object_Image } from "./ui/framework/Object_Image";
+import { Object_ImageMap as Control_ImageMap } from "./ui/framework/Object_ImageMap";
+import { Object_Message } from "./ui/framework/Object_Message";
+import { Object_Panel } from "./ui/framework/Object_Panel";
+import { Object_SpreadLayout } from "./ui/framework/Object_SpreadLayout";
+import { Object_StackLayout } from "./ui/framework/Object_StackLayout";
+import { Object_Text as Control_Text } from "./ui/framework/Object_Text";
+import { Object_ThreePartImage } from "./ui/framework/Object_ThreePartImage";
+import { Object_UIElement } from "./ui/framework/Object_UIElement";
+import { Object_Video as Control_Video } from "./ui/framework/Object_Video";
+import { Style } from "./ui/framework/Style";
+import { UIElementPoint } from "./ui/framework/UIElementPoint";
+import { UIElementRectangle } from "./ui/framework/UIElementRectangle";
+import { LayoutManagementMode, UpdateBehavior } from "./ui/values/enumerations";
+import { Formula } from "./ui/values/Formula";
+import { Space } from "./ui/values/Space";
+
+// Every class and table that saved games, layouts and documents name by text. The key is the name they use;
+// where a class stands under two names, the later one is what saved games say.
+
+const gsClasses = {
+  // platform, runtime
+  Color,
+  Easing,
+  GameTemp,
+  Point,
+  Rect,
+  Tone,
+  VariableStore,
+  // graphics
+  Bitmap,
+  BlurEffect,
+  EffectCollection,
+  Font,
+  Frame,
+  Live2DModel,
+  Live2DObject,
+  Mask,
+  MotionBlur,
+  PixelateEffect,
+  Quad,
+  Sprite,
+  ThreePartImage,
+  TilingPlane,
+  TilingSprite,
+  Video,
+  Viewport,
+  WobbleEffect,
+  // audio, resources
+  Audio,
+  AudioBuffer,
+  AudioBufferReference,
+  AudioManager,
+  ResourceManager,
+  ResourceManagerContext,
+  ResourceLoader,
+  // components
+  Component_ImageMap,
+  Component_Quad,
+  Component_Sprite,
+  Component_TilingPlane,
+  Component_TilingSprite,
+  Component_Viewport,
+  Component_Visual,
+  Component,
+  Component_Container,
+  Component_DomainContainer,
+  Component_EventEmitter,
+  EventEmitter: Component_EventEmitter,
+  // objects
+  Object_Animation,
+  Object_CommonEvent,
+  Object_Container,
+  Object_DomainContainer,
+  Object_Hotspot,
+  Object_ImageMap,
+  Object_ImageMapHotspot,
+  Object_IntervalTimer,
+  Object_Layout,
+  Object_MessageArea,
+  Object_Picture,
+  Object_Text,
+  Object_Timer,
+  Object_Video,
+  Object_Viewport,
+  Object_Visual,
+  Object_Base,
+  // animation
+  AnimationTypes,
+  Component_BlendAnimation,
+  Component_BlurAnimation,
+  Component_ColorAnimation,
+  Component_FieldAnimation,
+  Component_FrameAnimation,
+  Component_ImageAnimation,
+  Component_IntervalTimer,
+  Component_Live2DAnimation,
+  Component_MaskAnimation,
+  Component_MoveAnimation,
+  Component_PathAnimation,
+  Component_PixelateAnimation,
+  Component_RotateAnimation,
+  Component_ShakeAnimation,
+  Component_Timer,
+  Component_TintAnimation,
+  Component_WobbleAnimation,
+  Component_ZoomAnimation,
+  Component_Animation,
+  Animator: Component_Animator,
+  Component_Animator,
+  // text
+  Component_MessageTextRenderer,
+  Component_TextRenderer,
+  RendererTextLine,
+  RendererToken,
+  // interpreter
+  Component_CommandInterpreter,
+  Component_CommonEventBehavior,
+  DataOptimizer,
+  InterpreterContext,
+  // scenes
+  Component_LayoutSceneBehavior,
+  Component_Live2D,
+  Component_SceneBehavior,
+  Component_WebStartBehavior,
+  // ui
+  Component_Frame,
+  Component_FreeLayoutBehavior,
+  Component_GridLayoutBehavior,
+  Component_HotspotBehavior,
+  Component_InputHandler,
+  Component_LayoutBehavior,
+  Component_NumberInput,
+  Component_PanelBehavior,
+  Component_SpreadLayoutBehavior,
+  Component_StackLayoutBehavior,
+  Component_TextBehavior,
+  Component_TextInput,
+  Component_ThreePartImage,
+  HotspotShape,
+  UIConstants,
+};
+
+const vnClasses = {
+  // objects
+  Object_Background,
+  Object_Character,
+  Object_Live2DCharacter,
+  Object_Scene,
+  // text
+  Component_MessageBehavior,
+  MessageMode,
+  // interpreter
+  Component_CallSceneInterpreter,
+  // scenes
+  Component_CharacterBehavior,
+  Component_GameSceneBehavior,
+  Component_Live2D,
+};
+
+const uiClasses = {
+  // values, framework
+  Formula,
+  LayoutManagementMode,
+  Space,
+  UpdateBehavior,
+  MessageSettings,
+  Object_DataGrid,
+  Object_Frame,
+  Object_FreeLayout,
+  Object_GridLayout,
+  Object_Image,
+  Object_Message,
+  Object_Panel,
+  Object_SpreadLayout,
+  Object_StackLayout,
+  Object_ThreePartImage,
+  Object_UIElement,
+  Style,
+  UIElementPoint,
+  UIElementRectangle,
+  Object_Hotspot: Control_Hotspot,
+  Object_ImageMap: Control_ImageMap,
+  Object_Text: Control_Text,
+  Object_Video: Control_Video,
+  // behaviours
+  Draggable: Component_Draggable,
+  Component_ActionHandler,
+  Component_AnimationExecutor,
+  Component_AnimationHandler,
+  Component_BindingHandler,
+  Component_DataGridBehavior,
+  Component_Draggable,
+  Component_FormulaHandler,
+  Component_Handler,
+  Component_UIBehavior,
+  // definitions
+};
+
+export type GsClasses = typeof gsClasses;
+export type VnClasses = typeof vnClasses;
+export type UiClasses = typeof uiClasses;
+
+/** Fills the namespaces. Runs once, before anything is built by name. */
+export function registerClasses(): void {
+  register("gs", gsClasses);
+  register("vn", vnClasses);
+  register("ui", uiClasses);
+}

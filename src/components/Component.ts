@@ -1,0 +1,39 @@
+import type { Object_Base } from "../objects/Object_Base";
+
+/**
+ * Base of everything that gives a game object behaviour or looks. It belongs to one object, which sets it up
+ * once and updates it every frame until it is disposed.
+ *
+ * A saved game rebuilds components without arguments and writes the saved fields over the new instance.
+ */
+export class Component<Host extends Object_Base = Object_Base> {
+  /** Names of fields that a saved game leaves out. A list of a subclass replaces this one. */
+  static objectCodecBlackList?: string[];
+
+  object: Host = null as unknown as Host;
+  disposed = false;
+  id: string | null = null;
+  /** A category that several components of one object may share, such as "animation". */
+  name = "";
+  isSetup = false;
+
+  setup(): void {
+    this.isSetup = true;
+  }
+
+  /** Marks the component; its object drops it at the next update. */
+  dispose(): void {
+    this.disposed = true;
+  }
+
+  update(): void {}
+
+  /** Shortens or ends time-based work while the player skips. */
+  skip?(): void;
+
+  /** What an explicit component bundle holds; the class is built again from it. */
+  toDataBundle?(): Record<string, unknown>;
+
+  /** Rebuilds handlers and links after a saved game was decoded. */
+  onDataBundleRestore?(data: unknown, context: unknown): void;
+}

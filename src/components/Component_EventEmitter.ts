@@ -1,0 +1,183 @@
+import { Component } from "./Component";
+
+/** The record that every handler of one emission receives; `breakChain` ends the delivery. */
+export interface EventData {
+  handler?: EventObserver;
+  sender?: unknown;
+  /** What the observer gave to `on`. */
+  data?: unknown;
+  breakChain?: boolean;
+  // biome-ignore lint/suspicious/noExplicitAny: each event defines further fields of its own
+  [field: string]: any;
+}
+
+/** A function, or a named handler (`gs.CallBack`), which alone survives saving. */
+// biome-ignore lint/suspicious/noExplicitAny: named handlers receive their own data behind the record
+export type EventHandler = (event: any, ...data: any[]) => unknown;
+
+export interface EventObserver {
+  handler: EventHandler;
+  once: boolean;
+  data: unknown;
+  /** On whose behalf it listens: hidden owners are passed over, the topmost drawn is served first. */
+  owner: unknown;
+  eventName: string;
+  priority: number;
+}
+
+type Levels = EventObserver[][];
+type Owner = { rIndex?: number; visible?: boolean } | null | undefined;
+
+/**
+ * Delivers named events: higher priorities first, within one the owner drawn topmost first. A handler that sets
+ * `breakChain` keeps the event from all behind it. Removals asked for during a delivery wait until it is over.
+ */
+export class Component_EventEmitter extends Component {
+  handlers: Record<string, Levels> = {};
+  needsSort: Record<string, boolean> = {};
+  markedForRemove: EventObserver[] = [];
+  isEmitting = 0;
+
+  /** After loading only named handlers are left; owners register the others again. */
+  override onDataBundleRestore(): void {
+    this.isEmitting = 0;
+    this.markedForRemove = [];
+    this.keepObservers((observer) => observer.handler && "$qzr_cb" in observer.handler);
+  }
+
+  clear(): void {
+    this.handlers = {};
+    this.needsSort = {};
+  }
+
+  /** Drops everybody but the observers of these owners. */
+  clearExcept(owners: unknown[]): void {
+    this.keepObservers((observer) => owners.includes(observer.owner));
+    this.needsSort = {};
+  }
+
+  on(eventName: string, handler: EventHandler, data?: unknown, owner?: unknown, priority = 0): EventObserver {
+    const level = priority || 0;
+    const observer = { handler, once: false, data, owner, eventName, priority: level };
+    this.handlers[eventName] ??= [];
+    const levels = this.handlers[eventName];
+    while (levels.length <= level) levels.push([]);
+    levels[level].push(observer);
+    this.needsSort[eventName] = true;
+    return observer;
+  }
+
+  /** Like `on`, for one emission only. */
+  once(
+    eventName: string,
+    handler: EventHandler,
+    data?: unknown,
+    owner?: unknown,
+    priority = 0,
+  ): EventObserver {
+    const observer = this.on(eventName, handler, data, owner, priority);
+    observer.once = true;
+    return observer;
+  }
+
+  /** Takes one observer out, or without one everybody who listens to the event. */
+  off(eventName: string, observer?: EventObserver | null): void {
+    if (!observer) this.handlers[eventName] = [];
+    else if (this.isEmitting > 0) this.markedForRemove.push(observer);
+    else this.removeObserver(eventName, observer);
+  }
+
+  offByOwner(eventName: string, owner: unknown): void {
+    const levels = this.handlers[eventName];
+    if (!levels) return;
+    for (const level of levels) {
+      for (let index = level.length - 1; index >= 0; index--) {
+        if (level[index].owner !== owner) continue;
+        if (this.isEmitting > 0) this.markedForRemove.push(level[index]);
+        else level.splice(index, 1);
+      }
+    }
+  }
+
+  emit(eventName: string, sender?: unknown, data?: object | null): void {
+    const levels = this.handlers[eventName];
+    if (!levels) return;
+    const event: EventData = data ?? {};
+    // Owners move in the drawing order after they registered. A running delivery keeps its order.
+    if (this.needsSort[eventName] || this.isEmitting === 0) {
+      this.needsSort[eventName] = false;
+      for (const level of levels) if (level.length > 1) level.sort(compareOwners);
+    }
+    for (let priority = levels.length - 1; priority >= 0; priority--) {
+      const level = levels[priority];
+      this.deliver(level, sender, event);
+      if (event.breakChain) {
+        event.breakChain = false;
+        break;
+      }
+    }
+    if (this.isEmitting === 0) this.removeMarked();
+  }
+
+  checkForOwner(eventName: string, owner: unknown): boolean {
+    return this.someObserver(eventName, (observer) => observer.owner === owner);
+  }
+
+  checkForHandlerFunction(eventName: string, handler: EventHandler): boolean {
+    return this.someObserver(eventName, (observer) => observer.handler === handler);
+  }
+
+  /** An object in an inactive parent becomes inactive as well. */
+  override update(): void {
+    if (this.object?.parent && !this.object.parent.active) this.object.active = false;
+  }
+
+  private deliver(level: EventObserver[], sender: unknown, event: EventData): void {
+    const count = level.length;
+    this.isEmitting++;
+    try {
+      for (let index = 0; index < count && index < level.length; index++) {
+        const observer = level[index];
+        event.handler = observer;
+        event.sender = sender;
+        event.data = observer.data;
+        if ((observer.owner as Owner)?.visible !== false) observer.handler(event);
+        if (observer.once) this.markedForRemove.push(observer);
+        if (event.breakChain) break;
+      }
+    } finally {
+      // A handler that throws must not leave the emitter believing that it is still delivering.
+      this.isEmitting--;
+    }
+  }
+
+  private removeMarked(): void {
+    if (this.markedForRemove.length === 0) return;
+    for (const observer of this.markedForRemove) this.removeObserver(observer.eventName, observer);
+    this.markedForRemove.length = 0;
+  }
+
+  private removeObserver(eventName: string, observer: EventObserver): void {
+    const level = this.handlers[eventName]?.[observer.priority];
+    const index = level ? level.indexOf(observer) : -1;
+    if (index >= 0) level.splice(index, 1);
+  }
+
+  /** Puts new lists in place, so a running delivery ends over the one that it began with. */
+  private keepObservers(isKept: (observer: EventObserver) => unknown): void {
+    for (const levels of Object.values(this.handlers)) {
+      for (let priority = 0; priority < levels.length; priority++) {
+        levels[priority] = levels[priority].filter(isKept);
+      }
+    }
+  }
+
+  private someObserver(eventName: string, matches: (observer: EventObserver) => boolean): boolean {
+    return this.handlers[eventName]?.some((level) => level.some(matches)) ?? false;
+  }
+}
+
+/** Topmost owner first; observers whose owner is not drawn stay behind those that are. */
+function compareOwners(a: EventObserver, b: EventObserver): number {
+  return ((b.owner as Owner)?.rIndex ?? 0) - ((a.owner as Owner)?.rIndex ?? 0);
+}

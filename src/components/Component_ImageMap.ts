@@ -1,0 +1,193 @@
+import { GraphicObject } from "../engine/graphics/GraphicObject";
+import { ImageHandling, ImageMapAction } from "../engine/platform/enumerations";
+import { Rect } from "../engine/platform/Rect";
+import type { InterpreterContext } from "../interpreter/InterpreterContext";
+import { gs } from "../namespaces";
+import type { Object_ImageMapHotspot } from "../objects/Object_ImageMapHotspot";
+import type { Object_Picture } from "../objects/Object_Picture";
+import { GameManager, GlobalEventManager, Input, ResourceManager } from "../services";
+import type { Component_EventEmitter, EventData } from "./Component_EventEmitter";
+import { Component_Visual } from "./Component_Visual";
+import { cutOut } from "./cutOut";
+import type { DisplayObject } from "./DisplayObject";
+import type { ImageMapEntry } from "./ImageMapEntry";
+
+interface ImageMapHost extends DisplayObject {
+  /** Names for ground, hovered, unselected, selected, selected and hovered. */
+  images: (string | null | undefined)[];
+  hotspots: ImageMapEntry[];
+  events?: Component_EventEmitter;
+}
+
+/** Before everything that is drawn: buttons over a message take the taps that would turn its page. */
+const POINTER_RANK = 11000;
+const RELEASED = 2;
+
+/**
+ * One picture with buttons: in the place of each button stands the same part of another picture, which shows whether
+ * it is hovered or selected. A release over a button raises its action on the object's `events`.
+ */
+export class Component_ImageMap extends Component_Visual<ImageMapHost> {
+  static override objectCodecBlackList = ["ground"];
+
+  /** The picture around the buttons, in pieces; none while it is loading. */
+  ground: Object_Picture[] = [];
+  /** The buttons, in the order of the entries. */
+  hotspots: Object_ImageMapHotspot[] = [];
+  /** Whose local variables the buttons read and write. */
+  variableContext: InterpreterContext | null = null;
+  /** The interpreter that showed the map. While an event that it called runs, buttons that jump are passed over. */
+  interpreter: { subInterpreter: unknown } | null = null;
+  /** While false, the map is drawn but ignores releases. */
+  active = true;
+
+  /** Of the buttons, only their states were saved. */
+  override onDataBundleRestore(): void {
+    this.setupEventHandlers();
+    this.build();
+  }
+
+  override setup(): void {
+    super.setup();
+    this.setupEventHandlers();
+    this.object.rIndex = POINTER_RANK;
+    this.build();
+  }
+
+  override dispose(): void {
+    super.dispose();
+    GlobalEventManager.offByOwner("mouseUp", this.object);
+  }
+
+  setupEventHandlers(): void {
+    GlobalEventManager.offByOwner("mouseUp", this.object);
+    GlobalEventManager.on("mouseUp", (event: EventData) => this.onMouseUp(event), null, this.object);
+  }
+
+  override update(): void {
+    super.update();
+    if (this.ground.length === 0) this.build();
+    if (this.ground.length === 0) return;
+    for (const piece of this.ground) this.updateGround(piece);
+    for (const hotspot of this.hotspots) this.updateHotspot(hotspot);
+  }
+
+  updateGround(piece: Object_Picture): void {
+    this.passOnLooks(piece);
+    piece.update();
+  }
+
+  updateHotspot(hotspot: Object_ImageMapHotspot): void {
+    const { data } = hotspot;
+    this.passOnLooks(hotspot);
+    if (data.bindEnabledState || data.bindToSwitch) this.selectVariables();
+    if (data.bindEnabledState) hotspot.enabled = GameManager.variableStore.booleanValueOf(data.enabledSwitch);
+    if (data.bindToSwitch) hotspot.selected = GameManager.variableStore.booleanValueOf(data.switch);
+    this.updateHotspotImage(hotspot, isUnderPointer(hotspot));
+    hotspot.update();
+  }
+
+  /** Falls back on the plainer pictures where the map has none for a state. */
+  updateHotspotImage(hotspot: Object_ImageMapHotspot, hovered: boolean): void {
+    const [ground, hover, unselected, selected, selectedHover] = this.object.images;
+    const base = (hotspot.enabled && unselected) || ground || null;
+    if (hovered && hotspot.enabled) {
+      hotspot.image = (hotspot.selected && selectedHover) || hover || base;
+    } else {
+      hotspot.image = (hotspot.selected && selected) || base;
+    }
+  }
+
+  /** Whether the left button went up over the hotspot in this frame, and the hotspot reacts to it. */
+  checkHotspotAction(hotspot: Object_ImageMapHotspot): boolean {
+    const isBusy = hotspot.data.action === ImageMapAction.JUMP && this.interpreter?.subInterpreter;
+    const { buttons, LEFT } = Input.Mouse;
+    return hotspot.enabled && !isBusy && buttons[LEFT] === RELEASED && isUnderPointer(hotspot);
+  }
+
+  executeHotspotAction({ data, selected }: Object_ImageMapHotspot): void {
+    const { object } = this;
+    const { variableStore } = GameManager;
+    this.selectVariables();
+    if (data.bindToSwitch && data.switch) variableStore.setBooleanValueTo(data.switch, selected);
+    if (data.bindValueTo && data.bindValueVariable) {
+      variableStore.setNumberValueTo(data.bindValueVariable, data.bindValue ?? 0);
+    }
+    const { label, commonEventId, finish, actions } = data;
+    if (data.action === ImageMapAction.JUMP) object.events?.emit("jumpTo", object, { label });
+    if (data.action === ImageMapAction.CALL_COMMON_EVENT) {
+      object.events?.emit("callCommonEvent", object, { commonEventId, finish });
+    }
+    if (data.action === ImageMapAction.RUN_ACTIONS) object.events?.emit("action", object, { actions });
+    if (finish) object.events?.emit("finish", object);
+  }
+
+  private onMouseUp(event: EventData): void {
+    const { dstRect, origin } = this.object;
+    const { x, y } = Input.Mouse;
+    if (!this.active || !dstRect.contains(x - origin.x, y - origin.y)) return;
+    for (const hotspot of this.hotspots) {
+      if (!this.checkHotspotAction(hotspot)) continue;
+      event.breakChain = true;
+      if (hotspot.data.bindToSwitch) hotspot.selected = !hotspot.selected;
+      this.executeHotspotAction(hotspot);
+    }
+  }
+
+  /** Puts the pictures together. While the ground image is loading, the next update tries again. */
+  private build(): void {
+    const { object } = this;
+    const name = object.images[0] ?? "";
+    const image = ResourceManager.getBitmap(`Graphics/Pictures/${name}`);
+    if (!image?.loaded) return;
+    const area = new Rect(0, 0, image.width, image.height);
+    object.dstRect.width = area.width;
+    object.dstRect.height = area.height;
+    const holes = object.hotspots.map(({ x, y, size }) => {
+      const hole = new Rect(x, y, size.width, size.height);
+      hole.shrink(area.x, area.y, area.width, area.height);
+      return hole;
+    });
+    this.drawableId ??= GraphicObject.instanceCount++;
+    // Pieces and buttons meet without a seam at any size of the screen, as they would not with a hole in one bitmap.
+    this.ground = cutOut(area, holes).map((part) => {
+      const piece = new gs.Object_Picture();
+      piece.image = name;
+      return this.place(piece, part, 0);
+    });
+    // After loading a game, the list holds the saved states.
+    this.hotspots = object.hotspots.map(({ data }, index) => {
+      const { enabled = true, selected = false } = this.hotspots[index] ?? {};
+      const hotspot = Object.assign(new gs.Object_ImageMapHotspot(), { enabled, selected, data });
+      return this.place(hotspot, holes[index], 1);
+    });
+  }
+
+  /** Shows one part of its image in the same place. The drawing order counts from the map's. */
+  private place<Picture extends Object_Picture>(picture: Picture, area: Rect, zIndex: number): Picture {
+    picture.srcRect = area;
+    picture.dstRect.set(area);
+    picture.imageHandling = ImageHandling.CUSTOM_SIZE;
+    picture.fixedSize = true;
+    picture.zIndex = zIndex;
+    picture.visual.drawableId = this.drawableId;
+    this.object.addObject(picture);
+    return picture;
+  }
+
+  private passOnLooks(picture: Object_Picture): void {
+    const { visible, opacity, tone, color } = this.object;
+    picture.visible = visible;
+    picture.opacity = opacity;
+    if (tone) picture.tone.setFromObject(tone);
+    if (color) picture.color.setFromObject(color);
+  }
+
+  private selectVariables(): void {
+    if (this.variableContext) GameManager.variableStore.setupTempVariables(this.variableContext);
+  }
+}
+
+function isUnderPointer({ dstRect, origin }: Object_ImageMapHotspot): boolean {
+  return dstRect.contains(Input.Mouse.x - origin.x, Input.Mouse.y - origin.y);
+}

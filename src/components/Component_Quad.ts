@@ -1,0 +1,42 @@
+import { Quad } from "../engine/graphics/Quad";
+import { Colors } from "../engine/platform/enumerations";
+import { Graphics } from "../services";
+import { Component_Visual } from "./Component_Visual";
+
+/** Shows the object as a rectangle filled with its colour; without one nothing is drawn. */
+export class Component_Quad extends Component_Visual {
+  static override objectCodecBlackList = ["quad"];
+
+  quad: Quad | null = null;
+
+  override dispose(): void {
+    super.dispose();
+    this.quad?.dispose();
+  }
+
+  override setup(): void {
+    super.setup();
+    this.quad = new Quad(Graphics.viewport);
+    this.adopt(this.quad);
+    this.update();
+  }
+
+  override update(): void {
+    super.update();
+    if (!this.isSetup) {
+      this.setup();
+      return;
+    }
+    const { object } = this;
+    const quad = this.quad as Quad;
+    object.rIndex = quad.index;
+    quad.rect.set(object.dstRect);
+    quad.visible = object.visible;
+    quad.ox = -object.origin.x;
+    quad.oy = -object.origin.y;
+    quad.z = this.screenZ();
+    quad.color = object.color ?? Colors.TRANSPARENT;
+    quad.opacity = object.opacity ?? 255;
+    quad.clipRect = object.clipRect ?? null;
+  }
+}

@@ -1,0 +1,227 @@
+import type { Bitmap } from "../engine/graphics/Bitmap";
+import { Sprite } from "../engine/graphics/Sprite";
+import type { TilingPlane } from "../engine/graphics/TilingPlane";
+import type { TilingSprite } from "../engine/graphics/TilingSprite";
+import type { Video } from "../engine/graphics/Video";
+import { ImageHandling } from "../engine/platform/enumerations";
+import { Rect } from "../engine/platform/Rect";
+import { $PARAMS, Graphics, ResourceManager } from "../services";
+import { Component_Visual } from "./Component_Visual";
+import type { PlacedObject } from "./DisplayObject";
+
+/** A plain sprite, or in subclasses one that repeats its picture. */
+export type SpriteDrawable = Sprite | TilingSprite | TilingPlane;
+
+/**
+ * Shows the object's image, bitmap or video, in this order, through a sprite that follows the object's display
+ * state. Images are looked for in the object's `imageFolder`, else in the component's.
+ */
+export class Component_Sprite extends Component_Visual {
+  static override objectCodecBlackList = ["sprite"];
+
+  sprite: SpriteDrawable | null = null;
+  /** The name that the sprite's bitmap was loaded by. */
+  image: string | null = null;
+  imageFolder = "Graphics/Pictures";
+  /** Whether an unmanaged sprite is in its viewport just now. */
+  visible = false;
+  imageLoaded = false;
+  videoName: string | null = null;
+  /** Kept beside the sprite, so that a saved game goes on where the movie was. */
+  video: Video | null = null;
+
+  /** An unmanaged sprite costs nothing while its object is off the screen. */
+  constructor(public managed = true) {
+    super();
+  }
+
+  /** Bitmap and video belong to the resource cache or to whoever made them. */
+  override dispose(): void {
+    super.dispose();
+    const { sprite } = this;
+    if (!sprite) return;
+    sprite.dispose();
+    this.video?.stop();
+    if (this.managed) return;
+    sprite.viewport?.removeGraphicObject(sprite);
+    Graphics.viewport.removeGraphicObject(sprite);
+  }
+
+  override setup(): void {
+    super.setup();
+    const sprite = this.createSprite();
+    this.adopt(sprite);
+    this.sprite = sprite;
+    this.visible = false;
+    // After loading a game the picture is known already.
+    if (this.image !== null) sprite.bitmap = this.findBitmap(this.image);
+    if (this.video) sprite.video = this.video;
+    this.update();
+  }
+
+  protected createSprite(): SpriteDrawable {
+    return new Sprite(Graphics.viewport, this.managed);
+  }
+
+  override update(): void {
+    super.update();
+    if (!this.isSetup) {
+      this.setup();
+      return;
+    }
+    const sprite = this.sprite as SpriteDrawable;
+    this.updateVisibility(sprite);
+    this.updateImage(sprite);
+    this.updateProperties(sprite);
+    this.updateOptionalProperties(sprite);
+    this.updatePadding(sprite);
+    this.object.rIndex = sprite.index;
+    sprite.update();
+  }
+
+  /** Takes an unmanaged sprite out of its viewport while its object is off the screen. */
+  updateVisibility(sprite: SpriteDrawable): void {
+    if (this.managed) return;
+    const { dstRect, origin, viewport } = this.object;
+    const { width, height } = Graphics;
+    const x = dstRect.x + origin.x;
+    const y = dstRect.y + origin.y;
+    const isOnScreen = Rect.intersect(x, y, dstRect.width, dstRect.height, 0, 0, width, height);
+    if (isOnScreen === this.visible) return;
+    this.visible = isOnScreen;
+    const target = viewport ?? Graphics.viewport;
+    if (isOnScreen) target.addGraphicObject(sprite);
+    else target.removeGraphicObject(sprite);
+  }
+
+  updateImage(sprite: SpriteDrawable): void {
+    const { object } = this;
+    if (typeof object.image === "string") {
+      const hasArrived = !this.imageLoaded && sprite.bitmap?.loaded === true;
+      if (object.image === this.image && !hasArrived) return;
+      this.updateBitmap(sprite, object.image);
+      this.updateRect(sprite);
+    } else if (object.bitmap) {
+      sprite.bitmap = object.bitmap;
+      this.image = null;
+    } else if (typeof object.video === "string" || this.videoName) {
+      this.updateVideo(sprite);
+    } else {
+      this.image = null;
+      object.bitmap = null;
+      sprite.bitmap = null;
+    }
+  }
+
+  updateBitmap(sprite: SpriteDrawable, image: string): void {
+    this.image = image;
+    sprite.bitmap = this.findBitmap(image);
+    this.imageLoaded = sprite.bitmap?.loaded === true;
+    this.object.bitmap = sprite.bitmap;
+  }
+
+  /** Lets the object's source and destination size follow the image, as its `imageHandling` asks. */
+  updateRect(sprite: SpriteDrawable): void {
+    const { bitmap } = sprite;
+    if (!bitmap) return;
+    const { object } = this;
+    const handling = object.imageHandling ?? ImageHandling.IMAGE_SIZE;
+    if (handling === ImageHandling.IMAGE_SIZE) {
+      object.srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
+    } else if (handling === ImageHandling.HALF_IMAGE_HEIGHT) {
+      object.srcRect = new Rect(0, 0, bitmap.width, bitmap.height / 2);
+    } else if (handling !== ImageHandling.CUSTOM_SIZE) {
+      return;
+    }
+    if (object.fixedSize || !object.srcRect) return;
+    object.dstRect.width = object.srcRect.width;
+    object.dstRect.height = object.srcRect.height;
+  }
+
+  updateVideo(sprite: SpriteDrawable): void {
+    const name = this.object.video ?? null;
+    if (name !== this.videoName) {
+      this.videoName = name;
+      this.startVideo(sprite, name);
+    }
+    const { video } = this;
+    if (!video) return;
+    if (!this.imageLoaded && video.loaded) this.fitToVideo(video);
+    video.update();
+  }
+
+  updateProperties(sprite: SpriteDrawable): void {
+    const { object } = this;
+    const { dstRect, origin } = object;
+    const parent = object.parent as PlacedObject | null;
+    if (sprite instanceof Sprite) {
+      sprite.width = dstRect.width;
+      sprite.height = dstRect.height;
+      sprite.mirror = object.mirror ?? false;
+    }
+    sprite.x = dstRect.x;
+    sprite.y = dstRect.y;
+    sprite.angle = object.angle ?? 0;
+    sprite.opacity = object.opacity ?? 255;
+    sprite.clipRect = object.clipRect ?? null;
+    sprite.srcRect = object.srcRect ?? null;
+    sprite.blendingMode = object.blendMode ?? 0;
+    sprite.visible = object.visible && parent?.visible !== false;
+    sprite.ox = -origin.x;
+    sprite.oy = -origin.y;
+    sprite.z = this.screenZ();
+  }
+
+  updateOptionalProperties(sprite: SpriteDrawable): void {
+    const { mask, tone, color, viewport, effects, anchor, positionAnchor, zoom, motionBlur } = this.object;
+    if (mask) sprite.mask = mask;
+    if (tone) sprite.tone = tone;
+    if (color) sprite.color = color;
+    if (viewport) sprite.viewport = viewport;
+    if (effects) sprite.effects = effects;
+    if (anchor) sprite.anchor.set(anchor.x, anchor.y);
+    if (positionAnchor) sprite.positionAnchor.set(positionAnchor.x, positionAnchor.y);
+    if (zoom) {
+      sprite.zoomX = zoom.x;
+      sprite.zoomY = zoom.y;
+    }
+    if (motionBlur) sprite.motionBlur = motionBlur;
+  }
+
+  /** Draws the picture smaller, inside the padding of a UI element. */
+  updatePadding(sprite: SpriteDrawable): void {
+    const { padding, srcRect } = this.object;
+    if (!padding || !srcRect) return;
+    sprite.x += padding.left;
+    sprite.y += padding.top;
+    sprite.zoomX -= (padding.left + padding.right) / srcRect.width;
+    sprite.zoomY -= (padding.top + padding.bottom) / srcRect.height;
+  }
+
+  private findBitmap(image: string): Bitmap | null {
+    const isWholePath = image.startsWith("data:") || image.startsWith("$");
+    const folder = this.object.imageFolder || this.imageFolder;
+    return ResourceManager.getBitmap(isWholePath ? image : `${folder}/${image}`);
+  }
+
+  private startVideo(sprite: SpriteDrawable, name: string | null): void {
+    this.video?.stop();
+    this.video = name === null ? null : ResourceManager.getVideo(`Movies/${name}`);
+    this.imageLoaded = false;
+    sprite.video = this.video;
+    if (!this.video) return;
+    if ($PARAMS.preview?.settings?.musicDisabled) this.video.volume = 0;
+    this.video.loop = this.object.loop ?? false;
+    this.video.play();
+  }
+
+  /** A movie tells its size when it has loaded. */
+  private fitToVideo({ width, height }: Video): void {
+    const { object } = this;
+    this.imageLoaded = true;
+    object.srcRect = new Rect(0, 0, width, height);
+    if (object.fixedSize) return;
+    object.dstRect.width = width;
+    object.dstRect.height = height;
+  }
+}

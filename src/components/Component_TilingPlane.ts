@@ -1,0 +1,57 @@
+import { Sprite } from "../engine/graphics/Sprite";
+import { TilingPlane } from "../engine/graphics/TilingPlane";
+import { Rect } from "../engine/platform/Rect";
+import { Graphics } from "../services";
+import { Component_Sprite } from "./Component_Sprite";
+import type { Looping } from "./Component_TilingSprite";
+
+/**
+ * Shows a background: a plain sprite, or while it repeats along either axis an endless plane over the screen, whose
+ * picture moves with the object's position.
+ */
+export class Component_TilingPlane extends Component_Sprite {
+  declare sprite: Sprite | TilingPlane | null;
+  looping: Looping = { vertical: false, horizontal: false };
+
+  constructor() {
+    super(true);
+  }
+
+  override update(): void {
+    this.swapDrawable();
+    super.update();
+  }
+
+  /** The object always takes the size of the image. */
+  override updateRect({ bitmap }: Sprite | TilingPlane): void {
+    if (!bitmap) return;
+    const { object } = this;
+    object.srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
+    object.dstRect.width = bitmap.width;
+    object.dstRect.height = bitmap.height;
+  }
+
+  override updateProperties(sprite: Sprite | TilingPlane): void {
+    super.updateProperties(sprite);
+    if (!(sprite instanceof TilingPlane)) return;
+    sprite.vertical = this.looping.vertical;
+    sprite.horizontal = this.looping.horizontal;
+  }
+
+  override updatePadding(): void {}
+
+  protected override createSprite(): Sprite | TilingPlane {
+    return this.isLooping ? new TilingPlane(Graphics.viewport, true) : new Sprite(Graphics.viewport, true);
+  }
+
+  private get isLooping(): boolean {
+    return this.looping.vertical || this.looping.horizontal;
+  }
+
+  /** An endless plane costs more to draw, so there is one only while it is needed. */
+  private swapDrawable(): void {
+    if (!this.sprite || this.sprite instanceof TilingPlane === this.isLooping) return;
+    this.sprite.dispose();
+    this.isSetup = false;
+  }
+}

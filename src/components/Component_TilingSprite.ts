@@ -1,0 +1,48 @@
+import { TilingSprite } from "../engine/graphics/TilingSprite";
+import { Rect } from "../engine/platform/Rect";
+import { Graphics } from "../services";
+import { Component_Sprite } from "./Component_Sprite";
+import type { Coordinates } from "./DisplayObject";
+
+export interface Looping {
+  vertical: boolean;
+  horizontal: boolean;
+}
+
+/** Repeats the object's image over the object's rectangle, shifted by `scroll`. */
+export class Component_TilingSprite extends Component_Sprite {
+  declare sprite: TilingSprite | null;
+  looping: Looping = { vertical: true, horizontal: true };
+  scroll: Coordinates = { x: 0, y: 0 };
+
+  constructor() {
+    super(true);
+  }
+
+  protected override createSprite(): TilingSprite {
+    return new TilingSprite(Graphics.viewport, true);
+  }
+
+  /** The size of the image never changes the object's. */
+  override updateRect({ bitmap }: TilingSprite): void {
+    if (bitmap) this.object.srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
+  }
+
+  override updateProperties(sprite: TilingSprite): void {
+    super.updateProperties(sprite);
+    sprite.vertical = this.looping.vertical;
+    sprite.horizontal = this.looping.horizontal;
+    sprite.x = this.scroll.x;
+    sprite.y = this.scroll.y;
+    sprite.rect.set(this.object.dstRect);
+  }
+
+  override updatePadding({ rect }: TilingSprite): void {
+    const { padding } = this.object;
+    if (!padding) return;
+    rect.x += padding.left;
+    rect.y += padding.top;
+    rect.width -= padding.left + padding.right;
+    rect.height -= padding.top + padding.bottom;
+  }
+}

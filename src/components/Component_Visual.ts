@@ -1,0 +1,60 @@
+import type { GraphicObject } from "../engine/graphics/GraphicObject";
+import { Component } from "./Component";
+import type { DisplayObject, PlacedObject } from "./DisplayObject";
+
+/** Base of the components that show an object through a drawable: finds out where on the screen the object is. */
+export class Component_Visual<Host extends DisplayObject = DisplayObject> extends Component<Host> {
+  /** The drawable's place among those of the same `z`. A saved game keeps this in place of the drawable. */
+  drawableId: number | null = null;
+
+  /** The next update makes the drawable anew. */
+  override onDataBundleRestore(): void {
+    this.isSetup = false;
+  }
+
+  override update(): void {
+    this.updateOrigin();
+    this.updateLayoutRect();
+  }
+
+  /** Sums up the places of all parents, up to the first that has none, and the object's own offset. */
+  updateOrigin(): void {
+    const { object } = this;
+    let { x, y } = object.offset;
+    for (let parent = object.parent as PlacedObject | null; parent?.dstRect; parent = parent.parent) {
+      x += parent.dstRect.x + (parent.offset?.x ?? 0);
+      y += parent.dstRect.y + (parent.offset?.y ?? 0);
+    }
+    object.origin.x = x;
+    object.origin.y = y;
+  }
+
+  /** Gives a new drawable its place. Events reach the topmost object first, so the object has to know it too. */
+  protected adopt(drawable: GraphicObject): void {
+    this.drawableId ??= drawable.id;
+    if (this.drawableId !== drawable.id) {
+      drawable.id = this.drawableId;
+      drawable.onDataBundleRestore();
+    }
+    drawable.onIndexChange = (index) => {
+      this.object.rIndex = index;
+      this.object.needsUpdate = true;
+    };
+  }
+
+  /** The drawing order of a sub-object counts from that of its parent. */
+  protected screenZ(): number {
+    const parent = this.object.parent as PlacedObject | null;
+    return (this.object.zIndex ?? 0) + (parent?.zIndex ?? 0);
+  }
+
+  private updateLayoutRect(): void {
+    const { dstRect, layoutRect, parent } = this.object;
+    const size = (parent as PlacedObject | null)?.dstRect;
+    if (!layoutRect || !size) return;
+    if (layoutRect.x) dstRect.x = layoutRect.x(size.width);
+    if (layoutRect.y) dstRect.y = layoutRect.y(size.height);
+    if (layoutRect.width) dstRect.width = layoutRect.width(size.width);
+    if (layoutRect.height) dstRect.height = layoutRect.height(size.height);
+  }
+}

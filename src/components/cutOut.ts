@@ -1,0 +1,22 @@
+import { Rect } from "../engine/platform/Rect";
+
+/** What is left of an area when the holes are cut out of it, in rectangles that do not overlap. */
+export function cutOut(area: Rect, holes: Rect[]): Rect[] {
+  return holes.reduce((rest, hole) => rest.flatMap((part) => subtract(part, hole)), [area]);
+}
+
+function subtract(part: Rect, hole: Rect): Rect[] {
+  const left = Math.max(part.x, hole.x);
+  const top = Math.max(part.y, hole.y);
+  const right = Math.min(part.x + part.width, hole.x + hole.width);
+  const bottom = Math.min(part.y + part.height, hole.y + hole.height);
+  if (left >= right || top >= bottom) return [part];
+  return [
+    [part.x, part.y, part.width, top - part.y],
+    [part.x, top, left - part.x, bottom - top],
+    [right, top, part.x + part.width - right, bottom - top],
+    [part.x, bottom, part.width, part.y + part.height - bottom],
+  ]
+    .filter(([, , width, height]) => width > 0 && height > 0)
+    .map(([x, y, width, height]) => new Rect(x, y, width, height));
+}

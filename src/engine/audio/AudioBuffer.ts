@@ -1,0 +1,168 @@
+import { ResourceManager } from "../../services";
+import { Application } from "../platform/Application";
+import { DataPreparer } from "../platform/DataPreparer";
+import { Audio } from "./Audio";
+import { AudioPlayback, type DecodedAudio } from "./AudioPlayback";
+import { type LoopRange, readLoopRange } from "./loopTags";
+
+export interface AudioBufferBundle {
+  filePath: string;
+  loop: boolean;
+  volume: number;
+  playbackRate: number;
+  currentTime: number;
+  isPlaying: boolean;
+}
+
+/**
+ * One sound file, read and decoded once. It plays as music, with fades counted in frames, and lends its sound to any
+ * number of `AudioBufferReference`s. A file that cannot be read or decoded counts as loaded and stays silent.
+ */
+export class AudioBuffer extends AudioPlayback {
+  loaded = false;
+  error = false;
+  disposed = false;
+  override decodedBuffer: DecodedAudio | null = null;
+  private loopRange_: LoopRange | null = null;
+  private level_ = 1;
+  private levelStep = 0;
+  private fadeFrames = 0;
+  private isStopping = false;
+  private waiting: (() => void)[] = [];
+
+  /** Takes a resource path: folder and file name without extension. */
+  constructor(public filePath = "") {
+    super();
+    if (filePath) this.load();
+    else this.loaded = true;
+  }
+
+  static toDataBundle(buffer: AudioBuffer): AudioBufferBundle {
+    const { filePath, loop, volume, playbackRate, currentTime, isPlaying } = buffer;
+    return { filePath, loop, volume, playbackRate, currentTime, isPlaying };
+  }
+
+  /** The buffer of that file, which goes on from where it was saved. */
+  static fromDataBundle(bundle: AudioBufferBundle): AudioBuffer | null {
+    if (!bundle.filePath) return null;
+    const buffer = ResourceManager.getAudioBuffer(bundle.filePath);
+    buffer.volume = bundle.volume;
+    buffer.playbackRate = bundle.playbackRate;
+    buffer.loop = bundle.loop;
+    if (bundle.isPlaying) buffer.play(0, bundle.currentTime);
+    return buffer;
+  }
+
+  protected override get loopRange(): LoopRange | null {
+    return this.loopRange_;
+  }
+
+  protected override get level(): number {
+    return this.level_;
+  }
+
+  /** Plays from a position in seconds, rising from silence over the fade. */
+  play(fadeInFrames = 0, position = 0): void {
+    if (this.error) return;
+    this.setLevel(fadeInFrames > 0 ? 0 : 1);
+    this.startAt(position);
+    this.fadeTo(1, fadeInFrames);
+  }
+
+  /** Plays on from where it was stopped. */
+  resume(fadeInFrames = 0): void {
+    this.play(fadeInFrames, this.currentTime);
+  }
+
+  /** Counts as playing until the fade is over. */
+  stop(fadeOutFrames = 0): void {
+    if (fadeOutFrames > 0 && this.playing) {
+      this.isStopping = true;
+      this.fadeTo(0, fadeOutFrames);
+    } else {
+      this.halt();
+    }
+  }
+
+  /** Changes the level that is heard, 0 to 1, while the sound plays on. */
+  fadeTo(level: number, frames: number): void {
+    this.fadeFrames = Math.ceil(frames);
+    if (this.fadeFrames > 0) this.levelStep = (level - this.level_) / this.fadeFrames;
+    else this.setLevel(level);
+  }
+
+  /** One frame of a fade. */
+  update(): void {
+    if (this.fadeFrames <= 0) return;
+    this.fadeFrames--;
+    this.setLevel(Math.min(Math.max(this.level_ + this.levelStep, 0), 1));
+    if (this.fadeFrames === 0 && this.isStopping) this.halt();
+  }
+
+  /** Calls back when the sound can be heard; never for a file that fails. */
+  whenDecoded(callback: () => void): void {
+    if (this.decodedBuffer) callback();
+    else this.waiting.push(callback);
+  }
+
+  override halt(): void {
+    super.halt();
+    this.isStopping = false;
+    this.fadeFrames = 0;
+  }
+
+  dispose(): void {
+    this.halt();
+    this.disposed = true;
+    this.decodedBuffer = null;
+    this.waiting = [];
+  }
+
+  private setLevel(level: number): void {
+    this.level_ = level;
+    this.updateGain();
+  }
+
+  private load(): void {
+    const path = Application.getPlatformSpecificAudioFilePath(this.filePath);
+    if (!path) {
+      // The game says itself that no such file ships, so that is no news.
+      this.loaded = true;
+      this.error = true;
+      return;
+    }
+    Application.loadData(
+      path,
+      (bytes) => this.decode(DataPreparer.prepare(bytes as ArrayBuffer), path),
+      (error) => this.fail(error),
+    );
+  }
+
+  private decode(bytes: ArrayBuffer, path: string): void {
+    // Before decoding, which takes the bytes away.
+    this.loopRange_ = readLoopRange(new Uint8Array(bytes), path);
+    if (!Audio.context) {
+      this.loaded = true;
+      return;
+    }
+    Audio.context.decodeAudioData(bytes).then(
+      (decoded) => this.takeSound(decoded),
+      (error) => this.fail(error),
+    );
+  }
+
+  private takeSound(decoded: DecodedAudio): void {
+    if (this.disposed) return;
+    this.decodedBuffer = decoded;
+    this.loaded = true;
+    this.startSource();
+    for (const callback of this.waiting.splice(0)) callback();
+  }
+
+  private fail(error: unknown): void {
+    this.loaded = true;
+    this.error = true;
+    this.halt();
+    console.error(`[AudioBuffer] sound "${this.filePath}" cannot be played (${error}); it stays silent`);
+  }
+}

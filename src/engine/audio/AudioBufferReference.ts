@@ -1,0 +1,85 @@
+import { ObjectCodec } from "../platform/ObjectCodec";
+import type { ObjectCodecContext } from "../platform/ObjectCodecContext";
+import type { AudioBuffer } from "./AudioBuffer";
+import { AudioPlayback, type DecodedAudio } from "./AudioPlayback";
+
+const saved = ["audioBuffer", "useAnalyser", "voice", "loop", "ownVolume", "volume", "playbackRate"] as const;
+
+/** One more playback of a decoded sound, with its own volume, so that a sound can overlap itself. */
+export class AudioBufferReference extends AudioPlayback {
+  /** Voices follow the volume of voices. */
+  voice = false;
+  /** Percentage, before the player's settings. */
+  ownVolume = 100;
+  /** Runs when the sound is over, at its end or because it was stopped. */
+  onEnd: (() => void) | null = null;
+  private analyser: AnalyserNode | null = null;
+  private levels = new Uint8Array(0);
+
+  /** With an analyser, `averageVolume` can be read. */
+  constructor(
+    public audioBuffer: AudioBuffer | null = null,
+    public useAnalyser = false,
+  ) {
+    super();
+  }
+
+  static toDataBundle(reference: AudioBufferReference, context: ObjectCodecContext): Record<string, unknown> {
+    const record: Record<string, unknown> = {
+      isPlaying: reference.isPlaying,
+      currentTime: reference.currentTime,
+    };
+    for (const name of saved) record[name] = reference[name];
+    return ObjectCodec.encodeProperties(record, context);
+  }
+
+  static fromDataBundle(bundle: Record<string, unknown>, context: ObjectCodecContext): AudioBufferReference {
+    const record = ObjectCodec.decodeProperties(bundle, context);
+    const reference = new AudioBufferReference();
+    for (const name of saved) Object.assign(reference, { [name]: record[name] });
+    const position = record.currentTime as number;
+    if (record.isPlaying) reference.audioBuffer?.whenDecoded(() => reference.startAt(position));
+    return reference;
+  }
+
+  override get decodedBuffer(): DecodedAudio | null {
+    return this.audioBuffer?.decodedBuffer ?? null;
+  }
+
+  /** How loud the sound is just now, 0 to 255, whatever its volume; it moves the lips of whoever speaks. */
+  get averageVolume(): number {
+    if (!this.analyser || !this.playing) return 0;
+    this.analyser.getByteFrequencyData(this.levels);
+    return this.levels.reduce((sum, level) => sum + level, 0) / this.levels.length;
+  }
+
+  play(): void {
+    this.startAt(0);
+  }
+
+  stop(): void {
+    if (!this.playing) return;
+    this.halt();
+    this.onEnd?.();
+  }
+
+  protected override end(): void {
+    super.end();
+    this.onEnd?.();
+  }
+
+  protected override connect(source: AudioNode, gain: AudioNode, context: AudioContext): void {
+    super.connect(source, gain, context);
+    if (!this.useAnalyser) return;
+    this.analyser ??= createAnalyser(context);
+    if (this.levels.length === 0) this.levels = new Uint8Array(this.analyser.frequencyBinCount);
+    source.connect(this.analyser);
+  }
+}
+
+function createAnalyser(context: AudioContext): AnalyserNode {
+  const analyser = context.createAnalyser();
+  analyser.smoothingTimeConstant = 0.3;
+  analyser.fftSize = 1024;
+  return analyser;
+}

@@ -1,0 +1,29 @@
+import type { Effect } from "./Effect";
+import { GraphicEffectType, TextureFilter } from "./enumerations";
+import { GraphicEffect, type GraphicEffectOptions } from "./GraphicEffect";
+
+export interface BlurOptions extends GraphicEffectOptions {
+  power?: number;
+}
+
+/** Blurs by sampling the smaller copies (mipmaps) of the texture. */
+export class BlurEffect extends GraphicEffect {
+  power: number;
+
+  constructor(options?: BlurOptions) {
+    super(options);
+    this.type = GraphicEffectType.BASE;
+    this.name = "lod_blur";
+    this.mipmap = true;
+    this.textureFilter = TextureFilter.LINEAR;
+    this.power = options?.power ?? 0;
+  }
+
+  override setup(program: Effect): void {
+    program.setFloatValue("LodBlurPower", this.power - 1);
+  }
+
+  static fromObject(record: BlurOptions): BlurEffect {
+    return new BlurEffect(record);
+  }
+}

@@ -1,0 +1,196 @@
+import { Graphics } from "../../services";
+import { EffectInfo } from "./EffectInfo";
+import { FragmentShader } from "./FragmentShader";
+import { gl, gpuGeneration } from "./gpu";
+import type { Shader } from "./Shader";
+import { fragmentPieces, vertexPieces } from "./shaderPieces";
+import { VertexShader } from "./VertexShader";
+
+/** Flags stand for shader pieces, one bit each; a program has at most this many kinds of pieces to choose from. */
+const FLAG_BITS = 11;
+const FIRST_FREE_BIT = 8;
+/** The attributes stand at the same places in every program, so the renderer describes its vertices only once. */
+export const ATTRIBUTES = ["vertexPosition", "vertexTexture", "vertexColor"] as const;
+
+/** A linked GPU program, and the registry of the shader pieces that programs are made of. */
+export class Effect {
+  /** The bit that the next registered piece gets. */
+  static nextEffectId = FIRST_FREE_BIT;
+  static fragmentShaderInfos: Record<string, EffectInfo> = fragmentPieces;
+  static fragmentShaderInfosByID: Record<number, EffectInfo | undefined> = {};
+  static vertexShaderInfos = vertexPieces;
+  static vertexShaderInfosByID: Record<number, EffectInfo | undefined> = {};
+  /** The programs built so far, by their flags. */
+  static effects: Record<number, Effect | undefined> = {};
+
+  program: WebGLProgram;
+  vertexShader: Shader | null = null;
+  fragmentShader: Shader | null = null;
+  private readonly generation = gpuGeneration;
+  private readonly uniforms = new Map<string, WebGLUniformLocation | null>();
+
+  constructor() {
+    this.program = gl.createProgram()!;
+  }
+
+  /**
+   * Gives a shader piece the next free flag and returns its bit number. Pieces are registered before the screen
+   * starts, since effect collections copy the flags when they are made.
+   */
+  static registerEffect(info: EffectInfo): number {
+    const bit = Effect.nextEffectId++;
+    info.id = 1 << bit;
+    Effect.fragmentShaderInfos[info.name] = info;
+    Effect.fragmentShaderInfosByID[info.id] = info;
+    Effect.vertexShaderInfosByID[info.id] = Effect.vertexShaderInfos.position;
+    return bit;
+  }
+
+  /** Files the built-in pieces under their flags. */
+  static initialize(): void {
+    for (const info of Object.values(Effect.fragmentShaderInfos)) {
+      if (info.id === 0) continue;
+      Effect.fragmentShaderInfosByID[info.id] = info;
+      const { tilemap, position } = Effect.vertexShaderInfos;
+      Effect.vertexShaderInfosByID[info.id] =
+        info === Effect.fragmentShaderInfos.tilemap ? tilemap : position;
+    }
+  }
+
+  /** Merges the pieces of the flags: BASE pieces first, each line once. The first bit without a piece ends it. */
+  static createFragmentInfo(flags: number): EffectInfo {
+    const pieces: EffectInfo[] = [];
+    for (let bit = 0; bit < FLAG_BITS; bit++) {
+      if (!(flags & (1 << bit))) continue;
+      const piece = Effect.fragmentShaderInfosByID[1 << bit];
+      if (!piece) break;
+      pieces.push(piece);
+    }
+    pieces.sort((a, b) => a.type - b.type);
+    const merge = (lines: (piece: EffectInfo) => string[]) => [...new Set(pieces.flatMap(lines))];
+    return new EffectInfo({
+      defines: merge((piece) => piece.defines),
+      uniforms: merge((piece) => piece.uniforms),
+      varying: merge((piece) => piece.varying),
+      functions: merge((piece) => piece.functions),
+      functionCalls: merge((piece) => piece.functionCalls),
+    });
+  }
+
+  static createVertexInfo(flags: number): EffectInfo {
+    const { tilemap, position } = Effect.vertexShaderInfos;
+    return new EffectInfo(flags & Effect.fragmentShaderInfos.tilemap.id ? tilemap : position);
+  }
+
+  /** The program of the flags, built when it is first needed. Throws when it does not compile or link. */
+  static get(flags: number): Effect {
+    const known = Effect.effects[flags];
+    if (known?.generation === gpuGeneration) return known;
+    const effect = new Effect();
+    effect.setVertexShader(new VertexShader(Effect.createVertexInfo(flags)));
+    effect.setFragmentShader(new FragmentShader(Effect.createFragmentInfo(flags)));
+    effect.build();
+    effect.prepare();
+    Effect.effects[flags] = effect;
+    return effect;
+  }
+
+  setVertexShader(shader: Shader | null): void {
+    this.replaceShader(this.vertexShader, shader);
+    this.vertexShader = shader;
+  }
+
+  setFragmentShader(shader: Shader | null): void {
+    this.replaceShader(this.fragmentShader, shader);
+    this.fragmentShader = shader;
+  }
+
+  private replaceShader(old: Shader | null, shader: Shader | null): void {
+    if (old?.id) gl.detachShader(this.program, old.id);
+    if (shader?.id) gl.attachShader(this.program, shader.id);
+  }
+
+  /** Links the program. */
+  build(): void {
+    for (const [place, name] of ATTRIBUTES.entries()) gl.bindAttribLocation(this.program, place, name);
+    gl.linkProgram(this.program);
+    if (!gl.getProgramParameter(this.program, gl.LINK_STATUS) && !gl.isContextLost()) {
+      throw new Error(`Error while linking program: ${gl.getProgramInfoLog(this.program)}`);
+    }
+  }
+
+  /** Sets what never changes: the texture units, and the projection from pixels of the game, y down. */
+  prepare(): void {
+    this.use();
+    this.setIntegerValue("Texture1", 1);
+    this.setIntegerValue("DataTexture", 2);
+    this.setIntegerValue("TilesetTexture", 3);
+    const { width, height } = Graphics;
+    this.setMatrixValue("pMatrix", [2 / width, 0, 0, 0, 0, -2 / height, 0, 0, 0, 0, -1, 0, -1, 1, 0, 1]);
+  }
+
+  /** Makes the program current; the setters below act on the current program. */
+  use(): void {
+    gl.useProgram(this.program);
+  }
+
+  dispose(): void {
+    gl.deleteProgram(this.program);
+  }
+
+  /** The place of a uniform; null, which every upload ignores, when the program has none of that name. */
+  private locate(name: string): WebGLUniformLocation | null {
+    let location = this.uniforms.get(name);
+    if (location === undefined) {
+      location = gl.getUniformLocation(this.program, name);
+      this.uniforms.set(name, location);
+    }
+    return location;
+  }
+
+  /** Also sets samplers: the value is the texture unit. */
+  setIntegerValue(name: string, value: number): void {
+    gl.uniform1i(this.locate(name), value);
+  }
+
+  setIntegerValues(name: string, values: number[]): void {
+    gl.uniform1iv(this.locate(name), values);
+  }
+
+  setFloatValue(name: string, value: number): void {
+    gl.uniform1f(this.locate(name), value);
+  }
+
+  setFloatValues(name: string, values: number[]): void {
+    gl.uniform1fv(this.locate(name), values);
+  }
+
+  setVector2Value(name: string, x: number, y: number): void {
+    gl.uniform2f(this.locate(name), x, y);
+  }
+
+  setVector2Values(name: string, values: number[]): void {
+    gl.uniform2fv(this.locate(name), values);
+  }
+
+  setVector3Value(name: string, x: number, y: number, z: number): void {
+    gl.uniform3f(this.locate(name), x, y, z);
+  }
+
+  setVector3Values(name: string, values: number[]): void {
+    gl.uniform3fv(this.locate(name), values);
+  }
+
+  setVector4Value(name: string, x: number, y: number, z: number, w: number): void {
+    gl.uniform4f(this.locate(name), x, y, z, w);
+  }
+
+  setVector4Values(name: string, values: number[]): void {
+    gl.uniform4fv(this.locate(name), values);
+  }
+
+  /** A 4 x 4 matrix, column by column. */
+  setMatrixValue(name: string, values: Float32Array | number[]): void {
+    gl.uniformMatrix4fv(this.locate(name), false, values);
+  }
+}

@@ -1,0 +1,40 @@
+import { BlurEffect } from "./BlurEffect";
+import { Effect } from "./Effect";
+import { GraphicEffectType } from "./enumerations";
+import { GraphicEffect } from "./GraphicEffect";
+import { PixelateEffect } from "./PixelateEffect";
+import { WobbleEffect } from "./WobbleEffect";
+
+/** The effects that a drawable or game object can switch on. */
+export class EffectCollection {
+  wobble: WobbleEffect;
+  blur: BlurEffect;
+  pixelate: PixelateEffect;
+  /** The effects that have a shader piece, in the order of the fields. */
+  list: GraphicEffect[];
+
+  constructor() {
+    this.createEffects();
+    this.wobble = new WobbleEffect();
+    this.blur = new BlurEffect();
+    this.pixelate = new PixelateEffect();
+    this.list = [];
+    this.initialize();
+  }
+
+  /** A subclass adds the effects of its own here, so that they come first. */
+  protected createEffects(): void {}
+
+  /** Gathers `list` anew. Throws when an effect names a shader piece that nobody registered. */
+  initialize(): void {
+    this.list = Object.values(this).filter(
+      (field): field is GraphicEffect =>
+        field instanceof GraphicEffect && field.type !== GraphicEffectType.INTERNAL,
+    );
+    for (const effect of this.list) {
+      const piece = Effect.fragmentShaderInfos[effect.name];
+      if (!piece) throw new Error(`the graphic effect "${effect.name}" has no registered shader piece`);
+      effect.id = piece.id;
+    }
+  }
+}

@@ -1,0 +1,36 @@
+import { GraphicEffectType } from "./enumerations";
+
+export interface EffectInfoRecord {
+  id?: number;
+  type?: number;
+  name?: string;
+  uniforms?: string[];
+  varying?: string[];
+  defines?: string[];
+  functionCalls?: string[];
+  functions?: string[];
+}
+
+/** One piece of a shader: the lines that it puts into the slots of the shader template. */
+export class EffectInfo {
+  /** The flag that stands for the piece. */
+  id: number;
+  type: number;
+  name: string;
+  uniforms: string[];
+  varying: string[];
+  defines: string[];
+  functionCalls: string[];
+  functions: string[];
+
+  constructor(record: EffectInfoRecord = {}) {
+    this.id = record.id ?? 0;
+    this.type = record.type ?? GraphicEffectType.ADDON;
+    this.name = record.name ?? "unknown";
+    this.uniforms = record.uniforms ?? [];
+    this.varying = record.varying ?? [];
+    this.defines = record.defines ?? [];
+    this.functionCalls = record.functionCalls ?? [];
+    this.functions = record.functions ?? [];
+  }
+}

@@ -1,0 +1,25 @@
+import { SkinObject } from "./SkinObject";
+
+/** The border of a window: a skin's corners as they are, its edges stretched between them, nothing inside. */
+export class Frame extends SkinObject {
+  cornerSize = 16;
+  /** Width of the edges. */
+  thickness = 16;
+
+  protected override drawPieces(): void {
+    const { cornerSize: corner, thickness, width, height } = this;
+    const { width: skinWidth, height: skinHeight } = this.skin!;
+    const [across, down] = [width - 2 * corner, height - 2 * corner];
+    const [skinAcross, skinDown] = [skinWidth - 2 * corner, skinHeight - 2 * corner];
+    const [right, bottom] = [width - corner, height - corner];
+    const [skinRight, skinBottom] = [skinWidth - corner, skinHeight - corner];
+    this.drawPiece(0, corner, thickness, down, 0, corner, thickness, skinDown);
+    this.drawPiece(corner, 0, across, thickness, corner, 0, skinAcross, thickness);
+    this.drawPiece(right, corner, thickness, down, skinWidth - thickness, corner, thickness, skinDown);
+    this.drawPiece(corner, bottom, across, thickness, corner, skinHeight - thickness, skinAcross, thickness);
+    this.drawPiece(0, 0, corner, corner, 0, 0, corner, corner);
+    this.drawPiece(right, 0, corner, corner, skinRight, 0, corner, corner);
+    this.drawPiece(0, bottom, corner, corner, 0, skinBottom, corner, corner);
+    this.drawPiece(right, bottom, corner, corner, skinRight, skinBottom, corner, corner);
+  }
+}

@@ -1,0 +1,293 @@
+import { $PARAMS, provide } from "../../services";
+import { hosts } from "../platform/hosts";
+import { Bitmap } from "./Bitmap";
+import { Effect } from "./Effect";
+import { FrameBuffer } from "./FrameBuffer";
+import { FrameGate } from "./FrameGate";
+import type { GraphicObject } from "./GraphicObject";
+import { forgetGpuObjects, type GpuContext, gl, publishContext } from "./gpu";
+import { Renderer_OpenGL } from "./Renderer_OpenGL";
+import { ScreenTransition } from "./ScreenTransition";
+import { createCanvas, createContext, prepareContext } from "./screenSurface";
+import { Texture2D } from "./Texture2D";
+import { Viewport } from "./Viewport";
+import { watchFocus } from "./windowFocus";
+
+/** The art is as fine as the screen in game pixels; text gains nothing beyond twice that. */
+const MAX_PIXEL_RATIO = 2;
+
+/**
+ * The screen: a picture of `width` by `height` pixels of the game, scaled to the window, and the loop that drives the
+ * game. Every frame is drawn into `screenTexture`, which holds as many pixels as the window shows, and then presented.
+ */
+export class Graphics_OpenGL {
+  width = 0;
+  height = 0;
+  /** Scale both directions alike and leave a border, instead of filling the window. */
+  keepRatio = true;
+  /** Frames a second; whatever lasts is counted in frames. */
+  frameRate = 60;
+  frameCount = 0;
+  /** The window has lost the focus. */
+  paused = false;
+  /** Ends the frame loop, until `onEachFrame` starts it again. */
+  stopped = false;
+  /** A held picture covers the screen until the next transition ends. */
+  frozen = false;
+  /** Start-up sets it: how much larger than 240 lines texts and line spacings are made. */
+  scale = 1;
+
+  viewport!: Viewport;
+  renderer!: Renderer_OpenGL;
+  canvas!: HTMLCanvasElement;
+  context!: GpuContext;
+  /** The last frame, its lowest row first. */
+  screenTexture!: Texture2D;
+  /** What is drawn into; its size also holds for the window. */
+  target!: Texture2D;
+  private offscreen: Texture2D | null = null;
+  /** The count of uploads when the frame in the window was drawn. */
+  private presentedUploads = -1;
+  frameBuffer!: FrameBuffer;
+  frozenScreenTexture: Texture2D | null = null;
+  transitionData: ScreenTransition | null = null;
+
+  /** The picture's corner in the window. */
+  x = 0;
+  y = 0;
+  /** Pixels of the game for each pixel of the window. */
+  scaleFactorX = 1;
+  scaleFactorY = 1;
+  /** Device pixels for each pixel of the game. */
+  pixelRatio = 1;
+
+  onFocusReceive: (() => void) | null = null;
+  onFocusLost: (() => void) | null = null;
+  onDispose: (() => void) | null = null;
+
+  /** Builds the screen. Throws when the device draws no WebGL. */
+  initialize(width: number, height: number, parent: HTMLElement = document.body, keepRatio = true): void {
+    this.width = width;
+    this.height = height;
+    this.keepRatio = keepRatio;
+    this.frameCount = 0;
+    this.paused = this.stopped = this.frozen = false;
+    provide({ Graphics: this });
+    this.canvas = createCanvas(parent);
+    this.context = createContext(this.canvas);
+    publishContext(this.context);
+    Effect.initialize();
+    this.renderer = new Renderer_OpenGL();
+    provide({ Renderer: this.renderer });
+    this.frameBuffer = new FrameBuffer();
+    this.viewport = new Viewport(0, 0, width, height);
+    this.canvas.addEventListener("webglcontextlost", (event) => event.preventDefault());
+    this.canvas.addEventListener("webglcontextrestored", () => this.restoreContext());
+    addEventListener("resize", () => this.onResize());
+    watchFocus(this);
+    this.onResize();
+  }
+
+  /** Textures, programs and buffers make themselves again when they are next used. */
+  private restoreContext(): void {
+    prepareContext(this.context);
+    forgetGpuObjects();
+    this.presentedUploads = -1;
+    if (this.transitionData) this.endTransition();
+  }
+
+  /** Calls back for every frame of the game, at most `frameRate` times a second. */
+  onEachFrame(callback: (timestamp: number) => void): void {
+    const gate = new FrameGate();
+    const next = (timestamp: number): void => {
+      if (this.stopped) return;
+      requestAnimationFrame(next);
+      if ((this.paused && !$PARAMS.preview) || !gate.isDue(timestamp)) return;
+      try {
+        callback(timestamp);
+      } catch (error) {
+        console.error(error);
+      }
+    };
+    requestAnimationFrame(next);
+  }
+
+  /** Fits the picture into the window, in as many pixels as the device has for it. */
+  onResize(windowWidth: number = innerWidth, windowHeight: number = innerHeight): void {
+    let scaleX = windowWidth / this.width;
+    let scaleY = windowHeight / this.height;
+    if (this.keepRatio) scaleX = scaleY = Math.min(scaleX, scaleY);
+    this.x = Math.floor((windowWidth - this.width * scaleX) / 2);
+    this.y = Math.floor((windowHeight - this.height * scaleY) / 2);
+    this.scaleFactorX = 1 / scaleX;
+    this.scaleFactorY = 1 / scaleY;
+    const { style } = this.canvas;
+    style.left = `${this.x}px`;
+    style.top = `${this.y}px`;
+    style.width = `${this.width * scaleX}px`;
+    style.height = `${this.height * scaleY}px`;
+    this.setPixelRatio(Math.max(scaleX, scaleY) * devicePixelRatio);
+  }
+
+  private setPixelRatio(wanted: number): void {
+    const ratio = Math.min(Math.max(wanted, 1), MAX_PIXEL_RATIO);
+    // Whole pixels across, so that each one of the canvas is one of the device.
+    const pixelRatio = Math.round(ratio * this.width) / this.width;
+    if (pixelRatio === this.pixelRatio && this.screenTexture) return;
+    this.pixelRatio = pixelRatio;
+    this.canvas.width = Math.round(this.width * pixelRatio);
+    this.canvas.height = Math.round(this.height * pixelRatio);
+    this.screenTexture?.dispose();
+    this.offscreen?.dispose();
+    this.offscreen = null;
+    this.screenTexture = this.createScreenTexture();
+  }
+
+  private createScreenTexture(): Texture2D {
+    return new Texture2D(this.width, this.height, this.pixelRatio);
+  }
+
+  /** Room for a copy of the screen, made when an effect first needs it. */
+  get offscreenTexture(): Texture2D {
+    this.offscreen ??= this.createScreenTexture();
+    return this.offscreen;
+  }
+
+  /** Lets everything be drawn into a texture, or into the window. */
+  drawInto(target: Texture2D | null): void {
+    this.target = target ?? this.screenTexture;
+    if (target) {
+      this.frameBuffer.bind();
+      this.frameBuffer.setTexture(target);
+    } else {
+      this.frameBuffer.unbind();
+    }
+    const { width, height, resolution } = this.target;
+    gl.viewport(0, 0, Math.round(width * resolution), Math.round(height * resolution));
+  }
+
+  /** Draws and presents one frame. A picture that did not change costs the GPU nothing. */
+  update(): void {
+    if (this.context.isContextLost()) return;
+    this.drawInto(this.screenTexture);
+    this.viewport.update();
+    this.renderer.beginPicture();
+    const isLastStep = this.transitionData?.drawStep(this.renderer);
+    if (!this.frozen) this.viewport.draw();
+    else if (!this.transitionData) this.renderer.replaceScreen(this.frozenScreenTexture!);
+    const isSame = this.presentedUploads === Texture2D.uploads;
+    if (this.renderer.finishPicture(isSame)) this.present();
+    this.presentedUploads = Texture2D.uploads;
+    if (isLastStep) this.endTransition();
+  }
+
+  private present(): void {
+    this.drawInto(null);
+    this.renderer.replaceScreen(this.screenTexture);
+    this.renderer.render();
+  }
+
+  /** Holds the picture of this moment until a transition has ended. */
+  freeze(): void {
+    if (this.frozen) return;
+    this.frozenScreenTexture = this.createScreenTexture();
+    this.snapshotToTexture(this.frozenScreenTexture);
+    this.frozen = true;
+  }
+
+  /**
+   * Blends from the held picture to the scene as it is now, in `duration` frames; nothing happens unless the screen
+   * is frozen. `ScreenTransition` tells what the mask image and `vague` do.
+   */
+  transition(duration: number, maskBitmap: Bitmap | null = null, vague = 0): void {
+    if (!this.frozenScreenTexture) return;
+    this.transitionData?.targetTexture.dispose();
+    const target = this.createScreenTexture();
+    this.snapshotToTexture(target);
+    this.transitionData = new ScreenTransition(this.frozenScreenTexture, target, duration, maskBitmap, vague);
+    this.update();
+  }
+
+  private endTransition(): void {
+    this.transitionData?.dispose();
+    this.transitionData = this.frozenScreenTexture = null;
+    this.frozen = false;
+  }
+
+  /** Draws the scene as it is now into a texture, its lowest row first. */
+  snapshotToTexture(texture: Texture2D): void {
+    this.drawInto(texture);
+    this.viewport.update();
+    this.renderer.beginPicture();
+    this.viewport.draw();
+    this.renderer.render();
+  }
+
+  /** The last frame, or the held picture. */
+  snapshot(): Bitmap {
+    const texture = new Texture2D(this.width, this.height);
+    this.drawInto(texture);
+    this.renderer.replaceScreen(this.screenTexture);
+    this.renderer.render();
+    const pixels = new Uint8ClampedArray(this.readTarget().buffer);
+    texture.dispose();
+    const canvas = document.createElement("canvas");
+    canvas.width = this.width;
+    canvas.height = this.height;
+    canvas.getContext("2d")!.putImageData(new ImageData(pixels, this.width, this.height), 0, 0);
+    return new Bitmap(canvas, true);
+  }
+
+  addGraphicObject(object: GraphicObject): void {
+    this.viewport?.addGraphicObject(object);
+  }
+
+  removeGraphicObject(object: GraphicObject): void {
+    this.viewport?.removeGraphicObject(object);
+  }
+
+  /** The screen's pixels after drawing the scene anew: RGBA, the lowest row first. */
+  snapshotAsData(): Uint8Array {
+    const texture = new Texture2D(this.width, this.height);
+    this.snapshotToTexture(texture);
+    const pixels = this.readTarget();
+    texture.dispose();
+    return pixels;
+  }
+
+  /** An upright copy of the scene as it is now. */
+  snapshotAsTexture(): Texture2D {
+    return new Texture2D(this.snapshotAsData(), this.width, this.height, true);
+  }
+
+  private readTarget(): Uint8Array<ArrayBuffer> {
+    const pixels = new Uint8Array(this.width * this.height * 4);
+    gl.readPixels(0, 0, this.width, this.height, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+    return pixels;
+  }
+
+  /** Shows a bitmap as the mouse pointer, whose tip is at the given pixel; null brings the usual one back. */
+  setCursorBitmap(bitmap: Bitmap | null, hotSpotX = 0, hotSpotY = 0): void {
+    const address = bitmap?.toDataURL();
+    this.canvas.style.cursor = address ? `url(${address}) ${hotSpotX} ${hotSpotY}, default` : "default";
+  }
+
+  /** Phones and browsers decide by themselves: only a desktop shell can change its window. */
+  enterFullscreen(): void {
+    if (!$PARAMS.platform.isSteamOS) hosts.desktopShell?.setFullscreen(true);
+  }
+
+  leaveFullscreen(): void {
+    if (!$PARAMS.platform.isSteamOS) hosts.desktopShell?.setFullscreen(false);
+  }
+
+  isFullscreen(): boolean {
+    return hosts.desktopShell?.isFullscreen() ?? true;
+  }
+
+  dispose(): void {
+    this.onDispose?.();
+    this.stopped = true;
+    for (const part of [this.screenTexture, this.offscreen, this.frameBuffer]) part?.dispose();
+  }
+}

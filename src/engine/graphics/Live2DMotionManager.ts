@@ -1,0 +1,39 @@
+import { type KitModel, type KitMotion, type KitMotionQueue, live2DKit } from "./live2dKit";
+
+/** The order in which the motions of a group are played. */
+export const Live2DMotionPlayTypes = { ORDERED: 0, RANDOM: 1 } as const;
+
+/** Plays a group of motions one after another. */
+export class Live2DMotionManager {
+  group: KitMotion[] | null = null;
+  /** A Live2DMotionPlayTypes. */
+  playType: number = Live2DMotionPlayTypes.ORDERED;
+  currentMotion: KitMotion | null = null;
+  /** Goes on with the next motion when one has finished. */
+  loop = true;
+  private readonly queue: KitMotionQueue | null = live2DKit?.createMotionQueue() ?? null;
+
+  /** An ordered group begins with its second motion, or with its only one. */
+  startMotionGroup(group: KitMotion[], playType: number = Live2DMotionPlayTypes.ORDERED): void {
+    this.group = group;
+    this.playType = playType;
+    this.currentMotion = group[0] ?? null;
+    this.startNextMotion();
+  }
+
+  startNextMotion(): void {
+    const { group, currentMotion } = this;
+    if (!group?.length) return;
+    if (this.playType === Live2DMotionPlayTypes.ORDERED) {
+      this.currentMotion = group[(group.indexOf(currentMotion!) + 1) % group.length];
+    } else if (this.playType === Live2DMotionPlayTypes.RANDOM) {
+      this.currentMotion = group[Math.floor(Math.random() * group.length)];
+    }
+    if (this.currentMotion) this.queue?.start(this.currentMotion);
+  }
+
+  update(model: KitModel): void {
+    this.queue?.update(model);
+    if (this.group && this.loop && this.queue?.isFinished()) this.startNextMotion();
+  }
+}

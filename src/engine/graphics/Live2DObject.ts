@@ -1,0 +1,152 @@
+import { Graphics } from "../../services";
+import { Color } from "../platform/Color";
+import { Tone } from "../platform/Tone";
+import { GraphicObject } from "./GraphicObject";
+import type { Live2DModel } from "./Live2DModel";
+import { Live2DMotionManager } from "./Live2DMotionManager";
+import { animateLive2D } from "./live2dAnimation";
+import {
+  type EyeBlinkSettings,
+  type KitModel,
+  type KitMotion,
+  type KitMotionQueue,
+  type KitUpdater,
+  live2DKit,
+} from "./live2dKit";
+import { Mask, type MaskRecord } from "./Mask";
+import { scale } from "./transform";
+import type { Viewport } from "./Viewport";
+
+/**
+ * Shows a Live2D model, as high as the screen at zoom 1. It moves, breathes, blinks and speaks by itself. Without a
+ * model, or without the library that draws it, it shows nothing.
+ */
+export class Live2DObject extends GraphicObject {
+  static override objectCodecBlackList = [
+    ...GraphicObject.objectCodecBlackList,
+    "motionManager",
+    "expressionManager",
+    "eyeBlinker",
+  ];
+
+  tone: Tone = new Tone();
+  /** Mixed into the model as strongly as its alpha says. */
+  color: Color = new Color(255, 255, 255, 0);
+  mask: MaskRecord = new Mask();
+  motionManager: Live2DMotionManager = new Live2DMotionManager();
+  expressionManager: KitMotionQueue | null = live2DKit?.createMotionQueue() ?? null;
+  eyeBlink: EyeBlinkSettings = {
+    enabled: true,
+    blinkIntervalMsec: 4000,
+    closingMotionMsec: 100,
+    closedMotionMsec: 50,
+    openingMotionMsec: 150,
+  };
+  model: Live2DModel | null = null;
+  loopMotion = true;
+  talking_ = false;
+  /** How far the mouth is open while the model talks, 0-1. */
+  talkingVolume = 0;
+  lipSyncSensitivity = 1;
+  /** Strength of the breath and of the sway that the model has by itself; 0 switches it off. */
+  breathIntensity = 1;
+  idleIntensity = 1;
+  opacity = 255;
+  x = 0;
+  y = 0;
+  override zoomX: number = 1;
+  override zoomY: number = 1;
+  override angle: number = 0;
+  /** A BlendMode. */
+  blendingMode = 0;
+  private eyeBlinker: KitUpdater | null = null;
+
+  constructor(viewport?: Viewport | null) {
+    super(viewport);
+  }
+
+  get talking(): boolean {
+    return this.talking_;
+  }
+
+  /** The mouth closes when the model falls silent. */
+  set talking(talking: boolean) {
+    if (talking === this.talking_) return;
+    this.talking_ = talking;
+    this.setParameter("PARAM_MOUTH_OPEN_Y", 0);
+  }
+
+  /** Size on the screen; 1 without a model. */
+  get width(): number {
+    const canvas = this.model?.live2DModel;
+    return canvas ? (canvas.canvasWidth / canvas.canvasHeight) * Graphics.height * this.zoomX : 1;
+  }
+
+  get height(): number {
+    return this.model?.live2DModel ? Graphics.height * this.zoomY : 1;
+  }
+
+  setParameter(id: string, value: number): void {
+    this.model?.live2DModel?.setParameter(id, value);
+  }
+
+  getParameter(id: string): number {
+    return this.model?.live2DModel?.getParameter(id) ?? 0;
+  }
+
+  /** Plays the motions of a group one after another; `playType` is a Live2DMotionPlayTypes. */
+  playMotionGroup(name: string, playType = 0): void {
+    const group = this.model?.motionsByGroup[name];
+    if (group) this.motionManager.startMotionGroup(group, playType);
+  }
+
+  /** Plays the motion of that name, else the first one. The fade-in is in milliseconds. */
+  playMotion(name: string, fadeInTime = 0): void {
+    const motion = find(this.model?.motions, name);
+    motion?.setFadeIn(fadeInTime);
+    if (motion) this.motionManager.startMotionGroup([motion]);
+  }
+
+  /** Puts on the expression of that name, else the first one. The fade-in is in milliseconds. */
+  setExpression(name: string, fadeInTime = 0): void {
+    const expression = find(this.model?.expressions, name);
+    expression?.setFadeIn(fadeInTime);
+    if (expression) this.expressionManager?.start(expression);
+  }
+
+  /** The model is drawn beside the screen first, so that tone, mask and effects work as on any picture. */
+  override draw(): void {
+    const { model } = this;
+    const kitModel = model?.live2DModel;
+    if (!model?.initialized || !kitModel) return;
+    this.eyeBlinker ??= live2DKit?.createEyeBlink(this.eyeBlink) ?? null;
+    animateLive2D(this, model, kitModel, this.eyeBlinker);
+    for (const [place, texture] of model.textures.entries()) {
+      texture.bind();
+      kitModel.setTexture(place, texture.id!);
+    }
+    kitModel.setMatrix(this.matrixOf(kitModel));
+    const { renderer } = Graphics;
+    renderer.drawAside(() => kitModel.draw());
+    kitModel.loadParameters();
+    renderer.setAppearance(this);
+    renderer.drawCapture(Graphics.offscreenTexture);
+    renderer.render();
+    renderer.reset();
+  }
+
+  /** From the model's canvas to the GPU's coordinates. */
+  private matrixOf({ canvasWidth, canvasHeight }: KitModel): number[] {
+    const { width, height } = Graphics;
+    this.updateTransform(this.x, this.y, (canvasWidth / canvasHeight) * height, height);
+    scale(this.transform, 1 / canvasWidth, 1 / canvasHeight);
+    const [a, b, c, d, x, y] = this.transform;
+    const across = [(2 * a) / width, (-2 * b) / height, 0, 0];
+    const down = [(2 * c) / width, (-2 * d) / height, 0, 0];
+    return [...across, ...down, 0, 0, 1, 0, (2 * x) / width - 1, 1 - (2 * y) / height, 0, 1];
+  }
+}
+
+function find(movements: Record<string, KitMotion> = {}, name: string): KitMotion | undefined {
+  return movements[name] ?? Object.values(movements)[0];
+}

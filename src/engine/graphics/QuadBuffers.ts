@@ -1,0 +1,50 @@
+import { ATTRIBUTES } from "./Effect";
+import { gl, gpuGeneration } from "./gpu";
+import { MAX_QUADS, QUAD_WORDS, type QuadQueue, VERTEX_WORDS } from "./QuadQueue";
+
+const BYTES_PER_WORD = 4;
+
+/** The vertices and the indices of the quads on the GPU. */
+export class QuadBuffers {
+  private generation = 0;
+  private vertices: WebGLBuffer | null = null;
+  private indices: WebGLBuffer | null = null;
+
+  /** Copies the corners of the queued quads to the GPU, where the next draw calls read them. */
+  upload(queue: QuadQueue): void {
+    if (this.generation !== gpuGeneration) this.create();
+    // A new store each time: the GPU may still be reading the last one.
+    const length = queue.quadCount * QUAD_WORDS;
+    if ("texStorage2D" in gl) gl.bufferData(gl.ARRAY_BUFFER, queue.vertices, gl.STREAM_DRAW, 0, length);
+    else gl.bufferData(gl.ARRAY_BUFFER, queue.vertices.subarray(0, length), gl.STREAM_DRAW);
+  }
+
+  private create(): void {
+    this.generation = gpuGeneration;
+    this.vertices = gl.createBuffer();
+    this.indices = gl.createBuffer();
+    this.bind();
+    gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, quadIndices(), gl.STATIC_DRAW);
+  }
+
+  /** Makes these the buffers that all programs read. They stay so until other code draws with the GPU. */
+  bind(): void {
+    const stride = VERTEX_WORDS * BYTES_PER_WORD;
+    gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, this.indices);
+    gl.bindBuffer(gl.ARRAY_BUFFER, this.vertices);
+    gl.vertexAttribPointer(0, 2, gl.FLOAT, false, stride, 0);
+    gl.vertexAttribPointer(1, 2, gl.FLOAT, false, stride, 2 * BYTES_PER_WORD);
+    gl.vertexAttribPointer(2, 4, gl.UNSIGNED_BYTE, true, stride, 4 * BYTES_PER_WORD);
+    for (const place of ATTRIBUTES.keys()) gl.enableVertexAttribArray(place);
+  }
+}
+
+/** Two triangles for each quad. */
+function quadIndices(): Uint16Array {
+  const indices = new Uint16Array(MAX_QUADS * 6);
+  for (let quad = 0; quad < MAX_QUADS; quad++) {
+    const corner = quad * 4;
+    indices.set([corner, corner + 1, corner + 3, corner + 2, corner, corner + 3], quad * 6);
+  }
+  return indices;
+}

@@ -1,0 +1,293 @@
+import { Graphics } from "../../services";
+import { Color } from "../platform/Color";
+import { Rect } from "../platform/Rect";
+import { Tone } from "../platform/Tone";
+import { clearTarget, drawTasks } from "./drawTasks";
+import type { EffectCollection } from "./EffectCollection";
+import { GraphicEffectType, MaskingType } from "./enumerations";
+import type { MaskRecord } from "./Mask";
+import { QuadBuffers } from "./QuadBuffers";
+import { MAX_QUADS, QUAD_WORDS, QuadQueue, VERTEX_WORDS } from "./QuadQueue";
+import { type DrawState, type RenderTask, ShaderFlag } from "./RenderTask";
+import type { Texture2D } from "./Texture2D";
+import { identity, type Transform } from "./transform";
+
+/** Whatever has its picture in a texture: a bitmap, a video. */
+export interface TextureOwner {
+  /** The texture with the newest pixels; null while there is nothing to show. */
+  updateTexture(): Texture2D | null;
+}
+
+/** What a drawable says about its looks; what it leaves out is neutral. */
+export interface Appearance {
+  opacity: number;
+  color: Color;
+  tone?: Tone;
+  blendingMode: number;
+  mask?: MaskRecord | null;
+  effects: EffectCollection | null;
+  /** In pixels of the screen; the whole screen when there is none. */
+  clipRect?: Rect | null;
+}
+
+const NO_COLOR = new Color(255, 255, 255, 0);
+
+/**
+ * Queues textured and coloured quads and draws them in as few calls as their order allows. A drawable hands
+ * over its appearance, sets the texture, its part and its place, queues the quad, and resets the renderer.
+ */
+export class QuadRenderer implements DrawState {
+  /** Maps the unit square onto the quad, in pixels of the game. */
+  transform: Transform = identity();
+  texture: Texture2D | null = null;
+  /** 0-255. */
+  opacity = 255;
+  tone: Tone = Tone.NORMAL;
+  /** Laid over the quad as strongly as its alpha says. */
+  color: Color = NO_COLOR;
+  /** A BlendMode, or REPLACE. */
+  blendType = 0;
+  mask: MaskRecord | null = null;
+  effects: EffectCollection | null = null;
+  readonly clip: Rect = new Rect();
+  /** Flip the source rectangle. */
+  mirror = false;
+  mirrorY = false;
+
+  private readonly place: Transform = identity();
+  private queue = new QuadQueue();
+  /** The target is cleared before the next quads are drawn. */
+  private clear = false;
+  /** What `finishPicture` drew the last time, and whether that was the whole picture. */
+  private last = new QuadQueue();
+  private lastIsWhole = false;
+  protected readonly buffers = new QuadBuffers();
+
+  setTexture(texture: Texture2D | null): void {
+    this.texture = texture;
+  }
+
+  /** Makes the picture the texture of the next quads. False when there is nothing of it to draw yet. */
+  setBitmap(bitmap: TextureOwner | null): boolean {
+    this.texture = bitmap?.updateTexture() ?? null;
+    return this.texture !== null;
+  }
+
+  /** The part of the current texture that the next quad shows, in pixels. */
+  setSourceRectangle(x: number, y: number, width: number, height: number): void {
+    const { texture } = this;
+    if (!texture) return;
+    const left = x / texture.realWidth;
+    const top = y / texture.realHeight;
+    const right = (x + width) / texture.realWidth;
+    const bottom = (y + height) / texture.realHeight;
+    const u = this.mirror ? right : left;
+    const v = this.mirrorY ? bottom : top;
+    const uEnd = this.mirror ? left : right;
+    const vEnd = this.mirrorY ? top : bottom;
+    this.setCoordinates(u, v, uEnd, v, u, vEnd, uEnd, vEnd);
+  }
+
+  clipRect({ x, y, width, height }: Rect): void {
+    this.clipTo(x, y, width, height);
+  }
+
+  clipTo(x: number, y: number, width: number, height: number): void {
+    this.clip.x = x;
+    this.clip.y = y;
+    this.clip.width = width;
+    this.clip.height = height;
+  }
+
+  /** The next quads look as the drawable says. */
+  setAppearance({ opacity, color, tone, blendingMode, mask, effects, clipRect }: Appearance): void {
+    this.opacity = opacity;
+    this.color = color;
+    this.tone = tone ?? Tone.NORMAL;
+    this.blendType = blendingMode;
+    this.mask = mask ?? null;
+    this.effects = effects;
+    this.clipRect(clipRect ?? Graphics.viewport.rect);
+  }
+
+  /** The next quads show their texture as it is. */
+  reset(): void {
+    this.opacity = 255;
+    this.color = NO_COLOR;
+    this.tone = Tone.NORMAL;
+    this.blendType = 0;
+    this.mask = null;
+    this.effects = null;
+    this.mirror = this.mirrorY = false;
+  }
+
+  /** Lays the next quads over a rectangle of the screen. */
+  setPlace(x: number, y: number, width: number, height: number): void {
+    const { place } = this;
+    place[0] = width;
+    place[3] = height;
+    place[4] = x;
+    place[5] = y;
+    this.transform = place;
+  }
+
+  /**
+   * Queues the current texture, or a quad of the current colour when there is none. With `tiling` the texture
+   * repeats where the source rectangle leaves it.
+   */
+  drawTransform(tiling = false): void {
+    const [a, b, c, d, x, y] = this.transform;
+    this.setCorners(x, y, x + a, y + b, x + c, y + d, x + a + c, y + b + d);
+    this.enqueue(this.stateFlags(), tiling);
+  }
+
+  /** Queues a quad of the current colour. */
+  drawRect(): void {
+    this.texture = null;
+    this.drawTransform();
+  }
+
+  /** Queues a rectangle filled with copies of the texture; the transform maps the unit square to its pixels. */
+  drawTextureTransform({ x, y, width, height }: Rect): void {
+    const { texture } = this;
+    if (!texture) return;
+    const [a, b, c, d, sourceX, sourceY] = this.transform;
+    const [u, v] = [sourceX / texture.realWidth, sourceY / texture.realHeight];
+    const [ua, vb] = [a / texture.realWidth, b / texture.realHeight];
+    const [uc, vd] = [c / texture.realWidth, d / texture.realHeight];
+    this.setCoordinates(u, v, u + ua, v + vb, u + uc, v + vd, u + ua + uc, v + vb + vd);
+    this.setCorners(x, y, x + width, y, x, y + height, x + width, y + height);
+    this.enqueue(this.stateFlags(), true);
+  }
+
+  /** Draws what is queued into the current target. */
+  render(): void {
+    this.drawQueue();
+    this.queue.clear();
+  }
+
+  /** Everything queued from now on makes one picture, over a target that is cleared first. */
+  beginPicture(): void {
+    this.clear = true;
+  }
+
+  /**
+   * Draws the rest of the picture. With `skipSame` nothing is drawn when the picture is the one that was finished
+   * before; the answer is whether anything was drawn.
+   */
+  finishPicture(skipSame: boolean): boolean {
+    const isWhole = this.clear;
+    if (skipSame && isWhole && this.lastIsWhole && this.queue.drawsSameAs(this.last)) {
+      this.queue.clear();
+      this.clear = false;
+      return false;
+    }
+    this.drawQueue();
+    [this.queue, this.last] = [this.last, this.queue];
+    this.lastIsWhole = isWhole;
+    this.queue.clear();
+    return true;
+  }
+
+  private drawQueue(): void {
+    if (this.clear) clearTarget();
+    this.clear = false;
+    if (this.queue.quadCount === 0) return;
+    this.buffers.upload(this.queue);
+    drawTasks(this.queue);
+  }
+
+  protected enqueue(flags: number, tiling: boolean): RenderTask {
+    if (this.effects?.wobble.enabled) this.wobble();
+    const wraps = tiling && this.texture && !this.texture.canRepeat;
+    const task = this.queue.add(this, wraps ? flags | ShaderFlag.WRAP : flags, tiling);
+    if (this.queue.quadCount === MAX_QUADS) this.render();
+    return task;
+  }
+
+  /** The shader pieces that the current state calls for. */
+  protected stateFlags(): number {
+    const { tone, color, mask, effects } = this;
+    let flags = this.texture ? ShaderFlag.TEXTURE : ShaderFlag.COLOR_QUAD;
+    if (tone.red !== 0 || tone.green !== 0 || tone.blue !== 0 || tone.grey !== 0) flags |= ShaderFlag.TONE;
+    if (color.alpha > 0) flags |= ShaderFlag.COLOR;
+    if (mask?.source && mask.type === MaskingType.STATIC) flags |= ShaderFlag.STATIC_MASK;
+    if (mask?.source && mask.type === MaskingType.DYNAMIC) flags |= ShaderFlag.DYNAMIC_MASK;
+    return effects ? withEffects(flags, effects) : flags;
+  }
+
+  /** Shifts the corners of the source along two waves. */
+  private wobble(): void {
+    const { power, speed, horizontal, vertical } = this.effects!.wobble;
+    const phase = Graphics.frameCount * speed;
+    const { vertices, quadCount } = this.queue;
+    for (let corner = 0; corner < 4; corner++) {
+      const at = quadCount * QUAD_WORDS + corner * VERTEX_WORDS;
+      if (horizontal) vertices[at + 2] += Math.sin(phase + corner) * power;
+      if (vertical) vertices[at + 3] += Math.cos(phase + corner) * power;
+    }
+  }
+
+  /** Corners of the next quad: top left, top right, bottom left, bottom right. */
+  protected setCorners(
+    x0: number,
+    y0: number,
+    x1: number,
+    y1: number,
+    x2: number,
+    y2: number,
+    x3: number,
+    y3: number,
+  ): void {
+    const { vertices, colors, quadCount } = this.queue;
+    const at = quadCount * QUAD_WORDS;
+    // An easing may overshoot.
+    const color = (Math.max(0, Math.min(this.opacity, 255)) << 24) >>> 0;
+    vertices[at] = x0;
+    vertices[at + 1] = y0;
+    colors[at + 4] = color;
+    vertices[at + 5] = x1;
+    vertices[at + 6] = y1;
+    colors[at + 9] = color;
+    vertices[at + 10] = x2;
+    vertices[at + 11] = y2;
+    colors[at + 14] = color;
+    vertices[at + 15] = x3;
+    vertices[at + 16] = y3;
+    colors[at + 19] = color;
+  }
+
+  /** Texture coordinates of the next quad, in the order of its corners. */
+  protected setCoordinates(
+    u0: number,
+    v0: number,
+    u1: number,
+    v1: number,
+    u2: number,
+    v2: number,
+    u3: number,
+    v3: number,
+  ): void {
+    const { vertices, quadCount } = this.queue;
+    const at = quadCount * QUAD_WORDS;
+    vertices[at + 2] = u0;
+    vertices[at + 3] = v0;
+    vertices[at + 7] = u1;
+    vertices[at + 8] = v1;
+    vertices[at + 12] = u2;
+    vertices[at + 13] = v2;
+    vertices[at + 17] = u3;
+    vertices[at + 18] = v3;
+  }
+}
+
+function withEffects(flags: number, effects: EffectCollection): number {
+  let result = flags;
+  for (const effect of effects.list) {
+    if (!effect.enabled) continue;
+    result |= effect.id;
+    // It samples the texture itself.
+    if (effect.type === GraphicEffectType.BASE) result &= ~ShaderFlag.TEXTURE;
+  }
+  return result;
+}

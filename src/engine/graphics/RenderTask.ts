@@ -1,0 +1,99 @@
+import { Color } from "../platform/Color";
+import { Rect } from "../platform/Rect";
+import { Tone } from "../platform/Tone";
+import type { EffectCollection } from "./EffectCollection";
+import { Mask, type MaskRecord } from "./Mask";
+import type { Texture2D } from "./Texture2D";
+import type { TilemapRenderInfo } from "./TilemapRenderInfo";
+
+/** Flags of the built-in shader pieces. Registered ones follow from EFFECT on. */
+export const ShaderFlag = {
+  TEXTURE: 1,
+  WRAP: 2,
+  TILEMAP: 4,
+  COLOR_QUAD: 8,
+  TONE: 16,
+  COLOR: 32,
+  STATIC_MASK: 64,
+  DYNAMIC_MASK: 128,
+  EFFECT: 256,
+} as const;
+
+const MASKED = ShaderFlag.STATIC_MASK | ShaderFlag.DYNAMIC_MASK;
+
+/** What a quad is drawn with, beside its place and its opacity. */
+export interface DrawState {
+  texture: Texture2D | null;
+  clip: Rect;
+  tone: Tone;
+  color: Color;
+  blendType: number;
+  mask: MaskRecord | null;
+  effects: EffectCollection | null;
+}
+
+/** A run of neighbouring quads that share their state, drawn in one call. */
+export class RenderTask implements DrawState {
+  flags = 0;
+  firstQuad = 0;
+  quadCount = 0;
+  texture: Texture2D | null = null;
+  /** The texture repeats beyond its edges. */
+  tiling = false;
+  clip: Rect = new Rect();
+  tone: Tone = new Tone();
+  color: Color = new Color();
+  blendType = 0;
+  mask: Mask = new Mask();
+  effects: EffectCollection | null = null;
+  tilemap: TilemapRenderInfo | null = null;
+
+  /** Takes over a state by value, so that its owner may change it before the task is drawn. */
+  begin(state: DrawState, flags: number, tiling: boolean, firstQuad: number): void {
+    this.flags = flags;
+    this.firstQuad = firstQuad;
+    this.quadCount = 0;
+    this.texture = state.texture;
+    this.tiling = tiling;
+    this.clip.setFromObject(state.clip);
+    this.tone.setFromObject(state.tone);
+    this.color.setFromObject(state.color);
+    this.blendType = state.blendType;
+    this.mask.set(flags & MASKED ? state.mask : null);
+    this.effects = state.effects;
+    this.tilemap = null;
+  }
+
+  /** Whether quads of that state look the same drawn with this task. What the flags leave out does not count. */
+  hasState(state: DrawState, flags: number, tiling: boolean): boolean {
+    return (
+      this.flags === flags &&
+      this.texture === state.texture &&
+      this.tiling === tiling &&
+      this.blendType === state.blendType &&
+      sameRect(this.clip, state.clip) &&
+      (flags <= ShaderFlag.COLOR_QUAD || this.hasDetails(state, flags))
+    );
+  }
+
+  private hasDetails(state: DrawState, flags: number): boolean {
+    if (flags >= ShaderFlag.EFFECT || flags & ShaderFlag.TILEMAP) return false;
+    if (flags & ShaderFlag.TONE && !sameTone(this.tone, state.tone)) return false;
+    if (flags & ShaderFlag.COLOR && !this.color.equals(state.color)) return false;
+    return !(flags & MASKED) || sameMask(this.mask, state.mask!);
+  }
+}
+
+function sameRect(a: Rect, b: Rect): boolean {
+  return a.x === b.x && a.y === b.y && a.width === b.width && a.height === b.height;
+}
+
+function sameTone(a: Tone, b: Tone): boolean {
+  return a.red === b.red && a.green === b.green && a.blue === b.blue && a.grey === b.grey;
+}
+
+function sameMask(a: MaskRecord, b: MaskRecord): boolean {
+  return (
+    a.source === b.source && a.value === b.value && a.vague === b.vague && a.ox === b.ox && a.oy === b.oy
+  );
+}

@@ -1,0 +1,109 @@
+import { Graphics } from "../../services";
+import { Color } from "../platform/Color";
+import { Rect } from "../platform/Rect";
+import { Tone } from "../platform/Tone";
+import type { Bitmap } from "./Bitmap";
+import { GraphicObject } from "./GraphicObject";
+import { Mask, type MaskRecord } from "./Mask";
+import { MotionBlur } from "./MotionBlur";
+import type { Transform } from "./transform";
+import type { Video } from "./Video";
+import type { Viewport } from "./Viewport";
+
+/** A fading copy in a sprite's trail. */
+export interface Ghost {
+  transform: Transform;
+  opacity: number;
+}
+
+/** Shows a part of a bitmap or video. It shows nothing until it has a source rectangle. */
+export class Sprite extends GraphicObject {
+  bitmap: Bitmap | Video | null = null;
+  video_: Video | null = null;
+  /** In pixels of the bitmap. */
+  srcRect: Rect | null = null;
+  mask: MaskRecord = new Mask();
+  x = 0;
+  y = 0;
+  /** Size on the screen; 0 stands for the size of the source rectangle. */
+  width = 0;
+  height = 0;
+  override zoomX: number = 1;
+  override zoomY: number = 1;
+  /** Degrees, clockwise. */
+  override angle: number = 0;
+  /** Flips the picture from left to right. */
+  mirror = false;
+  /** Mixed into the picture as strongly as its alpha says. */
+  color: Color = new Color(255, 255, 255, 0);
+  opacity = 255;
+  tone: Tone = new Tone();
+  /** A BlendMode. */
+  blendingMode = 0;
+  motionBlur: MotionBlur = new MotionBlur();
+  motionBlurGhosts: Ghost[] = [];
+  /** In pixels of the screen; null is the whole screen. */
+  clipRect: Rect | null = new Rect(0, 0, Graphics.width, Graphics.height);
+
+  constructor(viewport?: Viewport | null, managed?: boolean) {
+    super(viewport, managed);
+  }
+
+  get video(): Video | null {
+    return this.video_;
+  }
+
+  set video(video: Video | null) {
+    this.video_ = video;
+    this.bitmap = video;
+  }
+
+  /** Lets the trail grow and fade. */
+  override update(): void {
+    const { motionBlur, motionBlurGhosts } = this;
+    if (!motionBlur.enabled) return;
+    if ((Graphics.frameCount + 1) % motionBlur.delay === 0) {
+      motionBlurGhosts.push({ transform: [...this.transform], opacity: motionBlur.opacity });
+    }
+    if (motionBlurGhosts[0]?.opacity === 0) motionBlurGhosts.shift();
+    for (const ghost of motionBlurGhosts) {
+      ghost.opacity = Math.max(ghost.opacity - motionBlur.dissolveSpeed, 0);
+    }
+  }
+
+  override draw(): void {
+    const { srcRect, video_ } = this;
+    if (!srcRect) return;
+    if (video_?.loaded) this.bitmap = video_;
+    this.updateTransform(
+      Math.trunc(this.x - this.ox),
+      Math.trunc(this.y - this.oy),
+      this.width || srcRect.width,
+      this.height || srcRect.height,
+    );
+    const { bitmap } = this;
+    const { renderer } = Graphics;
+    if (!bitmap || bitmap.disposed || !renderer.setBitmap(bitmap)) return;
+    renderer.setAppearance(this);
+    renderer.mirror = this.mirror;
+    this.drawAt(this.transform, srcRect);
+    if (this.motionBlur.enabled) this.drawGhosts(srcRect);
+    renderer.reset();
+  }
+
+  private drawGhosts(srcRect: Rect): void {
+    const { renderer } = Graphics;
+    renderer.color = this.motionBlur.color;
+    for (const ghost of this.motionBlurGhosts) {
+      renderer.opacity = ghost.opacity;
+      this.drawAt(ghost.transform, srcRect);
+    }
+  }
+
+  private drawAt(transform: Transform, { x, y, width, height }: Rect): void {
+    const { renderer } = Graphics;
+    renderer.transform = transform;
+    renderer.setSourceRectangle(x, y, width, height);
+    renderer.drawTransform();
+  }
+}

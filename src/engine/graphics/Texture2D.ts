@@ -1,0 +1,199 @@
+import { nextPow2 } from "../platform/numbers";
+import { TextureFilter } from "./enumerations";
+import { gl, gpuGeneration } from "./gpu";
+
+/** What a texture can be filled from: a decoded picture, a raster canvas, a playing video. */
+export type Picture = HTMLImageElement | HTMLCanvasElement | OffscreenCanvas | HTMLVideoElement | ImageBitmap;
+
+const isPowerOfTwo = (size: number): boolean => nextPow2(size) === size;
+
+/**
+ * A picture on the GPU. Sizes are in the pixels of the game; `resolution` says how many stored pixels one of them
+ * has. The texture remembers what it was filled from and fills itself again after the GPU lost everything;
+ * pictures that were drawn on the GPU itself come back black.
+ */
+export class Texture2D {
+  /** The filter of new textures, a TextureFilter. */
+  static filter: number = TextureFilter.NEAREST;
+  /** Counts the uploads of pixels, which tell that a picture may look different now. */
+  static uploads = 0;
+
+  id: WebGLTexture | null = null;
+  width = 0;
+  height = 0;
+  /** Size of the storage; texture coordinates are positions divided by it. */
+  realWidth = 0;
+  realHeight = 0;
+  resolution = 1;
+  /** Whether both sides are powers of two, which old devices need for repeating. */
+  isPowerOf2 = true;
+  filter: number = Texture2D.filter;
+  /** False only while a picture file is being decoded. */
+  isLoaded = true;
+  filePath: string | null = null;
+  /** The change counter of the bitmap or video whose pixels the texture holds; its owner writes it. */
+  sequenceNumber = 0;
+
+  private source: Picture | Uint8Array | null = null;
+  private generation = 0;
+  private repeats = false;
+  /** To be unset by whoever draws into the texture. */
+  hasMipmaps = false;
+  private flipped = false;
+
+  /** A texture of a picture file, empty of a size, of RGBA rows, or of a picture. */
+  constructor(path: string);
+  constructor(width: number, height: number, resolution?: number);
+  constructor(pixels: Uint8Array, width: number, height: number, flip?: boolean);
+  constructor(picture: Picture, resolution?: number);
+  constructor(first: string | number | Uint8Array | Picture, second = 1, third = 1, flip = false) {
+    if (typeof first === "string") this.createFromFile(first);
+    else if (typeof first === "number") this.createTexture(first, second, third);
+    else if (first instanceof Uint8Array) this.createFromPixels(first, second, third, flip);
+    else this.createFromImage(first, second);
+  }
+
+  /** Empty storage, to be drawn into. */
+  createTexture(width: number, height: number, resolution = 1): void {
+    this.source = null;
+    this.resize(width, height, resolution);
+    this.create();
+  }
+
+  /** RGBA rows from the top down, or from the bottom up with `flip`. */
+  createFromPixels(pixels: Uint8Array, width: number, height: number, flip = false): void {
+    this.source = pixels;
+    this.flipped = flip;
+    this.resize(width || 1, height || 1, 1);
+    this.create();
+  }
+
+  /** `resolution` is how many of the picture's pixels make one pixel of the game. */
+  createFromImage(picture: Picture, resolution = 1): void {
+    const { width, height } = sizeOf(picture);
+    this.source = picture;
+    this.resize((width || 1) / resolution, (height || 1) / resolution, resolution);
+    this.create();
+  }
+
+  /** Fills the texture when the file has been decoded; one that cannot be read leaves it not loaded. */
+  createFromFile(path: string): void {
+    this.filePath = path;
+    this.isLoaded = false;
+    const image = new Image();
+    image.onload = () => {
+      this.createFromImage(image);
+      this.isLoaded = true;
+    };
+    image.src = path;
+  }
+
+  /** Takes over all pixels of a picture, growing or shrinking to its size. */
+  setImageData(source: { image: Picture | null }): void {
+    const picture = source.image;
+    if (!picture) return;
+    const { width, height } = sizeOf(picture);
+    if (width !== this.realWidth * this.resolution || height !== this.realHeight * this.resolution) {
+      this.createFromImage(picture, this.resolution);
+      return;
+    }
+    this.source = picture;
+    this.bind();
+    gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, gl.RGBA, gl.UNSIGNED_BYTE, picture);
+    this.hasMipmaps = false;
+    Texture2D.uploads++;
+  }
+
+  /** Binds the texture to the active texture unit. */
+  bind(): void {
+    if (this.generation !== gpuGeneration) this.create();
+    else gl.bindTexture(gl.TEXTURE_2D, this.id);
+  }
+
+  unbind(): void {
+    gl.bindTexture(gl.TEXTURE_2D, null);
+  }
+
+  /** Changes how the texture is sampled. */
+  setFilter(filter: number): void {
+    if (filter === this.filter) return;
+    this.filter = filter;
+    this.bind();
+    this.applySampling();
+  }
+
+  /** Whether the device can repeat the texture by itself. */
+  get canRepeat(): boolean {
+    return this.isPowerOf2 || isWebGL2();
+  }
+
+  /** Lets the bound texture repeat beyond its edges, or end there. */
+  setRepeating(repeats: boolean): void {
+    if (repeats === this.repeats) return;
+    this.repeats = repeats;
+    this.applySampling();
+  }
+
+  /** Makes the smaller copies of the bound texture that a blur reads, unless they are there. */
+  makeMipmaps(): void {
+    if (this.hasMipmaps || !(this.isPowerOf2 || isWebGL2())) return;
+    this.hasMipmaps = true;
+    gl.generateMipmap(gl.TEXTURE_2D);
+    this.applySampling();
+  }
+
+  dispose(): void {
+    if (this.id && this.generation === gpuGeneration) gl.deleteTexture(this.id);
+    this.id = null;
+    this.source = null;
+  }
+
+  private resize(width: number, height: number, resolution: number): void {
+    this.width = this.realWidth = width;
+    this.height = this.realHeight = height;
+    this.resolution = resolution;
+    this.isPowerOf2 = isPowerOfTwo(width * resolution) && isPowerOfTwo(height * resolution);
+  }
+
+  /** Makes the GPU object, fills it from the source and leaves it bound. */
+  private create(): void {
+    if (this.generation !== gpuGeneration || !this.id) this.id = gl.createTexture();
+    this.generation = gpuGeneration;
+    this.hasMipmaps = this.repeats = false;
+    gl.bindTexture(gl.TEXTURE_2D, this.id);
+    Texture2D.uploads++;
+    const { source } = this;
+    if (source && !(source instanceof Uint8Array)) {
+      gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, source);
+    } else {
+      const width = Math.round(this.realWidth * this.resolution);
+      const height = Math.round(this.realHeight * this.resolution);
+      if (this.flipped) gl.pixelStorei(gl.UNPACK_FLIP_Y_WEBGL, 1);
+      gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, width, height, 0, gl.RGBA, gl.UNSIGNED_BYTE, source);
+      if (this.flipped) gl.pixelStorei(gl.UNPACK_FLIP_Y_WEBGL, 0);
+    }
+    this.applySampling();
+  }
+
+  private applySampling(): void {
+    const linear = this.filter === TextureFilter.LINEAR;
+    const magnification = linear ? gl.LINEAR : gl.NEAREST;
+    const mipmapped = linear ? gl.LINEAR_MIPMAP_LINEAR : gl.NEAREST_MIPMAP_NEAREST;
+    const wrap = this.repeats ? gl.REPEAT : gl.CLAMP_TO_EDGE;
+    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MAG_FILTER, magnification);
+    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, this.hasMipmaps ? mipmapped : magnification);
+    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_S, wrap);
+    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_T, wrap);
+  }
+}
+
+function sizeOf(picture: Picture): { width: number; height: number } {
+  if (picture instanceof HTMLImageElement)
+    return { width: picture.naturalWidth, height: picture.naturalHeight };
+  if (picture instanceof HTMLVideoElement) return { width: picture.videoWidth, height: picture.videoHeight };
+  return picture;
+}
+
+function isWebGL2(): boolean {
+  return "texStorage2D" in gl;
+}

@@ -1,0 +1,32 @@
+import { Graphics } from "../../services";
+import { TilingObject } from "./TilingObject";
+import { identity, invertTransform, resetTransform, rotateAbout, scale, translate } from "./transform";
+
+const holder = identity();
+
+/** Fills `rect` with endless copies of the whole picture; the pattern scrolls, zooms and turns inside it. */
+export class TilingPlane extends TilingObject {
+  protected override drawTiles(): void {
+    const { rect } = this;
+    this.updateTransform(Math.trunc(-this.x), Math.trunc(this.y), rect.width, rect.height);
+    Graphics.renderer.transform = this.transform;
+    Graphics.renderer.drawTextureTransform(rect);
+  }
+
+  /** Maps the unit square of the plane to pixels of the picture, so everything works the other way round. */
+  override updateTransform(x: number, y: number, width: number, height: number): void {
+    const { transform, anchor, zoomX, zoomY, angle } = this;
+    resetTransform(holder);
+    invertTransform(transform, this.viewport_?.transform ?? holder);
+    if (angle === 0 && zoomX === 1 && zoomY === 1) {
+      translate(transform, x, y);
+      scale(transform, width, height);
+      return;
+    }
+    const anchorX = width * anchor.x;
+    const anchorY = height * anchor.y;
+    translate(transform, x - anchorX * (zoomX - 1), y - anchorY * (zoomY - 1));
+    if (angle !== 0) rotateAbout(transform, angle, anchorX, anchorY);
+    scale(transform, width * zoomX, height * zoomY);
+  }
+}

@@ -1,0 +1,45 @@
+import { Graphics } from "../../services";
+import { mod } from "../platform/numbers";
+import { Rect } from "../platform/Rect";
+import { TilingObject } from "./TilingObject";
+import { copyTransform, resetTransform, rotateAbout, scale, translate } from "./transform";
+
+const area = new Rect();
+
+/**
+ * Fills `rect` with copies of its picture along the axes that are on, shifted by `x` and `y`. The zoom is that of a
+ * single copy; the angle turns the whole area about its anchor.
+ */
+export class TilingSprite extends TilingObject {
+  mirror = false;
+  /** Carried for the owner: `rect` says what is covered. */
+  width = 0;
+  height = 0;
+
+  protected override drawTiles(): void {
+    const { rect, zoomX, zoomY } = this;
+    const { width, height } = this.bitmap!;
+    area.set(rect);
+    if (!this.horizontal) area.shrink(rect.x + this.x, rect.y, width * zoomX, rect.height);
+    if (!this.vertical) area.shrink(area.x, rect.y + this.y, area.width, height * zoomY);
+    if (area.width === 0 || area.height === 0) return;
+    const { renderer } = Graphics;
+    this.updateTransform(area.x - this.ox, area.y - this.oy, area.width, area.height);
+    renderer.transform = this.transform;
+    renderer.mirror = this.mirror;
+    const left = mod((area.x - rect.x - this.x) / zoomX, width);
+    const top = mod((area.y - rect.y - this.y) / zoomY, height);
+    renderer.setSourceRectangle(left, top, area.width / zoomX, area.height / zoomY);
+    renderer.drawTransform(true);
+  }
+
+  override updateTransform(x: number, y: number, width: number, height: number): void {
+    const { transform, anchor, angle } = this;
+    const parent = this.viewport_?.transform;
+    if (parent) copyTransform(transform, parent);
+    else resetTransform(transform);
+    translate(transform, x, y);
+    if (angle !== 0) rotateAbout(transform, angle, width * anchor.x, height * anchor.y);
+    scale(transform, width, height);
+  }
+}

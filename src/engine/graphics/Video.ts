@@ -1,0 +1,178 @@
+import { videoPath } from "../platform/filePaths";
+import { hosts } from "../platform/hosts";
+import { AS_DATA_URL, loadData } from "../platform/loadData";
+import { Platform } from "../platform/Platform";
+import { Texture2D } from "./Texture2D";
+
+interface VideoBundle {
+  filePath: string;
+  loop: boolean;
+  isPlaying: boolean;
+  /** Seconds. */
+  currentTime: number;
+  volume: number;
+  playbackRate: number;
+}
+
+/**
+ * A movie that can stand wherever a bitmap can. Its owner calls `update` once a frame. One that cannot be played
+ * counts as loaded, shows nothing, and still reports its end when it is stopped.
+ */
+export class Video {
+  loaded = false;
+  error = false;
+  disposed = false;
+  /** 0 until the movie can play. */
+  width = 0;
+  height = 0;
+  texture: Texture2D | null = null;
+  /** Seconds into the movie of the frame that the texture holds. */
+  lastCurrentTime = -1;
+  onError: (() => void) | null = null;
+  onEnded: (() => void) | null = null;
+  onCanPlay: (() => void) | null = null;
+  videoElement: HTMLVideoElement | null;
+
+  /** Reads a resource path; the variant for the language goes first. */
+  constructor(
+    public filePath = "",
+    public languageCode: string | null = null,
+  ) {
+    const element = document.createElement("video");
+    element.preload = "auto";
+    element.playsInline = true;
+    // Without a tap, Safari on phones plays only what is silent.
+    element.muted = Platform.isSafariMobile && !hosts.phoneBridge;
+    element.oncanplaythrough = () => this.finishLoading(element);
+    element.onerror = (event) => this.failLoading(event);
+    element.onended = () => this.onEnded?.();
+    this.videoElement = element;
+    this.load(element);
+  }
+
+  private load(element: HTMLVideoElement): void {
+    const file = videoPath(this.filePath, this.languageCode);
+    if (!file) {
+      this.failLoading(`no file of "${this.filePath}" plays here`);
+    } else if (Platform.isSafariMobile && hosts.phoneBridge) {
+      const start = (address: unknown): void => {
+        element.src = address as string;
+      };
+      loadData(file, start, (error) => this.failLoading(error), AS_DATA_URL);
+    } else {
+      element.src = file;
+    }
+  }
+
+  /** Also called when the movie has to wait for its file on the way. */
+  private finishLoading(element: HTMLVideoElement): void {
+    if (this.loaded || this.disposed) return;
+    this.width = element.videoWidth;
+    this.height = element.videoHeight;
+    this.texture = new Texture2D(this.width, this.height);
+    this.loaded = true;
+    this.onCanPlay?.();
+  }
+
+  private failLoading(reason: unknown): void {
+    console.error("ERROR: ", reason);
+    this.loaded = this.error = true;
+    this.onError?.();
+  }
+
+  get isPlaying(): boolean {
+    return this.videoElement !== null && !this.videoElement.paused;
+  }
+
+  /** 0-1. */
+  get volume(): number {
+    return this.videoElement?.volume ?? 0;
+  }
+
+  set volume(volume: number) {
+    if (this.videoElement) this.videoElement.volume = volume;
+  }
+
+  /** 1 is the usual speed. */
+  get playbackRate(): number {
+    return this.videoElement?.playbackRate ?? 1;
+  }
+
+  set playbackRate(rate: number) {
+    if (this.videoElement) this.videoElement.playbackRate = rate;
+  }
+
+  get loop(): boolean {
+    return this.videoElement?.loop ?? false;
+  }
+
+  set loop(loop: boolean) {
+    if (this.videoElement) this.videoElement.loop = loop;
+  }
+
+  play(): void {
+    if (this.error) return;
+    // The platform refuses sound before the first tap; the movie then stands still.
+    this.videoElement
+      ?.play()
+      .catch((error: Error) => console.warn(`[Video] "${this.filePath}": ${error.message}`));
+  }
+
+  pause(): void {
+    if (!this.error) this.videoElement?.pause();
+  }
+
+  stop(): void {
+    this.pause();
+    this.onEnded?.();
+  }
+
+  /** Takes over the current frame of the movie when it is another one. */
+  update(): void {
+    const { videoElement, texture } = this;
+    if (!videoElement || !texture || this.error || videoElement.currentTime === this.lastCurrentTime) return;
+    texture.setImageData({ image: videoElement });
+    this.lastCurrentTime = videoElement.currentTime;
+  }
+
+  updateTexture(): Texture2D | null {
+    return this.texture;
+  }
+
+  dispose(): void {
+    const { videoElement } = this;
+    if (!videoElement) return;
+    this.disposed = true;
+    this.texture?.dispose();
+    this.texture = null;
+    videoElement.oncanplaythrough = videoElement.onerror = videoElement.onended = null;
+    videoElement.pause();
+    videoElement.removeAttribute("src");
+    videoElement.load();
+    this.videoElement = null;
+  }
+
+  static toDataBundle(video: Video): VideoBundle {
+    const { filePath, loop, isPlaying, volume, playbackRate } = video;
+    return {
+      filePath,
+      loop,
+      isPlaying,
+      currentTime: video.videoElement?.currentTime ?? 0,
+      volume,
+      playbackRate,
+    };
+  }
+
+  /** A new video that goes on where the saved one was. */
+  static fromDataBundle(bundle: Partial<VideoBundle>): Video | null {
+    if (!bundle.filePath) return null;
+    const video = new Video(bundle.filePath);
+    video.loop = bundle.loop ?? false;
+    video.volume = bundle.volume ?? 1;
+    video.playbackRate = bundle.playbackRate ?? 1;
+    video.videoElement!.currentTime = bundle.currentTime ?? 0;
+    if (bundle.isPlaying) video.play();
+    return video;
+  }
+}

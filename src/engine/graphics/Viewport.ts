@@ -1,0 +1,132 @@
+import { Graphics } from "../../services";
+import { Color } from "../platform/Color";
+import { removeFirst } from "../platform/lists";
+import { Rect, type RectRecord } from "../platform/Rect";
+import { Tone } from "../platform/Tone";
+import { GraphicObject } from "./GraphicObject";
+import { copyTransform, resetTransform, rotateAbout, scale, translate } from "./transform";
+
+const byDrawingOrder = (a: GraphicObject, b: GraphicObject): number => a.z_ - b.z_ || a.id - b.id;
+
+/**
+ * Scrolls, zooms and turns its members together. The root viewport draws every drawable of all viewports in one
+ * order; another viewport applies its tone, effects and flash at its own place in that order, to all that was drawn
+ * inside `rect` before. It does not clip its members, and hiding it does not hide them.
+ */
+export class Viewport extends GraphicObject {
+  rect: Rect;
+  /** Flash laid over the area as strongly as its alpha says. */
+  color: Color = new Color(255, 255, 255, 0);
+  tone: Tone = new Tone();
+  override angle: number = 0;
+  override zoomX: number = 1;
+  override zoomY: number = 1;
+  /** The members; in the root viewport all drawables of the game. */
+  objects: GraphicObject[] = [];
+  needsSort = true;
+
+  /** Covers the screen when no area is given. */
+  constructor(area?: RectRecord | null);
+  constructor(x: number, y: number, width: number, height: number, holder?: Viewport | null);
+  constructor(
+    x?: number | RectRecord | null,
+    y?: number,
+    width?: number,
+    height?: number,
+    holder?: Viewport | null,
+  ) {
+    super(holder ?? null);
+    if (typeof x === "number") this.rect = new Rect(x, y, width, height);
+    else this.rect = x ? Rect.fromObject(x) : new Rect(0, 0, Graphics.width, Graphics.height);
+  }
+
+  private get isRoot(): boolean {
+    return Graphics.viewport === this;
+  }
+
+  addGraphicObject(object: GraphicObject): void {
+    if (this.isRoot) this.needsSort = true;
+    else Graphics.addGraphicObject(object);
+    if (!this.objects.includes(object)) this.objects.push(object);
+    object.viewport_ = this;
+  }
+
+  removeGraphicObject(object: GraphicObject): void {
+    if (!this.isRoot) Graphics.removeGraphicObject(object);
+    removeFirst(this.objects, object);
+  }
+
+  override updateTransform(): void {
+    const { transform, rect, anchor, ox, oy, zoomX, zoomY, angle } = this;
+    const parent = this.viewport_?.transform;
+    if (parent) copyTransform(transform, parent);
+    else resetTransform(transform);
+    translate(transform, ox, oy);
+    if (angle === 0 && zoomX === 1 && zoomY === 1) return;
+    const centerX = rect.width * anchor.x - ox;
+    const centerY = rect.height * anchor.y - oy;
+    translate(transform, -(zoomX - 1) * centerX, -(zoomY - 1) * centerY);
+    if (angle !== 0) rotateAbout(transform, angle, zoomX * centerX, zoomY * centerY);
+    scale(transform, zoomX, zoomY);
+  }
+
+  override update(): void {
+    this.updateTransform();
+  }
+
+  override draw(): void {
+    Graphics.renderer.reset();
+    if (this.isRoot) this.drawObjects();
+    this.applyTone();
+    this.applyFlash();
+  }
+
+  private drawObjects(): void {
+    const { objects } = this;
+    if (this.needsSort) {
+      objects.sort(byDrawingOrder);
+      this.needsSort = false;
+    }
+    for (let index = 0; index < objects.length; index++) {
+      const object = objects[index];
+      if (object.index !== index) {
+        object.index = index;
+        object.onIndexChange?.(index);
+      }
+      if (object.visible) object.draw();
+    }
+  }
+
+  /** Draws the area anew through the tone and the effects. */
+  private applyTone(): void {
+    const { tone, effects } = this;
+    const effect = effects.list.find((candidate) => candidate.enabled);
+    const isNeutral = tone.red === 0 && tone.green === 0 && tone.blue === 0 && tone.grey === 0;
+    if (isNeutral && !effect && !effects.wobble.enabled) return;
+    const { renderer } = Graphics;
+    renderer.prepareScreenRect();
+    renderer.tone = tone;
+    renderer.effects = effects;
+    renderer.drawScreenRect(this.rect, effect?.textureFilter ?? null);
+    renderer.reset();
+  }
+
+  private applyFlash(): void {
+    const { rect, color } = this;
+    if (color.alpha === 0) return;
+    const { renderer } = Graphics;
+    renderer.color = color;
+    renderer.clipRect(rect);
+    renderer.setPlace(rect.x, rect.y, rect.width, rect.height);
+    renderer.drawRect();
+    renderer.reset();
+  }
+
+  /** Disposes the members as well. */
+  override dispose(): void {
+    super.dispose();
+    for (const object of [...this.objects]) {
+      if (!object.disposed) object.dispose();
+    }
+  }
+}

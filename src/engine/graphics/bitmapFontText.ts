@@ -1,0 +1,67 @@
+import type { Color } from "../platform/Color";
+import type { RectRecord } from "../platform/Rect";
+import type { BitmapFontFace } from "./BitmapFontFace";
+import type { Glyph } from "./bmFont";
+import { TextAlignment } from "./enumerations";
+import type { Font } from "./Font";
+
+type Surface = CanvasRenderingContext2D;
+
+/** Writes a text with the glyphs of a bitmap font, in the middle of the box's height. */
+export function drawGlyphs(
+  surface: Surface,
+  font: Font,
+  face: BitmapFontFace,
+  box: RectRecord,
+  text: string,
+  align: number,
+): void {
+  const size = face.measureText(text);
+  const room = box.width - size.width;
+  const y = box.y + Math.floor((box.height - size.height) / 2);
+  let x = box.x;
+  if (align === TextAlignment.CENTER) x = Math.floor(x + room / 2);
+  if (align === TextAlignment.RIGHT) x = Math.floor(x + room);
+  surface.globalAlpha = font.color.alpha / 255;
+  let previous = "";
+  for (const character of text) {
+    const glyph = face.glyphOf(character);
+    if (!glyph) continue;
+    if (previous) x += face.kerningOf(previous, character);
+    drawGlyph(surface, face, glyph, x + glyph.xoffset, y + glyph.yoffset, font.color);
+    x += glyph.xadvance;
+    previous = character;
+  }
+}
+
+function drawGlyph(
+  surface: Surface,
+  face: BitmapFontFace,
+  glyph: Glyph,
+  x: number,
+  y: number,
+  color: Color,
+): void {
+  const page = face.pages[glyph.page]?.image;
+  const { width, height } = glyph;
+  if (!page || width === 0 || height === 0) return;
+  const isWhite = color.red === 255 && color.green === 255 && color.blue === 255;
+  if (isWhite) surface.drawImage(page, glyph.x, glyph.y, width, height, x, y, width, height);
+  else surface.drawImage(tintGlyph(page, glyph, color), 0, 0, width, height, x, y, width, height);
+}
+
+let tinting: Surface | undefined;
+
+/** The glyph in a colour, at the corner of a canvas that all glyphs share. */
+function tintGlyph(page: CanvasImageSource, { x, y, width, height }: Glyph, color: Color): HTMLCanvasElement {
+  tinting ??= document.createElement("canvas").getContext("2d")!;
+  const { canvas } = tinting;
+  if (canvas.width < width) canvas.width = width;
+  if (canvas.height < height) canvas.height = height;
+  tinting.globalCompositeOperation = "copy";
+  tinting.drawImage(page, x, y, width, height, 0, 0, width, height);
+  tinting.globalCompositeOperation = "source-in";
+  tinting.fillStyle = `rgb(${color.red}, ${color.green}, ${color.blue})`;
+  tinting.fillRect(0, 0, width, height);
+  return canvas;
+}

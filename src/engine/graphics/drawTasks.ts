@@ -1,0 +1,132 @@
+import { Graphics } from "../../services";
+import { Effect } from "./Effect";
+import { BlendMode } from "./enumerations";
+import type { GraphicEffect } from "./GraphicEffect";
+import { gl } from "./gpu";
+import type { QuadQueue } from "./QuadQueue";
+import { type RenderTask, ShaderFlag } from "./RenderTask";
+import { Texture2D } from "./Texture2D";
+
+/** A blend type beside the BlendModes: the quad takes the place of what is there, its alpha included. */
+export const REPLACE = -1;
+
+const INDICES_PER_QUAD = 6;
+const BYTES_PER_INDEX = 2;
+
+/** Draws the tasks of a queue whose corners are already on the GPU. State changes only where tasks differ. */
+export function drawTasks(queue: QuadQueue): void {
+  let last: RenderTask | null = null;
+  for (let i = 0; i < queue.taskCount; i++) {
+    const task = queue.tasks[i];
+    if (task.blendType !== last?.blendType) setBlending(task.blendType);
+    setScissor(task);
+    const program = Effect.get(task.flags);
+    if (task.flags !== last?.flags) program.use();
+    bindTexture(task);
+    setUniforms(program, task);
+    gl.drawElements(
+      gl.TRIANGLES,
+      task.quadCount * INDICES_PER_QUAD,
+      gl.UNSIGNED_SHORT,
+      task.firstQuad * INDICES_PER_QUAD * BYTES_PER_INDEX,
+    );
+    last = task;
+  }
+}
+
+/** Makes the whole target black. */
+export function clearTarget(): void {
+  const { target } = Graphics;
+  gl.scissor(0, 0, target.width * target.resolution, target.height * target.resolution);
+  gl.clear(gl.COLOR_BUFFER_BIT);
+}
+
+function setBlending(blendType: number): void {
+  if (blendType === BlendMode.ADDITIVE) gl.blendFunc(gl.SRC_ALPHA, gl.ONE);
+  else if (blendType === BlendMode.SUBTRACTIVE) gl.blendFunc(gl.SRC_ALPHA_SATURATE, gl.ONE_MINUS_SRC_COLOR);
+  else if (blendType === REPLACE) gl.blendFunc(gl.ONE, gl.ZERO);
+  else gl.blendFuncSeparate(gl.SRC_ALPHA, gl.ONE_MINUS_SRC_ALPHA, gl.ONE, gl.ONE_MINUS_SRC_ALPHA);
+}
+
+/** The clip rectangle counts pixels of the game from the top, the GPU counts device pixels from the bottom. */
+function setScissor({ clip }: RenderTask): void {
+  const { height, resolution } = Graphics.target;
+  const left = Math.round(clip.x * resolution);
+  const bottom = Math.round((height - clip.y - clip.height) * resolution);
+  const right = Math.round((clip.x + clip.width) * resolution);
+  const top = Math.round((height - clip.y) * resolution);
+  gl.scissor(left, bottom, Math.max(right - left, 0), Math.max(top - bottom, 0));
+}
+
+function bindTexture(task: RenderTask): void {
+  const { texture } = task;
+  if (!texture) return;
+  texture.bind();
+  texture.setRepeating(task.tiling && texture.canRepeat);
+  if (task.flags >= ShaderFlag.EFFECT && task.effects!.list.some(needsMipmaps)) texture.makeMipmaps();
+}
+
+const needsMipmaps = (effect: GraphicEffect): boolean => effect.enabled && effect.mipmap;
+
+function setUniforms(program: Effect, task: RenderTask): void {
+  const { flags, texture, tone, color } = task;
+  if (flags <= ShaderFlag.TEXTURE) return;
+  if (flags & ShaderFlag.TONE) program.setVector4Value("Tone", tone.red, tone.green, tone.blue, tone.grey);
+  if (flags & (ShaderFlag.COLOR | ShaderFlag.COLOR_QUAD)) {
+    program.setVector4Value("Color", color.red, color.green, color.blue, color.alpha);
+  }
+  if (flags & ShaderFlag.WRAP && texture) {
+    program.setVector2Value(
+      "TextureMax",
+      texture.width / texture.realWidth,
+      texture.height / texture.realHeight,
+    );
+  }
+  if (flags & (ShaderFlag.STATIC_MASK | ShaderFlag.DYNAMIC_MASK)) setMask(program, task);
+  if (flags & ShaderFlag.TILEMAP) setTilemap(program, task);
+  if (flags < ShaderFlag.EFFECT) return;
+  for (const effect of task.effects!.list) {
+    if (effect.enabled) effect.setup(program, task, texture);
+  }
+}
+
+function setMask(program: Effect, { flags, mask }: RenderTask): void {
+  const source = mask.source!;
+  gl.activeTexture(gl.TEXTURE1);
+  (source.updateTexture() ?? emptyMask()).bind();
+  gl.activeTexture(gl.TEXTURE0);
+  if (flags & ShaderFlag.STATIC_MASK) {
+    program.setVector2Value("MaskOffset", mask.ox / (source.width || 1), mask.oy / (source.height || 1));
+  } else {
+    program.setFloatValue("CurrentValue", mask.value / 255);
+    program.setFloatValue("Vague", mask.vague / 255);
+  }
+}
+
+let emptyTexture: Texture2D | undefined;
+
+/** Stands in for a mask image that is still loading. */
+function emptyMask(): Texture2D {
+  emptyTexture ??= new Texture2D(new Uint8Array(4), 1, 1);
+  return emptyTexture;
+}
+
+function setTilemap(program: Effect, { tilemap }: RenderTask): void {
+  const data = tilemap?.dataBitmap?.updateTexture();
+  const tileset = tilemap?.tilesetBitmap?.updateTexture();
+  if (!tilemap || !data || !tileset) return;
+  bindToUnit(2, data);
+  bindToUnit(3, tileset);
+  program.setVector2Value("viewportSize", Graphics.width, Graphics.height);
+  program.setVector2Value("viewportOrigin", tilemap.ox, tilemap.oy);
+  program.setVector2Value("autotileSettings", tilemap.autotileAreaStart, tilemap.tileSize);
+  program.setFloatValue("autotileOffset", tilemap.autotileOffset);
+  program.setVector2Value("invTilesetTextureSize", 1 / tileset.realWidth, 1 / tileset.realHeight);
+  program.setVector2Value("invDataTextureSize", 1 / data.realWidth, 1 / data.realHeight);
+}
+
+function bindToUnit(unit: number, texture: Texture2D): void {
+  gl.activeTexture(gl.TEXTURE0 + unit);
+  texture.bind();
+  gl.activeTexture(gl.TEXTURE0);
+}

@@ -1,0 +1,39 @@
+export interface FontMetrics {
+  /** Distance from the top of a line to its baseline. */
+  ascent: number;
+  height: number;
+}
+
+/** What stands in for a face that is not there; where nothing is named, the platform's usual one. */
+const SUBSTITUTES: Record<string, string> = {
+  "Times New Roman": "serif",
+  Tallys: "serif",
+  Courier: "monospace",
+};
+
+let surface: CanvasRenderingContext2D | undefined;
+let surfaceFont = "";
+
+/** A canvas that nothing is drawn on. Setting a font is slow, so it happens only when another one is measured. */
+function surfaceWith(font: string): CanvasRenderingContext2D {
+  surface ??= document.createElement("canvas").getContext("2d")!;
+  if (font !== surfaceFont) surface.font = surfaceFont = font;
+  return surface;
+}
+
+/** Width in pixels, not rounded. */
+export function measureWidth(font: string, text: string): number {
+  return text === "" ? 0 : surfaceWith(font).measureText(text).width;
+}
+
+/** Whole pixels, as the platform sets its own lines. */
+export function measureMetrics(font: string): FontMetrics {
+  const metrics = surfaceWith(font).measureText("hg");
+  const ascent = Math.round(metrics.fontBoundingBoxAscent);
+  return { ascent, height: ascent + Math.round(metrics.fontBoundingBoxDescent) };
+}
+
+/** A family name with the faces that stand in for it. */
+export function withSubstitutes(family: string): string {
+  return `"${family}", ${SUBSTITUTES[family] ?? "sans-serif"}`;
+}

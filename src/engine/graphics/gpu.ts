@@ -1,0 +1,21 @@
+export type GpuContext = WebGL2RenderingContext | WebGLRenderingContext;
+
+/** The drawing context of the screen, `$gl` to the host page. The screen publishes it when it starts. */
+export let gl: GpuContext;
+
+/**
+ * Counts the contexts that were lost. Whatever lives on the GPU remembers the number it was made under and is
+ * made again when it is next used under another one.
+ */
+export let gpuGeneration = 0;
+
+/** Makes a context the one that everything draws with. */
+export function publishContext(context: GpuContext): void {
+  gl = context;
+  gpuGeneration++;
+}
+
+/** The context came back empty: everything made before is gone from the GPU. */
+export function forgetGpuObjects(): void {
+  gpuGeneration++;
+}

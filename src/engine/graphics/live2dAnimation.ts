@@ -1,0 +1,47 @@
+import type { Live2DModel } from "./Live2DModel";
+import type { Live2DObject } from "./Live2DObject";
+import type { KitModel, KitUpdater } from "./live2dKit";
+
+/** Parameter, greatest amount and period in seconds of the sway that every model has. */
+const SWAY: [id: string, amount: number, periodSeconds: number][] = [
+  ["PARAM_ANGLE_X", 15, 6.5345],
+  ["PARAM_ANGLE_Y", 8, 3.5345],
+  ["PARAM_ANGLE_Z", 10, 5.5345],
+  ["PARAM_BODY_ANGLE_X", 4, 15.5345],
+];
+const SWAY_WEIGHT = 0.5;
+const BREATH_SECONDS = 3.2345;
+
+/**
+ * Moves a model on to the next frame. The parameters are saved after its motions, so that whoever draws it can take
+ * back what holds for this frame only: sway, breath, mouth, pose, blinking and physics.
+ */
+export function animateLive2D(
+  object: Live2DObject,
+  { pose, physics }: Live2DModel,
+  kitModel: KitModel,
+  eyeBlinker: KitUpdater | null,
+): void {
+  const { motionManager, expressionManager, idleIntensity, breathIntensity } = object;
+  motionManager.loop = object.loopMotion;
+  motionManager.update(kitModel);
+  if (expressionManager && !expressionManager.isFinished()) expressionManager.update(kitModel);
+  kitModel.saveParameters();
+  const seconds = Date.now() / 1000;
+  for (const [id, amount, period] of SWAY) {
+    kitModel.addToParameter(id, amount * wave(seconds, period) * idleIntensity, SWAY_WEIGHT);
+  }
+  if (breathIntensity > 0) {
+    kitModel.setParameter("PARAM_BREATH", (0.5 + 0.5 * wave(seconds, BREATH_SECONDS)) * breathIntensity);
+  }
+  if (object.talking) {
+    kitModel.setParameter("PARAM_MOUTH_OPEN_Y", object.talkingVolume * object.lipSyncSensitivity);
+  }
+  pose?.update(kitModel);
+  if (object.eyeBlink.enabled) eyeBlinker?.update(kitModel);
+  physics?.update(kitModel);
+}
+
+function wave(seconds: number, period: number): number {
+  return Math.sin((2 * Math.PI * seconds) / period);
+}

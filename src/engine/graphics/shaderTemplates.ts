@@ -1,0 +1,143 @@
+// Both stages ask for high precision: 16 bits place a texture coordinate a pixel off in a picture as wide as the
+// screen. SHARED is for uniforms that both stages declare, which must agree.
+const PRECISION = `
+#ifdef GL_FRAGMENT_PRECISION_HIGH
+#define SHARED highp
+#else
+#define SHARED mediump
+#endif
+`;
+
+/** The vertex stage with its five slots. `position` places every quad, `tilemap` the layers of a tile map. */
+export const VERTEX_TEMPLATE = `${PRECISION}
+precision highp float;
+attribute vec3 vertexPosition;
+attribute vec2 vertexTexture;
+attribute vec4 vertexColor;
+{DEFINES}
+{UNIFORMS}
+{VARYING}
+
+#ifdef USE_POSITION
+void default_position() {
+  vColor = vertexColor;
+  textureCoord = vertexTexture;
+  gl_Position = pMatrix * vec4(vertexPosition, 1.0);
+}
+#endif
+
+#ifdef USE_TILEMAP
+void tilemap() {
+  pixelCoord = vertexTexture * viewportSize + viewportOrigin;
+  dataTextureCoord = pixelCoord * invDataTextureSize / autotileSettings.y;
+  textureCoord = vertexTexture;
+  vColor = vec4(vertexColor.rgb, 1.0);
+  gl_Position = pMatrix * vec4(vertexPosition, 1.0);
+}
+#endif
+
+{FUNCTIONS}
+void main() {
+{FUNCTION_CALLS}
+}
+`;
+
+/**
+ * The fragment stage with its five slots. The first piece writes gl_FragColor, the later ones read and change it.
+ * Textures hold colours multiplied by their alpha, so that filtered edges stay clean; the pieces work on the
+ * plain colour that `sampled` gives back. Every piece applies the opacity, which the vertex colour's alpha holds.
+ */
+export const FRAGMENT_TEMPLATE = `${PRECISION}
+precision SHARED float;
+{DEFINES}
+{UNIFORMS}
+{VARYING}
+
+vec4 sampled(vec4 color) {
+  return color.a > 0.0 ? vec4(color.rgb / color.a, color.a) : color;
+}
+
+#ifdef USE_TEXTURE_TILING
+#define COORD(coord) mod(coord, TextureMax)
+#else
+#define COORD(coord) (coord)
+#endif
+
+#ifdef USE_TEXTURE_COLOR
+void texture_color() {
+  gl_FragColor = sampled(texture2D(Texture0, COORD(textureCoord)));
+  gl_FragColor.a *= vColor.a;
+}
+#endif
+
+#ifdef USE_TINTING
+void tinting() {
+  vec3 color = gl_FragColor.rgb;
+  float grey = Tone.a / 255.0;
+  float brightness = (color.r + color.g + color.b) / 3.0;
+  gl_FragColor = vec4(brightness * grey + color * (1.0 - grey) + Tone.rgb / 255.0, gl_FragColor.a * vColor.a);
+}
+#endif
+
+#ifdef USE_COLOR
+void color() {
+  gl_FragColor = vec4(mix(gl_FragColor.rgb, Color.rgb / 255.0, Color.a / 255.0), gl_FragColor.a * vColor.a);
+}
+#endif
+
+#ifdef USE_STATIC_MASK
+void static_mask() {
+  gl_FragColor.a *= sampled(texture2D(Texture1, textureCoord + MaskOffset)).r * vColor.a;
+}
+#endif
+
+#ifdef USE_DYNAMIC_MASK
+void dynamic_mask() {
+  float level = sampled(texture2D(Texture1, textureCoord)).r;
+  float above = level - CurrentValue;
+  if (above < 0.0) {
+    gl_FragColor = vec4(0.0);
+  } else {
+    gl_FragColor.a *= (above < Vague ? above / Vague : 1.0) * vColor.a;
+  }
+}
+#endif
+
+#ifdef USE_COLOR_QUAD
+void color_quad() {
+  gl_FragColor = Color / 255.0;
+}
+#endif
+
+#ifdef USE_TILEMAP
+void tilemap() {
+  vec4 cell = texture2D(DataTexture, dataTextureCoord);
+  if (cell.r == 1.0 && cell.g == 1.0) discard;
+  float tileSize = autotileSettings.y;
+  vec2 origin = floor(cell.rg * 256.0) * tileSize;
+  if (origin.x >= autotileSettings.x) origin.x += autotileOffset;
+  vec2 texel = origin + mod(pixelCoord, tileSize);
+  gl_FragColor = sampled(texture2D(TilesetTexture, texel * invTilesetTextureSize));
+}
+#endif
+
+#ifdef USE_LOD_BLUR
+void lod_blur() {
+  gl_FragColor = sampled(texture2D(Texture0, COORD(textureCoord), 5.0 + 5.0 * sin(LodBlurPower)));
+  gl_FragColor.a *= vColor.a;
+}
+#endif
+
+#ifdef USE_PIXELATE
+void pixelate() {
+  vec2 corner = floor(textureCoord / PixelateSize) * PixelateSize;
+  gl_FragColor = sampled(texture2D(Texture0, COORD(corner)));
+  gl_FragColor.a *= vColor.a;
+}
+#endif
+
+{FUNCTIONS}
+void main() {
+{FUNCTION_CALLS}
+}
+`;

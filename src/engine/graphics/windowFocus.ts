@@ -1,0 +1,39 @@
+import { gs } from "../../namespaces";
+import { $PARAMS, Input } from "../../services";
+import { Platform } from "../platform/Platform";
+import type { Graphics_OpenGL } from "./Graphics_OpenGL";
+
+/**
+ * Lets the game and its sound rest while the window has no focus or the app is in the background. An editor's
+ * preview and the game-hosting service go on.
+ */
+export function watchFocus(screen: Graphics_OpenGL): void {
+  const suppress = (event: Event): void => event.preventDefault();
+  document.addEventListener("mousedown", suppress);
+  document.addEventListener("mouseup", suppress);
+  if ($PARAMS.preview || Platform.isAtsumaru) return;
+  addEventListener("blur", () => loseFocus(screen));
+  addEventListener("focus", () => receiveFocus(screen));
+  document.addEventListener("visibilitychange", () =>
+    document.hidden ? loseFocus(screen) : receiveFocus(screen),
+  );
+  addEventListener("keydown", (event) => {
+    if (event.key === "Tab") event.preventDefault();
+  });
+}
+
+function loseFocus(screen: Graphics_OpenGL): void {
+  if (screen.paused) return;
+  screen.paused = true;
+  gs.Audio.pause();
+  Input.clear();
+  screen.onFocusLost?.();
+}
+
+function receiveFocus(screen: Graphics_OpenGL): void {
+  if (!screen.paused) return;
+  screen.paused = false;
+  gs.Audio.resume();
+  Input.clear();
+  screen.onFocusReceive?.();
+}

@@ -1,0 +1,32 @@
+import { $PARAMS } from "../../services";
+import { audioPath, imagePath, videoPath } from "./filePaths";
+import { hosts } from "./hosts";
+import { loadData } from "./loadData";
+import { detectPlatform } from "./Platform";
+
+/** The app as the platform sees it: when it may start, how it ends, where its files lie. */
+export const Application = {
+  /** Starts the game; called once, when the platform is ready. */
+  onReady: null as (() => void) | null,
+  /** Ends the game where neither a desktop window nor a shell does. */
+  onExit: null as (() => void) | null,
+
+  initialize(): void {
+    detectPlatform(navigator.userAgent);
+    const start = (): void => Application.onReady?.();
+    if (hosts.phoneBridge) hosts.phoneBridge.onReady(start);
+    else if (document.readyState === "complete") queueMicrotask(start);
+    else addEventListener("load", start, { once: true });
+  },
+
+  exit(): void {
+    if ($PARAMS.platform.isSteamOS) window.close();
+    else if ($PARAMS.isOffline && hosts.desktopShell) hosts.desktopShell.quit();
+    else Application.onExit?.();
+  },
+
+  getPlatformSpecificGraphicsFilePath: imagePath,
+  getPlatformSpecificVideoFilePath: videoPath,
+  getPlatformSpecificAudioFilePath: audioPath,
+  loadData,
+};

@@ -1,0 +1,110 @@
+export interface ColorRecord {
+  red: number;
+  green: number;
+  blue: number;
+  alpha: number;
+}
+
+/** What a channel is multiplied by for the 0 to 1 scale of canvas colours. */
+const UNIT = 0.00392156862745;
+
+/** A colour of four channels from 0 to 255; an alpha of 255 is opaque. Values are kept as given. */
+export class Color {
+  /** Shared, never to be changed. */
+  static readonly TRANSPARENT = new Color(0, 0, 0, 0);
+  static readonly BLACK = new Color(0, 0, 0, 255);
+  static readonly WHITE = new Color(255, 255, 255, 255);
+
+  red = 255;
+  green = 255;
+  blue = 255;
+  alpha = 255;
+
+  /** Opaque white, a copy of another colour, or the given channels. */
+  constructor(red?: number | ColorRecord, green?: number, blue?: number, alpha?: number) {
+    if (typeof red === "object") this.set(red);
+    else if (red !== undefined) this.set(red, green, blue, alpha);
+  }
+
+  static compare(a: ColorRecord | null | undefined, b: ColorRecord | null | undefined): boolean {
+    if (!a || !b) return false;
+    return a.red === b.red && a.green === b.green && a.blue === b.blue && a.alpha === b.alpha;
+  }
+
+  static fromArray([red, green, blue, alpha]: number[]): Color {
+    return new Color(red, green, blue, alpha);
+  }
+
+  /** Opaque when the record has no alpha. */
+  static fromObject({ red, green, blue, alpha }: Omit<ColorRecord, "alpha"> & { alpha?: number }): Color {
+    return new Color(red, green, blue, alpha);
+  }
+
+  /** Without arguments opaque white; three numbers leave the alpha as it is. */
+  set(red: number | ColorRecord = Color.WHITE, green = 0, blue = 0, alpha = this.alpha): void {
+    if (typeof red === "object") {
+      this.set(red.red, red.green, red.blue, red.alpha);
+      return;
+    }
+    this.red = red;
+    this.green = green;
+    this.blue = blue;
+    this.alpha = alpha;
+  }
+
+  setFromArray([red, green, blue, alpha]: number[]): void {
+    this.set(red, green, blue, alpha);
+  }
+
+  /** Channels that the record lacks stay as they are. */
+  setFromObject({ red, green, blue, alpha }: Partial<ColorRecord>): void {
+    this.set(red ?? this.red, green ?? this.green, blue ?? this.blue, alpha ?? this.alpha);
+  }
+
+  equals(other: ColorRecord): boolean {
+    return Color.compare(this, other);
+  }
+
+  toString(): string {
+    return `rgba(${this.red}, ${this.green}, ${this.blue}, ${this.alpha})`;
+  }
+
+  /** The form that a canvas takes. */
+  toFillStyle(): string {
+    return `rgba(${this.red}, ${this.green}, ${this.blue}, ${this.alpha * UNIT})`;
+  }
+
+  /** Hue in degrees below 360, saturation and lightness from 0 to 1. */
+  static rgbToHsl(red: number, green: number, blue: number): { h: number; s: number; l: number } {
+    const [r, g, b] = [red / 255, green / 255, blue / 255];
+    const max = Math.max(r, g, b);
+    const min = Math.min(r, g, b);
+    const range = max - min;
+    const l = (max + min) / 2;
+    if (range === 0) return { h: 0, s: 0, l };
+    let h: number;
+    if (max === r) h = (((g - b) / range) * 60 + 360) % 360;
+    else if (max === g) h = 60 * ((b - r) / range + 2);
+    else h = 60 * ((r - g) / range + 4);
+    return { h, s: range / (1 - Math.abs(2 * l - 1)), l };
+  }
+
+  /** Whole channels from 0 to 255. */
+  static hslToRgb(h: number, s: number, l: number): { r: number; g: number; b: number } {
+    const chroma = (1 - Math.abs(2 * l - 1)) * s;
+    const second = chroma * (1 - Math.abs(((h / 60) % 2) - 1));
+    const sectors = [
+      [chroma, second, 0],
+      [second, chroma, 0],
+      [0, chroma, second],
+      [0, second, chroma],
+      [second, 0, chroma],
+      [chroma, 0, second],
+    ];
+    const offset = l - chroma / 2;
+    const [r, g, b] = (sectors[Math.floor(h / 60)] ?? sectors[5]).map((value) =>
+      Math.max(0, Math.floor(255 * (value + offset))),
+    );
+    return { r, g, b };
+  }
+}

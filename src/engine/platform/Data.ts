@@ -1,0 +1,60 @@
+import { $PARAMS } from "../../services";
+import { DataPreparer } from "./DataPreparer";
+import { loadData } from "./loadData";
+
+/** A document as its file holds it. */
+export interface StoredDocument {
+  uid: string;
+  items: { type?: string; name?: string; [field: string]: unknown };
+}
+
+type Callback = (document: StoredDocument | null, error: Error | null) => void;
+
+/** Every document that has arrived, by uid. */
+export const dataCache: Record<string, StoredDocument | undefined> = {};
+
+const ENTRY = /^GS\.dataCache\['([^']+)'\] = /;
+const PACK = "data/pack.json";
+
+let pack: Promise<Record<string, StoredDocument>> | null = null;
+
+export const Data = {
+  /**
+   * Reads a document, from the pack of all documents where there is one, else from its own file, and calls back
+   * with it or with the error. File texts are parsed, never run.
+   */
+  load(uid: string, callback: Callback): void {
+    readDocument(uid).then(
+      (document) => {
+        dataCache[uid] = document;
+        callback(document, null);
+      },
+      (error: Error) => callback(null, error),
+    );
+  },
+};
+
+async function readDocument(uid: string): Promise<StoredDocument> {
+  if ($PARAMS.testOffline !== undefined) return JSON.parse(await readText(`./data/${uid}.json`));
+  pack ??= readText(PACK)
+    .then(JSON.parse)
+    .catch(() => ({}));
+  const packed = await pack;
+  if (Object.hasOwn(packed, uid)) return packed[uid];
+  return parseDocument(uid, await readText(`data/${uid}.data`));
+}
+
+/** Takes the text of a document's file; one that names another document is refused. */
+export function parseDocument(uid: string, text: string): StoredDocument {
+  const head = ENTRY.exec(text);
+  if (head?.[1] !== uid) throw new Error(`the file holds ${head ? `document "${head[1]}"` : "no document"}`);
+  return JSON.parse(text.slice(head[0].length).replace(/;?\s*$/, ""));
+}
+
+function readText(path: string): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const decode = (bytes: ArrayBuffer): void =>
+      resolve(new TextDecoder().decode(DataPreparer.prepare(bytes)));
+    loadData(path, (result) => decode(result as ArrayBuffer), reject);
+  });
+}

@@ -1,0 +1,61 @@
+import { describe, expect, it } from "vitest";
+import { Easing } from "./Easing";
+import { Easings } from "./Easings";
+
+const curves = Easings.BY_INDEX.flatMap((row, kind) =>
+  row.map((pair, direction) => ({ pair, kind, direction })),
+);
+
+describe("Easing", () => {
+  it("runs one update longer than its duration, from the start to the end", () => {
+    const easing = new Easing();
+    easing.startValue(0, 100, 4);
+    const values: number[] = [];
+    while (easing.isRunning) {
+      easing.updateValue();
+      values.push(easing.value);
+    }
+    expect(values).toEqual([0, 25, 50, 75, 100]);
+  });
+
+  it("goes on from where a move ended when it becomes endless", () => {
+    const easing = new Easing();
+    easing.start(0, 0, 10, 20, 0);
+    easing.updatePosition();
+    easing.updatePosition();
+    expect([easing.x, easing.y, easing.isRunning]).toEqual([10, 20, false]);
+    easing.startEndless(2, -1);
+    easing.updatePosition();
+    expect([easing.x, easing.y, easing.isRunning]).toEqual([12, 19, true]);
+  });
+
+  it.each(curves)("curve $kind/$direction leads from the start to the end", ({ pair }) => {
+    const easing = new Easing(pair);
+    // The exponential curves miss an end by 1/1024 of the way.
+    const isClose = (value: number, expected: number): boolean => Math.abs(value - expected) < 1.1;
+    expect(isClose(easing.func(0, 50, 1024, 10), 50)).toBe(true);
+    expect(isClose(easing.func(10, 50, 1024, 10), 1074)).toBe(true);
+  });
+
+  it.each([
+    ["quad_out", 0.75],
+    ["quad_in", 0.25],
+    ["cubic_in", 0.125],
+    ["sine_out", Math.SQRT1_2],
+    ["expo_out", 1 - 1 / 32],
+    ["bounce_out", 0.765625],
+    ["back_in", -0.0876975],
+    ["elastic_out", 1.015625],
+  ])("%s stands at %f half way", (name, expected) => {
+    const easing = new Easing(Easings.fromString(name));
+    expect(easing.func(5, 0, 1, 10)).toBeCloseTo(expected, 6);
+  });
+
+  it("finds pairs by every form of the data", () => {
+    expect(Easings.fromObject({ type: 3, inOut: 1 })).toEqual([3, 1]);
+    expect(Easings.fromObject({ type: 0, inOut: 2 })).toEqual([0, 0]);
+    expect(Easings.fromString("quad_inout")).toEqual([1, 2]);
+    expect(Easings.fromString("")).toEqual([0, 0]);
+    expect(Easings.fromString("quadratic_in")).toBeUndefined();
+  });
+});

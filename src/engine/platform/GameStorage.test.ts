@@ -1,0 +1,56 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { createParameters } from "../../runtime/parameters";
+import { provide } from "../../services";
+import { GameStorage } from "./GameStorage";
+
+let stored: Record<string, string>;
+let capacity: number;
+const report = vi.spyOn(console, "error").mockImplementation(() => {});
+
+beforeEach(() => {
+  stored = {};
+  capacity = 100;
+  report.mockClear();
+  provide({ $PARAMS: createParameters() });
+  vi.stubGlobal("localStorage", {
+    getItem: (key: string) => stored[key] ?? null,
+    setItem: (key: string, text: string) => {
+      if (text.length > capacity) throw new DOMException("full", "QuotaExceededError");
+      stored[key] = text;
+    },
+    removeItem: (key: string) => delete stored[key],
+  });
+});
+
+describe("GameStorage", () => {
+  it("keeps values under the game's own name", () => {
+    const storage = new GameStorage();
+    expect(storage.setObject("settings", { volume: 5 })).toBe(true);
+    expect(Object.keys(stored)).toEqual(["58FFB60E8E9C3249E088ECC5976A86C0D0EB_settings"]);
+    expect(storage.getObject("settings")).toEqual({ volume: 5 });
+    storage.remove("settings");
+    expect([storage.exists("settings"), storage.getData("settings"), storage.getObject("settings")]).toEqual([
+      false,
+      null,
+      null,
+    ]);
+  });
+
+  it("keeps the old value when there is no room for the new one, and says so", () => {
+    const storage = new GameStorage();
+    storage.setData("save", "old");
+    expect(storage.setData("save", "x".repeat(101))).toBe(false);
+    expect(storage.getData("save")).toBe("old");
+    expect(report).toHaveBeenCalledOnce();
+  });
+
+  it("takes damaged data and a forbidden store for missing data", () => {
+    const storage = new GameStorage();
+    storage.setData("settings", "{broken");
+    expect(storage.getObject("settings")).toBeNull();
+    vi.stubGlobal("localStorage", undefined);
+    expect(storage.getData("settings")).toBeNull();
+    expect(storage.setData("settings", "1")).toBe(false);
+    expect(report).toHaveBeenCalledTimes(3);
+  });
+});

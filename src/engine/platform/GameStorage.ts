@@ -1,0 +1,123 @@
+import { $PARAMS, RecordManager } from "../../services";
+import { EventEmitter } from "./EventEmitter";
+import { GameStorageLocations } from "./enumerations";
+import { type HostedItem, hosts } from "./hosts";
+
+/** Where texts lie under keys. Writing throws when there is no room or no permission. */
+interface TextStore {
+  read(key: string): string | null;
+  write(key: string, text: string): void;
+  remove(key: string): void;
+}
+
+/**
+ * Keeps the player's settings, progress and saved games under short keys: in files under a desktop shell, in the
+ * service's storage on a hosting service, else in the browser's. Whatever cannot be read counts as missing, and a
+ * refused write leaves the old value; both are told on the console.
+ */
+export class GameStorage extends EventEmitter {
+  private hostedItems: HostedItem[] | null = null;
+
+  /** Fetches what a hosting service keeps, then raises "finishInitialize". Without that the browser's store serves. */
+  async initialize(): Promise<void> {
+    try {
+      this.hostedItems = (await hosts.hostingService?.loadItems()) ?? null;
+    } catch (error) {
+      console.error("[GameStorage] the hosting service gives no data; the browser's storage serves", error);
+    }
+    this.emit("finishInitialize");
+  }
+
+  exists(key: string): boolean {
+    return this.getData(key) !== null;
+  }
+
+  getData(key: string): string | null {
+    try {
+      return this.store.read(key);
+    } catch (error) {
+      console.error(`[GameStorage] "${key}" cannot be read and counts as missing`, error);
+      return null;
+    }
+  }
+
+  /** Whether the text is stored now. */
+  setData(key: string, text: string): boolean {
+    try {
+      this.store.write(key, text);
+      return true;
+    } catch (error) {
+      console.error(`[GameStorage] "${key}" cannot be stored; the old value stays`, error);
+      return false;
+    }
+  }
+
+  getObject<T>(key: string): T | null {
+    const text = this.getData(key);
+    if (text === null) return null;
+    try {
+      return JSON.parse(text);
+    } catch (error) {
+      console.error(`[GameStorage] "${key}" holds no valid data and counts as missing`, error);
+      return null;
+    }
+  }
+
+  setObject(key: string, value: unknown): boolean {
+    return this.setData(key, JSON.stringify(value));
+  }
+
+  remove(key: string): void {
+    try {
+      this.store.remove(key);
+    } catch (error) {
+      console.error(`[GameStorage] "${key}" cannot be removed`, error);
+    }
+  }
+
+  private get store(): TextStore {
+    if ($PARAMS.isOffline && !$PARAMS.platform.isSteamOS && hosts.desktopShell) return desktopFiles;
+    return this.hostedItems ? hostedStore(this.hostedItems) : browserStore;
+  }
+}
+
+/** Several games may share a browser's or a service's storage. */
+function prefixed(key: string): string {
+  return `${$PARAMS.uid}_${key}`;
+}
+
+const browserStore: TextStore = {
+  read: (key) => localStorage.getItem(prefixed(key)),
+  write: (key, text) => localStorage.setItem(prefixed(key), text),
+  remove: (key) => localStorage.removeItem(prefixed(key)),
+};
+
+const desktopFiles: TextStore = {
+  read: (key) => hosts.desktopShell!.readFile(filePath(key)),
+  write: (key, text) => hosts.desktopShell!.writeFile(filePath(key), text),
+  remove: (key) => hosts.desktopShell!.removeFile(filePath(key)),
+};
+
+function filePath(key: string): string {
+  const isInDataFolder = RecordManager.system?.gameDataPath === GameStorageLocations.APP_DATA_DIRECTORY;
+  return `${isInDataFolder ? hosts.desktopShell!.dataFolder : "."}/${key}.vndata`;
+}
+
+/** Keeps a copy of the service's items, so that a new value is read back before the service has stored it. */
+function hostedStore(items: HostedItem[]): TextStore {
+  const indexOf = (key: string): number => items.findIndex((item) => item.key === prefixed(key));
+  return {
+    read: (key) => items[indexOf(key)]?.value ?? null,
+    write: (key, text) => {
+      const item = { key: prefixed(key), value: text };
+      const index = indexOf(key);
+      items.splice(index < 0 ? items.length : index, 1, item);
+      hosts.hostingService?.storeItems([item]);
+    },
+    remove: (key) => {
+      hosts.hostingService?.removeItem(prefixed(key));
+      const index = indexOf(key);
+      if (index >= 0) items.splice(index, 1);
+    },
+  };
+}

@@ -1,0 +1,148 @@
+import { Graphics } from "../../services";
+import { keyCodes } from "./keyCodes";
+import { DOWN, Mouse, RELEASED, UP } from "./Mouse";
+import { isMobileDevice } from "./Platform";
+
+const KEY_COUNT = 256;
+const REPEAT_DELAY_FRAMES = 20;
+const REPEAT_INTERVAL_FRAMES = 4;
+
+type KeyCodes = typeof keyCodes;
+
+export interface Input extends KeyCodes {}
+
+/**
+ * The state of keyboard, mouse and touch, to be polled. Events between two frames only note what happened; `update`,
+ * once at the end of a frame, derives what the next frame sees. Key codes beyond 255 are ignored.
+ */
+// biome-ignore lint/suspicious/noUnsafeDeclarationMerging: the constructor copies the codes onto the instance
+export class Input {
+  // Buttons by meaning, each the code of a key.
+  LEFT = 37;
+  UP = 38;
+  RIGHT = 39;
+  DOWN = 40;
+  A = 16;
+  B = 88;
+  /** Confirms. On a phone it is the code of `A`. */
+  C = 13;
+  X = 65;
+  Y = 83;
+  Z = 68;
+  L = 81;
+  R = 87;
+  START = 13;
+  SELECT = 68;
+
+  keys = new Uint8Array(KEY_COUNT);
+  /** Updates for which each key has been down. */
+  pressTimes = new Uint32Array(KEY_COUNT);
+  triggeredKeys = new Uint8Array(KEY_COUNT);
+  repeatedKeys = new Uint8Array(KEY_COUNT);
+  /** Whether any key went down, or up, since the last update. */
+  keyDown = false;
+  keyUp = false;
+  isTouchDevice = false;
+  readonly Mouse = new Mouse();
+
+  /** The frame in which each arrow went down, 0 while it is up. */
+  private arrowFrames: Record<number, number> = { 37: 0, 38: 0, 39: 0, 40: 0 };
+
+  constructor() {
+    Object.assign(this, keyCodes);
+  }
+
+  initialize(): void {
+    if (isMobileDevice()) {
+      this.C = this.A;
+      this.isTouchDevice = true;
+    }
+    document.addEventListener("keydown", (event) => this.onKeyDown(event.keyCode));
+    document.addEventListener("keyup", (event) => this.onKeyUp(event.keyCode));
+  }
+
+  update(): void {
+    this.keyDown = false;
+    this.keyUp = false;
+    if (this.Mouse.initialized) this.Mouse.update();
+    for (let code = 0; code < KEY_COUNT; code++) {
+      if (this.keys[code] === RELEASED) this.keys[code] = UP;
+      if (this.keys[code] === DOWN) this.pressTimes[code]++;
+      const frames = this.pressTimes[code];
+      this.triggeredKeys[code] = frames === 1 ? 1 : 0;
+      const isRepeated = frames > REPEAT_DELAY_FRAMES && frames % REPEAT_INTERVAL_FRAMES === 0;
+      this.repeatedKeys[code] = frames === 1 || isRepeated ? 1 : 0;
+    }
+    for (let arrow = this.LEFT; arrow <= this.DOWN; arrow++) {
+      if (this.keys[arrow] === UP) this.arrowFrames[arrow] = 0;
+    }
+  }
+
+  /** Forgets what is held. A pointer button that is down stays without effect until it is up. */
+  clear(): void {
+    this.keys.fill(UP);
+    this.triggeredKeys.fill(0);
+    this.pressTimes.fill(0);
+    if (this.Mouse.initialized) this.Mouse.clear();
+  }
+
+  press(code: number): boolean {
+    return this.keys[code] === DOWN;
+  }
+
+  /** True for one frame after a key went down. */
+  trigger(code: number): boolean {
+    return this.triggeredKeys[code] === 1;
+  }
+
+  /** As `trigger`, and again every fourth frame while the key is held. */
+  repeat(code: number): boolean {
+    return this.repeatedKeys[code] === 1;
+  }
+
+  release(code: number): boolean {
+    return this.keys[code] === RELEASED;
+  }
+
+  /** The arrow that was pressed last: 4 left, 8 right, 6 up, 2 down, 0 none or several at once. */
+  dir4(): number {
+    if (this.isLastArrow(this.LEFT)) return 4;
+    if (this.isLastArrow(this.RIGHT)) return 8;
+    if (this.isLastArrow(this.UP)) return 6;
+    if (this.isLastArrow(this.DOWN)) return 2;
+    return 0;
+  }
+
+  /** As `dir4`, with 7, 5, 3 and 1 for two arrows at once, from left and up clockwise. */
+  dir8(): number {
+    const isLeft = this.press(this.LEFT);
+    const isRight = this.press(this.RIGHT);
+    if (isLeft && this.press(this.UP)) return 7;
+    if (isRight && this.press(this.UP)) return 5;
+    if (isRight && this.press(this.DOWN)) return 3;
+    if (isLeft && this.press(this.DOWN)) return 1;
+    return this.dir4();
+  }
+
+  private isLastArrow(arrow: number): boolean {
+    if (!this.press(arrow)) return false;
+    if (this.isTouchDevice) return true;
+    for (let other = this.LEFT; other <= this.DOWN; other++) {
+      if (other !== arrow && this.arrowFrames[other] >= this.arrowFrames[arrow]) return false;
+    }
+    return true;
+  }
+
+  private onKeyDown(code: number): void {
+    if (Graphics.frozen) return;
+    this.keyDown = true;
+    this.keys[code] = DOWN;
+    if (code in this.arrowFrames) this.arrowFrames[code] = Graphics.frameCount;
+  }
+
+  private onKeyUp(code: number): void {
+    this.keyUp = true;
+    this.keys[code] = RELEASED;
+    this.pressTimes[code] = 0;
+  }
+}

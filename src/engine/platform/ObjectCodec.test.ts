@@ -1,0 +1,106 @@
+import { beforeAll, describe, expect, it, vi } from "vitest";
+import { register } from "../../namespaces";
+import { CallBack } from "./CallBack";
+import { ObjectCodec } from "./ObjectCodec";
+import { ObjectCodecContext } from "./ObjectCodecContext";
+
+class Hero {
+  static objectCodecBlackList = ["secret"];
+  name = "unnamed";
+  friends: unknown[] = [];
+  secret = "from the constructor";
+  onGreet: ((...args: unknown[]) => unknown) | null = null;
+  greet(...args: unknown[]): unknown[] {
+    return [this.name, ...args];
+  }
+  onDataBundleRestore(): void {
+    restored.push(this.name);
+  }
+}
+
+class Coin {
+  constructor(readonly worth = 0) {}
+  static toDataBundle({ worth }: Coin): Record<string, unknown> {
+    return { cents: worth * 100 };
+  }
+  static fromDataBundle({ cents }: { cents: number }): Coin {
+    return new Coin(cents / 100);
+  }
+}
+
+let restored: string[] = [];
+
+/** Through text, as a save goes. */
+function roundTrip(value: unknown, seeds: unknown[] = [], seedsOfLoader: unknown[] = seeds): unknown {
+  const encoding = new ObjectCodecContext(
+    [...seeds],
+    seeds.map(() => null),
+  );
+  const data = ObjectCodec.encode(value, encoding);
+  const stored = JSON.parse(JSON.stringify({ data, store: encoding.encodedObjectStore }));
+  const decoding = new ObjectCodecContext([...seedsOfLoader], stored.store);
+  const live = ObjectCodec.decode(stored.data, decoding);
+  ObjectCodec.onRestore({ live }, decoding);
+  return live;
+}
+
+beforeAll(() => register("gs", { Hero, Coin }));
+
+describe("ObjectCodec", () => {
+  it("brings a graph back with its classes, cycles and shared references", () => {
+    restored = [];
+    const anna = Object.assign(new Hero(), { name: "Anna", secret: "told" });
+    const bert = Object.assign(new Hero(), { name: "Bert", friends: [anna, anna, null, undefined] });
+    anna.friends = [bert];
+    const [copy] = roundTrip([anna, new Coin(3), { plain: true }]) as [Hero];
+    const friend = copy.friends[0] as Hero;
+    expect(copy).toBeInstanceOf(Hero);
+    expect(friend.friends).toEqual([copy, copy, null, null]);
+    expect(friend.friends[0]).toBe(copy);
+    expect(copy.secret).toBe("from the constructor");
+    // Once each, and whoever is deeper first.
+    expect(restored).toEqual(["Bert", "Anna"]);
+  });
+
+  it("lets a class save a record of its own", () => {
+    expect(roundTrip([new Coin(3)])).toEqual([new Coin(3)]);
+  });
+
+  it("makes named handlers anew on the objects that came back, and silences other functions", () => {
+    const hero = Object.assign(new Hero(), { name: "Anna" });
+    hero.onGreet = CallBack("greet", hero, 0);
+    const copy = roundTrip({ hero, other: () => "alive" }) as { hero: Hero; other: () => unknown };
+    copy.hero.name = "Copy";
+    expect(copy.hero.onGreet?.("hello")).toEqual(["Copy", "hello", 0]);
+    expect(copy.other()).toBeUndefined();
+  });
+
+  it("takes the loader's objects where the saver's were given", () => {
+    const stage = { old: true };
+    const newStage = { old: false };
+    expect((roundTrip({ stage }, [stage], [newStage]) as { stage: unknown }).stage).toBe(newStage);
+  });
+
+  it.each(["$$qzr_obj_ref 0", "$$qzr_text $$qzr_obj_ref 1", "say $$qzr_obj_ref 0", "$$qzr_obj_ref"])(
+    "keeps the text %j a text",
+    (text) => {
+      expect(roundTrip({ text })).toEqual({ text });
+    },
+  );
+
+  it("never makes a class that is not in the catalogue", () => {
+    const report = vi.spyOn(console, "error").mockImplementation(() => {});
+    class Stranger {
+      value = 1;
+    }
+    class Heroine extends Hero {}
+    const [stranger, heroine] = roundTrip([new Stranger(), new Heroine()]) as object[];
+    expect([stranger.constructor, heroine.constructor]).toEqual([Object, Object]);
+    expect(report).toHaveBeenCalledTimes(2);
+    const context = new ObjectCodecContext(
+      [],
+      [{ $class: "Function", $ns: "constructor", source: "alert(1)" }],
+    );
+    expect((ObjectCodec.decode("$$qzr_obj_ref 0", context) as () => unknown)()).toBeUndefined();
+  });
+});

@@ -1,0 +1,172 @@
+import { findClass, type RegisteredClass } from "../../namespaces";
+import { CallBack, isNamedHandler } from "./CallBack";
+import type { EncodedObject, ObjectCodecContext } from "./ObjectCodecContext";
+
+/** How a class may take part; a subclass takes over what it does not define itself. */
+interface SavedClass extends RegisteredClass {
+  /** Names of fields that are not saved. */
+  objectCodecBlackList?: readonly string[];
+  /** The record to save instead of the fields. */
+  toDataBundle?(object: object, context: ObjectCodecContext): Record<string, unknown>;
+  /** Builds the object again from its stored record, whose references it decodes itself. */
+  fromDataBundle?(record: Record<string, unknown>, context: ObjectCodecContext): object;
+}
+
+interface Restorable {
+  onDataBundleRestore?(data: unknown, context: ObjectCodecContext): void;
+}
+
+const REFERENCE = "$$qzr_obj_ref";
+const REFERENCE_PATTERN = /^\$\$qzr_obj_ref (\d+)$/;
+/** Stands before a text that would otherwise be taken for a reference. */
+const TEXT_MARK = "$$qzr_text ";
+
+/**
+ * Turns a graph of live objects into a flat list of records that JSON can hold, and back. Shared and circular
+ * references survive, instances come back with their class, handlers made by `CallBack` as such. In place of any
+ * other function comes one that does nothing: stored text is never run.
+ */
+export const ObjectCodec = {
+  /** The stored form of a value: itself, or a reference to its record in the context's encoded store. */
+  encode(value: unknown, context: ObjectCodecContext): unknown {
+    if (typeof value === "string") return escapeText(value);
+    if (value === null || (typeof value !== "object" && typeof value !== "function")) return value;
+    let index = context.indexOf(value);
+    if (index === undefined) {
+      index = context.enter(value);
+      context.encodedObjectStore[index] = encodeObject(value, context);
+    }
+    return `${REFERENCE} ${index}`;
+  },
+
+  /** A record of an object's own fields, without the excluded and the missing ones. */
+  encodeProperties(
+    object: object,
+    context: ObjectCodecContext,
+    excluded: readonly string[] = [],
+  ): Record<string, unknown> {
+    const record: Record<string, unknown> = {};
+    for (const [name, value] of Object.entries(object)) {
+      if (value === undefined || excluded.includes(name)) continue;
+      record[name] = ObjectCodec.encode(value, context);
+    }
+    return record;
+  },
+
+  /** The live value for a stored one, built the first time that it is met. */
+  decode(value: unknown, context: ObjectCodecContext): unknown {
+    if (typeof value !== "string") return value;
+    const reference = REFERENCE_PATTERN.exec(value);
+    if (!reference) return value.startsWith(TEXT_MARK) ? value.slice(TEXT_MARK.length) : value;
+    const index = Number(reference[1]);
+    return context.decodedObjectStore[index] ?? decodeObject(index, context);
+  },
+
+  /** Puts the live values in place of the stored ones, in the record itself. */
+  decodeProperties<T extends Record<string, unknown>>(record: T, context: ObjectCodecContext): T {
+    for (const name of Object.keys(record)) {
+      (record as Record<string, unknown>)[name] = ObjectCodec.decode(record[name], context);
+    }
+    return record;
+  },
+
+  /**
+   * Calls `onDataBundleRestore` once on every object that can be reached from the root, those that an object's
+   * fields lead to before the object itself.
+   */
+  onRestore(root: unknown, context: ObjectCodecContext): void {
+    for (const value of Object.values(root as object)) {
+      if (!isObject(value) || context.tempObjectStore.has(value) || context.indexOf(value) === undefined)
+        continue;
+      context.tempObjectStore.add(value);
+      ObjectCodec.onRestore(value, context);
+      notify(value, context);
+    }
+  },
+};
+
+function isObject(value: unknown): value is object {
+  return (typeof value === "object" && value !== null) || typeof value === "function";
+}
+
+function notify(object: Restorable, context: ObjectCodecContext): void {
+  if (!object.onDataBundleRestore || context.restoreEventReceivers.has(object)) return;
+  context.restoreEventReceivers.add(object);
+  object.onDataBundleRestore(null, context);
+}
+
+function escapeText(text: string): string {
+  return REFERENCE_PATTERN.test(text) || text.startsWith(TEXT_MARK) ? TEXT_MARK + text : text;
+}
+
+function encodeObject(object: object, context: ObjectCodecContext): EncodedObject {
+  if (Array.isArray(object))
+    return Array.from(object, (element) => ObjectCodec.encode(element, context) ?? null);
+  if (ArrayBuffer.isView(object)) return Array.from(object as Float32Array);
+  if (typeof object === "function") return encodeFunction(object, context);
+  const type = object.constructor as SavedClass;
+  const record = type.toDataBundle
+    ? { ...type.toDataBundle(object, context) }
+    : ObjectCodec.encodeProperties(object, context, type.objectCodecBlackList);
+  return { ...record, ...classMarks(type) };
+}
+
+function classMarks(type: SavedClass): Record<string, unknown> {
+  if (type === (Object as unknown)) return { $class: "Object" };
+  // A stamp that only the base class has would bring the object back as something else.
+  if (Object.hasOwn(type, "$name")) return { $class: type.$name, $ns: type.$namespace };
+  console.error(
+    `[ObjectCodec] class "${type.name}" is not in the catalogue; its objects are saved as plain records`,
+  );
+  return { $class: "Object" };
+}
+
+function encodeFunction(handler: object, context: ObjectCodecContext): EncodedObject {
+  if (!isNamedHandler(handler)) return { source: "", $class: "Function", $ns: null };
+  const { funcName: name, object, data } = handler;
+  return {
+    ...ObjectCodec.encodeProperties({ name, object, data }, context),
+    $qzr_cb: true,
+    $class: "Function",
+  };
+}
+
+function decodeObject(index: number, context: ObjectCodecContext): unknown {
+  const record = context.encodedObjectStore[index];
+  if (!record) return undefined;
+  if (Array.isArray(record)) {
+    const list: unknown[] = [];
+    context.enter(list, index);
+    for (const element of record) list.push(ObjectCodec.decode(element, context));
+    return list;
+  }
+  const { $class: name, $ns: namespace, ...fields } = record;
+  if (name === "Function") {
+    const handler = decodeFunction(fields, context);
+    context.enter(handler, index);
+    return handler;
+  }
+  const type = findClass((namespace as string) ?? "gs", name as string) as SavedClass | undefined;
+  if (type?.fromDataBundle) {
+    const object = type.fromDataBundle(record, context);
+    context.enter(object, index);
+    return object;
+  }
+  const object = type ? new (type as unknown as new () => object)() : {};
+  // Before its fields, which may refer back to it.
+  context.enter(object, index);
+  restoreFields(object, ObjectCodec.decodeProperties(fields, context));
+  return object;
+}
+
+function restoreFields(object: object, fields: Record<string, unknown>): void {
+  for (const [name, value] of Object.entries(fields)) {
+    if (name !== "__proto__") Reflect.set(object, name, value);
+  }
+}
+
+function decodeFunction(fields: Record<string, unknown>, context: ObjectCodecContext): unknown {
+  if (!fields.$qzr_cb) return () => undefined;
+  const { name, object, data } = ObjectCodec.decodeProperties(fields, context);
+  return CallBack(name as never, (object ?? {}) as object, data);
+}

@@ -1,0 +1,49 @@
+export interface ToneRecord {
+  red: number;
+  green: number;
+  blue: number;
+  grey: number;
+}
+
+/** Shifts the colour channels of a picture (-255 to 255) and takes colour out of it (`grey` 0 to 255). */
+export class Tone {
+  /** Changes nothing. Shared, never to be changed. */
+  static readonly NORMAL = new Tone();
+
+  red = 0;
+  green = 0;
+  blue = 0;
+  grey = 0;
+
+  /** Neutral, or as `set` with the same arguments. */
+  constructor(red?: number | ToneRecord, green?: number, blue?: number, grey?: number) {
+    if (typeof red === "object") this.set(red, green);
+    else if (red !== undefined) this.set(red, green ?? 0, blue ?? 0, grey ?? 0);
+  }
+
+  static fromArray([red, green, blue, grey]: number[]): Tone {
+    return new Tone(red, green, blue, grey);
+  }
+
+  static fromObject(tone: ToneRecord): Tone {
+    return new Tone(tone);
+  }
+
+  /** Takes four values, or another tone whose grey a second argument may replace. */
+  set(tone: ToneRecord, grey?: number): void;
+  set(red: number, green: number, blue: number, grey: number): void;
+  set(first: number | ToneRecord, second?: number, blue = 0, grey = 0): void {
+    if (typeof first === "object") {
+      this.set(first.red, first.green, first.blue, second ?? first.grey);
+      return;
+    }
+    this.red = first;
+    this.green = second ?? 0;
+    this.blue = blue;
+    this.grey = grey;
+  }
+
+  setFromObject(tone: ToneRecord): void {
+    this.set(tone);
+  }
+}

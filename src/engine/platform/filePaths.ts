@@ -1,0 +1,55 @@
+import { $PARAMS } from "../../services";
+import { dataCache } from "./Data";
+import { Platform } from "./Platform";
+
+/** The extension of a resource, or all those in which it ships. */
+type Extensions = string | string[];
+
+/** What browsers play that know neither of the free formats; the first is the best. */
+const APPLE_SOUNDS = [".m4a", ".mp4", ".mp3", ".aac"];
+
+/** The file of an image, named by its resource key; a variant for the language goes first. */
+export function imagePath(key: string, languageCode?: string | null): string {
+  const [name, entry] = findResource(key, languageCode);
+  const extension = entry as string | undefined;
+  // The picture of a bitmap font lies beside its description.
+  return rootFolder() + name + (!extension || extension === ".fnt" ? ".png" : extension);
+}
+
+/** The file of a movie in a format that plays here, or null when the game ships none. */
+export function videoPath(key: string, languageCode?: string | null): string | null {
+  const [name, entry = [".webm"]] = findResource(key, languageCode);
+  return pickFile(name, entry, needsAppleFormats() ? [".mp4"] : [".webm"]);
+}
+
+/** The file of a sound in a format that plays here, or null when the game ships none. */
+export function audioPath(key: string, languageCode?: string | null): string | null {
+  const [name, entry = [".wav"]] = findResource(key, languageCode);
+  return pickFile(name, entry, needsAppleFormats() ? APPLE_SOUNDS : []);
+}
+
+function findResource(
+  key: string,
+  languageCode?: string | null,
+): [name: string, entry: Extensions | undefined] {
+  const table = (dataCache.RESOURCES?.items.resources ?? {}) as Record<string, Extensions | undefined>;
+  const variant = `${key}_${languageCode}`;
+  return languageCode && table[variant] ? [variant, table[variant]] : [key, table[key]];
+}
+
+function pickFile(name: string, entry: Extensions, preferred: string[]): string | null {
+  const extensions = typeof entry === "string" ? [entry] : entry;
+  const extension = preferred.find((candidate) => extensions.includes(candidate)) ?? extensions[0];
+  return extension === undefined ? null : rootFolder() + name + extension;
+}
+
+function needsAppleFormats(): boolean {
+  return Platform.isSafari || Platform.isEdge || Platform.isSafariMobile;
+}
+
+function rootFolder(): string {
+  const { usePlayStoreExpansionFile, gameIdentifier } = $PARAMS.platform;
+  return Platform.isAndroid && usePlayStoreExpansionFile
+    ? `content://${gameIdentifier}/resources/`
+    : "resources/";
+}

@@ -1,0 +1,15 @@
+const DIRECTIVE = /%(?:%|(0?)(\d*)([sd]))/g;
+
+/**
+ * Puts one value into a pattern: `%s` as text, `%d` as a whole number, a width pads on the left (`%03d` with zeros).
+ * What is no number stays text in `%d`; `%%`, and a `%` that stands alone, print as one.
+ */
+export function printf(pattern: string, value: unknown): string {
+  return pattern.replace(DIRECTIVE, (directive, zero: string, width: string, kind: string) => {
+    if (directive === "%%") return "%";
+    const number = Number.parseFloat(String(value));
+    const isNumber = kind === "d" && Number.isFinite(number);
+    const text = isNumber ? String(Math.trunc(number)) : String(value ?? "");
+    return text.padStart(Number(width), zero && isNumber ? "0" : " ");
+  });
+}

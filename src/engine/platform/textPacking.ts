@@ -1,0 +1,57 @@
+import { strFromU8, strToU8, unzlibSync, zlibSync } from "fflate";
+
+/** Stands before a packed text; no JSON begins with it. */
+const MARK = "\u0001packed ";
+const BITS = 15;
+/** From here on 2^15 characters follow that are all valid by themselves. */
+const FIRST_CHARACTER = 0x3400;
+
+/**
+ * Compresses a text into characters that a browser's storage takes, 15 bits in each: storages count characters,
+ * whatever is in them.
+ */
+export function packText(text: string): string {
+  const bytes = zlibSync(strToU8(text));
+  const characters = new Uint16Array(Math.ceil((bytes.length * 8) / BITS));
+  let count = 0;
+  let buffer = 0;
+  let buffered = 0;
+  for (const byte of bytes) {
+    buffer = (buffer << 8) | byte;
+    buffered += 8;
+    if (buffered < BITS) continue;
+    buffered -= BITS;
+    characters[count++] = FIRST_CHARACTER + ((buffer >> buffered) & 0x7fff);
+    buffer &= (1 << buffered) - 1;
+  }
+  if (buffered > 0) characters[count++] = FIRST_CHARACTER + (buffer << (BITS - buffered));
+  return `${MARK}${bytes.length} ${decodeCharacters(characters)}`;
+}
+
+/** The text again; one that was never packed is given back as it is. Throws when the packed text is damaged. */
+export function unpackText(text: string): string {
+  if (!text.startsWith(MARK)) return text;
+  const start = text.indexOf(" ", MARK.length);
+  const bytes = new Uint8Array(Number(text.slice(MARK.length, start)));
+  let count = 0;
+  let buffer = 0;
+  let buffered = 0;
+  for (let index = start + 1; index < text.length; index++) {
+    buffer = (buffer << BITS) | (text.charCodeAt(index) - FIRST_CHARACTER);
+    buffered += BITS;
+    while (buffered >= 8 && count < bytes.length) {
+      buffered -= 8;
+      bytes[count++] = (buffer >> buffered) & 0xff;
+    }
+    buffer &= (1 << buffered) - 1;
+  }
+  return strFromU8(unzlibSync(bytes));
+}
+
+function decodeCharacters(characters: Uint16Array): string {
+  let text = "";
+  for (let start = 0; start < characters.length; start += 8192) {
+    text += String.fromCharCode(...characters.subarray(start, start + 8192));
+  }
+  return text;
+}

@@ -1,0 +1,85 @@
+import { describe, expect, it } from "vitest";
+import { Color } from "./Color";
+import { Rect } from "./Rect";
+import { Tone } from "./Tone";
+
+describe("Rect", () => {
+  const change = (rect: Rect, method: "expand" | "shrink", area: [number, number, number, number]): Rect => {
+    rect[method](...area);
+    return rect;
+  };
+
+  it("gives a size of 0 only when it is set", () => {
+    expect(new Rect(5, 5, 0, 0)).toEqual(new Rect(5, 5, 1, 1));
+    const rect = new Rect();
+    rect.set(5, 5, 0, 0);
+    expect({ ...rect }).toEqual({ x: 5, y: 5, width: 0, height: 0 });
+  });
+
+  it("expands and shrinks by the edges that it had before", () => {
+    expect({ ...change(new Rect(10, 0, 10, 10), "expand", [0, 0, 5, 5]) }).toEqual({
+      x: 0,
+      y: 0,
+      width: 20,
+      height: 10,
+    });
+    expect({ ...change(new Rect(-1, -1, -1, -1), "expand", [3, 4, 5, 6]) }).toEqual({
+      x: 3,
+      y: 4,
+      width: 5,
+      height: 6,
+    });
+    expect({ ...change(new Rect(0, 0, 10, 10), "shrink", [5, 5, 20, 20]) }).toEqual({
+      x: 5,
+      y: 5,
+      width: 5,
+      height: 5,
+    });
+    expect({ ...change(new Rect(0, 0, 10, 10), "shrink", [20, 20, 5, 5]) }).toMatchObject({
+      width: 0,
+      height: 0,
+    });
+  });
+
+  it("holds its left and top edge only, and intersects what it touches", () => {
+    const rect = new Rect(0, 0, 10, 10);
+    expect([rect.contains(0, 0), rect.contains(9.5, 9.5), rect.contains(10, 5)]).toEqual([true, true, false]);
+    expect([rect.intersect(10, 0, 5, 5), rect.intersect(10.1, 0, 5, 5)]).toEqual([true, false]);
+  });
+});
+
+describe("Color", () => {
+  it("keeps the alpha that is not given", () => {
+    const color = new Color(10, 20, 30);
+    expect(color.alpha).toBe(255);
+    color.alpha = 40;
+    color.set(1, 2, 3);
+    expect({ ...color }).toEqual({ red: 1, green: 2, blue: 3, alpha: 40 });
+    color.setFromObject({ red: 5 });
+    expect({ ...color }).toEqual({ red: 5, green: 2, blue: 3, alpha: 40 });
+  });
+
+  it.each([
+    [255, 0, 128],
+    [0, 200, 10],
+    [100, 100, 100],
+    [3, 7, 250],
+  ])("converts %i, %i, %i to hue, saturation, lightness and back", (red, green, blue) => {
+    const { h, s, l } = Color.rgbToHsl(red, green, blue);
+    expect(h).toBeGreaterThanOrEqual(0);
+    const { r, g, b } = Color.hslToRgb(h, s, l);
+    for (const [actual, expected] of [
+      [r, red],
+      [g, green],
+      [b, blue],
+    ]) {
+      expect(Math.abs(actual - expected)).toBeLessThanOrEqual(1);
+    }
+  });
+});
+
+it("a tone copies another one, with a grey of its own if asked", () => {
+  const tone = new Tone(-68, 1, 2, 3);
+  expect({ ...new Tone(tone) }).toEqual({ red: -68, green: 1, blue: 2, grey: 3 });
+  expect({ ...new Tone(tone, 100) }).toEqual({ red: -68, green: 1, blue: 2, grey: 100 });
+});

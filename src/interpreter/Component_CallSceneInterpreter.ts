@@ -1,0 +1,26 @@
+import type { GameDocument } from "../runtime/documents";
+import { DataManager } from "../services";
+import type { CommandList } from "./Command";
+import { Component_CommandInterpreter } from "./Component_CommandInterpreter";
+
+/** Runs the commands of another scene's document on the current stage, with that scene's local variables. */
+export class Component_CallSceneInterpreter extends Component_CommandInterpreter {
+  static override objectCodecBlackList = ["document"];
+
+  private document: GameDocument | null = null;
+
+  load(document: GameDocument): void {
+    this.document = document;
+    this.context.set(document.uid, { sceneDocument: document });
+  }
+
+  /** None while the document has not come: the call then ends at once. */
+  protected override storedCommands(): CommandList | null {
+    return this.document?.items.commands ?? null;
+  }
+
+  override onDataBundleRestore(): void {
+    const document = DataManager.getDocument(String(this.context.id));
+    if (document) this.load(document);
+  }
+}

@@ -1,0 +1,216 @@
+import { CallBack, type NamedHandler } from "../engine/platform/CallBack";
+import type { StoredCommand } from "../runtime/documents";
+import { DataOptimizer, GameManager } from "../services";
+import type { CommandList, Flag } from "./Command";
+import { Component_CommandValues } from "./Component_CommandValues";
+import { InterpreterContext } from "./InterpreterContext";
+
+const NO_COMMANDS: CommandList = [];
+
+/** Ends a frame whose commands never wait. The live preview shows a picture now and then while it hurries ahead. */
+const COMMANDS_PER_FRAME = 100_000;
+const COMMANDS_PER_PREVIEW_FRAME = 500;
+
+/**
+ * Steps through a list of commands: each frame all of them up to the next that waits. A command runs when it stands
+ * in the open block, that is, when its indent equals the current one.
+ */
+export abstract class Component_CommandFlow extends Component_CommandValues {
+  /** Index of the next command. */
+  pointer = 0;
+  /** Depth of the open block. */
+  indent = 0;
+  /** What the last condition gave, by depth. */
+  conditions: boolean[] = [];
+  /** Where the command of the open loop stands, by depth. */
+  loops: (number | null)[] = [];
+  isRunning = false;
+  /** No command runs meanwhile. */
+  isWaiting = false;
+  /** Frames that are left of a counted wait. */
+  waitCounter = 0;
+  /** Tells waits apart, so that a late callback does not end another one. */
+  waitNumber = 0;
+  context: InterpreterContext = new InterpreterContext();
+  /** Runs in place of this one until it ends. */
+  subInterpreter: Component_CommandFlow | null = null;
+  caller: Component_CommandFlow | null = null;
+  onFinish: NamedHandler | null = null;
+
+  /** The list as it runs, which `pointer` counts in. */
+  get commands(): CommandList {
+    return DataOptimizer.optimizeEventCommands(this.storedCommands() ?? NO_COMMANDS);
+  }
+
+  protected storedCommands(): CommandList | null {
+    return this.object?.commands ?? null;
+  }
+
+  /** Begins at the first command. */
+  start(): void {
+    this.pointer = 0;
+    this.indent = 0;
+    this.conditions.length = 0;
+    this.loops.length = 0;
+    this.waitCounter = 0;
+    this.isWaiting = false;
+    this.isRunning = true;
+  }
+
+  /** Pauses; `resume` goes on at the same place. */
+  stop(): void {
+    this.isRunning = false;
+  }
+
+  resume(): void {
+    this.isRunning = true;
+  }
+
+  /** Ends the run wherever it stands: whoever called it goes on. */
+  end(): void {
+    this.subInterpreter?.end();
+    this.isRunning = false;
+    if (this.caller && !this.isLeftBehind()) this.caller.subInterpreter = null;
+    this.onFinish?.(this);
+  }
+
+  /** Whether it was called and has ended: then nobody updates it any more. */
+  protected isLeftBehind(): boolean {
+    return this.caller !== null && this.caller.subInterpreter !== this;
+  }
+
+  override update(): void {
+    if (this.subInterpreter) {
+      this.subInterpreter.update();
+      return;
+    }
+    if (!this.isRunning) return;
+    GameManager.variableStore.setupTempVariables(this.context);
+    if (this.waitCounter > 0) {
+      this.waitCounter--;
+      this.isWaiting = this.waitCounter > 0;
+      return;
+    }
+    this.runCommands();
+  }
+
+  private runCommands(): void {
+    const { commands } = this;
+    let left = GameManager.inLivePreview ? COMMANDS_PER_PREVIEW_FRAME : COMMANDS_PER_FRAME;
+    while (this.isFree() && this.pointer < commands.length) {
+      this.step(commands);
+      if (--left === 0) this.wait(1);
+    }
+    if (this.isFree()) this.end();
+  }
+
+  private isFree(): boolean {
+    return this.isRunning && !this.isWaiting && !this.subInterpreter;
+  }
+
+  private step(commands: CommandList): void {
+    const command = commands[this.pointer];
+    if (command.indent === this.indent) this.execute(command);
+    this.pointer++;
+    this.leaveBlocks(commands);
+  }
+
+  protected abstract execute(command: StoredCommand): void;
+
+  /** Closes the blocks that end before the next command, the inner ones first, up to a loop that goes round. */
+  private leaveBlocks(commands: CommandList): void {
+    const nextIndent = this.pointer < commands.length ? commands[this.pointer].indent : 0;
+    while (this.indent > nextIndent) {
+      this.indent--;
+      const loop = this.loops[this.indent];
+      if (typeof loop !== "number") continue;
+      this.pointer = loop;
+      return;
+    }
+  }
+
+  // Jumps
+
+  /** Goes on behind the command at an index, in its block, and forgets the loops that do not hold it. */
+  jumpTo(index: number): void {
+    const { commands } = this;
+    this.pointer = index;
+    this.indent = commands[index].indent;
+    this.loops.forEach((loop, depth) => {
+      const isInside = loop !== null && loop < index && !leavesBlock(commands, loop, index, depth);
+      if (!isInside) this.loops[depth] = null;
+    });
+  }
+
+  /** Ends whatever wait and goes on at the first label of that name; without one nothing changes. */
+  jumpToLabel(name: string): void {
+    if (!name) return;
+    const index = this.commands.findIndex(({ id, params }) => id === "gs.Label" && params.name === name);
+    if (index < 0) return;
+    this.jumpTo(index);
+    this.endWaits();
+  }
+
+  // Waits
+
+  /** Waits until a jump, or whoever knows why, ends it. */
+  idle(): void {
+    this.wait(0);
+  }
+
+  /** Runs no command for so many frames. */
+  wait(frames: number): void {
+    this.waitNumber++;
+    this.isWaiting = true;
+    this.waitCounter = frames;
+  }
+
+  /** Runs the current command again in the next frame, when what it needs may be there. */
+  retry(): void {
+    this.pointer--;
+    this.wait(1);
+  }
+
+  /** Waits until the returned handler is called. Saved games keep it; once another wait has begun, it does nothing. */
+  waitForCall(): NamedHandler {
+    this.idle();
+    return CallBack("onWaitEnd", this, this.waitNumber);
+  }
+
+  onWaitEnd(...args: unknown[]): void {
+    if (args.at(-1) === this.waitNumber) this.endWaits();
+  }
+
+  endWaits(): void {
+    this.isWaiting = false;
+    this.waitCounter = 0;
+  }
+
+  /** Waits for what a command has started, if the command asks for it. */
+  waitForCompletion(params: { waitForCompletion?: Flag }, frames: number): void {
+    if (params.waitForCompletion && frames > 0 && !this.isInstantSkip()) this.wait(frames);
+  }
+
+  /** Whether the live preview hurries to the command that it wants to show. */
+  isInstantSkip(): boolean {
+    const { skip, skipTime } = GameManager.tempSettings;
+    return skip && skipTime === 0;
+  }
+
+  /** Cuts counted waits down to the skip time, also those of everything called. */
+  override skip(): void {
+    this.subInterpreter?.skip();
+    const { skipTime } = GameManager.tempSettings;
+    if (this.waitCounter <= skipTime) return;
+    this.waitCounter = skipTime;
+    if (skipTime === 0) this.isWaiting = false;
+  }
+}
+
+/** Whether a command between two places ends the block that the first one opens. */
+function leavesBlock(commands: CommandList, first: number, last: number, depth: number): boolean {
+  for (let index = first + 1; index <= last; index++) {
+    if (commands[index].indent <= depth) return true;
+  }
+  return false;
+}

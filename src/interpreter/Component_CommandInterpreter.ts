@@ -1,0 +1,231 @@
+import type { EventData } from "../components/Component_EventEmitter";
+import type { DisplayObject } from "../components/DisplayObject";
+import { Point } from "../engine/platform/Point";
+import { vn } from "../namespaces";
+import type { Object_Hotspot } from "../objects/Object_Hotspot";
+import type { StoredCommand } from "../runtime/documents";
+import { DataManager, GameManager, RecordManager } from "../services";
+import type { Component_MessageBehavior } from "../text/Component_MessageBehavior";
+import type { Object_Message } from "../ui/framework/Object_Message";
+import type { Command } from "./Command";
+import { Component_CommandFlow } from "./Component_CommandFlow";
+import { acceptChoice, acceptDefaultChoice, type ChoiceEntry } from "./commands/choices";
+import { commandTable } from "./commands/commandTable";
+import { type DraggingParams, storeSliderValue } from "./commands/hotspotDragging";
+import type { AwaitedInput } from "./commands/inputStates";
+import {
+  acceptNumber,
+  acceptText,
+  type InputEvent,
+  type InputNumberParams,
+  type InputTextParams,
+} from "./commands/inputs";
+import {
+  clearMessage,
+  finishMessage,
+  hideMessage,
+  logMessage,
+  type ShownMessage,
+  showMessage,
+} from "./commands/messages";
+import type { MessageTarget } from "./commands/messageTarget";
+import { type CommandAction, executeAction, type HotspotActions } from "./executeAction";
+import { approachPreviewed, leavePreview } from "./livePreview";
+
+/** Shared with everything that an interpreter calls, so a message target set in a common event holds for its caller. */
+export interface InterpreterSettings {
+  message: { target: MessageTarget | null };
+  screen: { pan: Point };
+}
+
+/** What the player has to do, for a loaded game to ask for it again. */
+export interface PendingInput {
+  input?: AwaitedInput | null;
+  choice?: ChoiceEntry[] | null;
+  inputNumber?: InputNumberParams | null;
+  inputText?: InputTextParams | null;
+}
+
+/** What a hotspot hands to its handlers: its command, and the number it read when it made the hotspot. */
+export interface HotspotData {
+  params: { actions: HotspotActions };
+  bindValue?: number;
+}
+
+/**
+ * Runs the commands of a scene or a common event and answers to what the player does with what they have shown.
+ * Common events and other scenes run as called interpreters in place of their caller, as deep as they like; each end
+ * wakes only its own caller. A saved game goes on at the very command.
+ */
+export class Component_CommandInterpreter extends Component_CommandFlow {
+  declare subInterpreter: Component_CommandInterpreter | null;
+  settings: InterpreterSettings = { message: { target: null }, screen: { pan: new Point(0, 0) } };
+  waitingFor: PendingInput = {};
+
+  /** A command that the table lacks does nothing. */
+  protected override execute(stored: StoredCommand): void {
+    const command = stored as unknown as Command<never>;
+    command.interpreter = this;
+    if (GameManager.inLivePreview) approachPreviewed(this, stored);
+    commandTable.get(command.id)?.call(command);
+  }
+
+  // Calls
+
+  /** Runs a common event in place of these commands, or beside them when it is a parallel one. */
+  callCommonEvent(id: string | number, values: readonly unknown[] = []): void {
+    const event = GameManager.findCommonEvent(id);
+    if (!event) return;
+    this.inContext(() => {
+      const run = event.behavior.call(values, this);
+      if (run) this.call(run);
+    });
+  }
+
+  /** Runs the commands of another scene on this stage. */
+  callScene(uid: string): void {
+    const document = DataManager.getDocument(uid);
+    if (!document) return;
+    const run = new vn.Component_CallSceneInterpreter();
+    run.load(document);
+    run.object = this.object;
+    this.inContext(() => this.call(run));
+  }
+
+  /**
+   * Starts another interpreter, which runs up to its first wait at once. A call from outside the commands, such as a
+   * tap, goes on top of whatever is running already; that waits as it did before once the call has ended.
+   */
+  private call(run: Component_CommandInterpreter): void {
+    const caller = this.innermost();
+    const isLeftBehind = caller.isLeftBehind();
+    caller.subInterpreter = run;
+    run.caller = caller;
+    run.settings = this.settings;
+    run.start();
+    run.update();
+    // Nobody updates an interpreter that was called and has ended, so a call from one of its buttons ends with the tap.
+    if (isLeftBehind && run.isRunning) run.end();
+  }
+
+  private innermost(): Component_CommandInterpreter {
+    let interpreter: Component_CommandInterpreter = this;
+    while (interpreter.subInterpreter) interpreter = interpreter.subInterpreter;
+    return interpreter;
+  }
+
+  /** Does something with this interpreter's own local variables; those in use before come back afterwards. */
+  inContext(work: () => void): void {
+    const store = GameManager.variableStore;
+    const previous = store.context;
+    store.setupTempVariables(this.context);
+    work();
+    if (previous) store.setupTempVariables(previous);
+  }
+
+  // What happens on the stage. Saved games keep these handlers by name.
+
+  executeAction(action: CommandAction, isOn: boolean, boundNumber?: number): void {
+    this.inContext(() => executeAction(this, action, isOn, boundNumber));
+  }
+
+  onHotspotClick(_event: unknown, { params, bindValue }: HotspotData): void {
+    this.executeAction(params.actions.onClick, false, bindValue);
+  }
+
+  onHotspotEnter(_event: unknown, { params, bindValue }: HotspotData): void {
+    this.executeAction(params.actions.onEnter, true, bindValue);
+  }
+
+  onHotspotLeave(_event: unknown, { params, bindValue }: HotspotData): void {
+    this.executeAction(params.actions.onLeave, false, bindValue);
+  }
+
+  onHotspotDragStart(_event: unknown, { params, bindValue }: HotspotData): void {
+    this.executeAction(params.actions.onDrag, true, bindValue);
+  }
+
+  onHotspotDrag(_event: unknown, { params, bindValue }: HotspotData): void {
+    this.executeAction(params.actions.onDrag, true, bindValue);
+  }
+
+  onHotspotDragEnd(_event: unknown, { params, bindValue }: HotspotData): void {
+    this.executeAction(params.actions.onDrag, false, bindValue);
+  }
+
+  onHotspotStateChanged({ sender }: EventData, { actions }: HotspotData["params"]): void {
+    const { selected } = (sender as Object_Hotspot).behavior;
+    this.executeAction(selected ? actions.onSelect : actions.onDeselect, selected);
+  }
+
+  onHotspotSlide({ sender }: EventData, dragging: DraggingParams): void {
+    this.inContext(() => storeSliderValue(this, sender as Object_Hotspot, dragging));
+  }
+
+  onTimerElapsed(_event: unknown, action: CommandAction): void {
+    this.executeAction(action, true);
+  }
+
+  /** A button leads to a label; whatever the interpreter waited for, it goes on. */
+  onJumpTo({ label }: EventData): void {
+    this.jumpToLabel(label);
+    this.endWaits();
+  }
+
+  /** A button or a text asks for a common event, by id or by name. */
+  onCallCommonEvent({ commonEventId: id, params }: EventData): void {
+    const named = RecordManager.commonEventsArray.find(({ name }) => name === id);
+    this.callCommonEvent(RecordManager.commonEvents[id] || !named ? id : named.index, params?.values);
+  }
+
+  onPreviewLeft(): void {
+    leavePreview(this);
+  }
+
+  onExpressionChanged(shown: ShownMessage): void {
+    showMessage(this, shown);
+  }
+
+  onMessageWaiting({ sender }: EventData, shown: ShownMessage): void {
+    logMessage((sender as Component_MessageBehavior).object, shown);
+  }
+
+  onMessageFinish({ sender }: EventData, shown: ShownMessage): void {
+    finishMessage(this, (sender as Component_MessageBehavior).object, shown);
+  }
+
+  onMessageDisappear(message: Object_Message, shown: ShownMessage): void {
+    hideMessage(this.scene, message);
+    shown.resume?.();
+  }
+
+  onMessageClear(message: Object_Message): void {
+    clearMessage(this.scene, message);
+  }
+
+  onObjectHidden(object: DisplayObject): void {
+    object.visible = false;
+  }
+
+  onChoiceAccept(choice: EventData & ChoiceEntry): void {
+    acceptChoice(this, choice);
+  }
+
+  onQuestionFaded(message: Object_Message | null, action: CommandAction): void {
+    if (message) hideMessage(this.scene, message);
+    this.endWaits();
+    this.executeAction(action, true);
+  }
+
+  onChoiceTimeUp(): void {
+    acceptDefaultChoice(this.scene);
+  }
+
+  onInputNumberFinish(event: InputEvent): void {
+    this.inContext(() => acceptNumber(this, event));
+  }
+
+  onInputTextFinish(event: InputEvent): void {
+    this.inContext(() => acceptText(this, event));
+  }
+}

@@ -1,0 +1,59 @@
+import { Component } from "../components/Component";
+import type { Object_Base } from "../objects/Object_Base";
+import type { Object_Scene } from "../objects/Object_Scene";
+import { isVariableReference, type VariableReference } from "../runtime/VariableStore";
+import { GameManager, Graphics, SceneManager } from "../services";
+import type { CommandList } from "./Command";
+
+/** A value of a command: written out, or the variable that holds it. */
+export type Value<T> = T | VariableReference;
+
+/** A game object with commands of its own: a scene or a common event. */
+export type CommandOwner = Object_Base & { readonly commands: CommandList | null };
+
+/** How commands read and change values. What was never set reads as 0, "", false or an empty list. */
+export abstract class Component_CommandValues extends Component<CommandOwner> {
+  /** The stage that the commands work on. */
+  get scene(): Object_Scene {
+    return SceneManager.scene as Object_Scene;
+  }
+
+  numberValueOf(value: Value<number> | null | undefined): number {
+    return GameManager.variableStore.numberValueOf(value);
+  }
+
+  stringValueOf(value: Value<string> | null | undefined): string {
+    return GameManager.variableStore.stringValueOf(value);
+  }
+
+  booleanValueOf(value: Value<boolean | number> | null | undefined): boolean {
+    return GameManager.variableStore.booleanValueOf(value);
+  }
+
+  /** The very list that a variable holds: whoever changes it changes the variable. */
+  listObjectOf(value: Value<unknown[]> | null | undefined): unknown[] {
+    return GameManager.variableStore.listObjectOf(value);
+  }
+
+  /** Frames: a written duration counts them, a variable holds milliseconds. */
+  durationValueOf(value: Value<number> | null | undefined): number {
+    if (!isVariableReference(value)) return Math.round(value || 0);
+    return Math.round((this.numberValueOf(value) / 1000) * Graphics.frameRate);
+  }
+
+  setNumberValueTo(variable: VariableReference, value: number): void {
+    GameManager.variableStore.setNumberValueTo(variable, value);
+  }
+
+  setStringValueTo(variable: VariableReference, value: string): void {
+    GameManager.variableStore.setStringValueTo(variable, value);
+  }
+
+  setBooleanValueTo(variable: VariableReference, value: boolean): void {
+    GameManager.variableStore.setBooleanValueTo(variable, value);
+  }
+
+  setListObjectTo(variable: VariableReference, value: unknown[]): void {
+    GameManager.variableStore.setListObjectTo(variable, value);
+  }
+}

@@ -1,0 +1,48 @@
+import { expect, it } from "vitest";
+import { command, createStage, note } from "../../tests/interpreterStage";
+import { DataOptimizer } from "./DataOptimizer";
+
+const optimize = new DataOptimizer();
+const jump = (name: string, indent = "") => command(`${indent}gs.JumpToLabel`, { name });
+const label = (name: string, indent = "") => command(`${indent}gs.Label`, { name });
+
+it("drops comments and tells jumps where their labels are", () => {
+  createStage();
+  const commands = [command("gs.Comment"), jump("X"), label("X"), note(1), label("X"), jump("Y")];
+  const list = optimize.optimizeEventCommands(commands);
+  expect(list).toBe(commands);
+  expect(list.map(({ id }) => id)).toEqual([
+    "gs.JumpToLabel",
+    "gs.Label",
+    "gs.ListAdd",
+    "gs.Label",
+    "gs.JumpToLabel",
+  ]);
+  expect(list[0].params.labelIndex).toBe(3);
+  expect(list[4].params.labelIndex).toBeUndefined();
+  expect(optimize.optimizeEventCommands(list)).toHaveLength(5);
+});
+
+it("splits a message at its page marks", () => {
+  createStage();
+  const list = optimize.optimizeEventCommands([
+    command("  gs.ShowMessage", { message: "Hi{CP}There{P}\nAgain", characterId: 0 }),
+  ]);
+  expect(list.map(({ id, indent, params }) => [id, indent, params.message])).toEqual([
+    ["gs.ShowMessage", 1, "Hi"],
+    ["gs.ClearMessage", 1, undefined],
+    ["gs.ShowMessage", 1, "There"],
+    ["gs.ShowMessage", 1, "Again"],
+  ]);
+});
+
+it("pastes inline events at the depth of their call, each copy with labels of its own", () => {
+  const pasted = { inline: true, commands: [jump("own"), note("never"), label("own")] };
+  const endless = { inline: true, commands: [command("gs.CallCommonEvent", { commonEventId: 1 })] };
+  createStage({ events: [pasted, endless] });
+  const call = (id: number) => command("  gs.CallCommonEvent", { commonEventId: id });
+  const list = optimize.optimizeEventCommands([call(0), call(0), label("own"), call(1)]);
+  expect(list.map(({ indent }) => indent)).toEqual([1, 1, 1, 1, 1, 1, 0, 1]);
+  expect([list[0], list[3]].map(({ params }) => params.labelIndex)).toEqual([2, 5]);
+  expect(list[7].id).toBe("gs.CallCommonEvent");
+});

@@ -1,0 +1,124 @@
+import { copyData } from "../engine/platform/records";
+import type { StoredCommand } from "../runtime/documents";
+import { lcs } from "../runtime/texts";
+import { GameManager, RecordManager } from "../services";
+import type { CommandList } from "./Command";
+
+/** The labels of a list. Those of a pasted event are its own; what they lack is looked for around the call. */
+interface Labels {
+  places: Map<unknown, number>;
+  outer: Labels | null;
+}
+
+interface Entry {
+  command: StoredCommand;
+  labels: Labels;
+}
+
+const PAGE_MARK = "{P}";
+const CLEAR_MARK = "{CP}";
+
+/** Which parameter names the label that a command goes to. */
+const labelFields = new Map([
+  ["gs.JumpToLabel", "name"],
+  ["gs.CheckSwitch", "label"],
+  ["gs.CheckNumberVariable", "label"],
+  ["gs.CheckTextVariable", "label"],
+]);
+
+/**
+ * Rewrites each command list once, before it first runs: comments go, messages are split at their page marks, inline
+ * events stand in place of their calls, and jumps know where their labels are. Saved games count in the new list.
+ */
+export class DataOptimizer {
+  private optimized = new WeakSet<CommandList>();
+
+  /** Returns the list itself. */
+  optimizeEventCommands(commands: CommandList): CommandList {
+    if (this.optimized.has(commands)) return commands;
+    this.optimized.add(commands);
+    const entries = expand(commands, { places: new Map(), outer: null }, 0);
+    linkLabels(entries);
+    commands.length = 0;
+    for (const { command } of entries) commands.push(command);
+    return commands;
+  }
+}
+
+function expand(commands: readonly StoredCommand[], labels: Labels, indent: number): Entry[] {
+  return commands.flatMap((stored): Entry[] => {
+    const command = { ...stored, indent: (stored.indent ?? 0) + indent };
+    switch (command.id) {
+      case "gs.Comment":
+      case "gs.EmptyCommand":
+        // The live preview counts commands as the editor does.
+        return GameManager.inLivePreview ? [{ command, labels }] : [];
+      case "gs.ShowMessage":
+        return splitMessage(command).map((part) => ({ command: part, labels }));
+      case "gs.CallCommonEvent": {
+        const id = command.params.commonEventId;
+        if (!canPaste(id, [])) return [{ command, labels }];
+        const pasted = copyCommands(RecordManager.commonEvents[id as string]?.commands ?? []);
+        return expand(pasted, { places: new Map(), outer: labels }, command.indent);
+      }
+      default:
+        return [{ command, labels }];
+    }
+  });
+}
+
+/** Whether an event is marked inline and its calls never lead back to it. */
+function canPaste(id: unknown, callers: readonly unknown[]): boolean {
+  const event = typeof id === "string" || typeof id === "number" ? RecordManager.commonEvents[id] : undefined;
+  return Boolean(event?.inline) && !leadsBack(id, callers);
+}
+
+function leadsBack(id: unknown, callers: readonly unknown[]): boolean {
+  if (callers.includes(id)) return true;
+  const event = typeof id === "string" || typeof id === "number" ? RecordManager.commonEvents[id] : undefined;
+  if (!event?.inline) return false;
+  return (event.commands ?? []).some(
+    (command) =>
+      command.id === "gs.CallCommonEvent" && leadsBack(command.params.commonEventId, [...callers, id]),
+  );
+}
+
+/** Without what an interpreter has attached to the event's own records. */
+function copyCommands(commands: readonly StoredCommand[]): StoredCommand[] {
+  return commands.map(({ id, params, indent, uid }) => ({ id, params: copyData(params), indent, uid }));
+}
+
+/** "A{P}B{CP}C" shows A, then B, takes both away and shows C. */
+function splitMessage(command: StoredCommand): StoredCommand[] {
+  const text = String(lcs(command.params.message) ?? "");
+  if (!text.includes(PAGE_MARK) && !text.includes(CLEAR_MARK)) return [command];
+  return text.split(CLEAR_MARK).flatMap((part, place) => {
+    const messages = part.split(PAGE_MARK).map((message, page) => ({
+      ...command,
+      params: { ...command.params, message: page === 0 ? message : message.replace("\n", "") },
+    }));
+    return place === 0 ? messages : [clearCommand(command.indent), ...messages];
+  });
+}
+
+function clearCommand(indent: number): StoredCommand {
+  const params = { duration: 30, waitForCompletion: true, fieldFlags: { duration: 1 } };
+  return { id: "gs.ClearMessage", params, indent };
+}
+
+function linkLabels(entries: readonly Entry[]): void {
+  entries.forEach(({ command, labels }, index) => {
+    if (command.id === "gs.Label") labels.places.set(command.params.name, index);
+  });
+  for (const { command, labels } of entries) {
+    const field = labelFields.get(command.id);
+    if (field) command.params.labelIndex = findLabel(command.params[field], labels);
+    if (command.id !== "vn.Choice") continue;
+    const action = command.params.action as { label?: string; labelIndex?: number };
+    action.labelIndex = findLabel(action.label, labels);
+  }
+}
+
+function findLabel(name: unknown, labels: Labels | null): number | undefined {
+  return labels ? (labels.places.get(name) ?? findLabel(name, labels.outer)) : undefined;
+}

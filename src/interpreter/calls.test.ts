@@ -1,0 +1,140 @@
+import { describe, expect, it } from "vitest";
+import { command, createStage, frames, note } from "../../tests/interpreterStage";
+import { ObjectCodec } from "../engine/platform/ObjectCodec";
+import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
+import type { Component_CommandInterpreter } from "./Component_CommandInterpreter";
+
+const call = (id: string | number, ...values: unknown[]) =>
+  command("gs.CallCommonEvent", { commonEventId: id, parameters: { values } });
+const wait = (time: number) => command("gs.WaitCommand", { time });
+const setText = (index: number, textValue: string) =>
+  command("gs.ChangeStringVariables", { target: 0, targetVariable: { index }, textValue, operation: 0 });
+const textParameter = [{ type: 3, stringVariable: { index: 0 } }];
+
+describe("called events and scenes", () => {
+  it("run within the calling command, with variables of their own, and then their caller goes on", () => {
+    const stage = createStage({
+      events: [
+        {
+          parameters: textParameter,
+          commands: [note({ index: 0 }), setText(0, "changed"), wait(1), note("event")],
+        },
+      ],
+      scenes: { other: [note({ index: 0 })] },
+    });
+    const scene = stage.run([setText(0, "mine"), call(0, { index: 0 }), note({ index: 0 }), note("end")]);
+    scene.update();
+    expect(stage.notes).toEqual(["mine"]);
+    frames(3, scene);
+    expect(stage.notes).toEqual(["mine", "event", "mine", "end"]);
+    stage.run([call("nothing of that name"), note("goes on")]).callScene("other");
+    expect(stage.notes.at(-1)).toBe("");
+  });
+
+  it("wake only their own caller, however often one event calls itself", () => {
+    const again = { valueType: 0, variable: { index: 0, scope: 1 }, numberValue: 3, operation: 4 };
+    const countUp = {
+      target: 0,
+      targetVariable: { index: 0, scope: 1 },
+      source: 0,
+      sourceValue: 1,
+      operation: 1,
+    };
+    const commands = [
+      command("gs.ChangeNumberVariables", countUp),
+      command("gs.Condition", again),
+      { ...call(0), indent: 1 },
+      wait(1),
+      note("event"),
+    ];
+    for (const singleInstance of [true, false]) {
+      const stage = createStage({ events: [{ singleInstance, commands }] });
+      const scene = stage.run([call(0), note("scene")]);
+      frames(3, scene);
+      expect(stage.notes).toEqual(["event"]);
+      frames(10, scene);
+      expect(stage.notes).toEqual(["event", "event", "event", "scene"]);
+      expect(stage.GameManager.commonEvents[0].behavior.calls).toEqual([]);
+    }
+  });
+
+  it("leave what their caller waits for as it was, also when it comes to an end meanwhile", () => {
+    const stage = createStage({ events: [{ commands: [wait(2), note("event")] }] });
+    const scene = stage.run([note("end")]);
+    const [first, second] = [scene.waitForCall(), () => scene.waitForCall()];
+    scene.callCommonEvent(0);
+    first();
+    frames(4, scene);
+    expect(stage.notes).toEqual(["event", "end"]);
+    scene.start();
+    const resume = second();
+    scene.callCommonEvent(0);
+    frames(6, scene);
+    expect(stage.notes).toEqual(["event", "end", "event"]);
+    resume();
+    scene.update();
+    expect(stage.notes.at(-1)).toBe("end");
+  });
+
+  it("run to their first wait when a button that an ended event has left asks for them", () => {
+    const events = [
+      { commands: [wait(1), note("shown")] },
+      { commands: [note("tap"), wait(5), note("late")] },
+    ];
+    const stage = createStage({ events });
+    const scene = stage.run([call(0), wait(9), note("scene")]);
+    scene.update();
+    const [shown, tapped] = stage.GameManager.commonEvents.map(({ behavior }) => behavior);
+    const [run] = shown.calls;
+    frames(4, scene);
+    run.callCommonEvent(1);
+    frames(20, scene);
+    expect(stage.notes).toEqual(["shown", "tap", "scene"]);
+    expect(tapped.calls).toEqual([]);
+  });
+
+  it("go on in a new page where they were saved", () => {
+    const events = [
+      { commands: [call(1), note("outer")] },
+      { singleInstance: true, commands: [wait(3), command("vn.Nothing"), note("inner")] },
+    ];
+    const stage = createStage({ events });
+    const scene = stage.run([call(0), note("scene")]);
+    scene.update();
+    const saving = new ObjectCodecContext([scene.object], [null]);
+    const data = ObjectCodec.encode({ scene, variables: stage.GameManager.variableStore }, saving);
+    const stored = JSON.parse(JSON.stringify({ data, store: saving.encodedObjectStore }));
+
+    const page = createStage({ events });
+    const { object } = page.run([call(0), note("scene")]);
+    const loading = new ObjectCodecContext([object], stored.store);
+    const saved = ObjectCodec.decode(stored.data, loading) as { scene: Component_CommandInterpreter };
+    ObjectCodec.onRestore(saved, loading);
+    frames(10, saved.scene);
+    expect(page.notes).toEqual(["inner", "outer", "scene"]);
+    expect(page.GameManager.commonEvents[1].behavior.calls).toEqual([]);
+  });
+});
+
+describe("automatic events", () => {
+  it("begin anew every frame while their condition holds", () => {
+    const conditionSwitch = { index: 0, scope: 1 };
+    const stage = createStage({
+      events: [
+        {
+          startCondition: 1,
+          parallel: true,
+          conditionEnabled: true,
+          conditionSwitch,
+          commands: [note("round")],
+        },
+      ],
+    });
+    const [event] = stage.GameManager.commonEvents;
+    frames(2, event);
+    expect(stage.notes).toEqual([]);
+    stage.GameManager.variableStore.setBooleanValueTo(conditionSwitch, true);
+    frames(3, event);
+    expect(stage.notes).toEqual(["round", "round", "round"]);
+  });
+});

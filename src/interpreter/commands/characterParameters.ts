@@ -1,0 +1,66 @@
+import type { CharacterParameter } from "../../runtime/records";
+import type { VariableReference } from "../../runtime/VariableStore";
+import { GameManager } from "../../services";
+import type { Command, Flag } from "../Command";
+import type { Value } from "../Component_CommandValues";
+
+const NUMBER = 0;
+const SWITCH = 1;
+const TEXT = 2;
+
+interface ParameterParams {
+  /** Of the character's record. */
+  characterId: Value<string>;
+  param?: { name: string; type: number } | null;
+  /** 0 number, 1 switch, 2 text. */
+  valueType: number;
+}
+
+interface SetParameterParams extends ParameterParams {
+  numberValue?: Value<number>;
+  switchValue?: Value<Flag>;
+  textValue?: Value<string>;
+}
+
+type ParameterValue = CharacterParameter["value"] | undefined;
+
+/** Writes a value that the game keeps for a character. */
+function commandCharacterSetParameter(this: Command<SetParameterParams>): void {
+  const { interpreter, params } = this;
+  const values = GameManager.characterParams[interpreter.stringValueOf(params.characterId)];
+  if (!values || !params.param) return;
+  const { name, type } = params.param;
+  const given: Record<number, ParameterValue> = {
+    [NUMBER]: interpreter.numberValueOf(params.numberValue),
+    [SWITCH]: interpreter.booleanValueOf(params.switchValue),
+    [TEXT]: interpreter.stringValueOf(params.textValue),
+  };
+  values[name] = convert(given[params.valueType], type);
+}
+
+/** Reads such a value into a variable of the command's kind. */
+function commandCharacterGetParameter(
+  this: Command<ParameterParams & { targetVariable: VariableReference }>,
+): void {
+  const { interpreter, params } = this;
+  const { param, valueType, targetVariable } = params;
+  const values = GameManager.characterParams[interpreter.stringValueOf(params.characterId)];
+  if (!values || !param) return;
+  const value = convert(values[param.name], valueType);
+  if (valueType === NUMBER) interpreter.setNumberValueTo(targetVariable, value as number);
+  if (valueType === SWITCH) interpreter.setBooleanValueTo(targetVariable, value as boolean);
+  if (valueType === TEXT) interpreter.setStringValueTo(targetVariable, value as string);
+}
+
+/** The value as another kind. A text counts by its length as a number, and by "ON" as a switch. */
+function convert(value: ParameterValue, type: number): CharacterParameter["value"] {
+  if (type === NUMBER) return typeof value === "string" ? value.length : Number(value ?? 0);
+  if (type === SWITCH) return typeof value === "string" ? value === "ON" : Number(value ?? 0) > 0;
+  if (typeof value === "boolean") return value ? "ON" : "OFF";
+  return String(value ?? "");
+}
+
+export const characterParameterCommands = {
+  "vn.CharacterSetParameter": commandCharacterSetParameter,
+  "vn.CharacterGetParameter": commandCharacterGetParameter,
+};

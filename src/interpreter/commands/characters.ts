@@ -1,0 +1,152 @@
+import { GameNotifier } from "../../engine/platform/GameNotifier";
+import { Object_Character } from "../../objects/Object_Character";
+import type { Object_Live2DCharacter } from "../../objects/Object_Live2DCharacter";
+import { GameManager, RecordManager, ResourceManager } from "../../services";
+import { type Command, type Flag, isLocked } from "../Command";
+import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Value } from "../Component_CommandValues";
+import { defaultsCommand } from "./defaultsCommand";
+import {
+  blendObject,
+  blurObjectMotion,
+  distortObject,
+  flashObject,
+  type MotionBlurParams,
+  maskObject,
+  motionBlurOf,
+  moveObject,
+  moveObjectPath,
+  rotateObject,
+  shakeObject,
+  tintObject,
+  zoomObject,
+} from "./objectAnimations";
+import { objectCommand, quietly } from "./objectCommand";
+import {
+  type ArrangementParams,
+  arrangeObject,
+  keepCorner,
+  leaveStage,
+  type PositionParams,
+  positionOf,
+} from "./placing";
+import { appearing, disappearing, type TransitionParams, transitionOf } from "./transitions";
+
+type Figure = Object_Character | Object_Live2DCharacter;
+
+export interface CharacterParams {
+  /** Of the character's record. */
+  characterId: Value<string>;
+}
+
+/** The figure of a character on the stage; one that is still leaving counts as well. */
+export function findFigure(
+  interpreter: Component_CommandInterpreter,
+  { characterId }: CharacterParams,
+): Figure | null {
+  const id = interpreter.stringValueOf(characterId);
+  return interpreter.scene.characters.find((figure) => figure?.rid === id && !figure.disposed) ?? null;
+}
+
+export interface JoinParams extends CharacterParams, ArrangementParams, TransitionParams {
+  motionBlur?: MotionBlurParams;
+}
+
+interface CharacterJoinParams extends JoinParams {
+  /** None shows the character's usual face. */
+  expressionId?: string | null;
+  position?: PositionParams & { horizontalFlip?: Flag; angle?: number; data?: { zoom?: number } };
+}
+
+const DIRECT_PLACEMENT = 1;
+export const FIGURE_Z_INDEX = 200;
+
+/** Brings a character onto the stage. A character is there only once. */
+function commandCharacterJoinScene(this: Command<CharacterJoinParams>): void {
+  const { interpreter, params } = this;
+  const record = RecordManager.characters[interpreter.stringValueOf(params.characterId)];
+  if (!record || findFigure(interpreter, params)) return;
+  const defaults = GameManager.defaults.character;
+  const character = new Object_Character(record);
+  const expressionId = params.expressionId ?? record.defaultExpressionId ?? 0;
+  character.expression = RecordManager.characterExpressions[expressionId] ?? null;
+  if (params.positionType === DIRECT_PLACEMENT) {
+    const { horizontalFlip, angle, data } = params.position ?? {};
+    character.mirror = Boolean(horizontalFlip);
+    character.angle = angle ?? 0;
+    character.zoom.set(data?.zoom || 1, data?.zoom || 1);
+  }
+  arrangeObject(interpreter, character, params, defaults, FIGURE_Z_INDEX);
+  const face = character.expression?.idle[0]?.resource.name;
+  if (params.origin === 1 && face) {
+    keepCorner(character, ResourceManager.getBitmap(`Graphics/Characters/${face}`));
+  }
+  character.setup();
+  character.update();
+  const motionBlur = isLocked(params, "motionBlur.enabled") ? defaults.motionBlur : params.motionBlur;
+  enterStage(interpreter, character, { ...params, motionBlur }, defaults);
+}
+
+/** Lets a figure appear whose size is known. */
+export function enterStage(
+  interpreter: Component_CommandInterpreter,
+  figure: Figure,
+  params: JoinParams,
+  defaults: Parameters<typeof appearing>[0],
+): void {
+  const transition = transitionOf(interpreter, params, appearing(defaults));
+  const { x, y } = positionOf(interpreter, figure, params, figure.dstRect);
+  figure.dstRect.x = x;
+  figure.dstRect.y = y;
+  const motionBlur = motionBlurOf(params.motionBlur);
+  interpreter.scene.behavior.addCharacter(figure, { ...transition, motionBlur });
+  leaveStage(figure, params.viewport);
+  interpreter.waitForCompletion(params, transition.duration);
+  GameNotifier.postMinorChange();
+}
+
+/** Makes the handler that lets a figure leave; with nobody there, the wait is kept. */
+export function exitCommand(kind: "character" | "live2d") {
+  return function (this: Command<CharacterParams & TransitionParams>): void {
+    const { interpreter, params } = this;
+    const transition = transitionOf(interpreter, params, disappearing(GameManager.defaults[kind]));
+    interpreter.waitForCompletion(params, transition.duration);
+    interpreter.scene.behavior.removeCharacter(findFigure(interpreter, params), transition);
+    GameNotifier.postMinorChange();
+  };
+}
+
+function changeExpression(
+  interpreter: Component_CommandInterpreter,
+  figure: Figure,
+  params: TransitionParams & { expressionId?: string | null },
+): void {
+  if (!(figure instanceof Object_Character)) return;
+  const { expressionDuration, changeEasing, changeAnimation } = GameManager.defaults.character;
+  const { animation, easing, duration } = transitionOf(interpreter, params, {
+    duration: expressionDuration,
+    easing: changeEasing,
+    animation: changeAnimation,
+  });
+  const expression = RecordManager.characterExpressions[params.expressionId ?? 0] ?? null;
+  figure.behavior.changeExpression(expression, animation, easing, duration);
+  interpreter.waitForCompletion(params, duration);
+}
+
+export const characterCommands = {
+  "vn.CharacterJoinScene": commandCharacterJoinScene,
+  "vn.CharacterExitScene": exitCommand("character"),
+  "vn.CharacterChangeExpression": objectCommand(findFigure, changeExpression),
+  "vn.CharacterDefaults": defaultsCommand("character"),
+  "vn.CharacterMotionBlur": objectCommand(findFigure, blurObjectMotion, quietly),
+  "vn.CharacterEffect": objectCommand(findFigure, distortObject),
+  "vn.FlashCharacter": objectCommand(findFigure, flashObject),
+  "vn.TintCharacter": objectCommand(findFigure, tintObject),
+  "vn.ZoomCharacter": objectCommand(findFigure, zoomObject),
+  "vn.RotateCharacter": objectCommand(findFigure, rotateObject),
+  "vn.BlendCharacter": objectCommand(findFigure, blendObject),
+  "vn.ShakeCharacter": objectCommand(findFigure, shakeObject),
+  "vn.MaskCharacter": objectCommand(findFigure, maskObject),
+  "vn.MoveCharacter": objectCommand(findFigure, moveObject),
+  "vn.MoveCharacterPath": objectCommand(findFigure, moveObjectPath),
+};

@@ -1,0 +1,135 @@
+import { CallBack } from "../../engine/platform/CallBack";
+import { GameNotifier } from "../../engine/platform/GameNotifier";
+import { Rect } from "../../engine/platform/Rect";
+import type { Object_Scene } from "../../objects/Object_Scene";
+import type { LocalizableText } from "../../runtime/documents";
+import { GameManager } from "../../services";
+import type { Command, Flag } from "../Command";
+import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Value } from "../Component_CommandValues";
+import type { CommandAction } from "../executeAction";
+import { emptyQuestion, fadeMessage } from "./messages";
+import { defaultMessage } from "./messageTarget";
+
+/** One row of a choice. The rows wait in the scene until the choice is shown. */
+export interface ChoiceEntry {
+  /** A place of its own; without one the rows stand in a column. */
+  dstRect: Rect | null;
+  text: LocalizableText | string;
+  index: number;
+  action: CommandAction;
+  isSelected: boolean;
+  /** Taken when the time is up or the choice is skipped. */
+  isDefault: boolean;
+  isEnabled: boolean;
+}
+
+interface ChoiceParams {
+  text: LocalizableText | string;
+  action: CommandAction;
+  enabled: Value<Flag>;
+  defaultChoice: Flag;
+  /** 1 places the row at `box`. */
+  positionType: number;
+  box: { x: number; y: number; size: { width: number; height: number } };
+}
+
+function commandShowChoice(this: Command<ChoiceParams>): void {
+  const { interpreter, params } = this;
+  const { x, y, size } = params.box;
+  interpreter.scene.choices.push({
+    dstRect: params.positionType === 1 ? new Rect(x, y, size.width, size.height) : null,
+    text: params.text,
+    index: 0,
+    action: params.action,
+    isSelected: false,
+    isDefault: Boolean(params.defaultChoice),
+    isEnabled: interpreter.booleanValueOf(params.enabled),
+  });
+}
+
+/** Offers the rows and waits for the player's choice; with none there is nothing to wait for. */
+function commandShowChoices(this: Command): void {
+  const { interpreter } = this;
+  const { scene } = interpreter;
+  if (scene.choices.length === 0) return;
+  if (isAnswerSkipped()) {
+    const { action } = defaultEntry(scene.choices);
+    emptyQuestion(scene);
+    scene.choices = [];
+    interpreter.executeAction(action, true);
+    return;
+  }
+  interpreter.idle();
+  interpreter.waitingFor.choice = scene.choices;
+  scene.behavior.showChoices(CallBack("onChoiceAccept", interpreter));
+  GameNotifier.postMinorChange();
+}
+
+/** Whether questions are answered with their default while the player skips. */
+export function isAnswerSkipped(): boolean {
+  return GameManager.tempSettings.skip && (GameManager.settings.allowChoiceSkip || GameManager.inLivePreview);
+}
+
+function defaultEntry(choices: ChoiceEntry[]): ChoiceEntry {
+  return choices.find((choice) => choice.isDefault) ?? choices[0];
+}
+
+/** Takes the player's choice: it enters the log, and its action runs once the question has faded out. */
+export function acceptChoice(interpreter: Component_CommandInterpreter, choice: ChoiceEntry): void {
+  const { scene } = interpreter;
+  scene.choiceTimer.behavior.stop();
+  const { dstRect, text, index, action, isDefault, isEnabled } = choice;
+  GameManager.backlog.push({
+    character: { name: "" },
+    message: "",
+    // The entry came as an event and carries references to the box.
+    choice: { dstRect, text, index, action, isDefault, isEnabled, isSelected: true },
+    choices: [],
+    isChoice: true,
+  });
+  scene.choices = [];
+  scene.choiceWindow?.dispose();
+  scene.choiceWindow = null;
+  interpreter.waitingFor.choice = null;
+  const message = defaultMessage(scene);
+  if (message?.visible) fadeMessage(message, CallBack("onQuestionFaded", interpreter, action));
+  else interpreter.onQuestionFaded(null, action);
+}
+
+interface ChoiceTimerParams {
+  enabled: Flag;
+  visible: Flag;
+  minutes: Value<number>;
+  seconds: Value<number>;
+}
+
+/** Limits the time for the next choice: when it is up, the default row is taken. */
+function commandChoiceTimer(this: Command<ChoiceTimerParams>): void {
+  const { interpreter, params } = this;
+  const { choiceTimer } = interpreter.scene;
+  GameManager.tempFields.choiceTimer = choiceTimer;
+  GameManager.tempFields.choiceTimerVisible = Boolean(params.visible);
+  choiceTimer.events.off("finish");
+  if (!params.enabled) {
+    choiceTimer.behavior.stop();
+    return;
+  }
+  choiceTimer.behavior.minutes = interpreter.numberValueOf(params.minutes);
+  choiceTimer.behavior.seconds = interpreter.numberValueOf(params.seconds);
+  choiceTimer.behavior.start();
+  choiceTimer.events.on("finish", CallBack("onChoiceTimeUp", interpreter));
+}
+
+/** Nothing is taken while no choice is open. */
+export function acceptDefaultChoice({ choices, choiceWindow }: Object_Scene): void {
+  if (choiceWindow && choices.length > 0) {
+    choiceWindow.events.emit("selectionAccept", choiceWindow, defaultEntry(choices));
+  }
+}
+
+export const choiceCommands = {
+  "vn.Choice": commandShowChoice,
+  "vn.ShowChoices": commandShowChoices,
+  "vn.ChoiceTimer": commandChoiceTimer,
+};

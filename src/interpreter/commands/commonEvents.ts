@@ -1,0 +1,46 @@
+import type { Object_CommonEvent } from "../../objects/Object_CommonEvent";
+import { isVariableReference, type VariableReference } from "../../runtime/VariableStore";
+import { GameManager } from "../../services";
+import type { Command } from "../Command";
+import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Value } from "../Component_CommandValues";
+import { objectCommand, quietly } from "./objectCommand";
+
+interface CallCommonEventParams {
+  /** A record's id or place, or a text variable that holds it. */
+  commonEventId: string | number | VariableReference;
+  parameters?: { values?: unknown[] };
+}
+
+/** Runs a common event. When a variable names it, the items of the first value, a list, are handed over. */
+function commandCallCommonEvent(this: Command<CallCommonEventParams>): void {
+  const { interpreter, params } = this;
+  const { commonEventId } = params;
+  const values = params.parameters?.values ?? [];
+  if (isVariableReference(commonEventId)) {
+    const items = interpreter.listObjectOf(values[0] as VariableReference);
+    interpreter.callCommonEvent(interpreter.stringValueOf(commonEventId), items);
+  } else {
+    interpreter.callCommonEvent(commonEventId, values);
+  }
+}
+
+interface CommonEventParams {
+  /** A record's id. */
+  commonEventId: Value<string>;
+}
+
+const findEvent = (
+  interpreter: Component_CommandInterpreter,
+  { commonEventId }: CommonEventParams,
+): Object_CommonEvent | null => GameManager.findCommonEvent(interpreter.stringValueOf(commonEventId));
+
+export const commonEventCommands = {
+  "gs.CallCommonEvent": commandCallCommonEvent,
+  "gs.EndCommonEvent": objectCommand(findEvent, (_interpreter, { behavior }) => behavior.stop(), quietly),
+  "gs.ResumeCommonEvent": objectCommand(
+    findEvent,
+    (_interpreter, { behavior }) => behavior.resume(),
+    quietly,
+  ),
+};

@@ -1,0 +1,107 @@
+import type { Component_Visual } from "../../components/Component_Visual";
+import type { Bitmap } from "../../engine/graphics/Bitmap";
+import { Color, type ColorRecord } from "../../engine/platform/Color";
+import { Object_Picture } from "../../objects/Object_Picture";
+import { GameManager, Graphics, ResourceManager } from "../../services";
+import type { Flag } from "../Command";
+import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Value } from "../Component_CommandValues";
+import { type GraphicParam, graphicName } from "./graphicName";
+import { endObject, findStaying, type NumberedParams, putNumbered } from "./numberedObjects";
+import { type ArrangementParams, arrangeObject, keepCorner, type PositionParams } from "./placing";
+
+/** Through which a picture is drawn, for as long as it is there. Its settings depend on the type. */
+interface VisualParams {
+  type?: number;
+  /** Pixels. */
+  frame?: { thickness: number; cornerSize: number };
+  threePartImage?: { orientation: number };
+  quad?: { color: ColorRecord };
+}
+
+export interface PictureParams extends NumberedParams, ArrangementParams {
+  visual?: VisualParams;
+  position?: PositionParams & { horizontalFlip?: Flag; angle?: number; data?: { zoom?: number } };
+  /** `type` 1 sets the size, any other leaves it to the image. */
+  size?: { type: number; width?: Value<number>; height?: Value<number> };
+}
+
+const FRAME = 2;
+const THREE_PART_IMAGE = 3;
+const QUAD = 4;
+const SNAPSHOT = 5;
+
+const USUAL_Z_INDEX = 700;
+
+/**
+ * Puts a picture at the command's number, or gives the one that stands there the new image and place. Gives null
+ * while the image is loading.
+ */
+export function createPicture(
+  interpreter: Component_CommandInterpreter,
+  graphic: GraphicParam | undefined,
+  params: PictureParams,
+): Object_Picture | null {
+  const name = graphicName(interpreter, graphic);
+  const image = ResourceManager.getBitmap(`Graphics/Pictures/${name}`);
+  if (image && !image.loaded) return null;
+  const picture = findPicture(interpreter, params) ?? addPicture(interpreter, params);
+  const hasOwnBitmap = picture.image === null && picture.bitmap !== null;
+  picture.image = hasOwnBitmap ? null : name;
+  const { position, size } = params;
+  const zoom = position?.data?.zoom || 1;
+  picture.mirror = Boolean(position?.horizontalFlip);
+  picture.angle = position?.angle ?? 0;
+  picture.zoom.set(zoom, zoom);
+  const usualZIndex = USUAL_Z_INDEX + interpreter.numberValueOf(params.number);
+  arrangeObject(interpreter, picture, params, GameManager.defaults.picture, usualZIndex);
+  if (params.origin === 1) keepCorner(picture, hasOwnBitmap ? picture.bitmap : image);
+  if (size?.type === 1) {
+    picture.dstRect.width = interpreter.numberValueOf(size.width);
+    picture.dstRect.height = interpreter.numberValueOf(size.height);
+  }
+  picture.update();
+  return picture;
+}
+
+/** An image map at the number gives way, as it could not show the picture. */
+function findPicture(
+  interpreter: Component_CommandInterpreter,
+  params: PictureParams,
+): Object_Picture | null {
+  const object = findStaying(interpreter, "picture", params);
+  if (!object || object instanceof Object_Picture) return object;
+  endObject(object);
+  return null;
+}
+
+function addPicture(interpreter: Component_CommandInterpreter, params: PictureParams): Object_Picture {
+  const { type, frame, threePartImage, quad } = params.visual ?? {};
+  const picture = new Object_Picture(null, null, type);
+  putNumbered(interpreter, "picture", picture, params);
+  if (type === FRAME && frame) {
+    picture.frameThickness = frame.thickness;
+    picture.frameCornerSize = frame.cornerSize;
+  }
+  if (type === THREE_PART_IMAGE && threePartImage) {
+    (picture.visual as Component_Visual & { orientation?: number }).orientation = threePartImage.orientation;
+  }
+  if (type === QUAD && quad) picture.color = new Color(quad.color);
+  if (type === SNAPSHOT) showBitmap(picture, takeSnapshot());
+  return picture;
+}
+
+/** The screen as it was drawn last; it goes with the scene. */
+function takeSnapshot(): Bitmap {
+  const snapshot = Graphics.snapshot();
+  ResourceManager.addCustomBitmap(snapshot);
+  return snapshot;
+}
+
+function showBitmap(picture: Object_Picture, bitmap: Bitmap): void {
+  picture.image = null;
+  picture.bitmap = bitmap;
+  picture.srcRect.set(0, 0, bitmap.width, bitmap.height);
+  picture.dstRect.width = bitmap.width;
+  picture.dstRect.height = bitmap.height;
+}

@@ -1,0 +1,44 @@
+import type { ObjectDefaults } from "../../runtime/objectDefaults";
+import { isVariableReference } from "../../runtime/VariableStore";
+import { GameManager } from "../../services";
+import { type Command, type FieldFlags, isLocked } from "../Command";
+import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Value } from "../Component_CommandValues";
+import { objectCommand } from "./objectCommand";
+
+interface DefaultsParams {
+  fieldFlags?: FieldFlags;
+}
+
+/** Makes the handler that changes what locked fields of a kind's commands stand for from now on. */
+export function defaultsCommand(
+  kind: keyof ObjectDefaults,
+  { notifies = false } = {},
+): (this: Command<DefaultsParams>) => void {
+  return objectCommand(() => GameManager.defaults[kind], changeDefaults, { notifies });
+}
+
+/** Takes over what the command gives; its locked fields leave the defaults as they are. */
+function changeDefaults(
+  interpreter: Component_CommandInterpreter,
+  defaults: object,
+  params: DefaultsParams,
+): void {
+  const given = params as Record<string, unknown>;
+  for (const field of Object.keys(defaults)) {
+    const value = given[field] ?? null;
+    if (value === null || isLocked(params, flagPath(field))) continue;
+    Object.assign(defaults, { [field]: readValue(interpreter, field, value) });
+  }
+}
+
+/** Records are locked by the first of their fields. */
+function flagPath(field: string): string {
+  if (field === "motionBlur") return "motionBlur.enabled";
+  return /(easing|animation)$/i.test(field) ? `${field}.type` : field;
+}
+
+function readValue(interpreter: Component_CommandInterpreter, field: string, value: unknown): unknown {
+  if (/duration$/i.test(field)) return interpreter.durationValueOf(value as Value<number>);
+  return isVariableReference(value) ? interpreter.numberValueOf(value) : value;
+}

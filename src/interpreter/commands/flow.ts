@@ -1,0 +1,158 @@
+import type { LocalizableText } from "../../runtime/documents";
+import { lcs } from "../../runtime/texts";
+import type { VariableReference } from "../../runtime/VariableStore";
+import { GameManager } from "../../services";
+import type { Command, Flag } from "../Command";
+import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Value } from "../Component_CommandValues";
+import { compare } from "../compare";
+
+/** A command that goes on at a label of its list. `labelIndex` is where that stands, if the list has it. */
+interface JumpParams {
+  labelIndex?: number;
+}
+
+/** Labels are only there to be found, comments to be read. */
+function commandNothing(this: Command): void {}
+
+function commandJumpToLabel(
+  this: Command<JumpParams & { name: Value<string>; target?: string | number }>,
+): void {
+  const { interpreter, params } = this;
+  if (params.labelIndex !== undefined) {
+    interpreter.jumpTo(params.labelIndex);
+    return;
+  }
+  const jumping = params.target === "activeScene" ? interpreter.scene.interpreter : interpreter;
+  jumping.jumpToLabel(interpreter.stringValueOf(params.name));
+}
+
+interface ConditionParams {
+  /** 0 compares numbers, 1 switches, 2 texts. */
+  valueType: number;
+  variable: VariableReference;
+  operation: number;
+  numberValue?: Value<number>;
+  switchValue?: Value<Flag>;
+  textValue?: Value<string> | LocalizableText;
+}
+
+/** Opens the block that follows if the condition holds. */
+function commandCondition(this: Command<ConditionParams>): void {
+  const { interpreter, params, indent } = this;
+  interpreter.conditions[indent] = holds(interpreter, params);
+  if (interpreter.conditions[indent]) interpreter.indent++;
+}
+
+function holds(interpreter: Component_CommandInterpreter, params: ConditionParams): boolean {
+  const { variable, operation } = params;
+  switch (params.valueType) {
+    case 0:
+      return compare(
+        interpreter.numberValueOf(variable),
+        interpreter.numberValueOf(params.numberValue),
+        operation,
+      );
+    case 1:
+      return compare(
+        interpreter.booleanValueOf(variable),
+        interpreter.booleanValueOf(params.switchValue),
+        operation,
+      );
+    case 2:
+      return compare(textOf(interpreter, variable), textOf(interpreter, params.textValue), operation);
+    default:
+      return false;
+  }
+}
+
+function textOf(interpreter: Component_CommandInterpreter, value: ConditionParams["textValue"]): string {
+  return String(lcs(interpreter.stringValueOf(value as Value<string>)));
+}
+
+function commandConditionElseIf(this: Command<ConditionParams>): void {
+  if (!this.interpreter.conditions[this.indent]) commandCondition.call(this);
+}
+
+function commandConditionElse(this: Command): void {
+  if (!this.interpreter.conditions[this.indent]) this.interpreter.indent++;
+}
+
+interface CheckParams<T> extends JumpParams {
+  targetVariable: VariableReference;
+  value: Value<T>;
+  operation: number;
+}
+
+function commandCheckNumberVariable(this: Command<CheckParams<number>>): void {
+  const { interpreter, params } = this;
+  const number = interpreter.numberValueOf(params.targetVariable);
+  jumpIf(compare(number, interpreter.numberValueOf(params.value), params.operation), this);
+}
+
+/** Compares whole texts for equality, but lengths for greater and less. */
+function commandCheckTextVariable(this: Command<CheckParams<string>>): void {
+  const { interpreter, params } = this;
+  const text = interpreter.stringValueOf(params.targetVariable);
+  const other = interpreter.stringValueOf(params.value);
+  const isMet =
+    params.operation <= 1
+      ? compare(text, other, params.operation)
+      : compare(text.length, other.length, params.operation);
+  jumpIf(isMet, this);
+}
+
+function commandCheckSwitch(this: Command<CheckParams<Flag>>): void {
+  const { interpreter, params } = this;
+  jumpIf(
+    interpreter.booleanValueOf(params.targetVariable) === interpreter.booleanValueOf(params.value),
+    this,
+  );
+}
+
+function jumpIf(isMet: boolean, { interpreter, params }: Command<JumpParams>): void {
+  if (isMet && params.labelIndex !== undefined) interpreter.jumpTo(params.labelIndex);
+}
+
+/** Opens the block that follows, again and again. */
+function commandLoop(this: Command): void {
+  const { interpreter, indent } = this;
+  interpreter.loops[indent] = interpreter.pointer;
+  interpreter.indent++;
+}
+
+/** Leaves the innermost open loop. */
+function commandBreakLoop(this: Command): void {
+  const { interpreter } = this;
+  let depth = this.indent;
+  while (depth > 0 && typeof interpreter.loops[depth] !== "number") depth--;
+  interpreter.loops[depth] = null;
+  interpreter.indent = depth;
+}
+
+function commandWait(this: Command<{ time: Value<number> }>): void {
+  const frames = this.interpreter.durationValueOf(this.params.time);
+  if (frames > 0 && !GameManager.inLivePreview) this.interpreter.wait(frames);
+}
+
+/** Waits for a tap, a timer or a link that leads to a label. */
+function commandIdle(this: Command): void {
+  if (!this.interpreter.isInstantSkip()) this.interpreter.idle();
+}
+
+export const flowCommands = {
+  "gs.Comment": commandNothing,
+  "gs.EmptyCommand": commandNothing,
+  "gs.Label": commandNothing,
+  "gs.JumpToLabel": commandJumpToLabel,
+  "gs.Condition": commandCondition,
+  "gs.ConditionElseIf": commandConditionElseIf,
+  "gs.ConditionElse": commandConditionElse,
+  "gs.CheckNumberVariable": commandCheckNumberVariable,
+  "gs.CheckTextVariable": commandCheckTextVariable,
+  "gs.CheckSwitch": commandCheckSwitch,
+  "gs.LoopCommand": commandLoop,
+  "gs.BreakLoopCommand": commandBreakLoop,
+  "gs.WaitCommand": commandWait,
+  "gs.Idle": commandIdle,
+};

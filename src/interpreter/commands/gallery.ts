@@ -1,0 +1,13 @@
+import { GameManager, RecordManager } from "../../services";
+import type { Command } from "../Command";
+import type { Value } from "../Component_CommandValues";
+
+/** Opens a picture in the gallery, for this and every later game. */
+function commandUnlockCG(this: Command<{ cgId: Value<string> }>): void {
+  const record = RecordManager.cgGallery[this.interpreter.stringValueOf(this.params.cgId)];
+  if (!record) return;
+  GameManager.globalData.cgGallery[record.index] = { unlocked: true };
+  GameManager.saveGlobalData();
+}
+
+export const galleryCommands = { "vn.UnlockCG": commandUnlockCG };

@@ -1,0 +1,139 @@
+import type { Settings } from "../../runtime/settings";
+import type { VariableReference } from "../../runtime/VariableStore";
+import { GameManager, Graphics, LanguageManager } from "../../services";
+import type { Command, Flag } from "../Command";
+import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Value } from "../Component_CommandValues";
+
+/** A switch or a number of the player's options. */
+interface Option {
+  read(settings: Settings): boolean | number;
+  write(settings: Settings, value: never): void;
+}
+
+type OptionName = {
+  [Name in keyof Settings]: Settings[Name] extends boolean | number ? Name : never;
+}[keyof Settings];
+type AutoMessageName = keyof Settings["autoMessage"];
+
+const option = (name: OptionName): Option => ({
+  read: (settings) => settings[name],
+  write: (settings, value) => {
+    settings[name] = value;
+  },
+});
+
+const autoMessage = (name: AutoMessageName): Option => ({
+  read: (settings) => settings.autoMessage[name],
+  write: (settings, value) => {
+    settings.autoMessage[name] = value;
+  },
+});
+
+/** In the order of the numbers by which commands name them. Writing begins with 0, reading with `FIRST_OPTION`. */
+const options: readonly Option[] = [
+  option("allowSkip"),
+  option("allowSkipUnreadMessages"),
+  option("messageSpeed"),
+  autoMessage("enabled"),
+  autoMessage("time"),
+  autoMessage("waitForVoice"),
+  autoMessage("stopOnAction"),
+  option("timeMessageToVoice"),
+  option("allowVideoSkip"),
+  option("allowChoiceSkip"),
+  option("skipVoiceOnAction"),
+  option("fullScreen"),
+  option("adjustAspectRatio"),
+  option("confirmation"),
+  option("bgmVolume"),
+  option("voiceVolume"),
+  option("seVolume"),
+  option("bgmEnabled"),
+  option("voiceEnabled"),
+  option("soundEnabled"),
+];
+
+const FIRST_OPTION = 8;
+const MINUTE = 60;
+const HOUR = 60 * MINUTE;
+
+/** Time played, in units of so many seconds. */
+const playTime = (seconds: number): number =>
+  Math.round(Graphics.frameCount / (Graphics.frameRate * seconds));
+
+/** The facts that commands can read beside the options. */
+const facts: Record<number, (interpreter: Component_CommandInterpreter) => string | number | boolean> = {
+  0: ({ scene }) => scene.sceneDocument?.uid ?? "",
+  1: () => playTime(1),
+  2: () => playTime(MINUTE),
+  3: () => playTime(HOUR),
+  4: () => new Date().getDate(),
+  5: () => new Date().getDay(),
+  6: () => new Date().getMonth(),
+  7: () => new Date().getFullYear(),
+  28: () => LanguageManager.language?.code ?? "",
+  29: () => LanguageManager.language?.name ?? "",
+  30: () => GameManager.tempSettings.skip,
+};
+
+/** Stores an option of the player, or a fact of the running game, in a variable of its kind. */
+function commandGetGameData(this: Command<{ field: number; targetVariable: VariableReference }>): void {
+  const { interpreter, params } = this;
+  const { field, targetVariable } = params;
+  const value = facts[field]?.(interpreter) ?? options[field - FIRST_OPTION]?.read(GameManager.settings);
+  if (typeof value === "string") interpreter.setStringValueTo(targetVariable, value);
+  if (typeof value === "number") interpreter.setNumberValueTo(targetVariable, value);
+  if (typeof value === "boolean") interpreter.setBooleanValueTo(targetVariable, value);
+}
+
+interface SetGameDataParams {
+  field: number;
+  switchValue?: Value<Flag>;
+  numberValue?: Value<number>;
+  /** Only for the speed of messages. */
+  decimalValue?: Value<number>;
+  textValue?: Value<string>;
+}
+
+const MESSAGE_SPEED = 2;
+const LANGUAGE = 20;
+const SKIP = 21;
+
+/** Changes an option of the player, the language, or whether the game skips. Storing it is up to other commands. */
+function commandSetGameData(this: Command<SetGameDataParams>): void {
+  const { interpreter, params } = this;
+  const { field } = params;
+  if (field === LANGUAGE) selectLanguage(interpreter.stringValueOf(params.textValue));
+  if (field === SKIP) GameManager.tempSettings.skip = interpreter.booleanValueOf(params.switchValue);
+  const { settings } = GameManager;
+  const target = options[field];
+  if (!target) return;
+  const isSwitch = typeof target.read(settings) === "boolean";
+  const number = field === MESSAGE_SPEED ? params.decimalValue : params.numberValue;
+  const value = isSwitch ? interpreter.booleanValueOf(params.switchValue) : interpreter.numberValueOf(number);
+  target.write(settings, value as never);
+  applyToScreen(interpreter, field);
+}
+
+function selectLanguage(code: string): void {
+  const language = LanguageManager.languages.find((candidate) => candidate.code === code);
+  if (language) LanguageManager.selectLanguage(language);
+}
+
+const FULL_SCREEN = 11;
+const ASPECT_RATIO = 12;
+
+function applyToScreen({ scene }: Component_CommandInterpreter, field: number): void {
+  const { fullScreen, adjustAspectRatio } = GameManager.settings;
+  if (field === FULL_SCREEN && fullScreen) scene.behavior.enterFullScreen();
+  if (field === FULL_SCREEN && !fullScreen) scene.behavior.leaveFullScreen();
+  if (field !== ASPECT_RATIO) return;
+  Graphics.keepRatio = !adjustAspectRatio;
+  Graphics.onResize();
+}
+
+export const gameDataCommands = {
+  "vn.GetGameData": commandGetGameData,
+  "vn.SetGameData": commandSetGameData,
+};

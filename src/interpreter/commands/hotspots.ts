@@ -1,0 +1,149 @@
+import { CallBack } from "../../engine/platform/CallBack";
+import { Object_Hotspot } from "../../objects/Object_Hotspot";
+import type { Object_Visual } from "../../objects/Object_Visual";
+import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
+import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Value } from "../Component_CommandValues";
+import type { CommandAction, HotspotActions } from "../executeAction";
+import { type GraphicParam, graphicName } from "./graphicName";
+import { type DraggingParams, makeDraggable } from "./hotspotDragging";
+import { findNumbered, type NumberedParams, putNumbered } from "./numberedObjects";
+import { objectCommand, quietly } from "./objectCommand";
+
+interface HotspotParams extends NumberedParams {
+  /** 0 takes `box` as it is, 1 with variables in it, 2 follows a picture, 3 a text. */
+  positionType: number;
+  box?: { x: Value<number>; y: Value<number>; size: { width: Value<number>; height: Value<number> } };
+  pictureNumber?: Value<number>;
+  textNumber?: Value<number>;
+  /** "pixel" reacts only where something is drawn. */
+  shape?: string;
+  baseGraphic?: GraphicParam;
+  hoverGraphic?: GraphicParam;
+  selectedGraphic?: GraphicParam;
+  selectedHoverGraphic?: GraphicParam;
+  unselectedGraphic?: GraphicParam;
+  actions: HotspotActions;
+  dragging?: DraggingParams;
+}
+
+const ON_PICTURE = 2;
+const ON_TEXT = 3;
+
+/** Makes a place that reacts to the pointer. One that is there already gets the new actions beside its own. */
+function commandAddHotspot(this: Command<HotspotParams>): void {
+  const { interpreter, params } = this;
+  let hotspot = findNumbered(interpreter, "hotspot", params);
+  if (!hotspot) {
+    hotspot = new Object_Hotspot();
+    putNumbered(interpreter, "hotspot", hotspot, params);
+  }
+  placeHotspot(interpreter, hotspot, params);
+  hotspot.behavior.shape = params.shape ?? "rect";
+  hotspot.images = imagesOf(interpreter, hotspot.target, params);
+  // Before the actions, so that they find the new place of the slider.
+  if (params.dragging?.enabled) makeDraggable(interpreter, hotspot, params.dragging);
+  listen(interpreter, hotspot, params.actions);
+  hotspot.selectable = true;
+  hotspot.setup();
+}
+
+function placeHotspot(
+  interpreter: Component_CommandInterpreter,
+  hotspot: Object_Hotspot,
+  { positionType, box, pictureNumber, textNumber }: HotspotParams,
+): void {
+  const { pictures, texts } = interpreter.scene;
+  if (positionType === ON_PICTURE) {
+    hotspot.target = pictures[interpreter.numberValueOf(pictureNumber)] ?? null;
+  } else if (positionType === ON_TEXT) {
+    hotspot.target = texts[interpreter.numberValueOf(textNumber)] ?? null;
+  } else if (box) {
+    const parts = [box.x, box.y, box.size.width, box.size.height];
+    const [x, y, width, height] = parts.map((part) => interpreter.numberValueOf(part));
+    hotspot.dstRect.set(x, y, width, height);
+  }
+}
+
+/** The names for each state, or null when the hotspot is to change no picture. */
+function imagesOf(
+  interpreter: Component_CommandInterpreter,
+  target: Object_Visual | null,
+  params: HotspotParams,
+): string[] | null {
+  if (params.positionType === ON_TEXT) return null;
+  const { baseGraphic, hoverGraphic, selectedGraphic, selectedHoverGraphic, unselectedGraphic } = params;
+  const images = [baseGraphic, hoverGraphic, selectedGraphic, selectedHoverGraphic, unselectedGraphic].map(
+    (graphic) => graphicName(interpreter, graphic),
+  );
+  images[0] ||= (target as { image?: string | null } | null)?.image ?? "";
+  return images.some(Boolean) ? images : null;
+}
+
+const listeners = [
+  ["click", "onHotspotClick", "onClick"],
+  ["enter", "onHotspotEnter", "onEnter"],
+  ["leave", "onHotspotLeave", "onLeave"],
+  ["dragStart", "onHotspotDragStart", "onDrag"],
+  ["drag", "onHotspotDrag", "onDrag"],
+  ["dragEnd", "onHotspotDragEnd", "onDrag"],
+] as const;
+
+/** Bound numbers are read now: each row of a menu keeps its own, although all share the variable. */
+function listen(
+  interpreter: Component_CommandInterpreter,
+  { events }: Object_Hotspot,
+  actions: HotspotActions,
+): void {
+  const params = { actions };
+  for (const [event, method, name] of listeners) {
+    if (!doesSomething(actions[name])) continue;
+    const bindValue = interpreter.numberValueOf(actions[name].bindValue);
+    events.on(event, CallBack(method, interpreter, { params, bindValue }));
+  }
+  if (doesSomething(actions.onSelect) || doesSomething(actions.onDeselect)) {
+    events.on("stateChanged", CallBack("onHotspotStateChanged", interpreter, params));
+  }
+}
+
+function doesSomething(action?: CommandAction): action is CommandAction {
+  return Boolean(action && (action.type !== 0 || action.label));
+}
+
+interface HotspotStateParams extends NumberedParams {
+  selected?: Value<Flag>;
+  enabled?: Value<Flag>;
+  fieldFlags?: FieldFlags;
+}
+
+/** Shows the new state at once, and runs no action. */
+function changeState(
+  interpreter: Component_CommandInterpreter,
+  { behavior }: Object_Hotspot,
+  params: HotspotStateParams,
+): void {
+  if (!isLocked(params, "selected")) behavior.selected = interpreter.booleanValueOf(params.selected);
+  if (!isLocked(params, "enabled")) behavior.enabled = interpreter.booleanValueOf(params.enabled);
+  behavior.updateInput();
+  behavior.updateImage();
+}
+
+function eraseHotspot(
+  interpreter: Component_CommandInterpreter,
+  hotspot: Object_Hotspot,
+  { number }: NumberedParams,
+): void {
+  hotspot.dispose();
+  interpreter.scene.hotspotContainer.eraseObject(interpreter.numberValueOf(number));
+}
+
+const findHotspot = (
+  interpreter: Component_CommandInterpreter,
+  params: NumberedParams,
+): Object_Hotspot | null => findNumbered(interpreter, "hotspot", params);
+
+export const hotspotCommands = {
+  "gs.AddHotspot": commandAddHotspot,
+  "gs.ChangeHotspotState": objectCommand(findHotspot, changeState, quietly),
+  "gs.EraseHotspot": objectCommand(findHotspot, eraseHotspot, quietly),
+};

@@ -1,0 +1,180 @@
+import { Object_Live2DCharacter } from "../../objects/Object_Live2DCharacter";
+import { GameManager, RecordManager } from "../../services";
+import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
+import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Value } from "../Component_CommandValues";
+import {
+  type CharacterParams,
+  enterStage,
+  exitCommand,
+  FIGURE_Z_INDEX,
+  findFigure,
+  type JoinParams,
+} from "./characters";
+import { defaultsCommand } from "./defaultsCommand";
+import { type AnimationParams, moveObject } from "./objectAnimations";
+import { objectCommand } from "./objectCommand";
+import { arrangeObject, type PositionParams } from "./placing";
+import { easingOf } from "./transitions";
+
+type Interpreter = Component_CommandInterpreter;
+
+interface Live2DJoinParams extends JoinParams {
+  /** A file in "Live2D". */
+  model?: { name?: string } | null;
+  position?: PositionParams & { zoom?: { d?: number } };
+}
+
+/** The character defaults of these figures lack an origin and a motion blur: locked ones are none. */
+const NO_ORIGIN = { origin: 0 };
+
+/** Brings a character onto the stage as a Live2D model. A character is there only once. */
+function commandL2DJoinScene(this: Command<Live2DJoinParams>): void {
+  const { interpreter, params } = this;
+  const record = RecordManager.characters[interpreter.stringValueOf(params.characterId)];
+  if (!record || findFigure(interpreter, params)) return;
+  const defaults = GameManager.defaults.live2d;
+  const figure = new Object_Live2DCharacter(record, { modelName: params.model?.name });
+  const zoom = params.position?.zoom?.d || 1;
+  figure.zoom.set(zoom, zoom);
+  arrangeObject(interpreter, figure, params, { ...defaults, ...NO_ORIGIN }, FIGURE_Z_INDEX);
+  figure.model?.reset();
+  figure.setup();
+  const { l2dObject } = figure.visual;
+  if (l2dObject) {
+    l2dObject.idleIntensity = record.idleIntensity ?? 1;
+    l2dObject.breathIntensity = record.breathIntensity ?? 1;
+    l2dObject.lipSyncSensitivity = record.lipSyncSensitivity ?? 1;
+  }
+  figure.update();
+  const motionBlur = isLocked(params, "motionBlur.enabled") ? undefined : params.motionBlur;
+  enterStage(interpreter, figure, { ...params, motionBlur }, defaults);
+}
+
+function findModel(interpreter: Interpreter, params: CharacterParams): Object_Live2DCharacter | null {
+  const figure = findFigure(interpreter, params);
+  return figure instanceof Object_Live2DCharacter ? figure : null;
+}
+
+interface MotionGroupParams {
+  data: { motionGroup: string };
+  loop?: Flag;
+  playType: number;
+  waitForCompletion?: Flag;
+}
+
+function playMotionGroup(
+  interpreter: Interpreter,
+  figure: Object_Live2DCharacter,
+  params: MotionGroupParams,
+): void {
+  const name = params.data.motionGroup;
+  figure.motionGroup = { name, loop: Boolean(params.loop), playType: params.playType };
+  waitForMotions(interpreter, params, figure.model?.motionsByGroup[name]);
+}
+
+interface MotionParams {
+  data: { motion: string };
+  /** Milliseconds. */
+  fadeInTime?: number;
+  loop?: Flag;
+  waitForCompletion?: Flag;
+  fieldFlags?: FieldFlags;
+}
+
+function playMotion(interpreter: Interpreter, figure: Object_Live2DCharacter, params: MotionParams): void {
+  const name = params.data.motion;
+  const { motionFadeInTime } = GameManager.defaults.live2d;
+  const fadeInTime = isLocked(params, "fadeInTime") ? motionFadeInTime : params.fadeInTime;
+  figure.motion = { name, fadeInTime, loop: Boolean(params.loop) };
+  figure.motionGroup = null;
+  const motion = figure.model?.motions[name];
+  waitForMotions(interpreter, params, motion && [motion]);
+}
+
+const FRAME_MS = 16.6;
+
+function waitForMotions(
+  interpreter: Interpreter,
+  { loop, waitForCompletion }: { loop?: Flag; waitForCompletion?: Flag },
+  motions: { durationMs: number }[] = [],
+): void {
+  const frames = Math.round(motions.reduce((sum, { durationMs }) => sum + durationMs, 0) / FRAME_MS);
+  if (waitForCompletion && !loop && frames > 0) interpreter.wait(frames);
+}
+
+interface ExpressionParams {
+  data: { expression: string };
+  /** Milliseconds. */
+  fadeInTime?: number;
+  fieldFlags?: FieldFlags;
+}
+
+function changeExpression(
+  _interpreter: Interpreter,
+  figure: Object_Live2DCharacter,
+  params: ExpressionParams,
+): void {
+  const fadeInTime = isLocked(params, "fadeInTime") ? 0 : params.fadeInTime;
+  figure.expression = { name: params.data.expression, fadeInTime };
+}
+
+interface SettingsParams {
+  lipSyncSensitivity?: Value<number>;
+  idleIntensity?: Value<number>;
+  breathIntensity?: Value<number>;
+  /** Milliseconds. */
+  eyeBlink?: { enabled?: Flag } & Partial<Record<keyof typeof blinkTimes, Value<number>>>;
+  fieldFlags?: FieldFlags;
+}
+
+const intensities = ["lipSyncSensitivity", "idleIntensity", "breathIntensity"] as const;
+const blinkTimes = {
+  interval: "blinkIntervalMsec",
+  closedMotionTime: "closedMotionMsec",
+  closingMotionTime: "closingMotionMsec",
+  openingMotionTime: "openingMotionMsec",
+} as const;
+
+/** How lively the model is by itself; locked fields stay as they are. */
+function changeSettings(
+  interpreter: Interpreter,
+  { visual }: Object_Live2DCharacter,
+  params: SettingsParams,
+): void {
+  const { l2dObject } = visual;
+  if (!l2dObject) return;
+  for (const name of intensities) {
+    if (!isLocked(params, name)) l2dObject[name] = interpreter.numberValueOf(params[name]);
+  }
+  const { eyeBlink = {} } = params;
+  if (!isLocked(params, "eyeBlink.enabled")) l2dObject.eyeBlink.enabled = Boolean(eyeBlink.enabled);
+  for (const name of Object.keys(blinkTimes) as (keyof typeof blinkTimes)[]) {
+    if (isLocked(params, `eyeBlink.${name}`)) continue;
+    l2dObject.eyeBlink[blinkTimes[name]] = interpreter.numberValueOf(eyeBlink[name]);
+  }
+}
+
+function changeParameter(
+  interpreter: Interpreter,
+  { animator }: Object_Live2DCharacter,
+  params: AnimationParams & { param: { name: string; value: Value<number> } },
+): void {
+  const { name, value } = params.param;
+  const duration = interpreter.durationValueOf(params.duration);
+  const easing = easingOf(interpreter, params.easing);
+  animator.l2dParameterTo(name, interpreter.numberValueOf(value), duration, easing);
+  interpreter.waitForCompletion(params, duration);
+}
+
+export const live2DCommands = {
+  "vn.L2DJoinScene": commandL2DJoinScene,
+  "vn.L2DExitScene": exitCommand("live2d"),
+  "vn.L2DMove": objectCommand(findModel, moveObject),
+  "vn.L2DMotionGroup": objectCommand(findModel, playMotionGroup),
+  "vn.L2DMotion": objectCommand(findModel, playMotion),
+  "vn.L2DExpression": objectCommand(findModel, changeExpression),
+  "vn.L2DSettings": objectCommand(findModel, changeSettings),
+  "vn.L2DParameter": objectCommand(findModel, changeParameter),
+  "vn.L2DDefaults": defaultsCommand("live2d", { notifies: true }),
+};

@@ -1,0 +1,111 @@
+import type { AppearAnimation } from "../../animation/AppearAnimation";
+import { Font } from "../../engine/graphics/Font";
+import { Color, type ColorRecord } from "../../engine/platform/Color";
+import type { EasingRecord } from "../../engine/platform/Easings";
+import { GameManager } from "../../services";
+import type { Object_Message } from "../../ui/framework/Object_Message";
+import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
+import type { Value } from "../Component_CommandValues";
+import { targetMessage } from "./messageTarget";
+
+/** How letters look. A locked or missing field keeps the look that the text has. */
+export interface FontParams {
+  font?: string;
+  size?: number;
+  bold?: Flag;
+  italic?: Flag;
+  smallCaps?: Flag;
+  underline?: Flag;
+  strikeThrough?: Flag;
+  color?: ColorRecord;
+  outline?: Flag;
+  outlineColor?: ColorRecord;
+  outlineSize?: number;
+  shadow?: Flag;
+  shadowColor?: ColorRecord;
+  shadowOffsetX?: number;
+  shadowOffsetY?: number;
+  fieldFlags?: FieldFlags;
+}
+
+interface MessageSettingsParams extends FontParams {
+  autoErase?: Flag;
+  waitAtEnd?: Flag;
+  backlog?: Flag;
+  useCharacterColor?: Flag;
+  lineSpacing?: number;
+  linePadding?: number;
+  paragraphSpacing?: number;
+}
+
+const switches = ["autoErase", "waitAtEnd", "backlog", "useCharacterColor"] as const;
+const distances = ["lineSpacing", "linePadding", "paragraphSpacing"] as const;
+
+/** Changes how the target message looks and ends; locked fields stay as they are. */
+function commandMessageSettings(this: Command<MessageSettingsParams>): void {
+  const { interpreter, params } = this;
+  const message = targetMessage(interpreter);
+  if (!message) return;
+  const { settings } = message;
+  for (const name of switches) {
+    if (isGiven(params, name)) settings[name] = Boolean(params[name]);
+  }
+  for (const name of distances) {
+    if (isGiven(params, name)) settings[name] = Number(params[name]);
+  }
+  applyLineSettings(message);
+  message.font = changedFont(message.font, params);
+}
+
+function applyLineSettings({ settings, textRenderer }: Object_Message): void {
+  textRenderer.lineSpacing = settings.lineSpacing;
+  textRenderer.padding = settings.linePadding;
+}
+
+const styles = ["bold", "italic", "smallCaps", "underline", "strikeThrough", "shadow"] as const;
+const numbers = ["shadowOffsetX", "shadowOffsetY"] as const;
+
+/** A font like the given one, but for what the parameters set. */
+export function changedFont(font: Font, params: FontParams): Font {
+  const changed = new Font(font.name, font.size);
+  changed.set(font);
+  if (isGiven(params, "font")) changed.name = params.font ?? font.name;
+  if (isGiven(params, "size")) changed.size = params.size || font.size;
+  for (const name of styles) {
+    if (isGiven(params, name)) changed[name] = Boolean(params[name]);
+  }
+  for (const name of numbers) {
+    if (isGiven(params, name)) changed[name] = Number(params[name]);
+  }
+  if (isGiven(params, "outline")) changed.border = Boolean(params.outline);
+  if (isGiven(params, "outlineSize")) changed.borderSize = Number(params.outlineSize);
+  if (isGiven(params, "color")) changed.color = new Color(params.color);
+  if (isGiven(params, "outlineColor")) changed.borderColor = new Color(params.outlineColor);
+  if (isGiven(params, "shadowColor")) changed.shadowColor = new Color(params.shadowColor);
+  return changed;
+}
+
+function isGiven<P extends { fieldFlags?: FieldFlags }>(params: P, name: keyof P & string): boolean {
+  return params[name] !== undefined && params[name] !== null && !isLocked(params, name);
+}
+
+interface MessageFadingParams {
+  duration?: Value<number>;
+  animation: AppearAnimation;
+  easing: EasingRecord;
+}
+
+/** How messages fade out from now on. */
+function commandMessageFading(this: Command<MessageFadingParams>): void {
+  const { interpreter, params } = this;
+  GameManager.tempSettings.messageFading = {
+    duration: interpreter.durationValueOf(params.duration),
+    animation: params.animation,
+    easing: params.easing,
+  };
+}
+
+export const messageSettingsCommands = {
+  "gs.MessageSettings": commandMessageSettings,
+  "gs.MessageFading": commandMessageFading,
+};

@@ -1,0 +1,97 @@
+import type { Component_Animator } from "../../animation/Component_Animator";
+import { CallBack } from "../../engine/platform/CallBack";
+import { GameNotifier } from "../../engine/platform/GameNotifier";
+import { GameManager, SceneManager } from "../../services";
+import type { Object_UIElement } from "../../ui/framework/Object_UIElement";
+import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
+import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Value } from "../Component_CommandValues";
+import { defaultsCommand } from "./defaultsCommand";
+import { targetMessage } from "./messageTarget";
+import { appearing, disappearing, type TransitionParams, transitionOf } from "./transitions";
+
+type AnimatedElement = Object_UIElement & { animator: Component_Animator };
+
+interface VisibilityParams extends TransitionParams {
+  visible: Flag;
+}
+
+function commandMessageVisibility(this: Command<VisibilityParams>): void {
+  changeVisibility(this.interpreter, targetMessage(this.interpreter), this.params);
+}
+
+function commandMessageBoxVisibility(this: Command<VisibilityParams & { id: Value<string> }>): void {
+  const { interpreter, params } = this;
+  const defaultId = interpreter.scene.layout?.visible ? "messageBox" : "nvlMessageBox";
+  const id = interpreter.stringValueOf(params.id) || defaultId;
+  changeVisibility(interpreter, SceneManager.objectById(id) as AnimatedElement | null, params);
+}
+
+/** Brings a message or its box in or takes it out; locked fields take the defaults of message boxes. */
+function changeVisibility(
+  interpreter: Component_CommandInterpreter,
+  object: AnimatedElement | null,
+  params: VisibilityParams,
+): void {
+  const isVisible = Boolean(params.visible);
+  if (!object || object.visible === isVisible) return;
+  const defaults = GameManager.defaults.messageBox;
+  const { animation, easing, duration } = transitionOf(
+    interpreter,
+    params,
+    isVisible ? appearing(defaults) : disappearing(defaults),
+  );
+  const { animator, dstRect } = object;
+  if (isVisible) animator.appear(dstRect.x, dstRect.y, animation, easing, duration);
+  else animator.disappear(animation, easing, duration, CallBack("onObjectHidden", interpreter));
+  object.update();
+  interpreter.waitForCompletion(params, duration);
+  GameNotifier.postMinorChange();
+}
+
+interface BacklogVisibilityParams {
+  visible: Flag;
+  backgroundVisible: Flag;
+}
+
+/** Opens the log of past messages, or closes it. */
+function commandBacklogVisibility(this: Command<BacklogVisibilityParams>): void {
+  const { visible, backgroundVisible } = this.params;
+  const open = SceneManager.objectById("backlogBox") ?? SceneManager.objectById("backlog");
+  open?.dispose();
+  if (!visible) return;
+  const descriptor = backgroundVisible ? "ui.MessageBacklogBox" : "ui.MessageBacklog";
+  this.interpreter.scene.behavior.createControl(this, { descriptor });
+}
+
+interface UIAccessParams {
+  generalMenu: Value<Flag>;
+  saveMenu: Value<Flag>;
+  loadMenu: Value<Flag>;
+  backlog: Value<Flag>;
+  fieldFlags?: FieldFlags;
+}
+
+const accessSettings = {
+  generalMenu: "menuAccess",
+  saveMenu: "saveMenuAccess",
+  loadMenu: "loadMenuAccess",
+  backlog: "backlogAccess",
+} as const;
+
+/** Which menus the player may open. */
+function commandUIAccess(this: Command<UIAccessParams>): void {
+  const { interpreter, params } = this;
+  for (const field of Object.keys(accessSettings) as (keyof typeof accessSettings)[]) {
+    if (isLocked(params, field)) continue;
+    GameManager.tempSettings[accessSettings[field]] = interpreter.booleanValueOf(params[field]);
+  }
+}
+
+export const messageVisibilityCommands = {
+  "vn.MessageVisibility": commandMessageVisibility,
+  "vn.MessageBoxVisibility": commandMessageBoxVisibility,
+  "vn.MessageBoxDefaults": defaultsCommand("messageBox"),
+  "vn.BacklogVisibility": commandBacklogVisibility,
+  "vn.UIAccess": commandUIAccess,
+};

@@ -1,0 +1,213 @@
+import type { Component_Animation } from "../../animation/Component_Animation";
+import { CallBack, type NamedHandler } from "../../engine/platform/CallBack";
+import { Easings } from "../../engine/platform/Easings";
+import { GameNotifier } from "../../engine/platform/GameNotifier";
+import { vn } from "../../namespaces";
+import type { Object_Scene } from "../../objects/Object_Scene";
+import type { LocalizableText } from "../../runtime/documents";
+import type { CharacterRecord, SoundRecord } from "../../runtime/records";
+import { lcsm } from "../../runtime/texts";
+import { AudioManager, GameManager, RecordManager } from "../../services";
+import type { Object_Message } from "../../ui/framework/Object_Message";
+import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
+import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Value } from "../Component_CommandValues";
+import { defaultMessage, targetMessage } from "./messageTarget";
+
+export interface ShowMessageParams {
+  message: LocalizableText | string;
+  /** A character record's id or place; the first one is the narrator. */
+  characterId: string | number;
+  expressionId?: string | number | null;
+  /** Of the change of expression. */
+  duration?: Value<number>;
+  /** Missing means yes. */
+  waitForCompletion?: Flag;
+  voice?: SoundRecord | null;
+  /** Goes on without the player at its end. */
+  partial?: Flag;
+  fieldFlags?: FieldFlags;
+}
+
+/** A message on the screen, as its callbacks know it. */
+export interface ShownMessage {
+  params: ShowMessageParams;
+  /** Lets the interpreter go on; none when it did not wait. */
+  resume: NamedHandler | null;
+}
+
+/** After a message these ask the player something, so it stays until the answer has come. */
+const QUESTIONS = ["gs.InputNumber", "gs.InputText", "vn.Choice"];
+
+/** Types a message out and waits until it was read. The speaker's face changes first, if it has to. */
+function commandShowMessage(this: Command<ShowMessageParams>): void {
+  const { interpreter, params } = this;
+  const { scene } = interpreter;
+  const waits = (params.waitForCompletion ?? true) && !interpreter.isInstantSkip();
+  const shown: ShownMessage = { params, resume: waits ? interpreter.waitForCall() : null };
+  scene.messageMode = vn.MessageMode.ADV;
+  const speaker = scene.characters.find(
+    (character) => character && !character.disposed && character.rid === params.characterId,
+  );
+  const expression =
+    params.expressionId != null ? RecordManager.characterExpressions[params.expressionId] : null;
+  if (!speaker || !expression) {
+    showMessage(interpreter, shown);
+    return;
+  }
+  const { expressionDuration, changeAnimation, changeEasing } = GameManager.defaults.character;
+  const duration = isLocked(params, "duration")
+    ? expressionDuration
+    : interpreter.durationValueOf(params.duration);
+  const show = CallBack("onExpressionChanged", interpreter, shown);
+  speaker.behavior.changeExpression(
+    expression,
+    changeAnimation,
+    Easings.fromObject(changeEasing),
+    duration,
+    show,
+  );
+}
+
+/** Hands a message to the control that shows it. Without one the interpreter goes on at once. */
+export function showMessage(interpreter: Component_CommandInterpreter, shown: ShownMessage): void {
+  const { params } = shown;
+  const { scene } = interpreter;
+  if (scene.layout) scene.layout.visible = true;
+  const message = targetMessage(interpreter);
+  if (!message) {
+    shown.resume?.();
+    return;
+  }
+  completeFade(message);
+  const character = RecordManager.characters[params.characterId] ?? null;
+  scene.currentCharacter = character ?? { name: "" };
+  message.character = character;
+  message.opacity = 255;
+  const { events } = message;
+  for (const name of ["callCommonEvent", "waiting", "finish"]) events.offByOwner(name, interpreter);
+  events.on("callCommonEvent", CallBack("onCallCommonEvent", interpreter), null, interpreter);
+  events.once("waiting", CallBack("onMessageWaiting", interpreter, shown), null, interpreter);
+  events.once("finish", CallBack("onMessageFinish", interpreter, shown), null, interpreter);
+  // The voice first: the text keeps time with it.
+  playVoice(message, params.voice, character);
+  message.behavior.showMessage(params);
+}
+
+/** A message that is still on its way out is gone before it shows something new. */
+function completeFade(message: Object_Message): void {
+  for (const component of message.findComponentsByName("animation")) {
+    const { easing } = component as Component_Animation;
+    if (easing) easing.time = easing.duration;
+    component.update();
+  }
+}
+
+function playVoice(
+  message: Object_Message,
+  voice: SoundRecord | null | undefined,
+  speaker: CharacterRecord | null,
+): void {
+  const { voiceEnabled, voicesByCharacter, skipVoiceOnAction } = GameManager.settings;
+  const volume = speaker ? voicesByCharacter[speaker.index] : undefined;
+  if (!voice || !voiceEnabled || volume === 0) {
+    message.behavior.voice = null;
+    return;
+  }
+  const isFree = skipVoiceOnAction || !AudioManager.voice?.playing;
+  if (!isFree || GameManager.tempSettings.skip) return;
+  message.voice = voice;
+  message.behavior.voice = AudioManager.playVoice(voice);
+}
+
+/** The text stands in full: it enters the log. Where nobody has to confirm it, the interpreter goes on. */
+export function logMessage(message: Object_Message, { resume }: ShownMessage): void {
+  const { waitAtEnd, backlog, autoErase, paragraphSpacing } = message.settings;
+  if (!waitAtEnd) {
+    message.textRenderer.release();
+    resume?.();
+  }
+  if (backlog && (autoErase || paragraphSpacing > 0)) addToBacklog(message);
+}
+
+function addToBacklog(message: Object_Message): void {
+  const { character = null, behavior } = message;
+  GameManager.backlog.push({ character, message: behavior.message, choices: [] });
+}
+
+/** The player has read the message: it fades out, unless the next command asks something about it. */
+export function finishMessage(
+  interpreter: Component_CommandInterpreter,
+  message: Object_Message,
+  shown: ShownMessage,
+): void {
+  markRead(lcsm(shown.params.message));
+  if (message.voice?.name && GameManager.settings.skipVoiceOnAction)
+    AudioManager.stopSound(message.voice.name);
+  const next = interpreter.commands[interpreter.pointer];
+  if (message.settings.autoErase && !(next && QUESTIONS.includes(next.id))) {
+    fadeMessage(message, CallBack("onMessageDisappear", interpreter, shown));
+  } else {
+    shown.resume?.();
+  }
+}
+
+/** Skipping passes over what was read in any game. */
+function markRead(text: string): void {
+  const { messages } = GameManager.globalData;
+  if (messages[text]?.read) return;
+  messages[text] = { read: true };
+  GameManager.saveGlobalData();
+}
+
+/** Lets a message fade out the way messages do now. The callback receives it; while skipping it is gone at once. */
+export function fadeMessage(message: Object_Message, callback: NamedHandler, durationFrames?: number): void {
+  const { messageFading, skip } = GameManager.tempSettings;
+  const frames = skip ? 0 : (durationFrames ?? messageFading.duration);
+  const easing = messageFading.easing && Easings.fromObject(messageFading.easing);
+  message.animator.disappear(messageFading.animation, easing, frames, callback);
+}
+
+/** The message has faded out: it is empty and nobody speaks. */
+export function hideMessage(scene: Object_Scene, message: Object_Message): void {
+  scene.currentCharacter = { name: "" };
+  message.behavior.clear();
+  message.visible = false;
+}
+
+interface ClearMessageParams {
+  duration?: Value<number>;
+  waitForCompletion?: Flag;
+  fieldFlags?: FieldFlags;
+}
+
+/** Lets the message fade out; texts that were added to each other enter the log together. */
+function commandClearMessage(this: Command<ClearMessageParams>): void {
+  const { interpreter, params } = this;
+  const message = targetMessage(interpreter);
+  if (!message) return;
+  const duration = interpreter.durationValueOf(params.duration);
+  // Before the fade: with no time to take, it ends within the call.
+  interpreter.waitForCompletion(params, duration);
+  fadeMessage(
+    message,
+    CallBack("onMessageClear", interpreter),
+    isLocked(params, "duration") ? undefined : duration,
+  );
+  GameNotifier.postMinorChange();
+}
+
+export function clearMessage(scene: Object_Scene, message: Object_Message): void {
+  if (message.settings.backlog && message.behavior.message) addToBacklog(message);
+  hideMessage(scene, message);
+}
+
+/** Empties the message that asked a question, which stays where it is. */
+export function emptyQuestion(scene: Object_Scene): void {
+  defaultMessage(scene)?.behavior.clear();
+}
+
+export const messageCommands = {
+  "gs.ShowMessage": commandShowMessage,
+  "gs.ClearMessage": commandClearMessage,
+};

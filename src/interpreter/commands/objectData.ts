@@ -1,0 +1,169 @@
+import { lcs } from "../../runtime/texts";
+import type { VariableReference } from "../../runtime/VariableStore";
+import { RecordManager, SceneManager } from "../../services";
+import type { Command, Flag } from "../Command";
+import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Value } from "../Component_CommandValues";
+import { findFigure } from "./characters";
+import { findNumbered, type NumberedParams } from "./numberedObjects";
+
+interface ObjectDataParams extends NumberedParams {
+  objectType: number;
+  layer?: Value<number>;
+  /** Of the character's record. */
+  characterId?: Value<string>;
+  field: number;
+}
+
+/** An object whose fields are read and written by name. */
+type Fields = Record<string, unknown>;
+
+const TEXT = 2;
+const VIDEO = 3;
+const CHARACTER = 4;
+
+type Find = (
+  interpreter: Component_CommandInterpreter,
+  params: ObjectDataParams,
+) => object | null | undefined;
+
+/** By the number that a command names the kind with. */
+const finders: Record<number, Find | undefined> = {
+  0: (interpreter, params) => findNumbered(interpreter, "picture", params),
+  1: (interpreter, { layer }) => interpreter.scene.backgrounds[interpreter.numberValueOf(layer)],
+  [TEXT]: (interpreter, params) => findNumbered(interpreter, "text", params),
+  [VIDEO]: (interpreter, params) => findNumbered(interpreter, "video", params),
+  [CHARACTER]: (interpreter, { characterId = "" }) => findFigure(interpreter, { characterId }),
+  5: () => SceneManager.objectById("messageBox"),
+  6: (interpreter, params) => findNumbered(interpreter, "messageArea", params)?.layout,
+  7: (interpreter, params) => findNumbered(interpreter, "hotspot", params),
+};
+
+/** Where a property stands. Shares are percentages for commands. */
+interface Property {
+  part?: "dstRect" | "anchor" | "zoom";
+  name: string;
+  kind: "number" | "share" | "switch";
+}
+
+const number = (name: string, part?: Property["part"]): Property => ({ part, name, kind: "number" });
+const share = (name: string, part: Property["part"]): Property => ({ part, name, kind: "share" });
+
+const beforeSize = [
+  number("x", "dstRect"),
+  number("y", "dstRect"),
+  share("x", "anchor"),
+  share("y", "anchor"),
+  share("x", "zoom"),
+  share("y", "zoom"),
+];
+const size = [number("width", "dstRect"), number("height", "dstRect")];
+const afterSize: Property[] = [
+  number("zIndex"),
+  number("opacity"),
+  number("angle"),
+  { name: "visible", kind: "switch" },
+  number("blendMode"),
+  { name: "mirror", kind: "switch" },
+];
+
+// By field, from 1 on; 0 is what the object shows. The size can only be read.
+const readable = [...beforeSize, ...size, ...afterSize];
+const writable = [...beforeSize, ...afterSize];
+
+/** The field that names what an object of a kind shows. */
+function contentName(objectType: number): string {
+  if (objectType === TEXT) return "text";
+  return objectType === VIDEO ? "video" : "image";
+}
+
+function ownerOf(object: object, { part }: Property): Fields | undefined {
+  return (part ? (object as Fields)[part] : object) as Fields | undefined;
+}
+
+/** Stores a property of an object on the stage in a variable; without the object nothing changes. */
+function commandGetObjectData(this: Command<ObjectDataParams & { targetVariable: VariableReference }>): void {
+  const { interpreter, params } = this;
+  const { objectType, targetVariable } = params;
+  const object = finders[objectType]?.(interpreter, params);
+  let { field } = params;
+  if (objectType === CHARACTER && field < 2) {
+    const record = RecordManager.characters[interpreter.stringValueOf(params.characterId)];
+    const text = field === 0 ? record?.index : lcs(record?.name ?? "");
+    interpreter.setStringValueTo(targetVariable, text ?? "");
+    return;
+  }
+  if (objectType === CHARACTER) field -= 2;
+  if (!object) return;
+  if (field === 0) {
+    const content = (object as Fields)[contentName(objectType)];
+    interpreter.setStringValueTo(targetVariable, String(lcs(content) ?? ""));
+    return;
+  }
+  const property = readable[field - 1];
+  if (property)
+    storeProperty(interpreter, targetVariable, property, ownerOf(object, property)?.[property.name]);
+}
+
+function storeProperty(
+  interpreter: Component_CommandInterpreter,
+  variable: VariableReference,
+  { kind }: Property,
+  value: unknown,
+): void {
+  if (kind === "switch") interpreter.setBooleanValueTo(variable, Boolean(value));
+  else
+    interpreter.setNumberValueTo(
+      variable,
+      kind === "share" ? Math.round(Number(value) * 100) : Number(value ?? 0),
+    );
+}
+
+interface SetObjectDataParams extends ObjectDataParams {
+  numberValue?: Value<number>;
+  textValue?: Value<string>;
+  switchValue?: Value<Flag>;
+}
+
+/** Changes a property of an object on the stage at once; without the object nothing changes. */
+function commandSetObjectData(this: Command<SetObjectDataParams>): void {
+  const { interpreter, params } = this;
+  const { objectType } = params;
+  const object = finders[objectType]?.(interpreter, params);
+  let { field } = params;
+  if (objectType === CHARACTER && field === 0) {
+    const record = RecordManager.characters[interpreter.stringValueOf(params.characterId)];
+    if (record) record.name = interpreter.stringValueOf(params.textValue);
+    return;
+  }
+  if (objectType === CHARACTER) field--;
+  if (!object) return;
+  if (field === 0) {
+    (object as Fields)[contentName(objectType)] = interpreter.stringValueOf(params.textValue);
+    return;
+  }
+  const property = writable[field - 1];
+  const owner = property && ownerOf(object, property);
+  if (owner) owner[property.name] = givenValue(interpreter, property, params);
+}
+
+function givenValue(
+  interpreter: Component_CommandInterpreter,
+  { kind }: Property,
+  { numberValue, switchValue }: SetObjectDataParams,
+): number | boolean {
+  if (kind === "switch") return interpreter.booleanValueOf(switchValue);
+  return interpreter.numberValueOf(numberValue) / (kind === "share" ? 100 : 1);
+}
+
+/** Keeps the name; every command on numbered objects names its own domain. */
+function commandChangeObjectDomain(this: Command<{ domain: Value<string> }>): void {
+  const { interpreter, params } = this;
+  interpreter.scene.behavior.objectDomain = interpreter.stringValueOf(params.domain);
+}
+
+export const objectDataCommands = {
+  "vn.GetObjectData": commandGetObjectData,
+  "vn.SetObjectData": commandSetObjectData,
+  "gs.ChangeObjectDomain": commandChangeObjectDomain,
+};

@@ -1,0 +1,98 @@
+import type { Component_Animator } from "../../animation/Component_Animator";
+import type { Bitmap } from "../../engine/graphics/Bitmap";
+import { GameNotifier } from "../../engine/platform/GameNotifier";
+import type { Object_Visual } from "../../objects/Object_Visual";
+import { Graphics, RecordManager } from "../../services";
+import { type FieldFlags, isLocked } from "../Command";
+import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Value } from "../Component_CommandValues";
+import { type TransitionDefaults, type TransitionParams, transitionOf } from "./transitions";
+
+/** Pixels. */
+export interface PositionParams {
+  x: Value<number>;
+  y: Value<number>;
+}
+
+export interface PlacementParams {
+  /** 0 takes one of the game's named positions, which depend on the object's size. */
+  positionType?: number;
+  predefinedPositionId?: number;
+}
+
+export interface ArrangementParams extends PlacementParams {
+  position?: PositionParams;
+  /** 0 turns and zooms the object about its top left corner, anything else about its centre. */
+  origin?: number;
+  zOrder?: Value<number>;
+  blendMode?: Value<number>;
+  /** "scene" moves the object with the stage, "ui" keeps it on the screen. */
+  viewport?: { type: string };
+  fieldFlags?: FieldFlags;
+}
+
+const PREDEFINED = 0;
+
+/** Where a command puts an object. The corner of the screen stands in for a named position that does not exist. */
+export function positionOf(
+  interpreter: Component_CommandInterpreter,
+  object: Pick<Object_Visual, "dstRect" | "zoom">,
+  { positionType, predefinedPositionId = 0 }: PlacementParams,
+  position?: PositionParams,
+): { x: number; y: number } {
+  if (positionType === PREDEFINED) {
+    return RecordManager.system.objectPositions[predefinedPositionId]?.func?.(object) ?? { x: 0, y: 0 };
+  }
+  return { x: interpreter.numberValueOf(position?.x), y: interpreter.numberValueOf(position?.y) };
+}
+
+export function setOrigin({ anchor }: Object_Visual, origin?: number): void {
+  const share = origin ? 0.5 : 0;
+  anchor.set(share, share);
+}
+
+/** Gives an object its place among the others; locked fields are those of its kind's defaults. */
+export function arrangeObject(
+  interpreter: Component_CommandInterpreter,
+  object: Object_Visual,
+  params: ArrangementParams,
+  defaults: { origin: number; zOrder: number },
+  usualZIndex: number,
+): void {
+  object.dstRect.x = interpreter.numberValueOf(params.position?.x);
+  object.dstRect.y = interpreter.numberValueOf(params.position?.y);
+  object.blendMode = interpreter.numberValueOf(params.blendMode);
+  setOrigin(object, isLocked(params, "origin") ? defaults.origin : params.origin);
+  const zOrder = isLocked(params, "zOrder") ? defaults.zOrder : interpreter.numberValueOf(params.zOrder);
+  object.zIndex = zOrder || usualZIndex;
+  if (params.viewport?.type === "scene") object.viewport = interpreter.scene.behavior.viewport;
+}
+
+/** Moves an object that is zoomed about its centre so that its top left corner stands at its position. */
+export function keepCorner({ dstRect, zoom }: Object_Visual, image: Bitmap | null): void {
+  if (!image) return;
+  dstRect.x += (image.width * (zoom.x - 1)) / 2;
+  dstRect.y += (image.height * (zoom.y - 1)) / 2;
+}
+
+/** Lets an object appear that is ready but for a named position, for which its size has to be known. */
+export function showObject(
+  interpreter: Component_CommandInterpreter,
+  object: Object_Visual & { animator: Component_Animator },
+  params: PlacementParams & TransitionParams,
+  defaults: TransitionDefaults,
+): void {
+  const { dstRect } = object;
+  const { x, y } = positionOf(interpreter, object, params, dstRect);
+  const { animation, easing, duration } = transitionOf(interpreter, params, defaults);
+  dstRect.x = x;
+  dstRect.y = y;
+  object.animator.appear(x, y, animation, easing, duration);
+  interpreter.waitForCompletion(params, duration);
+  GameNotifier.postMinorChange();
+}
+
+/** Backgrounds and characters stand on the stage unless the command takes them to the screen. */
+export function leaveStage(object: Object_Visual, viewport?: { type: string }): void {
+  if (viewport?.type === "ui") object.viewport = Graphics.viewport;
+}

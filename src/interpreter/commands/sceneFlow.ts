@@ -1,0 +1,96 @@
+import { Object_Layout } from "../../objects/Object_Layout";
+import { Object_Scene } from "../../objects/Object_Scene";
+import type { GraphicReference } from "../../runtime/records";
+import type { SceneData } from "../../runtime/SceneData";
+import { isVariableReference } from "../../runtime/VariableStore";
+import { GameManager, SceneManager, UIManager } from "../../services";
+import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
+import type { Value } from "../Component_CommandValues";
+
+interface SceneReference {
+  uid: string;
+}
+
+interface ChangeSceneParams {
+  /** None ends the game. */
+  scene?: SceneReference | null;
+  /** Keeps this scene with all its objects, to come back to. */
+  savePrevious?: Flag;
+  // What does not come along into the next scene.
+  erasePictures?: Flag;
+  eraseTexts?: Flag;
+  eraseVideos?: Flag;
+}
+
+/** Goes on in another scene. The commands behind it run when the player comes back. */
+function commandChangeScene(this: Command<ChangeSceneParams>): void {
+  const { interpreter, params } = this;
+  if (GameManager.inLivePreview) return;
+  GameManager.tempSettings.skip = false;
+  const savePrevious = Boolean(params.savePrevious);
+  if (!savePrevious) SceneManager.clear();
+  const resume = interpreter.waitForCall();
+  if (!params.scene) {
+    SceneManager.switchTo(null, savePrevious);
+    return;
+  }
+  const sceneData = savePrevious ? { backlog: GameManager.backlog } : carryOver(interpreter.scene, params);
+  GameManager.sceneData = { ...sceneData, uid: params.scene.uid };
+  SceneManager.switchTo(new Object_Scene(), savePrevious, resume);
+}
+
+/** Takes what comes along out of a scene that is about to end. */
+function carryOver({ behavior }: Object_Scene, params: ChangeSceneParams): SceneData {
+  return {
+    pictures: params.erasePictures ? {} : behavior.handOverObjects("picture"),
+    texts: params.eraseTexts ? {} : behavior.handOverObjects("text"),
+    videos: params.eraseVideos ? {} : behavior.handOverObjects("video"),
+  };
+}
+
+/** Goes back to the scene that was kept last; without one the commands go on. */
+function commandReturnToPreviousScene(this: Command): void {
+  if (GameManager.inLivePreview || SceneManager.previousScenes.length === 0) return;
+  SceneManager.returnToPrevious(this.interpreter.waitForCall());
+}
+
+/** Changes to a screen of the interface; an unknown one changes nothing. */
+function commandSwitchToLayout(this: Command<{ layout: { name: string }; savePrevious?: Flag }>): void {
+  const { interpreter, params } = this;
+  const { name } = params.layout;
+  if (GameManager.inLivePreview || !UIManager.layouts[name]) return;
+  const resume = interpreter.waitForCall();
+  SceneManager.switchTo(new Object_Layout(name), Boolean(params.savePrevious), resume);
+}
+
+/** Runs the commands of another scene on this stage, then goes on. */
+function commandCallScene(this: Command<{ scene: SceneReference | Value<string> }>): void {
+  const { interpreter, params } = this;
+  const { scene } = params;
+  const isValue = typeof scene === "string" || isVariableReference(scene);
+  interpreter.callScene(isValue ? interpreter.stringValueOf(scene) : scene.uid);
+}
+
+interface TransitionParams {
+  duration?: Value<number>;
+  graphic?: GraphicReference | null;
+  vague?: number;
+  fieldFlags?: FieldFlags;
+}
+
+/** How scenes give way to each other from now on; locked fields stay as they are. */
+function commandChangeTransition(this: Command<TransitionParams>): void {
+  const { interpreter, params } = this;
+  const { transitionData } = SceneManager;
+  if (!isLocked(params, "duration")) transitionData.duration = interpreter.durationValueOf(params.duration);
+  if (!isLocked(params, "graphic")) transitionData.graphic = params.graphic ?? null;
+  if (!isLocked(params, "vague")) transitionData.vague = params.vague ?? 0;
+}
+
+export const sceneFlowCommands = {
+  "vn.ChangeScene": commandChangeScene,
+  "vn.ReturnToPreviousScene": commandReturnToPreviousScene,
+  "vn.SwitchToLayout": commandSwitchToLayout,
+  "vn.CallScene": commandCallScene,
+  "gs.ChangeTransition": commandChangeTransition,
+};

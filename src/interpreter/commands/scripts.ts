@@ -1,0 +1,72 @@
+import { DEFAULT_DOMAIN } from "../../components/Component_DomainContainer";
+import type { GalleryRecord } from "../../runtime/records";
+import { lcs } from "../../runtime/texts";
+import { GameManager, RecordManager } from "../../services";
+import type { Command } from "../Command";
+import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+
+// What the game's common events ask of the engine and no other command does. They pass numbers and texts in variables
+// of fixed places.
+
+const GLOBAL = 1;
+const GALLERY_IMAGE = 0;
+const CURRENT_CHARACTER = 1;
+const NO_THUMBNAIL = " ";
+
+const localNumber = (interpreter: Component_CommandInterpreter, index: number): number =>
+  interpreter.numberValueOf({ scope: 0, index });
+
+/** Puts the name of whoever speaks into a global text. */
+function storeCurrentCharacterName(interpreter: Component_CommandInterpreter): void {
+  const name = lcs(interpreter.scene.currentCharacter?.name ?? "");
+  interpreter.setStringValueTo({ scope: GLOBAL, domain: DEFAULT_DOMAIN, index: CURRENT_CHARACTER }, name);
+}
+
+/** Shows the thumbnail of a save slot in a picture, and nothing for an empty slot. */
+function showSaveSlotImage(interpreter: Component_CommandInterpreter): void {
+  const number = localNumber(interpreter, 0);
+  const slot = GameManager.saveGameSlots[localNumber(interpreter, 3) - 1];
+  const picture = interpreter.scene.pictures[number];
+  if (!picture || !("image" in picture)) {
+    console.error(`[gs.Script] showSaveSlotImage: there is no picture ${number}; nothing is shown`);
+    return;
+  }
+  picture.image = (slot?.date && slot.image) || "";
+}
+
+/** Puts the name of a gallery picture into a global text; it is empty while the picture is locked. */
+function storeGalleryImageName(interpreter: Component_CommandInterpreter): void {
+  const name = findUnlocked(localNumber(interpreter, 2))?.graphic?.name ?? "";
+  interpreter.setStringValueTo({ scope: GLOBAL, domain: 0, index: GALLERY_IMAGE }, name);
+}
+
+/** Puts the name of its thumbnail into a local text, and makes the game's own pictures current. */
+function storeGalleryThumbName(interpreter: Component_CommandInterpreter): void {
+  interpreter.scene.behavior.changePictureDomain(DEFAULT_DOMAIN);
+  const name = findUnlocked(localNumber(interpreter, 3))?.thumb?.name ?? NO_THUMBNAIL;
+  interpreter.setStringValueTo({ scope: 0, index: 0 }, name);
+}
+
+function findUnlocked(slot: number): GalleryRecord | undefined {
+  const record = RecordManager.cgGalleryArray.find((candidate) => candidate.slot === slot);
+  return record && GameManager.globalData.cgGallery[record.index]?.unlocked ? record : undefined;
+}
+
+const operations = new Map(
+  Object.entries({
+    storeCurrentCharacterName,
+    showSaveSlotImage,
+    storeGalleryImageName,
+    storeGalleryThumbName,
+  }),
+);
+
+/** Runs the operation that the text names. It is never run as code; an unknown name does nothing. */
+function commandScript(this: Command<{ script: string }>): void {
+  const name = this.params.script.trim();
+  const operation = operations.get(name);
+  if (operation) operation(this.interpreter);
+  else console.error(`[gs.Script] there is no operation "${name}"; nothing is run`);
+}
+
+export const scriptCommands = { "gs.Script": commandScript };

@@ -1,0 +1,115 @@
+import { Color, type ColorRecord } from "../../engine/platform/Color";
+import { GameNotifier } from "../../engine/platform/GameNotifier";
+import { Object_Text } from "../../objects/Object_Text";
+import type { LocalizableText } from "../../runtime/documents";
+import { GameManager } from "../../services";
+import { type Command, isLocked } from "../Command";
+import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import { defaultsCommand } from "./defaultsCommand";
+import { eraseCommand, findNumbered, findStaying, type NumberedParams, putNumbered } from "./numberedObjects";
+import {
+  type AnimationParams,
+  blendObject,
+  blurObjectMotion,
+  distortObject,
+  moveNumberedObject,
+  moveObjectPath,
+  rotateObject,
+  zoomObject,
+} from "./objectAnimations";
+import { objectCommand, quietly } from "./objectCommand";
+import { type ArrangementParams, arrangeObject, showObject } from "./placing";
+import { changeLook, type TextLookParams } from "./textLook";
+import { appearing, easingOf, type TransitionParams } from "./transitions";
+
+interface ShowTextParams extends NumberedParams, ArrangementParams, TransitionParams {
+  text: LocalizableText | string;
+  /** Which point of the text stands at its position, as a place in `positionAnchors`. */
+  positionOrigin?: number;
+}
+
+/** The corners and the middles of the sides, clockwise from the top left, then the centre. */
+const positionAnchors = [
+  [0, 0],
+  [0.5, 0],
+  [1, 0],
+  [1, 0.5],
+  [1, 1],
+  [0.5, 1],
+  [0, 1],
+  [0, 0.5],
+  [0.5, 0.5],
+] as const;
+
+const USUAL_Z_INDEX = 700;
+
+/** Shows a text with text codes, in the look that its number was given before. */
+function commandShowText(this: Command<ShowTextParams>): void {
+  const { interpreter, params } = this;
+  const defaults = GameManager.defaults.text;
+  const text = findStaying(interpreter, "text", params) ?? addText(interpreter, params);
+  const usualZIndex = USUAL_Z_INDEX + interpreter.numberValueOf(params.number);
+  arrangeObject(interpreter, text, params, defaults, usualZIndex);
+  const origin = isLocked(params, "positionOrigin") ? defaults.positionOrigin : params.positionOrigin;
+  const [x, y] = positionAnchors[origin ?? 0] ?? positionAnchors[0];
+  text.positionAnchor.set(x, y);
+  text.text = params.text;
+  text.sizeToFit = true;
+  text.formatting = true;
+  text.update();
+  showObject(interpreter, text, params, appearing(defaults));
+}
+
+function addText(interpreter: Component_CommandInterpreter, params: NumberedParams): Object_Text {
+  const text = new Object_Text();
+  putNumbered(interpreter, "text", text, params);
+  return text;
+}
+
+/** Changes how a text looks; where there is none yet, how the next one will look. */
+function commandChangeTextSettings(this: Command<NumberedParams & TextLookParams>): void {
+  const { interpreter, params } = this;
+  let text = findStaying(interpreter, "text", params);
+  if (!text) {
+    text = addText(interpreter, params);
+    text.visible = false;
+  }
+  changeLook(interpreter, text, params);
+  // Padding alone does not make a text draw itself anew.
+  text.behavior.refresh(text.bitmap !== null);
+  text.update();
+}
+
+const findText = (interpreter: Component_CommandInterpreter, params: NumberedParams): Object_Text | null =>
+  findNumbered(interpreter, "text", params);
+
+/** Draws the text anew, for variables that its codes show. */
+function refreshText(_interpreter: Component_CommandInterpreter, { behavior }: Object_Text): void {
+  behavior.refresh(true);
+}
+
+/** Mixes a colour into the drawn text. */
+function commandColorText(this: Command<NumberedParams & AnimationParams & { color: ColorRecord }>): void {
+  const { interpreter, params } = this;
+  const text = findText(interpreter, params);
+  const duration = interpreter.durationValueOf(params.duration);
+  text?.animator.colorTo(new Color(params.color), duration, easingOf(interpreter, params.easing));
+  if (text) interpreter.waitForCompletion(params, duration);
+  GameNotifier.postMinorChange();
+}
+
+export const textCommands = {
+  "gs.ChangeTextSettings": commandChangeTextSettings,
+  "gs.TextDefaults": defaultsCommand("text"),
+  "gs.ShowText": commandShowText,
+  "gs.RefreshText": objectCommand(findText, refreshText, quietly),
+  "gs.ColorText": commandColorText,
+  "gs.EraseText": eraseCommand("text"),
+  "gs.TextMotionBlur": objectCommand(findText, blurObjectMotion, quietly),
+  "gs.MoveText": objectCommand(findText, moveNumberedObject),
+  "gs.MoveTextPath": objectCommand(findText, moveObjectPath),
+  "gs.RotateText": objectCommand(findText, rotateObject),
+  "gs.ZoomText": objectCommand(findText, zoomObject),
+  "gs.BlendText": objectCommand(findText, blendObject),
+  "gs.TextEffect": objectCommand(findText, distortObject),
+};

@@ -1,0 +1,48 @@
+import { CallBack } from "../../engine/platform/CallBack";
+import { gs } from "../../namespaces";
+import type { Object_IntervalTimer } from "../../objects/Object_IntervalTimer";
+import type { Command } from "../Command";
+import type { Value } from "../Component_CommandValues";
+import type { CommandAction } from "../executeAction";
+
+interface TimerParams {
+  number: Value<number>;
+}
+
+interface StartTimerParams extends TimerParams {
+  interval: Value<number>;
+  action: { type: number; data: Omit<CommandAction, "type"> };
+}
+
+/** Lets the scene's commands jump or call an event every so many frames. A number has one timer with one action. */
+function commandStartTimer(this: Command<StartTimerParams>): void {
+  const { interpreter, params } = this;
+  const { scene } = interpreter;
+  const number = interpreter.numberValueOf(params.number);
+  if (!scene.timers[number]) scene.timerContainer.setObject(new gs.Object_IntervalTimer(), number);
+  const { events, behavior } = scene.timers[number]!;
+  const action: CommandAction = { ...params.action.data, type: params.action.type };
+  events.off("elapsed");
+  if (action.type <= 1) events.on("elapsed", CallBack("onTimerElapsed", scene.interpreter, action));
+  behavior.interval = interpreter.durationValueOf(params.interval);
+  behavior.start();
+}
+
+function timerOf({ interpreter, params }: Command<TimerParams>): Object_IntervalTimer | null | undefined {
+  return interpreter.scene.timers[interpreter.numberValueOf(params.number)];
+}
+
+function commandPauseTimer(this: Command<TimerParams>): void {
+  timerOf(this)?.behavior.pause();
+}
+
+function commandResumeTimer(this: Command<TimerParams>): void {
+  timerOf(this)?.behavior.resume();
+}
+
+export const timerCommands = {
+  "gs.StartTimer": commandStartTimer,
+  "gs.PauseTimer": commandPauseTimer,
+  "gs.StopTimer": commandPauseTimer,
+  "gs.ResumeTimer": commandResumeTimer,
+};

@@ -1,0 +1,107 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { command, createStage } from "../../../tests/interpreterStage";
+import type { VariableStore } from "../../runtime/VariableStore";
+
+let store: VariableStore;
+const variable = { index: 0 };
+const result = { index: 1 };
+
+let stage: ReturnType<typeof createStage>;
+
+const run = (id: string, params: Record<string, unknown>): void => stage.run([command(id, params)]).update();
+
+beforeEach(() => {
+  stage = createStage();
+  store = stage.GameManager.variableStore;
+  store.setupTempVariables({ id: "scene" });
+});
+
+describe("numbers", () => {
+  it.each([
+    ["Number", 4, 0, -7, 2, -4],
+    ["Number", 5, 0, -7, 2, -1],
+    ["Number", 5, 0, 7, -2, 1],
+    ["Decimal", 4, 0, 7, 2, 3.5],
+    ["Decimal", 4, 1, 7, 2, 4],
+    ["Decimal", 0, 1, 0, -2.5, -2],
+    ["Decimal", 5, 3, 7.5, 2, 1.5],
+    ["Number", 4, 0, 7, 0, 0],
+  ])(
+    "%s: operation %i, rounding %i on %d and %d gives %d",
+    (kind, operation, roundMethod, value, sourceValue, expected) => {
+      store.setNumberValueTo(variable, value);
+      const params = { target: 0, targetVariable: variable, source: 0, sourceValue, operation, roundMethod };
+      run(`gs.Change${kind}Variables`, params);
+      expect(store.numberValueOf(variable)).toBe(expected);
+    },
+  );
+
+  it("reach variables by numbers that count from 1, and draw one random number for a whole range", () => {
+    vi.spyOn(Math, "random").mockReturnValue(0.99);
+    const targets = { target: 1, targetScope: 1, targetRange: { start: 5, end: 2 } };
+    run("gs.ChangeNumberVariables", {
+      ...targets,
+      source: 1,
+      sourceRandom: { start: 1, end: 6 },
+      operation: 0,
+    });
+    expect([0, 1, 2, 3, 4, 5].map((index) => store.numberValueAtIndex(1, index))).toEqual([0, 6, 6, 6, 6, 0]);
+    store.setNumberValueTo(variable, 3);
+    run("gs.ChangeNumberVariables", {
+      target: 2,
+      targetScope: 0,
+      targetReference: variable,
+      source: 0,
+      sourceValue: 9,
+      operation: 0,
+    });
+    expect(store.numberValueAtIndex(0, 2)).toBe(9);
+    vi.restoreAllMocks();
+  });
+});
+
+describe("lists", () => {
+  const list = (...elements: unknown[]) => store.setListObjectTo(variable, elements);
+  const params = { listVariable: variable, targetVariable: result };
+
+  it("give their elements away as any kind, and 0 when they are empty", () => {
+    list("12", true);
+    run("gs.ListPop", { ...params, valueType: 0 });
+    expect(store.numberValueOf(result)).toBe(1);
+    run("gs.ListShift", { ...params, valueType: 0 });
+    expect(store.numberValueOf(result)).toBe(12);
+    run("gs.ListPop", { ...params, valueType: 2 });
+    expect(store.stringValueOf(result)).toBe("0");
+  });
+
+  it("stay within their ends, but for a place that is set", () => {
+    list("a", "b");
+    run("gs.ListInsertAt", { ...params, index: 2, valueType: 2, stringValue: "no" });
+    run("gs.ListRemoveAt", { ...params, index: 5 });
+    store.setNumberValueTo(result, 7);
+    run("gs.ListValueAt", { ...params, index: 2, valueType: 0 });
+    expect(store.numberValueOf(result)).toBe(7);
+    run("gs.ListSet", { ...params, index: 4, valueType: 2, stringValue: "x" });
+    run("gs.ListJoin", { ...params, order: 0, separator: "," });
+    expect(store.stringValueOf(result)).toBe("a,b,,,x");
+  });
+
+  it("are shared until they are copied, and joining backwards leaves them as they are", () => {
+    list(["inner"], "b");
+    run("gs.ListCopy", params);
+    (store.listObjectOf(variable)[0] as unknown[]).push("more");
+    expect(store.listObjectOf(result)).toEqual([["inner"], "b"]);
+    run("gs.ListJoin", { ...params, order: 1, separator: "-" });
+    expect(store.stringValueOf(result)).toBe("b-inner,more");
+    expect(store.listObjectOf(variable)[1]).toBe("b");
+  });
+
+  it("sort numbers by value and texts by code, empty places last", () => {
+    list(10, null, 9, 100);
+    run("gs.ListSort", { ...params, sortOrder: 1 });
+    expect(store.listObjectOf(variable)).toEqual([100, 10, 9, null]);
+    list("b", "a", "C");
+    run("gs.ListSort", { ...params, sortOrder: 0 });
+    expect(store.listObjectOf(variable)).toEqual(["C", "a", "b"]);
+  });
+});

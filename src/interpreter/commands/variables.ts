@@ -1,0 +1,204 @@
+import type { LocalizableText } from "../../runtime/documents";
+import { lcs } from "../../runtime/texts";
+import type { IndexRange, VariableContext, VariableReference } from "../../runtime/VariableStore";
+import { GameManager } from "../../services";
+import type { Command, Flag } from "../Command";
+import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Value } from "../Component_CommandValues";
+
+/** Which variables a command changes. Numbers of variables count from 1, both ends of a range belong to it. */
+interface Targets {
+  /** 0 one variable, 1 a range, 2 the variable whose number another one holds. */
+  target: number;
+  targetVariable: VariableReference;
+  targetReference?: Value<number>;
+  targetReferenceDomain?: string;
+}
+
+function* variablesOf(
+  interpreter: Component_CommandInterpreter,
+  { target, targetVariable, targetReference, targetReferenceDomain }: Targets,
+  scope: number | undefined,
+  range: Partial<IndexRange> | undefined,
+): Generator<VariableReference> {
+  if (target === 0) {
+    yield targetVariable;
+  } else if (target === 1) {
+    const { start = 0, end = 0 } = range ?? {};
+    for (let number = Math.min(start, end); number <= Math.max(start, end); number++)
+      yield { scope, index: number - 1 };
+  } else if (target === 2) {
+    yield { scope, index: interpreter.numberValueOf(targetReference) - 1, domain: targetReferenceDomain };
+  }
+}
+
+interface ChangeNumberParams extends Targets {
+  /** 0 a value, 1 a random number, 2 the variable whose number another one holds. */
+  source: number;
+  sourceValue?: Value<number>;
+  sourceRandom?: { start: Value<number>; end: Value<number> };
+  sourceScope?: number;
+  sourceReference?: Value<number>;
+  sourceReferenceDomain?: string;
+  targetScope?: number;
+  targetRange?: IndexRange;
+  operation: number;
+}
+
+/** Set, add, subtract, multiply, divide, remainder. The remainder has the sign of the first number. */
+const calculations: readonly ((value: number, operand: number) => number)[] = [
+  (_value, operand) => operand,
+  (value, operand) => value + operand,
+  (value, operand) => value - operand,
+  (value, operand) => value * operand,
+  (value, operand) => value / operand,
+  (value, operand) => value % operand,
+];
+const DIVISION = 4;
+const REMAINDER = 5;
+
+const roundings: readonly ((value: number) => number)[] = [
+  (value) => value,
+  Math.round,
+  Math.ceil,
+  Math.floor,
+];
+
+/** Calculates with whole numbers: a quotient is rounded down. */
+function commandChangeNumberVariables(this: Command<ChangeNumberParams>): void {
+  changeNumbers(this, (value) => (this.params.operation === DIVISION ? Math.floor(value) : value));
+}
+
+/** Calculates with fractions and rounds every result but a remainder. */
+function commandChangeDecimalVariables(this: Command<ChangeNumberParams & { roundMethod: number }>): void {
+  const { operation, roundMethod } = this.params;
+  changeNumbers(this, operation === REMAINDER ? roundings[0] : (roundings[roundMethod] ?? roundings[0]));
+}
+
+function changeNumbers(
+  { interpreter, params }: Command<ChangeNumberParams>,
+  round: (value: number) => number,
+): void {
+  const calculate = calculations[params.operation];
+  if (!calculate) return;
+  const operand = operandOf(interpreter, params);
+  for (const variable of variablesOf(interpreter, params, params.targetScope, params.targetRange)) {
+    const result = round(calculate(interpreter.numberValueOf(variable), operand));
+    // A division by 0 has no result that a saved game could hold.
+    interpreter.setNumberValueTo(variable, Number.isFinite(result) ? result : 0);
+  }
+}
+
+function operandOf(interpreter: Component_CommandInterpreter, params: ChangeNumberParams): number {
+  switch (params.source) {
+    case 0:
+      return interpreter.numberValueOf(params.sourceValue);
+    case 1: {
+      const start = interpreter.numberValueOf(params.sourceRandom?.start);
+      const end = interpreter.numberValueOf(params.sourceRandom?.end);
+      return Math.floor(start + Math.random() * (end - start + 1));
+    }
+    case 2: {
+      const { sourceScope: scope, sourceReference, sourceReferenceDomain: domain } = params;
+      return interpreter.numberValueOf({
+        scope,
+        index: interpreter.numberValueOf(sourceReference) - 1,
+        domain,
+      });
+    }
+    default:
+      return 0;
+  }
+}
+
+interface RangeTargets extends Targets {
+  targetRangeScope?: number;
+  rangeStart?: number;
+  rangeEnd?: number;
+}
+
+const rangeVariables = (interpreter: Component_CommandInterpreter, params: RangeTargets) =>
+  variablesOf(interpreter, params, params.targetRangeScope, {
+    start: params.rangeStart,
+    end: params.rangeEnd,
+  });
+
+const TOGGLE = 2;
+
+function commandChangeBooleanVariables(this: Command<RangeTargets & { value: Value<Flag> }>): void {
+  const { interpreter, params } = this;
+  const isOn = interpreter.booleanValueOf(params.value);
+  for (const variable of rangeVariables(interpreter, params)) {
+    interpreter.setBooleanValueTo(
+      variable,
+      params.value === TOGGLE ? !interpreter.booleanValueOf(variable) : isOn,
+    );
+  }
+}
+
+interface ChangeStringParams extends RangeTargets {
+  /** 1 takes `sourceVariable`, all others `textValue`. */
+  source?: number;
+  textValue?: LocalizableText | string;
+  sourceVariable?: VariableReference;
+  /** 0 sets, 1 appends, 2 and 3 turn the text into capital and small letters. */
+  operation: number;
+}
+
+const textOperations: readonly ((text: string, operand: string) => string)[] = [
+  (_text, operand) => operand,
+  (text, operand) => text + operand,
+  (text) => text.toUpperCase(),
+  (text) => text.toLowerCase(),
+];
+
+/** A text in several languages is stored in the current one. */
+function commandChangeStringVariables(this: Command<ChangeStringParams>): void {
+  const { interpreter, params } = this;
+  const change = textOperations[params.operation];
+  if (!change) return;
+  const source = params.source === 1 ? params.sourceVariable : lcs(params.textValue);
+  const operand = String(interpreter.stringValueOf(source as Value<string>));
+  for (const variable of rangeVariables(interpreter, params)) {
+    interpreter.setStringValueTo(variable, change(interpreter.stringValueOf(variable), operand));
+  }
+}
+
+interface ResetParams {
+  /** 1 resets the indices of `range`, all others everything. */
+  target: number;
+  range: IndexRange;
+  /** 0 the locals of one scene, 1 all locals, 2 globals, 3 persistent ones. */
+  scope: number;
+  scene?: { uid: string } | null;
+  /** 0 all kinds, 1 switches, 2 numbers, 3 texts, 4 lists. */
+  type: number;
+}
+
+function commandResetVariables(this: Command<ResetParams>): void {
+  const { target, scope, scene, type } = this.params;
+  const range = target === 1 ? this.params.range : null;
+  const { variableStore } = GameManager;
+  if (scope === 0 && scene)
+    variableStore.clearLocalVariables({ id: scene.uid } satisfies VariableContext, type, range);
+  if (scope === 1) variableStore.clearLocalVariables(null, type, range);
+  if (scope === 2) variableStore.clearGlobalVariables(type, range);
+  if (scope === 3) {
+    variableStore.clearPersistentVariables(type, range);
+    GameManager.saveGlobalData();
+  }
+}
+
+function commandChangeVariableDomain(this: Command<{ domain: Value<string> }>): void {
+  const domain = this.interpreter.stringValueOf(this.params.domain);
+  GameManager.variableStore.changeDomain(domain);
+}
+
+export const variableCommands = {
+  "gs.ChangeNumberVariables": commandChangeNumberVariables,
+  "gs.ChangeDecimalVariables": commandChangeDecimalVariables,
+  "gs.ChangeBooleanVariables": commandChangeBooleanVariables,
+  "gs.ChangeStringVariables": commandChangeStringVariables,
+  "gs.ResetVariables": commandResetVariables,
+  "gs.ChangeVariableDomain": commandChangeVariableDomain,
+};

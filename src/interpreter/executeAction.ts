@@ -1,0 +1,63 @@
+import type { VariableReference } from "../runtime/VariableStore";
+import type { Component_CommandInterpreter } from "./Component_CommandInterpreter";
+import type { Value } from "./Component_CommandValues";
+
+/** What a hotspot or a choice does; which fields count depends on `type`. */
+export interface CommandAction {
+  /** 0 jumps, 1 calls a common event, 2 sets a switch, 3 calls a scene, 4 stores a number and jumps. */
+  type: number;
+  label?: string;
+  /** Where the label stands, when the command list knows. */
+  labelIndex?: number;
+  commonEventId?: string | number;
+  switch?: VariableReference;
+  scene?: { uid: string } | null;
+  bindValueVariable?: VariableReference;
+  bindValue?: Value<number>;
+}
+
+/** The actions of a hotspot, by what the player does with it. */
+export interface HotspotActions {
+  onClick: CommandAction;
+  onEnter: CommandAction;
+  onLeave: CommandAction;
+  onDrag: CommandAction;
+  onSelect: CommandAction;
+  onDeselect: CommandAction;
+}
+
+/** Carries an action out for the interpreter that offered it; a target that does not exist changes nothing. */
+export function executeAction(
+  interpreter: Component_CommandInterpreter,
+  action: CommandAction,
+  isOn: boolean,
+  boundNumber = 0,
+): void {
+  switch (action.type) {
+    case 0:
+      jump(interpreter, action);
+      break;
+    case 1:
+      interpreter.callCommonEvent(action.commonEventId ?? "");
+      break;
+    case 2:
+      if (action.switch) interpreter.setBooleanValueTo(action.switch, isOn);
+      break;
+    case 3:
+      if (action.scene) interpreter.callScene(action.scene.uid);
+      break;
+    case 4:
+      if (action.bindValueVariable) interpreter.setNumberValueTo(action.bindValueVariable, boundNumber);
+      jump(interpreter, action);
+      break;
+  }
+}
+
+function jump(interpreter: Component_CommandInterpreter, { label, labelIndex }: CommandAction): void {
+  if (labelIndex === undefined) {
+    interpreter.jumpToLabel(label ?? "");
+  } else {
+    interpreter.jumpTo(labelIndex);
+    interpreter.endWaits();
+  }
+}

@@ -1,0 +1,153 @@
+import { Component_EventEmitter } from "./components/Component_EventEmitter";
+import { Effect } from "./engine/graphics/Effect";
+import { TextureFilter } from "./engine/graphics/enumerations";
+import { Font } from "./engine/graphics/Font";
+import { Graphics_OpenGL } from "./engine/graphics/Graphics_OpenGL";
+import { Texture2D } from "./engine/graphics/Texture2D";
+import { GameStorage as GameStorageType } from "./engine/platform/GameStorage";
+import { Input as InputType } from "./engine/platform/Input";
+import { DataOptimizer } from "./interpreter/DataOptimizer";
+import { gs, vn } from "./namespaces";
+import { AudioManager as AudioManagerType } from "./runtime/AudioManager";
+import { DataManager as DataManagerType } from "./runtime/DataManager";
+import { Fonts } from "./runtime/Fonts";
+import { GameManager as GameManagerType } from "./runtime/GameManager";
+import { LanguageManager as LanguageManagerType } from "./runtime/LanguageManager";
+import { createParameters, type RuntimeParameters } from "./runtime/parameters";
+import { RecordManager as RecordManagerType } from "./runtime/RecordManager";
+import { ResourceLoader as ResourceLoaderType } from "./runtime/ResourceLoader";
+import { ResourceManager as ResourceManagerType } from "./runtime/ResourceManager";
+import { SceneManager as SceneManagerType } from "./runtime/SceneManager";
+import type { SceneObject } from "./scenes/Component_SceneBehavior";
+import {
+  $PARAMS,
+  DataManager,
+  GameManager,
+  Graphics,
+  Input,
+  LanguageManager,
+  provide,
+  RecordManager,
+  ResourceLoader,
+  ResourceManager,
+  SceneManager,
+  UIManager,
+} from "./services";
+import { registerDefinitions } from "./ui/definitions/registerDefinitions";
+import { UIManager as UIManagerType } from "./ui/framework/UIManager";
+
+/** Sizes of texts and line spacings are given for a screen of so many lines. */
+const REFERENCE_HEIGHT = 240;
+const DEFAULT_FONT_SIZE = 9;
+
+/** Makes every single instance that the rooms share. Only the classes in the namespaces have to be there before. */
+export function createServices(hostParameters?: Partial<RuntimeParameters>): void {
+  provide({ $PARAMS: createParameters(hostParameters) });
+  provide({
+    Input: new InputType(),
+    GameStorage: new GameStorageType(),
+    GlobalEventManager: new Component_EventEmitter(),
+    DataManager: new DataManagerType(),
+    ResourceManager: new ResourceManagerType(),
+    RecordManager: new RecordManagerType(),
+    LanguageManager: new LanguageManagerType(),
+    AudioManager: new AudioManagerType(),
+    ResourceLoader: new ResourceLoaderType(),
+    DataOptimizer: new DataOptimizer(),
+    Graphics: new Graphics_OpenGL(),
+    GameManager: new GameManagerType(),
+    SceneManager: new SceneManagerType(),
+    UIManager: new UIManagerType(),
+  });
+}
+
+/**
+ * Starts the game: screen and input first, then the documents in two waves, the player's settings and what every
+ * screen needs, and at last the first scene. Rejects, with a text for the player, when the game cannot run.
+ */
+export async function startGame(): Promise<void> {
+  setupScreen();
+  Input.initialize();
+  Input.Mouse.initialize();
+  await loadDatabase();
+  GameManager.loadPlayerData();
+  applySettings();
+  await loadSystemResources();
+  GameManager.setupCursor();
+  registerDefinitions(UIManager, $PARAMS.resolution);
+  UIManager.setup();
+  SceneManager.switchTo(createStartScene());
+}
+
+function setupScreen(): void {
+  Texture2D.filter = TextureFilter.LINEAR;
+  for (const name of ["lod_blur", "pixelate"]) Effect.registerEffect(Effect.fragmentShaderInfos[name]);
+  const { width, height } = $PARAMS.resolution;
+  Graphics.initialize(width, height);
+  Graphics.onDispose = () => ResourceManager.dispose();
+  Graphics.scale = height / REFERENCE_HEIGHT / 2;
+  Font.defaultSize = Math.round((DEFAULT_FONT_SIZE / REFERENCE_HEIGHT) * height);
+  Graphics.onEachFrame(runFrame);
+}
+
+/** A frame that fails in a preview ends it, until the editor asks anew. */
+export function runFrame(): void {
+  if ($PARAMS.preview?.error) return;
+  try {
+    SceneManager.update();
+    Graphics.frameCount++;
+  } catch (error) {
+    if ($PARAMS.preview) $PARAMS.preview = { error };
+    throw error;
+  }
+}
+
+/** The index tells what the second wave consists of. */
+async function loadDatabase(): Promise<void> {
+  const index = ["RESOURCES", "SUMMARIES"].map((uid) => DataManager.getDocument(uid));
+  await whenLoaded(DataManager.events);
+  if (index.some((document) => document?.error)) throw new Error("The game's files are missing or damaged.");
+  RecordManager.load();
+  for (const type of ["global_variables", "language_profile", "vn.chapter"])
+    DataManager.getDocumentsByType(type);
+  await whenLoaded(DataManager.events);
+  RecordManager.initialize();
+  LanguageManager.initialize();
+}
+
+function applySettings(): void {
+  Graphics.keepRatio = !GameManager.settings.adjustAspectRatio;
+  Graphics.onResize();
+}
+
+async function loadSystemResources(): Promise<void> {
+  ResourceManager.loadFonts();
+  ResourceLoader.loadSystemSounds();
+  ResourceLoader.loadSystemGraphics();
+  for (const { icon } of LanguageManager.languages) {
+    if (icon?.name) ResourceManager.getBitmap(`Graphics/Icons/${icon.name}`);
+  }
+  Fonts.initialize();
+  await whenLoaded(ResourceManager.events);
+}
+
+/** The managers look once a frame whether everything that was asked for is there. */
+function whenLoaded(events: Component_EventEmitter): Promise<void> {
+  return new Promise((resolve) => events.once("loaded", () => resolve()));
+}
+
+function createStartScene(): SceneObject {
+  const { useIntroScene, introInfo } = RecordManager.system;
+  const introUid = useIntroScene ? introInfo?.scene?.uid : undefined;
+  const uid =
+    $PARAMS.preview?.scene?.uid ?? (introUid && DataManager.getDocumentSummary(introUid) ? introUid : null);
+  if (!uid)
+    return new gs.Object_Layout(LanguageManager.languages.length > 1 ? "languageMenuLayout" : "titleLayout");
+  const scene = new vn.Object_Scene();
+  scene.sceneData.uid = uid;
+  // The scene shares this record with the game, and the next scene is not to begin with it.
+  scene.events.on("dispose", () => {
+    GameManager.sceneData.uid = null;
+  });
+  return scene;
+}

@@ -1,0 +1,44 @@
+import type { GsClasses, UiClasses, VnClasses } from "./catalogue";
+
+/** A class as the catalogue files it: buildable without arguments, stamped with its registered name. */
+export type RegisteredClass = (abstract new (
+  // biome-ignore lint/suspicious/noExplicitAny: a class of any shape
+  ...args: any[]
+) => object) & {
+  $namespace?: string;
+  $name?: string;
+};
+
+/** General classes, looked up by name. Filled once at start-up; late-bound, so any room may build `new gs.X()`. */
+export const gs = {} as GsClasses;
+/** Classes that only visual novels need. */
+export const vn = {} as VnClasses;
+/** Classes of the user interface. */
+export const ui = {} as UiClasses;
+
+const namespaces: Record<string, object> = { gs, vn, ui };
+
+/** Files entries under their names in a namespace and stamps each class with the name it is saved under. */
+export function register(namespace: "gs" | "vn" | "ui", entries: object): void {
+  const target = namespaces[namespace] as Record<string, unknown>;
+  for (const [name, entry] of Object.entries(entries)) {
+    target[name] = entry;
+    if (typeof entry !== "function") continue;
+    Object.defineProperty(entry, "$namespace", { value: namespace, configurable: true });
+    Object.defineProperty(entry, "$name", { value: name, configurable: true });
+  }
+}
+
+/** The class filed under a name, or undefined. Only registered classes are ever found, whatever the text says. */
+export function findClass(namespace: string, name: string): RegisteredClass | undefined {
+  const classes = Object.hasOwn(namespaces, namespace) ? namespaces[namespace] : undefined;
+  if (!classes || !Object.hasOwn(classes, name)) return undefined;
+  const entry = (classes as Record<string, unknown>)[name];
+  return typeof entry === "function" ? (entry as RegisteredClass) : undefined;
+}
+
+/** The name an object's class is registered under, without namespace; "" when its very class has none. */
+export function classNameOf(object: object): string {
+  const type = object.constructor as RegisteredClass;
+  return Object.hasOwn(type, "$name") ? (type.$name ?? "") : "";
+}

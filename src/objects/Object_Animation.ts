@@ -1,0 +1,12 @@
+import { Component_FrameAnimation } from "../animation/Component_FrameAnimation";
+import type { AnimationRecord } from "../runtime/records";
+import { Object_Picture } from "./Object_Picture";
+
+/** An animated icon: a picture that plays an animation record. */
+export class Object_Animation extends Object_Picture {
+  constructor(record?: AnimationRecord | null) {
+    super();
+    this.image = record?.graphic?.name ?? null;
+    this.addComponent(new Component_FrameAnimation(record ?? undefined));
+  }
+}

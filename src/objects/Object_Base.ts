@@ -1,0 +1,252 @@
+import type { Component } from "../components/Component";
+import { type ComponentBundle, componentFromBundle } from "../components/componentBundles";
+import { classNameOf } from "../namespaces";
+import { ObjectManager } from "../runtime/ObjectManager";
+import { SceneManager } from "../services";
+
+/**
+ * A game object: an ordered list of components that give it behaviour and looks, and a list of sub-objects that
+ * a container component updates. Scenes are trees of these.
+ */
+export class Object_Base {
+  /** Names of fields that a saved game leaves out. A list of a subclass replaces this one. */
+  static objectCodecBlackList?: string[];
+
+  subObjects: (Object_Base | null)[] = [];
+  components: Component[] = [];
+  componentsById: Record<string, Component> = {};
+  disposed = false;
+  active = true;
+  /** Also the object's global name, behind a "$". */
+  id: string | null = null;
+  group_: string | null = null;
+  parent: Object_Base | null = null;
+  order_ = 0;
+  /** Place in the drawing order; events reach the topmost owner first. */
+  rIndex = 0;
+  needsSort = true;
+  needsUpdate_ = true;
+  initialized = false;
+  customData: Record<string, unknown> = {};
+
+  onDataBundleRestore(_data?: unknown, _context?: unknown): void {
+    if (this.id) ObjectManager.publish(this.id, this);
+  }
+
+  get group(): string | null {
+    return this.group_;
+  }
+
+  set group(group: string | null) {
+    ObjectManager.current?.addToGroup(this, group);
+    this.group_ = group;
+  }
+
+  /** Among siblings the higher order is updated earlier. */
+  get order(): number {
+    return this.order_;
+  }
+
+  set order(order: number) {
+    if (order === this.order_) return;
+    this.order_ = order;
+    if (this.parent) this.parent.needsSort = true;
+  }
+
+  /** Whether layouts have to look at this object again; always true while its scene is being prepared. */
+  get needsUpdate(): boolean {
+    return this.needsUpdate_ || SceneManager?.scene?.preparing === true;
+  }
+
+  set needsUpdate(needsUpdate: boolean) {
+    this.needsUpdate_ = needsUpdate;
+    for (let ancestor = this.parent; ancestor; ancestor = ancestor.parent) ancestor.needsUpdate_ = true;
+    if (needsUpdate) this.requestSubUpdate();
+  }
+
+  requestSubUpdate(): void {
+    for (const object of this.subObjects) {
+      if (!object) continue;
+      object.needsUpdate_ = true;
+      object.requestSubUpdate();
+    }
+  }
+
+  get needsFullUpdate(): boolean {
+    return this.needsUpdate_;
+  }
+
+  /** Marks the whole tree under this object, and the way up to the root. */
+  set needsFullUpdate(needsFullUpdate: boolean) {
+    this.needsUpdate = needsFullUpdate;
+  }
+
+  dispose(): void {
+    if (this.disposed) return;
+    this.disposed = true;
+    this.disposeComponents();
+    this.disposeObjects();
+    ObjectManager.current?.unregisterObject(this);
+  }
+
+  disposeObjects(): void {
+    for (const object of [...this.subObjects]) object?.dispose();
+  }
+
+  disposeComponents(): void {
+    for (const component of [...this.components]) component.dispose();
+  }
+
+  setup(): void {
+    for (const component of this.components) {
+      if (!component.isSetup) component.setup();
+    }
+    this.initialized = true;
+  }
+
+  /** Builds and attaches the components that an explicit bundle lists, and takes the list out of it. */
+  componentsFromDataBundle(data?: { components?: ComponentBundle[] }): void {
+    if (!data?.components) return;
+    for (const bundle of data.components) {
+      const component = componentFromBundle(bundle);
+      if (component) this.addComponent(component);
+    }
+    delete data.components;
+  }
+
+  componentsToDataBundle(type: abstract new (...args: never[]) => Component): ComponentBundle[] {
+    return this.components
+      .filter((component) => component instanceof type && component.toDataBundle)
+      .map((component) => ({ ...component.toDataBundle?.(), className: classNameOf(component) }));
+  }
+
+  fullRefresh(): void {
+    for (const object of this.subObjects) {
+      if (!object) continue;
+      object.needsUpdate = true;
+      object.fullRefresh();
+    }
+  }
+
+  /** Updates this object, every ancestor and the direct sub-objects, outside the usual frame order. */
+  fullUpdate(): void {
+    for (let object: Object_Base | null = this; object; object = object.parent) object.update();
+    for (const object of this.subObjects) object?.update();
+  }
+
+  /** Walks the live list: a component that is attached on the way is updated in the same walk. */
+  update(): void {
+    if (!this.active) return;
+    const { components } = this;
+    let index = 0;
+    while (index < components.length) {
+      const component = components[index];
+      if (component.disposed) {
+        components.splice(index, 1);
+      } else {
+        component.update();
+        index++;
+      }
+    }
+  }
+
+  findComponent(className: string): Component | undefined {
+    return this.components.find((component) => classNameOf(component) === className);
+  }
+
+  findComponents(className: string): Component[] {
+    return this.components.filter((component) => classNameOf(component) === className);
+  }
+
+  findComponentById(id: string): Component | undefined {
+    return Object.hasOwn(this.componentsById, id) ? this.componentsById[id] : undefined;
+  }
+
+  findComponentByName(name: string): Component | undefined {
+    return this.components.find((component) => component.name === name);
+  }
+
+  findComponentsByName(name: string): Component[] {
+    return this.components.filter((component) => component.name === name);
+  }
+
+  addObject(object: Object_Base): void {
+    this.adopt(object);
+    this.subObjects.push(object);
+    this.needsSort = true;
+    this.needsUpdate = true;
+    this.fileById(object);
+  }
+
+  insertObject(object: Object_Base, index: number): void {
+    this.adopt(object);
+    this.subObjects.splice(index, 0, object);
+    this.fileById(object);
+  }
+
+  /** Puts an object, or nothing, at a number; whatever stood there drops out of the list. */
+  setObject(object: Object_Base | null, index: number): void {
+    if (object) this.adopt(object);
+    while (this.subObjects.length < index) this.subObjects.push(null);
+    this.subObjects[index] = object;
+    if (object) this.fileById(object);
+  }
+
+  removeObject(object: Object_Base): void {
+    const index = this.subObjects.indexOf(object);
+    if (index >= 0) this.subObjects.splice(index, 1);
+    object.parent = null;
+    this.needsUpdate = true;
+  }
+
+  removeObjectAt(index: number): void {
+    const [object] = this.subObjects.splice(index, 1);
+    if (object) object.parent = null;
+    this.needsUpdate = true;
+  }
+
+  removeAllObjects(): void {
+    while (this.subObjects.length > 0) this.removeObjectAt(0);
+  }
+
+  /** Empties an entry; the objects behind it keep their numbers. */
+  eraseObject(index: number): void {
+    const object = this.subObjects[index];
+    if (object) object.parent = null;
+    while (this.subObjects.length < index) this.subObjects.push(null);
+    this.subObjects[index] = null;
+  }
+
+  addComponent(component: Component, id?: string): void {
+    if (this.components.includes(component)) return;
+    component.object = this;
+    this.components.push(component);
+    if (id) this.componentsById[id] = component;
+  }
+
+  insertComponent(component: Component, index: number, id?: string): void {
+    const current = this.components.indexOf(component);
+    if (current >= 0) this.components.splice(current, 1);
+    component.object = this;
+    this.components.splice(index, 0, component);
+    if (id) this.componentsById[id] = component;
+  }
+
+  removeComponent(component: Component, id?: string): void {
+    const index = this.components.indexOf(component);
+    if (index >= 0) this.components.splice(index, 1);
+    if (id) delete this.componentsById[id];
+  }
+
+  /** Takes an object out of wherever it was before it enters this one. */
+  private adopt(object: Object_Base): void {
+    ObjectManager.current?.remove(object);
+    object.parent?.removeObject(object);
+    object.parent = this;
+  }
+
+  /** An object that enters a tree is from now on the one that its id names. */
+  private fileById(object: Object_Base): void {
+    if (object.id !== null) ObjectManager.current?.setObjectById(object, object.id);
+  }
+}

@@ -1,0 +1,35 @@
+import { Component_EventEmitter } from "../components/Component_EventEmitter";
+import type { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
+import type { Component_CommonEventBehavior } from "../interpreter/Component_CommonEventBehavior";
+import { gs } from "../namespaces";
+import type { StoredCommand } from "../runtime/documents";
+import type { CommonEventRecord } from "../runtime/records";
+import { RecordManager } from "../services";
+import { Object_Base } from "./Object_Base";
+
+/** A common event while the game runs. A saved game names its record and finds it again. */
+export class Object_CommonEvent extends Object_Base {
+  static override objectCodecBlackList = ["record", "parent"];
+
+  record: CommonEventRecord | null = null;
+  /** Id of the record. */
+  rid: string | null = null;
+  behavior: Component_CommonEventBehavior = new gs.Component_CommonEventBehavior();
+  /** Raises "start", "finish" and "resume"; it is not a component. */
+  events: Component_EventEmitter = new Component_EventEmitter();
+  interpreter: Component_CommandInterpreter | null = null;
+
+  constructor() {
+    super();
+    this.events.object = this;
+    this.addComponent(this.behavior);
+  }
+
+  get commands(): StoredCommand[] | null {
+    return this.record?.commands ?? null;
+  }
+
+  override onDataBundleRestore(): void {
+    if (this.rid) this.record = RecordManager.commonEvents[this.rid] ?? null;
+  }
+}

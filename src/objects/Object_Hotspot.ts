@@ -1,0 +1,47 @@
+import { DEFAULT_DOMAIN } from "../components/Component_DomainContainer";
+import { Component_EventEmitter } from "../components/Component_EventEmitter";
+import { Component_Sprite } from "../components/Component_Sprite";
+import { Mask } from "../engine/graphics/Mask";
+import { Color } from "../engine/platform/Color";
+import { ImageHandling } from "../engine/platform/enumerations";
+import { Rect } from "../engine/platform/Rect";
+import { Tone } from "../engine/platform/Tone";
+import { Component_HotspotBehavior } from "../ui/behaviours/Component_HotspotBehavior";
+import type { DraggableRecord } from "../ui/behaviours/Component_Draggable";
+import { Object_Visual, type VisualData } from "./Object_Visual";
+
+/** An area of the screen that reacts to the pointer, with a picture for each of its states. */
+export class Object_Hotspot extends Object_Visual {
+  static override objectCodecBlackList = ["parent"];
+
+  srcRect: Rect = new Rect();
+  mask: Mask = new Mask();
+  mirror = false;
+  domain = DEFAULT_DOMAIN;
+  /** The picture of the current state. */
+  image: string | null = "";
+  angle = 0;
+  tone: Tone = new Tone();
+  color: Color = new Color(255, 255, 255, 0);
+  /** A click changes whether it is selected, instead of running its action. */
+  selectable = true;
+  selected = false;
+  enabled = true;
+  visual: Component_Sprite = new Component_Sprite();
+  imageHandling: number = ImageHandling.IMAGE_SIZE;
+  behavior: Component_HotspotBehavior = new Component_HotspotBehavior();
+  /** A picture or text that the hotspot follows and shows its state on. */
+  target: Object_Visual | null = null;
+  /** Names for base, hovered, selected, selected and hovered, unselected. */
+  images: (string | null)[] | null = [];
+  events: Component_EventEmitter = new Component_EventEmitter();
+  /** How it can be dragged; only with a component that does it. */
+  draggable?: DraggableRecord;
+
+  constructor(data?: VisualData | null) {
+    super(data);
+    this.addComponent(this.events);
+    this.addComponent(this.behavior);
+    this.addComponent(this.visual);
+  }
+}

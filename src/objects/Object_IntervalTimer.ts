@@ -1,0 +1,17 @@
+import { Component_IntervalTimer } from "../animation/Component_IntervalTimer";
+import { Component_EventEmitter } from "../components/Component_EventEmitter";
+import { Object_Base } from "./Object_Base";
+
+/** A numbered timer of a scene that raises "elapsed" again and again. */
+export class Object_IntervalTimer extends Object_Base {
+  static override objectCodecBlackList = ["parent"];
+
+  behavior: Component_IntervalTimer = new Component_IntervalTimer();
+  events: Component_EventEmitter = new Component_EventEmitter();
+
+  constructor() {
+    super();
+    this.addComponent(this.events);
+    this.addComponent(this.behavior);
+  }
+}

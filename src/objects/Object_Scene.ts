@@ -1,0 +1,134 @@
+import { Component_EventEmitter } from "../components/Component_EventEmitter";
+import type { Video } from "../engine/graphics/Video";
+import { ContainerDisposeBehavior } from "../engine/platform/enumerations";
+import type { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
+import type { ChoiceEntry } from "../interpreter/commands/choices";
+import { gs, vn } from "../namespaces";
+import type { GameDocument, StoredCommand } from "../runtime/documents";
+import type { CharacterRecord } from "../runtime/records";
+import type { SceneData } from "../runtime/SceneData";
+import type { Component_GameSceneBehavior } from "../scenes/Component_GameSceneBehavior";
+import { GameManager } from "../services";
+import { Component_InputHandler } from "../ui/behaviours/Component_InputHandler";
+import type { Object_UIElement } from "../ui/framework/Object_UIElement";
+import type { Object_Background } from "./Object_Background";
+import { Object_Base } from "./Object_Base";
+import type { Object_Character } from "./Object_Character";
+import { Object_Container } from "./Object_Container";
+import { Object_DomainContainer } from "./Object_DomainContainer";
+import type { Object_Hotspot } from "./Object_Hotspot";
+import type { Object_ImageMap } from "./Object_ImageMap";
+import type { Object_IntervalTimer } from "./Object_IntervalTimer";
+import type { Object_Live2DCharacter } from "./Object_Live2DCharacter";
+import type { Object_MessageArea } from "./Object_MessageArea";
+import type { Object_Picture } from "./Object_Picture";
+import type { Object_Text } from "./Object_Text";
+import { Object_Timer } from "./Object_Timer";
+import type { Object_Video } from "./Object_Video";
+import type { Object_Viewport } from "./Object_Viewport";
+
+/** Objects by number; a number without an object is empty. */
+type Numbered<T> = (T | null)[];
+
+const { NULL, REMOVE } = ContainerDisposeBehavior;
+
+/**
+ * The root of a game scene: its containers, its interpreter and the behaviour that runs it all. The lists by kind
+ * are the containers' own lists of the current domain.
+ */
+export class Object_Scene extends Object_Base {
+  /** While it is true, everything in the scene reports that it needs an update. */
+  preparing = true;
+  loading = false;
+  loadingData = false;
+  loadingResources = false;
+  loaded = false;
+  visible_ = true;
+
+  behavior: Component_GameSceneBehavior = new vn.Component_GameSceneBehavior();
+  interpreter: Component_CommandInterpreter = new gs.Component_CommandInterpreter();
+  /** Raises "dispose"; it is not a component. */
+  events: Component_EventEmitter = new Component_EventEmitter();
+
+  backgroundContainer: Object_DomainContainer = new Object_DomainContainer(NULL);
+  characterContainer: Object_Container & { visible?: boolean } = new Object_Container(REMOVE);
+  /** Pictures and image maps. */
+  pictureContainer: Object_DomainContainer = new Object_DomainContainer(NULL);
+  videoContainer: Object_DomainContainer = new Object_DomainContainer(NULL);
+  textContainer: Object_DomainContainer = new Object_DomainContainer(NULL);
+  hotspotContainer: Object_DomainContainer = new Object_DomainContainer(NULL);
+  commonEventContainer: Object_Container = new Object_Container(NULL);
+  viewportContainer: Object_Container = new Object_Container(REMOVE);
+  timerContainer: Object_DomainContainer = new Object_DomainContainer(NULL);
+  messageAreaContainer: Object_DomainContainer = new Object_DomainContainer(NULL);
+
+  /** By layer. */
+  backgrounds = this.backgroundContainer.subObjects as Numbered<Object_Background>;
+  characters = this.characterContainer.subObjects as Numbered<Object_Character | Object_Live2DCharacter>;
+  pictures = this.pictureContainer.subObjects as Numbered<Object_Picture | Object_ImageMap>;
+  videos = this.videoContainer.subObjects as Numbered<Object_Video>;
+  texts = this.textContainer.subObjects as Numbered<Object_Text>;
+  hotspots = this.hotspotContainer.subObjects as Numbered<Object_Hotspot>;
+  timers = this.timerContainer.subObjects as Numbered<Object_IntervalTimer>;
+  messageAreas = this.messageAreaContainer.subObjects as Numbered<Object_MessageArea>;
+
+  choices: ChoiceEntry[] = [];
+  /** Counts down while the player has to choose. */
+  choiceTimer: Object_Timer = new Object_Timer();
+
+  // The game's own records, not copies: who changes them changes the game.
+  settings: typeof GameManager.settings = GameManager.settings;
+  tempSettings: typeof GameManager.tempSettings = GameManager.tempSettings;
+  sceneData: SceneData = GameManager.sceneData;
+
+  // Set by the behaviour.
+  sceneDocument: GameDocument | null = null;
+  chapter: GameDocument | null = null;
+  commands: StoredCommand[] = [];
+  currentCharacter: Partial<CharacterRecord> | null = null;
+  /** A value of `MessageMode`. */
+  messageMode = 0;
+  viewport: Object_Viewport | null = null;
+  layout: Object_UIElement | null = null;
+  choiceWindow: Object_UIElement | null = null;
+  inputNumberBox: Object_UIElement | null = null;
+  inputTextBox: Object_UIElement | null = null;
+  /** The movie that fills the screen just now. */
+  video: Video | null = null;
+
+  constructor() {
+    super();
+    this.characterContainer.visible = true;
+    for (const object of [
+      this.backgroundContainer,
+      this.characterContainer,
+      this.pictureContainer,
+      this.textContainer,
+      this.videoContainer,
+      this.hotspotContainer,
+      this.viewportContainer,
+      this.commonEventContainer,
+      this.timerContainer,
+      this.choiceTimer,
+      this.messageAreaContainer,
+    ]) {
+      this.addObject(object);
+    }
+    // Input first: what a tap changes is seen in the same frame. Commands run last.
+    this.addComponent(new Component_InputHandler());
+    this.addComponent(this.behavior);
+    this.addComponent(this.interpreter);
+  }
+
+  get visible(): boolean {
+    const parent = this.parent as { visible?: boolean } | null;
+    return this.visible_ && parent?.visible !== false;
+  }
+
+  set visible(visible: boolean) {
+    if (visible === this.visible_) return;
+    this.visible_ = visible;
+    this.needsUpdate = true;
+    this.fullRefresh();
+  }
+}

@@ -1,0 +1,138 @@
+import { beforeEach, expect, it } from "vitest";
+import { createTestPicture, drawnColor, openTestScreen } from "../../tests/testScreen";
+import { Color } from "../engine/platform/Color";
+import { ObjectCodec } from "../engine/platform/ObjectCodec";
+import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
+import { InterpreterContext } from "../interpreter/InterpreterContext";
+import { GameManager, GlobalEventManager, Graphics, Input } from "../services";
+import { Object_ImageMap } from "./Object_ImageMap";
+
+const GROUND = [40, 40, 40];
+const HOVER = [0, 200, 0];
+const SELECTED = [0, 0, 200];
+const sound = { index: 2, scope: 1, domain: 0 };
+
+beforeEach(() => {
+  openTestScreen();
+  GameManager.variableStore.setupDomains([""], {
+    persistentNumbers: {},
+    persistentStrings: {},
+    persistentBooleans: {},
+    persistentLists: {},
+  });
+  for (const [name, [red, green, blue]] of Object.entries({
+    ground: GROUND,
+    hover: HOVER,
+    selected: SELECTED,
+  })) {
+    createTestPicture(`Graphics/Pictures/${name}`, 400, 300, [new Color(red, green, blue, 255)]);
+  }
+});
+
+/** A map at (100, 50) with a button that jumps, one bound to a switch, and one that stores a digit. */
+function createMap(): Object_ImageMap {
+  const map = new Object_ImageMap();
+  map.images = ["ground", "hover", null, "selected", null];
+  const size = { width: 80, height: 40 };
+  map.hotspots = [
+    { x: 20, y: 20, size, data: { action: 1, label: "start", finish: true } },
+    { x: 20, y: 100, size, data: { action: 2, commonEventId: "sound", bindToSwitch: true, switch: sound } },
+    {
+      x: 20,
+      y: 200,
+      size,
+      data: { bindValueTo: true, bindValueVariable: { index: 6, scope: 0 }, bindValue: 7 },
+    },
+  ];
+  map.visual.variableContext = new InterpreterContext("pad");
+  map.dstRect.x = 100;
+  map.dstRect.y = 50;
+  map.setup();
+  map.update();
+  return map;
+}
+
+function moveTo(x: number, y: number): void {
+  Input.Mouse.x = x;
+  Input.Mouse.y = y;
+}
+
+/** Whether the map took the release for itself. */
+function releaseAt(x: number, y: number): boolean {
+  moveTo(x, y);
+  Input.Mouse.buttons[1] = 2;
+  let isTaken = true;
+  const below = GlobalEventManager.on("mouseUp", () => {
+    isTaken = false;
+  });
+  GlobalEventManager.emit("mouseUp");
+  GlobalEventManager.off("mouseUp", below);
+  return isTaken;
+}
+
+it("lights up the button under the pointer and shows the switch that it is bound to", () => {
+  const map = createMap();
+  expect([map.dstRect.width, map.dstRect.height]).toEqual([400, 300]);
+  moveTo(130, 80);
+  GameManager.variableStore.setBooleanValueTo(sound, true);
+  map.update();
+  expect([drawnColor(130, 80), drawnColor(130, 170), drawnColor(130, 260)]).toEqual([
+    HOVER,
+    SELECTED,
+    GROUND,
+  ]);
+  expect(drawnColor(110, 60)).toEqual(GROUND);
+});
+
+it("shows no seam around its buttons on a screen of any size", () => {
+  Graphics.onResize(1920, 1080);
+  moveTo(-100, -100);
+  createMap();
+  Graphics.update();
+  const { data } = Graphics.snapshot().getImageData(101, 51, 398, 298);
+  const reds = new Set(data.filter((_, index) => index % 4 === 0));
+  expect([...reds]).toEqual([GROUND[0]]);
+});
+
+it("raises the action of the released button, stores its value, and leaves other releases alone", () => {
+  const map = createMap();
+  const events: unknown[] = [];
+  for (const name of ["jumpTo", "callCommonEvent", "finish"]) {
+    map.events.on(name, ({ label, commonEventId }) => events.push([name, label ?? commonEventId]));
+  }
+  expect(releaseAt(130, 80)).toBe(true);
+  expect(releaseAt(130, 170)).toBe(true);
+  expect(releaseAt(130, 260)).toBe(true);
+  expect(events).toEqual([
+    ["jumpTo", "start"],
+    ["finish", undefined],
+    ["callCommonEvent", "sound"],
+  ]);
+  expect(GameManager.variableStore.booleanValueOf(sound)).toBe(true);
+  expect(GameManager.variableStore.numberValueOf({ index: 6, scope: 0 })).toBe(7);
+
+  expect(releaseAt(105, 55)).toBe(false);
+  map.visual.interpreter = { subInterpreter: {} };
+  expect([releaseAt(130, 80), releaseAt(130, 170)]).toEqual([false, true]);
+  map.visual.active = false;
+  expect(releaseAt(130, 170)).toBe(false);
+});
+
+it("comes back from a saved game with the states of its buttons", () => {
+  const map = createMap();
+  map.visual.hotspots[0].enabled = false;
+  const context = new ObjectCodecContext([Graphics.viewport], []);
+  const saved = JSON.parse(
+    JSON.stringify({ map: ObjectCodec.encode(map, context), store: context.encodedObjectStore }),
+  );
+  map.dispose();
+
+  const restoring = new ObjectCodecContext([Graphics.viewport], saved.store);
+  const data = { map: ObjectCodec.decode(saved.map, restoring) as Object_ImageMap };
+  ObjectCodec.onRestore(data, restoring);
+  data.map.update();
+  expect(data.map.visual.hotspots.map(({ enabled }) => enabled)).toEqual([false, true, true]);
+  expect([releaseAt(130, 80), releaseAt(130, 170)]).toEqual([false, true]);
+  data.map.update();
+  expect([drawnColor(110, 60), drawnColor(130, 170)]).toEqual([GROUND, HOVER]);
+});

@@ -1,0 +1,214 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import type { AudioBuffer } from "../engine/audio/AudioBuffer";
+import { Application } from "../engine/platform/Application";
+import { provide, type Services } from "../services";
+import { AudioManager } from "./AudioManager";
+import { createParameters } from "./parameters";
+import { ResourceManager } from "./ResourceManager";
+import { createSettings } from "./settings";
+
+const SECONDS = 10;
+const clock = { time: 0 };
+const sources: FakeSource[] = [];
+
+class FakeSource {
+  buffer: unknown = null;
+  playbackRate = { value: 1 };
+  loop = false;
+  onended: (() => void) | null = null;
+  offset = Number.NaN;
+  stopped = false;
+  gain: FakeGain | null = null;
+  connect(node: unknown): void {
+    if (node instanceof FakeGain) this.gain = node;
+  }
+  disconnect(): void {}
+  start(_when: number, offset: number): void {
+    this.offset = offset;
+    sources.push(this);
+  }
+  stop(): void {
+    this.stopped = true;
+  }
+}
+
+class FakeGain {
+  gain = { value: 1 };
+  connect(): void {}
+}
+
+/** The platform's audio with a clock that the test moves. */
+class FakeAudioContext {
+  state = "running";
+  destination = {};
+  get currentTime(): number {
+    return clock.time;
+  }
+  createGain = () => new FakeGain();
+  createBufferSource = () => new FakeSource();
+  createAnalyser = () => ({
+    frequencyBinCount: 2,
+    getByteFrequencyData: (levels: Uint8Array) => levels.set([10, 30]),
+  });
+  decodeAudioData = () => Promise.resolve({ duration: SECONDS });
+}
+
+vi.stubGlobal("AudioContext", FakeAudioContext);
+vi.stubGlobal("addEventListener", () => {});
+
+let manager: AudioManager;
+const settings = createSettings();
+
+beforeEach(() => {
+  sources.length = 0;
+  clock.time = 0;
+  Object.assign(settings, createSettings());
+  manager = new AudioManager();
+  const defaults = { audio: { voiceVolume: 100, voicePlaybackRate: 100 } };
+  provide({
+    $PARAMS: createParameters(),
+    GameManager: { settings, defaults } as unknown as Services["GameManager"],
+    ResourceManager: new ResourceManager(),
+    AudioManager: manager,
+  });
+  vi.spyOn(Application, "getPlatformSpecificAudioFilePath").mockImplementation((key) => `${key}.wav`);
+  vi.spyOn(Application, "loadData").mockImplementation((_, success) => success(new ArrayBuffer(8)));
+});
+
+async function load(buffer: AudioBuffer | null): Promise<void> {
+  await vi.waitUntil(() => buffer?.loaded);
+}
+
+/** Frames pass for the manager and for the platform. */
+function run(frames: number): void {
+  for (let frame = 0; frame < frames; frame++) {
+    clock.time += 1 / 60;
+    manager.update();
+  }
+}
+
+const level = (source = sources.at(-1)): number => Math.round((source?.gain?.gain.value ?? 0) * 100);
+
+describe("music", () => {
+  it("fades out and in, and goes on where it stopped", async () => {
+    const buffer = manager.playMusic("song", 80);
+    await load(buffer);
+    run(120);
+    manager.stopMusic(30);
+    run(29);
+    expect(buffer?.isPlaying).toBe(true);
+    run(1);
+    expect([buffer?.isPlaying, sources[0].stopped]).toEqual([false, true]);
+    run(60);
+    manager.resumeMusic(20);
+    expect([sources[1].offset, level()]).toEqual([expect.closeTo(2.5), 0]);
+    run(10);
+    expect(level()).toBe(40);
+    run(30);
+    expect(level()).toBe(80);
+  });
+
+  it("keeps each layer's own volume when the player changes the volume", async () => {
+    await load(manager.playMusic("song", 60, 100, 0, 0));
+    await load(manager.playMusic("rain", 100, 100, 0, 1));
+    settings.bgmVolume = 50;
+    run(1);
+    expect(sources.map((source) => level(source))).toEqual([30, 50]);
+  });
+
+  it("waits while music is switched off, and begins again after a change of scene", async () => {
+    settings.bgmEnabled = false;
+    await load(manager.playMusic("song"));
+    expect(sources).toHaveLength(0);
+    settings.bgmEnabled = true;
+    manager.resumeMusic();
+    expect(sources).toHaveLength(1);
+    manager.changeMusic({ name: "song" });
+    expect(sources).toHaveLength(1);
+    manager.audioBuffersByLayer[0]?.halt();
+    manager.changeMusic({ name: "song" });
+    expect(sources).toHaveLength(2);
+  });
+
+  it("is heard in random stretches at its own volume, however long it has been playing", async () => {
+    vi.spyOn(Math, "random").mockReturnValue(0.5);
+    manager.playMusicRandom(
+      { name: "birds", volume: 50 },
+      10,
+      0,
+      { min: 60, max: 120 },
+      { start: 100, end: 200 },
+    );
+    await load(manager.audioBuffersByLayer[0]);
+    const levels: number[] = [];
+    for (let frame = 0; frame < 3000; frame++) {
+      run(1);
+      levels.push(level());
+    }
+    expect(Math.max(...levels)).toBe(50);
+    const beginnings = levels.flatMap((value, frame) => (value > 0 && !levels[frame - 1] ? [frame] : []));
+    expect(beginnings.length).toBeGreaterThan(10);
+    expect(levels.at(beginnings[0] - 1)).toBe(0);
+  });
+
+  it("comes back from a saved game once, at its place", async () => {
+    await load(manager.playMusic("song"));
+    run(120);
+    const { audioBuffers, audioBuffersByLayer, audioLayers, soundReferences } = manager;
+    const type = audioBuffers[0]!.constructor as typeof AudioBuffer;
+    const bundle = type.toDataBundle(audioBuffers[0]!);
+    manager.stopAllMusic(30);
+    const restored = type.fromDataBundle(bundle);
+    manager.restore({
+      audioBuffers: [restored, restored],
+      audioBuffersByLayer,
+      audioLayers,
+      soundReferences,
+    });
+    expect([manager.audioBuffers.length, sources.at(-1)?.offset, restored?.isPlaying]).toEqual([
+      1,
+      expect.closeTo(2),
+      true,
+    ]);
+  });
+});
+
+describe("sounds", () => {
+  it("overlap themselves, are used again when idle, and keep their own volume", async () => {
+    await load(manager.loadSound("click"));
+    manager.playSound({ name: "click", volume: 50 });
+    manager.playSound("click");
+    expect(manager.soundReferences.click).toHaveLength(2);
+    settings.seVolume = 50;
+    run(1);
+    expect(sources.map((source) => level(source))).toEqual([25, 50]);
+    sources[0].onended?.();
+    manager.playSound("click");
+    expect(manager.soundReferences.click).toHaveLength(2);
+  });
+
+  it("are not heard while they load or are switched off, and then hold no music back", async () => {
+    await load(manager.playMusic("song"));
+    expect(manager.playSound("fanfare", 100, 100, true)).toBeNull();
+    expect(manager.audioBuffersByLayer[0]?.isPlaying).toBe(true);
+    await load(manager.loadSound("fanfare"));
+    settings.soundEnabled = false;
+    expect(manager.playSound("fanfare")).toBeNull();
+    expect(manager.playVoice({ name: "fanfare" })?.averageVolume).toBe(20);
+  });
+
+  it("hold the music back as an effect, and let it go on when they are over", async () => {
+    const music = manager.playMusic("song");
+    await load(music);
+    await load(manager.loadSound("fanfare"));
+    manager.playSound("fanfare", 100, 100, true);
+    expect(music?.isPlaying).toBe(false);
+    sources.at(-1)?.onended?.();
+    expect(music?.isPlaying).toBe(true);
+    // Used again as a plain sound, it leaves the music alone.
+    manager.stopMusic();
+    manager.playSound("fanfare");
+    manager.stopAllSounds();
+    expect(music?.isPlaying).toBe(false);
+  });
+});

@@ -1,0 +1,94 @@
+import { beforeEach, describe, expect, it, type Mock, vi } from "vitest";
+import { provide } from "../services";
+import { DataManager } from "./DataManager";
+import { createParameters } from "./parameters";
+
+/** Texts of the packaged files by path; the rest is missing. */
+const files: Record<string, string | undefined> = {};
+const requested: string[] = [];
+
+vi.mock("../engine/platform/loadData", () => ({
+  loadData: (path: string, success: (bytes: ArrayBuffer) => void, failure: (error: Error) => void) => {
+    requested.push(path);
+    const text = files[path];
+    if (text === undefined) failure(new Error("not found"));
+    else success(new TextEncoder().encode(text).buffer as ArrayBuffer);
+  },
+}));
+
+const documentFile = (uid: string, items: object): string =>
+  `GS.dataCache['${uid}'] = ${JSON.stringify({ uid, items })};\n`;
+
+let manager: DataManager;
+let loaded: Mock<() => void>;
+
+async function waitForFiles(): Promise<void> {
+  await new Promise((resolve) => setTimeout(resolve));
+  manager.update();
+}
+
+beforeEach(async () => {
+  provide({ $PARAMS: createParameters() });
+  const summary = (type: string, name: string) => ({ items: { type, name } });
+  const index = { B: summary("scene", "second"), A: summary("scene", "first"), C: summary("chapter", "one") };
+  files["data/SUMMARIES.data"] = documentFile("SUMMARIES", index);
+  files["data/A.data"] = documentFile("A", { type: "scene", name: "first", commands: ["é"] });
+  files["data/B.data"] = 'alert("run me")';
+  files["data/C.data"] = documentFile("another", {});
+  manager = new DataManager();
+  loaded = vi.fn();
+  manager.events.on("loaded", loaded);
+  manager.getDocument("SUMMARIES");
+  await waitForFiles();
+  requested.length = 0;
+});
+
+describe("DataManager", () => {
+  it("hands out what the index knows at once, and the rest when the file has come", async () => {
+    const document = manager.getDocument("A");
+    expect([document?.items, document?.loaded]).toEqual([{ type: "scene", name: "first" }, false]);
+    expect(manager.getDocument("A")).toBe(document);
+    await waitForFiles();
+    expect([document?.items.commands, document?.loaded]).toEqual([["é"], true]);
+    expect(requested).toEqual(["data/A.data"]);
+    expect(loaded).toHaveBeenCalledTimes(2);
+  });
+
+  it("finds documents by type in the order of the index", () => {
+    expect(manager.getDocumentsByType("scene").map(({ uid }) => uid)).toEqual(["B", "A"]);
+    expect(manager.getDocumentByType("scene")?.uid).toBe("B");
+    expect([manager.getDocumentsByType("map"), manager.getDocumentByType("map")]).toEqual([[], null]);
+  });
+
+  it("goes on without a document that cannot be used, and never runs its text", async () => {
+    const report = vi.spyOn(console, "error").mockImplementation(() => {});
+    const [missing, script, misplaced] = [
+      manager.getDocument("D"),
+      manager.getDocument("B"),
+      manager.getDocument("C"),
+    ];
+    await waitForFiles();
+    expect(missing).toBeNull();
+    expect([script?.loaded, script?.error?.message]).toEqual([true, "the file holds no document"]);
+    expect(misplaced?.error?.message).toBe('the file holds document "another"');
+    expect(report).toHaveBeenCalledTimes(2);
+    expect(loaded).toHaveBeenCalledTimes(2);
+  });
+});
+
+it("documents come from the pack where there is one", async () => {
+  vi.resetModules();
+  files["data/pack.json"] = JSON.stringify({
+    SUMMARIES: { uid: "SUMMARIES", items: { A: { items: { type: "scene" } } } },
+  });
+  const { provide: provideAnew } = await import("../services");
+  provideAnew({ $PARAMS: createParameters() });
+  manager = new (await import("./DataManager")).DataManager();
+  requested.length = 0;
+  manager.getDocument("SUMMARIES");
+  await waitForFiles();
+  const document = manager.getDocument("A");
+  await waitForFiles();
+  expect(document?.items.commands).toEqual(["é"]);
+  expect(requested).toEqual(["data/pack.json", "data/A.data"]);
+});

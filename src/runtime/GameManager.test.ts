@@ -1,0 +1,139 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { GameStorage } from "../engine/platform/GameStorage";
+import { showNotice } from "../engine/platform/notice";
+import { register } from "../namespaces";
+import { provide, type Services } from "../services";
+import { GameManager } from "./GameManager";
+import { createParameters } from "./parameters";
+
+vi.mock("../engine/platform/notice", () => ({ showNotice: vi.fn() }));
+
+const UID = "58FFB60E8E9C3249E088ECC5976A86C0D0EB";
+const summaries: Record<string, object | undefined> = {
+  story: { items: { name: "Prologue", chapterUid: "one" } },
+  one: { items: { name: "Chapter 1" } },
+};
+const switchTo = vi.fn();
+let stored: Record<string, string>;
+/** Keys for which the store has no room. */
+let refused: RegExp;
+let game: GameManager;
+
+/** As after the next start of the app. */
+function start(): GameManager {
+  game = new GameManager();
+  game.loadPlayerData();
+  game.createSaveGameIndex();
+  return game;
+}
+
+function save(slot: number, note: string): unknown {
+  game.saveGame = {
+    encodedObjectStore: [null, null, null, { note }],
+    sceneUid: "story",
+    data: "$$qzr_obj_ref 3",
+  };
+  return game.save(slot);
+}
+
+beforeEach(() => {
+  stored = {};
+  refused = /^$/;
+  switchTo.mockClear();
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  vi.stubGlobal("localStorage", {
+    getItem: (key: string) => stored[key] ?? null,
+    setItem: (key: string, text: string) => {
+      if (refused.test(key)) throw new Error("full");
+      stored[key] = text;
+    },
+    removeItem: (key: string) => delete stored[key],
+  });
+  register("vn", { Object_Scene: class {} });
+  provide({
+    $PARAMS: createParameters(),
+    GameStorage: new GameStorage(),
+    Graphics: { isFullscreen: () => true },
+    RecordManager: {
+      charactersArray: [{ index: "anna" }, { index: "bert" }],
+      cgGalleryArray: [{ index: "cg" }],
+    },
+    DataManager: { getDocumentSummary: (uid: string) => summaries[uid] ?? null },
+    ResourceManager: { getCustomBitmap: () => null },
+    AudioManager: { stopAllMusic: () => {} },
+    SceneManager: { switchTo, clear: () => {} },
+  } as unknown as Services);
+  start();
+});
+
+describe("settings and progress", () => {
+  it("outlive the app, volumes of 0 as well", () => {
+    game.settings.voicesByCharacter.anna = 0;
+    game.saveSettings();
+    game.globalData.cgGallery.cg = { unlocked: true };
+    game.saveGlobalData();
+    start();
+    expect(game.settings.voicesByCharacter).toEqual({ anna: 0, bert: 100 });
+    expect(game.globalData.cgGallery).toEqual({ cg: { unlocked: true } });
+  });
+
+  it.each([
+    ["damaged settings keep the saved games", "{", true],
+    ["an earlier form of the voice volumes is taken", '{"version":342,"voicesByCharacter":[]}', true],
+    ["settings of another version of the game end them", '{"version":341}', false],
+  ])("%s", (_, settings, isKept) => {
+    save(7, "mine");
+    stored[`${UID}_settings`] = settings;
+    start();
+    expect(game.saveGameSlots[7].date !== "").toBe(isKept);
+    expect(game.settings).toMatchObject({ version: 342, voicesByCharacter: { anna: 100 } });
+  });
+
+  it("forget what was read when they are reset, but no persistent variable", () => {
+    game.variableStore.setupDomains(["main"], game.globalData);
+    game.globalData.messages.hello = { read: true };
+    game.variableStore.setNumberValueTo({ index: 0, scope: 2 }, 5);
+    game.resetGlobalData();
+    game.variableStore.setNumberValueTo({ index: 1, scope: 2 }, 6);
+    game.saveGlobalData();
+    start();
+    expect(game.globalData.messages).toEqual({});
+    expect(game.globalData.persistentNumbers.main).toEqual([5, 6]);
+  });
+});
+
+describe("saved games", () => {
+  it("are listed by the scene that was captured, and come back", () => {
+    save(3, "mine");
+    expect(start().saveGameSlots[3]).toEqual({
+      date: new Date().toDateString(),
+      chapter: "Chapter 1",
+      scene: "Prologue",
+      image: null,
+    });
+    game.load(3);
+    expect(game.loadedSaveGame?.encodedObjectStore[3]).toEqual({ note: "mine" });
+    expect(switchTo).toHaveBeenCalledOnce();
+  });
+
+  it("stay whole when there is no room for a new one, and the player is told", () => {
+    save(3, "old");
+    const before = { ...stored };
+    for (const keys of [/_3$/, /_Header$/]) {
+      refused = keys;
+      expect(save(3, "new")).toBeNull();
+      expect(stored).toEqual(before);
+    }
+    expect(showNotice).toHaveBeenCalledTimes(2);
+  });
+
+  it("change nothing when their record is missing, damaged or of an empty slot", () => {
+    save(3, "mine");
+    delete stored[`${UID}_SaveGame_3`];
+    game.load(3);
+    stored[`${UID}_SaveGame_3`] = "\u0001packed 5 ???";
+    game.load(3);
+    game.load(4);
+    expect([game.loadedSaveGame, switchTo.mock.calls]).toEqual([null, []]);
+  });
+});

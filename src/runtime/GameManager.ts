@@ -1,0 +1,233 @@
+import { Viewport } from "../engine/graphics/Viewport";
+import { showNotice } from "../engine/platform/notice";
+import { gs, vn } from "../namespaces";
+import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
+import type { Object_Scene } from "../objects/Object_Scene";
+import type { Object_Viewport } from "../objects/Object_Viewport";
+import {
+  $PARAMS,
+  AudioManager,
+  DataManager,
+  GameStorage,
+  Graphics,
+  RecordManager,
+  ResourceManager,
+  SceneManager,
+} from "../services";
+import { type CharacterParams, completeCharacterParams } from "./characterParams";
+import { createCommonEvents } from "./commonEvents";
+import { dataFields } from "./dataFields";
+import type { GameDocument } from "./documents";
+import { GameTemp } from "./GameTemp";
+import { addGalleryEntries, createGlobalData, type GlobalData } from "./globalData";
+import { createObjectDefaults, type ObjectDefaults } from "./objectDefaults";
+import type { BacklogEntry, SavedScene, SceneData } from "./SceneData";
+import * as saves from "./saveGames";
+import { completeSettings, createSettings, type Settings, STORAGE_VERSION } from "./settings";
+import { createTempSettings, type TempSettings } from "./tempSettings";
+import { createThumbnail, takeSnapshot } from "./thumbnails";
+import { VariableStore } from "./VariableStore";
+
+const DEFAULT_SLOT_COUNT = 100;
+const MUSIC_FADE_FRAMES = 30;
+const STORAGE_FULL = "Permainan belum tersimpan: penyimpanan perangkat ini penuh.";
+
+/**
+ * Holds the state of the game as a whole: the player's settings and progress, the variables and notes of the running
+ * game, and its saved games. Slots are numbered from 0.
+ */
+export class GameManager {
+  /** What the next game scene begins with. */
+  sceneData: SceneData = {};
+  /** The layer that all scenes draw their stage on. */
+  sceneViewport: Object_Viewport | null = null;
+  scene: Object_Scene | null = null;
+  /** In the order of their records. */
+  commonEvents: Object_CommonEvent[] = [];
+  initialized = false;
+  inLivePreview = false;
+  tempSettings: TempSettings = createTempSettings();
+  tempFields: GameTemp = new GameTemp();
+  defaults: ObjectDefaults = createObjectDefaults();
+  backlog: BacklogEntry[] = [];
+  characterParams: CharacterParams = {};
+  chapters: GameDocument[] = [];
+  variableStore: VariableStore = new VariableStore();
+
+  settings: Settings = createSettings();
+  globalData: GlobalData = createGlobalData();
+
+  saveSlotCount = DEFAULT_SLOT_COUNT;
+  saveGameSlots: saves.SaveGameSlot[] = [];
+  /** The captured game that `save` writes. */
+  saveGame: saves.SaveGame | null = null;
+  /** The game that the next scene brings back. */
+  loadedSaveGame: saves.SaveGame | null = null;
+
+  /** Runs once, before the first scene prepares itself. */
+  initialize(): void {
+    this.initialized = true;
+    this.inLivePreview = $PARAMS.preview !== undefined;
+    this.saveSlotCount = RecordManager.system.saveSlotCount || DEFAULT_SLOT_COUNT;
+    this.tempFields = new GameTemp();
+    this.createSaveGameIndex();
+    // Variables are looked up by name in it.
+    DataManager.getDocumentsByType("persistent_variables");
+    const domains = DataManager.getDocumentsByType("global_variables").map(({ items }) => items.domain ?? "");
+    this.variableStore = new VariableStore();
+    this.variableStore.setupDomains(domains as string[], this.globalData);
+    this.sceneViewport = new gs.Object_Viewport(
+      new Viewport(0, 0, Graphics.width, Graphics.height, Graphics.viewport),
+    );
+    this.characterParams = completeCharacterParams();
+    this.setupCommonEvents();
+    this.chapters = DataManager.getDocumentsByType("vn.chapter").sort(compareOrder);
+  }
+
+  setupCommonEvents(): void {
+    for (const event of this.commonEvents) event.dispose();
+    this.commonEvents = createCommonEvents();
+  }
+
+  /** Finds a common event by the id of its record or by its place among them. */
+  findCommonEvent(id: string | number): Object_CommonEvent | null {
+    const place = id === "" ? Number.NaN : Number(id);
+    return this.commonEvents.find(({ rid }) => rid === id) ?? this.commonEvents[place] ?? null;
+  }
+
+  /** Shows the game's own mouse cursor, where it has one. */
+  setupCursor(): void {
+    const { cursor } = RecordManager.system;
+    const bitmap = cursor?.name ? ResourceManager.getBitmap(`Graphics/Pictures/${cursor.name}`) : null;
+    Graphics.setCursorBitmap(bitmap, cursor?.hx ?? 0, cursor?.hy ?? 0);
+  }
+
+  newGame(): void {
+    this.variableStore.clearAllGlobalVariables();
+    this.variableStore.clearAllLocalVariables();
+    this.characterParams = completeCharacterParams();
+    this.tempFields.clear();
+    this.tempFields.inGame = true;
+    this.setupCommonEvents();
+    const isAllowed = { menuAccess: true, saveMenuAccess: true, loadMenuAccess: true, backlogAccess: true };
+    Object.assign(this.tempSettings, isAllowed, { skip: false });
+  }
+
+  exitGame(): void {
+    this.tempFields.inGame = false;
+    this.tempFields.isExitingGame = true;
+  }
+
+  // Settings and progress
+
+  /** Takes over what is stored from earlier days. Records of another version of the game give way to fresh ones. */
+  loadPlayerData(): void {
+    const settings = GameStorage.getObject<Settings>("settings");
+    if (settings && settings.version !== STORAGE_VERSION) this.resetSettings();
+    else this.settings = completeSettings(settings);
+    this.settings.fullScreen = Graphics.isFullscreen();
+    this.saveSettings();
+    this.globalData = { ...createGlobalData(), ...GameStorage.getObject<GlobalData>("globalData") };
+    if (this.globalData.version !== STORAGE_VERSION) this.resetGlobalData();
+    else addGalleryEntries(this.globalData);
+  }
+
+  /** Fresh settings. Saved games go as well: they belong to another version of the game. */
+  resetSettings(): void {
+    this.settings = completeSettings();
+    for (let slot = 0; slot < this.saveSlotCount; slot++) saves.removeSaveGame(slot);
+    this.saveGameSlots = Array.from({ length: this.saveSlotCount }, saves.emptySlot);
+    this.saveSettings();
+  }
+
+  saveSettings(): void {
+    GameStorage.setObject("settings", this.settings);
+  }
+
+  saveGlobalData(): void {
+    GameStorage.setObject("globalData", this.globalData);
+  }
+
+  /** Forgets what was read and unlocked. The persistent variables stay. */
+  resetGlobalData(): void {
+    this.globalData = createGlobalData(this.globalData);
+    addGalleryEntries(this.globalData);
+    this.variableStore.linkPersistent(this.globalData);
+    this.saveGlobalData();
+  }
+
+  // Saved games
+
+  createSaveGameIndex(): saves.SaveGameSlot[] {
+    this.saveGameSlots = Array.from({ length: this.saveSlotCount }, (_, slot) => {
+      const header = this.inLivePreview ? null : saves.readHeader(slot);
+      return header ? saves.describeSlot(header) : saves.emptySlot();
+    });
+    return this.saveGameSlots;
+  }
+
+  /** Captures the running game scene, and if asked the picture on screen as well. */
+  prepareSaveGame(withSnapshot = false): saves.SaveGame | null {
+    if (!this.scene?.sceneDocument) return null;
+    if (withSnapshot) takeSnapshot();
+    this.saveGame = saves.captureScene(this.scene);
+    return this.saveGame;
+  }
+
+  /**
+   * Writes the captured game into a slot. When there is no room for it the slot keeps what it had, the player is
+   * told, and the result is null.
+   */
+  save(slot: number, thumbWidth?: number, thumbHeight?: number): saves.SaveGame | null {
+    const { saveGame } = this;
+    if (!saveGame) return null;
+    const header = createHeader(saveGame.sceneUid, createThumbnail(thumbWidth, thumbHeight));
+    if (!saves.writeSaveGame(slot, saveGame, header)) {
+      showNotice(STORAGE_FULL);
+      return null;
+    }
+    this.saveGameSlots[slot] = saves.describeSlot(header);
+    this.sceneData = {};
+    return saveGame;
+  }
+
+  prepareLoadGame(): void {
+    AudioManager.stopAllMusic(MUSIC_FADE_FRAMES);
+  }
+
+  /** Changes to the saved game. An empty slot, or one whose game cannot be read, changes nothing. */
+  load(slot: number): void {
+    if (!this.saveGameSlots[slot]?.date.trim()) return;
+    const saveGame = saves.readSaveGame(slot);
+    if (!saveGame) return;
+    this.prepareLoadGame();
+    this.loadedSaveGame = saveGame;
+    SceneManager.switchTo(new vn.Object_Scene());
+    SceneManager.clear();
+  }
+
+  /** Takes over the state of a saved game whose objects live again. */
+  restore(data: SceneData): void {
+    const { backlog, defaults, variableStore, tempFields, transitionData } = data as SavedScene;
+    this.backlog = backlog;
+    this.defaults = defaults;
+    this.variableStore = variableStore;
+    this.variableStore.linkPersistent(this.globalData);
+    this.tempFields = tempFields;
+    this.characterParams = completeCharacterParams(data.characterParams);
+    SceneManager.transitionData = transitionData;
+    this.sceneData = data;
+    this.saveGame = null;
+    this.loadedSaveGame = null;
+    if (dataFields) dataFields.backlog = backlog;
+  }
+}
+
+function createHeader(sceneUid: string, image?: string): saves.SaveGameHeader {
+  const chapterUid = DataManager.getDocumentSummary(sceneUid)?.items.chapterUid ?? "";
+  return { date: new Date().toDateString(), chapterUid, sceneUid, image };
+}
+
+function compareOrder(a: GameDocument, b: GameDocument): number {
+  return (a.items.order ?? 0) - (b.items.order ?? 0);
+}

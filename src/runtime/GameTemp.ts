@@ -1,0 +1,33 @@
+import type { Object_Timer } from "../objects/Object_Timer";
+import { SceneManager } from "../services";
+
+/** Passing notes of the running game, saved with it. Menus and commands add fields of their own. */
+export class GameTemp {
+  [field: string]: unknown;
+
+  choiceTimer: Object_Timer | null = null;
+  declare choiceTimerVisible?: boolean;
+  /** Digits of the open number input, letters of the open text input. */
+  declare digits?: number;
+  declare letters?: number;
+  /** The slot picked in the save or load menu, from 0. */
+  declare slot?: number;
+  /** The picture picked in the gallery. */
+  declare selectedImage?: string;
+  declare inGame?: boolean;
+  /** The player has left the game; the next scene takes note and clears it. */
+  declare isExitingGame?: boolean;
+
+  /** The choices that the current scene offers. */
+  get choices(): unknown {
+    return (SceneManager.scene as { choices?: unknown } | null)?.choices;
+  }
+
+  set choices(choices: unknown) {
+    if (SceneManager.scene) (SceneManager.scene as { choices?: unknown }).choices = choices;
+  }
+
+  clear(): void {
+    for (const field of Object.keys(this)) delete this[field];
+  }
+}

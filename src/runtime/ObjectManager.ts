@@ -1,0 +1,141 @@
+import { removeFirst } from "../engine/platform/lists";
+import type { Object_Base } from "../objects/Object_Base";
+import { publishGlobal } from "./globalNames";
+
+/**
+ * Updates game objects once a frame, the higher `order` first, and finds them by id and by group. An id stands for
+ * the object that took it last; when that one goes, for the one before.
+ */
+export class ObjectManager {
+  /** The manager of the running scene. Objects register themselves with it. */
+  static current: ObjectManager | null = null;
+
+  objects: Object_Base[] = [];
+  objectsById: Record<string, Object_Base[] | undefined> = {};
+  objectsByGroup_: Record<string, Object_Base[] | undefined> = {};
+  active = true;
+  needsSort = true;
+
+  /** Makes "$" and the id a global name of the object, or of nothing. */
+  static publish(id: string, object: Object_Base | undefined): void {
+    publishGlobal(`$${id}`, object);
+  }
+
+  add(object: Object_Base): void {
+    this.objects.push(object);
+    this.needsSort = true;
+    this.registerObject(object);
+    this.addToGroup(object, object.group);
+  }
+
+  addObject(object: Object_Base): void {
+    this.add(object);
+  }
+
+  /** The object is no longer updated or found by id. While it lives it stays in its group. */
+  remove(object: Object_Base | null | undefined): void {
+    if (!object) return;
+    removeFirst(this.objects, object);
+    this.unregisterId(object);
+  }
+
+  removeObject(object: Object_Base | null | undefined): void {
+    this.remove(object);
+  }
+
+  registerObject(object: Object_Base): void {
+    if (object.id !== null && object.id !== undefined) this.fileById(object, object.id);
+  }
+
+  /** Forgets an object that is gone. */
+  unregisterObject(object: Object_Base | null | undefined): void {
+    if (!object) return;
+    this.unregisterId(object);
+    this.leaveGroup(object);
+  }
+
+  setObjectById(object: Object_Base, id: string | null | undefined): void {
+    if (!id) return;
+    object.id = id;
+    this.fileById(object, id);
+  }
+
+  objectById(id: string): Object_Base | null {
+    return this.objectsById[id]?.at(-1) ?? null;
+  }
+
+  byId(id: string): Object_Base | null {
+    return this.objectById(id);
+  }
+
+  /** Moves an object from the group that it names now into another. */
+  addToGroup(object: Object_Base, group: string | null | undefined): void {
+    if (group === null || group === undefined) return;
+    this.leaveGroup(object);
+    this.objectsByGroup_[group] ??= [];
+    this.objectsByGroup_[group].push(object);
+  }
+
+  objectsByGroup(group: string): Object_Base[] {
+    return this.objectsByGroup_[group] ?? [];
+  }
+
+  /** Objects that are added on the way are updated in the same walk. */
+  update(): void {
+    const { objects } = this;
+    if (this.needsSort) {
+      objects.sort(compareOrder);
+      this.needsSort = false;
+    }
+    let index = 0;
+    while (index < objects.length) {
+      const object = objects[index];
+      if (object.disposed) {
+        this.remove(object);
+        this.leaveGroup(object);
+      } else {
+        if (object.active) object.update();
+        index++;
+      }
+    }
+  }
+
+  dispose(): void {
+    disposeAll(this.objects);
+  }
+
+  /** Disposes everything that has an id. */
+  disposeObjects(): void {
+    for (const objects of Object.values(this.objectsById)) disposeAll(objects ?? []);
+  }
+
+  private fileById(object: Object_Base, id: string): void {
+    this.objectsById[id] ??= [];
+    this.objectsById[id].push(object);
+    ObjectManager.publish(id, object);
+  }
+
+  private unregisterId(object: Object_Base): void {
+    const { id } = object;
+    const objects = id === null || id === undefined ? undefined : this.objectsById[id];
+    if (!objects) return;
+    removeFirst(objects, object);
+    ObjectManager.publish(id as string, objects.at(-1));
+  }
+
+  private leaveGroup(object: Object_Base): void {
+    const objects = object.group ? this.objectsByGroup_[object.group] : undefined;
+    if (objects) removeFirst(objects, object);
+  }
+}
+
+function compareOrder(a: Object_Base, b: Object_Base): number {
+  return b.order - a.order;
+}
+
+/** Walks a copy: whoever is disposed leaves the list. */
+function disposeAll(objects: Object_Base[]): void {
+  for (const object of [...objects]) {
+    if (!object.disposed) object.dispose();
+  }
+}

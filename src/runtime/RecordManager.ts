@@ -1,0 +1,100 @@
+import { Color } from "../engine/platform/Color";
+import { DataManager } from "../services";
+import type { GameDocument, StringsEntry } from "./documents";
+import { positionOperation } from "./objectPositions";
+import type {
+  AnimationRecord,
+  CharacterRecord,
+  CommonEventRecord,
+  ExpressionRecord,
+  GalleryRecord,
+  SystemRecord,
+} from "./records";
+
+/** Records by id and by place: `characters[id]` and `characters[0]`. */
+export type Records<T> = Record<string | number, T | undefined>;
+
+/**
+ * The game's database, filed by category. Each category c has its records by id and place (`c`), in a row
+ * (`cArray`) and as documents (`cCollection`). A category without records has none of the three.
+ */
+export class RecordManager {
+  declare characters: Records<CharacterRecord>;
+  declare charactersArray: CharacterRecord[];
+  declare characterExpressions: Records<ExpressionRecord>;
+  declare characterExpressionsArray: ExpressionRecord[];
+  declare commonEvents: Records<CommonEventRecord>;
+  declare commonEventsArray: CommonEventRecord[];
+  declare cgGallery: Records<GalleryRecord>;
+  declare cgGalleryArray: GalleryRecord[];
+  declare animations: Records<AnimationRecord>;
+  declare animationsArray: AnimationRecord[];
+  declare system: SystemRecord;
+
+  documents: GameDocument[] = [];
+  /** The texts of all records, by string id. */
+  localizableStrings: Record<string, StringsEntry | undefined> = {};
+  initialized = false;
+
+  constructor() {
+    for (const category of [
+      "characters",
+      "characterExpressions",
+      "commonEvents",
+      "cgGallery",
+      "animations",
+    ]) {
+      this.addCategory(category);
+    }
+  }
+
+  /** Requests every record; `initialize` files them once they have come. */
+  load(): void {
+    this.documents = DataManager.getDocumentsByType("data_record");
+  }
+
+  /** Throws when the database has no system record: no game can run without it. */
+  initialize(): void {
+    for (const document of this.documents) {
+      if (!document.error) this.file(document);
+    }
+    const [system] = (this.views.systemArray ?? []) as SystemRecord[];
+    if (!system) throw new Error("The game's database has no system record.");
+    system.colors = (system.colors ?? []).map((color) => Color.fromObject(color));
+    for (const position of system.objectPositions ?? []) {
+      if (position) position.func = positionOperation(position.name);
+    }
+    this.system = system;
+    this.initialized = true;
+  }
+
+  private get views(): Record<string, unknown> {
+    return this as unknown as Record<string, unknown>;
+  }
+
+  private addCategory(category: string): void {
+    Object.assign(this, { [category]: {}, [`${category}Array`]: [], [`${category}Collection`]: {} });
+  }
+
+  private file(document: GameDocument): void {
+    const { category, id, data, localizableStrings } = document.items as unknown as RecordItems;
+    Object.assign(this.localizableStrings, localizableStrings);
+    if (!this.views[category]) this.addCategory(category);
+    if (!id) return;
+    data.index = id;
+    const list = this.views[`${category}Array`] as object[];
+    const place = list.push(data) - 1;
+    for (const key of [place, id]) {
+      (this.views[category] as Records<object>)[key] = data;
+      (this.views[`${category}Collection`] as Records<GameDocument>)[key] = document;
+    }
+  }
+}
+
+interface RecordItems {
+  category: string;
+  /** Missing in folders that are not filed. */
+  id?: string;
+  data: { index?: string };
+  localizableStrings?: Record<string, StringsEntry>;
+}

@@ -1,0 +1,171 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import { register } from "../namespaces";
+import { provide, type Services } from "../services";
+import { Formula } from "../ui/values/Formula";
+import { fieldValue } from "../ui/values/fieldValue";
+import type { StoredCommand } from "./documents";
+import { ResourceLoader } from "./ResourceLoader";
+
+const loader = new ResourceLoader();
+const documents: Record<string, { loaded: boolean; items: { commands?: StoredCommand[] } }> = {};
+const commonEvents: Record<string, object> = {};
+let requested: string[];
+
+const request = (path: string): null => {
+  requested.push(path);
+  return null;
+};
+const command = (id: string, params: object): StoredCommand => ({
+  id,
+  params: params as StoredCommand["params"],
+  indent: 0,
+});
+const choice = (uid: string): StoredCommand => command("vn.Choice", { action: { scene: { uid } } });
+const picture = (name: string): StoredCommand => command("gs.ShowPicture", { graphic: { name } });
+
+beforeEach(() => {
+  requested = [];
+  for (const uid of Object.keys(documents)) delete documents[uid];
+  const face = (name: string) => ({ resource: { name } });
+  provide({
+    DataManager: {
+      getDocument: (uid: string) => documents[uid] ?? null,
+    } as unknown as Services["DataManager"],
+    RecordManager: {
+      commonEvents,
+      characters: { shinta: { defaultExpressionId: "calm" } },
+      characterExpressions: { calm: { idle: [face("calm1"), face("calm2")], talking: [face("talk")] } },
+      animations: { caret: { graphic: { name: "caret" } } },
+      system: { sounds: [{ name: "bell" }], titleScreen: { name: "title" }, cursor: { name: "" } },
+    } as unknown as Services["RecordManager"],
+    ResourceManager: {
+      getBitmap: request,
+      getVideo: request,
+      getAudioBuffer: request,
+    } as unknown as Services["ResourceManager"],
+    AudioManager: {
+      loadSound: (sound: string | { name: string }) =>
+        request(`sound ${typeof sound === "string" ? sound : sound.name}`),
+      loadMusic: ({ name }: { name: string }) => request(`music ${name}`),
+    } as unknown as Services["AudioManager"],
+    UIManager: {
+      customTypes: { box: { image: "box", controls: [{ type: "box" }] } },
+      styles: { button: { image: "button" }, "button:hover": { image: "button_hover" } },
+      selectors: { normal: 0, hover: 1 },
+    } as unknown as Services["UIManager"],
+  });
+  register("ui", {
+    Component_FormulaHandler: class {
+      static fieldValue = fieldValue;
+    },
+  });
+});
+
+describe("scenes that commands lead to", () => {
+  it("have to be there first, however far away, and may lead back", () => {
+    documents.a = { loaded: true, items: { commands: [choice("b"), choice("a")] } };
+    documents.b = { loaded: false, items: {} };
+    const commands = [choice("a"), choice("unknown")];
+    expect(loader.loadEventCommandsData(commands)).toBe(true);
+    documents.b = { loaded: true, items: { commands: [choice("a"), picture("end")] } };
+    expect(loader.loadEventCommandsData(commands)).toBe(false);
+    loader.loadEventCommandsGraphics(commands);
+    expect(requested).toEqual(["Graphics/Pictures/end"]);
+  });
+});
+
+describe("commands request what they show and play", () => {
+  const masking = { type: 2, mask: { graphic: { name: "clouds" } } };
+  it.each([
+    [
+      "gs.ShowPicture",
+      { graphic: { name: "door" }, animation: masking },
+      ["Graphics/Pictures/door", "Graphics/Masks/clouds"],
+    ],
+    ["gs.ShowPicture", { graphic: null, animation: { type: 1 } }, []],
+    ["vn.ChangeBackground", { graphic: { name: "hall" } }, ["Graphics/Backgrounds/hall"]],
+    [
+      "vn.CharacterJoinScene",
+      { characterId: "shinta" },
+      ["Graphics/Characters/calm1", "Graphics/Characters/calm2", "Graphics/Characters/talk"],
+    ],
+    [
+      "gs.ShowMessage",
+      { animations: ["caret"], voice: { name: "hello" } },
+      ["Graphics/Pictures/caret", "sound hello"],
+    ],
+    ["gs.MaskPicture", { mask: { sourceType: 1, video: { name: "fire" } } }, ["Movies/fire"]],
+    ["gs.PlayMusic", { music: { name: "song" } }, ["music song"]],
+    ["gs.PlayPictureAnimation", { animationId: { index: 1, scope: 1 } }, []],
+    ["vn.ChangeScene", { scene: { uid: "a" } }, []],
+  ])("%s", (id, params, expected) => {
+    loader.loadEventCommandsGraphics([command(id, params)]);
+    expect(requested).toEqual(expected);
+  });
+
+  it("also those of common events, called by command or button, each once", () => {
+    commonEvents.menu = {
+      commands: [picture("menu"), command("gs.CallCommonEvent", { commonEventId: "menu" })],
+    };
+    commonEvents.goto = {
+      parameters: [{ stringValueType: "" }, { stringValueType: "sceneId" }],
+      commands: [],
+    };
+    documents.next = { loaded: true, items: { commands: [picture("next")] } };
+    loader.loadEventCommandsGraphics([
+      command("gs.ShowImageMap", {
+        ground: { name: "map" },
+        hotspots: [{ data: { action: 2, commonEventId: "menu" } }, { data: { action: 1, label: "x" } }],
+      }),
+      command("gs.CallCommonEvent", { commonEventId: "menu" }),
+      command("gs.CallCommonEvent", { commonEventId: "goto", parameters: { values: [1, "next"] } }),
+    ]);
+    expect(requested).toEqual(["Graphics/Pictures/map", "Graphics/Pictures/menu", "Graphics/Pictures/next"]);
+  });
+});
+
+it("layouts request the pictures and sounds of their controls, templates and styles", () => {
+  const slots = new Formula(() => [{ thumb: "one" }, null, { thumb: "two" }]);
+  loader.loadUiLayoutGraphics({
+    type: "ui.FreeLayout",
+    preload: {
+      graphics: [
+        { name: "photo", folder: "Graphics/Gallery" },
+        { path: slots, image: new Formula((slot) => (slot as unknown as { thumb: string }).thumb) },
+      ],
+    },
+    image: () => "known later",
+    controls: [
+      { type: "box", styles: ["button"], actions: [{ name: "playSound", params: { name: "click" } }] },
+      {
+        type: "ui.Image",
+        image: "logo",
+        animations: [{ flow: [{ type: "maskTo", mask: "soft", sound: { name: "whoosh" } }] }],
+      },
+    ],
+  });
+  expect(requested.sort()).toEqual(
+    [
+      "Graphics/Gallery/photo",
+      "Graphics/Masks/soft",
+      "Graphics/Pictures/box",
+      "Graphics/Pictures/button",
+      "Graphics/Pictures/button_hover",
+      "Graphics/Pictures/logo",
+      "Graphics/Pictures/one",
+      "Graphics/Pictures/two",
+      "sound click",
+      "sound whoosh",
+    ].sort(),
+  );
+});
+
+it("data fields and the system record request what they name", () => {
+  loader.loadUiDataFieldsGraphics({
+    slots: [{ image: "data:image/png;base64,AA/" }, { image: null }],
+    title: "x",
+  });
+  loader.loadSystemSounds();
+  loader.loadSystemGraphics();
+  expect(requested).toEqual(["data:image/png;base64,AA/", "sound bell", "Graphics/Pictures/title"]);
+});

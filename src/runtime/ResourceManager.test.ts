@@ -1,0 +1,93 @@
+import { beforeEach, expect, it, vi } from "vitest";
+import type { AudioBuffer } from "../engine/audio/AudioBuffer";
+import type { Bitmap } from "../engine/graphics/Bitmap";
+import { Application } from "../engine/platform/Application";
+import { provide } from "../services";
+import { AudioManager } from "./AudioManager";
+import { ResourceManager } from "./ResourceManager";
+
+let resources: ResourceManager;
+let loaded: number;
+
+/** Files stay on their way until the test fails them, which counts as loaded too. */
+const files: Record<string, () => void> = {};
+
+function finish(...paths: string[]): void {
+  for (const path of paths) files[path]();
+}
+
+beforeEach(() => {
+  resources = new ResourceManager();
+  provide({ ResourceManager: resources, AudioManager: new AudioManager() });
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  vi.spyOn(Application, "getPlatformSpecificAudioFilePath").mockImplementation((key) => key);
+  vi.spyOn(Application, "loadData").mockImplementation((path, _, failure) => {
+    files[path] = () => failure(new Error("missing"));
+  });
+  loaded = 0;
+  resources.events.on("loaded", () => loaded++);
+});
+
+it("gives one object for a path and tells once when nothing is pending any more", () => {
+  const first = resources.getAudioBuffer("a");
+  expect(resources.getAudioBuffer("a")).toBe(first);
+  resources.getAudioBuffer("b");
+  finish("b");
+  resources.update();
+  expect([resources.resourcesLoaded, loaded]).toEqual([false, 0]);
+  finish("a");
+  resources.update();
+  resources.update();
+  expect([resources.resourcesLoaded, loaded]).toEqual([true, 1]);
+  resources.getAudioBuffer("c");
+  finish("c");
+  resources.update();
+  expect(loaded).toBe(2);
+});
+
+it("releases with a scene what no other scene uses", () => {
+  const system = resources.getAudioBuffer("system");
+  const kept = resources.createContext();
+  resources.context = kept;
+  const shared = resources.getAudioBuffer("shared");
+  resources.context = resources.createContext();
+  const own = resources.getAudioBuffer("own");
+  resources.getAudioBuffer("shared");
+  resources.getAudioBuffer("system");
+  const states = (): boolean[] => [system, shared, own].map((resource: AudioBuffer) => resource.disposed);
+
+  resources.dispose();
+  expect(states()).toEqual([false, false, true]);
+  expect(resources.context).toBe(resources.systemContext);
+  expect(resources.getAudioBuffer("own")).not.toBe(own);
+
+  resources.context = kept;
+  resources.dispose();
+  expect(states()).toEqual([false, true, true]);
+});
+
+it("does not wait for what was released on its way", () => {
+  resources.context = resources.createContext();
+  resources.getAudioBuffer("slow");
+  resources.dispose();
+  resources.update();
+  expect(resources.resourcesLoaded).toBe(true);
+});
+
+it("finds bitmaps of the game's own once they are there, and nothing without a name", () => {
+  expect([resources.getBitmap("$snapshot"), resources.getBitmap("Graphics/Pictures/")]).toEqual([null, null]);
+  expect(resources.resourcesLoaded).toBe(true);
+  const snapshot = {} as Bitmap;
+  resources.setCustomBitmap("$snapshot", snapshot);
+  expect(resources.getBitmap("$snapshot")).toBe(snapshot);
+});
+
+it("adds the paths of a saved game to what the scene has asked for", () => {
+  const cached = resources.getAudioBuffer("saved");
+  resources.context = resources.createContext();
+  const own = resources.getAudioBuffer("own");
+  resources.context.fromDataBundle(["saved", "", "gone"], resources.resourcesByPath);
+  expect(resources.context.toDataBundle()).toEqual(["own", "saved", "gone"]);
+  resources.dispose();
+  expect([own.disposed, cached.disposed]).toEqual([true, false]);
+});

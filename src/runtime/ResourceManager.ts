@@ -1,0 +1,164 @@
+import { Component_EventEmitter } from "../components/Component_EventEmitter";
+import { AudioBuffer } from "../engine/audio/AudioBuffer";
+import { Bitmap } from "../engine/graphics/Bitmap";
+import { Font } from "../engine/graphics/Font";
+import { Live2DModel } from "../engine/graphics/Live2DModel";
+import { Video } from "../engine/graphics/Video";
+import { removeFirst } from "../engine/platform/lists";
+import { AudioManager, LanguageManager } from "../services";
+import { type Resource, ResourceManagerContext } from "./ResourceManagerContext";
+
+interface Pending {
+  resource: { loaded: boolean };
+  finish?: () => void;
+}
+
+/**
+ * Hands out every picture, movie, model, sound and font by its resource path: folder and file name without
+ * extension. The object comes at once and loads in the background; "loaded" is raised when nothing is pending any
+ * more. What a scene asks for is released with the last scene that uses it.
+ */
+export class ResourceManager {
+  /** For what belongs to no scene and stays until the end. */
+  systemContext: ResourceManagerContext = new ResourceManagerContext();
+  /** Bitmaps made by the game itself, by keys that begin with "$". */
+  customBitmapsByKey: Record<string, Bitmap | undefined> = {};
+  resourcesByPath: Record<string, Resource | undefined> = {};
+  /** False from a request until the first update after everything has come in. */
+  resourcesLoaded = true;
+  events: Component_EventEmitter = new Component_EventEmitter();
+
+  private contexts = [this.systemContext];
+  private current = this.systemContext;
+  private pending: Pending[] = [];
+
+  /** Where requests are filed; null stands for the system's. */
+  get context(): ResourceManagerContext {
+    return this.current;
+  }
+
+  set context(context: ResourceManagerContext | null) {
+    this.current = context ?? this.systemContext;
+  }
+
+  createContext(): ResourceManagerContext {
+    const context = new ResourceManagerContext();
+    this.contexts.push(context);
+    return context;
+  }
+
+  /** Releases what only the current context uses, and makes the system's current. */
+  dispose(): void {
+    const { context } = this;
+    if (context !== this.systemContext) removeFirst(this.contexts, context);
+    for (const [path, resource] of context.resources) {
+      const isShared = this.contexts.some(
+        (other) => other !== context && other.resources.get(path) === resource,
+      );
+      if (!resource || isShared) continue;
+      if (resource instanceof AudioBuffer) AudioManager.disposeBuffer(resource);
+      resource.dispose();
+      this.pending = this.pending.filter((entry) => entry.resource !== resource);
+      if (this.resourcesByPath[path] === resource) delete this.resourcesByPath[path];
+    }
+    for (const bitmap of context.customBitmaps) bitmap.dispose();
+    context.resources.clear();
+    context.customBitmaps = [];
+    this.context = null;
+  }
+
+  /** Waits for every face that the page's style sheets declare; a missing one is replaced by a similar one. */
+  loadFonts(): void {
+    const fonts = { loaded: false };
+    this.wait(fonts);
+    Promise.allSettled([...document.fonts].map((face) => face.load())).then(() => {
+      fonts.loaded = true;
+    });
+  }
+
+  getCustomBitmap(key: string): Bitmap | null {
+    return this.customBitmapsByKey[key] ?? null;
+  }
+
+  /** Whoever replaces a bitmap disposes the old one first. */
+  setCustomBitmap(key: string, bitmap: Bitmap): void {
+    this.customBitmapsByKey[key] = bitmap;
+  }
+
+  /** Lets a bitmap go with the current scene. */
+  addCustomBitmap(bitmap: Bitmap): void {
+    this.context.customBitmaps.push(bitmap);
+  }
+
+  /** Also takes "data:" addresses and keys of custom bitmaps. No file name, or an unknown key, gives nothing. */
+  getBitmap(path: string, hue = 0): Bitmap | null {
+    if (path.startsWith("$")) return this.getCustomBitmap(path);
+    if (path.endsWith("/") && !path.startsWith("data:")) return null;
+    if (!hue) return this.request(path, () => new Bitmap(path, languageCode()));
+    return this.request(
+      `${path}@${hue}`,
+      () => new Bitmap(path, languageCode()),
+      (bitmap) => bitmap.changeHue(hue),
+    );
+  }
+
+  getVideo(path: string): Video | null {
+    return path.endsWith("/") ? null : this.request(path, () => new Video(path, languageCode()));
+  }
+
+  getLive2DModel(path: string): Live2DModel {
+    return this.request(path, () => new Live2DModel(path, languageCode()));
+  }
+
+  getAudioBuffer(path: string): AudioBuffer {
+    return this.request(path, () => new AudioBuffer(path));
+  }
+
+  /** A new font at each call; fonts are never released. */
+  getFont(name: string, size: number): Font {
+    const font = new Font(name, size);
+    this.wait(font);
+    return font;
+  }
+
+  /** Once a frame. */
+  update(): void {
+    if (this.resourcesLoaded) return;
+    const { pending } = this;
+    for (let last = pending.at(-1); last; last = pending.at(-1)) {
+      if (!last.resource.loaded) return;
+      pending.pop();
+      last.finish?.();
+    }
+    this.resourcesLoaded = true;
+    this.events.emit("loaded", this);
+  }
+
+  private request<Kind extends Resource>(
+    path: string,
+    create: () => Kind,
+    finish?: (resource: Kind) => void,
+  ): Kind {
+    let resource = this.resourcesByPath[path] as Kind | undefined;
+    if (!resource || resource.disposed) {
+      const created = create();
+      this.resourcesByPath[path] = created;
+      this.wait(created, finish && (() => finish(created)));
+      resource = created;
+    }
+    // What belongs to the system is not the scene's to release.
+    const isSystem = this.systemContext.resources.has(path);
+    (isSystem ? this.systemContext : this.context).add(path, resource);
+    return resource;
+  }
+
+  private wait(resource: { loaded: boolean }, finish?: () => void): void {
+    this.pending.push({ resource, finish });
+    this.resourcesLoaded = false;
+  }
+}
+
+/** Pictures, movies and models may have a variant for the player's language. */
+function languageCode(): string | null {
+  return (LanguageManager?.profile?.items.code as string | undefined) ?? null;
+}

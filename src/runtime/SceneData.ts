@@ -1,0 +1,64 @@
+import type { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
+import type { ChoiceEntry } from "../interpreter/commands/choices";
+import type { Object_Background } from "../objects/Object_Background";
+import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
+import type { Object_Hotspot } from "../objects/Object_Hotspot";
+import type { Object_MessageArea } from "../objects/Object_MessageArea";
+import type { Object_Scene } from "../objects/Object_Scene";
+import type { Object_Text } from "../objects/Object_Text";
+import type { Object_Video } from "../objects/Object_Video";
+import type { Object_Viewport } from "../objects/Object_Viewport";
+import type { Object_Message } from "../ui/framework/Object_Message";
+import type { SavedAudio } from "./AudioManager";
+import type { CharacterParams } from "./characterParams";
+import type { GameTemp } from "./GameTemp";
+import type { ObjectDefaults } from "./objectDefaults";
+import type { CharacterRecord } from "./records";
+import type { TransitionData } from "./SceneManager";
+import type { VariableStore } from "./VariableStore";
+
+/** Objects by number; a number without an object is empty. */
+type Numbered<T> = (T | null)[];
+type ByDomain<T> = Record<string, Numbered<T>>;
+
+/** A message that was shown, or a choice that was taken, for the player to read again. */
+export interface BacklogEntry {
+  character: Partial<CharacterRecord> | null;
+  message: string;
+  choices: ChoiceEntry[];
+  choice?: ChoiceEntry;
+  isChoice?: boolean;
+}
+
+/** What a saved game holds of a scene and of the game around it. */
+export interface SavedScene {
+  /** Paths of everything that the scene has loaded. */
+  resourceContext: string[];
+  currentCharacter: Object_Scene["currentCharacter"];
+  characterParams: CharacterParams;
+  frameCount: number;
+  tempFields: GameTemp;
+  viewport: Object_Viewport | null;
+  characters: Object_Scene["characters"];
+  characterNames: Pick<CharacterRecord, "name" | "index">[];
+  backgrounds: Numbered<Object_Background>;
+  pictures: ByDomain<NonNullable<Object_Scene["pictures"][number]>>;
+  texts: ByDomain<Object_Text>;
+  videos: ByDomain<Object_Video>;
+  viewports: Numbered<Object_Viewport>;
+  commonEvents: Numbered<Object_CommonEvent>;
+  hotspots: ByDomain<Object_Hotspot>;
+  interpreter: Component_CommandInterpreter;
+  messageBoxes: { id: string; visible: boolean; message: Object_Message | null }[];
+  backlog: BacklogEntry[];
+  variableStore: VariableStore;
+  defaults: ObjectDefaults;
+  transitionData: TransitionData;
+  audio: SavedAudio;
+  messageAreas: ByDomain<Object_MessageArea>;
+}
+
+/** What the next game scene begins with: a document to run, objects that the last one hands over, or a saved scene. */
+export interface SceneData extends Partial<SavedScene> {
+  uid?: string | null;
+}

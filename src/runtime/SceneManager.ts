@@ -1,0 +1,144 @@
+import { Audio } from "../engine/audio/Audio";
+import { Application } from "../engine/platform/Application";
+import { removeFirst } from "../engine/platform/lists";
+import type { SceneObject } from "../scenes/Component_SceneBehavior";
+import { AudioManager, DataManager, Graphics, Input, RecordManager, ResourceManager } from "../services";
+import { ObjectManager } from "./ObjectManager";
+import type { GraphicReference } from "./records";
+
+/** How one scene gives way to the next: a plain fade, or along a mask whose softness `vague` is. */
+export interface TransitionData {
+  graphic: GraphicReference | null;
+  /** In frames. */
+  duration: number;
+  vague: number;
+}
+
+const END_FADE_FRAMES = 30;
+
+/**
+ * Holds the current scene and those that wait under it, and does the work of each frame. A change of scene that is
+ * asked for freezes the screen at once and is carried out in the next frame.
+ */
+export class SceneManager extends ObjectManager {
+  scene: SceneObject | null = null;
+  /** Becomes current with the next frame; the same as `scene` while no change is pending. */
+  nextScene: SceneObject | null = null;
+  /** Kept scenes, the one to come back first on top. */
+  previousScenes: SceneObject[] = [];
+  transitionData: TransitionData = { graphic: null, duration: 20, vague: 30 };
+  /** Whether messages take taps. */
+  input = true;
+  callback: (() => void) | null = null;
+  /** The picture of the last scene is fading; nothing else runs until it is gone. */
+  isFadeOut = false;
+
+  /**
+   * Changes to another scene, or ends the game with none. The present scene is disposed unless it is to be kept.
+   * The last request of a frame wins; one for the present scene calls a pending change off.
+   */
+  switchTo(scene: SceneObject | null, savePrevious = false, callback: (() => void) | null = null): void {
+    const { scene: current, previousScenes } = this;
+    if (scene && scene === current) {
+      this.callOff(scene);
+      callback?.();
+      return;
+    }
+    this.callback = callback;
+    if (current) removeFirst(previousScenes, current);
+    if (savePrevious) {
+      if (current) previousScenes.push(current);
+    } else if (previousScenes.length === 0) {
+      Audio.reset();
+    }
+    this.request(scene);
+  }
+
+  /** Changes back to the scene that was kept last; without one nothing happens. */
+  returnToPrevious(callback: (() => void) | null = null): void {
+    const { scene: current, previousScenes } = this;
+    if (current) removeFirst(previousScenes, current);
+    const scene = previousScenes.pop();
+    if (!scene) return;
+    this.callback = callback;
+    this.request(scene);
+  }
+
+  /** Disposes all kept scenes. */
+  clear(): void {
+    for (const scene of this.previousScenes.splice(0)) scene.dispose();
+  }
+
+  override update(): void {
+    if (this.nextScene !== this.scene) this.changeScene();
+    if (this.isFadeOut && Graphics.frozen) {
+      Graphics.update();
+      Input.update();
+      return;
+    }
+    if (this.isFadeOut) this.endFade();
+    DataManager.update();
+    ResourceManager.update();
+    if (RecordManager.initialized) AudioManager.update();
+    if (Graphics.frozen) Input.update();
+    super.update();
+  }
+
+  private request(scene: SceneObject | null): void {
+    this.remove(this.scene);
+    this.nextScene = scene;
+    Graphics.freeze();
+  }
+
+  private callOff(scene: SceneObject): void {
+    if (this.nextScene === scene) return;
+    removeFirst(this.previousScenes, scene);
+    this.nextScene = scene;
+    this.add(scene);
+    Graphics.transition(0);
+  }
+
+  private changeScene(): void {
+    Input.clear();
+    const { scene: last, callback } = this;
+    if (last && this.previousScenes.includes(last)) last.behavior.show(false);
+    else last?.dispose();
+    this.scene = this.nextScene;
+    this.callback = null;
+    callback?.();
+    if (this.scene) this.enterScene(this.scene);
+    else this.leaveGame();
+  }
+
+  private enterScene(scene: SceneObject): void {
+    this.add(scene);
+    scene.loading = true;
+    scene.loadingData = true;
+    scene.loadingResources = true;
+    if (scene.initialized) {
+      scene.behavior.show(true);
+      scene.update();
+    } else {
+      scene.behavior.initialize();
+      scene.behavior.prepareLoadingScreen();
+      this.isFadeOut = true;
+    }
+    Graphics.update();
+    scene.behavior.transition();
+  }
+
+  private leaveGame(): void {
+    Graphics.freeze();
+    Graphics.update();
+    Graphics.transition(END_FADE_FRAMES);
+    this.isFadeOut = true;
+  }
+
+  private endFade(): void {
+    AudioManager.stopAllSounds();
+    this.isFadeOut = false;
+    // The new scene keeps its loading screen until it starts a transition of its own.
+    if (this.scene) Graphics.freeze();
+    else Application.exit();
+  }
+}

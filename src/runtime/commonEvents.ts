@@ -1,0 +1,18 @@
+import { gs } from "../namespaces";
+import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
+import { RecordManager, ResourceLoader } from "../services";
+
+const AUTOMATIC = 1;
+
+/** One object for each common event of the database, folders included, in the order of the records. */
+export function createCommonEvents(): Object_CommonEvent[] {
+  return RecordManager.commonEventsArray.map((record) => {
+    if (record.startCondition === AUTOMATIC && record.autoPreload) {
+      ResourceLoader.loadEventCommandsGraphics(record.commands);
+    }
+    const event = new gs.Object_CommonEvent();
+    event.record = record;
+    event.rid = record.index;
+    return event;
+  });
+}

@@ -1,0 +1,30 @@
+import { RecordManager } from "../services";
+import { STORAGE_VERSION } from "./settings";
+import type { PersistentVariables } from "./VariableStore";
+
+/** What outlives a single game: messages read, pictures unlocked, and the persistent variables. */
+export interface GlobalData extends PersistentVariables {
+  /** By the message's text as it was shown. */
+  messages: Record<string, { read: boolean } | undefined>;
+  /** By the gallery record's id. */
+  cgGallery: Record<string, { unlocked: boolean } | undefined>;
+  version: number;
+}
+
+/** Nothing read, nothing unlocked. The persistent variables of earlier data live on in the new ones. */
+export function createGlobalData(earlier?: Partial<GlobalData> | null): GlobalData {
+  return {
+    messages: {},
+    cgGallery: {},
+    version: STORAGE_VERSION,
+    persistentNumbers: earlier?.persistentNumbers ?? {},
+    persistentStrings: earlier?.persistentStrings ?? {},
+    persistentBooleans: earlier?.persistentBooleans ?? {},
+    persistentLists: earlier?.persistentLists ?? {},
+  };
+}
+
+/** Enters every gallery picture that the data do not know yet, as locked. */
+export function addGalleryEntries({ cgGallery }: GlobalData): void {
+  for (const { index } of RecordManager.cgGalleryArray) cgGallery[index] ??= { unlocked: false };
+}

@@ -1,0 +1,123 @@
+import { ui } from "../namespaces";
+import { AudioManager, ResourceManager, UIManager } from "../services";
+import type { AnimationStep, UIAnimationRecord } from "../ui/behaviours/animationSteps";
+import type { ActionRecord } from "../ui/behaviours/Component_ActionHandler";
+import type { ControlDescriptor } from "../ui/framework/descriptors";
+import type { SoundRecord } from "./records";
+
+interface PreloadEntry {
+  name?: unknown;
+  folder?: string;
+  /** A list whose elements each give a picture through `image`. */
+  path?: unknown;
+  image?: unknown;
+}
+
+const PICTURES = "Graphics/Pictures";
+const SOUND_ACTIONS = ["playVoice", "playSound"];
+
+/**
+ * Requests the pictures, movies and sounds that a control, its templates and styles and all controls in it name.
+ * Names that are only known when the control is built are passed over.
+ */
+export function requestLayoutResources(descriptor: ControlDescriptor, visited = new Set<object>()): void {
+  if (!descriptor || typeof descriptor !== "object" || visited.has(descriptor)) return;
+  visited.add(descriptor);
+  requestPreloads(descriptor);
+  for (const image of listOf(descriptor.images)) requestBitmap(image);
+  for (const animation of listOf<UIAnimationRecord>(descriptor.animations)) {
+    for (const step of listOf<AnimationStep>(animation.flow)) requestStep(step);
+  }
+  requestBitmap(descriptor.image);
+  requestVideo(descriptor.video);
+  const fields = descriptor.customFields;
+  requestFields(fields);
+  const actions = descriptor.action ? [descriptor.action] : listOf<ActionRecord>(descriptor.actions);
+  for (const action of [...listOf<ActionRecord>(fields?.actions as object), ...actions])
+    requestActionSound(action);
+  for (const part of partsOf(descriptor)) requestLayoutResources(part as ControlDescriptor, visited);
+}
+
+/** The pictures that a record names itself, as those of custom fields and list elements. */
+export function requestFields(fields?: Record<string, unknown> | null): void {
+  requestBitmap(fields?.image);
+  requestBitmap(fields?.fullImage);
+  requestVideo(fields?.video);
+}
+
+/** Everything in a descriptor that is itself looked through. */
+function* partsOf(descriptor: ControlDescriptor): Generator<unknown> {
+  yield descriptor.params;
+  yield descriptor.template;
+  const { styles, selectors, customTypes } = UIManager;
+  for (const name of [descriptor.style, ...listOf(descriptor.styles)]) {
+    if (typeof name !== "string") continue;
+    yield styles[name];
+    for (const selector of Object.keys(selectors)) yield styles[`${name}:${selector}`];
+  }
+  yield customTypes[descriptor.type];
+  yield* listOf(descriptor.controls as unknown[]);
+}
+
+function requestPreloads({ preload, ...descriptor }: ControlDescriptor): void {
+  if (!preload) return;
+  for (const entry of listOf(preload.graphics) as PreloadEntry[]) {
+    if (entry.name) {
+      requestBitmap(readValue(null, entry.name), entry.folder);
+    } else {
+      const elements = readValue(null, entry.path);
+      for (const element of listOf(elements as unknown[]))
+        if (element) requestBitmap(readValue(element, entry.image));
+    }
+  }
+  for (const { name, folder } of listOf(preload.videos) as PreloadEntry[]) requestVideo(name, folder);
+  for (const entry of listOf(preload.music) as (PreloadEntry | string)[]) {
+    requestAudio(typeof entry === "string" ? entry : entry.name, folderOf(entry) ?? "Audio/Music");
+  }
+  for (const entry of listOf(preload.sounds) as (PreloadEntry | string)[]) {
+    const name = readValue(descriptor, typeof entry === "string" ? entry : (entry.name ?? entry));
+    requestAudio(name, folderOf(entry) ?? "Audio/Sounds");
+  }
+}
+
+function requestStep(step: AnimationStep): void {
+  if (step.type === "changeImages") for (const image of listOf(step.images)) requestBitmap(image);
+  if (step.type === "maskTo") requestBitmap(step.mask, "Graphics/Masks");
+  if (step.sound) AudioManager.loadSound(step.sound);
+}
+
+function requestActionSound(action: ActionRecord | null): void {
+  if (!action?.name || !SOUND_ACTIONS.includes(action.name)) return;
+  const params = action.params as { name?: SoundRecord | string } | undefined;
+  if (params?.name) AudioManager.loadSound(params.name);
+}
+
+function requestBitmap(name: unknown, folder = PICTURES): void {
+  if (!isName(name)) return;
+  ResourceManager.getBitmap(name.startsWith("data:") ? name : `${folder}/${name}`);
+}
+
+function requestVideo(name: unknown, folder = "Movies"): void {
+  if (isName(name)) ResourceManager.getVideo(`${folder}/${name}`);
+}
+
+function requestAudio(name: unknown, folder: string): void {
+  if (isName(name)) ResourceManager.getAudioBuffer(`${folder}/${name}`);
+}
+
+function isName(value: unknown): value is string {
+  return typeof value === "string" && value !== "";
+}
+
+function folderOf(entry: PreloadEntry | string): string | undefined {
+  return typeof entry === "string" ? undefined : entry.folder;
+}
+
+function readValue(object: unknown, value: unknown): unknown {
+  return ui.Component_FormulaHandler.fieldValue(object, value);
+}
+
+/** Descriptors may give a formula or a placeholder where a list is expected. */
+function listOf<Entry>(value: Entry[] | object | null | undefined): Entry[] {
+  return Array.isArray(value) ? value : [];
+}

@@ -1,0 +1,34 @@
+import { Graphics } from "../services";
+
+/** What a position depends on: the object's size on screen. */
+export interface Placeable {
+  dstRect: { width: number; height: number };
+  zoom: { x: number; y: number };
+}
+
+/** Where an object's top left corner goes, in pixels of the picture. */
+export type PositionOperation = (object: Placeable) => { x: number; y: number } | null;
+
+/** How much of the free space lies left of the object and above it. */
+const shares: Record<string, [left: number, above: number] | undefined> = {
+  "Top-Left": [0, 0],
+  Top: [0.5, 0],
+  "Top-Right": [1, 0],
+  Right: [1, 0.5],
+  "Bottom-Right": [1, 1],
+  Bottom: [0.5, 1],
+  "Bottom-Left": [0, 1],
+  Left: [0, 0.5],
+  Center: [0.5, 0.5],
+};
+
+/** The operation for a named position; for an unknown name it gives nothing. */
+export function positionOperation(name: string): PositionOperation {
+  const share = shares[name];
+  if (!share) return () => null;
+  const [left, above] = share;
+  return ({ dstRect, zoom }) => ({
+    x: (Graphics.width - dstRect.width * zoom.x) * left,
+    y: (Graphics.height - dstRect.height * zoom.y) * above,
+  });
+}

@@ -1,0 +1,151 @@
+import { ObjectCodec } from "../engine/platform/ObjectCodec";
+import { type EncodedObject, ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
+import { packText, unpackText } from "../engine/platform/textPacking";
+import type { Object_Scene } from "../objects/Object_Scene";
+import {
+  AudioManager,
+  DataManager,
+  GameManager,
+  GameStorage,
+  Graphics,
+  RecordManager,
+  SceneManager,
+} from "../services";
+import type { Object_Message } from "../ui/framework/Object_Message";
+import type { SavedScene } from "./SceneData";
+
+/** A captured game as it is stored. */
+export interface SaveGame {
+  encodedObjectStore: EncodedObject[];
+  sceneUid: string;
+  /** Refers to the saved scene in the store. */
+  data: string;
+}
+
+export interface SaveGameHeader {
+  date: string;
+  chapterUid: string;
+  sceneUid: string;
+  /** A small picture of the screen, as a data URL. */
+  image?: string;
+}
+
+/** What menus show of a slot. An empty one has no date. */
+export interface SaveGameSlot {
+  date: string;
+  chapter: string;
+  scene: string;
+  image: string | null;
+}
+
+/** The built-in message boxes, with the message that each holds. */
+const MESSAGE_BOXES = [
+  ["messageBox", "gameMessage_message"],
+  ["nvlMessageBox", "nvlGameMessage_message"],
+  ["messageMenu", null],
+] as const;
+
+export function emptySlot(): SaveGameSlot {
+  return { date: "", chapter: "", scene: "", image: null };
+}
+
+/** The scene as records. The screen, the scene and its behaviour are not saved: whoever loads brings their own. */
+export function captureScene(scene: Object_Scene): SaveGame {
+  const context = new ObjectCodecContext([Graphics.viewport, scene, scene.behavior], [null, null, null]);
+  const data = ObjectCodec.encode(collectScene(scene), context) as string;
+  return { encodedObjectStore: context.encodedObjectStore, sceneUid: scene.sceneDocument!.uid, data };
+}
+
+function collectScene(scene: Object_Scene): SavedScene {
+  const { audioBuffers, audioBuffersByLayer, audioLayers, soundReferences } = AudioManager;
+  return {
+    resourceContext: scene.behavior.resourceContext?.toDataBundle() ?? [],
+    currentCharacter: scene.currentCharacter,
+    characterParams: GameManager.characterParams,
+    frameCount: Graphics.frameCount,
+    tempFields: GameManager.tempFields,
+    viewport: scene.viewport,
+    characters: scene.characters,
+    characterNames: RecordManager.charactersArray.map(({ name, index }) => ({ name, index })),
+    backgrounds: scene.backgrounds as SavedScene["backgrounds"],
+    pictures: scene.pictureContainer.subObjectsByDomain as SavedScene["pictures"],
+    texts: scene.textContainer.subObjectsByDomain as SavedScene["texts"],
+    videos: scene.videoContainer.subObjectsByDomain as SavedScene["videos"],
+    viewports: scene.viewportContainer.subObjects as SavedScene["viewports"],
+    commonEvents: scene.commonEventContainer.subObjects as SavedScene["commonEvents"],
+    hotspots: scene.hotspotContainer.subObjectsByDomain as SavedScene["hotspots"],
+    interpreter: scene.interpreter,
+    messageBoxes: MESSAGE_BOXES.map(([id, messageId]) => ({
+      visible: (SceneManager.objectById(id) as { visible?: boolean } | null)?.visible ?? false,
+      id,
+      message: messageId && (SceneManager.objectById(messageId) as Object_Message | null),
+    })),
+    backlog: GameManager.backlog,
+    variableStore: GameManager.variableStore,
+    defaults: GameManager.defaults,
+    transitionData: SceneManager.transitionData,
+    audio: { audioBuffers, audioBuffersByLayer, audioLayers, soundReferences },
+    messageAreas: scene.messageAreaContainer.subObjectsByDomain as SavedScene["messageAreas"],
+  };
+}
+
+/** What a slot shows for a header; an empty one when its chapter or scene is no longer in the game. */
+export function describeSlot({ date, chapterUid, sceneUid, image }: SaveGameHeader): SaveGameSlot {
+  const chapter = DataManager.getDocumentSummary(chapterUid);
+  const scene = DataManager.getDocumentSummary(sceneUid);
+  if (!chapter || !scene) return emptySlot();
+  return {
+    date,
+    chapter: chapter.items.name || "DELETED",
+    scene: scene.items.name || "DELETED",
+    image: image ?? null,
+  };
+}
+
+/** Stores both or neither, and tells which. The record goes first: a slot never shows a game that is not there. */
+export function writeSaveGame(slot: number, saveGame: SaveGame, header: SaveGameHeader): boolean {
+  const key = saveKey(slot);
+  const earlier = GameStorage.getData(key);
+  if (!write(key, saveGame)) return false;
+  if (write(headerKey(slot), header)) return true;
+  if (earlier === null) GameStorage.remove(key);
+  else GameStorage.setData(key, earlier);
+  return false;
+}
+
+/** Null when the slot is empty or its record is damaged. */
+export function readSaveGame(slot: number): SaveGame | null {
+  return read<SaveGame>(saveKey(slot));
+}
+
+export function readHeader(slot: number): SaveGameHeader | null {
+  return read<SaveGameHeader>(headerKey(slot));
+}
+
+export function removeSaveGame(slot: number): void {
+  GameStorage.remove(headerKey(slot));
+  GameStorage.remove(saveKey(slot));
+}
+
+function saveKey(slot: number): string {
+  return `SaveGame_${slot}`;
+}
+
+function headerKey(slot: number): string {
+  return `${saveKey(slot)}_Header`;
+}
+
+function write(key: string, value: object): boolean {
+  return GameStorage.setData(key, packText(JSON.stringify(value)));
+}
+
+function read<T>(key: string): T | null {
+  const text = GameStorage.getData(key);
+  if (text === null) return null;
+  try {
+    return JSON.parse(unpackText(text)) as T;
+  } catch (error) {
+    console.error(`[GameManager] "${key}" is damaged and counts as empty`, error);
+    return null;
+  }
+}

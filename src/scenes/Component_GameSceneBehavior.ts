@@ -1,0 +1,311 @@
+import { Bitmap } from "../engine/graphics/Bitmap";
+import { Sprite } from "../engine/graphics/Sprite";
+import { Viewport } from "../engine/graphics/Viewport";
+import { CallBack } from "../engine/platform/CallBack";
+import { Rect } from "../engine/platform/Rect";
+import { gs, vn } from "../namespaces";
+import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
+import { setDataFields } from "../runtime/dataFields";
+import type { GameDocument } from "../runtime/documents";
+import { ObjectManager } from "../runtime/ObjectManager";
+import {
+  $PARAMS,
+  DataManager,
+  GameManager,
+  GlobalEventManager,
+  Graphics,
+  LanguageManager,
+  RecordManager,
+  ResourceLoader,
+  ResourceManager,
+  SceneManager,
+  UIManager,
+} from "../services";
+import { announceScene } from "./Component_LayoutSceneBehavior";
+import { Component_SceneStage } from "./Component_SceneStage";
+import { setupSceneObjects } from "./sceneObjects";
+import {
+  reopenInputBoxes,
+  restoreAudio,
+  restoreMessageAreas,
+  restoreMessageBoxes,
+  restoreScene,
+} from "./sceneRestore";
+import { updateShortcuts, updateVideo } from "./sceneShortcuts";
+import { skipContent } from "./sceneSkipping";
+
+const GAME_LAYOUT = "gameLayout";
+const SCENE_TYPE = "vn.scene";
+
+/**
+ * A scene of the story, or a screen that is written like one: finds its document, builds or restores everything
+ * on the stage in a fixed order, and runs its commands until it is left.
+ */
+export class Component_GameSceneBehavior extends Component_SceneStage {
+  uiVisible = false;
+  /** Kept for the command that names an object domain; nothing on the stage depends on it. */
+  objectDomain = "";
+
+  override initialize(): void {
+    const scene = this.object;
+    // What earlier scenes registered goes, unless one of them waits to come back.
+    if (SceneManager.previousScenes.length === 0) {
+      GlobalEventManager.clearExcept(scene.commonEventContainer.subObjects);
+    }
+    this.resourceContext = ResourceManager.createContext();
+    ResourceManager.context = this.resourceContext;
+    Graphics.freeze();
+    const document = this.findDocument();
+    if (document?.items?.type !== SCENE_TYPE) {
+      showMissingScene();
+      return;
+    }
+    scene.sceneDocument = document;
+    scene.chapter = DataManager.getDocument(document.items.chapterUid as string);
+    scene.currentCharacter = { name: "" };
+    if (!GameManager.initialized) GameManager.initialize();
+    LanguageManager.loadBundles();
+  }
+
+  private findDocument(): GameDocument | null {
+    const { loadedSaveGame } = GameManager;
+    if (loadedSaveGame) return DataManager.getDocument(loadedSaveGame.sceneUid);
+    const uid =
+      $PARAMS.preview?.scene?.uid || this.object.sceneData.uid || RecordManager.system?.startInfo?.scene?.uid;
+    return uid ? DataManager.getDocument(uid) : null;
+  }
+
+  override prepareData(): void {
+    const scene = this.object;
+    if (!scene.sceneDocument) return;
+    GameManager.scene = scene;
+    ObjectManager.current = this.objectManager;
+    scene.sceneData.uid = scene.sceneDocument.uid;
+    const commands = scene.sceneDocument.items.commands;
+    // Scenes that choices lead to must be there before the choice; this runs again when they have come.
+    if (ResourceLoader.loadEventCommandsData(commands)) return;
+    ResourceLoader.loadEventCommandsGraphics(commands);
+    GameManager.backlog = scene.sceneData.backlog ?? GameManager.sceneData.backlog ?? [];
+    ResourceLoader.loadSystemSounds();
+    ResourceLoader.loadSystemGraphics();
+    ResourceLoader.loadUiTypesGraphics(UIManager.customTypes);
+    ResourceLoader.loadUiLayoutGraphics(UIManager.layouts[GAME_LAYOUT]);
+    GameManager.tempFields.choiceTimer = scene.choiceTimer;
+    GameManager.variableStore.setupTempVariables({ id: scene.sceneDocument.uid, owner: scene });
+  }
+
+  override prepareVisual(): void {
+    const scene = this.object;
+    if (scene.layout || !scene.sceneDocument) return;
+    announceScene(scene.sceneDocument.items.name as string);
+    restoreScene(this);
+    scene.messageMode = vn.MessageMode.ADV;
+    this.setupMainViewport();
+    setupSceneObjects(scene, scene.sceneData, this.resourceContext!);
+    this.setupInterpreter();
+    this.setupLayout();
+    restoreMessageBoxes(scene.sceneData);
+    restoreMessageAreas(scene);
+    this.setupCommonEvents();
+    reopenInputBoxes(this);
+    restoreAudio(scene.sceneData);
+    this.show(true);
+    scene.sceneData = {};
+    GameManager.sceneData = {};
+    Graphics.update();
+    this.transition({ duration: 0 });
+  }
+
+  /** The native viewport outlives the scene, so pictures that are carried over stay on screen throughout. */
+  private setupMainViewport(): void {
+    const scene = this.object;
+    const saved = scene.sceneData.viewport;
+    const last = GameManager.sceneViewport;
+    if (saved) {
+      last?.dispose();
+      GameManager.sceneViewport = saved;
+      if (saved.visual.viewport) saved.visual.viewport.viewport = Graphics.viewport;
+    } else {
+      const native =
+        last?.visual.viewport ?? new Viewport(0, 0, Graphics.width, Graphics.height, Graphics.viewport);
+      if (last) {
+        last.removeComponent(last.visual);
+        last.dispose();
+      }
+      GameManager.sceneViewport = new gs.Object_Viewport(native);
+    }
+    scene.viewport = GameManager.sceneViewport;
+    this.viewport = GameManager.sceneViewport.visual.viewport;
+  }
+
+  private setupInterpreter(): void {
+    const scene = this.object;
+    const document = scene.sceneDocument!;
+    const saved = scene.sceneData.interpreter;
+    scene.commands = document.items.commands;
+    if (saved) {
+      scene.removeComponent(scene.interpreter);
+      scene.interpreter = saved;
+      scene.addComponent(saved);
+    } else {
+      scene.interpreter.setup();
+    }
+    scene.interpreter.object = scene;
+    scene.interpreter.context.set(document.uid, scene);
+    if (!saved) scene.interpreter.start();
+  }
+
+  private setupLayout(): void {
+    const scene = this.object;
+    const descriptor = UIManager.layouts[GAME_LAYOUT];
+    this.dataFields = UIManager.createDataFields(descriptor.dataSource);
+    this.dataFields.scene = scene;
+    setDataFields(this.dataFields);
+    const isVisible = scene.messageMode === vn.MessageMode.ADV;
+    scene.layout = UIManager.createFromDescriptor(descriptor, scene);
+    scene.layout.visible = isVisible;
+    const message = this.objectManager.objectById("gameMessage_message") as { visible: boolean } | null;
+    if (message) message.visible = isVisible;
+    this.uiVisible = isVisible;
+    scene.layout.ui.prepare();
+  }
+
+  /** Brings in the events that run by themselves; those that are here already stay as they are. */
+  private setupCommonEvents(): void {
+    const saved = this.object.sceneData.commonEvents as (Object_CommonEvent | null)[] | undefined;
+    const events = saved ?? GameManager.commonEvents;
+    events.forEach((event, index) => {
+      if (!event || this.object.commonEventContainer.subObjects.includes(event)) return;
+      if (saved) {
+        this.takeCommonEvent(event, index);
+      } else {
+        if (event.record?.startCondition !== 1 && !event.record?.parallel) return;
+        this.takeCommonEvent(event, index);
+        this.observeCommonEvent(event);
+      }
+      if (event.interpreter?.isRunning) event.events.emit("start", event);
+    });
+  }
+
+  /** The scene that held the event before keeps the numbers of its other events. */
+  private takeCommonEvent(event: Object_CommonEvent, index: number): void {
+    event.parent?.eraseObject(event.parent.subObjects.indexOf(event));
+    this.object.commonEventContainer.setObject(event, index);
+  }
+
+  /** An automatic event holds the scene's commands while it runs, unless it runs beside them. */
+  private observeCommonEvent(event: Object_CommonEvent): void {
+    event.events.offByOwner("start", this.object);
+    event.events.offByOwner("finish", this.object);
+    if (event.record?.parallel) return;
+    event.events.on("start", CallBack("onAutoCommonEventStart", this), null, this.object);
+    event.events.on("finish", CallBack("onAutoCommonEventFinish", this), null, this.object);
+  }
+
+  onAutoCommonEventStart(): void {
+    this.object.removeComponent(this.object.interpreter);
+    this.object.interpreter.stop();
+  }
+
+  onAutoCommonEventFinish(): void {
+    this.object.addComponent(this.object.interpreter);
+    this.object.interpreter.resume();
+  }
+
+  override show(visible: boolean): void {
+    const scene = this.object;
+    if (visible) {
+      ResourceManager.context = this.resourceContext;
+      if (this.dataFields) setDataFields(this.dataFields);
+    }
+    scene.visible = visible;
+    scene.layout?.update();
+    for (const container of [
+      scene.pictureContainer,
+      scene.hotspotContainer,
+      scene.textContainer,
+      scene.videoContainer,
+      scene.messageAreaContainer,
+      scene.viewportContainer,
+      scene.characterContainer,
+      scene.backgroundContainer,
+    ]) {
+      container.behavior.setVisible(visible);
+    }
+    if (this.viewport) this.viewport.visible = visible;
+    for (const box of [scene.inputTextBox, scene.inputNumberBox, scene.choiceWindow]) {
+      if (!box) continue;
+      box.visible = visible;
+      box.update();
+    }
+    if (visible) this.setupCommonEvents();
+  }
+
+  override dispose(): void {
+    const scene = this.object;
+    ResourceManager.context = this.resourceContext;
+    // The game keeps its common events for as long as it runs.
+    scene.removeObject(scene.commonEventContainer);
+    this.show(false);
+    for (const event of GameManager.commonEvents) {
+      event?.events.offByOwner("start", scene);
+      event?.events.offByOwner("finish", scene);
+    }
+    if (scene.video) {
+      scene.video.dispose();
+      scene.video.onEnded?.();
+    }
+    super.dispose();
+  }
+
+  override updateContent(): void {
+    if (!this.object.sceneDocument) return;
+    GameManager.scene = this.object;
+    Graphics.viewport.update();
+    this.object.viewport?.update();
+    this.updateSkipping();
+    updateVideo(this);
+    updateShortcuts(this);
+  }
+
+  private updateSkipping(): void {
+    if (!this.object.settings.allowSkip) this.object.tempSettings.skip = false;
+    if (GameManager.tempSettings.skip) skipContent(this.object);
+  }
+
+  changeUIVisibility(visible: boolean): void {
+    this.uiVisible = visible;
+    if (this.object.layout) this.object.layout.visible = visible;
+  }
+
+  /** Holds everything on the stage still. */
+  pauseScene(): void {
+    this.setStageActive(false);
+  }
+
+  resumeScene(): void {
+    this.setStageActive(true);
+  }
+
+  private setStageActive(active: boolean): void {
+    const scene = this.object;
+    scene.pictureContainer.active = active;
+    scene.characterContainer.active = active;
+    scene.backgroundContainer.active = active;
+    scene.textContainer.active = active;
+    scene.hotspotContainer.active = active;
+    scene.videoContainer.active = active;
+    const message = this.objectManager.objectById("gameMessage_message");
+    if (message) message.active = active;
+  }
+}
+
+function showMissingScene(): void {
+  const bitmap = new Bitmap(Graphics.width, 50);
+  bitmap.drawText(0, 0, bitmap.width, bitmap.height, "No Start Scene selected", 1, 0);
+  const sprite = new Sprite(Graphics.viewport);
+  sprite.bitmap = bitmap;
+  sprite.srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
+  sprite.y = (Graphics.height - bitmap.height) / 2;
+  sprite.z = 10000;
+}

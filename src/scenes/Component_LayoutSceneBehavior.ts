@@ -1,0 +1,99 @@
+import { GameNotifier } from "../engine/platform/GameNotifier";
+import type { Object_Layout } from "../objects/Object_Layout";
+import type { SoundReference } from "../runtime/AudioManager";
+import { setDataFields } from "../runtime/dataFields";
+import { ObjectManager } from "../runtime/ObjectManager";
+import type { ResourceManagerContext } from "../runtime/ResourceManagerContext";
+import {
+  AudioManager,
+  GameManager,
+  Graphics,
+  LanguageManager,
+  RecordManager,
+  ResourceLoader,
+  ResourceManager,
+  SceneManager,
+  UIManager,
+} from "../services";
+import { Component_FormulaHandler } from "../ui/behaviours/Component_FormulaHandler";
+import type { UIDescriptor } from "../ui/framework/descriptors";
+import { Component_SceneActions } from "./Component_SceneActions";
+import type { SceneObject } from "./Component_SceneBehavior";
+
+const emptyLayout = (): UIDescriptor => ({ type: "ui.FreeLayout", controls: [], frame: [0, 0, 1, 1] });
+
+/** A screen of the interface: builds the layout that its scene object names, and shows or hides it. */
+export class Component_LayoutSceneBehavior<
+  Host extends SceneObject = Object_Layout,
+> extends Component_SceneActions<Host> {
+  /** Everything that this scene loads is released with it. */
+  resourceContext: ResourceManagerContext | null = null;
+  dataFields: Record<string, unknown> | null = null;
+  music: SoundReference | null = null;
+
+  private get descriptor(): UIDescriptor {
+    return (this.object as Object_Layout).layoutData as UIDescriptor;
+  }
+
+  override initialize(): void {
+    this.resourceContext = ResourceManager.createContext();
+    ResourceManager.context = this.resourceContext;
+    const scene = this.object as Object_Layout;
+    scene.layoutData ??= emptyLayout();
+    LanguageManager.loadBundles();
+  }
+
+  override prepareData(): void {
+    ObjectManager.current = SceneManager;
+    if (!GameManager.initialized) GameManager.initialize();
+    const { descriptor } = this;
+    this.dataFields = UIManager.createDataFields(descriptor.dataSource);
+    setDataFields(this.dataFields);
+    // After the data fields, which a formula for the music reads.
+    this.music = Component_FormulaHandler.fieldValue(this.object, descriptor.music) as SoundReference | null;
+    if (this.music) AudioManager.loadMusic(this.music);
+    this.prepareTransition(RecordManager.system?.menuTransition);
+    ResourceLoader.loadUiTypesGraphics(UIManager.customTypes);
+    ResourceLoader.loadUiLayoutGraphics(descriptor);
+    if (this.dataFields) ResourceLoader.loadUiDataFieldsGraphics(this.dataFields);
+  }
+
+  override prepareVisual(): void {
+    if (!this.layout) {
+      this.layout = UIManager.createFromDescriptor(this.descriptor, this.object);
+      if (this.music !== undefined && this.music !== null) AudioManager.changeMusic(this.music);
+    }
+    this.layout.ui.prepare();
+    this.layout.ui.appear();
+    this.layout.update();
+    this.transition();
+    if (SceneManager.previousScenes.length === 0) announceScene((this.object as Object_Layout).layoutName);
+  }
+
+  override updateContent(): void {
+    Graphics.viewport.update();
+  }
+
+  override show(visible: boolean): void {
+    if (visible) {
+      ResourceManager.context = this.resourceContext;
+      if (this.dataFields) setDataFields(this.dataFields);
+    }
+    if (this.layout) {
+      this.layout.visible = visible;
+      this.layout.update();
+    }
+    if (visible) ObjectManager.current = SceneManager;
+  }
+}
+
+/** Tells a hosting service which scene is open; the first one after leaving a game also resets what it kept. */
+export function announceScene(name: string): void {
+  const { tempFields } = GameManager;
+  if (tempFields?.isExitingGame) {
+    tempFields.isExitingGame = false;
+    GameNotifier.postResetSceneChange(name);
+  } else {
+    GameNotifier.postSceneChange(name);
+  }
+}

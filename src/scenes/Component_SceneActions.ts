@@ -1,0 +1,290 @@
+import type { Component_EventEmitter } from "../components/Component_EventEmitter";
+import { gs, vn } from "../namespaces";
+import type { Object_Base } from "../objects/Object_Base";
+import type { Object_Scene } from "../objects/Object_Scene";
+import type { ObjectManager } from "../runtime/ObjectManager";
+import type { SoundRecord } from "../runtime/records";
+import {
+  AudioManager,
+  DataManager,
+  GameManager,
+  Graphics,
+  LanguageManager,
+  SceneManager,
+  UIManager,
+} from "../services";
+import { findAnimation } from "../ui/behaviours/animationSteps";
+import { type Binding, Component_BindingHandler } from "../ui/behaviours/Component_BindingHandler";
+import { Component_FormulaHandler } from "../ui/behaviours/Component_FormulaHandler";
+import type { UIDescriptor } from "../ui/framework/descriptors";
+import type { Object_UIElement } from "../ui/framework/Object_UIElement";
+import type { Formula } from "../ui/values/Formula";
+import { Component_SceneBehavior, type SceneObject } from "./Component_SceneBehavior";
+
+/** Either a plain value or a formula that gives it. */
+type Value<T> = T | Formula;
+
+interface SwitchParams {
+  /** Drops the scenes that wait under this one. */
+  clear?: boolean;
+  /** Keeps this scene under the new one, to come back to. */
+  savePrevious?: boolean;
+}
+
+type Element = Object_UIElement;
+
+const MUSIC_FADE_FRAMES = 30;
+
+/** What controls of the interface can ask of the scene that they stand in. Descriptors name these by text. */
+export abstract class Component_SceneActions<
+  Host extends SceneObject = SceneObject,
+> extends Component_SceneBehavior<Host> {
+  objectManager: ObjectManager = SceneManager;
+  /** The root control of a layout scene; a game scene keeps its own on the scene object. */
+  layout: Element | null = null;
+
+  // Refreshing and styles
+
+  fullRefreshObject(sender: Element, object: Value<Object_Base>): void {
+    valueFor<Object_Base | null>(sender, object)?.fullRefresh();
+  }
+
+  refreshObject(sender: Element, object: Value<Object_Base>): void {
+    const target = valueFor<Object_Base | null>(sender, object);
+    if (target) target.needsUpdate = true;
+  }
+
+  addStyle(sender: Element, name: string): void {
+    const style = UIManager.styles[name];
+    if (!style) return;
+    style.apply(sender);
+    sender.needsUpdate = true;
+    if (style.font) sender.behavior?.refresh?.();
+  }
+
+  /** The styles that the control still names show through again. */
+  removeStyle(sender: Element, name: string): void {
+    const style = UIManager.styles[name];
+    style?.revert(sender);
+    const names = sender.descriptor?.styles;
+    const index = names ? names.indexOf(name) : -1;
+    if (index >= 0) names?.splice(index, 1);
+    for (const remaining of names ?? []) UIManager.styles[remaining]?.apply(sender);
+    sender.needsUpdate = true;
+    if (style?.font) sender.behavior?.refresh?.();
+  }
+
+  // Bindings, formulas, animations, events
+
+  executeBindings(sender: Element, bindings: Binding[]): void {
+    for (const binding of bindings) Component_BindingHandler.executeBinding(sender, binding);
+  }
+
+  executeFormulas(sender: Element, formulas: Formula[]): unknown[] {
+    return formulas.map((formula) => Component_FormulaHandler.fieldValue(sender, formula));
+  }
+
+  /** Runs the first of the target's animations that answers to the event. */
+  executeAnimation(sender: Element, params: { target: Value<Element>; event: string }): void {
+    const target = valueFor<Element | null>(sender, params.target);
+    const animation = findAnimation(target?.animations, params.event);
+    if (animation) target?.animationExecutor?.replay(animation);
+  }
+
+  emitEvent(sender: Element, params: { name: string; source: Value<object>; data?: Value<object> }): void {
+    const source = valueFor<{ events?: Component_EventEmitter } | null>(sender, params.source);
+    source?.events?.emit(params.name, source, valueFor<object>(sender, params.data));
+  }
+
+  // Screen
+
+  adjustAspectRatio(sender: Element, isStretched: Value<boolean>): void {
+    GameManager.settings.adjustAspectRatio = Boolean(valueFor(sender, isStretched));
+    Graphics.keepRatio = !GameManager.settings.adjustAspectRatio;
+    Graphics.onResize();
+  }
+
+  enterFullScreen(): void {
+    Graphics.enterFullscreen();
+    GameManager.settings.fullScreen = Graphics.isFullscreen();
+  }
+
+  leaveFullScreen(): void {
+    Graphics.leaveFullscreen();
+    GameManager.settings.fullScreen = Graphics.isFullscreen();
+  }
+
+  toggleFullScreen(): void {
+    if (Graphics.isFullscreen()) this.leaveFullScreen();
+    else this.enterFullScreen();
+  }
+
+  // Sound
+
+  playSound(_sender: Element, sound: SoundRecord): void {
+    AudioManager.loadSound(sound);
+    AudioManager.playSound(sound);
+  }
+
+  playVoice(_sender: Element, voice: SoundRecord): void {
+    AudioManager.loadSound(voice);
+    AudioManager.playVoice(voice);
+  }
+
+  turnOnOffVoice(sender: Element, isOn: Value<boolean>): void {
+    if (valueFor(sender, isOn)) this.turnOnVoice();
+    else this.turnOffVoice();
+  }
+
+  turnOnOffMusic(sender: Element, isOn: Value<boolean>): void {
+    if (valueFor(sender, isOn)) this.turnOnMusic();
+    else this.turnOffMusic();
+  }
+
+  turnOnOffSound(sender: Element, isOn: Value<boolean>): void {
+    if (valueFor(sender, isOn)) this.turnOnSound();
+    else this.turnOffSound();
+  }
+
+  turnOffVoice(): void {
+    AudioManager.stopAllVoices();
+  }
+
+  turnOffMusic(): void {
+    AudioManager.stopMusic();
+  }
+
+  turnOffSound(): void {
+    AudioManager.stopAllSounds();
+  }
+
+  /** Voices sound again by themselves: the settings decide, and each line brings its own. */
+  turnOnVoice(): void {}
+
+  turnOnSound(): void {}
+
+  turnOnMusic(): void {
+    AudioManager.resumeMusic();
+  }
+
+  // Language, settings, saved games
+
+  selectLanguage(sender: Element, index: Value<number>): void {
+    const language = LanguageManager.languages[valueFor<number>(sender, index)];
+    if (language) LanguageManager.selectLanguage(language);
+  }
+
+  resetGlobalData(): void {
+    GameManager.resetGlobalData();
+  }
+
+  saveSettings(): void {
+    GameManager.saveSettings();
+  }
+
+  prepareSaveGame(_sender: Element, params?: { snapshot?: boolean }): void {
+    GameManager.prepareSaveGame(params?.snapshot);
+  }
+
+  saveGame(sender: Element, params: { slot: Value<number> }): void {
+    GameManager.save(valueFor<number>(sender, params.slot));
+  }
+
+  loadGame(sender: Element, params: { slot: Value<number> }): void {
+    GameManager.tempSettings.skip = false;
+    GameManager.load(valueFor<number>(sender, params.slot));
+  }
+
+  // Changes of scene
+
+  newGame(): void {
+    AudioManager.stopAllMusic(MUSIC_FADE_FRAMES);
+    GameManager.newGame();
+    const scene = new vn.Object_Scene();
+    SceneManager.clear();
+    SceneManager.switchTo(scene);
+  }
+
+  exitGame(): void {
+    GameManager.exitGame();
+  }
+
+  switchScene(_sender: Element, params: SwitchParams & { name: string }): void {
+    this.leaveFor(params, () => {
+      const type = (vn as unknown as Record<string, new () => SceneObject>)[params.name];
+      return new type();
+    });
+  }
+
+  switchGameScene(_sender: Element, params: SwitchParams & { uid?: string; name?: string }): void {
+    this.leaveFor(params, () => {
+      const named = params.name
+        ? DataManager.getDocumentsByType("vn.scene").find((document) => document.items.name === params.name)
+        : undefined;
+      const sceneData = { uid: named?.uid ?? params.uid ?? null };
+      GameManager.sceneData = sceneData;
+      const scene = new vn.Object_Scene();
+      scene.sceneData = sceneData;
+      return scene;
+    });
+  }
+
+  switchLayout(sender: Element, params: SwitchParams & { name: string; senderData?: string[] }): void {
+    this.leaveFor(params, () => {
+      Graphics.freeze();
+      const scene = new gs.Object_Layout(params.name);
+      copyFields(sender, scene, params.senderData);
+      return scene;
+    });
+  }
+
+  previousLayout(): void {
+    SceneManager.returnToPrevious();
+  }
+
+  quitGame(): void {
+    SceneManager.switchTo(null);
+  }
+
+  // Controls
+
+  disposeControl(sender: Element, id: Value<string>): void {
+    const control = this.objectManager.objectById(valueFor<string>(sender, id)) as Element | null;
+    control?.ui.disappear(() => control.dispose());
+  }
+
+  createControl(
+    sender: unknown,
+    params: { descriptor: UIDescriptor | string; parent?: Value<Object_Base>; senderData?: string[] },
+  ): Element {
+    const descriptor =
+      typeof params.descriptor === "string" ? UIManager.customTypes[params.descriptor] : params.descriptor;
+    const parent = valueFor<Object_Base | null>(sender as Element, params.parent) || this.object;
+    const control = UIManager._createFromDescriptor(descriptor, parent);
+    copyFields(sender, control, params.senderData);
+    control.ui.prepare();
+    control.ui.appear();
+    return control;
+  }
+
+  /** Changes the scene, at once when this one is kept, else after its controls have left the screen. */
+  private leaveFor(params: SwitchParams, createScene: () => SceneObject): void {
+    const change = (): void => {
+      if (params.clear) SceneManager.clear();
+      SceneManager.switchTo(createScene(), params.savePrevious);
+    };
+    const layout = this.layout ?? (this.object as Partial<Object_Scene>).layout;
+    if (params.savePrevious || !layout) change();
+    else layout.ui.disappear(change);
+  }
+}
+
+function valueFor<T>(sender: Element, value: unknown): T {
+  return Component_FormulaHandler.fieldValue(sender, value) as T;
+}
+
+function copyFields(source: unknown, target: object, names: string[] = []): void {
+  for (const name of names) {
+    (target as Record<string, unknown>)[name] = (source as Record<string, unknown>)[name];
+  }
+}

@@ -1,0 +1,178 @@
+import { Component_Container } from "../components/Component_Container";
+import { Bitmap } from "../engine/graphics/Bitmap";
+import { Sprite } from "../engine/graphics/Sprite";
+import { Platform } from "../engine/platform/Platform";
+import { Rect } from "../engine/platform/Rect";
+import type { Object_Layout } from "../objects/Object_Layout";
+import type { Object_Scene } from "../objects/Object_Scene";
+import type { TransitionData } from "../runtime/SceneManager";
+import {
+  $PARAMS,
+  DataManager,
+  GameManager,
+  Graphics,
+  Input,
+  ResourceManager,
+  SceneManager,
+} from "../services";
+
+/** What a scene object has to offer its behaviour. */
+export type SceneObject = Object_Layout | Object_Scene;
+
+const MASKS = "Graphics/Masks/";
+const DEFAULT_VAGUE = 30;
+
+/**
+ * Carries a scene from its first frame to its end: waits for documents and resources behind a loading screen,
+ * lets the scene prepare its data and its visuals once, and from then on runs its content in every frame in
+ * which nothing is pending and the screen is not frozen.
+ */
+export class Component_SceneBehavior<
+  Host extends SceneObject = SceneObject,
+> extends Component_Container<Host> {
+  loadingScreenVisible = false;
+  loadingBackgroundSprite: Sprite | null = null;
+  /** Whether the loading screen was revealed once already. */
+  isLoadingScreenRevealed = false;
+
+  /** The scene becomes current for the first time. */
+  initialize(): void {}
+
+  /** Sets up data and requests documents and resources; runs again after each batch that it asked for. */
+  prepareData(): void {}
+
+  /** Builds the scene's objects and starts the transition into it. */
+  prepareVisual(): void {}
+
+  /** A scene that is still preparing finds the screen released. */
+  start(): void {}
+
+  /** One frame of the running scene. */
+  updateContent(): void {}
+
+  /** The scene is kept under another one, or comes back. */
+  show(_visible: boolean): void {}
+
+  override dispose(): void {
+    super.dispose();
+    if (!GameManager.inLivePreview) ResourceManager.dispose();
+    this.object.events?.emit("dispose", this.object);
+  }
+
+  /** Requests the mask of a transition, so that it is there when the transition starts. */
+  prepareTransition(transitionData?: Partial<TransitionData> | null): Bitmap | null {
+    const name = transitionData?.graphic?.name;
+    return name ? ResourceManager.getBitmap(MASKS + name) : null;
+  }
+
+  /** Blends from the frozen picture to the scene as it stands; without data the way that is set for the game. */
+  transition(transitionData?: Partial<TransitionData> | null): void {
+    if ($PARAMS.preview) {
+      Graphics.transition(0);
+      return;
+    }
+    const { graphic, duration = 0, vague } = transitionData ?? SceneManager.transitionData;
+    if (graphic?.name) {
+      Graphics.transition(duration, ResourceManager.getBitmap(MASKS + graphic.name), vague || DEFAULT_VAGUE);
+    } else {
+      Graphics.transition(duration);
+    }
+  }
+
+  prepareLoadingScreen(): void {
+    const sprite = new Sprite(Graphics.viewport);
+    this.loadingBackgroundSprite = sprite;
+    if (!Platform.isWeb || GameManager.inLivePreview) return;
+    const bitmap = new Bitmap(300, 100);
+    bitmap.font.name = "Times New Roman";
+    bitmap.drawText(0, 0, bitmap.width, bitmap.height, "NOW LOADING", 1, 1);
+    sprite.bitmap = bitmap;
+    sprite.x = (Graphics.width - bitmap.width) / 2;
+    sprite.y = (Graphics.height - bitmap.height) / 2;
+    sprite.srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
+  }
+
+  clearLoadingScreen(): void {
+    const sprite = this.loadingBackgroundSprite;
+    if (!sprite) return;
+    sprite.bitmap?.dispose();
+    sprite.dispose();
+    this.loadingBackgroundSprite = null;
+  }
+
+  /** The first pending frame shows the loading screen at once instead of the frozen picture. */
+  loading(): void {
+    if (this.isLoadingScreenRevealed) return;
+    this.isLoadingScreenRevealed = true;
+    if (Graphics.frozen) this.transition({ duration: 0 });
+  }
+
+  override update(): void {
+    // While the screen is frozen the scene manager has read this frame's input already. Reading it twice would
+    // lose a tap, not at all would deliver it twice.
+    const isInputRead = Graphics.frozen;
+    super.update();
+    this.updateDataStep();
+    this.updateResourceStep();
+    if (DataManager.documentsLoaded && ResourceManager.resourcesLoaded) {
+      this.object.loading = false;
+      this.updateLoaded();
+    } else {
+      this.loadingScreenVisible = true;
+      Graphics.update();
+      this.loading();
+    }
+    if (!isInputRead) Input.update();
+  }
+
+  private updateDataStep(): void {
+    if (!DataManager.documentsLoaded) return;
+    const { object } = this;
+    if (object.loadingData && !object.initialized) this.prepareData();
+    // What was just requested holds the next steps back, and brings `prepareData` round again.
+    object.loadingData = !DataManager.documentsLoaded;
+  }
+
+  private updateResourceStep(): void {
+    const { object } = this;
+    if (object.loadingData || !ResourceManager.resourcesLoaded) return;
+    if (object.loadingResources && !object.initialized) {
+      if (!this.loadingScreenVisible) this.prepareVisual();
+      object.initialized = true;
+    }
+    object.loadingResources = false;
+  }
+
+  private updateLoaded(): void {
+    const { object } = this;
+    if (Graphics.frozen && object.preparing) {
+      Graphics.update();
+      return;
+    }
+    if (this.loadingScreenVisible && object.loaded) {
+      this.loadingScreenVisible = false;
+      this.updateContent();
+    } else if (this.loadingScreenVisible) {
+      this.leaveLoadingScreen();
+    } else {
+      this.clearLoadingScreen();
+      if (object.preparing) {
+        object.preparing = false;
+        this.start();
+      }
+      Graphics.update();
+      if (!Graphics.frozen) this.updateContent();
+    }
+  }
+
+  /** Everything has arrived: the scene is built behind the frozen loading screen. */
+  private leaveLoadingScreen(): void {
+    if (!Graphics.frozen) Graphics.freeze();
+    this.clearLoadingScreen();
+    this.object.loaded = true;
+    this.object.setup();
+    this.prepareVisual();
+    this.loadingScreenVisible = false;
+    Graphics.update();
+  }
+}

@@ -1,0 +1,192 @@
+import type { EventHandler } from "../components/Component_EventEmitter";
+import type { Looping } from "../components/Component_TilingSprite";
+import type { MotionBlurRecord } from "../engine/graphics/MotionBlur";
+import type { Viewport } from "../engine/graphics/Viewport";
+import { CallBack } from "../engine/platform/CallBack";
+import type { Transition } from "../interpreter/commands/transitions";
+import { vn } from "../namespaces";
+import type { Object_Background } from "../objects/Object_Background";
+import type { Object_Base } from "../objects/Object_Base";
+import type { Object_Character } from "../objects/Object_Character";
+import type { Object_DomainContainer } from "../objects/Object_DomainContainer";
+import type { Object_Live2DCharacter } from "../objects/Object_Live2DCharacter";
+import type { Object_Scene } from "../objects/Object_Scene";
+import { UIManager } from "../services";
+import type { Object_UIElement } from "../ui/framework/Object_UIElement";
+import { Component_LayoutSceneBehavior } from "./Component_LayoutSceneBehavior";
+import { type CarriedKind, handOverObjects } from "./sceneObjects";
+
+interface Finishing {
+  background: Object_Background;
+  layer: number;
+  looping?: Looping;
+}
+
+/** A number in a domain, and the kind of object that stands there. */
+export interface Slot {
+  kind: NumberedKind;
+  domain: string;
+  number: number;
+}
+
+type Figure = Object_Character | Object_Live2DCharacter;
+
+/** Objects that commands find by a number within a domain. */
+export type NumberedKind = "picture" | "text" | "video" | "hotspot" | "messageArea";
+
+/** What commands change on the stage of a game scene: figures, backgrounds, numbered objects and input boxes. */
+export abstract class Component_SceneStage extends Component_LayoutSceneBehavior<Object_Scene> {
+  /** The native viewport that everything on the stage is drawn in. */
+  viewport: Viewport | null = null;
+
+  // Figures
+
+  /** Brings a figure in at its own place, animated unless the duration is 0 or no animation is given. */
+  addCharacter(character: Figure, entrance?: Transition & { motionBlur?: MotionBlurRecord | null }): void {
+    if (entrance) {
+      if (entrance.motionBlur) character.motionBlur.set(entrance.motionBlur);
+      const { animation, easing, duration } = entrance;
+      const { x, y } = character.dstRect;
+      if (duration > 0) character.animator.appear(x, y, animation, easing, duration);
+    }
+    character.viewport = this.viewport;
+    character.visible = true;
+    this.object.characterContainer.addObject(character);
+  }
+
+  removeCharacter(character: Figure | null, { animation, easing, duration }: Transition): void {
+    character?.animator.disappear(
+      animation,
+      easing,
+      duration,
+      CallBack("onObjectDisappear", this, character),
+    );
+  }
+
+  /** Ends whatever has left the stage; saved games call it by name. */
+  onObjectDisappear(_sender: unknown, object: Object_Base): void {
+    object.dispose();
+  }
+
+  // Backgrounds
+
+  /**
+   * Puts a new background on a layer, or with no name fades the layer out. While the new one comes in, the old
+   * one stays under it; a third that was still on its way out goes at once.
+   */
+  changeBackground(name: string | null, layer: number, change: Transition, looping: Looping): void {
+    const current = this.object.backgrounds[layer] as Object_Background | null | undefined;
+    if (name === null) {
+      const callback = CallBack("onBackgroundHide", this, { background: current, layer });
+      current?.animator.hide(change.duration, change.easing, callback);
+      return;
+    }
+    const background = new vn.Object_Background();
+    background.image = name;
+    background.viewport = this.viewport;
+    background.visual.looping = { horizontal: false, vertical: false };
+    background.update();
+    // The old one leaves the list but not the screen, so it must not be taken for a free sub-object.
+    this.object.backgroundContainer.setObject(background, layer);
+    if (current) {
+      current.zIndex = layer;
+      current.animator.otherObject?.dispose();
+      current.animator.otherObject = null;
+    }
+    background.animator.otherObject = current ?? null;
+    const finishing: Finishing = { background, layer, looping };
+    if (change.duration === 0) {
+      this.onBackgroundAppear(null, finishing);
+    } else {
+      const callback = CallBack("onBackgroundAppear", this, finishing);
+      background.animator.appear(0, 0, change.animation, change.easing, change.duration, callback);
+    }
+  }
+
+  /** The new background stands: the one under it goes, and tiling begins. */
+  onBackgroundAppear(_sender: unknown, { background, looping }: Finishing): void {
+    background.update();
+    background.animator.otherObject?.dispose();
+    background.animator.otherObject = null;
+    if (looping) background.visual.looping = looping;
+  }
+
+  onBackgroundHide(_sender: unknown, { background, layer }: Finishing): void {
+    background.dispose();
+    // A background that came onto the layer during the fade stays.
+    const { backgroundContainer } = this.object;
+    if (backgroundContainer.subObjects[layer] === background) backgroundContainer.eraseObject(layer);
+  }
+
+  // Numbered objects of a domain
+
+  /** Makes a domain the current one of a kind, and gives its objects by number; an unknown domain begins empty. */
+  changeDomain<Kind extends NumberedKind>(kind: Kind, domain: string): Object_Scene[`${Kind}s`] {
+    const scene = this.object;
+    const container: Object_DomainContainer = scene[`${kind}Container`];
+    container.behavior.changeDomain(domain);
+    scene[`${kind}s`] = container.subObjects as Object_Scene[`${Kind}s`];
+    return scene[`${kind}s`];
+  }
+
+  changePictureDomain(domain: string): void {
+    this.changeDomain("picture", domain);
+  }
+
+  changeTextDomain(domain: string): void {
+    this.changeDomain("text", domain);
+  }
+
+  changeVideoDomain(domain: string): void {
+    this.changeDomain("video", domain);
+  }
+
+  changeHotspotDomain(domain: string): void {
+    this.changeDomain("hotspot", domain);
+  }
+
+  changeMessageAreaDomain(domain: string): void {
+    this.changeDomain("messageArea", domain);
+  }
+
+  /** Frees the number of an object that has left, unless another has taken it. Its domain is current from now on. */
+  onNumberedObjectDisappear(object: Object_Base, { kind, domain, number }: Slot): void {
+    object.dispose();
+    if (this.changeDomain(kind, domain)[number] === object)
+      this.object[`${kind}Container`].eraseObject(number);
+  }
+
+  /** Takes all objects of a kind out of this scene, which is about to end, and gives them for the next one. */
+  handOverObjects<Kind extends CarriedKind>(kind: Kind): ReturnType<typeof handOverObjects<Kind>> {
+    return handOverObjects(this.object, kind, this.resourceContext);
+  }
+
+  // Boxes that wait for the player
+
+  /** Offers the scene's choices, each in its own place when one of them has one. */
+  showChoices(onAccept: EventHandler): void {
+    const hasPlaces = this.object.choices.some((choice) => choice.dstRect);
+    this.object.choiceWindow?.dispose();
+    this.object.choiceWindow = this.createBox(hasPlaces ? "ui.FreeChoiceBox" : "ui.ChoiceBox");
+    this.object.choiceWindow.events.on("selectionAccept", onAccept);
+  }
+
+  /** The box takes its number of digits from the temporary fields. */
+  showInputNumber(onAccept: EventHandler): void {
+    this.object.inputNumberBox?.dispose();
+    this.object.inputNumberBox = this.createBox("ui.InputNumberBox");
+    this.object.inputNumberBox.events.on("accept", onAccept);
+  }
+
+  showInputText(onAccept: EventHandler): void {
+    this.object.inputTextBox?.dispose();
+    this.object.inputTextBox = this.createBox("ui.InputTextBox");
+    this.object.inputTextBox.events.on("accept", onAccept);
+  }
+
+  private createBox(template: string): Object_UIElement {
+    const box = UIManager.createControlFromDescriptor(UIManager.customTypes[template], this.object.layout);
+    box.ui.prepare();
+    return box;
+  }
+}

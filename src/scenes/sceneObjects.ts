@@ -1,0 +1,106 @@
+import { ContainerDisposeBehavior } from "../engine/platform/enumerations";
+import type { Object_Base } from "../objects/Object_Base";
+import type { Object_Container } from "../objects/Object_Container";
+import { Object_DomainContainer } from "../objects/Object_DomainContainer";
+import type { Object_ImageMap } from "../objects/Object_ImageMap";
+import type { Object_Picture } from "../objects/Object_Picture";
+import type { Object_Scene } from "../objects/Object_Scene";
+import type { Object_Video } from "../objects/Object_Video";
+import type { ResourceManagerContext } from "../runtime/ResourceManagerContext";
+import type { SceneData } from "../runtime/SceneData";
+import { ResourceManager } from "../services";
+
+type Numbered<T extends Object_Base> = (T | null)[];
+
+/** What a change of scene can take along. */
+export type CarriedKind = "picture" | "text" | "video";
+
+/** Empties a scene of one kind of objects, so that it ends without them and without what they show. */
+export function handOverObjects<Kind extends CarriedKind>(
+  scene: Object_Scene,
+  kind: Kind,
+  context: ResourceManagerContext | null,
+): SceneData[`${Kind}s`] {
+  const container: Object_DomainContainer = scene[`${kind}Container`];
+  scene.removeObject(container);
+  scene[`${kind}Container`] = new Object_DomainContainer(ContainerDisposeBehavior.NULL);
+  const domains = container.subObjectsByDomain;
+  for (const object of Object.values(domains).flat()) {
+    for (const path of shownResources(object)) context?.remove(path);
+  }
+  return domains as SceneData[`${Kind}s`];
+}
+
+/** Puts what the last scene handed over, or what a saved game holds, back under its numbers. */
+export function setupSceneObjects(
+  scene: Object_Scene,
+  data: SceneData,
+  context: ResourceManagerContext,
+): void {
+  setupList(scene.viewportContainer, data.viewports);
+  setupList(scene.characterContainer, data.characters);
+  scene.currentCharacter = data.currentCharacter ?? { name: "" };
+  setupList(scene.backgroundContainer, data.backgrounds);
+  setupDomains(scene.pictureContainer, data.pictures, (picture) => adoptResources(context, picture));
+  setupDomains(scene.textContainer, data.texts);
+  setupDomains(scene.videoContainer, data.videos, (video) => {
+    adoptResources(context, video);
+    video.visible = true;
+    video.update();
+  });
+  setupDomains(scene.hotspotContainer, data.hotspots);
+  showDefaultLists(scene);
+}
+
+function setupList(
+  container: Object_Container | Object_DomainContainer,
+  objects: Numbered<Object_Base> = [],
+): void {
+  objects.forEach((object, index) => {
+    container.setObject(object, index);
+  });
+}
+
+function setupDomains<T extends Object_Base>(
+  container: Object_DomainContainer,
+  domains: Record<string, Numbered<T>> = {},
+  prepare?: (object: T) => void,
+): void {
+  const current = container.behavior.domain;
+  for (const [domain, objects] of Object.entries(domains)) {
+    container.behavior.changeDomain(domain);
+    // The list of the last scene loses its objects as they come over.
+    const all = [...objects];
+    setupList(container, all);
+    if (prepare) for (const object of all) if (object) prepare(object);
+  }
+  container.behavior.changeDomain(current);
+}
+
+/** The scene takes over the release of what a carried-over object shows. */
+function adoptResources(context: ResourceManagerContext, object: Object_Base): void {
+  for (const path of shownResources(object)) {
+    const resource = ResourceManager.resourcesByPath[path];
+    if (resource) context.add(path, resource);
+  }
+}
+
+/** The paths of the pictures and the movie that an object shows. */
+function shownResources(object: Object_Base | null): string[] {
+  const {
+    image,
+    images = [],
+    imageFolder,
+    video,
+  } = (object ?? {}) as Partial<Object_Picture & Object_ImageMap & Object_Video>;
+  const folder = imageFolder || "Graphics/Pictures";
+  const pictures = [image, ...images].filter(Boolean).map((name) => `${folder}/${name}`);
+  return video ? [...pictures, `Movies/${video}`] : pictures;
+}
+
+function showDefaultLists(scene: Object_Scene): void {
+  scene.pictures = scene.pictureContainer.subObjects as Numbered<Object_Picture>;
+  scene.texts = scene.textContainer.subObjects as Object_Scene["texts"];
+  scene.videos = scene.videoContainer.subObjects as Object_Scene["videos"];
+  scene.hotspots = scene.hotspotContainer.subObjects as Object_Scene["hotspots"];
+}

@@ -1,0 +1,127 @@
+import { CallBack } from "../engine/platform/CallBack";
+import { ObjectCodec } from "../engine/platform/ObjectCodec";
+import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
+import type { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
+import { listenForInput } from "../interpreter/commands/inputStates";
+import { gs, ui } from "../namespaces";
+import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
+import type { Object_Scene } from "../objects/Object_Scene";
+import type { SceneData } from "../runtime/SceneData";
+import {
+  AudioManager,
+  GameManager,
+  GlobalEventManager,
+  Graphics,
+  RecordManager,
+  ResourceManager,
+  SceneManager,
+  UIManager,
+} from "../services";
+import type { Object_Message } from "../ui/framework/Object_Message";
+import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
+
+/** Decodes a loaded game, hands its state back to the game and makes its objects the scene's own. */
+export function restoreScene(behavior: Component_GameSceneBehavior): void {
+  const save = GameManager.loadedSaveGame;
+  if (!save) return;
+  const context = new ObjectCodecContext(
+    [Graphics.viewport, behavior.object, behavior],
+    save.encodedObjectStore,
+  );
+  const data = ObjectCodec.decode(save.data, context) as SceneData;
+  for (const entry of data.characterNames ?? []) {
+    const record = entry && RecordManager.characters[entry.index];
+    if (record) record.name = entry.name;
+  }
+  GameManager.restore(data);
+  ObjectCodec.onRestore(data, context);
+  behavior.resourceContext?.fromDataBundle(data.resourceContext ?? [], ResourceManager.resourcesByPath);
+  behavior.object.sceneData = data;
+  Graphics.frameCount = data.frameCount ?? Graphics.frameCount;
+}
+
+/** Gives the message boxes of the new layout their saved texts and places. */
+export function restoreMessageBoxes(data: SceneData): void {
+  for (const { id, visible, message } of data.messageBoxes ?? []) {
+    const box = SceneManager.objectById(id) as { visible: boolean } | null;
+    if (box) box.visible = visible;
+    const live = message?.id ? (SceneManager.objectById(message.id) as Object_Message | null) : null;
+    if (message && live) takeOverMessage(live, message);
+  }
+}
+
+/** Rebuilds the message areas, each with a fresh layout around the saved message. */
+export function restoreMessageAreas(scene: Object_Scene): void {
+  const { messageAreaContainer: container } = scene;
+  const current = container.behavior.domain;
+  for (const [domain, areas] of Object.entries(scene.sceneData.messageAreas ?? {})) {
+    container.behavior.changeDomain(domain);
+    areas.forEach((saved, index) => {
+      if (!saved?.message || !saved.layout) return;
+      const id = `customGameMessage_${index}`;
+      const area = new gs.Object_MessageArea();
+      const descriptor = { type: "ui.CustomGameMessage", id, params: { id } };
+      area.layout = UIManager.createControlFromDescriptor(descriptor, area);
+      area.message = SceneManager.objectById(`${id}_message`) as Object_Message;
+      takeOverMessage(area.message, saved.message);
+      const { x, y, width, height } = saved.layout.dstRect;
+      area.layout.dstRect.set(x, y, width, height);
+      area.layout.needsUpdate = true;
+      area.layout.update();
+      container.setObject(area, index);
+    });
+  }
+  container.behavior.changeDomain(current);
+  scene.messageAreas = container.subObjects as Object_Scene["messageAreas"];
+}
+
+/** What belongs to the live control and not to what it says. */
+const ownFields = (): Set<string> => new Set([...(ui.Object_Message.objectCodecBlackList ?? []), "origin"]);
+
+/**
+ * Moves a saved message into the control that the new layout made for it. Its components listen on behalf of the
+ * live control from now on; else a message that waits would take the taps meant for a menu above it.
+ */
+function takeOverMessage(live: Object_Message, saved: Object_Message): void {
+  for (const component of live.components) component.dispose();
+  for (const name of Object.keys(GlobalEventManager.handlers)) GlobalEventManager.offByOwner(name, saved);
+  const kept = ownFields();
+  for (const [name, value] of Object.entries(saved)) {
+    if (!kept.has(name)) (live as unknown as Record<string, unknown>)[name] = value;
+  }
+  for (const component of live.components) {
+    component.object = live;
+    (component as { setupEventHandlers?(): void }).setupEventHandlers?.();
+  }
+}
+
+/** Opens the choice, number or text box again, or awaits the key, that some interpreter of the scene still waits for. */
+export function reopenInputBoxes(behavior: Component_GameSceneBehavior): void {
+  const scene = behavior.object;
+  for (const interpreter of runningInterpreters(scene)) {
+    const { choice, inputNumber, inputText } = interpreter.waitingFor;
+    if (interpreter.waitingFor.input) listenForInput(interpreter);
+    if (choice) {
+      scene.choices = choice;
+      behavior.showChoices(CallBack("onChoiceAccept", interpreter, { pointer: interpreter.pointer }));
+    }
+    if (inputNumber) behavior.showInputNumber(CallBack("onInputNumberFinish", interpreter, interpreter));
+    if (inputText) behavior.showInputText(CallBack("onInputTextFinish", interpreter, interpreter));
+  }
+}
+
+/** The scene's interpreter, those of its events, and all that they have called. */
+function* runningInterpreters(scene: Object_Scene): Generator<Component_CommandInterpreter> {
+  const events = scene.commonEventContainer.subObjects as (Object_CommonEvent | null)[];
+  const seen = new Set<Component_CommandInterpreter>();
+  for (const first of [scene.interpreter, ...events.map((event) => event?.interpreter)]) {
+    for (let current = first; current && !seen.has(current); current = current.subInterpreter) {
+      seen.add(current);
+      yield current;
+    }
+  }
+}
+
+export function restoreAudio(data: SceneData): void {
+  if (data.audio) AudioManager.restore(data.audio);
+}

@@ -1,0 +1,40 @@
+import { Application } from "../engine/platform/Application";
+import { gs } from "../namespaces";
+import { GameManager, Input, SceneManager } from "../services";
+import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
+
+const PRESSED = 1;
+const RELEASED = 2;
+
+/** What keys and taps do in a running game scene beside its own controls. */
+export function updateShortcuts(behavior: Component_GameSceneBehavior): void {
+  if (GameManager.tempSettings.menuAccess && Input.trigger(Input.X)) {
+    SceneManager.switchTo(new gs.Object_Layout("settingsMenuLayout"), true);
+  }
+  if (Input.trigger(Input.KEY_ESCAPE)) Application.exit();
+  updateUIVisibility(behavior);
+  if (GameManager.settings.allowSkip) updateSkipKey();
+}
+
+/** Space hides and shows the interface; while it is hidden any tap brings it back. */
+function updateUIVisibility(behavior: Component_GameSceneBehavior): void {
+  const isTouched = Input.trigger(Input.C) || Input.Mouse.buttonDown;
+  if (!behavior.uiVisible && isTouched) behavior.changeUIVisibility(true);
+  if (Input.trigger(Input.KEY_SPACE)) behavior.changeUIVisibility(!behavior.uiVisible);
+}
+
+function updateSkipKey(): void {
+  const state = Input.keys[Input.KEY_CONTROL];
+  if (state === PRESSED) GameManager.tempSettings.skip = true;
+  if (state === RELEASED) GameManager.tempSettings.skip = false;
+}
+
+/** A playing movie takes all input; Enter or a tap ends it when the player may skip movies. */
+export function updateVideo(behavior: Component_GameSceneBehavior): void {
+  const { video, settings } = behavior.object;
+  if (!video) return;
+  video.update();
+  const isTapped = Input.trigger(Input.C) || Input.Mouse.buttons[Input.Mouse.LEFT] === RELEASED;
+  if (settings.allowVideoSkip && isTapped) video.stop();
+  Input.clear();
+}

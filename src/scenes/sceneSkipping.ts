@@ -1,0 +1,27 @@
+import { gs } from "../namespaces";
+import type { Object_Base } from "../objects/Object_Base";
+import type { Object_Scene } from "../objects/Object_Scene";
+import { SceneManager } from "../services";
+
+const GAME_MESSAGES = ["gameMessage_message", "nvlGameMessage_message"];
+
+/** One pass over a scene while the player skips: running animations and waits shrink to the skip time. */
+export function skipContent(scene: Object_Scene): void {
+  scene.pictures.forEach(skipObject);
+  scene.texts.forEach(skipObject);
+  scene.videos.forEach(skipObject);
+  scene.backgrounds.forEach(skipObject);
+  scene.characters.forEach(skipObject);
+  skipObject(scene.viewport);
+  scene.viewportContainer.subObjects.forEach(skipObject);
+  for (const id of gs.UIConstants.MESSAGE_BOX_IDS) skipObject(SceneManager.objectById(id));
+  for (const area of scene.messageAreas) skipObject(area?.message);
+  for (const id of GAME_MESSAGES) skipObject(SceneManager.objectById(id));
+  scene.interpreter.skip();
+  scene.commonEventContainer.subObjects.forEach(skipObject);
+}
+
+function skipObject(object: Object_Base | null | undefined): void {
+  if (!object) return;
+  for (const component of object.components) component.skip?.();
+}

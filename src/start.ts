@@ -1,0 +1,28 @@
+import { registerClasses } from "./catalogue";
+import { Application } from "./engine/platform/Application";
+import { type Hosts, hosts } from "./engine/platform/hosts";
+import { showNotice } from "./engine/platform/notice";
+import { publishGlobals } from "./globals";
+import { createServices, startGame } from "./main";
+import type { RuntimeParameters } from "./runtime/parameters";
+
+/** What the host page may define before this script runs. */
+const page = globalThis as { $HOSTS?: Hosts; $PARAMS?: Partial<RuntimeParameters> };
+
+Object.assign(hosts, page.$HOSTS);
+registerClasses();
+createServices(page.$PARAMS);
+publishGlobals();
+
+Application.onExit = () => {
+  // A page cannot close itself; it begins anew, at the title.
+  if (hosts.phoneBridge?.closeApp) hosts.phoneBridge.closeApp();
+  else location.reload();
+};
+Application.onReady = () => {
+  startGame().catch((error: Error) => {
+    console.error("[Main] the game cannot start", error);
+    showNotice(`Permainan tidak dapat dimulai. (${error.message})`, true);
+  });
+};
+Application.initialize();

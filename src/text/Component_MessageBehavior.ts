@@ -1,0 +1,166 @@
+import { Component } from "../components/Component";
+import type { AudioBufferReference } from "../engine/audio/AudioBufferReference";
+import { Color } from "../engine/platform/Color";
+import { GameNotifier } from "../engine/platform/GameNotifier";
+import type { Point } from "../engine/platform/Point";
+import type { LocalizableText } from "../runtime/documents";
+import type { CharacterRecord } from "../runtime/records";
+import { lcsm } from "../runtime/texts";
+import { $PARAMS, GameManager, GlobalEventManager, Graphics, RecordManager } from "../services";
+import type { Object_Message } from "../ui/framework/Object_Message";
+
+/** Where a scene shows its messages: one at a time in the box, or as paragraphs of a full page. */
+export const MessageMode = { ADV: 0, NVL: 1 } as const;
+
+export interface Message {
+  message: LocalizableText | string;
+  /** A character record's id or place. */
+  characterId: string | number;
+  /** Goes on without the player at its end. */
+  partial?: boolean | number;
+}
+
+/**
+ * Gives a message control its messages and sets, frame by frame, how they are typed: at the player's speed, in time
+ * with a voice, on their own or in a rush. It raises "waiting" on the control when a text stands there in full and
+ * "finish" when it was read, and tells the world who is talking.
+ */
+export class Component_MessageBehavior extends Component<Object_Message> {
+  /** All text since the control was cleared or the last message was taken away, with its codes. */
+  message = "";
+  voice: AudioBufferReference | null = null;
+  partial = false;
+  /** Whose mouth is moving. */
+  talkingCharacter: CharacterRecord | null = null;
+
+  // The caret picture reads these.
+
+  get isWaiting(): boolean {
+    return this.object.textRenderer.isWaiting;
+  }
+
+  get isRunning(): boolean {
+    return this.object.textRenderer.isRunning;
+  }
+
+  get caretPosition(): Point {
+    return this.object.textRenderer.caretPosition;
+  }
+
+  /** Begins to type a message, behind or below what stands there already. */
+  showMessage({ message, characterId, partial }: Message): void {
+    const { object } = this;
+    const { settings, textRenderer } = object;
+    const text = lcsm(message);
+    GameNotifier.postContextChange(text);
+    this.message += text;
+    this.partial = Boolean(partial);
+    if (textRenderer.page.length > 0 && settings.paragraphSpacing > 0) {
+      textRenderer.newLine();
+      textRenderer.currentY += settings.paragraphSpacing;
+    }
+    const character = RecordManager.characters[characterId];
+    if (character && settings.useCharacterColor)
+      object.font.color = new Color(character.textColor ?? Color.WHITE);
+    object.offset.x = object.offset.y = 0;
+    object.opacity = 255;
+    object.visible = true;
+    textRenderer.waitAtEnd = !this.partial;
+    this.update();
+    textRenderer.write(text);
+  }
+
+  clear(): void {
+    this.object.textRenderer.clear();
+    this.message = "";
+  }
+
+  onTextShown(): void {
+    this.object.events.emit("waiting", this);
+  }
+
+  onTextRead(): void {
+    this.object.events.emit("finish", this);
+    const { autoErase, paragraphSpacing } = this.object.settings;
+    if (autoErase || paragraphSpacing > 0) this.message = "";
+  }
+
+  override update(): void {
+    const { object } = this;
+    // Layouts pass over controls that ask for nothing.
+    if (object.visible) object.needsUpdate = true;
+    this.updatePlace();
+    this.updateTyping();
+    this.updateTalking();
+  }
+
+  private updatePlace(): void {
+    const { origin, dstRect, layoutRect, parent } = this.object;
+    const parentRect = (parent as Partial<Object_Message> | null)?.dstRect;
+    if (layoutRect && parentRect) {
+      if (layoutRect.x) dstRect.x = layoutRect.x(parentRect.width);
+      if (layoutRect.y) dstRect.y = layoutRect.y(parentRect.height);
+      if (layoutRect.width) dstRect.width = layoutRect.width(parentRect.width);
+      if (layoutRect.height) dstRect.height = layoutRect.height(parentRect.height);
+    }
+    origin.x = origin.y = 0;
+    let ancestor = parent as Partial<Object_Message> | null | undefined;
+    while (ancestor?.dstRect) {
+      origin.x += ancestor.dstRect.x;
+      origin.y += ancestor.dstRect.y;
+      ancestor = ancestor.parent as Partial<Object_Message> | null | undefined;
+    }
+  }
+
+  private updateTyping(): void {
+    const { textRenderer } = this.object;
+    textRenderer.isSkipping = this.isSkipped();
+    textRenderer.speed = this.framesPerCharacter();
+    textRenderer.autoContinueFrames = this.autoContinueFrames();
+  }
+
+  /** Whether the player rushes past this message. What they have not read yet may be exempt. */
+  private isSkipped(): boolean {
+    if ($PARAMS.preview?.isShown) return false;
+    const isRead = GameManager.globalData.messages[this.message]?.read === true;
+    return GameManager.tempSettings.skip && (GameManager.settings.allowSkipUnreadMessages || isRead);
+  }
+
+  /** The text ends with its voice; without one the player's setting counts, 0 (slowest) to 5 (at once). */
+  private framesPerCharacter(): number {
+    const { messageSpeed, timeMessageToVoice } = GameManager.settings;
+    const { voice } = this;
+    if ($PARAMS.preview?.isShown) return 0;
+    if (voice && timeMessageToVoice && voice.duration > 0 && this.message) {
+      return ((voice.duration / voice.playbackRate) * Graphics.frameRate) / this.message.length;
+    }
+    return Math.max(11 - Math.round(messageSpeed * 2.5), 0);
+  }
+
+  /** How long a complete message stays, when it goes on by itself. A voice is heard to its end. */
+  private autoContinueFrames(): number | null {
+    if (this.isSkipped()) return 0;
+    const { autoMessage, timeMessageToVoice } = GameManager.settings;
+    const awaitsVoice = this.voice?.playing && (autoMessage.waitForVoice || timeMessageToVoice);
+    if (!autoMessage.enabled || this.partial || awaitsVoice) return null;
+    return Math.round(autoMessage.time * Graphics.frameRate);
+  }
+
+  private updateTalking(): void {
+    const character = this.isTalking() ? (this.object.character ?? null) : null;
+    const last = this.talkingCharacter;
+    if (character === last) return;
+    this.talkingCharacter = character;
+    if (last) GlobalEventManager.emit("talkingEnded", this, { character: last });
+    if (character) GlobalEventManager.emit("talkingStarted", this, { character });
+  }
+
+  /** A character talks while a voice sounds, as loud as the character's record asks, or else while text appears. */
+  private isTalking(): boolean {
+    if (GameManager.tempSettings.skip) return false;
+    const { voice } = this;
+    const { character } = this.object;
+    if (!voice?.playing) return this.isRunning && !this.isWaiting;
+    return !character?.timeTalkingToVoiceVolume || voice.averageVolume > (character.talkingVolume ?? 0);
+  }
+}

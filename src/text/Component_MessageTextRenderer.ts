@@ -1,0 +1,371 @@
+import { Component } from "../components/Component";
+import type { EventData } from "../components/Component_EventEmitter";
+import type { DisplayObject } from "../components/DisplayObject";
+import { Font } from "../engine/graphics/Font";
+import { CallBack } from "../engine/platform/CallBack";
+import { Easings } from "../engine/platform/Easings";
+import { Point } from "../engine/platform/Point";
+import { GameManager, GlobalEventManager, Graphics, Input, SceneManager } from "../services";
+import type { Object_Message } from "../ui/framework/Object_Message";
+import { LineSprites, type ShownLine } from "./LineSprites";
+import { layoutText } from "./layoutText";
+import { runMessageCode } from "./messageCodes";
+import { addLinkArea, followLink, type LinkStart } from "./messageLinks";
+import type { RendererTextLine } from "./RendererTextLine";
+import type { RendererToken } from "./RendererToken";
+
+/** What a message does at the moment. */
+export const TypingPhase = {
+  /** Nothing is typed; the last message may still stand there. */
+  IDLE: 0,
+  TYPING: 1,
+  /** A code makes a pause. */
+  PAUSED: 2,
+  /** A code waits for a tap. */
+  AWAITING_TAP: 3,
+  /** The page is full, or the message complete. */
+  PAGE_END: 4,
+  /** The page fades out for the next one. */
+  TURNING: 5,
+} as const;
+
+/**
+ * Types a message out in the area of its control, character by character, and carries out the text codes on the way.
+ * What does not fit follows on further pages. A line is drawn once and then uncovered, so that a character costs the
+ * same at the end of a long text as at its beginning.
+ */
+export class Component_MessageTextRenderer extends Component<Object_Message> {
+  static override objectCodecBlackList = ["sprites"];
+
+  phase: number = TypingPhase.IDLE;
+  /** Frames for a character; 0 writes all at once. */
+  speed = 1;
+  /** Passes over the message without any wait. */
+  isSkipping = false;
+  /** Writes all that follows at once, up to the next wait. */
+  drawImmediately = false;
+  /** A full page waits for the player. */
+  waitAtEnd = true;
+  /** A full page goes on by itself after so many frames; null leaves it to `waitAtEnd`. */
+  autoContinueFrames: number | null = null;
+
+  /** The margin at both sides of the text, in pixels. */
+  padding = 6;
+  lineSpacing = 2;
+  /** The end of the written text, in pixels of the area. */
+  currentX = 0;
+  currentY = 0;
+  caretPosition: Point = new Point(0, 0);
+
+  /** Everything on the page, also earlier messages that were not taken away. */
+  page: ShownLine[] = [];
+  /** The message that is typed, on all its pages. */
+  lines: RendererTextLine[] = [];
+  /** The line under way, and the first one of the next page. */
+  line = 0;
+  pageEnd = 0;
+  /** The part of the line under way, and what is written of it. */
+  tokenIndex = 0;
+  charIndex = 0;
+  framesToNextCharacter = 0;
+  waitCounter = 0;
+
+  /** Icons and links, which go with the text. */
+  customObjects: DisplayObject[] = [];
+  openLink: LinkStart | null = null;
+  private sprites = new LineSprites();
+
+  override setup(): void {
+    super.setup();
+    this.setupEventHandlers();
+  }
+
+  /** Listens for taps and keys on behalf of the control, so not while that is hidden. */
+  setupEventHandlers(): void {
+    this.removeEventHandlers();
+    GlobalEventManager.on("mouseUp", CallBack("onTap", this), null, this.object);
+    GlobalEventManager.on("keyUp", CallBack("onKeyUp", this), null, this.object);
+  }
+
+  private removeEventHandlers(): void {
+    GlobalEventManager.offByOwner("mouseUp", this.object);
+    GlobalEventManager.offByOwner("keyUp", this.object);
+  }
+
+  override onDataBundleRestore(): void {
+    for (const object of this.customObjects) SceneManager.scene?.addObject(object);
+  }
+
+  override dispose(): void {
+    super.dispose();
+    this.removeEventHandlers();
+    this.sprites.clear();
+  }
+
+  get isRunning(): boolean {
+    return this.phase !== TypingPhase.IDLE;
+  }
+
+  /** Whether the typing rests, for a moment or until the player acts. */
+  get isWaiting(): boolean {
+    const { PAUSED, AWAITING_TAP, PAGE_END } = TypingPhase;
+    return this.phase === PAUSED || this.phase === AWAITING_TAP || this.phase === PAGE_END;
+  }
+
+  get hasMorePages(): boolean {
+    return this.pageEnd < this.lines.length;
+  }
+
+  // Writing
+
+  /** Types a text behind what stands there already; its first character is there at once. */
+  write(text: string): void {
+    const { dstRect, font } = this.object;
+    const width = dstRect.width - 2 * this.padding;
+    this.lines = layoutText(text || " ", new Font(font), { width, firstLineWidth: this.currentX });
+    this.beginPage(0);
+  }
+
+  private beginPage(firstLine: number): void {
+    this.line = firstLine;
+    this.pageEnd = firstLine + this.countFittingLines(firstLine);
+    // A text that needs several pages is not meant to rush by.
+    if (this.hasMorePages) this.waitAtEnd = true;
+    this.drawImmediately = false;
+    this.framesToNextCharacter = 0;
+    this.phase = TypingPhase.TYPING;
+    this.beginLine();
+    this.writeOn();
+  }
+
+  /** At least one. */
+  private countFittingLines(firstLine: number): number {
+    let bottom = this.currentY;
+    let count = 0;
+    for (const line of this.lines.slice(firstLine)) {
+      bottom += line.height + this.lineSpacing;
+      if (bottom > this.object.dstRect.height) break;
+      count++;
+    }
+    return Math.max(count, 1);
+  }
+
+  private beginLine(): void {
+    this.tokenIndex = 0;
+    this.charIndex = 0;
+    this.page.push({ line: this.lines[this.line], x: this.currentX, y: this.currentY, shownWidth: 0 });
+  }
+
+  override update(): void {
+    if (this.object.visible) this.advance();
+    this.sprites.update(this.page, this.object, this.padding);
+    for (const object of this.customObjects) {
+      object.opacity = this.object.opacity;
+      object.visible = this.object.visible;
+    }
+    const lineHeight = this.page.at(-1)?.line.height ?? 0;
+    this.caretPosition.set(this.currentX + this.padding, this.currentY + lineHeight / 2);
+  }
+
+  private advance(): void {
+    switch (this.phase) {
+      case TypingPhase.TYPING:
+        this.framesToNextCharacter--;
+        this.writeOn();
+        break;
+      case TypingPhase.PAUSED:
+        if (--this.waitCounter <= 0 || this.isSkipping) this.phase = TypingPhase.TYPING;
+        break;
+      case TypingPhase.AWAITING_TAP:
+        if (this.isSkipping) this.phase = TypingPhase.TYPING;
+        break;
+      case TypingPhase.PAGE_END:
+        this.waitAtPageEnd();
+        break;
+    }
+  }
+
+  /** Writes what is due by now. Codes take no time of their own. */
+  private writeOn(): void {
+    while (this.phase === TypingPhase.TYPING && (this.framesToNextCharacter <= 0 || this.writesAtOnce())) {
+      const token = this.lines[this.line].content[this.tokenIndex];
+      if (!token) this.leaveLine();
+      else if (token.code === null) this.writeText(token);
+      else this.writeCode(token);
+    }
+  }
+
+  private writesAtOnce(): boolean {
+    return this.drawImmediately || this.isSkipping || this.speed <= 0;
+  }
+
+  /** Uncovers one more character, or the rest of the token. */
+  private writeText(token: RendererToken): void {
+    const text = String(token.value);
+    const before = this.measureWritten(token, text);
+    this.charIndex = this.writesAtOnce() ? text.length : this.charIndex + 1;
+    this.uncover(this.measureWritten(token, text) - before);
+    this.framesToNextCharacter += this.speed;
+    if (this.charIndex < text.length) return;
+    this.tokenIndex++;
+    this.charIndex = 0;
+  }
+
+  private measureWritten(token: RendererToken, text: string): number {
+    if (this.charIndex === 0) return 0;
+    if (this.charIndex === text.length) return token.width;
+    MEASURING_FONT.set(token.format ?? this.object.font);
+    return MEASURING_FONT.measureTextPlain(text.slice(0, this.charIndex)).width;
+  }
+
+  private writeCode(token: RendererToken): void {
+    this.tokenIndex++;
+    runMessageCode(this, token);
+    this.uncover(token.width);
+  }
+
+  private uncover(width: number): void {
+    this.currentX += width;
+    this.page[this.page.length - 1].shownWidth += width;
+  }
+
+  private leaveLine(): void {
+    const shown = this.page[this.page.length - 1];
+    // With the margin, for letters that lean over their end.
+    shown.shownWidth += this.padding;
+    if (this.openLink) addLinkArea(this, this.openLink);
+    this.line++;
+    if (this.line === this.pageEnd) {
+      this.reachPageEnd();
+      return;
+    }
+    this.currentX = 0;
+    this.currentY += shown.line.height + this.lineSpacing * Graphics.scale;
+    this.beginLine();
+  }
+
+  /** Begins a paragraph of its own. */
+  newLine(): void {
+    this.currentX = 0;
+    this.currentY += (this.page.at(-1)?.line.height ?? 0) + this.lineSpacing;
+  }
+
+  // Waits
+
+  pause(frames: number): void {
+    this.waitCounter = frames;
+    this.phase = TypingPhase.PAUSED;
+  }
+
+  awaitTap(): void {
+    this.phase = TypingPhase.AWAITING_TAP;
+  }
+
+  private reachPageEnd(): void {
+    this.phase = TypingPhase.PAGE_END;
+    this.waitCounter = 0;
+    if (!this.hasMorePages) this.object.message.onTextShown();
+    if (this.phase === TypingPhase.PAGE_END) this.waitAtPageEnd();
+  }
+
+  private waitAtPageEnd(): void {
+    const frames = this.autoContinueFrames ?? (this.waitAtEnd ? null : 0);
+    if (frames !== null && this.waitCounter++ >= frames) this.continue();
+  }
+
+  /** Leaves a page that was read, for the next one or for good. */
+  continue(): void {
+    if (!this.hasMorePages) {
+      this.phase = TypingPhase.IDLE;
+      this.object.message.onTextRead();
+      return;
+    }
+    this.phase = TypingPhase.TURNING;
+    const { animation, easing, duration } = GameManager.tempSettings.messageFading;
+    const frames = this.isSkipping ? 0 : duration;
+    const descriptor = easing && Easings.fromObject(easing);
+    this.object.animator.disappear(animation, descriptor, frames, CallBack("onPageGone", this));
+  }
+
+  onPageGone(): void {
+    this.object.opacity = 255;
+    this.clearPage();
+    this.beginPage(this.pageEnd);
+  }
+
+  /** Leaves the text as it stands and waits for nobody. */
+  release(): void {
+    this.phase = TypingPhase.IDLE;
+  }
+
+  // The player
+
+  onTap(event: EventData): void {
+    const { autoMessage } = GameManager.settings;
+    const isMoving = this.object.findComponentByName("animation") !== undefined;
+    if (!this.isRunning || isMoving || (autoMessage.enabled && !autoMessage.stopOnAction)) return;
+    event.breakChain = true;
+    this.act();
+  }
+
+  onKeyUp(): void {
+    if (this.isRunning && Input.keys[Input.C]) this.act();
+  }
+
+  /** Goes on from a wait, or writes all up to the next one. The action that stops the automatic mode only does that. */
+  private act(): void {
+    const { autoMessage } = GameManager.settings;
+    const stopsAuto = autoMessage.enabled && autoMessage.stopOnAction;
+    if (stopsAuto) autoMessage.enabled = false;
+    switch (this.phase) {
+      case TypingPhase.PAGE_END:
+        if (!stopsAuto) this.continue();
+        break;
+      case TypingPhase.AWAITING_TAP:
+        this.phase = TypingPhase.TYPING;
+        break;
+      case TypingPhase.TYPING:
+      case TypingPhase.PAUSED:
+        this.phase = TypingPhase.TYPING;
+        this.drawImmediately = true;
+        break;
+    }
+  }
+
+  onLinkClick(_event: unknown, target: string | number): void {
+    followLink(target);
+  }
+
+  // What stands there
+
+  /** Puts an object at the end of the written text; it stays until the text is cleared. */
+  addCustomObject(object: DisplayObject): void {
+    const { origin, dstRect, zIndex } = this.object;
+    object.dstRect.x = origin.x + dstRect.x + this.currentX + this.padding;
+    object.dstRect.y = origin.y + dstRect.y + this.currentY;
+    object.zIndex = zIndex + 1;
+    object.update();
+    SceneManager.scene?.addObject(object);
+    this.customObjects.push(object);
+  }
+
+  /** Takes away everything that was written; the next text begins at the top. */
+  clear(): void {
+    this.clearPage();
+    this.lines = [];
+    this.phase = TypingPhase.IDLE;
+  }
+
+  private clearPage(): void {
+    this.sprites.clear();
+    this.page = [];
+    this.currentX = 0;
+    this.currentY = 0;
+    this.openLink = null;
+    for (const object of this.customObjects) object.dispose();
+    this.customObjects = [];
+  }
+}
+
+/** Takes the look of whatever is measured. */
+const MEASURING_FONT = new Font();

@@ -1,0 +1,102 @@
+import { Component } from "../components/Component";
+import type { Bitmap } from "../engine/graphics/Bitmap";
+import { Font, type TextSize } from "../engine/graphics/Font";
+import type { RectRecord } from "../engine/platform/Rect";
+import type { Object_Base } from "../objects/Object_Base";
+import { drawLine } from "./drawLine";
+import { findIcon } from "./icons";
+import { layoutText } from "./layoutText";
+import type { RendererTextLine } from "./RendererTextLine";
+
+/** An object whose text is drawn into a bitmap of its own. */
+type TextHost = Object_Base & { font: Font; bitmap?: Bitmap | null; dstRect: RectRecord };
+
+/** Room that lets slanted letters end within their bitmap. */
+const OVERHANG = 2;
+
+/**
+ * Measures an object's text and draws it into the object's bitmap, plain or with text codes. The object's font stays
+ * as it is, whatever the codes do. All sizes are pixels.
+ */
+export class Component_TextRenderer extends Component<TextHost> {
+  lineSpacing = 0;
+
+  /** A plain text; only "\n" begins a new line. */
+  measureText(text: string): TextSize {
+    const { font } = this.object;
+    const lines = text.split("\n");
+    return {
+      width: Math.max(...lines.map((line) => font.measureText(line).width)),
+      height: lines.length * (font.lineHeight + this.lineSpacing) - this.lineSpacing,
+    };
+  }
+
+  measureFormattedText(text: string, wordWrap: boolean): TextSize {
+    return this.measureFormattedLines(this.layout(text, wordWrap));
+  }
+
+  measureFormattedLines(lines: RendererTextLine[], _wordWrap?: boolean): TextSize {
+    return {
+      width: Math.max(...lines.map((line) => line.width)) + OVERHANG,
+      height: lines.reduce((height, line) => height + line.height + this.lineSpacing, -this.lineSpacing),
+    };
+  }
+
+  /** Writes a plain text with its top left corner at a place; right and bottom only widen its box. */
+  drawText(left: number, top: number, right: number, bottom: number, text: string): void {
+    const { bitmap, font } = this.object;
+    text.split("\n").forEach((line, index) => {
+      const y = top + index * (font.lineHeight + this.lineSpacing);
+      const width = font.measureText(line).width + left + right;
+      bitmap?.drawText(left, y, width, font.lineHeight + top + bottom, line, 0, 0);
+    });
+  }
+
+  /** Returns the lines, so that a saved game can draw the same ones again. */
+  drawFormattedText(
+    left: number,
+    top: number,
+    right: number,
+    bottom: number,
+    text: string,
+    wordWrap: boolean,
+  ): RendererTextLine[] {
+    const lines = this.layout(text, wordWrap);
+    this.drawFormattedLines(left, top, right, bottom, lines);
+    return lines;
+  }
+
+  drawFormattedLines(
+    left: number,
+    top: number,
+    _right: number,
+    _bottom: number,
+    lines: RendererTextLine[],
+    _wordWrap?: boolean,
+  ): void {
+    const { bitmap } = this.object;
+    if (!bitmap) return;
+    const font = new Font(this.object.font);
+    let y = top;
+    for (const line of lines) {
+      drawLine(bitmap, line, left, y, font);
+      drawIcons(bitmap, line, left, y);
+      y += (line.height || font.lineHeight) + this.lineSpacing;
+    }
+  }
+
+  private layout(text: string, wordWrap: boolean): RendererTextLine[] {
+    const { font, dstRect } = this.object;
+    return layoutText(text, new Font(font), { width: wordWrap ? dstRect.width : null });
+  }
+}
+
+/** Icons of a text that does not move show their first frame. */
+function drawIcons(bitmap: Bitmap, line: RendererTextLine, x: number, y: number): void {
+  let left = x;
+  for (const { code, value, width } of line.content) {
+    const icon = code === "A" ? findIcon(value) : null;
+    if (icon) bitmap.blt(left, y, icon.picture, { x: 0, y: 0, width: icon.width, height: icon.height });
+    left += width;
+  }
+}

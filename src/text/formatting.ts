@@ -1,0 +1,46 @@
+import type { Font } from "../engine/graphics/Font";
+import { Color } from "../engine/platform/Color";
+import { RecordManager, UIManager } from "../services";
+import type { TextCode } from "./textCodes";
+
+const styles = new Map([
+  ["U", "underline"],
+  ["S", "strikeThrough"],
+  ["I", "italic"],
+  ["B", "bold"],
+  ["C", "smallCaps"],
+] as const);
+
+/**
+ * Lets a code change a font: SZ its size (0 goes back to `startSize`), C its colour (from 1; white when there is no
+ * such colour), Y a style ("B" on, "NB" off, "N" all off). Returns false for codes that do other things.
+ */
+export function applyFormatCode(font: Font, { code, value }: TextCode, startSize: number): boolean {
+  switch (code) {
+    case "SZ":
+      font.size = Number(value) || startSize;
+      return true;
+    case "C":
+      font.color.set(RecordManager.system.colors[Number(value) - 1] ?? Color.WHITE);
+      return true;
+    case "Y":
+      applyStyle(font, String(value));
+      return true;
+    default:
+      return false;
+  }
+}
+
+function applyStyle(font: Font, name: string): void {
+  for (const [letter, style] of styles) {
+    if (name === letter) font[style] = true;
+    if (name === "N" || name === `N${letter}`) font[style] = false;
+  }
+}
+
+/** Gives a font the look of links: of the style "hyperlink", or "hyperlink-2" for a code like {SLK:target,2}. */
+export function applyLinkLook(font: Font, value: string | number): void {
+  const [, number] = String(value).split(",");
+  const look = UIManager.styles[number ? `hyperlink-${number}` : "hyperlink"]?.font?.toDataBundle();
+  if (look) font.set({ ...look, size: look.size || font.size });
+}

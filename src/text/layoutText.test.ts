@@ -1,0 +1,98 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { Font } from "../engine/graphics/Font";
+import { Color } from "../engine/platform/Color";
+import { VariableStore } from "../runtime/VariableStore";
+import { provide, type Services } from "../services";
+import { layoutText } from "./layoutText";
+
+// Every character is half as wide as the font is high.
+vi.mock("../engine/graphics/fontMeasuring", () => ({
+  measureWidth: (font: string, text: string) => (text.length * Number(/(\d+)px/.exec(font)?.[1])) / 2,
+  measureMetrics: (font: string) => ({
+    ascent: Number(/(\d+)px/.exec(font)?.[1]) * 0.8,
+    height: Number(/(\d+)px/.exec(font)?.[1]),
+  }),
+  withSubstitutes: (name: string) => name,
+}));
+
+const RED = new Color(255, 0, 0, 255);
+let store: VariableStore;
+const language = { wordWrap: "spaceBased" };
+
+beforeEach(() => {
+  language.wordWrap = "spaceBased";
+  store = new VariableStore();
+  const data = { persistentNumbers: {}, persistentStrings: {}, persistentBooleans: {}, persistentLists: {} };
+  store.setupDomains(["com.example"], data);
+  provide({
+    LanguageManager: { language },
+    GameManager: { variableStore: store },
+    RecordManager: { system: { colors: [RED] }, characters: { hero: { name: "Steven" } }, animationsArray: [], animations: {} },
+    UIManager: { styles: {} },
+  } as unknown as Services);
+});
+
+const layout = (text: string, width: number | null = null, firstLineWidth = 0) =>
+  layoutText(text, new Font("Test", 20), { width, firstLineWidth });
+
+const texts = (text: string, width: number | null = null, firstLineWidth = 0) =>
+  layout(text, width, firstLineWidth).map(({ content }) => content.map(({ value }) => value).join("|"));
+
+describe("text codes", () => {
+  it.each([
+    ["{GN:1,03} {GN:com.example.1} {GN:9}", "007 7 0"],
+    ["{GS:4}{GL:2,1}{GL:2}", "falseba"],
+    ["{GL:2,G:2}", "b"],
+    ["Hi {N:hero}, {N:nobody}you", "Hi Steven, you"],
+    ["{P} {sz:3}{C:} {constructor:1}", "{P} |{C:} "],
+  ])("%s shows %s", (text, shown) => {
+    store.setNumberValueTo({ index: 0, scope: 1 }, 7);
+    store.setNumberValueTo({ index: 1, scope: 1 }, 1);
+    store.setListObjectTo({ index: 1, scope: 1 }, ["a", "b"]);
+    expect(texts(text)[0].replace(/\|(3|1)(?=\||$)/g, "")).toBe(shown);
+  });
+
+  it("give each part its own look, also in the text of a variable", () => {
+    store.setStringValueTo({ index: 0, scope: 1 }, "A{C:1}{Y:B}B\nC");
+    const [first, second] = layout("{GT:1}{SZ:40}D{SZ:0}{C:0}{Y:N}E");
+    const looks = [...first.content, ...second.content].map(({ value, format }) => [
+      value,
+      format?.size,
+      format?.bold,
+      format?.color.green,
+    ]);
+    expect(looks).toEqual([
+      ["A", 20, false, 255],
+      ["B", 20, true, 0],
+      ["C", 20, true, 0],
+      ["D", 40, true, 0],
+      ["E", 20, false, 255],
+    ]);
+    expect([first.height, second.height, second.descent, second.width]).toEqual([20, 40, 8, 40]);
+  });
+
+  it("end a text that names itself", () => {
+    store.setStringValueTo({ index: 0, scope: 1 }, "x{GT:1}");
+    expect(texts("{GT:1}")[0]).toMatch(/^x+/);
+  });
+});
+
+describe("word wrap", () => {
+  it("breaks at blanks, also behind codes, and never inside a word of several looks", () => {
+    expect(texts("one two three", 80)).toEqual(["one two ", "three"]);
+    expect(texts("one tw{C:1}o", 60)).toEqual(["one ", "tw|o"]);
+    expect(texts("incomprehensible or not", 100)).toEqual(["incomprehensible ", "or not"]);
+    expect(texts("one\n\ntwo", 80)).toEqual(["one", "", "two"]);
+    expect(layout("one\n\ntwo", 80)[1].height).toBe(20);
+    expect(texts("on two", 100, 70)).toEqual(["on ", "two"]);
+    expect(texts("onward", 100, 80)).toEqual(["", "onward"]);
+  });
+
+  it("keeps marks and Latin words together in Japanese", () => {
+    language.wordWrap = "japanese";
+    expect(texts("あいう。えお", 30)).toEqual(["あい", "う。え", "お"]);
+    expect(texts("あ「いう", 20)).toEqual(["あ", "「い", "う"]);
+    expect(texts("あいabcう", 40)).toEqual(["あい", "abcう"]);
+    expect(texts("abcdef", 30)).toEqual(["abc", "def"]);
+  });
+});

@@ -1,0 +1,91 @@
+import type { Font } from "../engine/graphics/Font";
+import { currentLineBreaking } from "./lineBreaking";
+import { measureRuns, type Run } from "./measureRuns";
+import { RendererTextLine } from "./RendererTextLine";
+import { readTextCodes } from "./textCodes";
+
+export interface TextBox {
+  /** In pixels; lines are wrapped to it. Null keeps every line whole. */
+  width: number | null;
+  /** What already stands on the first line. */
+  firstLineWidth?: number;
+}
+
+/**
+ * Lays a text with text codes out in lines, at least one. The font is the one that the text starts with; each token
+ * carries the look that the codes before it gave.
+ */
+export function layoutText(
+  text: string,
+  font: Font,
+  { width, firstLineWidth = 0 }: TextBox,
+): RendererTextLine[] {
+  const breaking = width === null ? null : currentLineBreaking();
+  const maxWidth = width ?? Number.POSITIVE_INFINITY;
+  const filler = new LineFiller(maxWidth, firstLineWidth);
+  for (const run of measureRuns(readTextCodes(text), font, breaking, maxWidth)) filler.add(run);
+  return filler.finish();
+}
+
+/** Puts runs into lines. A word that does not fit begins the next line; a wider one has a line of its own. */
+class LineFiller {
+  private lines: RendererTextLine[] = [];
+  private line: Run[] = [];
+  private width: number;
+  /** Where the last word of the line begins; its runs may differ in look. */
+  private wordStart = 0;
+
+  constructor(
+    private maxWidth: number,
+    private firstLineWidth: number,
+  ) {
+    this.width = firstLineWidth;
+  }
+
+  add(run: Run): void {
+    if (run.isLineBreak) {
+      this.closeLine(this.line.length);
+      this.lines[this.lines.length - 1].height ||= run.height;
+      return;
+    }
+    if (run.startsWord) this.wordStart = this.line.length;
+    this.line.push(run);
+    this.width += run.token.width;
+    const followsText = this.wordStart > 0 || (this.lines.length === 0 && this.firstLineWidth > 0);
+    if (this.width > this.maxWidth && followsText) this.closeLine(this.wordStart);
+  }
+
+  /** An empty line at the end is kept: another text may follow on it. */
+  finish(): RendererTextLine[] {
+    this.closeLine(this.line.length);
+    return this.lines;
+  }
+
+  /** Ends the line before a run; the rest begins the next one. */
+  private closeLine(end: number): void {
+    const startWidth = this.lines.length === 0 ? this.firstLineWidth : 0;
+    this.lines.push(createLine(this.line.slice(0, end), startWidth));
+    this.line = this.line.slice(end);
+    this.width = this.line.reduce((width, { token }) => width + token.width, 0);
+    this.wordStart = 0;
+  }
+}
+
+/** Words of the same look become one token again. */
+function createLine(runs: Run[], startWidth: number): RendererTextLine {
+  const line = new RendererTextLine();
+  line.width = startWidth;
+  for (const { token, height, descent } of runs) {
+    line.width += token.width;
+    line.height = Math.max(line.height, height);
+    line.descent = Math.max(line.descent, descent);
+    const last = line.content.at(-1);
+    if (last?.code === null && token.code === null && last.format === token.format) {
+      last.value = `${last.value}${token.value}`;
+      last.width += token.width;
+    } else {
+      line.content.push(token);
+    }
+  }
+  return line;
+}

@@ -1,0 +1,108 @@
+import { Easings } from "../engine/platform/Easings";
+import { gs } from "../namespaces";
+import type { Object_Character } from "../objects/Object_Character";
+import type { Object_Scene } from "../objects/Object_Scene";
+import { lcs } from "../runtime/texts";
+import { AudioManager, GameManager, Graphics, RecordManager, SceneManager } from "../services";
+import type { Component_MessageTextRenderer } from "./Component_MessageTextRenderer";
+import { findIcon } from "./icons";
+import { endLink, startLink } from "./messageLinks";
+import type { RendererToken } from "./RendererToken";
+
+type MessageCode = (renderer: Component_MessageTextRenderer, value: string | number) => void;
+
+/** What text codes do when the typing reaches them. One that names something unknown does nothing. */
+const messageCodes = new Map<string, MessageCode>([
+  ["W", wait],
+  [
+    "WE",
+    (renderer, value) => {
+      renderer.waitAtEnd = value === "Y";
+    },
+  ],
+  [
+    "DI",
+    (renderer, value) => {
+      renderer.drawImmediately = value === 1 || value === "Y";
+    },
+  ],
+  [
+    "S",
+    (_renderer, value) => {
+      GameManager.settings.messageSpeed = Number(value) || 0;
+    },
+  ],
+  ["SP", (_renderer, value) => AudioManager.playSound(RecordManager.system.sounds[Number(value) - 1])],
+  ["CE", callCommonEvent],
+  ["CR", changeSpeaker],
+  ["E", changeExpression],
+  ["A", showIcon],
+  ["LK", link],
+  ["SLK", link],
+]);
+
+export function runMessageCode(
+  renderer: Component_MessageTextRenderer,
+  { code, value }: RendererToken,
+): void {
+  messageCodes.get(code ?? "")?.(renderer, value);
+}
+
+/** Pauses for some milliseconds, or with "A" until a tap. */
+function wait(renderer: Component_MessageTextRenderer, value: string | number): void {
+  renderer.drawImmediately = false;
+  if (renderer.isSkipping) return;
+  const frames = Math.round((Number(value) / 1000) * Graphics.frameRate);
+  if (value === "A") renderer.awaitTap();
+  else if (frames > 0) renderer.pause(frames);
+}
+
+/** "3/"a text"/2.5" calls event 3 with a text and a number. The typing goes on meanwhile. */
+function callCommonEvent({ object }: Component_MessageTextRenderer, value: string | number): void {
+  const [commonEventId, ...texts] = String(value).split("/");
+  const values = texts.map((text) => {
+    const quoted = /^"(.*)"$/s.exec(text);
+    return quoted ? quoted[1] : text.trim() === "" || Number.isNaN(Number(text)) ? text : Number(text);
+  });
+  object.events.emit("callCommonEvent", object, { commonEventId, params: { values } });
+}
+
+function changeSpeaker(_renderer: Component_MessageTextRenderer, name: string | number): void {
+  const character = RecordManager.charactersArray.find((record) => nameOf(record) === name);
+  if (character) gameScene().currentCharacter = character;
+}
+
+function changeExpression(_renderer: Component_MessageTextRenderer, value: string | number): void {
+  const named = RecordManager.characterExpressionsArray.find((record) => nameOf(record) === value);
+  const expression = named ?? RecordManager.characterExpressions[value];
+  const { characters, currentCharacter } = gameScene();
+  const speaker = characters.find((character) => character && character.rid === currentCharacter?.index);
+  if (!expression || !speaker) return;
+  const { changeAnimation, changeEasing, expressionDuration } = GameManager.defaults.character;
+  const easing = Easings.fromObject(changeEasing);
+  (speaker as Object_Character).behavior.changeExpression(
+    expression,
+    changeAnimation,
+    easing,
+    expressionDuration,
+  );
+}
+
+/** Records go by the text of their default language here. */
+function nameOf({ name }: { name: unknown }): unknown {
+  return (name as { defaultText?: unknown } | null)?.defaultText ?? lcs(name);
+}
+
+function gameScene(): Object_Scene {
+  return SceneManager.scene as Object_Scene;
+}
+
+function showIcon(renderer: Component_MessageTextRenderer, value: string | number): void {
+  const icon = findIcon(value);
+  if (icon) renderer.addCustomObject(new gs.Object_Animation(icon.record));
+}
+
+function link(renderer: Component_MessageTextRenderer, value: string | number): void {
+  if (value === "E") endLink(renderer);
+  else startLink(renderer, value);
+}

@@ -1,0 +1,143 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import { openTestScreen } from "../../tests/testScreen";
+import { LanguageManager } from "../runtime/LanguageManager";
+import { createSettings } from "../runtime/settings";
+import { createTempSettings } from "../runtime/tempSettings";
+import { GameManager, GlobalEventManager, Graphics, provide, type Services } from "../services";
+import { Object_Message } from "../ui/framework/Object_Message";
+
+let message: Object_Message;
+let heard: string[];
+
+beforeEach(() => {
+  openTestScreen();
+  provide({
+    LanguageManager: new LanguageManager(),
+    SceneManager: { scene: null },
+    RecordManager: { characters: {}, commonEventsArray: [], animationsArray: [], animations: {}, system: { colors: [] } },
+    UIManager: { styles: {} },
+  } as unknown as Services);
+  Object.assign(GameManager, {
+    settings: createSettings(),
+    tempSettings: createTempSettings(),
+    globalData: { messages: {} },
+  });
+  message = new Object_Message();
+  message.dstRect.set(100, 500, 800, 100);
+  message.setup();
+  heard = [];
+  for (const name of ["waiting", "finish"]) message.events.on(name, () => heard.push(name));
+});
+
+const say = (text: string, partial = false) => message.message.showMessage({ message: text, characterId: 0, partial });
+const tap = () => GlobalEventManager.emit("mouseUp", null);
+
+function frames(count: number): void {
+  for (let frame = 0; frame < count; frame++) message.update();
+}
+
+/** How many pixels of the text can be seen, from the left edge of its first line. */
+function shownWidth(): number {
+  Graphics.update();
+  const { data, width } = Graphics.snapshot().getImageData(100, 500, 800, 40);
+  let right = 0;
+  for (let index = 0; index < data.length; index += 4) {
+    if (data[index] > 128) right = Math.max(right, (index / 4) % width);
+  }
+  return right;
+}
+
+describe("a message", () => {
+  it("appears letter by letter, at once after a tap, and waits to be read", () => {
+    say("A message of some words");
+    frames(1);
+    const first = shownWidth();
+    frames(5);
+    const some = shownWidth();
+    expect(first).toBeGreaterThan(0);
+    expect(some).toBeGreaterThan(first);
+    expect(heard).toEqual([]);
+    tap();
+    frames(1);
+    expect(shownWidth()).toBeGreaterThan(some);
+    frames(100);
+    expect(heard).toEqual(["waiting"]);
+    tap();
+    expect(heard).toEqual(["waiting", "finish"]);
+    message.message.clear();
+    expect(shownWidth()).toBe(0);
+  });
+
+  it("types at the player's speed", () => {
+    const framesFor = (messageSpeed: number): number => {
+      GameManager.settings.messageSpeed = messageSpeed;
+      heard = [];
+      message.message.clear();
+      say("0123456789");
+      let count = 0;
+      while (heard.length === 0) {
+        frames(1);
+        count++;
+      }
+      return count;
+    };
+    expect([5, 4, 3, 0].map(framesFor)).toEqual([0, 10, 30, 110]);
+  });
+
+  it("rests where its codes say, until then a tap only writes on", () => {
+    say("one{W:500}two{W:A}three");
+    tap();
+    frames(1);
+    const atPause = shownWidth();
+    frames(28);
+    expect(shownWidth()).toBe(atPause);
+    frames(10);
+    const atTap = shownWidth();
+    expect(atTap).toBeGreaterThan(atPause);
+    frames(100);
+    expect(shownWidth()).toBe(atTap);
+    tap();
+    frames(30);
+    expect(heard).toEqual(["waiting"]);
+  });
+
+  it("turns its pages one by one and reports only the last", () => {
+    GameManager.settings.messageSpeed = 5;
+    say("1\n2\n3\n4\n5\n6\n7\n8\n9", true);
+    const pages = [message.textRenderer.page.length];
+    while (heard.length === 0) {
+      tap();
+      frames(20);
+      pages.push(message.textRenderer.page.length);
+    }
+    expect(pages).toEqual([3, 3, 3]);
+    expect(heard).toEqual(["waiting"]);
+  });
+
+  it("goes on by itself in automatic mode, and the tap that ends the mode does no more", () => {
+    GameManager.settings.messageSpeed = 5;
+    GameManager.settings.autoMessage = { enabled: true, time: 1, waitForVoice: true, stopOnAction: true };
+    say("auto");
+    frames(59);
+    expect(heard).toEqual(["waiting"]);
+    frames(3);
+    expect(heard).toEqual(["waiting", "finish"]);
+    say("auto");
+    frames(10);
+    tap();
+    frames(100);
+    expect(heard).toEqual(["waiting", "finish", "waiting"]);
+    expect(GameManager.settings.autoMessage.enabled).toBe(false);
+  });
+
+  it("rushes by while the player skips, but not one that is new to a player who skips read ones only", () => {
+    GameManager.settings.allowSkipUnreadMessages = false;
+    GameManager.tempSettings.skip = true;
+    GameManager.globalData.messages["old{W:A}"] = { read: true };
+    say("old{W:A}");
+    expect(heard).toEqual(["waiting", "finish"]);
+    say("new");
+    frames(100);
+    expect(heard).toEqual(["waiting", "finish", "waiting"]);
+  });
+});

@@ -1,0 +1,68 @@
+import { lcs } from "../runtime/texts";
+import { RecordManager } from "../services";
+import { isVariableCode, isVariableText, variableText } from "./variableCodes";
+
+/** A text code: a short command in braces, such as `{C:2}`. A value that reads as a number is a whole one. */
+export interface TextCode {
+  code: string;
+  value: string | number;
+}
+
+/** Plain text, "\n" for a line break, or a code that the layout or the typing acts on. */
+export type TextPiece = string | TextCode;
+
+/** Names are case-sensitive; whatever does not match is plain text. */
+const CODE_OR_BREAK = /\{([A-z]+):([^{}]+)\}|(\n)/;
+
+/** A text that names itself would go on for ever. */
+const MAX_DEPTH = 10;
+
+/** Cuts a text at its codes and line breaks, and puts names, variables and macros in place of their codes. */
+export function readTextCodes(text: string, depth = 0): TextPiece[] {
+  const pieces: TextPiece[] = [];
+  const parts = text.split(CODE_OR_BREAK);
+  for (let index = 0; index < parts.length; index += 4) {
+    addPiece(pieces, parts[index]);
+    const [code, value, lineBreak] = parts.slice(index + 1, index + 4);
+    if (lineBreak) pieces.push(lineBreak);
+    else if (code) for (const piece of resolveCode(code, value, depth)) addPiece(pieces, piece);
+  }
+  return pieces;
+}
+
+/** Neighbouring texts become one, so that no line breaks between a name and the comma behind it. */
+function addPiece(pieces: TextPiece[], piece: TextPiece): void {
+  const last = pieces.at(-1);
+  if (piece === "") return;
+  if (isPlain(piece) && isPlain(last)) pieces[pieces.length - 1] = last + piece;
+  else pieces.push(piece);
+}
+
+function isPlain(piece: TextPiece | undefined): piece is string {
+  return typeof piece === "string" && piece !== "\n";
+}
+
+function resolveCode(code: string, rawValue: string, depth: number): TextPiece[] {
+  const value = normalize(rawValue);
+  if (code === "N") return [String(lcs(RecordManager.characters[value]?.name ?? ""))];
+  if (code === "M") return expand(macroText(value), depth);
+  if (!isVariableCode(code)) return [{ code, value }];
+  const text = variableText(code, rawValue);
+  return isVariableText(code) ? expand(text, depth) : [text];
+}
+
+/** Texts of variables and macros may hold codes themselves. */
+function expand(text: string, depth: number): TextPiece[] {
+  return depth < MAX_DEPTH ? readTextCodes(text, depth + 1) : [text];
+}
+
+/** Only macros of type 0 are texts; stored scripts are never run. */
+function macroText(name: string | number): string {
+  const macro = RecordManager.system.textMacros?.find((candidate) => candidate.name === name);
+  return macro?.type === 0 ? macro.content : "";
+}
+
+function normalize(value: string): string | number {
+  const number = value.trim() === "" ? Number.NaN : Number(value);
+  return Number.isFinite(number) ? Math.trunc(number) : value;
+}

@@ -1,0 +1,57 @@
+import { printf } from "../engine/platform/printf";
+import type { VariableReference } from "../runtime/VariableStore";
+import { GameManager } from "../services";
+
+// Two letters name a variable's scope and kind. Its value is a number, counted from 1, or a name, either of them
+// behind a domain and a point: {GN:3}, {GT:com.example.2}, {LS:Door open}.
+
+const scopes: Record<string, number> = { L: 0, G: 1, P: 2 };
+const kinds: Record<string, string> = { N: "number", T: "string", S: "boolean", L: "list" };
+
+export function isVariableCode(code: string): boolean {
+  return code.length === 2 && Object.hasOwn(scopes, code[0]) && Object.hasOwn(kinds, code[1]);
+}
+
+/** Whether the code shows a text variable. */
+export function isVariableText(code: string): boolean {
+  return code[1] === "T";
+}
+
+/**
+ * What a variable holds, as text. Behind a comma a number takes a format ("03" gives at least three digits) and a list
+ * the element to show.
+ */
+export function variableText(code: string, value: string): string {
+  const store = GameManager.variableStore;
+  const [identifier, option] = value.split(",");
+  const variable = findVariable(identifier, kinds[code[1]], scopes[code[0]]);
+  switch (code[1]) {
+    case "N": {
+      const number = store.numberValueOf(variable);
+      return option ? printf(`%${option}d`, number) : String(number);
+    }
+    case "T":
+      return store.stringValueOf(variable);
+    case "S":
+      return String(store.booleanValueOf(variable));
+    default:
+      return String(store.listObjectOf(variable)[elementIndex(option)] ?? "");
+  }
+}
+
+function findVariable(identifier: string, kind: string, scope: number): VariableReference {
+  const end = identifier.lastIndexOf(".");
+  const domain = end > 0 ? identifier.slice(0, end) : undefined;
+  const name = identifier.slice(end + 1);
+  const number = Number(name);
+  const index = number ? number - 1 : GameManager.variableStore.indexOfVariable(name, kind, scope, domain);
+  return { scope, domain, index };
+}
+
+/** An index from 0, or "G:3" for the index that the third global number holds. Without one the first is meant. */
+function elementIndex(selector = "0"): number {
+  const [scope, number] = selector.split(":");
+  if (number === undefined) return Number(selector);
+  const store = GameManager.variableStore;
+  return store.numberValueAtIndex(scopes[scope] ?? 0, Number(number) - 1, store.domain);
+}

@@ -1,0 +1,181 @@
+import type { EventData, EventHandler } from "../../components/Component_EventEmitter";
+import { ObjectManager } from "../../runtime/ObjectManager";
+import type { SoundRecord } from "../../runtime/records";
+import { AudioManager, Input } from "../../services";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { Formula } from "../values/Formula";
+import { fieldValue } from "../values/fieldValue";
+import { Component_Handler, type HandlerRecord } from "./Component_Handler";
+import { GlobalListeners } from "./GlobalListeners";
+import { isPointerOver } from "./pointer";
+
+/** An operation of `target` that a control calls by name, with itself and `params`. */
+export interface ActionRecord extends HandlerRecord {
+  name?: string;
+  params?: unknown;
+  /** An object; or, also from a formula, the id of one, with a point and a component's id behind it. */
+  target?: object | string | Formula | null;
+  sound?: SoundRecord;
+  /** Frames that the actions behind this one wait. */
+  wait?: number;
+}
+
+type Operation = (sender: Object_UIElement, params: unknown) => void;
+
+const HOVER_EVENTS = ["onMouseEnter", "onMouseLeave", "onMouseHover"];
+
+/**
+ * Runs the actions of a control when a button is released over it or Return while it has the focus. A release that
+ * runs an action does not reach the controls beneath.
+ */
+export class Component_ActionHandler extends Component_Handler {
+  static override objectCodecBlackList = ["listeners", "waitingActions"];
+
+  initialized = false;
+  /** Frames until the waiting actions run; until then no others do. */
+  waitCounter = 0;
+  containsPointer = false;
+  private waitingActions: ActionRecord[] = [];
+  private listeners = new GlobalListeners();
+
+  private get actions(): ActionRecord[] {
+    return (this.object.actions ?? []).filter((action) => action !== null);
+  }
+
+  override setup(): void {
+    super.setup();
+    this.initialized = true;
+    this.setupEventHandlers();
+    this.setupActions();
+  }
+
+  setupEventHandlers(): void {
+    const handlers: Record<string, EventHandler> = { mouseUp: (event: EventData) => this.onRelease(event) };
+    if (this.object.focusable) handlers.keyUp = () => this.onKeyUp();
+    if (this.actions.some(({ event }) => HOVER_EVENTS.includes(event as string))) {
+      handlers.mouseMoved = () => this.onPointerMove();
+    }
+    this.listeners.listen(this.object, handlers);
+    this.object.events.offByOwner("action", this);
+    this.object.events.on("action", (event: EventData) => this.onHotspotAction(event), null, this);
+  }
+
+  setupActions(): void {
+    for (const action of this.actions) {
+      if (!action.event && !action.events) action.event = "onAction";
+      if (typeof action.target === "string") this.updateActionTarget(action);
+    }
+  }
+
+  override onDataBundleRestore(): void {
+    this.setupEventHandlers();
+  }
+
+  override dispose(): void {
+    super.dispose();
+    this.listeners.stop();
+  }
+
+  override update(): void {
+    if (this.waitCounter <= 0) return;
+    this.waitCounter--;
+    this.object.needsUpdate = true;
+    if (this.waitCounter > 0) return;
+    const actions = this.waitingActions;
+    this.waitingActions = [];
+    if (this.canExecuteActions())
+      this.runActions(actions, ({ conditions }) => this.checkConditions(conditions ?? []));
+  }
+
+  checkAction(action: ActionRecord): boolean {
+    return Boolean(action.event || action.events) && this.checkObject(action);
+  }
+
+  canExecuteActions(): boolean {
+    const { ui, visible } = this.object;
+    return this.waitCounter <= 0 && ui.enabled && visible;
+  }
+
+  /** Runs the actions whose events and conditions hold, and tells whether there was one. */
+  executeActions(actions: ActionRecord[] = this.actions): boolean {
+    return this.canExecuteActions() && this.runActions(actions, (action) => this.checkAction(action));
+  }
+
+  executeAction(action: ActionRecord): void {
+    const target = action.target ?? this.object.target;
+    if (!target) return;
+    if (action.sound) AudioManager.playSound(action.sound);
+    findOperation(target as object, action.name)?.call(target, this.object, action.params);
+  }
+
+  /** Turns an action's target into the object that it names, for good. */
+  updateActionTarget(action: ActionRecord): void {
+    action.target ??= this.object.controller;
+    const target = action.target instanceof Formula ? fieldValue(this.object, action.target) : action.target;
+    action.target =
+      typeof target === "string" ? this.findTarget(target, action.name) : (target as object | null);
+  }
+
+  /** Each action sees what those before it have done; its conditions may ask for that. */
+  private runActions(actions: ActionRecord[], isDue: (action: ActionRecord) => boolean): boolean {
+    let hasRun = false;
+    for (const [index, action] of actions.entries()) {
+      if (!isDue(action)) continue;
+      this.updateActionTarget(action);
+      this.executeAction(action);
+      hasRun = true;
+      if (!action.wait) continue;
+      this.waitCounter = action.wait;
+      this.waitingActions = actions.slice(index + 1);
+      this.object.needsUpdate = true;
+      break;
+    }
+    return hasRun;
+  }
+
+  /** An unknown object id means the acting control. */
+  private findTarget(path: string, operation: string | undefined): object | null {
+    const [objectId, componentId] = path.split(".");
+    const object = ObjectManager.current?.objectById(objectId);
+    if (!object) return this.object;
+    const named = componentId ? object.findComponentById(componentId) : undefined;
+    return named ?? object.components.find((component) => findOperation(component, operation)) ?? null;
+  }
+
+  private onRelease(event: EventData): void {
+    const { object } = this;
+    if (!isPointerOver(object)) return;
+    // A disabled control takes the release as well: what lies beneath is not meant.
+    if (this.actions.some((action) => this.checkAction(action))) {
+      event.breakChain = true;
+      this.executeActions();
+    }
+    object.needsUpdate = true;
+  }
+
+  private onKeyUp(): void {
+    if (!Input.release(Input.KEY_RETURN) || !this.object.ui.focused) return;
+    this.object.needsUpdate = true;
+    this.executeActions();
+  }
+
+  private onPointerMove(): void {
+    const containsPointer = isPointerOver(this.object);
+    if (containsPointer === this.containsPointer) return;
+    this.containsPointer = containsPointer;
+    this.object.needsUpdate = true;
+  }
+
+  /** An image map asks for the first action of the hotspot that was hit. */
+  private onHotspotAction({ actions, action }: EventData): void {
+    const wanted = (actions as ActionRecord[] | undefined)?.[0] ?? (action as ActionRecord | undefined);
+    if (wanted) this.executeAction(wanted);
+  }
+}
+
+/** Only what the target's own classes offer can be called by name. */
+function findOperation(target: object, name: string | undefined): Operation | undefined {
+  if (!name || name in Object.prototype) return undefined;
+  const operation = (target as Record<string, unknown>)[name];
+  return typeof operation === "function" ? (operation as Operation) : undefined;
+}

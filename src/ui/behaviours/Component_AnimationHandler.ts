@@ -1,0 +1,82 @@
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { fieldValue } from "../values/fieldValue";
+import { resolvePropertyPath } from "../values/propertyPath";
+import { type AnimationStep, startStep, type UIAnimationRecord } from "./animationSteps";
+import { Component_BindingHandler } from "./Component_BindingHandler";
+import { Component_Handler } from "./Component_Handler";
+
+/** Advances those of a control's animations whose events and conditions hold, one update after the other. */
+export class Component_AnimationHandler extends Component_Handler {
+  initialized = false;
+
+  override setup(): void {
+    super.setup();
+    this.initialized = true;
+  }
+
+  override update(): void {
+    this.object.needsUpdate = true;
+    this.updateAnimations();
+  }
+
+  updateAnimations(): void {
+    for (const record of this.object.animations ?? []) {
+      if (this.checkObject(record)) this.advance(record);
+      else if (!record.cleared && record.clear !== false) this.clear(record);
+    }
+  }
+
+  /** Starts steps of a record up to the next that waits. */
+  processAnimations(record: UIAnimationRecord): void {
+    const flow = record.flow ?? [];
+    let pointer = record.pointer ?? 0;
+    while (pointer < flow.length) {
+      const step = flow[pointer++];
+      if (!step.wait && step.executed) continue;
+      record.cleared = false;
+      const targets = step.target ? fieldValue(this.object, step.target) : this.object;
+      this.processTargets(step, [targets].flat() as Object_UIElement[]);
+      if (!step.wait) continue;
+      record.waitCounter = Number(step.type ? step.duration : step.wait) || 0;
+      break;
+    }
+    record.pointer = pointer;
+  }
+
+  processTargets(step: AnimationStep, targets: Object_UIElement[]): void {
+    for (const target of targets) {
+      if (!step.type || !target) continue;
+      target.visible = true;
+      startStep(step, Number(step.duration) || 0, target);
+      step.startCount = (step.startCount ?? 0) + 1;
+    }
+    step.executed = step.repeat === false;
+  }
+
+  /** Lets a record begin anew. What is moving already comes to its end. */
+  clear(record: UIAnimationRecord): void {
+    record.cleared = true;
+    record.pointer = 0;
+    record.waitCounter = 0;
+    for (const step of record.flow ?? []) if (step.startCount) this.resetStep(step);
+    this.object.needsFullUpdate = true;
+  }
+
+  private advance(record: UIAnimationRecord): void {
+    if (record.waitCounter) {
+      record.waitCounter--;
+      return;
+    }
+    if ((record.pointer ?? 0) >= (record.flow?.length ?? 0)) record.pointer = 0;
+    this.processAnimations(record);
+  }
+
+  private resetStep(step: AnimationStep): void {
+    this.object.visible = true;
+    step.executed = false;
+    step.startCount = 0;
+    if (!step.field || step.reset === undefined) return;
+    const value = Component_BindingHandler.fieldValue(this.object, step.reset);
+    resolvePropertyPath(step.field)?.set(this.object, value);
+  }
+}

@@ -1,0 +1,62 @@
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { type PropertyAccess, resolvePropertyPath } from "../values/propertyPath";
+import { Component_Handler, type HandlerRecord } from "./Component_Handler";
+
+/** Copies the value that one property path names to another, shifted by `offset` and kept between `min` and `max`. */
+export interface Binding extends HandlerRecord {
+  sourceField?: string;
+  targetField?: string;
+  offset?: number;
+  max?: number;
+  min?: number;
+}
+
+/** Runs the bindings of a control each time the control is updated. */
+export class Component_BindingHandler extends Component_Handler {
+  /** Runs one binding for an object that need not have a handler. */
+  static executeBinding(sender: object, binding: Binding): void {
+    const handler = new Component_BindingHandler();
+    handler.object = sender as Object_UIElement;
+    handler.executeBinding(binding);
+  }
+
+  /** Reads a text as a property path of the object (0 if it is none) and gives every other value back. */
+  static fieldValue(object: unknown, value: unknown): unknown {
+    if (typeof value !== "string") return value;
+    const property = resolvePropertyPath(value);
+    return property ? property.get(object) : 0;
+  }
+
+  /** What reads and writes a property, for any object; nothing for a text that is no property path. */
+  static resolveFieldPath(_object: unknown, path: string | null | undefined): PropertyAccess | null {
+    return resolvePropertyPath(path);
+  }
+
+  override update(): void {
+    for (const binding of this.object.bindings ?? []) this.executeBinding(binding);
+  }
+
+  executeBinding(binding: Binding): void {
+    if (!this.checkObject(binding)) return;
+    const target = resolvePropertyPath(binding.targetField);
+    if (!target) return;
+    const source = resolvePropertyPath(binding.sourceField);
+    target.set(this.object, source ? adjust(source.get(this.object), binding) : undefined);
+  }
+
+  fieldValue(value: unknown): unknown {
+    return Component_BindingHandler.fieldValue(this.object, value);
+  }
+
+  resolveFieldPath(path: string | null | undefined): PropertyAccess | null {
+    return resolvePropertyPath(path);
+  }
+}
+
+function adjust(value: unknown, { offset, max, min }: Binding): unknown {
+  if (offset === undefined && max === undefined && min === undefined) return value;
+  let number = Number(value) + (offset ?? 0);
+  if (max !== undefined) number = Math.min(max, number);
+  if (min !== undefined) number = Math.max(min, number);
+  return number;
+}

@@ -1,0 +1,197 @@
+import { Component_Visual } from "../../components/Component_Visual";
+import { UIManager } from "../../services";
+import type { ControlDescriptor } from "../framework/descriptors";
+import type { Object_DataGrid } from "../framework/Object_DataGrid";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { fieldValue } from "../values/fieldValue";
+import { updateClipRect } from "./clipping";
+import { DataSource } from "./DataSource";
+import { WheelScrolling } from "./WheelScrolling";
+
+interface ItemTemplate {
+  descriptor: ControlDescriptor;
+  /** Width and height of a cell; without it one item is built and measured. */
+  size?: number[];
+}
+
+const UNKNOWN_WIDTH = 1;
+
+/**
+ * Shows a list as a grid of equal cells. Only the cells in view have controls, which are handed from item to item as
+ * the grid scrolls; what is selected or hovered stays with the item.
+ */
+export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid> {
+  static override objectCodecBlackList = ["params", "template", "dataSource_", "scrolling"];
+
+  params: Partial<ControlDescriptor>;
+  template: ItemTemplate | undefined;
+  /** The controls in use, the topmost first. */
+  items: Object_UIElement[] = [];
+  columns: number;
+  /** Before the first cell and between the cells, across and down. */
+  spacing: number[];
+  initialized = false;
+  private hasShownEnd = false;
+  private dataSource_ = new DataSource([]);
+  private scrolling = new WheelScrolling();
+
+  constructor(descriptor?: Partial<ControlDescriptor> | null) {
+    super();
+    this.params = descriptor ?? {};
+    this.template = this.params.template as ItemTemplate | undefined;
+    this.columns = this.params.columns || 1;
+    this.spacing = this.params.spacing ?? [0, 0];
+  }
+
+  get dataSource(): DataSource {
+    return this.dataSource_;
+  }
+
+  /** Another list starts at its top with fresh states; the same list object changes nothing. */
+  set dataSource(list: unknown[] | null | undefined) {
+    if (list && list === this.dataSource_.source) return;
+    this.dataSource_.set(list ?? []);
+    this.resize();
+  }
+
+  /** Waits for the grid to have its size. */
+  override setup(): void {
+    if (this.initialized || this.object.dstRect.width === UNKNOWN_WIDTH || !this.template) return;
+    this.initialized = true;
+    this.template.size ??= this.measureItem(this.template.descriptor);
+    this.dataSource_.set(fieldValue<unknown[] | 0>(this.object, this.params.dataSource ?? 0) || []);
+    this.resize();
+    this.setupEventHandlers();
+    super.setup();
+  }
+
+  setupEventHandlers(): void {
+    this.scrolling.listen(this.object);
+  }
+
+  override onDataBundleRestore(): void {
+    this.setupEventHandlers();
+  }
+
+  override dispose(): void {
+    super.dispose();
+    this.scrolling.stop();
+  }
+
+  override update(): void {
+    super.update();
+    updateClipRect(this.object);
+    if (!this.initialized) this.setup();
+    if (this.initialized) this.updateItems();
+  }
+
+  /** Makes as many controls as the view can show at once. */
+  resize(): void {
+    const { object } = this;
+    for (const item of this.items) {
+      item.dispose();
+      object.removeObject(item);
+    }
+    this.items = [];
+    object.contentHeight =
+      this.spacing[1] + Math.ceil(this.dataSource_.length / this.columns) * this.rowPitch;
+    object.scrollOffsetY = 0;
+    this.hasShownEnd = false;
+    this.updateScrollableHeight();
+    object.needsUpdate = true;
+  }
+
+  /** The control that shows an item now; nothing for an item out of view. */
+  itemAtIndex(index: number): Object_UIElement | undefined {
+    return this.items.find((item) => item.index === index && item.visible_);
+  }
+
+  indexForItem(item: Object_UIElement): number | undefined {
+    return item.index;
+  }
+
+  /** Shows the last items, once for each list: a formula may ask for it on every update. */
+  scrollToEnd(): void {
+    if (!this.initialized || this.hasShownEnd) return;
+    this.hasShownEnd = true;
+    this.updateScrollableHeight();
+    this.object.scrollOffsetY = this.object.scrollableHeight ?? 0;
+  }
+
+  private get rowPitch(): number {
+    const height = this.template?.size?.[1] ?? 0;
+    return Math.max(1, height + this.spacing[1]);
+  }
+
+  private updateScrollableHeight(): void {
+    const { object } = this;
+    object.scrollableHeight = Math.max(0, (object.contentHeight ?? 0) - object.dstRect.height);
+  }
+
+  /** Hands the controls to the items in view. */
+  private updateItems(): void {
+    this.updateScrollableHeight();
+    const { object, rowPitch } = this;
+    const offset = Math.min(object.scrollOffsetY ?? 0, object.scrollableHeight ?? 0);
+    const firstRow = Math.floor(offset / rowPitch);
+    const endRow = Math.ceil((offset + object.dstRect.height) / rowPitch);
+    const end = Math.min(endRow * this.columns, this.dataSource_.length);
+    let used = 0;
+    object.rIndex = 0;
+    for (let index = firstRow * this.columns; index < end; index++) {
+      const item = this.items[used] ?? this.addItem();
+      this.showItem(item, index, offset);
+      object.rIndex = Math.max(object.rIndex, item.rIndex);
+      used++;
+    }
+    for (; used < this.items.length; used++) this.hideItem(this.items[used]);
+  }
+
+  private showItem(item: Object_UIElement, index: number, offset: number): void {
+    const [width] = this.template!.size!;
+    const [gapX, gapY] = this.spacing;
+    const { data, viewData } = this.dataSource_.itemAt(index);
+    if (item.data[0] !== data || item.index !== index) item.needsUpdate = true;
+    item.data[0] = data;
+    item.index = index;
+    item.ui.viewData = viewData;
+    item.dstRect.x = gapX + (index % this.columns) * (width + gapX);
+    item.dstRect.y = gapY + Math.floor(index / this.columns) * this.rowPitch - offset;
+    item.visible = true;
+    if (this.object.clipRect) item.clipRect = this.object.clipRect;
+    if (!item.needsUpdate) return;
+    // Sizes that follow the new texts settle in a second pass.
+    item.needsUpdate = false;
+    item.update();
+    item.update();
+  }
+
+  private hideItem(item: Object_UIElement): void {
+    if (!item.visible_) return;
+    item.visible = false;
+    item.update();
+  }
+
+  private addItem(): Object_UIElement {
+    const item = this.buildItem(this.template!.descriptor);
+    const [width, height] = this.template!.size!;
+    item.dstRect.width = width;
+    item.dstRect.height = height;
+    this.items.push(item);
+    return item;
+  }
+
+  private measureItem(descriptor: ControlDescriptor): number[] {
+    const item = this.buildItem(descriptor);
+    item.index = 0;
+    item.update();
+    const { width, height } = item.dstRect;
+    item.dispose();
+    this.object.removeObject(item);
+    return [width, height];
+  }
+
+  private buildItem(descriptor: ControlDescriptor): Object_UIElement {
+    return UIManager.createControlFromDescriptor(descriptor, this.object);
+  }
+}

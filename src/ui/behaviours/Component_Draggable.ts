@@ -1,0 +1,139 @@
+import { Component } from "../../components/Component";
+import type { Component_EventEmitter } from "../../components/Component_EventEmitter";
+import type { DisplayObject } from "../../components/DisplayObject";
+import type { Rect } from "../../engine/platform/Rect";
+import { Input } from "../../services";
+import type { Component_UIBehavior } from "./Component_UIBehavior";
+import { GlobalListeners } from "./GlobalListeners";
+import { isButtonHeld, isPointerOver } from "./pointer";
+
+export interface DraggableRecord {
+  /** The drag area, in the pixels of the object's parent; without one the object's own rectangle. */
+  rect?: Rect | null;
+  axisX?: boolean;
+  axisY?: boolean;
+  /** Number of places along an axis that the object snaps to; without it, it moves by pixels. */
+  steps?: number;
+  /** The current place, or without steps the position in pixels. */
+  step: number;
+}
+
+export interface DraggableObject extends DisplayObject {
+  draggable?: DraggableRecord;
+  dragging?: boolean;
+  events?: Component_EventEmitter;
+  focusable?: boolean;
+  ui?: Component_UIBehavior;
+}
+
+type Axis = "x" | "y";
+
+/**
+ * Lets the left button or a finger drag an object inside its drag area; a press anywhere in the area brings it
+ * there. Raises "dragStart", "drag" and "dragEnd" on the object's events.
+ */
+export class Component_Draggable extends Component<DraggableObject> {
+  static override objectCodecBlackList = ["listeners"];
+
+  /** Where the pointer was at the last update, in the pixels of the object's parent. */
+  mx = 0;
+  my = 0;
+  /** Pixels from one place to the next. */
+  stepSize = { x: 0, y: 0 };
+  rect: Rect | null = null;
+  private listeners = new GlobalListeners();
+
+  override setup(): void {
+    super.setup();
+    this.setupEventHandlers();
+  }
+
+  /** Controls are updated on demand: they must be while the pointer matters to them. */
+  setupEventHandlers(): void {
+    this.listeners.listen(this.object, {
+      mouseDown: () => this.markUnderPointer(false),
+      mouseMoved: () => this.markUnderPointer(this.object.dragging === true),
+    });
+  }
+
+  override onDataBundleRestore(): void {
+    this.setupEventHandlers();
+  }
+
+  override dispose(): void {
+    super.dispose();
+    this.listeners.stop();
+  }
+
+  override update(): void {
+    const { draggable } = this.object;
+    if (!draggable) return;
+    this.rect = draggable.rect ?? this.object.dstRect;
+    this.updateStepSize();
+    this.updateDragging();
+    if (draggable.axisX !== false) this.updateAxisX();
+    if (draggable.axisY !== false) this.updateAxisY();
+  }
+
+  updateStepSize(): void {
+    this.stepSize.x = this.stepSizeAlong("width");
+    this.stepSize.y = this.stepSizeAlong("height");
+  }
+
+  updateDragging(): void {
+    const { object } = this;
+    if (object.focusable && !object.ui?.focused) return;
+    const x = Input.Mouse.x - object.origin.x;
+    const y = Input.Mouse.y - object.origin.y;
+    const isHeld = isButtonHeld(Input.Mouse.LEFT);
+    if (isHeld && (x !== this.mx || y !== this.my) && isPointerOver(object, this.rect!)) {
+      if (!object.dragging) {
+        object.dragging = true;
+        object.events?.emit("dragStart", object);
+      }
+      object.events?.emit("drag", object);
+    } else if (!isHeld && object.dragging) {
+      object.dragging = false;
+      object.events?.emit("dragEnd", object);
+    }
+    this.mx = x;
+    this.my = y;
+  }
+
+  updateAxisX(): void {
+    this.updateAxis("x", "width", this.mx);
+  }
+
+  updateAxisY(): void {
+    this.updateAxis("y", "height", this.my);
+  }
+
+  private updateAxis(axis: Axis, side: "width" | "height", pointer: number): void {
+    const { dstRect, dragging } = this.object;
+    const draggable = this.object.draggable!;
+    const stepSize = this.stepSize[axis];
+    if (dragging) {
+      const area = this.rect!;
+      const last = area[axis] + area[side] - dstRect[side];
+      const wanted = Math.max(Math.min(pointer - dstRect[side] / 2, last), area[axis]);
+      draggable.step = Math.round(wanted / stepSize);
+    } else if (!draggable.steps) {
+      return;
+    }
+    dstRect[axis] = draggable.step * stepSize;
+  }
+
+  /** An area without room for several places moves the object by pixels. */
+  private stepSizeAlong(side: "width" | "height"): number {
+    const { steps } = this.object.draggable!;
+    if (!steps || steps < 2) return 1;
+    const room = this.rect![side] - this.object.dstRect[side];
+    return room > 0 ? room / (steps - 1) : 1;
+  }
+
+  private markUnderPointer(isDragging: boolean): void {
+    const { object } = this;
+    if (isDragging || isPointerOver(object, object.draggable?.rect ?? object.dstRect))
+      object.needsUpdate = true;
+  }
+}

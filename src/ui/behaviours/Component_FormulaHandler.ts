@@ -1,0 +1,28 @@
+import type { Formula } from "../values/Formula";
+import { fieldValue } from "../values/fieldValue";
+import { Component_Handler } from "./Component_Handler";
+
+/** Runs the formulas of a control each time the control is updated. */
+export class Component_FormulaHandler extends Component_Handler {
+  /** Reads a value that may be a formula; one that yields nothing counts as 0. */
+  static fieldValue<T = unknown>(object: unknown, value: unknown): T {
+    return fieldValue<T>(object, value);
+  }
+
+  /** Runs a formula for an object, whatever its event. */
+  static executeFormula(object: unknown, formula: Formula): unknown {
+    return formula.exec(object);
+  }
+
+  override update(): void {
+    for (const formula of this.object.formulas ?? []) this.executeFormula(formula);
+  }
+
+  executeFormula(formula: Formula): unknown {
+    return this.checkObject(formula) ? formula.exec(this.object) : undefined;
+  }
+
+  fieldValue<T = unknown>(value: unknown): T {
+    return fieldValue<T>(this.object, value);
+  }
+}

@@ -1,0 +1,33 @@
+import type { DisplayObject } from "../../components/DisplayObject";
+import { Frame } from "../../engine/graphics/Frame";
+import { Graphics } from "../../services";
+import { Component_SkinVisual } from "./Component_SkinVisual";
+
+export interface FramedObject extends DisplayObject {
+  /** Pixels of the skin; 0 counts as the default. */
+  frameThickness?: number;
+  frameCornerSize?: number;
+}
+
+const DEFAULT_SIZE = 16;
+
+/** Draws a frame around an object: four corners and four stretched edges of a skin image, nothing inside. */
+export class Component_Frame extends Component_SkinVisual<Frame, FramedObject> {
+  protected override createDrawable(): Frame {
+    return new Frame(Graphics.viewport);
+  }
+
+  override updateProperties(frame: Frame): void {
+    super.updateProperties(frame);
+    const { object } = this;
+    frame.thickness = object.frameThickness || DEFAULT_SIZE;
+    frame.cornerSize = object.frameCornerSize || DEFAULT_SIZE;
+    frame.clipRect = object.clipRect ?? null;
+    frame.zoomX = object.zoom.x;
+    frame.zoomY = object.zoom.y;
+    frame.opacity = object.opacity;
+    if (object.tone) frame.tone = object.tone;
+    if (object.color) frame.color = object.color;
+    if (object.viewport) frame.viewport = object.viewport;
+  }
+}

@@ -1,0 +1,40 @@
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { Alignment } from "../values/enumerations";
+import { Component_LayoutBehavior } from "./Component_LayoutBehavior";
+
+/** Leaves children where they are, or centres them or puts them at the end, on each axis for itself. */
+export class Component_FreeLayoutBehavior extends Component_LayoutBehavior {
+  override update(): void {
+    super.update();
+    this.updateChildren();
+    this.sizeToFit();
+  }
+
+  /** Grows to the largest child that is not aligned; positions do not count. */
+  sizeToFit(): void {
+    const { dstRect, sizeToFit, subObjects } = this.object;
+    if (!sizeToFit) return;
+    for (const control of subObjects as (Object_UIElement | null)[]) {
+      if (!control) continue;
+      const { alignmentX, alignmentY, dstRect: rect, margin } = control;
+      if (!alignmentX) dstRect.width = Math.max(margin.left + rect.width + margin.right, dstRect.width || 1);
+      if (!alignmentY)
+        dstRect.height = Math.max(margin.top + rect.height + margin.bottom, dstRect.height || 1);
+    }
+  }
+
+  protected override placeControl({ alignmentX, alignmentY, dstRect, margin, zoom }: Object_UIElement): void {
+    const { width, height } = this.object.dstRect;
+    const outerZoom = this.object.zoom;
+    if (alignmentX === Alignment.CENTER) {
+      dstRect.x = (width - (dstRect.width + margin.right + margin.left)) / 2;
+    } else if (alignmentX === Alignment.END) {
+      dstRect.x = width * outerZoom.x - (dstRect.width + margin.right) * zoom.x;
+    }
+    if (alignmentY === Alignment.CENTER) {
+      dstRect.y = (height * outerZoom.y - (dstRect.height + margin.bottom + margin.top) * zoom.y) / 2;
+    } else if (alignmentY === Alignment.END) {
+      dstRect.y = height - (dstRect.height + margin.bottom);
+    }
+  }
+}

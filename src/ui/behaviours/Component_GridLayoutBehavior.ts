@@ -1,0 +1,44 @@
+import type { Object_GridLayout } from "../framework/Object_GridLayout";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { Component_LayoutBehavior } from "./Component_LayoutBehavior";
+
+/**
+ * Places children row by row, one page of rows × columns at a time. A cell is as large as its child, so children
+ * want to be of one size. Without rows or columns it places nothing.
+ */
+export class Component_GridLayoutBehavior extends Component_LayoutBehavior {
+  /** The cell of the next child. */
+  column = 0;
+  row = 0;
+
+  override update(): void {
+    super.update();
+    const { columns = 0, listOffset = 0, rows = 0 } = this.object as Object_GridLayout;
+    this.row = 0;
+    this.column = 0;
+    const first = listOffset * rows * columns;
+    this.updateChildren(first, first + rows * columns);
+  }
+
+  protected override placeControl(control: Object_UIElement, index: number): void {
+    const { cellSpacing, columns = 1, dstRect, sizeToFit } = this.object as Object_GridLayout;
+    const [left, top, gapX, gapY] = cellSpacing;
+    const { dstRect: rect } = control;
+    control.index = index;
+    rect.x = left + this.column * (rect.width + gapX);
+    rect.y = top + this.row * (rect.height + gapY);
+    // A moved child is drawn at its new place in this very pass.
+    if (control.needsUpdate) {
+      control.needsUpdate = false;
+      control.update();
+    }
+    if (sizeToFit) {
+      dstRect.width = Math.max(rect.x + rect.width + gapX, dstRect.width);
+      dstRect.height = Math.max(rect.y + rect.height + gapY, dstRect.height);
+    }
+    this.column++;
+    if (this.column < columns) return;
+    this.column = 0;
+    this.row++;
+  }
+}

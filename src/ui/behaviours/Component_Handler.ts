@@ -1,0 +1,126 @@
+import { Component } from "../../components/Component";
+import { Input } from "../../services";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { fieldValue } from "../values/fieldValue";
+import { resolvePropertyPath } from "../values/propertyPath";
+import { isButtonReleased, isPointerOver } from "./pointer";
+
+/** Fires when the value that a property path names has changed since the last check. */
+export interface ChangeWatch {
+  onChange: string;
+  lastValue?: unknown;
+}
+
+export type HandlerEvent = string | ChangeWatch;
+
+/** Compares `field` with the first of the others that is there. Both sides may be formulas. */
+export interface Condition {
+  field: unknown;
+  equalTo?: unknown;
+  greaterThan?: unknown;
+  lessThan?: unknown;
+  notEqualTo?: unknown;
+}
+
+/** Something that a handler runs when one of its events fires and all of its conditions hold. */
+export interface HandlerRecord {
+  event?: HandlerEvent | null;
+  events?: HandlerEvent[];
+  condition?: Condition;
+  conditions?: Condition[];
+}
+
+/** Base of the components that run a control's bindings, formulas, actions and animations. */
+export abstract class Component_Handler extends Component<Object_UIElement> {
+  mouseEntered = false;
+  mouseLeaved = true;
+
+  /** Tests a condition for an object. Values of different kinds are never equal; without a comparison none holds. */
+  static checkCondition(object: unknown, condition: Condition): boolean {
+    const value = fieldValue(object, condition.field);
+    if (isGiven(condition.equalTo)) return value === fieldValue(object, condition.equalTo);
+    if (isGiven(condition.greaterThan)) return isGreater(value, fieldValue(object, condition.greaterThan));
+    if (isGiven(condition.lessThan)) return isGreater(fieldValue(object, condition.lessThan), value);
+    if (isGiven(condition.notEqualTo)) return value !== fieldValue(object, condition.notEqualTo);
+    return false;
+  }
+
+  checkCondition(condition: Condition): boolean {
+    return Component_Handler.checkCondition(this.object, condition);
+  }
+
+  checkConditions(conditions: Condition[]): boolean {
+    return conditions.every((condition) => this.checkCondition(condition));
+  }
+
+  /** Whether a record runs now. Without events it runs at every check. */
+  checkObject(record: HandlerRecord): boolean {
+    normalize(record);
+    const { events, conditions } = record;
+    if (events?.length && !events.some((event) => this.checkEvent(event))) return false;
+    return !conditions || this.checkConditions(conditions);
+  }
+
+  /** Whether an event fires now; an unknown name never does. */
+  checkEvent(event: HandlerEvent): boolean {
+    if (typeof event !== "string") return this.checkChange(event);
+    const { LEFT, RIGHT } = Input.Mouse;
+    switch (event) {
+      case "onAlways":
+        return true;
+      case "onAction":
+      case "onMouseClick":
+        return isButtonReleased(LEFT) && isPointerOver(this.object);
+      case "onAccept":
+        return Input.release(Input.KEY_RETURN) || (isButtonReleased(LEFT) && isPointerOver(this.object));
+      case "onCancel":
+        return isButtonReleased(RIGHT) && isPointerOver(this.object);
+      case "onMouseHover":
+        return isPointerOver(this.object);
+      case "onMouseEnter": {
+        const wasInside = this.mouseEntered;
+        this.mouseEntered = isPointerOver(this.object);
+        return this.mouseEntered && !wasInside;
+      }
+      case "onMouseLeave": {
+        const wasOutside = this.mouseLeaved;
+        this.mouseLeaved = !isPointerOver(this.object);
+        return this.mouseLeaved && !wasOutside;
+      }
+      default:
+        return false;
+    }
+  }
+
+  private checkChange(watch: ChangeWatch): boolean {
+    const value = resolvePropertyPath(watch.onChange)?.get(this.object);
+    const hasChanged = value !== watch.lastValue;
+    watch.lastValue = value;
+    return hasChanged;
+  }
+}
+
+/** Whether a record answers to an event name, in either of its forms. */
+export function answersTo({ event, events }: HandlerRecord, name: string): boolean {
+  return event ? event === name : (events?.includes(name) ?? false);
+}
+
+/** The short forms become lists, once and for good; they win over lists beside them. */
+function normalize(record: HandlerRecord): void {
+  if (record.event) {
+    record.events = [record.event];
+    record.event = null;
+  }
+  if (record.condition) {
+    record.conditions = [record.condition];
+    record.condition = undefined;
+  }
+}
+
+function isGiven(value: unknown): boolean {
+  return value !== undefined && value !== null;
+}
+
+function isGreater(a: unknown, b: unknown): boolean {
+  return (a as number) > (b as number);
+}

@@ -1,0 +1,214 @@
+import { Component } from "../../components/Component";
+import type { Component_EventEmitter, EventData } from "../../components/Component_EventEmitter";
+import type { DisplayObject } from "../../components/DisplayObject";
+import type { Color } from "../../engine/platform/Color";
+import { ObjectManager } from "../../runtime/ObjectManager";
+import type { SoundRecord } from "../../runtime/records";
+import { AudioManager, Input } from "../../services";
+import type { Formula } from "../values/Formula";
+import { fieldValue } from "../values/fieldValue";
+import { GlobalListeners } from "./GlobalListeners";
+import { isButtonHeld, isButtonReleased, isPointerOver } from "./pointer";
+
+/** What counts as the hotspot: its rectangle, or only what is drawn there. */
+export const HotspotShape = { RECTANGLE: "rect", PIXEL: "pixel" } as const;
+
+/** An object that can be clicked. Its images stand for: base, hovered, selected, selected and hovered, unselected. */
+export interface HotspotObject extends DisplayObject {
+  events: Component_EventEmitter;
+  enabled: boolean;
+  color?: Color;
+  /** Stays selected after a click; together with a `group` it is the only one of its group. */
+  selectable?: boolean;
+  selected?: boolean;
+  images?: (string | null | undefined)[] | null;
+  /** The object that the hotspot lies on, follows, and shows its images with. */
+  target?: DisplayObject | null;
+}
+
+export interface HotspotParams {
+  actionButton?: string;
+  sound?: SoundRecord | Formula | null;
+  sounds?: (SoundRecord | Formula | null)[] | null;
+}
+
+const ACTION_BUTTONS: Record<string, number | undefined> = { left: 1, right: 3, middle: 2 };
+const SELECT_SOUND = 0;
+const UNSELECT_SOUND = 1;
+const DISABLED_SHADE = 100;
+
+/**
+ * Makes an object clickable. It takes every release over it away from what lies beneath, raises "click" and then
+ * "stateChanged" (selectable objects) or "action" on the object's events, and shows the image of its state.
+ */
+export class Component_HotspotBehavior extends Component<HotspotObject> {
+  static override objectCodecBlackList = ["listeners"];
+
+  shape: string = HotspotShape.RECTANGLE;
+  selected = false;
+  enabled = true;
+  containsPointer = false;
+  buttonUp = false;
+  buttonDown = false;
+  /** Absent after an unknown name: then the hotspot takes releases but never clicks. */
+  actionButton: number | undefined;
+  sound: SoundRecord | Formula | null;
+  /** Played on selecting and on unselecting; an empty entry falls back to `sound`. */
+  sounds: (SoundRecord | Formula | null)[];
+  private listeners = new GlobalListeners();
+
+  constructor(params?: HotspotParams | null) {
+    super();
+    this.actionButton = ACTION_BUTTONS[params?.actionButton ?? "left"];
+    this.sound = params?.sound ?? null;
+    this.sounds = params?.sounds ?? [];
+  }
+
+  /** Events reach the hotspot in the place of its object. */
+  get rIndex(): number {
+    return this.object.rIndex;
+  }
+
+  override setup(): void {
+    super.setup();
+    this.sound = fieldValue(this.object, this.sound);
+    this.sounds = (this.sounds ?? []).map((sound) => fieldValue(this.object, sound));
+    this.setupEventHandlers();
+  }
+
+  setupEventHandlers(): void {
+    this.listeners.listen(this, {
+      mouseUp: (event: EventData) => this.onRelease(event),
+      mouseMoved: () => this.onPointerMove(),
+    });
+  }
+
+  override onDataBundleRestore(): void {
+    this.setupEventHandlers();
+  }
+
+  override dispose(): void {
+    super.dispose();
+    this.listeners.stop();
+  }
+
+  /** Whether a point, counted from the hotspot's corner, belongs to its shape. */
+  checkShape(x: number, y: number): boolean {
+    if (this.shape !== HotspotShape.PIXEL) return true;
+    const bitmap = this.object.bitmap ?? this.object.target?.bitmap;
+    return bitmap?.isPixelSet(x, y) ?? false;
+  }
+
+  updateInput(): void {
+    const button = this.actionButton;
+    this.buttonUp = this.containsPointer && button !== undefined && isButtonReleased(button);
+    this.buttonDown = this.containsPointer && button !== undefined && isButtonHeld(button);
+  }
+
+  /** The click, when the action button was released over an enabled hotspot. */
+  updateEvents(): void {
+    const { object } = this;
+    if (!this.buttonUp || !this.enabled || !object.enabled || !object.visible) return;
+    if (object.selectable) {
+      this.toggleSelection();
+      this.playSound(this.selected ? SELECT_SOUND : UNSELECT_SOUND);
+      object.events.emit("click", this);
+      object.events.emit("stateChanged", object);
+    } else {
+      this.playSound(SELECT_SOUND);
+      object.events.emit("click", this);
+      object.events.emit("action", this);
+    }
+  }
+
+  updateImage(): void {
+    const { images, target } = this.object;
+    if (!images) return;
+    const receiver = target ?? this.object;
+    receiver.image = this.stateImage(images) || null;
+    if (!receiver.image) receiver.bitmap = null;
+  }
+
+  updateFromTarget(): void {
+    const { dstRect, offset, origin, target } = this.object;
+    if (!target) return;
+    dstRect.x = target.dstRect.x;
+    dstRect.y = target.dstRect.y;
+    dstRect.width = target.dstRect.width;
+    dstRect.height = target.dstRect.height;
+    offset.x = target.offset.x;
+    offset.y = target.offset.y;
+    origin.x = target.origin.x;
+    origin.y = target.origin.y;
+  }
+
+  updateColor(): void {
+    this.object.color?.set(0, 0, 0, this.object.enabled ? 0 : DISABLED_SHADE);
+  }
+
+  override update(): void {
+    if (!this.object.visible) return;
+    this.updateColor();
+    this.updateFromTarget();
+    this.updateImage();
+  }
+
+  private onRelease(event: EventData): void {
+    if (!this.object.visible || !this.isUnderPointer()) return;
+    this.containsPointer = true;
+    this.updateInput();
+    this.updateEvents();
+    this.object.needsUpdate = true;
+    event.breakChain = true;
+  }
+
+  private onPointerMove(): void {
+    const { object } = this;
+    if (!object.visible) return;
+    const containsPointer = this.isUnderPointer();
+    if (containsPointer !== this.containsPointer) {
+      this.containsPointer = containsPointer;
+      object.needsUpdate = true;
+      object.events.emit(containsPointer ? "enter" : "leave", this);
+    }
+    this.updateInput();
+  }
+
+  private isUnderPointer(): boolean {
+    const { dstRect, origin } = this.object;
+    const { x, y } = Input.Mouse;
+    return isPointerOver(this.object) && this.checkShape(x - origin.x - dstRect.x, y - origin.y - dstRect.y);
+  }
+
+  private toggleSelection(): void {
+    const { group } = this.object;
+    if (!group) {
+      this.selected = !this.selected;
+      return;
+    }
+    for (const member of ObjectManager.current?.objectsByGroup(group) ?? []) {
+      if (member !== this.object) deselect(member as HotspotObject);
+    }
+    this.selected = true;
+  }
+
+  private playSound(index: number): void {
+    const sound = this.sounds[index] || this.sound;
+    if (sound) AudioManager.playSound(sound as SoundRecord);
+  }
+
+  private stateImage(images: NonNullable<HotspotObject["images"]>): string | null | undefined {
+    const [ground, hovered, selected, selectedHovered, unselected] = images;
+    const base = (this.enabled && unselected) || ground;
+    if (!this.selected && !this.object.selected) return (this.containsPointer && hovered) || base;
+    if (this.containsPointer) return selectedHovered || selected || base;
+    return selected || unselected || base;
+  }
+}
+
+/** Scene hotspots keep the flag in their behaviour, image buttons hand it on to theirs. */
+function deselect(object: HotspotObject & { behavior?: unknown }): void {
+  object.selected = false;
+  if (object.behavior instanceof Component_HotspotBehavior) object.behavior.selected = false;
+  object.needsUpdate = true;
+}

@@ -1,0 +1,32 @@
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import type { Formula } from "../values/Formula";
+import { fieldValue } from "../values/fieldValue";
+import { Component_EntryInput, typeCharacter } from "./Component_EntryInput";
+
+/** Holds the digits that are typed into a number box. */
+export class Component_NumberInput extends Component_EntryInput {
+  digits: number;
+  /** Without the zeros that fill the boxes on the left. */
+  number = "";
+
+  constructor(params?: { digits?: number | Formula } | null) {
+    super();
+    this.digits = fieldValue<number>(this, params?.digits ?? 0);
+  }
+
+  action_addNumber(sender: Object_UIElement, params: { number: number | Formula }): void {
+    const digit = fieldValue<number>(sender, params.number);
+    if (!this.number && digit === 0) return;
+    this.number = typeCharacter(this.number, String(digit), this.digits);
+    this.setNumber(this.number);
+  }
+
+  action_removeNumber(): void {
+    this.number = this.number.slice(0, -1);
+    this.setNumber(this.number);
+  }
+
+  setNumber(number: string): void {
+    this.show(number.padStart(this.digits, "0"));
+  }
+}

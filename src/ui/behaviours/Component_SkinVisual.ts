@@ -1,0 +1,79 @@
+import { Component_Visual } from "../../components/Component_Visual";
+import type { DisplayObject } from "../../components/DisplayObject";
+import type { SkinObject } from "../../engine/graphics/SkinObject";
+import { ResourceManager } from "../../services";
+
+/**
+ * Shows an object through a drawable that stretches a skin image to any size. The skin is the object's `image`; an
+ * object without one draws nothing until it gets its first.
+ */
+export abstract class Component_SkinVisual<
+  Drawable extends SkinObject,
+  Host extends DisplayObject,
+> extends Component_Visual<Host> {
+  static override objectCodecBlackList = ["drawable", "image"];
+
+  drawable: Drawable | null = null;
+  /** Name of the skin that was loaded last. */
+  image: string | null = null;
+
+  protected abstract createDrawable(): Drawable;
+
+  override setup(): void {
+    super.setup();
+    this.drawable = this.createDrawable();
+    this.adopt(this.drawable);
+    this.update();
+  }
+
+  override dispose(): void {
+    super.dispose();
+    this.drawable?.dispose();
+  }
+
+  override update(): void {
+    super.update();
+    if (!this.isSetup) {
+      this.setup();
+      return;
+    }
+    const drawable = this.drawable as Drawable;
+    this.object.rIndex = drawable.index;
+    this.updateProperties(drawable);
+    this.updatePadding(drawable);
+    this.updateImage(drawable);
+  }
+
+  updateProperties(drawable: Drawable): void {
+    const { anchor, angle, dstRect, origin, visible } = this.object;
+    drawable.x = dstRect.x;
+    drawable.y = dstRect.y;
+    drawable.width = dstRect.width;
+    drawable.height = dstRect.height;
+    drawable.visible = visible;
+    drawable.ox = -origin.x;
+    drawable.oy = -origin.y;
+    drawable.z = this.screenZ();
+    drawable.angle = angle ?? 0;
+    if (!anchor) return;
+    drawable.anchor.x = anchor.x;
+    drawable.anchor.y = anchor.y;
+  }
+
+  /** Draws inside the padding; a negative one reaches beyond the object, as shadows do. */
+  updatePadding(drawable: Drawable): void {
+    const { padding } = this.object;
+    if (!padding) return;
+    drawable.x += padding.left;
+    drawable.y += padding.top;
+    drawable.width -= padding.left + padding.right;
+    drawable.height -= padding.top + padding.bottom;
+  }
+
+  updateImage(drawable: Drawable): void {
+    const { image, imageFolder } = this.object;
+    if (!image || image === this.image) return;
+    this.image = image;
+    drawable.skin = ResourceManager.getBitmap(`${imageFolder || "Graphics/Pictures"}/${image}`);
+  }
+}

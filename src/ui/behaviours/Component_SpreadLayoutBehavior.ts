@@ -1,0 +1,41 @@
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { Alignment } from "../values/enumerations";
+import { Component_LayoutBehavior } from "./Component_LayoutBehavior";
+
+/**
+ * Spreads children evenly: side by side from edge to edge (`orientation` 0), or in equal slots from top to bottom.
+ * It updates every child on each pass.
+ */
+export class Component_SpreadLayoutBehavior extends Component_LayoutBehavior {
+  constructor(public orientation = 0) {
+    super();
+  }
+
+  override update(): void {
+    super.update();
+    this.updateChildren();
+  }
+
+  override updateControl(control: Object_UIElement): void {
+    const isDue = control.needsUpdate;
+    super.updateControl(control);
+    if (!isDue) control.update();
+  }
+
+  protected override placeControl(control: Object_UIElement, index: number): void {
+    const { alignmentX, alignmentY, dstRect, margin } = control;
+    const { width, height } = this.object.dstRect;
+    const count = this.object.subObjects.length;
+    if (this.orientation === 0) {
+      dstRect.x = count > 1 ? Math.floor((width - dstRect.width) / (count - 1)) * index : 0;
+      if (alignmentY === Alignment.CENTER) {
+        dstRect.y = Math.round((height - (dstRect.height + margin.top + margin.bottom)) / 2);
+      }
+    } else {
+      dstRect.y = Math.floor(height / count) * index;
+      if (alignmentX === Alignment.CENTER) {
+        dstRect.x = Math.round((width - (dstRect.width + margin.left + margin.right)) / 2);
+      }
+    }
+  }
+}

@@ -1,0 +1,186 @@
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { Alignment } from "../values/enumerations";
+import { Component_LayoutBehavior } from "./Component_LayoutBehavior";
+import { WheelScrolling } from "./WheelScrolling";
+
+/** The names of an axis in rectangles, margins and alignments. */
+const HORIZONTAL = {
+  position: "x",
+  size: "width",
+  before: "left",
+  after: "right",
+  alignment: "alignmentX",
+} as const;
+const VERTICAL = {
+  position: "y",
+  size: "height",
+  before: "top",
+  after: "bottom",
+  alignment: "alignmentY",
+} as const;
+
+/**
+ * Stacks children with their margins along one axis (`orientation` 0 horizontal, 1 vertical): from the start, from
+ * the end, or as one run in the middle. Resizable children share the room that the others leave. A vertical stack
+ * scrolls its start-aligned children.
+ */
+export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
+  static override objectCodecBlackList = ["scrolling"];
+
+  /** Running positions of one pass: from the start, from the end, and within the middle run. */
+  private start = 0;
+  private end = 0;
+  private center = 0;
+  private centerSize = 0;
+  private scrolling = new WheelScrolling();
+
+  constructor(public orientation = 0) {
+    super();
+  }
+
+  private get isVertical(): boolean {
+    return this.orientation !== 0;
+  }
+
+  private get mainAxis(): typeof HORIZONTAL | typeof VERTICAL {
+    return this.isVertical ? VERTICAL : HORIZONTAL;
+  }
+
+  private get crossAxis(): typeof HORIZONTAL | typeof VERTICAL {
+    return this.isVertical ? HORIZONTAL : VERTICAL;
+  }
+
+  /** Places the children before the first frame. */
+  override setup(): void {
+    super.setup();
+    this.update();
+    if (this.object.scrollable) this.scrolling.listen(this.object);
+  }
+
+  override onDataBundleRestore(): void {
+    if (this.object.scrollable) this.scrolling.listen(this.object);
+  }
+
+  override dispose(): void {
+    super.dispose();
+    this.scrolling.stop();
+  }
+
+  override update(): void {
+    super.update();
+    const { object } = this;
+    this.start = this.isVertical ? -(object.scrollOffsetY ?? 0) : 0;
+    this.end = 0;
+    this.center = 0;
+    this.centerSize = this.measureCenter();
+    if (object.sizeToFit && !this.isVertical) this.sizeToFitHorizontal();
+    this.updateChildren(object.listOffset ?? 0);
+    if (object.sizeToFit && this.isVertical) this.sizeToFitVertical();
+  }
+
+  /** What a vertical stack places is shown; a control's own formula may hide it again. */
+  override updateControl(control: Object_UIElement): void {
+    if (this.isVertical) control.visible = true;
+    super.updateControl(control);
+  }
+
+  protected override placeControl(control: Object_UIElement): void {
+    if (isResizable(control)) this.placeResizable(control);
+    else this.placeFixed(control);
+  }
+
+  private placeFixed(control: Object_UIElement): void {
+    const { dstRect, margin } = control;
+    const { position, size, before, after, alignment } = this.mainAxis;
+    const room = this.object.dstRect[size];
+    if (control[alignment] === Alignment.END) {
+      this.end += margin[after];
+      dstRect[position] = room - dstRect[size] - this.end;
+      this.end += dstRect[size] + margin[before];
+    } else if (control[alignment] === Alignment.CENTER) {
+      dstRect[position] = this.center + (room - this.centerSize) / 2;
+      this.center += dstRect[size] + margin[after];
+    } else {
+      this.start += margin[before];
+      dstRect[position] = this.start;
+      this.start += dstRect[size] + margin[after];
+    }
+    this.placeAcross(control);
+  }
+
+  private placeAcross(control: Object_UIElement): void {
+    const { dstRect, margin } = control;
+    const { position, size, before, after, alignment } = this.crossAxis;
+    if (control[alignment] !== Alignment.CENTER) {
+      dstRect[position] = margin[before];
+      return;
+    }
+    // Only a horizontal stack centres a child together with its margins.
+    const margins = this.isVertical ? 0 : margin[before] + margin[after];
+    dstRect[position] = Math.round((this.object.dstRect[size] - (dstRect[size] + margins)) / 2);
+  }
+
+  private placeResizable({ dstRect, margin }: Object_UIElement): void {
+    const main = this.mainAxis;
+    const cross = this.crossAxis;
+    const share = this.calculateDynamicSize();
+    dstRect[cross.position] = margin[cross.before];
+    dstRect[cross.size] = this.object.dstRect[cross.size] - margin[cross.after] - margin[cross.before];
+    dstRect[main.position] = this.start + margin[main.before];
+    dstRect[main.size] = share - margin[main.after] - margin[main.before];
+    this.start += share;
+  }
+
+  /** What each resizable child gets of the room that the fixed ones leave, in whole pixels. */
+  calculateDynamicSize(): number {
+    const { size, before, after } = this.mainAxis;
+    let room = this.object.dstRect[size];
+    let count = 0;
+    for (const control of this.object.subObjects as (Object_UIElement | null)[]) {
+      if (!control) continue;
+      if (isResizable(control)) count++;
+      else room -= control.margin[before] + control.dstRect[size] + control.margin[after];
+    }
+    return Math.round(room / count);
+  }
+
+  private measureCenter(): number {
+    const { size, after, alignment } = this.mainAxis;
+    let sum = 0;
+    for (const control of this.object.subObjects as (Object_UIElement | null)[]) {
+      if (!control || control[alignment] !== Alignment.CENTER || isResizable(control)) continue;
+      sum += control.dstRect[size] + control.margin[after];
+    }
+    return sum;
+  }
+
+  /** Grows to the start-aligned children side by side, before they are placed. */
+  private sizeToFitHorizontal(): void {
+    const { dstRect, listOffset, subObjects } = this.object;
+    let width = 0;
+    for (let index = listOffset ?? 0; index < subObjects.length; index++) {
+      const control = subObjects[index] as Object_UIElement | null;
+      if (!control) continue;
+      const { margin, dstRect: rect } = control;
+      if (!control.alignmentX) width += margin.left + rect.width + margin.right;
+      if (!control.alignmentY)
+        dstRect.height = Math.max(margin.top + rect.height + margin.bottom, dstRect.height);
+    }
+    dstRect.width = Math.max(width, dstRect.width);
+  }
+
+  /** Grows around all children, as they were just placed. */
+  private sizeToFitVertical(): void {
+    const { dstRect, subObjects } = this.object;
+    for (const control of subObjects as (Object_UIElement | null)[]) {
+      if (!control) continue;
+      const { margin, dstRect: rect } = control;
+      dstRect.width = Math.max(rect.x + rect.width + margin.right, dstRect.width || 1);
+      dstRect.height = Math.max(rect.y + rect.height + margin.bottom, dstRect.height || 1);
+    }
+  }
+}
+
+function isResizable({ resizable, sizeToFit }: Object_UIElement): boolean {
+  return Boolean(resizable) && !sizeToFit;
+}

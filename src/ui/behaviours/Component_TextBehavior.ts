@@ -1,0 +1,163 @@
+import { Component } from "../../components/Component";
+import type { DisplayObject } from "../../components/DisplayObject";
+import { Bitmap } from "../../engine/graphics/Bitmap";
+import { Font } from "../../engine/graphics/Font";
+import { printf } from "../../engine/platform/printf";
+import { Rect } from "../../engine/platform/Rect";
+import { lcs } from "../../runtime/texts";
+import type { Component_TextRenderer } from "../../text/Component_TextRenderer";
+import type { RendererTextLine } from "../../text/RendererTextLine";
+import type { Formula } from "../values/Formula";
+import { fieldValue } from "../values/fieldValue";
+import { Space } from "../values/Space";
+
+/** An object that shows a text; which sides follow the text's size is said by `sizeToFit`. */
+export interface TextObject extends DisplayObject {
+  /** A plain or a localizable text. */
+  text: unknown;
+  font: Font;
+  /** The text may hold text codes. */
+  formatting?: boolean;
+  /** Absent counts as true. */
+  wordWrap?: boolean;
+  sizeToFit?: boolean | { horizontal?: boolean; vertical?: boolean };
+  textRenderer: Component_TextRenderer;
+}
+
+/** Keeps a text object's bitmap in step with its text, font and size; it draws only when one of them changed. */
+export class Component_TextBehavior extends Component<TextObject> {
+  /** The text of the last drawing, as the object gave it. */
+  text: unknown = "";
+  /** The same as the reader saw it: in their language, formatted. */
+  shownText = "";
+  renderedLines: RendererTextLine[] | null = null;
+  /** Room between the bitmap's edges and the text. */
+  padding: Space = new Space(6, 0, 6, 0);
+  /** The font of the last drawing. */
+  font: Font | null = null;
+  /** A pattern such as "%03d" that the text is put into. */
+  format: string | null = null;
+
+  override dispose(): void {
+    super.dispose();
+    this.object.bitmap?.dispose();
+    this.object.bitmap = null;
+  }
+
+  /** A formatted text keeps the line breaks that it was saved with. */
+  override onDataBundleRestore(): void {
+    const { object, renderedLines } = this;
+    if (!renderedLines) {
+      this.refresh(true);
+      return;
+    }
+    const wordWrap = object.wordWrap !== false;
+    this.refreshWithSize(object.textRenderer.measureFormattedLines(renderedLines, wordWrap));
+    this.refreshBitmap();
+    const { left, top, right, bottom } = this.padding;
+    object.textRenderer.drawFormattedLines(left, top, right, bottom, renderedLines, wordWrap);
+  }
+
+  override update(): void {
+    this.refresh();
+  }
+
+  /** Measures and draws anew if anything that shows has changed, or always with `force`. */
+  refresh(force = false): void {
+    const { object } = this;
+    if (object.text === null || object.text === undefined) return;
+    if (!force && !this.hasChanged()) return;
+    this.font ??= new Font(object.font);
+    this.font.set(object.font);
+    this.refreshSize();
+    this.refreshBitmap();
+    object.srcRect = new Rect(0, 0, object.dstRect.width, object.dstRect.height);
+    this.redraw();
+  }
+
+  /** Takes the object's text over and lets the object's size follow it, where it does. */
+  refreshSize(): void {
+    const { object } = this;
+    if (object.text === null || object.text === undefined) return;
+    this.text = object.text;
+    this.shownText = this.resolveText();
+    if (!object.sizeToFit) return;
+    const { textRenderer } = object;
+    this.refreshWithSize(
+      object.formatting
+        ? textRenderer.measureFormattedText(this.shownText, object.wordWrap !== false)
+        : textRenderer.measureText(this.shownText),
+    );
+  }
+
+  refreshWithSize(size: { width: number; height: number }): void {
+    const { dstRect } = this.object;
+    const { left, top, right, bottom } = this.padding;
+    if (this.isFitted("horizontal")) dstRect.width = size.width + left + right;
+    if (this.isFitted("vertical")) dstRect.height = size.height + top + bottom;
+  }
+
+  refreshBitmap(): void {
+    const { object } = this;
+    const width = Math.max(1, Math.ceil(object.dstRect.width));
+    const height = Math.max(1, Math.ceil(object.dstRect.height));
+    const { bitmap } = object;
+    if (bitmap && bitmap.width === width && bitmap.height === height) {
+      bitmap.clear();
+    } else {
+      bitmap?.dispose();
+      object.bitmap = new Bitmap(width, height);
+    }
+    object.bitmap!.font = object.font;
+  }
+
+  redraw(): void {
+    const { object } = this;
+    const { bitmap, textRenderer } = object;
+    if (!bitmap) return;
+    bitmap.clear();
+    bitmap.font = object.font;
+    const { left, top, right, bottom } = this.padding;
+    if (object.formatting) {
+      const wordWrap = object.wordWrap !== false;
+      this.renderedLines = textRenderer.drawFormattedText(left, top, right, bottom, this.shownText, wordWrap);
+    } else {
+      textRenderer.drawText(left, top, right, bottom, this.shownText);
+    }
+  }
+
+  /** Action: puts a text behind the one that the object shows. */
+  addText(sender: unknown, params: { text: string | Formula }): void {
+    this.object.text = `${lcs(this.object.text)}${fieldValue(sender, params.text)}`;
+    this.object.needsUpdate = true;
+  }
+
+  private hasChanged(): boolean {
+    const { bitmap, font } = this.object;
+    const shownText = this.resolveText();
+    if (!bitmap && shownText === "") return false;
+    return shownText !== this.shownText || !font.compare(this.font) || this.hasSizeChanged();
+  }
+
+  private resolveText(): string {
+    const text = String(lcs(this.object.text) ?? "");
+    return this.format ? printf(this.format, text) : text;
+  }
+
+  /** Whether somebody else resized the object since its text was drawn. */
+  private hasSizeChanged(): boolean {
+    const { bitmap, dstRect, sizeToFit, srcRect } = this.object;
+    if (!bitmap || !srcRect) return false;
+    const followsWidth = !sizeToFit || !this.isFitted("horizontal");
+    const followsHeight = !sizeToFit || !this.isFitted("vertical");
+    return (
+      (followsWidth && srcRect.width !== dstRect.width) ||
+      (followsHeight && srcRect.height !== dstRect.height)
+    );
+  }
+
+  private isFitted(side: "horizontal" | "vertical"): boolean {
+    const { sizeToFit } = this.object;
+    return typeof sizeToFit !== "object" || sizeToFit[side] !== false;
+  }
+}

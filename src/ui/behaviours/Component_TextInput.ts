@@ -1,0 +1,29 @@
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import type { Formula } from "../values/Formula";
+import { fieldValue } from "../values/fieldValue";
+import { Component_EntryInput, typeCharacter } from "./Component_EntryInput";
+
+/** Holds the letters that are typed into a text box. */
+export class Component_TextInput extends Component_EntryInput {
+  letters: number;
+  text = "";
+
+  constructor(params?: { letters?: number | Formula } | null) {
+    super();
+    this.letters = fieldValue<number>(this, params?.letters ?? 0);
+  }
+
+  action_addLetter(_sender: Object_UIElement, params: { letter: string }): void {
+    this.text = typeCharacter(this.text, params.letter, this.letters);
+    this.setText(this.text);
+  }
+
+  action_removeLetter(): void {
+    this.text = this.text.slice(0, -1);
+    this.setText(this.text);
+  }
+
+  setText(text: string): void {
+    this.show(text.padEnd(this.letters, " "));
+  }
+}

@@ -1,0 +1,302 @@
+import { Component } from "../../components/Component";
+import type { EventData, EventHandler } from "../../components/Component_EventEmitter";
+import { ObjectManager } from "../../runtime/ObjectManager";
+import { GlobalEventManager, Input, SceneManager } from "../../services";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import type { Style } from "../framework/Style";
+import { ViewState } from "../values/enumerations";
+import { findAnimation } from "./animationSteps";
+import { GlobalListeners } from "./GlobalListeners";
+import { isButtonHeld, isButtonReleased, isPointerOver } from "./pointer";
+
+type ControlCallback = ((control: Object_UIElement) => void) | null;
+
+/**
+ * Holds the view states of a control (hover, selected, enabled, focused) and dresses it in the styles of its states.
+ * Also the keyboard focus, and the animations with which a tree of controls appears and disappears.
+ */
+export class Component_UIBehavior extends Component<Object_UIElement> {
+  static override objectCodecBlackList = ["listeners", "disappearCallback"];
+
+  containsPointer = false;
+  /** Id of the control that follows in the focus chain; it may be built later than this one. */
+  nextKeyObjectId: string | null = null;
+  /** Parts of the running appear or disappear animation that have not ended. */
+  disappearCounter = 0;
+  disappearCallback: ControlCallback = null;
+  private viewData_: boolean[] = [true, false, false, true, false];
+  private nextKeyObject_: Object_UIElement | null = null;
+  private prevKeyObject_: Object_UIElement | null = null;
+  private isHoldingInput = false;
+  private listeners = new GlobalListeners();
+
+  /** The flags by `ViewState`. Whoever is given another control's list shares its states from then on. */
+  get viewData(): boolean[] {
+    return this.viewData_;
+  }
+
+  set viewData(viewData: boolean[]) {
+    if (viewData === this.viewData_) return;
+    this.viewData_ = viewData;
+    this.updateStyle();
+  }
+
+  get hover(): boolean {
+    return this.viewData_[ViewState.HOVER];
+  }
+
+  set hover(isOn: boolean) {
+    this.setState(ViewState.HOVER, isOn);
+  }
+
+  get selected(): boolean {
+    return this.viewData_[ViewState.SELECTED];
+  }
+
+  set selected(isOn: boolean) {
+    this.setState(ViewState.SELECTED, isOn);
+  }
+
+  get enabled(): boolean {
+    return this.viewData_[ViewState.ENABLED];
+  }
+
+  set enabled(isOn: boolean) {
+    this.setState(ViewState.ENABLED, isOn);
+  }
+
+  get focused(): boolean {
+    return this.viewData_[ViewState.FOCUSED];
+  }
+
+  set focused(isOn: boolean) {
+    this.setState(ViewState.FOCUSED, isOn);
+  }
+
+  get nextKeyObject(): Object_UIElement | null {
+    return this.nextKeyObject_;
+  }
+
+  set nextKeyObject(control: Object_UIElement | null) {
+    this.nextKeyObject_ = control;
+    if (control) control.ui.prevKeyObject_ = this.object;
+  }
+
+  get prevKeyObject(): Object_UIElement | null {
+    return this.prevKeyObject_;
+  }
+
+  set prevKeyObject(control: Object_UIElement | null) {
+    this.prevKeyObject_ = control;
+    if (control) control.ui.nextKeyObject_ = this.object;
+  }
+
+  override setup(): void {
+    super.setup();
+    this.setupEventHandlers();
+  }
+
+  /** Listens only to what can change this control, as its styles and keys stand now. */
+  setupEventHandlers(): void {
+    const { focusable, styles } = this.object;
+    const has = (state: number): boolean => styles.some((style) => style.selector === state);
+    const handlers: Record<string, EventHandler> = {};
+    if (has(ViewState.HOVER)) handlers.mouseMoved = () => this.onPointerMove();
+    if (focusable || has(ViewState.SELECTED) || has(ViewState.FOCUSED)) {
+      handlers.mouseDown = (event: EventData) => this.onPress(event);
+    }
+    if (focusable) {
+      handlers.keyUp = (event: EventData) => this.onKeyUp(event);
+      handlers.objectGotFocus = (event: EventData) => {
+        if (event.sender !== this.object) this.blur();
+      };
+    }
+    this.listeners.listen(this.object, handlers);
+  }
+
+  override onDataBundleRestore(): void {
+    this.setupEventHandlers();
+  }
+
+  override dispose(): void {
+    super.dispose();
+    this.listeners.stop();
+    this.releaseInput();
+  }
+
+  override update(): void {
+    if (!this.nextKeyObjectId || this.nextKeyObject_) return;
+    this.nextKeyObject = ObjectManager.current?.objectById(this.nextKeyObjectId) as Object_UIElement | null;
+    // Looked for again until it is built.
+    if (!this.nextKeyObject_) this.object.needsUpdate = true;
+  }
+
+  // Styles
+
+  /** Takes off the styles whose state is over and lays on those whose state has come. */
+  updateStyle(): void {
+    const { object } = this;
+    for (const style of object.styles) if (!this.isInForce(style)) style.revert(object);
+    for (const style of object.styles) if (this.isInForce(style)) style.apply(object);
+    if (object.font) object.behavior?.refresh?.();
+  }
+
+  updateParentStyle(): void {
+    for (let parent = object(this.object.parent); parent; parent = object(parent.parent))
+      parent.ui?.updateStyle();
+  }
+
+  updateChildrenStyle(): void {
+    for (const control of this.object.controls ?? []) {
+      control?.ui?.updateStyle();
+      control?.ui?.updateChildrenStyle();
+    }
+  }
+
+  /** A style aimed at descendants follows the state of the nearest ancestor that it names. */
+  private isInForce({ target, selector }: Style): boolean {
+    if (target < 0) return this.viewData_[selector];
+    return this.object.parentsByStyle?.[target]?.[0]?.ui.viewData_[selector] ?? false;
+  }
+
+  private setState(state: number, isOn: boolean): void {
+    if (this.viewData_[state] === isOn) return;
+    this.viewData_[state] = isOn;
+    this.updateStyle();
+  }
+
+  // Focus
+
+  /** Gives a focusable control the focus; whoever had it loses it. */
+  focus(): void {
+    if (!this.object.focusable || this.focused) return;
+    this.focused = true;
+    this.updateChildrenStyle();
+    GlobalEventManager.emit("objectGotFocus", this.object);
+  }
+
+  blur(): void {
+    if (!this.object.focusable || !this.focused) return;
+    this.focused = false;
+    this.updateChildrenStyle();
+    GlobalEventManager.emit("objectLostFocus", this.object);
+  }
+
+  private onKeyUp(event: EventData): void {
+    if (!this.focused) return;
+    const isForward = Input.release(Input.KEY_DOWN) || Input.release(Input.KEY_RIGHT);
+    const isBackward = Input.release(Input.KEY_UP) || Input.release(Input.KEY_LEFT);
+    const target = (isForward && this.nextKeyObject_) || (isBackward && this.prevKeyObject_);
+    if (!target) return;
+    target.ui.focus();
+    // Else the control that has just got the focus would hand it on.
+    event.breakChain = true;
+  }
+
+  // Pointer
+
+  private onPointerMove(): void {
+    if (!this.enabled) return;
+    const containsPointer = isPointerOver(this.object);
+    if (containsPointer === this.containsPointer && !(this.hover && !containsPointer)) return;
+    this.containsPointer = containsPointer;
+    this.object.needsUpdate = true;
+    this.hover = containsPointer;
+    this.updateParentStyle();
+    this.updateChildrenStyle();
+  }
+
+  private onPress(event: EventData): void {
+    const { LEFT } = Input.Mouse;
+    // A short tap may be over within the frame that it began in.
+    const isPressed = isButtonHeld(LEFT) || isButtonReleased(LEFT);
+    if (!this.enabled || !isPressed || event.isContinued || !isPointerOver(this.object)) return;
+    this.object.needsUpdate = true;
+    this.focus();
+    if (this.object.selectable) this.select();
+    else this.updateStyle();
+    this.updateParentStyle();
+  }
+
+  private select(): void {
+    const { group } = this.object;
+    if (!group) {
+      this.selected = !this.selected;
+      return;
+    }
+    this.selected = true;
+    for (const member of ObjectManager.current?.objectsByGroup(group) ?? []) {
+      const behavior = (member as Object_UIElement).ui as Component_UIBehavior | undefined;
+      if (behavior && behavior !== this) behavior.selected = false;
+    }
+  }
+
+  // Coming in and leaving
+
+  /** Lays a new tree of controls out; the second pass settles what depends on the sizes of children. */
+  prepare(): void {
+    const { scene } = SceneManager;
+    if (scene) scene.preparing = true;
+    this.object.update();
+    this.object.update();
+    if (scene) scene.preparing = false;
+  }
+
+  /** Plays the "onInitialize" animations of the tree. Input rests until they have ended. */
+  appear(callback: ControlCallback = null): void {
+    this.animateTree("onInitialize", callback);
+  }
+
+  /** Plays the "onTerminate" animations of the tree. Input rests until they have ended. */
+  disappear(callback: ControlCallback = null): void {
+    this.animateTree("onTerminate", callback);
+  }
+
+  /**
+   * Plays the animation that answers to an event, here and in all sub-objects, and calls back when the last has
+   * ended: at once when there is none. A run that is still going on is given up, its callback with it.
+   */
+  executeAnimation(event: string, callback: ControlCallback = null): void {
+    this.releaseInput();
+    this.playParts(event, callback);
+  }
+
+  private animateTree(event: string, callback: ControlCallback): void {
+    this.releaseInput();
+    this.isHoldingInput = true;
+    GlobalEventManager.emit("uiAnimationStart");
+    this.playParts(event, (control) => {
+      this.releaseInput();
+      callback?.(control);
+    });
+  }
+
+  private playParts(event: string, callback: ControlCallback): void {
+    const { object } = this;
+    const parts = object.subObjects as (Object_UIElement | null)[];
+    // The control's own part is the last one, so no child can end the run before all have begun.
+    this.disappearCounter = parts.length + 1;
+    this.disappearCallback = callback;
+    const endPart = (): void => {
+      this.disappearCounter--;
+      if (this.disappearCounter === 0) this.disappearCallback?.(object);
+    };
+    for (const part of [...parts]) {
+      if (part?.ui) part.ui.executeAnimation(event, endPart);
+      else endPart();
+    }
+    const animation = findAnimation(object.animations, event);
+    if (animation && object.animationExecutor) object.animationExecutor.execute(animation, endPart);
+    else endPart();
+  }
+
+  private releaseInput(): void {
+    if (!this.isHoldingInput) return;
+    this.isHoldingInput = false;
+    GlobalEventManager.emit("uiAnimationFinish");
+  }
+}
+
+function object(parent: unknown): Object_UIElement | null {
+  return parent as Object_UIElement | null;
+}

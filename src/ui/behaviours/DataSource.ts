@@ -1,0 +1,34 @@
+/** One item of a list, and the view states of whichever control shows it. */
+export interface DataWrapper {
+  data: unknown;
+  viewData: boolean[];
+}
+
+/** The list behind a data grid. States are kept only for items that have been shown. */
+export class DataSource {
+  source: unknown[] = [];
+  /** As it was when the list was set. */
+  length = 0;
+  private wrappers: (DataWrapper | undefined)[] = [];
+
+  constructor(source: unknown[] = []) {
+    this.set(source);
+  }
+
+  set(source: unknown[]): void {
+    this.source = source;
+    this.length = source.length;
+    this.wrappers = [];
+  }
+
+  itemAt(index: number): DataWrapper {
+    this.wrappers[index] ??= { data: this.source[index], viewData: [true, false, false, true, false] };
+    return this.wrappers[index];
+  }
+
+  setItemAt(index: number, data: unknown): void {
+    this.source[index] = data;
+    const wrapper = this.wrappers[index];
+    if (wrapper) wrapper.data = data;
+  }
+}

@@ -1,0 +1,229 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { build, openTestInterface, runFrame } from "../../../tests/testInterface";
+import { Rect } from "../../engine/platform/Rect";
+import { GlobalEventManager, Input, LanguageManager } from "../../services";
+import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_Text } from "../framework/Object_Text";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import type { UIAnimationRecord } from "./animationSteps";
+import { Component_Handler, type Condition } from "./Component_Handler";
+
+const scene = { press: vi.fn() };
+
+beforeEach(() => {
+  scene.press.mockReset();
+  openTestInterface(scene);
+});
+
+describe("a condition", () => {
+  it.each<[boolean, Condition]>([
+    [true, { field: 1, equalTo: 1 }],
+    [false, { field: 1, equalTo: true }],
+    [false, { field: "1", equalTo: 1 }],
+    [true, { field: 0, notEqualTo: "" }],
+    [true, { field: 2, greaterThan: 1 }],
+    [false, { field: 2, lessThan: 1 }],
+    [false, { field: 1, equalTo: 2, lessThan: 5 }],
+    [false, { field: true }],
+  ])("is %s for %j", (holds, condition) => {
+    expect(Component_Handler.checkCondition(null, condition)).toBe(holds);
+  });
+});
+
+describe("the keyboard focus", () => {
+  it("moves along its chain, and Return acts on whoever has it", () => {
+    const entry = (id: string, keys: Partial<UIDescriptor>): Object_UIElement =>
+      build({ type: "ui.Panel", id, focusable: true, action: { name: "press", params: id }, ...keys });
+    const first = entry("first", { nextKeyObject: "second", initialFocus: true });
+    const second = entry("second", {});
+    const press = (key: number): void => {
+      Input.keys[key] = 2;
+      Input.keyUp = true;
+      runFrame();
+    };
+    runFrame();
+    const focused = (): boolean[] => [first.ui.focused, second.ui.focused];
+    press(Input.KEY_DOWN);
+    expect(focused()).toEqual([false, true]);
+    press(Input.KEY_DOWN);
+    press(Input.KEY_RETURN);
+    press(Input.KEY_UP);
+    press(Input.KEY_RETURN);
+    expect(focused()).toEqual([true, false]);
+    expect(scene.press.mock.calls.map(([, params]) => params)).toEqual(["second", "first"]);
+  });
+});
+
+describe("dragging", () => {
+  it("brings the control under the pointer, in steps, inside its area", () => {
+    const knob = build({
+      type: "ui.Panel",
+      frame: [0, 0, 20, 20],
+      draggable: { rect: [0, 0, 100, 20], steps: 5, axisY: false },
+    });
+    const heard: string[] = [];
+    for (const name of ["dragStart", "drag", "dragEnd"]) knob.events.on(name, () => heard.push(name));
+    const { Mouse } = Input;
+    Mouse.buttons[Mouse.LEFT] = 1;
+    const places = [55, 5, 99, 300].map((x) => {
+      Object.assign(Mouse, { x, y: 10, moved: true, buttonDown: true });
+      runFrame();
+      return [knob.dstRect.x, knob.draggable?.step];
+    });
+    expect(places).toEqual([
+      [40, 2],
+      [0, 0],
+      [80, 4],
+      [80, 4],
+    ]);
+    Mouse.buttons[Mouse.LEFT] = 0;
+    runFrame();
+    expect(heard).toEqual(["dragStart", "drag", "drag", "drag", "dragEnd"]);
+    knob.draggable!.step = 1;
+    runFrame();
+    expect(knob.dstRect.x).toBe(20);
+  });
+});
+
+describe("animations", () => {
+  it("play their steps one after the other and call back at the end", () => {
+    const animations: UIAnimationRecord[] = [
+      {
+        event: "onInitialize",
+        flow: [
+          { type: "zoomTo", zoom: [0, 0], duration: 0, wait: true },
+          { wait: 30 },
+          { type: "zoomTo", zoom: [100, 100], duration: 120, wait: true },
+        ],
+      },
+    ];
+    const control = build({ type: "ui.FreeLayout", controls: [{ type: "ui.Panel", animations }] });
+    const [panel] = control.controls as Object_UIElement[];
+    let frames = 0;
+    let hasEnded = false;
+    control.ui.appear(() => {
+      hasEnded = true;
+    });
+    const zooms: number[] = [];
+    while (!hasEnded && frames < 500) {
+      runFrame();
+      frames++;
+      zooms.push(panel.zoom.x);
+    }
+    expect(frames).toBe(154);
+    expect([zooms[0], zooms[31], zooms.at(-1)]).toEqual([0, 0, 1]);
+    expect(zooms[40]).toBeGreaterThan(0);
+  });
+
+  it("without any, a tree appears at once", () => {
+    const control = build({ type: "ui.FreeLayout", controls: [{ type: "ui.Panel" }] });
+    const heard: string[] = [];
+    for (const name of ["uiAnimationStart", "uiAnimationFinish"])
+      GlobalEventManager.on(name, () => heard.push(name));
+    control.ui.disappear(() => heard.push("done"));
+    expect(heard).toEqual(["uiAnimationStart", "uiAnimationFinish", "done"]);
+  });
+
+  it("start over with each visit of the pointer", () => {
+    const flow = [{ type: "changeTo", field: "o.opacity", value: 100, reset: 255, duration: 0 }];
+    const control = build({
+      type: "ui.Panel",
+      frame: [0, 0, 50, 50],
+      animations: [{ event: "onMouseHover", flow }],
+    });
+    const opacities = [10, 100, 10].map((x) => {
+      Object.assign(Input.Mouse, { x, y: 10 });
+      runFrame();
+      return control.opacity;
+    });
+    expect(opacities).toEqual([100, 255, 100]);
+  });
+});
+
+describe("a text", () => {
+  const buildText = (keys: Partial<UIDescriptor>): Object_Text =>
+    build({ type: "ui.Text", ...keys }) as unknown as Object_Text;
+
+  it("is drawn anew only when it, its font or its size has changed", () => {
+    const label = buildText({ text: "7", format: "%03d", sizeToFit: true });
+    const draw = vi.spyOn(label.textRenderer, "drawText");
+    const { width } = label.dstRect;
+    runFrame();
+    runFrame();
+    expect(draw).toHaveBeenCalledTimes(0);
+    label.text = "12345";
+    runFrame();
+    expect(label.dstRect.width).toBeGreaterThan(width);
+    label.font.size = 50;
+    runFrame();
+    label.sizeToFit = false;
+    label.dstRect.height = 200;
+    runFrame();
+    expect(draw.mock.calls.map(([, , , , text]) => text)).toEqual(["12345", "12345", "12345"]);
+    expect(label.bitmap?.height).toBe(200);
+  });
+
+  it("follows the language", () => {
+    const label = buildText({ text: "", sizeToFit: true });
+    label.text = { lcId: "greeting", defaultText: "Hello" };
+    runFrame();
+    expect(label.behavior.shownText).toBe("Hello");
+    vi.spyOn(LanguageManager, "string").mockReturnValue("Halo");
+    runFrame();
+    expect(label.behavior.shownText).toBe("Halo");
+  });
+});
+
+describe("typing with buttons", () => {
+  const buildBox = (type: string, id: string, params: object): Object_UIElement =>
+    build({
+      type: "ui.FreeLayout",
+      components: [{ type, id, params }],
+      dataField: 4,
+      template: { type: "ui.FreeLayout", controls: [{ type: "ui.Panel" }, { type: "ui.Text", text: "" }] },
+    });
+  const shown = ({ controls }: Object_UIElement): string =>
+    controls!.map((box) => (box!.controls![1] as unknown as Object_Text).text).join("");
+
+  it.each([
+    ["Component_NumberInput", { digits: 4 }, ["0", "1", "2", "0"], "0120"],
+    ["Component_NumberInput", { digits: 4 }, ["1", "2", "0", "5", "6"], "1206"],
+    ["Component_NumberInput", { digits: 4 }, ["1", "<", "<"], "0000"],
+    ["Component_TextInput", { letters: 4 }, ["A", "b"], "Ab  "],
+    ["Component_TextInput", { letters: 4 }, ["A", "b", "c", "d", "e", "<"], "Abc "],
+  ])("%s %j: %j shows %s", (type, params, keys, result) => {
+    const box = buildBox(type, "input", params) as Object_UIElement & {
+      input: Record<string, (sender: object, params: object) => void>;
+    };
+    const kind = type === "Component_NumberInput" ? "Number" : "Letter";
+    for (const key of keys) {
+      if (key === "<") box.input[`action_remove${kind}`](box, {});
+      else box.input[`action_add${kind}`](box, { number: Number(key), letter: key });
+    }
+    expect(shown(box)).toBe(result);
+  });
+});
+
+describe("clipping", () => {
+  it("is where the views around and the control itself overlap", () => {
+    const inner: UIDescriptor = {
+      type: "ui.FreeLayout",
+      frame: [50, 0, 100, 50],
+      clipRect: true,
+      controls: [{ type: "ui.Panel" }],
+    };
+    const outer = build({
+      type: "ui.FreeLayout",
+      frame: [10, 10, 100, 100],
+      clipRect: true,
+      controls: [inner],
+    });
+    runFrame();
+    const panel = outer.controls![0]!.controls![0]!;
+    expect(panel.clipRect).toEqual(new Rect(60, 10, 50, 50));
+    outer.dstRect.x = 0;
+    runFrame();
+    runFrame();
+    expect(panel.clipRect?.x).toBe(50);
+  });
+});

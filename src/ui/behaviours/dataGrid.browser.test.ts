@@ -1,0 +1,104 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import { build, openTestInterface, runFrame } from "../../../tests/testInterface";
+import { Input } from "../../services";
+import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_DataGrid } from "../framework/Object_DataGrid";
+import type { Object_Text } from "../framework/Object_Text";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { formula } from "../values/Formula";
+
+beforeEach(() => openTestInterface());
+
+const row: UIDescriptor = {
+  type: "ui.FreeLayout",
+  controls: [
+    {
+      type: "ui.Text",
+      text: "",
+      formulas: [
+        formula((label) => {
+          (label as unknown as Object_Text).text = (label.parent as Object_UIElement).data[0];
+        }),
+      ],
+    },
+  ],
+};
+
+const names = (count: number): string[] => Array.from({ length: count }, (_, index) => `item ${index}`);
+
+function buildGrid(dataSource: unknown[], keys: Partial<UIDescriptor> = {}): Object_DataGrid {
+  const template = { descriptor: row, size: [100, 45] };
+  const grid = {
+    type: "ui.DataGrid",
+    frame: [0, 0, "100%", 300],
+    template,
+    dataSource,
+    spacing: [0, 10],
+    ...keys,
+  };
+  const box = build({ type: "ui.FreeLayout", frame: [0, 0, 200, 300], controls: [grid as UIDescriptor] });
+  runFrame();
+  return box.controls![0] as Object_DataGrid;
+}
+
+const shown = ({ behavior }: Object_DataGrid): unknown[][] =>
+  behavior.items
+    .filter(({ visible }) => visible)
+    .map(({ controls, dstRect }) => [(controls![0] as unknown as Object_Text).text, dstRect.x, dstRect.y]);
+
+describe("a data grid", () => {
+  it("has controls only for what is in view, however long the list", () => {
+    const grid = buildGrid(names(5000));
+    expect(shown(grid)).toHaveLength(6);
+    expect(shown(grid)[5]).toEqual(["item 5", 0, 285]);
+    expect(grid.scrollableHeight).toBe(10 + 5000 * 55 - 300);
+    grid.scrollOffsetY = 30;
+    runFrame();
+    expect(shown(grid)[0]).toEqual(["item 0", 0, -20]);
+    grid.scrollOffsetY = 200_000;
+    runFrame();
+    expect(shown(grid)[0][0]).toBe("item 3636");
+    expect(grid.behavior.items.length).toBeLessThanOrEqual(8);
+  });
+
+  it("lets states stay with their items", () => {
+    const grid = buildGrid(names(50));
+    grid.behavior.itemAtIndex(0)!.ui.selected = true;
+    const selected = (): (number | undefined)[] =>
+      grid.behavior.items.filter(({ ui, visible }) => visible && ui.selected).map(({ index }) => index);
+    grid.scrollOffsetY = 550;
+    runFrame();
+    expect(selected()).toEqual([]);
+    expect(grid.behavior.itemAtIndex(0)).toBeUndefined();
+    grid.scrollOffsetY = 0;
+    runFrame();
+    expect(selected()).toEqual([0]);
+  });
+
+  it("fills columns, and begins anew with another list", () => {
+    const grid = buildGrid(names(3), { columns: 2 });
+    expect(shown(grid)).toEqual([
+      ["item 0", 0, 10],
+      ["item 1", 100, 10],
+      ["item 2", 0, 65],
+    ]);
+    grid.behavior.dataSource = ["a"];
+    runFrame();
+    expect(shown(grid)).toEqual([["a", 0, 10]]);
+    grid.behavior.dataSource = null;
+    runFrame();
+    expect(shown(grid)).toEqual([]);
+  });
+
+  it("scrolls under the wheel and shows its end when asked, once", () => {
+    const grid = buildGrid(names(10));
+    Object.assign(Input.Mouse, { x: 50, y: 50, wheelChanged: true, wheelSpeed: -100 });
+    runFrame();
+    expect(grid.scrollOffsetY).toBe(10);
+    grid.behavior.scrollToEnd();
+    expect(grid.scrollOffsetY).toBe(260);
+    grid.scrollOffsetY = 0;
+    grid.behavior.scrollToEnd();
+    expect(grid.scrollOffsetY).toBe(0);
+  });
+});

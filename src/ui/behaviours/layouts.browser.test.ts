@@ -1,0 +1,213 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { build, openTestInterface, runFrame } from "../../../tests/testInterface";
+import { Input } from "../../services";
+import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+
+beforeEach(() => openTestInterface());
+
+type Box = [width: number, height: number, keys?: Partial<UIDescriptor>];
+
+function buildLayout(keys: Partial<UIDescriptor>, boxes: Box[]): Object_UIElement {
+  const controls = boxes.map(([width, height, more]) => ({
+    type: "ui.Panel",
+    frame: [0, 0, width, height],
+    ...more,
+  }));
+  return build({ type: "ui.FreeLayout", controls, ...keys } as UIDescriptor);
+}
+
+const placesOf = (layout: Object_UIElement): number[][] =>
+  layout.controls!.map((control) => [control!.dstRect.x, control!.dstRect.y]);
+const sizeOf = ({ dstRect }: Object_UIElement): number[] => [dstRect.width, dstRect.height];
+
+const stack = (frame: number[], orientation?: string): Partial<UIDescriptor> => ({
+  type: "ui.StackLayout",
+  frame,
+  orientation,
+});
+const spread = (frame: number[], orientation?: string): Partial<UIDescriptor> => ({
+  type: "ui.SpreadLayout",
+  frame,
+  orientation,
+});
+const atEnd = (margin: number[]): Partial<UIDescriptor> => ({ alignmentX: "right", margin });
+const inMiddle = (margin: number[]): Partial<UIDescriptor> => ({ alignmentX: "center", margin });
+
+describe("layouts place their children", () => {
+  it.each<[string, Partial<UIDescriptor>, Box[], number[][]]>([
+    [
+      "side by side",
+      stack([0, 0, 300, 50]),
+      [
+        [100, 20, { margin: [0, 0, 10, 0] }],
+        [50, 20],
+      ],
+      [
+        [0, 0],
+        [110, 0],
+      ],
+    ],
+    [
+      "from the end",
+      stack([0, 0, 300, 50]),
+      [
+        [50, 20, atEnd([0, 0, 5, 0])],
+        [40, 20, atEnd([10, 0, 0, 0])],
+      ],
+      [
+        [245, 0],
+        [205, 0],
+      ],
+    ],
+    [
+      "as a run in the middle",
+      stack([0, 0, 300, 50]),
+      [
+        [50, 20, inMiddle([0, 0, 10, 0])],
+        [30, 20, inMiddle([0, 0, 0, 0])],
+      ],
+      [
+        [105, 0],
+        [165, 0],
+      ],
+    ],
+    ["centred across", stack([0, 0, 300, 51]), [[50, 20, { alignmentY: "center" }]], [[0, 16]]],
+    [
+      "evenly from edge to edge",
+      spread([0, 0, 100, 20]),
+      [
+        [21, 20],
+        [21, 20],
+        [21, 20],
+      ],
+      [
+        [0, 0],
+        [39, 0],
+        [78, 0],
+      ],
+    ],
+    [
+      "in equal slots downwards",
+      spread([0, 0, 100, 100], "vertical"),
+      [
+        [10, 90],
+        [10, 5],
+        [10, 5],
+      ],
+      [
+        [0, 0],
+        [0, 33],
+        [0, 66],
+      ],
+    ],
+    ["alone", spread([0, 0, 100, 20]), [[20, 20]], [[0, 0]]],
+    [
+      "at places of their own",
+      { frame: [0, 0, 100, 100] },
+      [
+        [40, 20, { alignmentX: "center", margin: [10, 0, 0, 0] }],
+        [10, 10, { alignmentX: "right", alignmentY: "bottom" }],
+      ],
+      [
+        [25, 0],
+        [90, 90],
+      ],
+    ],
+  ])("%s", (_name, keys, boxes, places) => {
+    expect(placesOf(buildLayout(keys, boxes))).toEqual(places);
+  });
+
+  it("lets resizable children share the room that the others leave", () => {
+    const layout = buildLayout(stack([0, 0, 500, 60]), [
+      [80, 20],
+      [1, 1, { resizable: true, margin: [0, 5, 0, 5] }],
+      [80, 20],
+    ]);
+    expect(placesOf(layout)).toEqual([
+      [0, 0],
+      [80, 5],
+      [420, 0],
+    ]);
+    expect(sizeOf(layout.controls![1]!)).toEqual([340, 50]);
+  });
+
+  it("places a page of cells", () => {
+    const keys: Partial<UIDescriptor> = {
+      type: "ui.GridLayout",
+      rows: 4,
+      columns: 3,
+      cellSpacing: [0, 0, 40, 0],
+      sizeToFit: true,
+    };
+    const grid = buildLayout(
+      keys,
+      Array.from({ length: 10 }, () => [70, 70] as Box),
+    );
+    expect(placesOf(grid).slice(1, 4)).toEqual([
+      [110, 0],
+      [220, 0],
+      [0, 70],
+    ]);
+    expect(placesOf(grid)[9]).toEqual([0, 210]);
+    expect(sizeOf(grid)).toEqual([330, 280]);
+  });
+
+  it("grows to what it holds", () => {
+    const buttons = Array.from({ length: 3 }, () => [300, 55, { margin: [0, 0, 0, 20] }] as Box);
+    expect(sizeOf(buildLayout({ ...stack([0, 0], "vertical"), sizeToFit: true }, buttons))).toEqual([
+      300, 225,
+    ]);
+    expect(sizeOf(buildLayout({ sizeToFit: true }, [[300, 10, { margin: [10, 0, 20, 0] }]]))).toEqual([
+      330, 10,
+    ]);
+  });
+});
+
+describe("a layout", () => {
+  it("updates a child only when something changed, and drops a disposed one", () => {
+    const layout = buildLayout(stack([0, 0, 500, 60]), [
+      [80, 20],
+      [80, 20],
+    ]);
+    for (let frame = 0; frame < 5; frame++) runFrame();
+    const [first, second] = layout.controls as Object_UIElement[];
+    const update = vi.spyOn(second, "update");
+    runFrame();
+    expect(update).not.toHaveBeenCalled();
+    first.dispose();
+    runFrame();
+    runFrame();
+    expect(layout.subObjects).toEqual([second]);
+    expect(layout.controls).toEqual([second]);
+    expect(second.dstRect.x).toBe(0);
+  });
+
+  it("passes its looks on without sharing them", () => {
+    const layout = buildLayout({ frame: [0, 0, 100, 100], opacity: 180 }, [
+      [10, 10, { inheritProperties: true }],
+    ]);
+    const [child] = layout.controls as Object_UIElement[];
+    expect(child.opacity).toBe(180);
+    layout.ui.enabled = false;
+    runFrame();
+    expect(child.ui.enabled).toBe(false);
+    child.color.set(1, 2, 3, 4);
+    expect(layout.color.red).toBe(255);
+  });
+
+  it("scrolls under the wheel, as far as there is more to see", () => {
+    const rows = Array.from({ length: 5 }, () => [50, 60] as Box);
+    const list = buildLayout({ ...stack([10, 10, 100, 200], "vertical"), scrollable: true }, rows);
+    const turnWheel = (x: number, speed: number): void => {
+      Object.assign(Input.Mouse, { x, y: 50, wheelChanged: true, wheelSpeed: speed });
+      runFrame();
+    };
+    turnWheel(500, -400);
+    expect(list.scrollOffsetY).toBe(0);
+    turnWheel(50, -400);
+    expect(placesOf(list).map(([, y]) => y)).toEqual([-40, 20, 80, 140, 200]);
+    turnWheel(50, -4000);
+    expect(list.scrollOffsetY).toBe(100);
+  });
+});

@@ -1,0 +1,196 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { build, openTestInterface, runFrame, tap, testScene } from "../../../tests/testInterface";
+import { GlobalEventManager, Input } from "../../services";
+import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+
+const scene = { press: vi.fn() };
+
+beforeEach(() => {
+  scene.press.mockReset();
+  openTestInterface(scene);
+});
+
+/** What was pressed, in order. */
+const pressed = (): unknown[] => scene.press.mock.calls.map(([, params]) => params);
+
+const button = (name: string, frame: number[], keys: Partial<UIDescriptor> = {}): UIDescriptor => ({
+  type: "ui.Panel",
+  frame,
+  action: { name: "press", params: name },
+  ...keys,
+});
+
+describe("a tap", () => {
+  it("reaches only the topmost control under it", () => {
+    build(button("below", [0, 0, 100, 100], { zIndex: 1 }));
+    build(button("above", [50, 0, 100, 100], { zIndex: 2 }));
+    runFrame();
+    tap(60, 10);
+    tap(10, 10);
+    tap(200, 10);
+    expect(pressed()).toEqual(["above", "below"]);
+  });
+
+  it("goes to a control that was built only a frame before", () => {
+    build({ type: "ui.Panel", modal: true, frame: [0, 0, 1280, 720], zIndex: 10 });
+    runFrame();
+    tap(1, 1);
+    build(button("new", [0, 0, 100, 100], { zIndex: 20 }));
+    tap(10, 10);
+    tap(10, 10);
+    expect(pressed()).toEqual(["new", "new"]);
+  });
+
+  it("is taken, without effect, by a disabled control", () => {
+    build(button("below", [0, 0, 100, 100], { zIndex: 1 }));
+    const above = build(button("above", [0, 0, 100, 100], { zIndex: 2 }));
+    above.ui.enabled = false;
+    runFrame();
+    tap(10, 10);
+    above.visible = false;
+    tap(10, 10);
+    expect(pressed()).toEqual(["below"]);
+  });
+
+  it("does not pass a modal panel, wherever it falls", () => {
+    build(button("below", [0, 0, 100, 100], { zIndex: 1 }));
+    const panel = build({ type: "ui.Panel", modal: true, frame: [500, 500, 10, 10], zIndex: 2 });
+    runFrame();
+    tap(10, 10);
+    expect(pressed()).toEqual([]);
+    panel.visible = false;
+    tap(10, 10);
+    expect(pressed()).toEqual(["below"]);
+  });
+
+  it("misses what a scroll view cuts off", () => {
+    const rows = [0, 1, 2, 3].map((row) => button(`row ${row}`, [0, 0, 100, 60]));
+    build({
+      type: "ui.FreeLayout",
+      frame: [10, 10, 100, 100],
+      clipRect: true,
+      controls: [
+        { type: "ui.StackLayout", frame: [0, 0, "100%", "100%"], orientation: "vertical", controls: rows },
+      ],
+    });
+    runFrame();
+    tap(20, 100);
+    tap(20, 120);
+    expect(pressed()).toEqual(["row 1"]);
+  });
+
+  it("runs later actions on what earlier ones have done", () => {
+    let slot = 0;
+    const isFirst = { field: 1, equalTo: 2 };
+    scene.press.mockImplementation(() => {
+      slot++;
+      isFirst.field = 2;
+    });
+    build({
+      type: "ui.Panel",
+      actions: [
+        { name: "press", condition: isFirst },
+        { name: "press" },
+        { name: "press", event: "onCancel" },
+        { name: "toString" },
+      ],
+    });
+    runFrame();
+    tap(10, 10);
+    expect(slot).toBe(1);
+  });
+});
+
+describe("selection", () => {
+  const option = (group?: string): UIDescriptor => ({
+    ...{ type: "ui.Image", style: "optionButton", fixedSize: true },
+    ...{ selectable: true, group },
+  });
+  const selected = (controls: Object_UIElement[]): boolean[] => controls.map(({ ui }) => ui.selected);
+
+  it("turns a single control over once a touch, however the finger moves", () => {
+    const control = build(option());
+    control.dstRect.set(0, 0, 50, 50);
+    runFrame();
+    const { Mouse } = Input;
+    Mouse.buttons[Mouse.LEFT] = 1;
+    for (const x of [10, 11, 12]) {
+      Object.assign(Mouse, { x, y: 10, buttonDown: true });
+      runFrame();
+    }
+    expect(control.ui.selected).toBe(true);
+    Mouse.buttons[Mouse.LEFT] = 0;
+    runFrame();
+    tap(10, 10);
+    expect(control.ui.selected).toBe(false);
+  });
+
+  it("keeps one of a group", () => {
+    const options = [0, 100].map((x) => {
+      const control = build(option("speed"));
+      control.dstRect.set(x, 0, 50, 50);
+      return control;
+    });
+    runFrame();
+    tap(10, 10);
+    tap(110, 10);
+    tap(110, 10);
+    expect(selected(options)).toEqual([false, true]);
+  });
+});
+
+describe("a hotspot", () => {
+  it("takes every release over it, shows its state and calls back", () => {
+    build(button("below", [0, 0, 100, 100], { zIndex: 1 }));
+    const control = build({
+      type: "ui.ImageButton",
+      frame: [0, 0, 50, 50],
+      fixedSize: true,
+      images: ["idle", "hover"],
+      zIndex: 2,
+    });
+    const heard: string[] = [];
+    for (const name of ["enter", "leave", "click", "action"]) control.events.on(name, () => heard.push(name));
+    runFrame();
+    tap(10, 10);
+    expect(control.image).toBe("hover");
+    control.enabled = false;
+    tap(10, 10);
+    tap(60, 60);
+    expect(control.image).toBe("idle");
+    expect(heard).toEqual(["enter", "click", "action", "leave"]);
+    expect(pressed()).toEqual(["below"]);
+  });
+});
+
+describe("the input of a frame", () => {
+  it("comes as one event of each kind, in order, and not while controls appear", () => {
+    const heard: string[] = [];
+    for (const name of ["keyUp", "mouseUp", "mouseDown", "mouseMoved"]) {
+      GlobalEventManager.on(name, () => heard.push(name));
+    }
+    const act = (): void => {
+      Object.assign(Input.Mouse, { moved: true, buttonDown: true, buttonUp: true });
+      Input.keyUp = true;
+      runFrame();
+    };
+    act();
+    expect(heard).toEqual(["mouseMoved", "mouseDown", "mouseUp", "keyUp"]);
+    const animations = [
+      { event: "onInitialize", flow: [{ type: "blendTo", opacity: 255, duration: 3, wait: true }] },
+    ];
+    const first = build({ type: "ui.Panel", animations });
+    const second = build({ type: "ui.Panel", animations });
+    first.ui.appear();
+    runFrame();
+    second.ui.appear();
+    first.dispose();
+    act();
+    expect(heard).toHaveLength(4);
+    for (let frame = 0; frame < 8; frame++) runFrame();
+    act();
+    expect(heard).toHaveLength(8);
+    expect(testScene.disposed).toBe(false);
+  });
+});

@@ -1,0 +1,35 @@
+import { $PARAMS } from "../../services";
+
+const GALLERY_COLUMN = 175;
+const GALLERY_MARGIN = 20;
+/** The list of chapters, and the room at the sides. */
+const GALLERY_SURROUNDINGS = 460;
+
+/** Sizes in pixels, pictures and ids that the built-in screens share. */
+export const UIConstants = {
+  OPTION_BUTTON_W: 78,
+  OPTION_BUTTON_H: 78,
+  OPTION_BUTTON_L_IMAGE_ON: "m-diamond-large-on",
+  OPTION_BUTTON_L_IMAGE_OFF: "m-diamond-large-off",
+  OPTION_BUTTON_S_IMAGE_ON: "m-diamond-small-on",
+  OPTION_BUTTON_S_IMAGE_OFF: "m-diamond-small-off",
+  OPTION_BUTTON_MSG_IMAGE_ON: "msg-diamond-small-on",
+  OPTION_BUTTON_MSG_IMAGE_OFF: "msg-diamond-small-off",
+  SLIDER_TRACK_H: 3,
+  TEXT_SIZE_SMALL: 20,
+  TEXT_SIZE_MESSAGE: 30,
+  TEXT_SIZE_MESSAGE_NAME: 25,
+  LAYOUT_SETTINGS_WINDOW_X: 20,
+  LAYOUT_SETTINGS_WINDOW_W: 630,
+  LAYOUT_SETTINGS_VOICES_WINDOW_X: 720,
+  LAYOUT_SETTINGS_VOICES_WINDOW_W: 540,
+  LAYOUT_SETTINGS_WINDOW_LABEL_W: 80,
+  /** The boxes that hurry while the player skips. */
+  MESSAGE_BOX_IDS: ["messageBox", "nvlMessageBox"],
+
+  /** As many whole columns as the screen has room for. */
+  get CG_GALLERY_CONTENT_WIDTH(): number {
+    const room = $PARAMS.resolution.width - GALLERY_SURROUNDINGS;
+    return Math.floor(room / GALLERY_COLUMN) * GALLERY_COLUMN + GALLERY_MARGIN;
+  },
+};

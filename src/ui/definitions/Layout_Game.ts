@@ -1,0 +1,40 @@
+import type { UIDescriptor } from "../framework/descriptors";
+import { formula } from "../values/Formula";
+import { fields } from "./DataSources";
+import type { ScreenSize } from "./ScreenSize";
+
+/** What lies over every scene of the story: the message boxes, the default messages and the way to the settings. */
+export function Layout_Game({ width, height }: ScreenSize): UIDescriptor {
+  const fullScreen = [0, 0, width, height];
+  return {
+    type: "ui.FreeLayout",
+    frame: fullScreen,
+    controls: [
+      {
+        type: "ui.Panel",
+        frame: fullScreen,
+        updateBehavior: "continuous",
+        formulas: [
+          formula((o) => {
+            o.ui.enabled = fields().tempSettings.menuAccess;
+          }),
+        ],
+        action: {
+          event: "onCancel",
+          name: "switchLayout",
+          params: { name: "settingsMenuLayout", savePrevious: true },
+        },
+      },
+      { type: "ui.MessageBox", id: "messageBox", frame: fullScreen, visible: false },
+      { type: "ui.MessageBoxNVL", id: "nvlMessageBox", frame: fullScreen, visible: false },
+      { type: "ui.MessageMenu", id: "messageMenu", frame: fullScreen, visible: false },
+      {
+        type: "ui.GameMessage",
+        id: "gameMessage",
+        frame: [320, height - 220],
+        params: { id: "gameMessage" },
+      },
+      { type: "ui.GameMessageNVL", id: "nvlGameMessage", frame: [0, 0], params: { id: "nvlGameMessage" } },
+    ],
+  };
+}

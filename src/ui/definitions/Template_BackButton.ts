@@ -1,0 +1,20 @@
+import { RecordManager } from "../../services";
+import type { UIDescriptor } from "../framework/descriptors";
+
+/** Keeps the settings and goes back to the screen before. */
+export function Template_BackButton(): UIDescriptor {
+  return {
+    type: "ui.Button",
+    params: {
+      text: { lcId: "B0FD4BF121D9E44E7589CDD35869F86F2227", defaultText: "Back" },
+      actions: [
+        {
+          event: "onMouseClick",
+          name: "saveSettings",
+          sound: () => RecordManager.system?.menuSelectSound,
+        },
+        { event: "onMouseClick", name: "previousLayout" },
+      ],
+    },
+  };
+}

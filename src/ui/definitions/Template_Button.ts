@@ -1,0 +1,41 @@
+import { RecordManager } from "../../services";
+import type { ActionRecord } from "../behaviours/Component_ActionHandler";
+import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
+
+export interface ButtonParams {
+  text: LocalizableText;
+  action?: ActionRecord;
+  /** Wins over `action`. */
+  actions?: ActionRecord[];
+}
+
+/** A labelled button. A single action without a sound of its own comes with that of the menus. */
+export function Template_Button(): UIDescriptor {
+  return {
+    type: "ui.FreeLayout",
+    style: "button",
+    controls: [
+      {
+        type: "ui.SelectableWindow",
+        frame: [0, 0, "100%", "100%"],
+        margin: [0, 0, 0, 30],
+        inheritProperties: true,
+        zIndex: 4999,
+        params: {
+          actions: ({ actions }: ButtonParams) => actions,
+          action: ({ action, actions }: ButtonParams) =>
+            actions ? undefined : { sound: RecordManager.system?.menuSelectSound, ...action },
+        },
+      },
+      {
+        type: "ui.Text",
+        style: "buttonText",
+        text: ({ text }: ButtonParams) => text,
+        frame: [0, 0],
+        sizeToFit: true,
+        inheritProperties: true,
+        zIndex: 5100,
+      },
+    ],
+  };
+}

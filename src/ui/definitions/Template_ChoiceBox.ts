@@ -1,0 +1,78 @@
+import { ObjectManager } from "../../runtime/ObjectManager";
+import { lcs } from "../../runtime/texts";
+import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_Message } from "../framework/Object_Message";
+import type { Object_Text } from "../framework/Object_Text";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { formula } from "../values/Formula";
+import { acceptChoice, choiceOf, choices, enableChoice } from "./choiceEntries";
+import { choiceTimer } from "./choiceTimer";
+import type { ScreenSize } from "./ScreenSize";
+
+/** The choices as a column of windows, under the time that is left. More than six scroll. */
+export function Template_ChoiceBox({ width, height }: ScreenSize): UIDescriptor {
+  return {
+    type: "ui.FreeLayout",
+    frame: [0, 0, width, height],
+    controls: [
+      choiceTimer(),
+      {
+        type: "ui.VerticalScrollView",
+        frame: [0, 30, width, height - 220],
+        sizeToFit: true,
+        alignmentX: 1,
+        margin: [0, 200, 0, 0],
+        formulas: [formula(standUnderMessage)],
+        params: { dataField: formula(choices), template: choiceRow() },
+      },
+    ],
+  };
+}
+
+/** A text that fills the screen keeps its room; the choices follow its last line. */
+function standUnderMessage(view: Object_UIElement): void {
+  const find = (id: string) => ObjectManager.current?.objectById(id);
+  const message = find("nvlGameMessage_message") as Object_Message | null;
+  if (!message || !(find("nvlGameMessage") as Object_UIElement | null)?.visible) return;
+  view.dstRect.y = message.textRenderer.currentY + 20;
+}
+
+function choiceRow(): UIDescriptor {
+  return {
+    type: "ui.FreeLayout",
+    id: "choiceEntry",
+    style: "choiceBoxEntry",
+    alignmentX: "center",
+    sizeToFit: true,
+    margin: [0, 20, 0, 10],
+    formulas: [enableChoice()],
+    controls: [
+      {
+        type: "ui.SelectableWindow",
+        frame: [0, 0, 750, 50],
+        inheritProperties: true,
+        zIndex: 4999,
+        params: { action: acceptChoice() },
+      },
+      {
+        type: "ui.Text",
+        style: "regularUIText",
+        text: "",
+        frame: [0, 0],
+        inheritProperties: true,
+        formatting: true,
+        wordWrap: false,
+        sizeToFit: true,
+        alignmentX: 1,
+        alignmentY: 1,
+        zIndex: 5100,
+        formulas: [
+          formula((label) => {
+            (label as unknown as Object_Text).text =
+              lcs(choiceOf(label.parent as Object_UIElement)?.text) ?? "";
+          }),
+        ],
+      },
+    ],
+  };
+}

@@ -1,0 +1,19 @@
+import type { UIDescriptor } from "../framework/descriptors";
+import { messageCaret, messageId } from "./messageCaret";
+
+/** A message area; whoever makes it gives it its frame. */
+export function Template_CustomGameMessage(): UIDescriptor {
+  return {
+    type: "ui.FreeLayout",
+    controls: [
+      {
+        type: "ui.Message",
+        id: messageId,
+        style: "customMessageText",
+        frame: [0, 0, "100%", "100%"],
+        zIndex: 10000,
+      },
+      messageCaret([0, 0, 0, 0], 20),
+    ],
+  };
+}

@@ -1,0 +1,135 @@
+import { Colors } from "../../engine/platform/enumerations";
+import type { BacklogEntry } from "../../runtime/SceneData";
+import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_DataGrid } from "../framework/Object_DataGrid";
+import type { Object_Text } from "../framework/Object_Text";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { type Formula, formula } from "../values/Formula";
+import { fields } from "./DataSources";
+import { itemOf } from "./itemOf";
+import type { ScreenSize } from "./ScreenSize";
+
+const ROW_HEIGHT = 200;
+
+/** What was said and chosen, the newest last. It opens at its end. */
+export function Template_MessageBacklog({ width, height }: ScreenSize): UIDescriptor {
+  return {
+    type: "ui.DataScrollView",
+    id: "list",
+    frame: [0, 0, width, height],
+    zIndex: 81000,
+    order: 80001,
+    formulas: [
+      formula(({ controls }) => (controls?.[1] as Object_DataGrid | undefined)?.behavior.scrollToEnd()),
+    ],
+    params: {
+      dataSource: formula(() => fields().backlog.filter(({ isChoice, message }) => isChoice || message)),
+      template: { descriptor: row(width), size: [width, ROW_HEIGHT] },
+    },
+  };
+}
+
+function row(width: number): UIDescriptor {
+  return {
+    type: "ui.FreeLayout",
+    frame: [0, 0, width, ROW_HEIGHT],
+    margin: [0, 0, 0, 20],
+    controls: [speaker(width), message(width), choice()],
+  };
+}
+
+function speaker(width: number): UIDescriptor {
+  return {
+    type: "ui.FreeLayout",
+    frame: [0, 20, width / 4, 30],
+    controls: [
+      {
+        type: "ui.Text",
+        style: "backlogNameText",
+        text: "",
+        frame: [0, 0],
+        margin: [0, 0, 20, 0],
+        sizeToFit: true,
+        alignmentX: "right",
+        zIndex: 82000,
+        formulas: [
+          forEntry((label, { character }) => {
+            (label as Object_Text).text = character?.name ?? "";
+            (label as Object_Text).font.color.set(character?.textColor ?? Colors.WHITE);
+          }),
+        ],
+      },
+    ],
+  };
+}
+
+function message(width: number): UIDescriptor {
+  return {
+    type: "ui.Text",
+    style: "messageText",
+    text: "",
+    frame: [width / 4 + 20, 20, width * 0.7, 0],
+    sizeToFit: { horizontal: false, vertical: true },
+    formatting: true,
+    wordWrap: true,
+    zIndex: 82000,
+    order: 80001,
+    formulas: [
+      forEntry((label, { isChoice, message: text }) => {
+        label.visible = !isChoice;
+        if (!isChoice) (label as Object_Text).text = text;
+      }),
+    ],
+  };
+}
+
+/** A choice that was taken, in a window of its own. */
+function choice(): UIDescriptor {
+  return {
+    type: "ui.FreeLayout",
+    alignmentX: 1,
+    sizeToFit: true,
+    formulas: [
+      forEntry((box, { isChoice }) => {
+        box.visible = Boolean(isChoice);
+      }),
+    ],
+    controls: [
+      {
+        type: "ui.Window",
+        frame: [0, 0, 750, 50],
+        margin: [0, 0, 0, 30],
+        zIndex: 4999,
+        formulas: [
+          formula((window) => {
+            if (window.controls?.[0]) window.controls[0].image = "selection";
+          }),
+        ],
+      },
+      {
+        type: "ui.Text",
+        style: "regularUIText",
+        text: "",
+        frame: [0, 12],
+        sizeToFit: true,
+        alignmentX: "center",
+        alignmentY: "center",
+        margin: [0, 0, 0, 30],
+        zIndex: 5100,
+        formulas: [
+          forEntry((label, { choice: taken, isChoice }) => {
+            if (isChoice) (label as Object_Text).text = taken?.text ?? "";
+          }),
+        ],
+      },
+    ],
+  };
+}
+
+/** Runs for the entry that the row shows now. */
+function forEntry(show: (control: Object_Text | Object_UIElement, entry: BacklogEntry) => void): Formula {
+  return formula((control) => {
+    const entry = itemOf<BacklogEntry>(control);
+    if (entry) show(control, entry);
+  });
+}

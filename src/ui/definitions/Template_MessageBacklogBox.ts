@@ -1,0 +1,24 @@
+import type { UIDescriptor } from "../framework/descriptors";
+import type { ScreenSize } from "./ScreenSize";
+
+/** The log over the darkened scene, with a lighter column for the names. */
+export function Template_MessageBacklogBox({ width, height }: ScreenSize): UIDescriptor {
+  return {
+    type: "ui.FreeLayout",
+    id: "backlog",
+    frame: [0, 0, width, height],
+    order: 80000,
+    controls: [
+      {
+        type: "ui.Panel",
+        style: "backlogMessagePanel",
+        modal: true,
+        frame: [0, 0, width, height],
+        zIndex: 80000,
+        order: 800,
+      },
+      { type: "ui.Panel", style: "backlogNamePanel", frame: [0, 0, width / 4, height], zIndex: 80000 },
+      { type: "ui.MessageBacklog" },
+    ],
+  };
+}

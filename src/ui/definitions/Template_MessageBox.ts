@@ -1,0 +1,41 @@
+import { Colors } from "../../engine/platform/enumerations";
+import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_Text } from "../framework/Object_Text";
+import { formula } from "../values/Formula";
+import { fields } from "./DataSources";
+
+const HEIGHT = 220;
+
+/** The band at the bottom of the screen, with the speaker's name and the menu. */
+export function Template_MessageBox(): UIDescriptor {
+  return {
+    type: "ui.FreeLayout",
+    controls: [
+      { type: "ui.Panel", frame: [0, `100% - ${HEIGHT}`, "100%", 2], color: [0, 0, 0, 255], zIndex: 5000 },
+      {
+        type: "ui.Panel",
+        frame: [0, `100% - ${HEIGHT}`, "100%", HEIGHT],
+        color: [0, 0, 0, 128],
+        zIndex: 5000,
+      },
+      { type: "ui.MessageBoxMenu", frame: [0, "100% - 270"], order: 81000 },
+      {
+        type: "ui.Text",
+        style: "messageBoxNameText",
+        text: "",
+        frame: [148, "100% - 210", 128, 30],
+        sizeToFit: true,
+        updateBehavior: "continuous",
+        zIndex: 5005,
+        formulas: [
+          formula((control) => {
+            const { name, textColor } = fields().scene?.currentCharacter ?? {};
+            const label = control as unknown as Object_Text;
+            label.text = name ?? "";
+            label.font.color.set(textColor ?? Colors.WHITE);
+          }),
+        ],
+      },
+    ],
+  };
+}

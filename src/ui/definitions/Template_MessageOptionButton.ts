@@ -1,0 +1,72 @@
+import type { ActionRecord } from "../behaviours/Component_ActionHandler";
+import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { type Formula, formula } from "../values/Formula";
+import { UIConstants } from "./Constants";
+
+interface MessageOptionButtonParams {
+  label: LocalizableText;
+  /** Whether the option is on; the diamond follows it. */
+  read?: Formula;
+  /** Turns the option over. */
+  write: Formula;
+  action1?: ActionRecord;
+  action2?: ActionRecord;
+}
+
+/** A small diamond with a label; pressing either turns the option over and then runs the actions. */
+export function Template_MessageOptionButton(): UIDescriptor {
+  const actions = [
+    {
+      name: "executeFormulas",
+      params: [
+        formula(
+          (o, _d, _value, { data }) => (data as Formula).exec(o),
+          ({ write }: MessageOptionButtonParams) => write,
+        ),
+        formula(toggle),
+      ],
+    },
+    ({ action1 }: MessageOptionButtonParams) => action1,
+    ({ action2 }: MessageOptionButtonParams) => action2,
+  ];
+  return {
+    type: "ui.StackLayout",
+    style: "messageOptionButton",
+    sizeToFit: true,
+    controls: [
+      {
+        type: "ui.Image",
+        style: "messageOptionButton",
+        image: UIConstants.OPTION_BUTTON_MSG_IMAGE_OFF,
+        inheritProperties: true,
+        margin: [0, 0, 11, 0],
+        updateBehavior: "continuous",
+        formulas: [formula(showState, ({ read }: MessageOptionButtonParams) => read)],
+        actions,
+      },
+      {
+        type: "ui.Text",
+        style: "regularUIText",
+        text: ({ label }: MessageOptionButtonParams) => label,
+        inheritProperties: true,
+        sizeToFit: true,
+        alignmentY: "center",
+        actions,
+      },
+    ],
+  };
+}
+
+function toggle({ parent }: Object_UIElement): void {
+  setSelected(parent as Object_UIElement, !(parent as Object_UIElement).controls?.[0]?.ui.selected);
+}
+
+/** The option may also be changed elsewhere. */
+function showState(diamond: Object_UIElement, _d: unknown, _value: unknown, { data }: Formula): void {
+  if (data) setSelected(diamond.parent as Object_UIElement, Boolean((data as Formula).exec(diamond)));
+}
+
+function setSelected({ controls }: Object_UIElement, isSelected: boolean): void {
+  for (const control of controls ?? []) if (control) control.ui.selected = isSelected;
+}

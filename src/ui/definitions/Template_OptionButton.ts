@@ -1,0 +1,55 @@
+import type { ActionRecord } from "../behaviours/Component_ActionHandler";
+import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
+import { type Formula, formula } from "../values/Formula";
+
+interface OptionButtonParams {
+  label: LocalizableText;
+  /** One of the group is selected; without a group the button goes on and off. */
+  group?: string;
+  action?: ActionRecord;
+  /** Gives the state to begin with. */
+  read: Formula;
+  /** Takes the state whenever the button is updated. */
+  write: Formula;
+}
+
+/** A diamond that is on or off, with its label. */
+export function Template_OptionButton(): UIDescriptor {
+  return {
+    type: "ui.StackLayout",
+    sizeToFit: true,
+    controls: [
+      {
+        type: "ui.Image",
+        style: "optionButton",
+        selectable: true,
+        group: ({ group }: OptionButtonParams) => group,
+        action: ({ action }: OptionButtonParams) => action,
+        margin: [0, 0, 10, 0],
+        formulas: [
+          formula(
+            (o, _d, _value, { data, onInitialize }) => {
+              if (onInitialize) o.ui.selected = Boolean((data as Formula).exec(o));
+            },
+            ({ read }: OptionButtonParams) => read,
+          ),
+          formula(
+            (o, _d, _value, { data }) => (data as Formula).exec(o, o.ui.selected),
+            ({ write }: OptionButtonParams) => write,
+          ),
+        ],
+      },
+      {
+        type: "ui.Text",
+        id: "mybtn",
+        style: "smallUIText",
+        text: ({ label }: OptionButtonParams) => label,
+        color: [255, 255, 255, 255],
+        formatting: true,
+        frame: [0, 0],
+        sizeToFit: true,
+        alignmentY: "center",
+      },
+    ],
+  };
+}

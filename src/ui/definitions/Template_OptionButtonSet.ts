@@ -1,0 +1,50 @@
+import type { ActionRecord } from "../behaviours/Component_ActionHandler";
+import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
+import { type Formula, formula } from "../values/Formula";
+
+interface OptionButtonSetParams {
+  offLabel: LocalizableText;
+  onLabel: LocalizableText;
+  offAction?: ActionRecord;
+  onAction?: ActionRecord;
+  group?: string;
+  read: Formula;
+  write: Formula;
+}
+
+/** Two option buttons for one setting: off, on. */
+export function Template_OptionButtonSet(): UIDescriptor {
+  const group = ({ group }: OptionButtonSetParams) => group;
+  return {
+    type: "ui.StackLayout",
+    sizeToFit: true,
+    controls: [
+      {
+        type: "ui.OptionButton",
+        params: {
+          label: ({ offLabel }: OptionButtonSetParams) => offLabel,
+          action: ({ offAction }: OptionButtonSetParams) => offAction,
+          group,
+          read: formula(
+            (o, _d, _value, { data }) => !(data as Formula).exec(o),
+            ({ read }: OptionButtonSetParams) => read,
+          ),
+          write: formula(
+            (o, _d, isOff, { data }) => (data as Formula).exec(o, !isOff),
+            ({ write }: OptionButtonSetParams) => write,
+          ),
+        },
+      },
+      {
+        type: "ui.OptionButton",
+        params: {
+          label: ({ onLabel }: OptionButtonSetParams) => onLabel,
+          action: ({ onAction }: OptionButtonSetParams) => onAction,
+          group,
+          read: ({ read }: OptionButtonSetParams) => read,
+          write: ({ write }: OptionButtonSetParams) => write,
+        },
+      },
+    ],
+  };
+}

@@ -1,0 +1,73 @@
+import type { SaveGameSlot } from "../../runtime/saveGames";
+import { lcs } from "../../runtime/texts";
+import type { ActionRecord } from "../behaviours/Component_ActionHandler";
+import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_Text } from "../framework/Object_Text";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { formula } from "../values/Formula";
+import { fields } from "./DataSources";
+import type { ScreenSize } from "./ScreenSize";
+
+const EMPTY_SLOT = { lcId: "8E38A9D614390348151B45B694031841EED2", defaultText: "New File" };
+
+/** A saved game: its picture, number, chapter and date. */
+export function Template_SaveGameSlot({ width, height }: ScreenSize): UIDescriptor {
+  const thumbnail = [0, 0, width / 8, height / 8];
+  return {
+    type: "ui.FreeLayout",
+    sizeToFit: true,
+    controls: [
+      {
+        type: "ui.Panel",
+        frame: [0, 0, 350, Math.max(height / 8, 90)],
+        zIndex: 0,
+        actions: ({ actions }: { actions: ActionRecord[] }) => actions,
+      },
+      { type: "ui.Panel", frame: thumbnail, alignmentY: "center", color: [0, 0, 0, 100], zIndex: 0 },
+      {
+        type: "ui.Image",
+        frame: thumbnail,
+        alignmentY: "center",
+        imageHandling: 2,
+        fixedSize: true,
+        updateBehavior: "continuous",
+        zIndex: 1,
+        formulas: [
+          formula((picture) => {
+            const image = slotOf(picture.parent as Object_UIElement)?.image;
+            picture.visible = Boolean(image);
+            picture.image = image ?? null;
+          }),
+        ],
+      },
+      {
+        type: "ui.FreeLayout",
+        frame: [width / 8, 0, 150, 90],
+        controls: [
+          {
+            type: "ui.Text",
+            style: "smallUIText",
+            text: "",
+            frame: [10, 10],
+            sizeToFit: true,
+            zIndex: 10,
+            formulas: [
+              formula((label) => {
+                const row = label.parent?.parent as Object_UIElement;
+                (label as unknown as Object_Text).text = `${(row.index ?? 0) + 1}.\n${describe(slotOf(row))}`;
+              }),
+            ],
+          },
+        ],
+      },
+    ],
+  };
+}
+
+function slotOf({ index }: Object_UIElement): SaveGameSlot | undefined {
+  return fields().saveGameSlots[index ?? 0];
+}
+
+function describe(slot: SaveGameSlot | undefined): string {
+  return slot?.date ? `${slot.chapter}\n${slot.date}` : lcs(EMPTY_SLOT);
+}

@@ -1,0 +1,24 @@
+import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
+
+const FULL_SIZE = [0, 0, "100%", "100%"];
+
+/** A window with a title and a line under it. */
+export function Template_TitledWindow(): UIDescriptor {
+  return {
+    type: "ui.FreeLayout",
+    controls: [
+      { type: "ui.Frame", style: "windowShadow", frame: FULL_SIZE },
+      { type: "ui.Image", style: "windowTilePattern", frame: FULL_SIZE },
+      { type: "ui.Image", style: "windowStretchPattern", frame: FULL_SIZE },
+      { type: "ui.Frame", style: "windowFrame", frame: FULL_SIZE },
+      {
+        type: "ui.Text",
+        style: "smallUIText",
+        text: ({ title }: { title: LocalizableText }) => title,
+        frame: [10, 10],
+        sizeToFit: true,
+      },
+      { type: "ui.Panel", style: "windowContentSeparator", frame: [0, 45, "100%", 1] },
+    ],
+  };
+}

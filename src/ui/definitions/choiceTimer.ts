@@ -1,0 +1,39 @@
+import type { Component_Timer } from "../../animation/Component_Timer";
+import { GameManager } from "../../services";
+import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_Text } from "../framework/Object_Text";
+import { formula } from "../values/Formula";
+
+function timer(): Component_Timer | undefined {
+  return GameManager.tempFields.choiceTimer?.behavior;
+}
+
+/** The time that is left for a choice, as minutes and seconds at the top of the screen. */
+export function choiceTimer(): UIDescriptor {
+  const text = { type: "ui.Text", style: "choiceTimerText", sizeToFit: true };
+  const number = (unit: "minutes" | "seconds"): UIDescriptor => ({
+    ...text,
+    text: "",
+    format: "%02d",
+    updateBehavior: "continuous",
+    formulas: [
+      formula((label) => {
+        (label as unknown as Object_Text).text = timer()?.[unit] ?? 0;
+      }),
+    ],
+  });
+  return {
+    type: "ui.StackLayout",
+    sizeToFit: true,
+    alignmentX: 1,
+    alignmentY: 0,
+    visible: false,
+    updateBehavior: "continuous",
+    formulas: [
+      formula((row) => {
+        row.visible = Boolean(timer()?.isRunning && GameManager.tempFields.choiceTimerVisible);
+      }),
+    ],
+    controls: [number("minutes"), { ...text, text: ":" }, { ...number("seconds"), id: "seconds" }],
+  };
+}

@@ -1,0 +1,33 @@
+import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_Message } from "../framework/Object_Message";
+import { formula } from "../values/Formula";
+
+/** The database's animation "Message Caret". */
+const CARET_ANIMATION = "40133382KC7B4A4C97S81F0E7D539A513261";
+
+/** The mark behind the last letter, while a message is typed or waits. It stands beside the message, behind it. */
+export function messageCaret(frame: number[], offsetY: number): UIDescriptor {
+  return {
+    type: "ui.Image",
+    image: "message_caret",
+    frame,
+    zIndex: 10000,
+    formulas: [
+      formula((caret) => {
+        const [message] = (caret.parent as typeof caret).controls as Object_Message[];
+        const { caretPosition, isRunning, isWaiting } = message.message;
+        caret.dstRect.x = caretPosition.x;
+        caret.dstRect.y = caretPosition.y - offsetY;
+        caret.visible = message.visible && (isRunning || isWaiting);
+      }),
+    ],
+    animations: [
+      { event: "onAlways", flow: [{ type: "playAnimation", repeat: false, animationId: CARET_ANIMATION }] },
+    ],
+  };
+}
+
+/** The id of the message control inside a container that is given an `id`. */
+export function messageId({ id }: { id: string }): string {
+  return `${id}_message`;
+}

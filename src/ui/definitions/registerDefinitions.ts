@@ -1,0 +1,69 @@
+import type { UIManager } from "../framework/UIManager";
+import { createDefaultDataFields } from "./DataSources";
+import { Layout_Game } from "./Layout_Game";
+import type { ScreenSize } from "./ScreenSize";
+import { builtInStyles } from "./Styles";
+import { Template_BackButton } from "./Template_BackButton";
+import { Template_Button } from "./Template_Button";
+import { Template_ChoiceBox } from "./Template_ChoiceBox";
+import { Template_ConfirmationButton } from "./Template_ConfirmationButton";
+import { Template_ConfirmationDialog } from "./Template_ConfirmationDialog";
+import { Template_CustomGameMessage } from "./Template_CustomGameMessage";
+import { Template_DataScrollView } from "./Template_DataScrollView";
+import { Template_FreeChoiceBox } from "./Template_FreeChoiceBox";
+import { Template_GameMessage } from "./Template_GameMessage";
+import { Template_GameMessageNVL } from "./Template_GameMessageNVL";
+import { Template_MessageBacklog } from "./Template_MessageBacklog";
+import { Template_MessageBacklogBox } from "./Template_MessageBacklogBox";
+import { Template_MessageBox } from "./Template_MessageBox";
+import { Template_MessageBoxMenu } from "./Template_MessageBoxMenu";
+import { Template_MessageBoxNVL } from "./Template_MessageBoxNVL";
+import { Template_MessageMenu } from "./Template_MessageMenu";
+import { Template_MessageOptionButton } from "./Template_MessageOptionButton";
+import { Template_OptionButton } from "./Template_OptionButton";
+import { Template_OptionButtonSet } from "./Template_OptionButtonSet";
+import { Template_SaveGameSlot } from "./Template_SaveGameSlot";
+import { Template_ScrollBar } from "./Template_ScrollBar";
+import { Template_SelectableWindow } from "./Template_SelectableWindow";
+import { Template_TitledWindow } from "./Template_TitledWindow";
+import { Template_VerticalScrollView } from "./Template_VerticalScrollView";
+import { Template_Window } from "./Template_Window";
+
+/** Registers everything that the interface is built from. Runs once, before the manager is set up. */
+export function registerDefinitions(manager: UIManager, screen: ScreenSize): void {
+  manager.registerStyles(builtInStyles());
+  manager.dataSources.default = () => ({ ...createDefaultDataFields() });
+  Object.assign(manager.layouts, {
+    gameLayout: Layout_Game(screen),
+  });
+  Object.assign(manager.customTypes, {
+    // Windows and buttons
+    "ui.Window": Template_Window(),
+    "ui.TitledWindow": Template_TitledWindow(),
+    "ui.SelectableWindow": Template_SelectableWindow(),
+    "ui.Button": Template_Button(),
+    "ui.BackButton": Template_BackButton(),
+    "ui.ConfirmationButton": Template_ConfirmationButton(),
+    "ui.OptionButton": Template_OptionButton(),
+    "ui.OptionButtonSet": Template_OptionButtonSet(),
+    "ui.MessageOptionButton": Template_MessageOptionButton(),
+    // Scroll views and dialogs
+    "ui.ScrollBar": Template_ScrollBar(),
+    "ui.VerticalScrollView": Template_VerticalScrollView(),
+    "ui.DataScrollView": Template_DataScrollView(),
+    "ui.SaveGameSlot": Template_SaveGameSlot(screen),
+    "ui.ConfirmationDialog": Template_ConfirmationDialog(screen),
+    // The story
+    "ui.GameMessage": Template_GameMessage(screen),
+    "ui.GameMessageNVL": Template_GameMessageNVL(screen),
+    "ui.CustomGameMessage": Template_CustomGameMessage(),
+    "ui.MessageBox": Template_MessageBox(),
+    "ui.MessageBoxNVL": Template_MessageBoxNVL(screen),
+    "ui.MessageMenu": Template_MessageMenu(screen),
+    "ui.MessageBoxMenu": Template_MessageBoxMenu(),
+    "ui.MessageBacklogBox": Template_MessageBacklogBox(screen),
+    "ui.MessageBacklog": Template_MessageBacklog(screen),
+    "ui.ChoiceBox": Template_ChoiceBox(screen),
+    "ui.FreeChoiceBox": Template_FreeChoiceBox(screen),
+  });
+}

@@ -1,0 +1,40 @@
+import type { Object_UIElement } from "../framework/Object_UIElement";
+
+const SMALLEST_THUMB = 30;
+
+/** The parts of a scroll view: a bar with its thumb, and the list beside it. */
+function partsOf(view: Object_UIElement): {
+  bar: Object_UIElement;
+  thumb: Object_UIElement;
+  list: Object_UIElement;
+} {
+  const [bar, list] = view.controls as Object_UIElement[];
+  return { bar, thumb: bar.controls![0] as Object_UIElement, list };
+}
+
+/** Formula of the bar: scrolls the list when the thumb was dragged, and shows only while there is more to see. */
+export function followThumb(bar: Object_UIElement): void {
+  const view = bar.parent as Object_UIElement;
+  if (!view.controls?.[1]) return;
+  const { list, thumb } = partsOf(view);
+  const { scrollableHeight = 0, contentHeight = 0 } = list;
+  const { height } = view.dstRect;
+  bar.visible = scrollableHeight > 0;
+  if (scrollableHeight <= 0) return;
+  if (thumb.dstRect.y !== (bar.numbers![0] ?? 0)) {
+    bar.numbers![0] = thumb.dstRect.y;
+    list.scrollOffsetY = (thumb.dstRect.y / (height - thumb.dstRect.height)) * scrollableHeight;
+  }
+  thumb.dstRect.height = Math.max((height / contentHeight) * height, SMALLEST_THUMB);
+}
+
+/** Formula of the list: moves the thumb when the list was scrolled in another way. */
+export function followList(list: Object_UIElement): void {
+  const { scrollableHeight = 0, scrollOffsetY = 0 } = list;
+  if (scrollableHeight <= 0 || scrollOffsetY === (list.numbers![0] ?? 0)) return;
+  const { bar, thumb } = partsOf(list.parent as Object_UIElement);
+  list.numbers![0] = scrollOffsetY;
+  thumb.dstRect.y = (scrollOffsetY / scrollableHeight) * (list.dstRect.height - thumb.dstRect.height);
+  // The bar must not take this for a drag.
+  bar.numbers![0] = thumb.dstRect.y;
+}

@@ -1,0 +1,186 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import {
+  build,
+  loadPictures,
+  openTestInterface,
+  runFrame,
+  tap,
+  testScene,
+} from "../../../tests/testInterface";
+import { dataFields } from "../../runtime/dataFields";
+import { GameManager, SceneManager, UIManager } from "../../services";
+import type { Object_Message } from "../framework/Object_Message";
+import type { Object_Text } from "../framework/Object_Text";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+
+const scene = {
+  createControl: vi.fn(),
+  disposeControl: vi.fn(),
+  switchLayout: vi.fn(),
+  exitGame: vi.fn(),
+  emitEvent: vi.fn(),
+  executeFormulas: (sender: object, formulas: { exec(object: object): void }[]) => {
+    for (const formula of formulas) formula.exec(sender);
+  },
+};
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  openTestInterface(scene);
+});
+
+const find = (id: string): Object_UIElement => SceneManager.objectById(id) as Object_UIElement;
+
+/** Runs frames until texts and layouts have settled. */
+function settle(): void {
+  for (let frame = 0; frame < 4; frame++) runFrame();
+}
+
+/** The centre of the label that shows a text. */
+function centerOf(text: string, root: Object_UIElement): [number, number] {
+  const labels: Object_Text[] = [];
+  const collect = (control: Object_UIElement): void => {
+    if ((control as unknown as Object_Text).text === text && control.visible) labels.push(control as never);
+    for (const child of control.subObjects) collect(child as Object_UIElement);
+  };
+  collect(root);
+  const { dstRect, origin } = labels[0];
+  return [origin.x + dstRect.x + dstRect.width / 2, origin.y + dstRect.y + dstRect.height / 2];
+}
+
+describe("the game layout", () => {
+  it("has the boxes and messages that the story looks for", () => {
+    Object.assign(dataFields!, { scene: { currentCharacter: { name: "Shinta" } } });
+    build(UIManager.layouts.gameLayout);
+    const isVisible = (id: string): boolean => find(id).visible;
+    const boxes = [
+      "messageBox",
+      "nvlMessageBox",
+      "messageMenu",
+      "gameMessage_message",
+      "nvlGameMessage_message",
+    ];
+    expect(boxes.map(isVisible)).toEqual([false, false, false, false, false]);
+    const message = find("gameMessage_message") as Object_Message;
+    expect([message.dstRect.width, message.dstRect.height]).toEqual([924, 200]);
+    find("messageBox").visible = true;
+    settle();
+    const box = find("messageBox");
+    expect(centerOf("Shinta", box)[1]).toBeGreaterThan(500);
+    tap(...centerOf("Save", box));
+    expect(scene.switchLayout).toHaveBeenLastCalledWith(expect.anything(), {
+      name: "saveMenuLayout",
+      savePrevious: true,
+    });
+    GameManager.tempSettings.loadMenuAccess = false;
+    find("messageBox").fullRefresh();
+    settle();
+    tap(...centerOf("Load", box));
+    expect(scene.switchLayout).toHaveBeenCalledTimes(1);
+  });
+
+  it("turns skipping over, whatever else has changed it", async () => {
+    build(UIManager.layouts.gameLayout);
+    find("messageBox").visible = true;
+    await loadPictures();
+    settle();
+    const at = centerOf("Skip", find("messageBox"));
+    tap(...at);
+    expect(GameManager.tempSettings.skip).toBe(true);
+    GameManager.tempSettings.skip = false;
+    settle();
+    tap(...at);
+    expect(GameManager.tempSettings.skip).toBe(true);
+  });
+
+  it("opens the log, and closes it, whoever opened it", () => {
+    build(UIManager.layouts.gameLayout);
+    find("messageBox").visible = true;
+    settle();
+    const at = centerOf("Log", find("messageBox"));
+    tap(...at);
+    expect(scene.createControl).toHaveBeenCalledWith(expect.anything(), {
+      descriptor: "ui.MessageBacklogBox",
+    });
+    build({ type: "ui.FreeLayout", id: "backlog" });
+    tap(...at);
+    expect(scene.disposeControl).toHaveBeenCalledWith(expect.anything(), "backlog");
+    expect(scene.createControl).toHaveBeenCalledTimes(1);
+  });
+});
+
+describe("a choice box", () => {
+  const offer = (choices: object[]): Object_UIElement => {
+    const offered = { choices } as Record<string, unknown>;
+    Object.assign(dataFields!, { scene: offered });
+    const hasPlaces = choices.some((choice) => "dstRect" in choice);
+    offered.choiceWindow = build(UIManager.customTypes[hasPlaces ? "ui.FreeChoiceBox" : "ui.ChoiceBox"]);
+    settle();
+    return offered.choiceWindow as Object_UIElement;
+  };
+  const taken = (): unknown[] =>
+    scene.emitEvent.mock.calls.map(([sender, { name, data }]) => [name, data.exec(sender)]);
+
+  it("tells which choice was taken, unless it cannot be", () => {
+    const choices = ["Yes", "No", "Later"].map((text) => ({ text, isEnabled: text !== "No" }));
+    const box = offer(choices);
+    tap(...centerOf("No", box));
+    tap(...centerOf("Later", box));
+    expect(taken()).toEqual([["selectionAccept", choices[2]]]);
+    expect(scene.emitEvent.mock.calls[0][1].source.exec()).toBe(box);
+  });
+
+  it("puts choices where the story wants them", () => {
+    const choices = [0, 1].map((index) => ({
+      text: `choice ${index}`,
+      isEnabled: true,
+      dstRect: { x: 200 + index * 500, y: 400, width: 300, height: 60 },
+    }));
+    const box = offer(choices);
+    expect(centerOf("choice 1", box)[0]).toBe(850);
+    tap(990, 450);
+    expect(taken()).toEqual([["selectionAccept", choices[1]]]);
+  });
+});
+
+describe("the log", () => {
+  it("opens at its newest entry and leaves out empty ones", async () => {
+    const said = Array.from({ length: 30 }, (_, index) => ({
+      character: { name: "Shinta" },
+      message: `line ${index}`,
+    }));
+    const choice = { character: { name: "" }, message: "", isChoice: true, choice: { text: "I stayed" } };
+    Object.assign(dataFields!, { backlog: [...said, choice, { character: null, message: "" }] });
+    const box = build(UIManager.customTypes["ui.MessageBacklogBox"]);
+    await loadPictures();
+    settle();
+    const [, chosen] = centerOf("I stayed", box);
+    expect(chosen).toBeGreaterThan(500);
+    expect(chosen).toBeLessThan(600);
+    const lines = centerOf("line 29", box);
+    expect(lines[1]).toBeLessThan(chosen);
+    expect(() => centerOf("line 0", box)).toThrow();
+  });
+});
+
+describe("a confirmation", () => {
+  it("keeps everything else from being pressed until it is answered", () => {
+    build({ type: "ui.Panel", frame: [0, 0, 1280, 720], action: { name: "exitGame" } });
+    const dialog = build({
+      type: "ui.ConfirmationDialog",
+      params: {
+        message: "Really?",
+        acceptActions: [{ name: "switchLayout", params: { name: "titleLayout" } }],
+        rejectActions: [{ name: "disposeControl", params: "confirmationDialog" }],
+      },
+    });
+    settle();
+    tap(5, 5);
+    tap(...centerOf("No", dialog));
+    tap(...centerOf("Yes", dialog));
+    expect(scene.exitGame).not.toHaveBeenCalled();
+    expect(scene.disposeControl).toHaveBeenCalledTimes(1);
+    expect(scene.switchLayout).toHaveBeenCalledTimes(1);
+    expect(testScene.subObjects).toHaveLength(2);
+  });
+});

@@ -1,0 +1,28 @@
+import type { LocalizableText } from "../../runtime/documents";
+import { lcs } from "../../runtime/texts";
+import { RecordManager } from "../../services";
+import type { UIDescriptor } from "../framework/descriptors";
+import { formula } from "../values/Formula";
+
+const DEFAULT_PAGES: (string | LocalizableText)[] = [
+  "ABCDEFGHIJKLMNOPQRSTUVWXYZ",
+  "abcdefghijklmnopqrstuvwxyz",
+  "0123456789",
+  "",
+];
+
+/** The keys of the text input, page by page: those of the game's database, or else letters and digits. */
+export function generateTextInputPages(): UIDescriptor[][] {
+  const pages = RecordManager.system?.textInputPages ?? DEFAULT_PAGES;
+  return Array.from(pages, (page, index) =>
+    generateTextInputPage(String(lcs(page ?? DEFAULT_PAGES[index] ?? ""))),
+  );
+}
+
+/** A key for each character. */
+export function generateTextInputPage(characters: string): UIDescriptor[] {
+  return characters.split("").map((text) => ({
+    type: "ui.Letter",
+    params: { text, target: formula(() => "textField.textInput") },
+  }));
+}

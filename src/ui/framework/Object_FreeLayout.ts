@@ -1,0 +1,14 @@
+import { Component_FreeLayoutBehavior } from "../behaviours/Component_FreeLayoutBehavior";
+import { Object_LayoutElement } from "./Object_LayoutElement";
+import { stackOnParent } from "./watchedFields";
+
+/** Holds controls at places of their own. */
+export class Object_FreeLayout extends Object_LayoutElement {
+  static {
+    stackOnParent(Object_FreeLayout.prototype);
+  }
+
+  constructor(x?: number, y?: number, width?: number, height?: number) {
+    super(new Component_FreeLayoutBehavior(), x, y, width, height);
+  }
+}

@@ -1,0 +1,31 @@
+import { Component_Sprite } from "../../components/Component_Sprite";
+import { ImageHandling } from "../../engine/platform/enumerations";
+import { Component_HotspotBehavior } from "../behaviours/Component_HotspotBehavior";
+import { Object_UIElement } from "./Object_UIElement";
+import { showBitmap } from "./pictureOf";
+
+/** A button made of a picture for each of its states. */
+export class Object_Hotspot extends Object_UIElement {
+  declare behavior: Component_HotspotBehavior;
+  declare visual: Component_Sprite;
+  /** Names for base, hovered, selected, selected and hovered, unselected. */
+  images?: (string | null)[];
+
+  constructor(image = "", imageHandling: number = ImageHandling.HALF_IMAGE_HEIGHT) {
+    super();
+    this.imageHandling = imageHandling;
+    showBitmap(this, `Graphics/Pictures/${image}`, imageHandling);
+    this.visual = new Component_Sprite();
+    this.behavior = new Component_HotspotBehavior();
+    this.addComponent(this.behavior);
+    this.addComponent(this.visual);
+  }
+
+  get selected(): boolean {
+    return this.behavior.selected;
+  }
+
+  set selected(selected: boolean) {
+    this.behavior.selected = selected;
+  }
+}

@@ -1,0 +1,15 @@
+import { Component_Sprite } from "../../components/Component_Sprite";
+import { Object_UIElement } from "./Object_UIElement";
+import { showBitmap } from "./pictureOf";
+
+/** A picture. A name that begins with "$" is that of a picture made by the game, such as a snapshot. */
+export class Object_Image extends Object_UIElement {
+  declare visual: Component_Sprite;
+
+  constructor(image = "", imageHandling?: number, imageFolder = "Graphics/Pictures") {
+    super();
+    showBitmap(this, image.startsWith("$") ? image : `${imageFolder}/${image}`, imageHandling);
+    this.visual = new Component_Sprite();
+    this.addComponent(this.visual);
+  }
+}

@@ -1,0 +1,63 @@
+import { Component_Animator } from "../../animation/Component_Animator";
+import { Font, type FontRecord } from "../../engine/graphics/Font";
+import { Rect } from "../../engine/platform/Rect";
+import type { CharacterRecord, SoundRecord } from "../../runtime/records";
+import { Graphics } from "../../services";
+import { Component_MessageBehavior } from "../../text/Component_MessageBehavior";
+import { Component_MessageTextRenderer } from "../../text/Component_MessageTextRenderer";
+import { MessageSettings } from "./MessageSettings";
+import { type ElementBundle, Object_UIElement } from "./Object_UIElement";
+
+/** The area without a box in which the story's messages are typed. It is hidden until its first message. */
+export class Object_Message extends Object_UIElement {
+  /** What belongs to the live control and not to what it says. */
+  static override objectCodecBlackList = [
+    "parent",
+    "styles",
+    "activeStyles",
+    "parentsByStyle",
+    "descriptor",
+    "params",
+    "layoutRect",
+    "formulas",
+    "bindings",
+    "actions",
+    "animations",
+  ];
+
+  declare font: Font;
+  declare animator: Component_Animator;
+  settings: MessageSettings = new MessageSettings();
+  textRenderer: Component_MessageTextRenderer = new Component_MessageTextRenderer();
+  message: Component_MessageBehavior = new Component_MessageBehavior();
+  declare behavior: Component_MessageBehavior;
+  /** Who speaks the current message. */
+  character?: CharacterRecord | null;
+  voice?: SoundRecord | null;
+
+  constructor() {
+    super();
+    this.visible = false;
+    this.font = new Font("Verdana", Math.round((9 / 240) * (Graphics?.height ?? 720)));
+    this.font.border = false;
+    this.srcRect = new Rect();
+    this.behavior = this.message;
+    this.animator = new Component_Animator();
+    this.addComponent(this.animator);
+    this.addComponent(this.textRenderer);
+    this.addComponent(this.message);
+  }
+
+  override toDataBundle(): object {
+    const { width, height } = this.dstRect;
+    return { ...super.toDataBundle(), font: this.font.toDataBundle(), width, height };
+  }
+
+  override restore(data: ElementBundle & { font: FontRecord; width: number; height: number }): void {
+    super.restore(data);
+    this.font = new Font(data.font.name, data.font.size);
+    this.font.restore(data.font);
+    this.dstRect.width = data.width;
+    this.dstRect.height = data.height;
+  }
+}

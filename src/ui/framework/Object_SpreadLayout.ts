@@ -1,0 +1,13 @@
+import { Component_SpreadLayoutBehavior } from "../behaviours/Component_SpreadLayoutBehavior";
+import { Object_LayoutElement, orientationOf } from "./Object_LayoutElement";
+
+/** Holds controls at even distances. */
+export class Object_SpreadLayout extends Object_LayoutElement {
+  declare behavior: Component_SpreadLayoutBehavior;
+  orientation: number;
+
+  constructor(x?: number, y?: number, width?: number, height?: number, orientation?: string) {
+    super(new Component_SpreadLayoutBehavior(orientationOf(orientation)), x, y, width, height);
+    this.orientation = this.behavior.orientation;
+  }
+}

@@ -1,0 +1,20 @@
+import { Component_StackLayoutBehavior } from "../behaviours/Component_StackLayoutBehavior";
+import { Object_LayoutElement, orientationOf } from "./Object_LayoutElement";
+import { markTree, stackOnParent, watchFields } from "./watchedFields";
+
+/** Holds controls side by side or on top of each other. */
+export class Object_StackLayout extends Object_LayoutElement {
+  declare behavior: Component_StackLayoutBehavior;
+  orientation: number;
+
+  static {
+    stackOnParent(Object_StackLayout.prototype);
+    watchFields(Object_StackLayout.prototype, ["scrollOffsetY"], markTree);
+  }
+
+  constructor(x?: number, y?: number, width?: number, height?: number, orientation?: string) {
+    super(new Component_StackLayoutBehavior(orientationOf(orientation)), x, y, width, height);
+    this.orientation = this.behavior.orientation;
+    this.scrollOffsetY = 0;
+  }
+}

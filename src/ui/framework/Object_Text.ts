@@ -1,0 +1,33 @@
+import { Component_EventEmitter } from "../../components/Component_EventEmitter";
+import { Object_Text as SceneText } from "../../objects/Object_Text";
+import type { Component_UIBehavior } from "../behaviours/Component_UIBehavior";
+import { UpdateBehavior } from "../values/enumerations";
+import { Space } from "../values/Space";
+import type { Style } from "./Style";
+import { UIElementRectangle } from "./UIElementRectangle";
+import { inheritVisibility, markForUpdate, watchFields } from "./watchedFields";
+
+/** A text among the controls: the same as on the stage, with what layouts and styles need. */
+export class Object_Text extends SceneText {
+  styles: Style[] = [];
+  activeStyles: Style[] = [];
+  data: unknown[] = new Array(10);
+  padding: Space = new Space();
+  margin: Space = new Space();
+  enabled = true;
+  updateBehavior: number = UpdateBehavior.NORMAL;
+  events: Component_EventEmitter = new Component_EventEmitter();
+  ui!: Component_UIBehavior;
+
+  static {
+    inheritVisibility(Object_Text.prototype);
+    watchFields(Object_Text.prototype, ["text"], markForUpdate);
+  }
+
+  constructor() {
+    super();
+    this.dstRect = new UIElementRectangle(this);
+    this.wordWrap = true;
+    this.addComponent(this.events);
+  }
+}

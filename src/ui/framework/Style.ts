@@ -1,0 +1,132 @@
+import { Font } from "../../engine/graphics/Font";
+import { Color } from "../../engine/platform/Color";
+import { Point } from "../../engine/platform/Point";
+import { Tone } from "../../engine/platform/Tone";
+import type { UIAnimationRecord } from "../behaviours/animationSteps";
+import { ViewState } from "../values/enumerations";
+import { Space } from "../values/Space";
+import { alignmentOf } from "./alignments";
+import type { FontDescriptor, Looping } from "./descriptors";
+import { applyFontDescriptor } from "./fontDescriptor";
+import type { Object_UIElement } from "./Object_UIElement";
+import { type StyleField, styleFields } from "./styleFields";
+
+/** What a style sets; everything else it leaves alone. */
+export interface StyleDescriptor {
+  image?: string;
+  font?: FontDescriptor;
+  color?: number[];
+  tone?: number[];
+  anchor?: number[];
+  /** Factors, unlike the zoom of a control. */
+  zoom?: number[];
+  margin?: number[];
+  padding?: number[];
+  opacity?: number;
+  alignment?: number;
+  alignmentX?: string | number;
+  alignmentY?: string | number;
+  /** For the next three 0 counts as not given. */
+  frameCornerSize?: number;
+  frameThickness?: number;
+  zIndex?: number;
+  resizable?: boolean;
+  looping?: Looping;
+  animations?: UIAnimationRecord[];
+}
+
+/**
+ * Looks that can be laid over a control and taken off again. Fields that are `null` are not touched. A style with a
+ * target follows the view state of the ancestor that carries the target, instead of the control's own.
+ */
+export class Style {
+  /** Number of the style that the ancestor carries, or -1. */
+  target = -1;
+  descriptor: StyleDescriptor | null = null;
+  font: Font | null = null;
+  image: string | null = null;
+  color: Color | null = null;
+  tone: Tone | null = null;
+  anchor: Point | null = null;
+  zoom: Point | null = null;
+  margin: Space | null = null;
+  padding: Space | null = null;
+  opacity: number | null = null;
+  alignment: number | null = null;
+  alignmentX: number | null = null;
+  alignmentY: number | null = null;
+  frameCornerSize: number | null = null;
+  frameThickness: number | null = null;
+  zIndex: number | null = null;
+  resizable: boolean | null = null;
+  looping: Looping | null = null;
+  animations: UIAnimationRecord[] | null = null;
+
+  constructor(
+    descriptor?: StyleDescriptor,
+    public id: number = 0,
+    /** The view state in which the style is in force. */
+    public selector: number = ViewState.NORMAL,
+  ) {
+    if (descriptor) this.setFromDescriptor(descriptor);
+  }
+
+  setFromDescriptor(descriptor: StyleDescriptor): void {
+    const { anchor, color, font, margin, padding, tone, zoom } = descriptor;
+    this.descriptor = descriptor;
+    if (font) this.setupFont(font);
+    this.image = descriptor.image ?? null;
+    this.color = color ? Color.fromArray(color) : null;
+    this.tone = tone ? Tone.fromArray(tone) : null;
+    this.anchor = anchor ? new Point(anchor[0], anchor[1]) : null;
+    this.zoom = zoom ? new Point(zoom[0], zoom[1]) : null;
+    this.margin = margin ? Space.fromArray(margin) : null;
+    this.padding = padding ? Space.fromArray(padding) : null;
+    this.opacity = descriptor.opacity ?? null;
+    this.alignment = descriptor.alignment ?? null;
+    this.alignmentX = descriptor.alignmentX ? alignmentOf(descriptor.alignmentX) : null;
+    this.alignmentY = descriptor.alignmentY ? alignmentOf(descriptor.alignmentY) : null;
+    this.frameCornerSize = descriptor.frameCornerSize || null;
+    this.frameThickness = descriptor.frameThickness || null;
+    this.zIndex = descriptor.zIndex || null;
+    this.resizable = descriptor.resizable ?? null;
+    this.looping = descriptor.looping ?? null;
+    this.animations = descriptor.animations ?? null;
+  }
+
+  /** A font without size takes that of the text around it. */
+  setupFont(descriptor: FontDescriptor): void {
+    this.font ??= new Font(descriptor.name, 0);
+    this.font.name = descriptor.name ?? this.font.name;
+    this.font.size = descriptor.size ?? 0;
+    applyFontDescriptor(this.font, descriptor);
+  }
+
+  /** Lays the style over a control. One that is on it already changes nothing. */
+  apply(control: Object_UIElement): void {
+    if (control.activeStyles.includes(this)) return;
+    control.activeStyles.push(this);
+    for (const field of styleFields) {
+      const value = this[field.name];
+      if (value !== null) field.write(control, value);
+    }
+  }
+
+  /** Takes the style off: what it set shows again as the styles that remain have it, the latest first. */
+  revert(control: Object_UIElement): void {
+    const index = control.activeStyles.indexOf(this);
+    if (index < 0) return;
+    control.activeStyles.splice(index, 1);
+    for (const field of styleFields) {
+      if (this[field.name] !== null) field.write(control, remainingValue(control, field));
+    }
+  }
+}
+
+function remainingValue({ activeStyles }: Object_UIElement, { name, initial }: StyleField): unknown {
+  for (let index = activeStyles.length - 1; index >= 0; index--) {
+    const value = activeStyles[index][name];
+    if (value !== null) return value;
+  }
+  return initial();
+}

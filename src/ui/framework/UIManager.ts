@@ -1,0 +1,128 @@
+import type { Component } from "../../components/Component";
+import { findClass } from "../../namespaces";
+import type { Object_Base } from "../../objects/Object_Base";
+import { compileFrameExpression, type FrameExpression } from "../values/frameExpression";
+import { alignments } from "./alignments";
+import { buildControl } from "./buildControl";
+import { controlFactories } from "./controlFactories";
+import type { ControlDescriptor, UIDescriptor } from "./descriptors";
+import type { Object_UIElement } from "./Object_UIElement";
+import { fillPlaceholders } from "./placeholders";
+import type { Style, StyleDescriptor } from "./Style";
+import { numberStyles, selectors } from "./styleRegistry";
+
+/** Gives the record that formulas of a screen read as its data fields. */
+export type DataSourceFunction = () => Record<string, unknown>;
+
+/** Holds the definitions of the interface by name, and builds controls from them. */
+export class UIManager {
+  /** Whole screens. */
+  layouts: Record<string, UIDescriptor> = {};
+  /** Templates, which descriptors name as their type. */
+  customTypes: Record<string, UIDescriptor> = {};
+  /** Registered as descriptors; `setup` puts the finished styles in their place. */
+  styles: Record<string, Style> = {};
+  stylesById: Style[] = [];
+  /** All styles of a name, whatever state they are for. */
+  stylesByName: Record<string, Style[]> = {};
+  /** Components that answer actions; an entry with only a `type` is built with the first screen. */
+  controllers: Record<string, Component | { type: string }> = {};
+  dataSources: Record<string, DataSourceFunction> = {};
+
+  alignments = alignments;
+  blendModes: Record<string, number> = { normal: 0, add: 1, sub: 2 };
+  selectors = selectors;
+  defaultPlaceholderParams = {};
+
+  /** Styles are named as "name", "name:state" or "ancestor:state name". */
+  registerStyles(styles: Record<string, StyleDescriptor>): void {
+    Object.assign(this.styles, styles);
+  }
+
+  /** Finishes the styles. No control may be built before. */
+  setup(): void {
+    const descriptors = this.styles as unknown as Record<string, StyleDescriptor>;
+    const { byId, byKey, byName } = numberStyles(descriptors);
+    this.styles = byKey;
+    this.stylesById = byId;
+    this.stylesByName = byName;
+  }
+
+  /** Builds a whole screen under a scene object. */
+  createFromDescriptor(descriptor: UIDescriptor, parent?: Object_Base | null): Object_UIElement {
+    for (const [name, controller] of Object.entries(this.controllers)) {
+      if ("type" in controller) this.controllers[name] = this.createObject(controller.type) as Component;
+    }
+    return this._createFromDescriptor(descriptor, parent);
+  }
+
+  /** Builds a control and attaches the controller that its descriptor names. */
+  _createFromDescriptor(
+    descriptor: UIDescriptor,
+    parent?: Object_Base | null,
+    index?: number,
+  ): Object_UIElement {
+    const control = this.createControlFromDescriptor(descriptor, parent, index);
+    const controller = this.controllers[(descriptor.controller as string | undefined) ?? ""];
+    if (controller && !("type" in controller)) {
+      control.controller = controller;
+      control.addComponent(controller);
+    }
+    return control;
+  }
+
+  /**
+   * Builds one control with all below it. Without a parent it joins the top of the current scene. The descriptor
+   * stays as it is. A faulty one throws, naming the place; a faulty child is reported and left out.
+   */
+  createControlFromDescriptor(
+    descriptor: UIDescriptor,
+    parent?: Object_Base | null,
+    index?: number,
+  ): Object_UIElement {
+    return buildControl(descriptor, parent ?? null, index);
+  }
+
+  /** A bare control of a built-in type, or nothing for any other name. */
+  createControl(descriptor: ControlDescriptor): Object_UIElement | null {
+    const { type } = descriptor;
+    return Object.hasOwn(controlFactories, type) ? controlFactories[type](descriptor) : null;
+  }
+
+  /** A new instance of a class, named by its namespace, a point and its name. */
+  createObject(type: string): object {
+    const [namespace, name] = type.split(".");
+    const found = findClass(namespace, name) as (new () => object) | undefined;
+    if (!found) throw new Error(`class "${type}" is unknown`);
+    return new found();
+  }
+
+  createCalcFunction(expression: string): FrameExpression {
+    return compileFrameExpression(expression);
+  }
+
+  executePlaceholderFormulas(
+    descriptor: object,
+    _id?: unknown,
+    params: object = this.defaultPlaceholderParams,
+  ): void {
+    fillPlaceholders(descriptor, params);
+  }
+
+  /** The data fields of a screen, from the source that its layout names. An unknown name gives the default ones. */
+  createDataFields(source?: unknown): Record<string, unknown> {
+    const create =
+      this.dataSources[typeof source === "string" ? source : "default"] ?? this.dataSources.default;
+    return create?.() ?? {};
+  }
+
+  /** Attaches styles by name; those for the normal state are laid on at once. Unknown names are passed over. */
+  addControlStyles(control: Object_UIElement, names: string[]): void {
+    for (const name of names) {
+      for (const style of this.stylesByName[name] ?? []) {
+        control.styles.push(style);
+        if (style.target < 0 && style.selector === selectors.normal) style.apply(control);
+      }
+    }
+  }
+}

@@ -1,0 +1,17 @@
+/** The names and digits that descriptors use for places along an axis. */
+export const alignments: Record<string, number> = {
+  left: 0,
+  top: 0,
+  center: 1,
+  bottom: 2,
+  right: 2,
+  0: 0,
+  1: 1,
+  2: 2,
+};
+
+/** Throws on a name that is not in the table. */
+export function alignmentOf(name: string | number): number {
+  if (Object.hasOwn(alignments, name)) return alignments[name];
+  throw new Error(`alignment "${name}" is unknown`);
+}

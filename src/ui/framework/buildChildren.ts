@@ -1,0 +1,75 @@
+import { UIManager } from "../../services";
+import { Component_Handler } from "../behaviours/Component_Handler";
+import { LayoutManagementMode } from "../values/enumerations";
+import { fieldValue } from "../values/fieldValue";
+import type { ControlDescriptor, UIDescriptor } from "./descriptors";
+import type { Object_UIElement } from "./Object_UIElement";
+import { UIElementRectangle } from "./UIElementRectangle";
+
+type Build = (index: number) => Object_UIElement;
+
+/** Builds the children of a layout: one for each data item first, then those that the descriptor lists. */
+export function addChildren(control: Object_UIElement, descriptor: ControlDescriptor): void {
+  // A data grid builds from its template as it scrolls.
+  if (!control.controls) return;
+  if (descriptor.template) addDataChildren(control, descriptor);
+  const children = fieldValue<UIDescriptor[] | 0 | undefined>(descriptor, descriptor.controls) || [];
+  children.forEach((child, index) => {
+    addChild(control, index, () => UIManager._createFromDescriptor(child, control, index));
+  });
+}
+
+function addDataChildren(control: Object_UIElement, descriptor: ControlDescriptor): void {
+  const template = descriptor.template as unknown as UIDescriptor;
+  if (control.behavior)
+    control.behavior.managementMode = LayoutManagementMode.fromString(descriptor.managementMode);
+  const data = fieldValue<unknown[] | number | null | undefined>(control, control.dataField);
+  const count = Array.isArray(data) ? data.length : (data ?? 0);
+  for (let index = 0; index < count; index++) {
+    const item = Array.isArray(data) ? data[index] : undefined;
+    if (Array.isArray(data) && !isWanted(item, descriptor)) continue;
+    const child = addChild(control, index, () =>
+      UIManager.createControlFromDescriptor(template, control, index),
+    );
+    if (!child) continue;
+    child.order = count - index;
+    const { dstRect } = (item ?? {}) as { dstRect?: UIElementRectangle | null };
+    if (dstRect) child.dstRect = UIElementRectangle.fromRect(child, dstRect);
+  }
+}
+
+function isWanted(item: unknown, { dataFilter }: ControlDescriptor): boolean {
+  if (item === null || item === undefined) return false;
+  return !dataFilter || Component_Handler.checkCondition(item, dataFilter);
+}
+
+/** A faulty child is reported with its place and left out, so that one mistake does not cost the whole screen. */
+function addChild(control: Object_UIElement, index: number, build: Build): Object_UIElement | null {
+  const countBefore = control.subObjects.length;
+  try {
+    const child = build(index);
+    child.index = index;
+    if (!child.clipRect && control.clipRect) child.clipRect = control.clipRect;
+    child.origin.x = control.origin.x + control.dstRect.x;
+    child.origin.y = control.origin.y + control.dstRect.y;
+    control.controls?.push(child);
+    return child;
+  } catch (error) {
+    console.error(`[UIManager] child ${index} of ${placeOf(control)} is left out:`, error);
+    for (const half of control.subObjects.splice(countBefore)) half?.dispose();
+    return null;
+  }
+}
+
+/** Names a control by its type and id and those around it, the outermost first. */
+function placeOf(control: Object_UIElement): string {
+  const names: string[] = [];
+  for (
+    let place: Object_UIElement | null = control;
+    place?.descriptor;
+    place = place.parent as Object_UIElement
+  ) {
+    names.unshift(place.id ? `${place.descriptor.type} "${place.id}"` : place.descriptor.type);
+  }
+  return names.join(" > ");
+}

@@ -1,0 +1,66 @@
+import type { Object_Base } from "../../objects/Object_Base";
+import { ObjectManager } from "../../runtime/ObjectManager";
+import { UIManager } from "../../services";
+import { Component_UIBehavior } from "../behaviours/Component_UIBehavior";
+import { addChildren } from "./buildChildren";
+import { applyAppearance, applyFrame, applyHandlers, applyIdentity, applyPlacement } from "./controlKeys";
+import { copyDescriptor } from "./copyDescriptor";
+import type { ControlDescriptor, UIDescriptor } from "./descriptors";
+import { expandTemplate } from "./expandTemplate";
+import type { Object_UIElement } from "./Object_UIElement";
+import { fillPlaceholders } from "./placeholders";
+import { setAnimations } from "./styleFields";
+
+/** Builds a control and everything below it, and brings it into its first view state. */
+export function buildControl(
+  source: UIDescriptor,
+  parent: Object_Base | null,
+  index?: number,
+): Object_UIElement {
+  const descriptor = copyDescriptor(source) as unknown as ControlDescriptor;
+  normalizeStyles(descriptor);
+  fillPlaceholders(descriptor, descriptor.params ?? UIManager.defaultPlaceholderParams);
+  const control = UIManager.createControl(descriptor);
+  if (!control) return buildControl(expandTemplate(descriptor), parent);
+
+  if (parent) parent.addObject(control);
+  else ObjectManager.current?.addObject(control);
+  control.index = index;
+  control.ui = new Component_UIBehavior();
+  control.addComponent(control.ui);
+  control.params = descriptor.params;
+  applyIdentity(control, descriptor);
+  applyFrame(control, descriptor);
+  applyAppearance(control, descriptor);
+  applyHandlers(control, descriptor);
+  applyPlacement(control, descriptor);
+  UIManager.addControlStyles(control, descriptor.styles ?? []);
+  addChildren(control, descriptor);
+  fileAncestorsByStyle(control);
+  if (descriptor.animations) setAnimations(control, descriptor.animations);
+  control.ui.updateStyle();
+  control.setup();
+  return control;
+}
+
+/** A single style becomes the whole list. */
+export function normalizeStyles(descriptor: ControlDescriptor): void {
+  if (!descriptor.style) return;
+  descriptor.styles = [descriptor.style];
+  delete descriptor.style;
+}
+
+/** Lets styles aimed at descendants find the nearest ancestor that carries their other half. */
+function fileAncestorsByStyle({ parent, parentsByStyle }: Object_UIElement): void {
+  if (!parentsByStyle) return;
+  for (
+    let ancestor = parent as Object_UIElement | null;
+    ancestor;
+    ancestor = ancestor.parent as Object_UIElement
+  ) {
+    for (const { id } of ancestor.styles ?? []) {
+      parentsByStyle[id] ??= [];
+      parentsByStyle[id].push(ancestor);
+    }
+  }
+}

@@ -1,0 +1,209 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { build, openTestInterface, runFrame, testScene } from "../../../tests/testInterface";
+import { classNameOf } from "../../namespaces";
+import { SceneManager, UIManager } from "../../services";
+import { formula } from "../values/Formula";
+import type { ControlDescriptor, UIDescriptor } from "./descriptors";
+import type { Object_Text } from "./Object_Text";
+import type { Object_UIElement } from "./Object_UIElement";
+
+beforeEach(() => openTestInterface());
+
+const panel = { type: "ui.Panel" };
+
+describe("a template", () => {
+  const merge = (template: Partial<UIDescriptor>, instance: Partial<UIDescriptor>): ControlDescriptor => {
+    UIManager.customTypes["ui.Test"] = { ...panel, ...template };
+    return build({ type: "ui.Test", ...instance }).descriptor as ControlDescriptor;
+  };
+  const named = (name: string) => ({ name });
+
+  it("is laid under its instance", () => {
+    const namesOf = ({ descriptor, actions }: Object_UIElement) => [
+      descriptor?.type,
+      actions?.map((action) => action?.name),
+    ];
+    const actionsOf = (template: Partial<UIDescriptor>, instance: Partial<UIDescriptor>) => {
+      UIManager.customTypes["ui.Test"] = { ...panel, ...template };
+      return namesOf(build({ type: "ui.Test", ...instance }))[1];
+    };
+    expect(actionsOf({ actions: [named("a")] }, { actions: [named("b")] })).toEqual(["a", "b"]);
+    expect(actionsOf({ actions: [named("a")] }, { action: named("b") })).toEqual(["b"]);
+    expect(actionsOf({ action: named("a") }, { actions: [named("b")] })).toEqual(["a"]);
+    expect(merge({ customFields: { a: 3, c: 4 } }, { customFields: { a: 1, b: 2 } }).customFields).toEqual({
+      a: 3,
+      b: 2,
+      c: 4,
+    });
+    expect(merge({ style: "windowSubPanel" }, { styles: ["button"] }).styles).toEqual(["button"]);
+    expect(merge({ opacity: 100, zIndex: 5 }, { zIndex: 7 })).toMatchObject({
+      type: "ui.Panel",
+      opacity: 100,
+      zIndex: 7,
+    });
+  });
+
+  it("reads the parameters of its instance, through every level", () => {
+    UIManager.customTypes["ui.Label"] = {
+      type: "ui.Text",
+      text: ({ text = "?" }: { text?: string }) => text,
+    };
+    UIManager.customTypes["ui.Box"] = {
+      type: "ui.FreeLayout",
+      controls: [
+        { type: "ui.Label", params: { text: ({ title }: { title: string }) => title } },
+        { type: "ui.Label" },
+      ],
+    };
+    const { controls } = build({ type: "ui.Box", style: "button", params: { title: "Log" } });
+    expect((controls as unknown as Object_Text[]).map(({ text }) => text)).toEqual(["Log", "?"]);
+    expect(UIManager.customTypes["ui.Box"]).not.toHaveProperty("styles");
+  });
+});
+
+describe("a control", () => {
+  it("is made from its descriptor", () => {
+    const control = build({
+      ...panel,
+      id: "lamp",
+      frame: ["50%", 10, "100%"],
+      zoom: [110, 50],
+      alignmentY: "bottom",
+    });
+    expect(control).toMatchObject({
+      opacity: 255,
+      enabled: true,
+      alignmentX: 0,
+      alignmentY: 2,
+      zIndex: 0,
+      order: 0,
+    });
+    expect([control.zoom.x, control.zoom.y]).toEqual([1.1, 0.5]);
+    expect(SceneManager.objectById("lamp")).toBe(control);
+  });
+
+  it("follows its parent's size", () => {
+    const box = build({
+      type: "ui.FreeLayout",
+      frame: [0, 0, 200, 100],
+      controls: [{ ...panel, frame: ["50%", "50% - 10", "100%", 5] }],
+    });
+    const [child] = box.controls as Object_UIElement[];
+    box.dstRect.width = 300;
+    runFrame();
+    runFrame();
+    const { x, y, width, height } = child.dstRect;
+    expect([x, y, width, height]).toEqual([150, 40, 300, 5]);
+  });
+
+  it("runs formulas first, on its own copy", () => {
+    const seen: string[] = [];
+    const count = formula((o, _d, _value, { numbers }) => {
+      numbers[0]++;
+      seen.push(`${o.id} ${numbers[0]}`);
+    });
+    const descriptor: UIDescriptor = {
+      ...panel,
+      formulas: [count],
+      bindings: [{ sourceField: "o.id", targetField: "o.customFields.name" }],
+      customFields: {},
+    };
+    const [first, second] = ["a", "b"].map((id) => build({ ...descriptor, id }));
+    expect(seen.filter((entry) => entry.endsWith(" 1"))).toEqual(["a 1", "b 1"]);
+    expect(first.customFields).toEqual({ name: "a" });
+    expect(second.components.slice(0, 3).map((component) => classNameOf(component))).toEqual([
+      "Component_FormulaHandler",
+      "Component_BindingHandler",
+      "EventEmitter",
+    ]);
+  });
+});
+
+describe("children", () => {
+  const rows = (dataField: unknown, keys: Partial<UIDescriptor> = {}): (number | undefined)[][] => {
+    const list = build({ type: "ui.StackLayout", dataField, template: panel, ...keys });
+    return list.controls!.map((control) => [control?.index, control?.order]);
+  };
+
+  it("are made for each data item, before those that are listed", () => {
+    expect(rows(3)).toEqual([
+      [0, 3],
+      [1, 2],
+      [2, 1],
+    ]);
+    expect(rows([1, null, 3])).toEqual([
+      [0, 3],
+      [2, 1],
+    ]);
+    expect(rows(formula(() => undefined))).toEqual([]);
+    const dataFilter = {
+      field: formula((item) => (item as unknown as { open: boolean }).open),
+      equalTo: true,
+    };
+    expect(rows([{ open: false }, { open: true }], { dataFilter })).toEqual([[1, 1]]);
+    expect(rows(1, { controls: [{ ...panel, order: 9 }] })).toEqual([
+      [0, 1],
+      [0, 9],
+    ]);
+  });
+
+  it("that are faulty are named with their place and left out", () => {
+    const faulty: UIDescriptor[] = [
+      { type: "ui.Unknown" },
+      { ...panel, frame: ["wide"] },
+      { ...panel, alignmentX: "middle" },
+    ];
+    const box = build({ type: "ui.FreeLayout", id: "menu", controls: [...faulty, panel] });
+    expect(box.controls).toHaveLength(1);
+    expect(box.subObjects).toHaveLength(1);
+    const reports = vi.mocked(console.error).mock.calls.map(([place, error]) => `${place} ${error.message}`);
+    expect(reports).toEqual([
+      expect.stringMatching(/child 0 of ui.FreeLayout "menu".*"ui.Unknown"/),
+      expect.stringMatching(/child 1 of ui.FreeLayout "menu".*"wide"/),
+      expect.stringMatching(/child 2 of ui.FreeLayout "menu".*"middle"/),
+    ]);
+    vi.mocked(console.error).mockClear();
+    expect(testScene.subObjects).toContain(box);
+  });
+});
+
+describe("styles", () => {
+  it("show through again when the one above is taken off", () => {
+    const control = build({ ...panel, opacity: 200 });
+    const [low, high] = [UIManager.styles.choiceBoxEntry, UIManager.styles.regularUIText];
+    low.apply(control);
+    high.apply(control);
+    high.apply(control);
+    expect(control.opacity).toBe(100);
+    high.revert(control);
+    expect(control.opacity).toBe(180);
+    low.revert(control);
+    expect(control.opacity).toBe(255);
+  });
+
+  it("follow the states of the control, and of the ancestor that they name", () => {
+    const shadow: UIDescriptor = { type: "ui.Frame", style: "selectableWindowShadow" };
+    const buttonControl = build({
+      type: "ui.FreeLayout",
+      style: "button",
+      focusable: true,
+      controls: [shadow],
+    });
+    const [frame] = buttonControl.controls as Object_UIElement[];
+    const images = [frame.image];
+    for (const change of [
+      () => buttonControl.ui.focus(),
+      () => buttonControl.ui.blur(),
+      () => {
+        frame.ui.hover = true;
+      },
+      () => {
+        frame.ui.hover = false;
+      },
+    ]) {
+      change();
+      images.push(frame.image);
+    }
+    expect(images).toEqual(["dropshadow", "selection", "dropshadow", "selection", "dropshadow"]);
+  });
+});

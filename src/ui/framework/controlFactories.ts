@@ -1,0 +1,149 @@
+import { Color } from "../../engine/platform/Color";
+import { ImageMapAction } from "../../engine/platform/enumerations";
+import { lcs } from "../../runtime/texts";
+import { SceneManager } from "../../services";
+import { Component_ActionHandler } from "../behaviours/Component_ActionHandler";
+import { Space } from "../values/Space";
+import type { ControlDescriptor } from "./descriptors";
+import { Object_DataGrid } from "./Object_DataGrid";
+import { Object_Frame } from "./Object_Frame";
+import { Object_FreeLayout } from "./Object_FreeLayout";
+import { Object_GridLayout } from "./Object_GridLayout";
+import { Object_Hotspot } from "./Object_Hotspot";
+import { Object_Image } from "./Object_Image";
+import { Object_ImageMap } from "./Object_ImageMap";
+import { Object_Message } from "./Object_Message";
+import { Object_Panel } from "./Object_Panel";
+import { Object_SpreadLayout } from "./Object_SpreadLayout";
+import { Object_StackLayout } from "./Object_StackLayout";
+import { Object_Text } from "./Object_Text";
+import { Object_ThreePartImage } from "./Object_ThreePartImage";
+import type { Object_UIElement } from "./Object_UIElement";
+import { Object_Video } from "./Object_Video";
+import { tileImage } from "./styleFields";
+
+type Factory = (descriptor: ControlDescriptor) => Object_UIElement;
+
+/** Makes a bare control of each built-in type and gives it what only its type reads. */
+export const controlFactories: Record<string, Factory> = {
+  "ui.ImageButton": (descriptor) => {
+    const button = new Object_Hotspot(descriptor.image, descriptor.imageHandling);
+    button.behavior.sound = descriptor.sound ?? null;
+    button.behavior.sounds = descriptor.sounds ?? [];
+    button.image = descriptor.image ?? null;
+    button.images = descriptor.images;
+    return withPicture(button, descriptor);
+  },
+
+  "ui.Image": (descriptor) => {
+    const { frame, image, imageFolder, imageHandling } = descriptor;
+    const picture = new Object_Image(image, imageHandling, imageFolder);
+    // A picture that comes later sizes the control then, unless the frame does.
+    if (image && !picture.bitmap?.loaded) {
+      picture.image = image;
+      picture.fixedSize = frame?.[2] !== undefined;
+    }
+    return withPicture(picture, descriptor);
+  },
+
+  "ui.ImageMap": ({ hotspots, images }) => {
+    const map = new Object_ImageMap();
+    map.images = images ?? [];
+    map.hotspots = (hotspots ?? []).map(({ rect: [x, y, width, height], actions }) => ({
+      ...{ x, y, size: { width, height } },
+      data: { action: ImageMapAction.RUN_ACTIONS, actions },
+    }));
+    map.insertComponent(new Component_ActionHandler(), 1, "actionHandler");
+    map.target = SceneManager.scene?.behavior ?? null;
+    return map;
+  },
+
+  "ui.Video": ({ loop, video }) => {
+    const control = new Object_Video();
+    control.video = video ?? null;
+    control.loop = loop ?? true;
+    return control;
+  },
+
+  "ui.Panel": ({ color, modal }) => {
+    const panel = new Object_Panel();
+    panel.modal = modal ?? false;
+    if (color) panel.color = colorOf(color);
+    return panel;
+  },
+
+  "ui.Frame": ({ frameCornerSize, frameThickness, image }) => {
+    const frame = new Object_Frame(image);
+    frame.frameThickness = frameThickness || 16;
+    frame.frameCornerSize = frameCornerSize || 16;
+    return frame;
+  },
+
+  "ui.ThreePartImage": ({ firstPartSize, image, images, lastPartSize, middlePartSize }) => {
+    const bar = new Object_ThreePartImage(image);
+    bar.images = images;
+    bar.firstPartSize = firstPartSize || 16;
+    bar.middlePartSize = middlePartSize || 1;
+    bar.lastPartSize = lastPartSize || 16;
+    return bar;
+  },
+
+  "ui.Text": ({ color, format, formatting, sizeToFit, text, textPadding, wordWrap }) => {
+    const control = new Object_Text();
+    control.text = lcs(text) ?? "";
+    control.sizeToFit = sizeToFit;
+    control.formatting = formatting ?? false;
+    control.wordWrap = wordWrap ?? false;
+    control.behavior.format = format ?? null;
+    if (textPadding) control.behavior.padding = Space.fromArray(textPadding);
+    if (color) control.color = colorOf(color);
+    return control;
+  },
+
+  "ui.Message": () => new Object_Message(),
+
+  "ui.DataGrid": (descriptor) => new Object_DataGrid(descriptor),
+
+  "ui.FreeLayout": (descriptor) => withSizeToFit(new Object_FreeLayout(...sidesOf(descriptor)), descriptor),
+
+  "ui.StackLayout": (descriptor) =>
+    withSizeToFit(new Object_StackLayout(...sidesOf(descriptor), descriptor.orientation), descriptor),
+
+  "ui.SpreadLayout": (descriptor) => new Object_SpreadLayout(...sidesOf(descriptor), descriptor.orientation),
+
+  "ui.GridLayout": (descriptor) => {
+    const { cellSpacing, columns, rows } = descriptor;
+    const grid = new Object_GridLayout(...sidesOf(descriptor), rows, columns);
+    if (cellSpacing) grid.cellSpacing = cellSpacing;
+    return withSizeToFit(grid, descriptor);
+  },
+};
+
+function withPicture<Control extends Object_UIElement>(
+  control: Control,
+  descriptor: ControlDescriptor,
+): Control {
+  const { color, imageFolder, looping } = descriptor;
+  if (imageFolder) control.imageFolder = imageFolder;
+  if (looping) tileImage(control, looping);
+  if (color) control.color = colorOf(color);
+  return control;
+}
+
+function withSizeToFit<Control extends Object_UIElement>(
+  control: Control,
+  { sizeToFit }: ControlDescriptor,
+): Control {
+  control.sizeToFit = sizeToFit ?? false;
+  return control;
+}
+
+function colorOf([red, green, blue, alpha = 255]: number[]): Color {
+  return new Color(red, green, blue, alpha);
+}
+
+/** Sides that follow the parent get their value with the first update. */
+function sidesOf({ frame = [] }: ControlDescriptor): [number, number, number, number] {
+  const side = (index: number): number => (typeof frame[index] === "number" ? frame[index] : 0);
+  return [side(0), side(1), side(2), side(3)];
+}

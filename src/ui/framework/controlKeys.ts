@@ -1,0 +1,131 @@
+import type { Component } from "../../components/Component";
+import { Font } from "../../engine/graphics/Font";
+import { Rect } from "../../engine/platform/Rect";
+import { findClass } from "../../namespaces";
+import { ObjectManager } from "../../runtime/ObjectManager";
+import { SceneManager, UIManager } from "../../services";
+import { Component_ActionHandler } from "../behaviours/Component_ActionHandler";
+import { Component_BindingHandler } from "../behaviours/Component_BindingHandler";
+import { Component_Draggable } from "../behaviours/Component_Draggable";
+import { Component_FormulaHandler } from "../behaviours/Component_FormulaHandler";
+import { UpdateBehavior } from "../values/enumerations";
+import { compileFrameExpression } from "../values/frameExpression";
+import { alignmentOf } from "./alignments";
+import type { ComponentEntry, ControlDescriptor } from "./descriptors";
+import { applyFontDescriptor } from "./fontDescriptor";
+import type { Object_UIElement } from "./Object_UIElement";
+
+/** What the control is called and does: its components, focus, actions and id. */
+export function applyIdentity(control: Object_UIElement, descriptor: ControlDescriptor): void {
+  const { components, focusable, font, id, initialFocus, nextKeyObject, updateBehavior } = descriptor;
+  if (updateBehavior === "continuous") control.updateBehavior = UpdateBehavior.CONTINUOUS;
+  if (descriptor.inheritProperties) control.inheritProperties = true;
+  if (font) {
+    control.font = new Font(font.name, font.size);
+    applyFontDescriptor(control.font, font);
+  }
+  for (const entry of components ?? []) addNamedComponent(control, entry);
+  if (focusable !== undefined) control.focusable = focusable;
+  if (nextKeyObject) control.ui.nextKeyObjectId = nextKeyObject;
+  if (initialFocus) control.ui.focus();
+  applyActions(control, descriptor);
+  if (id) ObjectManager.current?.setObjectById(control, id);
+  control.descriptor = descriptor;
+}
+
+function addNamedComponent(
+  control: Object_UIElement,
+  { id, module = "gs", params, type }: ComponentEntry,
+): void {
+  const found = findClass(module, type) as (new (params: unknown) => Component) | undefined;
+  if (!found) throw new Error(`component class "${module}.${type}" is unknown`);
+  const component = new found(params);
+  control.addComponent(component, id);
+  if (id) (control as unknown as Record<string, Component>)[id] = component;
+}
+
+/** Without a target of their own, actions go to the named controller, else to the scene. */
+function applyActions(control: Object_UIElement, { action, actions, target }: ControlDescriptor): void {
+  const records = action ? [action] : actions;
+  if (!records) return;
+  const controller = target ? UIManager.controllers[target] : undefined;
+  control.actions = records.map((record) => {
+    if (!record) return null;
+    const hasEvent = record.event || record.events;
+    return {
+      ...record,
+      event: hasEvent ? record.event : "onAccept",
+      target: record.target ?? controller ?? SceneManager.scene?.behavior,
+    };
+  });
+  if (control.findComponentById("actionHandler")) return;
+  control.insertComponent(new Component_ActionHandler(), 1, "actionHandler");
+}
+
+/** Sides given as numbers stay; those given as texts follow the parent from the first update on. */
+export function applyFrame(control: Object_UIElement, { frame }: ControlDescriptor): void {
+  control.layoutRect = { x: null, y: null, width: null, height: null };
+  const sides = ["x", "y", "width", "height"] as const;
+  for (const [index, side] of sides.entries()) {
+    const value = frame?.[index];
+    if (typeof value === "number") {
+      control.dstRect[side] = value;
+    } else if (typeof value === "string") {
+      control.layoutRect[side] = compileFrameExpression(value);
+      control.dstRect[side] = index < 2 ? 0 : 1;
+    }
+  }
+}
+
+export function applyAppearance(control: Object_UIElement, descriptor: ControlDescriptor): void {
+  const { anchor, blendMode, fixedSize, resizable, scrollable } = descriptor;
+  if (blendMode) control.blendMode = UIManager.blendModes[blendMode];
+  if (anchor) control.anchor.set(anchor[0], anchor[1]);
+  control.opacity = descriptor.opacity ?? 255;
+  if (resizable !== undefined) control.resizable = resizable;
+  if (scrollable !== undefined) control.scrollable = scrollable;
+  if (fixedSize !== undefined) control.fixedSize = fixedSize;
+}
+
+/** Formulas run before bindings, and both before everything else that the control does in an update. */
+export function applyHandlers(
+  control: Object_UIElement,
+  { bindings, draggable, formulas }: ControlDescriptor,
+): void {
+  if (draggable) {
+    const { rect } = draggable;
+    control.draggable = { ...draggable, rect: rect ? Rect.fromArray(rect) : null, step: 0 };
+    control.addComponent(new Component_Draggable());
+  }
+  if (bindings) {
+    control.bindings = bindings;
+    control.insertComponent(new Component_BindingHandler(), 0);
+  }
+  if (formulas) {
+    control.formulas = formulas;
+    control.insertComponent(new Component_FormulaHandler(), 0);
+  }
+}
+
+/** What the layout around the control, and whoever looks for it, go by. */
+export function applyPlacement(control: Object_UIElement, descriptor: ControlDescriptor): void {
+  const { alignment, customFields, group, margin, padding, selectable, visible, zoom } = descriptor;
+  control.dataField = descriptor.dataField;
+  control.enabled = descriptor.enabled ?? true;
+  if (selectable !== undefined) control.selectable = selectable;
+  if (group) control.group = group;
+  if (customFields) control.customFields = customFields;
+  if (margin) control.margin.set(margin[0], margin[1], margin[2], margin[3]);
+  if (padding) control.padding.set(padding[0], padding[1], padding[2], padding[3]);
+  if (alignment !== undefined) control.alignment = alignmentOf(alignment);
+  control.alignmentX = alignmentOf(descriptor.alignmentX ?? 0);
+  control.alignmentY = alignmentOf(descriptor.alignmentY ?? 0);
+  control.zIndex = descriptor.zIndex ?? 0;
+  control.order = descriptor.order ?? 0;
+  if (zoom) control.zoom.set(zoom[0] / 100, zoom[1] / 100);
+  if (visible !== undefined) control.visible = visible;
+  if (!descriptor.clipRect) return;
+  const { dstRect, origin } = control;
+  control.clipsContent = true;
+  control.clipRect = new Rect(dstRect.x + origin.x, dstRect.y + origin.y, dstRect.width, dstRect.height);
+}

@@ -1,0 +1,34 @@
+import { UIManager } from "../../services";
+import { copyDescriptor } from "./copyDescriptor";
+import type { ControlDescriptor, UIDescriptor } from "./descriptors";
+import { fillPlaceholders } from "./placeholders";
+
+/**
+ * Lays an instance over the template that its type names. The instance wins key by key; bindings, formulas and
+ * lists of actions of both run, and custom fields of the template stay. An unknown type throws.
+ */
+export function expandTemplate(instance: ControlDescriptor): UIDescriptor {
+  const { customTypes, defaultPlaceholderParams } = UIManager;
+  if (!Object.hasOwn(customTypes, instance.type)) {
+    throw new Error(`type "${instance.type}" is neither built in nor a registered template`);
+  }
+  const template = copyDescriptor(customTypes[instance.type]) as unknown as ControlDescriptor;
+  fillPlaceholders(template, instance.params ?? defaultPlaceholderParams);
+  const expanded: ControlDescriptor = { ...template, ...withoutGaps(instance), type: template.type };
+  if (template.style && !instance.styles) expanded.styles = [template.style];
+  delete expanded.style;
+  if (template.customFields) expanded.customFields = { ...instance.customFields, ...template.customFields };
+  expanded.bindings = joined(instance.bindings, template.bindings);
+  expanded.formulas = joined(instance.formulas, template.formulas);
+  expanded.actions = joined(template.actions, instance.actions);
+  return expanded as unknown as UIDescriptor;
+}
+
+function joined<Entry>(first: Entry[] | undefined, second: Entry[] | undefined): Entry[] | undefined {
+  return first && second ? [...first, ...second] : (first ?? second);
+}
+
+/** A key without a value leaves the template's. */
+function withoutGaps(instance: ControlDescriptor): ControlDescriptor {
+  return Object.fromEntries(Object.entries(instance).filter(([, value]) => value !== undefined)) as never;
+}

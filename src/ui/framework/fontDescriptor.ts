@@ -1,0 +1,24 @@
+import type { Font } from "../../engine/graphics/Font";
+import type { FontDescriptor } from "./descriptors";
+
+const DEFAULT_LINE = 4;
+
+/** Gives a font what a descriptor says; flags that it leaves out stay as they are. */
+export function applyFontDescriptor(font: Font, descriptor: FontDescriptor): void {
+  const { bold, border, borderSize, color, italic, outline, smallCaps, strikeThrough, underline } =
+    descriptor;
+  font.bold = bold ?? font.bold;
+  font.italic = italic ?? font.italic;
+  font.smallCaps = smallCaps ?? font.smallCaps;
+  font.underline = underline ?? font.underline;
+  font.strikeThrough = strikeThrough ?? font.strikeThrough;
+  if (color) font.color.set(color[0], color[1], color[2], color[3] ?? 255);
+  if (border !== undefined) setBorder(font, border, borderSize);
+  if (outline) setBorder(font, true, outline.size, outline.color);
+}
+
+function setBorder(font: Font, isOn: boolean, size = DEFAULT_LINE, color = [0, 0, 0]): void {
+  font.border = isOn;
+  font.borderSize = size;
+  font.borderColor.set(color[0], color[1], color[2], color[3] ?? 255);
+}

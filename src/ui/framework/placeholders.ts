@@ -1,0 +1,29 @@
+import { Formula } from "../values/Formula";
+import { isRecord } from "./copyDescriptor";
+
+type PlaceholderFunction = (params: object, holder: object) => unknown;
+
+/**
+ * Replaces every placeholder below a record by its value for the given parameters. What a placeholder gives is not
+ * looked into; a formula keeps its logic, only its data is walked.
+ */
+export function fillPlaceholders(record: object, params: object): void {
+  fill(record as Record<string, unknown>, record, params);
+}
+
+/** Placeholders in a list see the record that holds the list. */
+function fill(container: Record<string, unknown> | unknown[], holder: object, params: object): void {
+  for (const [key, value] of Object.entries(container)) {
+    if (typeof value === "function") {
+      (container as Record<string, unknown>)[key] = (value as PlaceholderFunction)(params, holder);
+    } else if (Array.isArray(value)) {
+      fill(value, holder, params);
+    } else if (value instanceof Formula) {
+      const box = { data: value.data };
+      fill(box, value, params);
+      value.data = box.data;
+    } else if (isRecord(value)) {
+      fill(value, value, params);
+    }
+  }
+}

@@ -1,0 +1,70 @@
+import type { Object_Base } from "../../objects/Object_Base";
+
+type Fields = Record<string, unknown>;
+
+/**
+ * Lets a class notice when values of its fields change: a write of another value is followed by `onChange`. The
+ * values stand in plain fields, the names with a "_" behind, as saved games need them.
+ */
+export function watchFields<T extends object>(
+  prototype: T,
+  names: string[],
+  onChange: (object: T) => void,
+): void {
+  for (const name of names) {
+    const store = `${name}_`;
+    Object.defineProperty(prototype, name, {
+      configurable: true,
+      get(this: Fields) {
+        return this[store];
+      },
+      set(this: Fields, value: unknown) {
+        if (this[store] === value) return;
+        this[store] = value;
+        onChange(this as T);
+      },
+    });
+  }
+}
+
+export function markForUpdate(object: object): void {
+  (object as Object_Base).needsUpdate = true;
+}
+
+/** Marks an object together with all that it holds. */
+export function markTree(object: object): void {
+  (object as Object_Base).needsFullUpdate = true;
+}
+
+interface Visible extends Object_Base {
+  visible_: boolean;
+}
+
+/** Gives a class a `visible` that is true only while every ancestor is visible too; writing sets its own flag. */
+export function inheritVisibility(prototype: object): void {
+  Object.defineProperty(prototype, "visible", {
+    configurable: true,
+    get(this: Visible) {
+      return this.visible_ && (this.parent as { visible?: boolean } | null)?.visible !== false;
+    },
+    set(this: Visible, visible: boolean) {
+      if (this.visible_ === visible) return;
+      this.visible_ = visible;
+      this.needsUpdate = true;
+      this.fullRefresh();
+    },
+  });
+}
+
+/** Gives a class a `zIndex` that reads as its own value on top of its parent's. */
+export function stackOnParent(prototype: object): void {
+  Object.defineProperty(prototype, "zIndex", {
+    configurable: true,
+    get(this: Object_Base & { zIndex_?: number }) {
+      return (this.zIndex_ ?? 0) + ((this.parent as { zIndex?: number } | null)?.zIndex ?? 0);
+    },
+    set(this: { zIndex_?: number }, zIndex: number) {
+      this.zIndex_ = zIndex;
+    },
+  });
+}

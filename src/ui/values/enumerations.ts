@@ -1,0 +1,19 @@
+/** When a layout updates a control: only when something changed, or on every pass. */
+export const UpdateBehavior = { NORMAL: 0, CONTINUOUS: 1 } as const;
+
+/** How a layout makes its children. */
+export const LayoutManagementMode = {
+  NORMAL: 0,
+  JUST_IN_TIME: 1,
+
+  /** Anything but "just_in_time" is the normal mode. */
+  fromString(name: unknown): number {
+    return name === "just_in_time" ? LayoutManagementMode.JUST_IN_TIME : LayoutManagementMode.NORMAL;
+  },
+} as const;
+
+/** Positions of the view states in a control's flags; styles select by them. */
+export const ViewState = { NORMAL: 0, HOVER: 1, SELECTED: 2, ENABLED: 3, FOCUSED: 4 } as const;
+
+/** Places along one axis of a layout. */
+export const Alignment = { START: 0, CENTER: 1, END: 2 } as const;

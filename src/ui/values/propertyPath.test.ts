@@ -1,0 +1,47 @@
+import { describe, expect, it } from "vitest";
+import { publishGlobal } from "../../runtime/globalNames";
+import { resolvePropertyPath } from "./propertyPath";
+
+const control = { text: "a", parent: { visible: true, controls: [{ text: "b" }, { text: "c" }] } };
+
+describe("resolvePropertyPath", () => {
+  it.each([
+    ["o", control],
+    ["o.parent.visible", true],
+    ["o.parent.controls[1].text", "c"],
+    ['o["parent"].controls[0].text', "b"],
+    ["o.missing.text", undefined],
+    ["$slider.text", undefined],
+  ])("%s reads %j", (path, value) => {
+    expect(resolvePropertyPath(path)?.get(control)).toBe(value);
+  });
+
+  it("writes, and passes over what is not there", () => {
+    const target = { parent: { opacity: 255 } };
+    resolvePropertyPath("o.parent.opacity")?.set(target, 0);
+    resolvePropertyPath("o.missing.opacity")?.set(target, 0);
+    expect(target).toEqual({ parent: { opacity: 0 } });
+  });
+
+  it("finds the object that an id names at the moment", () => {
+    const path = resolvePropertyPath("$myTextField.text");
+    publishGlobal("$myTextField", { text: "first" });
+    expect(path?.get(control)).toBe("first");
+    publishGlobal("$myTextField", { text: "second" });
+    expect(path?.get(control)).toBe("second");
+  });
+
+  it.each([
+    "",
+    "text",
+    "o.",
+    "o.a b",
+    "o.constructor.name",
+    "o.__proto__.x",
+    'o["__proto__"]',
+    "o.run()",
+    "ox.y",
+  ])("takes %j for no path", (path) => {
+    expect(resolvePropertyPath(path)).toBeNull();
+  });
+});

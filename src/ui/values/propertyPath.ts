@@ -1,0 +1,66 @@
+import { resolveGlobal } from "../../runtime/globalNames";
+
+/** Reads and writes what a path names, starting at the object that is handed in. */
+export interface PropertyAccess {
+  /** Nothing when a link on the way is absent. */
+  get(object: unknown): unknown;
+  /** Writes nothing when a link on the way is absent. */
+  set(object: unknown, value: unknown): void;
+}
+
+const ROOT = /^(?:o|\$[A-Za-z_]\w*)(?=[.[]|$)/;
+const STEP = /\.([A-Za-z_$][\w$]*)|\[(\d+)\]|\["([^"]*)"\]|\['([^']*)'\]/y;
+/** Steps that would reach the classes of the engine instead of their data. */
+const FORBIDDEN = new Set(["__proto__", "prototype", "constructor"]);
+
+const resolved = new Map<string, PropertyAccess>();
+
+/**
+ * Resolves a path such as `o.parent.visible`, `$tempFields.slot` or `$musicSlider.controls[1].text`: a root, then
+ * names behind points and entries in brackets. A text of any other form gives `null`. Each text is read once.
+ */
+export function resolvePropertyPath(path: string | null | undefined): PropertyAccess | null {
+  if (!path) return null;
+  const known = resolved.get(path);
+  if (known) return known;
+  const root = ROOT.exec(path)?.[0];
+  const steps = root ? parseSteps(path, root.length) : null;
+  if (!root || !steps) return null;
+  const access = createAccess(root === "o" ? (object) => object : () => resolveGlobal(root), steps);
+  resolved.set(path, access);
+  return access;
+}
+
+function parseSteps(path: string, start: number): string[] | null {
+  const steps: string[] = [];
+  let position = start;
+  while (position < path.length) {
+    STEP.lastIndex = position;
+    const match = STEP.exec(path);
+    const step = match?.slice(1).find((part) => part !== undefined);
+    if (step === undefined || FORBIDDEN.has(step)) return null;
+    steps.push(step);
+    position = STEP.lastIndex;
+  }
+  return steps;
+}
+
+function createAccess(readRoot: (object: unknown) => unknown, steps: string[]): PropertyAccess {
+  const last = steps.at(-1);
+  const walk = (object: unknown, count: number): unknown => {
+    let value = readRoot(object);
+    for (let index = 0; index < count; index++) {
+      if (value === null || value === undefined) return undefined;
+      value = (value as Record<string, unknown>)[steps[index]];
+    }
+    return value;
+  };
+  return {
+    get: (object) => walk(object, steps.length),
+    set(object, value) {
+      if (last === undefined) return;
+      const owner = walk(object, steps.length - 1);
+      if (owner !== null && typeof owner === "object") (owner as Record<string, unknown>)[last] = value;
+    },
+  };
+}

@@ -1,0 +1,102 @@
+import { registerClasses } from "../src/catalogue";
+import { Component_CommandInterpreter } from "../src/interpreter/Component_CommandInterpreter";
+import type { CommandOwner } from "../src/interpreter/Component_CommandValues";
+import { DataOptimizer } from "../src/interpreter/DataOptimizer";
+import { gs } from "../src/namespaces";
+import type { Object_CommonEvent } from "../src/objects/Object_CommonEvent";
+import type { GameDocument, StoredCommand } from "../src/runtime/documents";
+import { createObjectDefaults } from "../src/runtime/objectDefaults";
+import type { CommonEventRecord } from "../src/runtime/records";
+import { createTempSettings } from "../src/runtime/tempSettings";
+import { VariableStore } from "../src/runtime/VariableStore";
+import { provide, type Services } from "../src/services";
+
+/** Indents are written as leading blanks of the id, two for a level. */
+export function command(id: string, params: Record<string, unknown> = {}): StoredCommand {
+  const name = id.trimStart();
+  return { id: name, params, indent: (id.length - name.length) / 2 };
+}
+
+/** Notes a value in a list that all interpreters share; `stage.notes` holds them in the order in which they ran. */
+export const note = (value: unknown, indent = ""): StoredCommand =>
+  command(`${indent}gs.ListAdd`, { listVariable: { index: 0, scope: 1 }, valueType: 2, stringValue: value });
+
+interface StageData {
+  events?: Partial<CommonEventRecord>[];
+  /** Commands of scenes by uid. */
+  scenes?: Record<string, StoredCommand[]>;
+}
+
+/** A stage without pictures on which interpreters run, frame by frame, as the test says. */
+export function createStage({ events = [], scenes = {} }: StageData = {}) {
+  registerClasses();
+  const records = events.map((event, place) => ({ index: `event${place}`, name: "", ...event }));
+  const variableStore = new VariableStore();
+  const persistent = {
+    persistentNumbers: {},
+    persistentStrings: {},
+    persistentBooleans: {},
+    persistentLists: {},
+  };
+  variableStore.setupDomains(["domain"], persistent);
+  const commonEvents: Object_CommonEvent[] = [];
+  const GameManager = {
+    variableStore,
+    commonEvents,
+    tempSettings: createTempSettings(),
+    defaults: createObjectDefaults(),
+    inLivePreview: false,
+    findCommonEvent: (id: string | number) =>
+      commonEvents.find(({ rid }) => rid === id) ?? commonEvents[Number(id)] ?? null,
+  };
+  const commonEventContainer = {
+    subObjects: [] as unknown[],
+    addObject: (event: unknown) => commonEventContainer.subObjects.push(event),
+  };
+  const scene = { commonEventContainer };
+  provide({
+    GameManager,
+    SceneManager: { scene },
+    RecordManager: {
+      commonEvents: Object.fromEntries(
+        records.flatMap((record, place) => [
+          [record.index, record],
+          [place, record],
+        ]),
+      ),
+      commonEventsArray: records,
+    },
+    DataManager: {
+      getDocument: (uid: string) =>
+        (scenes[uid] ? { uid, loaded: true, items: { commands: scenes[uid] } } : null) as GameDocument | null,
+    },
+    $PARAMS: {},
+    Graphics: { frameRate: 60 },
+    DataOptimizer: new DataOptimizer(),
+  } as unknown as Partial<Services>);
+  for (const record of records) {
+    const event = new gs.Object_CommonEvent();
+    event.record = record;
+    event.rid = record.index;
+    commonEvents.push(event);
+  }
+  return {
+    GameManager,
+    scene,
+    get notes(): unknown[] {
+      return variableStore.listObjectOf({ index: 0, scope: 1 });
+    },
+    /** An interpreter at the first of its commands. */
+    run(commands: StoredCommand[]): Component_CommandInterpreter {
+      const interpreter = new Component_CommandInterpreter();
+      interpreter.object = { commands } as unknown as CommandOwner;
+      interpreter.context.set("scene", null);
+      interpreter.start();
+      return interpreter;
+    },
+  };
+}
+
+export function frames(count: number, interpreter: { update(): void }): void {
+  for (let frame = 0; frame < count; frame++) interpreter.update();
+}

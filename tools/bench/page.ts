@@ -1,0 +1,123 @@
+import { Bitmap } from "../../src/engine/graphics/Bitmap";
+import { Effect } from "../../src/engine/graphics/Effect";
+import { TextureFilter } from "../../src/engine/graphics/enumerations";
+import { Font } from "../../src/engine/graphics/Font";
+import { Graphics_OpenGL } from "../../src/engine/graphics/Graphics_OpenGL";
+import { gl } from "../../src/engine/graphics/gpu";
+import { Sprite } from "../../src/engine/graphics/Sprite";
+import { Texture2D } from "../../src/engine/graphics/Texture2D";
+import { Color } from "../../src/engine/platform/Color";
+import { Rect } from "../../src/engine/platform/Rect";
+import { Graphics, provide } from "../../src/services";
+import { createPlainScreen, type PlainSprite } from "./plainSprites";
+
+const SIDE = 64;
+const ROUNDS = 15;
+const FRAMES_A_ROUND = 10;
+
+function startScreen(): void {
+  provide({ $PARAMS: { platform: {} } as never });
+  Texture2D.filter = TextureFilter.LINEAR;
+  for (const name of ["lod_blur", "pixelate"]) Effect.registerEffect(Effect.fragmentShaderInfos[name]);
+  new Graphics_OpenGL().initialize(1280, 720);
+}
+
+/** Milliseconds a frame: what the script takes, and until everything is drawn. The best round counts. */
+function measure(draw: () => void, finish: () => void): { script: number; drawn: number } {
+  let [script, drawn] = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY];
+  for (let round = 0; round < ROUNDS; round++) {
+    finish();
+    const start = performance.now();
+    for (let frame = 0; frame < FRAMES_A_ROUND; frame++) draw();
+    script = Math.min(script, (performance.now() - start) / FRAMES_A_ROUND);
+    finish();
+    drawn = Math.min(drawn, (performance.now() - start) / FRAMES_A_ROUND);
+  }
+  return { script, drawn };
+}
+
+function report(name: string, ours: () => void, plain: () => void): void {
+  const pixel = new Uint8Array(4);
+  const results = {
+    ours: measure(ours, () => gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel)),
+    plain: measure(plain, () => plainScreen.finish()),
+  };
+  const columns = Object.entries(results).map(
+    ([who, { script, drawn }]) => `${who}: script ${script.toFixed(3)} ms, drawn ${drawn.toFixed(1)} ms`,
+  );
+  console.log(`${name.padEnd(14)} ${columns.join("   ")}`);
+}
+
+function paint(width: number, height: number, hue: number): Bitmap {
+  const bitmap = new Bitmap(width, height, 1);
+  const { r, g, b } = Color.hslToRgb(hue, 0.7, 0.5);
+  bitmap.gradientFillRect({ x: 0, y: 0, width, height }, new Color(r, g, b), new Color(255, 255, 255), true);
+  return bitmap;
+}
+
+function show(bitmap: Bitmap, x: number, y: number): Sprite {
+  const sprite = new Sprite();
+  sprite.bitmap = bitmap;
+  sprite.srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
+  sprite.x = x;
+  sprite.y = y;
+  sprite.anchor.set(0.5, 0.5);
+  return sprite;
+}
+
+function plainTwin(sprite: Sprite, picture: number): PlainSprite {
+  const { x, y, opacity, angle } = sprite;
+  return { picture, x, y, width: sprite.bitmap!.width, height: sprite.bitmap!.height, angle, opacity };
+}
+
+startScreen();
+const pictures = [0, 90, 180, 270].map((hue) => paint(SIDE, SIDE, hue));
+const scenery = [paint(1280, 720, 30), ...[10, 110, 210, 310].map((hue) => paint(420, 690, hue)), paint(1100, 200, 60)];
+scenery[5].font = new Font("sans-serif", 24);
+scenery[5].drawText(20, 20, 1000, 40, "Good morning, brother.");
+const plainScreen = createPlainScreen([...pictures, ...scenery].map((bitmap) => bitmap.image as HTMLCanvasElement));
+
+for (const count of [100, 1000, 5000]) {
+  const sprites = Array.from({ length: count }, (_, index) => {
+    const sprite = show(pictures[Math.floor((index * 4) / count)], (index * 37) % 1200, (index * 91) % 640);
+    sprite.opacity = 128;
+    return sprite;
+  });
+  const twins = sprites.map((sprite, index) => plainTwin(sprite, Math.floor((index * 4) / count)));
+  const move = (sprite: Sprite | PlainSprite): void => {
+    sprite.x = (sprite.x + 1) % 1200;
+    sprite.angle += 1;
+  };
+  report(
+    `${count} sprites`,
+    () => {
+      for (const sprite of sprites) {
+        move(sprite);
+        sprite.update();
+      }
+      Graphics.update();
+    },
+    () => {
+      for (const twin of twins) move(twin);
+      plainScreen.draw(twins);
+    },
+  );
+  for (const sprite of sprites) sprite.dispose();
+}
+
+const still = scenery.map((bitmap, index) => show(bitmap, index === 0 ? 0 : 40 + index * 150, index === 5 ? 500 : 0));
+const stillTwins = still.map((sprite, index) => plainTwin(sprite, 4 + index));
+const updateStill = (): void => {
+  for (const sprite of still) sprite.update();
+  Graphics.update();
+};
+report("a still scene", updateStill, () => plainScreen.draw(stillTwins));
+report(
+  "drawn anew",
+  () => {
+    Texture2D.uploads++;
+    updateStill();
+  },
+  () => plainScreen.draw(stillTwins),
+);
+Object.assign(globalThis, { isBenchDone: true });

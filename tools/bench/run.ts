@@ -1,0 +1,14 @@
+// npm run bench: what the screen costs a frame, beside a few lines of hand-written WebGL that draw the same.
+import { chromium } from "playwright-core";
+import { rolldown } from "rolldown";
+import { chromiumArguments, findChromium } from "../chromium";
+
+const bundle = await rolldown({ input: "tools/bench/page.ts" });
+const { output } = await bundle.generate({ format: "iife", minify: true });
+const browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArguments });
+const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
+page.on("console", (message) => console.log(message.text()));
+page.on("pageerror", (error) => console.error(error));
+await page.addScriptTag({ content: output[0].code });
+await page.waitForFunction("globalThis.isBenchDone", undefined, { timeout: 600_000 });
+await browser.close();

@@ -1,0 +1,93 @@
+// Paints every picture that is missing or out of date, on all cores:
+//   node tools/run.mjs tools/pictures/paint.ts [part of a file name …]
+// --accept    notes the present pictures as up to date without painting (after a change that cannot show)
+import { mkdirSync, writeFileSync } from "node:fs";
+import { availableParallelism } from "node:os";
+import path from "node:path";
+import { isMainThread, parentPort, Worker } from "node:worker_threads";
+import type { PictureJob } from "../../art/PictureJob";
+import { pictureJobs } from "../../art/pictures";
+import { faultOf, fingerprintOf, noteAsPainted, picturesFolder } from "./fingerprints";
+
+/** In a worker: paints the job of each number that arrives and answers with the PNG files. */
+function paintOnRequest(): void {
+  parentPort!.on("message", async (index: number) => {
+    parentPort!.postMessage(await pictureJobs[index]!.paint());
+  });
+}
+
+function paintInWorker(worker: Worker, job: PictureJob): Promise<readonly Uint8Array[]> {
+  return new Promise((resolve, reject) => {
+    worker.removeAllListeners().once("message", resolve).once("error", reject);
+    worker.postMessage(pictureJobs.indexOf(job));
+  });
+}
+
+async function paintJob(worker: Worker, job: PictureJob): Promise<void> {
+  const from = await fingerprintOf(job);
+  const start = performance.now();
+  const pictures = await paintInWorker(worker, job);
+  job.files.forEach((file, i) => {
+    const target = path.join(picturesFolder, file);
+    mkdirSync(path.dirname(target), { recursive: true });
+    writeFileSync(target, pictures[i]!);
+  });
+  noteAsPainted(job, from);
+  const kilobytes = Math.round(pictures.reduce((sum, picture) => sum + picture.length, 0) / 1024);
+  console.log(
+    `${job.files.join(", ")}  ${kilobytes} KB, ${((performance.now() - start) / 1000).toFixed(1)} s`,
+  );
+}
+
+/** Paints the jobs, one on each core at a time. Gives those that failed. */
+async function paintAll(jobs: readonly PictureJob[]): Promise<PictureJob[]> {
+  const waiting = [...jobs];
+  const failed: PictureJob[] = [];
+  const paintNext = async (): Promise<void> => {
+    let worker = new Worker(new URL(import.meta.url));
+    for (let job = waiting.shift(); job; job = waiting.shift()) {
+      try {
+        await paintJob(worker, job);
+      } catch (error) {
+        console.error(`${job.files.join(", ")}: not painted:`, error);
+        failed.push(job);
+        worker = new Worker(new URL(import.meta.url));
+      }
+    }
+    await worker.terminate();
+  };
+  await Promise.all(Array.from({ length: Math.min(availableParallelism(), jobs.length) }, paintNext));
+  return failed;
+}
+
+/** Paints in rounds: a picture that others are painted into comes before them. */
+async function paintOutdated(jobs: readonly PictureJob[]): Promise<void> {
+  const failed = new Set<PictureJob>();
+  for (;;) {
+    const faults = await Promise.all(jobs.map(faultOf));
+    const outdated = jobs.filter((job, i) => faults[i] && !failed.has(job));
+    if (outdated.length === 0) break;
+    const unfinished = new Set(
+      outdated.flatMap((job) => job.files.map((file) => `${picturesFolder}/${file}`)),
+    );
+    const ready = outdated.filter((job) => !job.inputs?.some((file) => unfinished.has(file)));
+    if (ready.length === 0) throw new Error("pictures that are painted into each other in a circle");
+    for (const job of await paintAll(ready)) failed.add(job);
+  }
+  if (failed.size > 0) process.exitCode = 1;
+}
+
+async function main(): Promise<void> {
+  const names = process.argv.slice(2).filter((argument) => !argument.startsWith("--"));
+  const jobs = pictureJobs.filter(
+    ({ files }) => names.length === 0 || files.some((file) => names.some((name) => file.includes(name))),
+  );
+  if (process.argv.includes("--accept")) {
+    for (const job of jobs) noteAsPainted(job, await fingerprintOf(job));
+  } else {
+    await paintOutdated(jobs);
+  }
+}
+
+if (isMainThread) await main();
+else paintOnRequest();
