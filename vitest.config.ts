@@ -14,6 +14,15 @@ export default defineConfig({
         },
       },
       {
+        test: {
+          name: "play",
+          environment: "node",
+          include: ["tests/play/**/*.test.ts"],
+          testTimeout: 120_000,
+          hookTimeout: 60_000,
+        },
+      },
+      {
         optimizeDeps: { include: ["fflate", "gl-matrix"] },
         test: {
           name: "browser",

@@ -34,6 +34,7 @@ import { AudioBuffer } from "./engine/audio/AudioBuffer";
 import { AudioBufferReference } from "./engine/audio/AudioBufferReference";
 import { Bitmap } from "./engine/graphics/Bitmap";
 import { BlurEffect } from "./engine/graphics/BlurEffect";
+import { CircularDistortionEffect } from "./engine/graphics/CircularDistortionEffect";
 import { EffectCollection } from "./engine/graphics/EffectCollection";
 import { Font } from "./engine/graphics/Font";
 import { Frame } from "./engine/graphics/Frame";
@@ -123,6 +124,7 @@ import { Component_TextInput } from "./ui/behaviours/Component_TextInput";
 import { Component_ThreePartImage } from "./ui/behaviours/Component_ThreePartImage";
 import { Component_UIBehavior } from "./ui/behaviours/Component_UIBehavior";
 import { UIConstants } from "./ui/definitions/Constants";
+import { Helper } from "./ui/definitions/textInputPages";
 import { MessageSettings } from "./ui/framework/MessageSettings";
 import { Object_DataGrid } from "./ui/framework/Object_DataGrid";
 import { Object_Frame } from "./ui/framework/Object_Frame";
@@ -161,6 +163,7 @@ const gsClasses = {
   // graphics
   Bitmap,
   BlurEffect,
+  CircularDistortionEffect,
   EffectCollection,
   Font,
   Frame,
@@ -326,6 +329,7 @@ const uiClasses = {
   Component_Handler,
   Component_UIBehavior,
   // definitions
+  Helper,
 };
 
 export type GsClasses = typeof gsClasses;

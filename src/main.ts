@@ -23,6 +23,7 @@ import {
   $PARAMS,
   DataManager,
   GameManager,
+  GameStorage,
   Graphics,
   Input,
   LanguageManager,
@@ -70,6 +71,7 @@ export async function startGame(): Promise<void> {
   Input.initialize();
   Input.Mouse.initialize();
   await loadDatabase();
+  await GameStorage.initialize();
   GameManager.loadPlayerData();
   applySettings();
   await loadSystemResources();

@@ -1,6 +1,3 @@
-import { registerClasses } from "../src/catalogue";
-import { Effect } from "../src/engine/graphics/Effect";
-import { createServices } from "../src/main";
 import { Object_Base } from "../src/objects/Object_Base";
 import { setDataFields } from "../src/runtime/dataFields";
 import { Fonts } from "../src/runtime/Fonts";
@@ -10,19 +7,14 @@ import { Component_InputHandler } from "../src/ui/behaviours/Component_InputHand
 import { registerDefinitions } from "../src/ui/definitions/registerDefinitions";
 import type { UIDescriptor } from "../src/ui/framework/descriptors";
 import type { Object_UIElement } from "../src/ui/framework/Object_UIElement";
+import { openTestScreen } from "./testScreen";
 
 /** The scene that controls of a test stand in; its behaviour is what their actions call. */
 export let testScene: Object_Base & { preparing: boolean; behavior: object };
 
 /** Opens an empty screen with all managers, the built-in definitions and a scene, but without a game. */
 export function openTestInterface(behavior: object = {}): void {
-  registerClasses();
-  createServices();
-  for (const name of ["lod_blur", "pixelate"]) {
-    if (!Effect.fragmentShaderInfos[name].id) Effect.registerEffect(Effect.fragmentShaderInfos[name]);
-  }
-  document.body.replaceChildren();
-  Graphics.initialize(1280, 720);
+  openTestScreen();
   // Tests move the pointer themselves.
   Input.Mouse.initialized = true;
   Fonts.initialize();

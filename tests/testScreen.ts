@@ -1,33 +1,14 @@
 import { registerClasses } from "../src/catalogue";
-import { Component_EventEmitter } from "../src/components/Component_EventEmitter";
 import { Bitmap } from "../src/engine/graphics/Bitmap";
 import { Effect } from "../src/engine/graphics/Effect";
-import { Graphics_OpenGL } from "../src/engine/graphics/Graphics_OpenGL";
 import type { Color } from "../src/engine/platform/Color";
-import { Input } from "../src/engine/platform/Input";
-import { AudioManager } from "../src/runtime/AudioManager";
-import { createParameters } from "../src/runtime/parameters";
-import { ResourceManager as ResourceManagerType } from "../src/runtime/ResourceManager";
-import { createSettings } from "../src/runtime/settings";
-import { VariableStore } from "../src/runtime/VariableStore";
-import { Graphics, provide, ResourceManager, type Services } from "../src/services";
+import { createServices } from "../src/main";
+import { Graphics, ResourceManager } from "../src/services";
 
 /** Opens an empty screen of 1280 × 720 pixels in the page, with fresh managers but without a game. */
 export function openTestScreen(): void {
   registerClasses();
-  provide({
-    $PARAMS: createParameters(),
-    Input: new Input(),
-    GlobalEventManager: new Component_EventEmitter(),
-    ResourceManager: new ResourceManagerType(),
-    AudioManager: new AudioManager(),
-    Graphics: new Graphics_OpenGL(),
-    GameManager: {
-      settings: createSettings(),
-      tempSettings: { skip: false, skipTime: 5 },
-      variableStore: new VariableStore(),
-    } as Services["GameManager"],
-  });
+  createServices();
   for (const name of ["lod_blur", "pixelate"]) {
     if (!Effect.fragmentShaderInfos[name].id) Effect.registerEffect(Effect.fragmentShaderInfos[name]);
   }

@@ -9,8 +9,8 @@ import { heading, inset, rectangle, sheet } from "./paper";
 
 export const placeFile = (name: string): string => `public/resources/Graphics/Backgrounds/${name}.png`;
 
-/** A place of the game as SVG, blurred and a little brighter. A warm sky stands in for one not yet painted. */
-export async function distantPlace(name: string, blurRadius = 7): Promise<string> {
+/** A place of the game as SVG, out of focus. A warm sky stands in for one that is not yet painted. */
+export async function distantPlace(name: string, blurRadius: number, brightness = 1): Promise<string> {
   const { width, height } = screenSize;
   if (!existsSync(placeFile(name))) {
     const sky = linearGradient(
@@ -28,7 +28,7 @@ export async function distantPlace(name: string, blurRadius = 7): Promise<string
   }
   const picture = await sharp(placeFile(name))
     .blur(blurRadius)
-    .modulate({ brightness: 1.06, saturation: 0.9 })
+    .modulate({ brightness })
     .jpeg({ quality: 92 })
     .toBuffer();
   return `<image width="${width}" height="${height}" href="data:image/jpeg;base64,${picture.toString("base64")}"/>`;
@@ -61,7 +61,7 @@ export async function menuBackdrop({ title, calm, place, person }: MenuBackdrop)
   const soft = blur(14);
   const figure = placeFigure(drawFigure(person), person, 322, 252, 1.04);
   return [
-    await distantPlace(place),
+    await distantPlace(place, 7, 1.06),
     `${veil.definition}<rect width="${width}" height="${height}" fill="${veil.paint}"/>`,
     light(figure, { width, height, top: 220 }, { ...stageLight, coolOpacity: 0.14 }),
     sheet(menuSheet, {
@@ -70,6 +70,6 @@ export async function menuBackdrop({ title, calm, place, person }: MenuBackdrop)
       pattern: { size: 54, opacity: 0.15 },
       patternMask: `${soft.definition}${rectangle(menuSheet, 0, 'fill="#FFFFFF"')}${rectangle(inset(calm, 14), 20, `fill="#000000" ${soft.use}`)}`,
     }),
-    heading(title, 60, 132, title.length > 8 ? 78 : 92, { face: "title", spacing: 1 }),
+    heading(title, 60, 132, title.length > 8 ? 78 : 92, { spacing: 1 }),
   ].join("");
 }

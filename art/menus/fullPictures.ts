@@ -38,7 +38,7 @@ async function paintHome(): Promise<Uint8Array[]> {
   ];
   const lamp = radialGradient(
     [
-      { at: 0, colour: "#FFD08A", opacity: 0.42 },
+      { at: 0, colour: "#FFD08A", opacity: 0.3 },
       { at: 0.6, colour: "#F59A4C", opacity: 0.14 },
       { at: 1, colour: "#2A1640", opacity: 0.4 },
     ],
@@ -46,7 +46,7 @@ async function paintHome(): Promise<Uint8Array[]> {
     260,
     760,
   );
-  const warm = { ...stageLight, rim: "#FFD9A0", rimOpacity: 0.85, tint: [1, 0.93, 0.84] as const };
+  const warm = { ...stageLight, rim: "#FFD9A0", rimOpacity: 0.85, tint: [1, 0.96, 0.89] as const };
   return finish(
     (await distantPlace("rumah2", 2.2)) +
       light(family.join(""), { width, height, top: 200 }, warm) +
@@ -84,7 +84,7 @@ async function paintStart(): Promise<Uint8Array[]> {
     [
       await distantPlace("Roofs_Sunset", 0.6),
       drawFriends(),
-      heading("Veyla", 1000, 330, 150, { face: "title", anchor: 0.5 }),
+      heading("Veyla", 1000, 330, 150, { anchor: 0.5 }),
       heading("Ketuk untuk mulai", 1000, 420, 32, { face: "textMedium", anchor: 0.5 }),
     ].join(""),
   );

@@ -106,14 +106,14 @@ export function pill(place: Rect, state: ButtonState, edgeWidth = 1.8): string {
   return rectangle(place, place.height / 2, `fill="${fill}" stroke="${edge}" stroke-width="${edgeWidth}"`);
 }
 
-/** Words in plum with a light seam, readable on any picture. */
+/** Words with a light seam, readable on any picture. */
 export function heading(
   words: string,
   x: number,
   y: number,
   size: number,
-  options: LetteringOptions = { face: "title" },
+  { colour = paper.heading as string, ...options }: LetteringOptions & { readonly colour?: string } = {},
 ): string {
   const seam = `stroke="#FFF6E4" stroke-width="${Math.max(4, size / 12)}" stroke-linejoin="round" paint-order="stroke"`;
-  return `<path d="${textPath(words, x, y, size, options)}" fill="${paper.heading}" ${seam}/>`;
+  return `<path d="${textPath(words, x, y, size, { face: "title", ...options })}" fill="${colour}" ${seam}/>`;
 }

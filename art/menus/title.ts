@@ -30,8 +30,8 @@ export function drawFriends(): string {
 function haze(x: number, y: number, radius: number): string {
   const run = radialGradient(
     [
-      { at: 0, colour: "#FFF6E2", opacity: 0.86 },
-      { at: 0.55, colour: "#FFF3DC", opacity: 0.56 },
+      { at: 0, colour: "#FFF6E2", opacity: 0.8 },
+      { at: 0.55, colour: "#FFF3DC", opacity: 0.5 },
       { at: 1, colour: "#FFF3DC", opacity: 0 },
     ],
     x,
@@ -80,10 +80,10 @@ function drawStart(state: ButtonState): string {
 /** A word that turns coral and is underlined under a finger. */
 function drawEntry({ words, baseLine }: Entry, state: ButtonState): string {
   const size = 42;
-  if (state === "idle") return text(words, entryX, baseLine, size, paper.heading, { face: "title" });
+  if (state === "idle") return heading(words, entryX, baseLine, size);
   const width = textWidth(words, size, { face: "title" });
   const underline = `M${entryX + 1} ${baseLine + 7.5}h${width - 2}`;
-  return `${text(words, entryX, baseLine, size, "#CF4327", { face: "title" })}
+  return `${heading(words, entryX, baseLine, size, { colour: "#CF4327" })}
     <path d="${underline}" stroke="${paper.sun}" stroke-width="3.4" stroke-linecap="round"/>`;
 }
 
@@ -93,7 +93,7 @@ async function drawGround(): Promise<string> {
 
 async function paintTitle(): Promise<Uint8Array[]> {
   const name = [
-    heading("Veyla", 826, 126, 122, { face: "title" }),
+    heading("Veyla", 826, 126, 122),
     text("Antara rumah, sekolah, dan warnet", 843, 177, 18.5, paper.heading, { face: "textMedium" }),
   ];
   const drawButtons = (state: ButtonState) =>

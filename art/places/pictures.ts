@@ -81,8 +81,14 @@ export const placePictures: PlacePicture[] = [
     { ...canteenView, camera: camera([1.4, 1.5, -1.6], -0.16) },
     { morning: "Restaurant_Morning1", sunset: "Restaurant_sunset", rain: "Restaurant_rain" },
   ),
-  ...seen({ ...canteenView, camera: camera([1.0, 1.22, -1.1], 0.16, 235) }, { morning: "Restaurant_Morning2" }),
-  ...seen({ ...canteenView, camera: camera([-2.6, 1.3, -1.7], -0.42, 255) }, { morning: "Restaurant_Morning3" }),
+  ...seen(
+    { ...canteenView, camera: camera([1.0, 1.22, -1.1], 0.16, 235) },
+    { morning: "Restaurant_Morning2" },
+  ),
+  ...seen(
+    { ...canteenView, camera: camera([-2.6, 1.3, -1.7], -0.42, 255) },
+    { morning: "Restaurant_Morning3" },
+  ),
   ...seen(
     { ...hallwayView, camera: camera([0.35, 1.5, -1.3], -0.13) },
     {
@@ -99,17 +105,28 @@ export const placePictures: PlacePicture[] = [
   ),
   ...seen({ ...cafeView, camera: camera([4.05, 1.62, 1.5], -1.05) }, { night: "LibraryStudyArea_Night2" }),
   ...seen(
-    { ...homeView, camera: camera([0.5, 1.2, -0.75], -0.07, 300) },
+    { ...homeView, camera: camera([0.4, 1.5, -0.3], -0.06, 185) },
     { morning: "rumah2_morning", sunset: "rumah2_sunset", night: "rumah2", rain: "rumah2_rain" },
   ),
-  ...seen({ ...homeView, camera: camera([1.6, 1.3, -0.5], -0.8, 290) }, { night: "ApartmentInside_Night" }),
+  ...seen({ ...homeView, camera: camera([1.5, 1.45, -0.6], -0.78, 245) }, { night: "ApartmentInside_Night" }),
   ...seen(
     { ...rooftopsView, camera: camera([0, 9.2, -2], 0, 500) },
-    { morning: "Rooftops_Morning", sunset: "Rooftops_Sunset", night: "Rooftops_Night", rain: "Rooftops_rain" },
+    {
+      morning: "Rooftops_Morning",
+      sunset: "Rooftops_Sunset",
+      night: "Rooftops_Night",
+      rain: "Rooftops_rain",
+    },
   ),
   ...seen(
     { ...streetView, camera: camera([-0.9, 1.6, -1.6], 0.08, 360) },
-    { morning: "City2_Morning", noon: "City2_Noon", sunset: "City2_Sunset", night: "City2_Night", rain: "City2_rain" },
+    {
+      morning: "City2_Morning",
+      noon: "City2_Noon",
+      sunset: "City2_Sunset",
+      night: "City2_Night",
+      rain: "City2_rain",
+    },
   ),
   ...seen(
     { module: "rooms/coffeeShop", place: coffeeShop, camera: camera([1.5, 1.5, -1.9], -0.14) },
@@ -133,9 +150,12 @@ export const placePictures: PlacePicture[] = [
     { module: "rooms/busStop", place: busStop, camera: camera([0.3, 1.6, -1.4], 0.02, 390) },
     { morning: "BusStop_Morning", sunset: "BusStop_Sunset", night: "BusStop_Night", rain: "BusStop_rain" },
   ),
-  ...seen({ module: "rooms/bedroom", place: bedroom, camera: camera([0.5, 1.4, -1.5], -0.05) }, { morning: "bedroom" }),
   ...seen(
-    { module: "rooms/bedroom", place: studyRoom, camera: camera([0.6, 1.4, -1.2], -0.1) },
+    { module: "rooms/bedroom", place: bedroom, camera: camera([0.45, 1.4, -0.9], -0.08, 280) },
+    { morning: "bedroom" },
+  ),
+  ...seen(
+    { module: "rooms/bedroom", place: studyRoom, camera: camera([0.5, 1.45, -0.7], -0.1, 235) },
     { morning: "StudentdormitoryInside_Morning" },
   ),
 ];

@@ -27,7 +27,10 @@ async function waitForFiles(): Promise<void> {
   manager.update();
 }
 
+const report = vi.spyOn(console, "error").mockImplementation(() => {});
+
 beforeEach(async () => {
+  report.mockClear();
   provide({ $PARAMS: createParameters() });
   const summary = (type: string, name: string) => ({ items: { type, name } });
   const index = { B: summary("scene", "second"), A: summary("scene", "first"), C: summary("chapter", "one") };
@@ -61,7 +64,6 @@ describe("DataManager", () => {
   });
 
   it("goes on without a document that cannot be used, and never runs its text", async () => {
-    const report = vi.spyOn(console, "error").mockImplementation(() => {});
     const [missing, script, misplaced] = [
       manager.getDocument("D"),
       manager.getDocument("B"),

@@ -110,11 +110,14 @@ describe("SceneManager", () => {
     expect([manager.scene, manager.previousScenes]).toEqual([log, [story]]);
   });
 
-  it("stays where it is when the last request is for the present scene", () => {
+  it.each([
+    ["names the present scene", (story: SceneObject) => manager.switchTo(story)],
+    ["leads back to it", () => manager.returnToPrevious()],
+  ])("stays where it is when the last request of a frame %s", (_, request) => {
     const [story, menu] = [createScene("story"), createScene("menu")];
     enter(story);
     manager.switchTo(menu, true);
-    manager.switchTo(story);
+    request(story);
     expect(screen.frozen).toBe(false);
     expect(run(1)).toEqual(["story runs"]);
     expect(manager.previousScenes).toEqual([]);

@@ -39,29 +39,18 @@ export class SceneManager extends ObjectManager {
    */
   switchTo(scene: SceneObject | null, savePrevious = false, callback: (() => void) | null = null): void {
     const { scene: current, previousScenes } = this;
-    if (scene && scene === current) {
-      this.callOff(scene);
-      callback?.();
-      return;
-    }
-    this.callback = callback;
     if (current) removeFirst(previousScenes, current);
-    if (savePrevious) {
-      if (current) previousScenes.push(current);
-    } else if (previousScenes.length === 0) {
-      Audio.reset();
+    if (scene !== current) {
+      if (savePrevious && current) previousScenes.push(current);
+      if (!savePrevious && previousScenes.length === 0) Audio.reset();
     }
-    this.request(scene);
+    this.request(scene, callback);
   }
 
   /** Changes back to the scene that was kept last; without one nothing happens. */
   returnToPrevious(callback: (() => void) | null = null): void {
-    const { scene: current, previousScenes } = this;
-    if (current) removeFirst(previousScenes, current);
-    const scene = previousScenes.pop();
-    if (!scene) return;
-    this.callback = callback;
-    this.request(scene);
+    const scene = this.previousScenes.pop();
+    if (scene) this.request(scene, callback);
   }
 
   /** Disposes all kept scenes. */
@@ -84,17 +73,23 @@ export class SceneManager extends ObjectManager {
     super.update();
   }
 
-  private request(scene: SceneObject | null): void {
+  private request(scene: SceneObject | null, callback: (() => void) | null): void {
+    if (scene === this.scene) {
+      this.callOff();
+      callback?.();
+      return;
+    }
+    this.callback = callback;
     this.remove(this.scene);
     this.nextScene = scene;
     Graphics.freeze();
   }
 
-  private callOff(scene: SceneObject): void {
-    if (this.nextScene === scene) return;
-    removeFirst(this.previousScenes, scene);
-    this.nextScene = scene;
-    this.add(scene);
+  /** The present scene goes on as if no change had been asked for. */
+  private callOff(): void {
+    if (this.nextScene === this.scene) return;
+    this.nextScene = this.scene;
+    if (this.scene) this.add(this.scene);
     Graphics.transition(0);
   }
 

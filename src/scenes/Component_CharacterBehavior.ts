@@ -24,8 +24,6 @@ const TALKING_EVENTS = ["talkingStarted", "talkingEnded"];
  * character talks, and plays idle pictures with random rests between them.
  */
 export class Component_CharacterBehavior extends Component<Object_Character> {
-  static override objectCodecBlackList = ["object"];
-
   imageIndex = 0;
   /** Frames left for the picture shown; none is timed at 0 or less. */
   imageDuration = 30;

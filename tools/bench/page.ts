@@ -12,7 +12,7 @@ import { Graphics, provide } from "../../src/services";
 import { createPlainScreen, type PlainSprite } from "./plainSprites";
 
 const SIDE = 64;
-const ROUNDS = 15;
+const ROUNDS = 12;
 const FRAMES_A_ROUND = 10;
 
 function startScreen(): void {
@@ -72,12 +72,18 @@ function plainTwin(sprite: Sprite, picture: number): PlainSprite {
 
 startScreen();
 const pictures = [0, 90, 180, 270].map((hue) => paint(SIDE, SIDE, hue));
-const scenery = [paint(1280, 720, 30), ...[10, 110, 210, 310].map((hue) => paint(420, 690, hue)), paint(1100, 200, 60)];
+const scenery = [
+  paint(1280, 720, 30),
+  ...[10, 110, 210, 310].map((hue) => paint(420, 690, hue)),
+  paint(1100, 200, 60),
+];
 scenery[5].font = new Font("sans-serif", 24);
 scenery[5].drawText(20, 20, 1000, 40, "Good morning, brother.");
-const plainScreen = createPlainScreen([...pictures, ...scenery].map((bitmap) => bitmap.image as HTMLCanvasElement));
+const plainScreen = createPlainScreen(
+  [...pictures, ...scenery].map((bitmap) => bitmap.image as HTMLCanvasElement),
+);
 
-for (const count of [100, 1000, 5000]) {
+for (const count of [100, 1000]) {
   const sprites = Array.from({ length: count }, (_, index) => {
     const sprite = show(pictures[Math.floor((index * 4) / count)], (index * 37) % 1200, (index * 91) % 640);
     sprite.opacity = 128;
@@ -105,7 +111,9 @@ for (const count of [100, 1000, 5000]) {
   for (const sprite of sprites) sprite.dispose();
 }
 
-const still = scenery.map((bitmap, index) => show(bitmap, index === 0 ? 0 : 40 + index * 150, index === 5 ? 500 : 0));
+const still = scenery.map((bitmap, index) =>
+  show(bitmap, index === 0 ? 0 : 40 + index * 150, index === 5 ? 500 : 0),
+);
 const stillTwins = still.map((sprite, index) => plainTwin(sprite, 4 + index));
 const updateStill = (): void => {
   for (const sprite of still) sprite.update();

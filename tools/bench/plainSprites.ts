@@ -19,14 +19,20 @@ export interface PlainSprite {
 }
 
 /** The least that a screen has to do: one buffer, one program, one draw call for each run of a picture. */
-export function createPlainScreen(pictures: HTMLCanvasElement[]): { draw(sprites: PlainSprite[]): void; finish(): void } {
+export function createPlainScreen(pictures: HTMLCanvasElement[]): {
+  draw(sprites: PlainSprite[]): void;
+  finish(): void;
+} {
   const canvas = document.createElement("canvas");
   canvas.width = 1280;
   canvas.height = 720;
   document.body.append(canvas);
   const gl = canvas.getContext("webgl2", { alpha: false, antialias: false, depth: false })!;
   const program = gl.createProgram()!;
-  for (const [kind, source] of [[gl.VERTEX_SHADER, VERTEX], [gl.FRAGMENT_SHADER, FRAGMENT]] as const) {
+  for (const [kind, source] of [
+    [gl.VERTEX_SHADER, VERTEX],
+    [gl.FRAGMENT_SHADER, FRAGMENT],
+  ] as const) {
     const shader = gl.createShader(kind)!;
     gl.shaderSource(shader, source);
     gl.compileShader(shader);
@@ -45,7 +51,10 @@ export function createPlainScreen(pictures: HTMLCanvasElement[]): { draw(sprites
   });
   const floats = new Float32Array(8192 * 20);
   const words = new Uint32Array(floats.buffer);
-  const indices = Uint16Array.from({ length: 8192 * 6 }, (_, i) => Math.floor(i / 6) * 4 + [0, 1, 3, 2, 0, 3][i % 6]);
+  const indices = Uint16Array.from(
+    { length: 8192 * 6 },
+    (_, i) => Math.floor(i / 6) * 4 + [0, 1, 3, 2, 0, 3][i % 6],
+  );
   gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, gl.createBuffer());
   gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, indices, gl.STATIC_DRAW);
   gl.bindBuffer(gl.ARRAY_BUFFER, gl.createBuffer());
@@ -77,7 +86,7 @@ export function createPlainScreen(pictures: HTMLCanvasElement[]): { draw(sprites
 
   return {
     draw(sprites) {
-      sprites.forEach((sprite, index) => write(index * 20, sprite));
+      for (const [index, sprite] of sprites.entries()) write(index * 20, sprite);
       gl.clear(gl.COLOR_BUFFER_BIT);
       gl.bufferData(gl.ARRAY_BUFFER, floats, gl.STREAM_DRAW, 0, sprites.length * 20);
       for (let from = 0, to = 0; from < sprites.length; from = to) {

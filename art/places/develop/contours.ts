@@ -28,7 +28,7 @@ function findEdges(film: Film): Float32Array {
       if (depths[i] > 55) continue;
       const edge = Math.max(jump(i, i - 1, i + 1), jump(i, i - width, i + width));
       const leafy = Math.max(leaves[i], leaves[i - 1], leaves[i + 1]);
-      edges[i] = edge * Math.min(1, 9 / depths[i] + 0.25) * (1 - 0.8 * leafy);
+      edges[i] = edge * Math.min(1, 9 / depths[i] + 0.25) * (1 - leafy);
     }
   }
   return edges;

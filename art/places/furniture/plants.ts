@@ -23,7 +23,7 @@ interface Tree {
 /** A broad tropical shade tree: bright on top, dark below, its foliage made of many small balls. */
 export function tree(model: Model, { height, crown, seed, detail = 26 }: Tree): void {
   const roll = dice(seed * 7919 + 13);
-  model.tube(0, 0, 0, 0.11 * crown, height + crown * 0.3, bark, 0.6);
+  model.tube([0, 0, 0], 0.11 * crown, height + crown * 0.3, bark, 0.6);
   for (let part = 0; part < 9; part++) {
     const angle = part * 0.7 + roll();
     const reach = crown * (0.35 + 0.45 * roll());
@@ -32,14 +32,14 @@ export function tree(model: Model, { height, crown, seed, detail = 26 }: Tree): 
     const y = height + 0.35 * crown + (roll() * 1.5 - 0.35) * crown * 0.55;
     const z = Math.sin(angle) * reach;
     if (part % 3 === 0) model.bar([0, height * 0.8, 0], [x * 0.8, y, z * 0.8], 0.04 * crown, bark);
-    model.ball(x, y, z, radius * 0.9, shade);
+    model.ball([x, y, z], radius * 0.9, shade);
     for (let i = 0; i < detail; i++) {
       const around = roll() * 2 * Math.PI;
       const up = roll() * 1.7 - 0.7;
       const out = Math.sqrt(Math.max(0, 1 - up * up)) * radius;
       const color = up > 0.35 ? bright : up > -0.1 ? light : roll() < 0.5 ? middle : shade;
       const size = radius * (0.16 + 0.14 * roll());
-      model.ball(x + Math.cos(around) * out, y + up * radius, z + Math.sin(around) * out, size, color);
+      model.ball([x + Math.cos(around) * out, y + up * radius, z + Math.sin(around) * out], size, color);
     }
   }
 }
@@ -50,11 +50,9 @@ export function hedge(model: Model, length: number, height = 0.45): void {
   for (let x = 0; x < length; x += height * 0.42) {
     const radius = height * (0.42 + 0.2 * roll());
     const color = greens[Math.floor(roll() * 4)];
-    model.ball(x, height * 0.45, (roll() - 0.5) * height * 0.5, radius, color);
+    model.ball([x, height * 0.45, (roll() - 0.5) * height * 0.5], radius, color);
     model.ball(
-      x + height * 0.2,
-      height * 0.8,
-      (roll() - 0.5) * height * 0.4,
+      [x + height * 0.2, height * 0.8, (roll() - 0.5) * height * 0.4],
       radius * 0.6,
       roll() < 0.6 ? light : bright,
     );
@@ -64,16 +62,16 @@ export function hedge(model: Model, length: number, height = 0.45): void {
 /** Long bowed leaves around a stem: a banana plant, or a potted palm when small. */
 export function bananaPlant(model: Model, height: number, seed = 1): void {
   const roll = dice(seed * 331 + 7);
-  model.tube(0, 0, 0, height * 0.05, height * 0.6, "#A8B070", 0.7);
+  model.tube([0, 0, 0], height * 0.05, height * 0.6, "#A8B070", 0.7);
   for (let i = 0; i < 8; i++) {
     const blade = model.at(0, height * 0.55, 0, i * 0.8 + roll() * 0.5);
     const rise = 0.25 + 0.5 * roll();
     const color = [light, bright, middle][i % 3];
     const length = height * 0.26;
-    blade.ball(length * 0.8, length * rise * 1.5, 0, length, color, height * 0.012, height * 0.07, {
+    blade.ball([length * 0.8, length * rise * 1.5, 0], [length, height * 0.012, height * 0.07], color, {
       roll: rise,
     });
-    blade.ball(length * 2.3, length * rise * 2.1, 0, length * 0.8, color, height * 0.012, height * 0.06, {
+    blade.ball([length * 2.3, length * rise * 2.1, 0], [length * 0.8, height * 0.012, height * 0.06], color, {
       roll: -0.25,
     });
   }
@@ -82,8 +80,8 @@ export function bananaPlant(model: Model, height: number, seed = 1): void {
 /** A clay pot with a bushy plant, about `size` metres high. */
 export function pottedPlant(model: Model, size: number, pot: Material = "#C46545", seed = 1): void {
   const roll = dice(seed * 97 + 5);
-  model.tube(0, 0, 0, size * 0.17, size * 0.34, pot, 1.3);
-  model.tube(0, size * 0.31, 0, size * 0.24, size * 0.05, pot);
+  model.tube([0, 0, 0], size * 0.17, size * 0.34, pot, 1.3);
+  model.tube([0, size * 0.31, 0], size * 0.24, size * 0.05, pot);
   for (let i = 0; i < 16; i++) {
     const angle = i * 2.4;
     const out = size * (0.06 + 0.22 * roll());
@@ -91,13 +89,9 @@ export function pottedPlant(model: Model, size: number, pot: Material = "#C46545
     const turn = { turn: -angle, roll: 0.7 + roll() * 0.5 };
     const color = greens[i % 4];
     model.ball(
-      Math.cos(angle) * out,
-      y,
-      Math.sin(angle) * out,
-      size * 0.19,
+      [Math.cos(angle) * out, y, Math.sin(angle) * out],
+      [size * 0.19, size * 0.02, size * 0.065],
       color,
-      size * 0.02,
-      size * 0.065,
       turn,
     );
   }

@@ -5,6 +5,8 @@ import { directionIn, type Frame, frameAt, type Pose, pointIn, WORLD, within } f
 /** A surface, or just its colour as "#RRGGBB". */
 export type Material = Surface | string;
 
+type Top = readonly [number, number];
+
 interface Contents {
   shapes: Shape[];
   surfaces: Surface[];
@@ -38,61 +40,27 @@ export class Model {
     return new Model(within(this.frame, inner), this.contents);
   }
 
-  box(
-    x: number,
-    y: number,
-    z: number,
-    width: number,
-    height: number,
-    depth: number,
-    material: Material,
-    pose?: Pose,
-  ): this {
+  box([x, y, z]: Point, [width, height, depth]: Point, material: Material, pose?: Pose): this {
     const half: Point = [width / 2, height / 2, depth / 2];
     return this.add(ShapeKind.box, [x + half[0], y + half[1], z + half[2]], half, material, pose);
   }
 
   /** A box whose top is narrower: `top` gives the share of its width and depth that is left. */
-  taper(
-    x: number,
-    y: number,
-    z: number,
-    width: number,
-    height: number,
-    depth: number,
-    top: readonly [number, number],
-    material: Material,
-    pose?: Pose,
-  ): this {
+  taper([x, y, z]: Point, [width, height, depth]: Point, top: Top, material: Material, pose?: Pose): this {
     const half: Point = [width / 2, height / 2, depth / 2];
     return this.add(ShapeKind.taper, [x + half[0], y + half[1], z + half[2]], half, material, pose, top);
   }
 
   /** A round post, cup, plate or shade; `top` is the share of the radius left at its upper end. */
-  tube(
-    x: number,
-    y: number,
-    z: number,
-    radius: number,
-    height: number,
-    material: Material,
-    top = 1,
-    pose?: Pose,
-  ): this {
+  tube([x, y, z]: Point, radius: number, height: number, material: Material, top = 1, pose?: Pose): this {
     const half: Point = [radius, height / 2, radius];
     return this.add(ShapeKind.tube, [x, y + height / 2, z], half, material, pose, [top, top]);
   }
 
-  ball(
-    x: number,
-    y: number,
-    z: number,
-    radius: number,
-    material: Material,
-    height = radius,
-    depth = radius,
-  ): this {
-    return this.add(ShapeKind.ball, [x, y, z], [radius, height, depth], material);
+  /** A ball, or an egg with three radii. */
+  ball(middle: Point, radius: number | Point, material: Material, pose?: Pose): this {
+    const half: Point = typeof radius === "number" ? [radius, radius, radius] : radius;
+    return this.add(ShapeKind.ball, middle, half, material, pose);
   }
 
   /** A straight round bar between two points. */
@@ -128,7 +96,7 @@ export class Model {
     half: Point,
     material: Material,
     pose?: Pose,
-    top: readonly [number, number] = [1, 1],
+    top: Top = [1, 1],
   ): this {
     const frame = within(this.frame, frameAt(middle, pose));
     const toLocal = new Float64Array(12);

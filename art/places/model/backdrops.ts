@@ -45,7 +45,11 @@ function cloud(
     const top = height * (1 - across * across) ** 0.8 * (0.55 + 0.45 * roll());
     const radius = height * (0.13 + 0.13 * roll()) * (1.15 - Math.abs(across) * 0.5);
     for (let up = 0; up <= top; up += radius * 0.8) {
-      puffs.push({ x: x + ((across + (roll() - 0.5) * 0.1) * width) / 2, y: y - up, radius: radius * (0.9 + 0.4 * roll()) });
+      puffs.push({
+        x: x + ((across + (roll() - 0.5) * 0.1) * width) / 2,
+        y: y - up,
+        radius: radius * (0.9 + 0.4 * roll()),
+      });
     }
   }
   const layer = (dx: number, dy: number, grow: number) =>
@@ -84,7 +88,10 @@ export function volcano({ outside }: Time, x: number, foot: number, height: numb
       { at: 0, colour: near },
       { at: 1, colour: outside.low },
     ],
-    0, foot - height, 0, foot,
+    0,
+    foot - height,
+    0,
+    foot,
   );
   const h = height;
   const slope = `M${x - h * 3.4} ${foot}Q${x - h * 1.3} ${foot - h * 0.16} ${x - h * 0.42} ${foot - h * 0.82}L${x - h * 0.22} ${foot - h}

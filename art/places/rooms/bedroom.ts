@@ -1,8 +1,8 @@
 import { standingFan } from "../furniture/home";
 import { backpack, bookPile, bookRow, schoolChair } from "../furniture/school";
 import { door, windowWall } from "../furniture/wall";
-import { batik, glowing, paints, planks, plaster, sheet, surface, tiles } from "../model/materials";
 import { Model } from "../model/Model";
+import { batik, glowing, paints, planks, plaster, sheet, surface, tiles } from "../model/materials";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";
 import { Face } from "../trace/scene";
@@ -30,11 +30,12 @@ export const bedroom = placePainter((time) => {
 export const studyRoom = placePainter((time) => {
   const model = new Model();
   shell(model, time);
-  door(model.at(1.5, 0, BACK), { color: "#7FA0A8" });
+  door(model.at(1.5, 0, BACK), { color: "#7FA0A8", panel: "#6B8E98" });
   const shelf = model.at(-2.3, 0, BACK - 0.2);
-  for (const y of [0.1, 0.55, 1, 1.45, 1.9]) shelf.box(0, y, -0.14, 1.7, 0.03, 0.3, paints.lightWood);
-  for (const x of [-0.03, 1.7]) shelf.box(x, 0, -0.14, 0.035, 1.95, 0.3, paints.wood);
-  for (const [row, y] of [0.13, 0.58, 1.03, 1.48].entries()) bookRow(shelf.at(0.04, y, -0.04), 1.6 - 0.25 * (row % 3), 0.36, row + 11);
+  for (const y of [0.1, 0.55, 1, 1.45, 1.9]) shelf.box([0, y, -0.14], [1.7, 0.03, 0.3], paints.lightWood);
+  for (const x of [-0.03, 1.7]) shelf.box([x, 0, -0.14], [0.035, 1.95, 0.3], paints.wood);
+  for (const [row, y] of [0.13, 0.58, 1.03, 1.48].entries())
+    bookRow(shelf.at(0.04, y, -0.04), 1.6 - 0.25 * (row % 3), 0.36, row + 11);
   groupTable(model.at(-0.15, 0, 2.5, 0.05));
   standingFan(model.at(2.35, 0, 3.4, 0.6), "#E2707A");
   return { model };
@@ -44,15 +45,22 @@ function shell(model: Model, time: Time): void {
   const width = RIGHT - LEFT;
   const depth = BACK + 2.4;
   const wall = plaster("#D6E2DA");
-  model.box(LEFT - 0.2, -0.1, -2.4, width + 0.4, 0.1, depth + 0.2, tiles("#E0C8A8", "#C0A484", 0.4, 0.25));
-  model.box(LEFT - 0.2, HEIGHT, -2.4, width + 0.4, 0.1, depth + 0.2, "#F6F0E2");
-  model.box(LEFT - 0.2, 0, BACK, width + 0.4, HEIGHT, 0.12, wall);
-  model.box(RIGHT, 0, -2.4, 0.12, HEIGHT, depth, wall);
-  model.box(LEFT, 0, BACK - 0.02, width, 0.12, 0.03, paints.darkWood);
+  model.box(
+    [LEFT - 0.2, -0.1, -2.4],
+    [width + 0.4, 0.1, depth + 0.2],
+    tiles("#E0C8A8", "#C0A484", 0.4, 0.25),
+  );
+  model.box([LEFT - 0.2, HEIGHT, -2.4], [width + 0.4, 0.1, depth + 0.2], "#F6F0E2");
+  model.box([LEFT - 0.2, 0, BACK], [width + 0.4, HEIGHT, 0.12], wall);
+  model.box([RIGHT, 0, -2.4], [0.12, HEIGHT, depth], wall);
+  model.box([LEFT, 0, BACK - 0.02], [width, 0.12, 0.03], paints.darkWood);
   windowWall(model.at(LEFT, 0, -2.4), time, {
     length: depth,
     height: HEIGHT,
-    windows: [[1.3, 1.4], [3.9, 1.8]],
+    windows: [
+      [1.3, 1.4],
+      [3.9, 1.8],
+    ],
     sill: 0.95,
     top: 2.25,
     wall,
@@ -62,87 +70,113 @@ function shell(model: Model, time: Time): void {
 
 /** A bed along the back wall, the blanket thrown aside, and over it a poster and a wall shelf. */
 function bed(frame: Model): void {
-  frame.box(-1.15, 0.12, -0.5, 2.1, 0.2, 1, paints.wood);
-  for (const x of [-1.2, 0.92]) frame.box(x, 0, -0.53, 0.07, x < 0 ? 0.95 : 0.6, 1.06, paints.darkWood);
-  frame.box(-1.12, 0.32, -0.49, 2.04, 0.2, 0.98, "#FBF6EA");
-  frame.ball(-0.82, 0.58, 0.02, 0.27, "#FFFFFF", 0.09, 0.36);
+  frame.box([-1.15, 0.12, -0.5], [2.1, 0.2, 1], paints.wood);
+  for (const x of [-1.2, 0.92]) frame.box([x, 0, -0.53], [0.07, x < 0 ? 0.95 : 0.6, 1.06], paints.darkWood);
+  frame.box([-1.12, 0.32, -0.49], [2.04, 0.2, 0.98], "#FBF6EA");
+  frame.ball([-0.82, 0.58, 0.02], [0.27, 0.09, 0.36], "#FFFFFF");
   const blanket = batik("#4F7F9A", "#BFD8DC", 0.2);
-  frame.box(-0.3, 0.5, -0.53, 1.22, 0.06, 1.05, blanket, { turn: 0.03 });
-  frame.box(-0.3, 0.2, -0.545, 1.22, 0.34, 0.04, blanket);
-  frame.ball(-0.3, 0.57, 0, 0.12, blanket, 0.07, 0.5);
+  frame.box([-0.3, 0.5, -0.53], [1.22, 0.06, 1.05], blanket, { turn: 0.03 });
+  frame.box([-0.3, 0.2, -0.545], [1.22, 0.34, 0.04], blanket);
+  frame.ball([-0.3, 0.57, 0], [0.12, 0.07, 0.5], blanket);
   const wall = frame.at(0, 0, BACK - 3.2);
-  wall.box(-0.95, 1.42, -0.03, 0.62, 0.84, 0.015, sheet(poster("PENTAS SENI", "#FCE7B2", "#8A3A3A", sunSketch)));
-  wall.box(0.05, 1.55, -0.24, 1, 0.03, 0.24, paints.lightWood);
+  wall.box(
+    [-0.95, 1.42, -0.03],
+    [0.62, 0.84, 0.015],
+    sheet(poster("PENTAS SENI", "#FCE7B2", "#8A3A3A", sunSketch)),
+  );
+  wall.box([0.05, 1.55, -0.24], [1, 0.03, 0.24], paints.lightWood);
   bookRow(wall.at(0.1, 1.58, -0.18), 0.62, 0.3, 3);
-  wall.ball(0.88, 1.68, -0.12, 0.1, "#F2F0E8");
-  wall.ball(0.88, 1.68, -0.125, 0.1, "#D8584A", 0.03);
+  wall.ball([0.88, 1.68, -0.12], 0.1, "#F2F0E8");
+  wall.ball([0.88, 1.68, -0.125], [0.1, 0.03, 0.1], "#D8584A");
 }
 
 /** Desk with an alarm clock, a lamp, school books, and the uniform on a hook beside it. */
 function writingDesk(desk: Model): void {
-  desk.box(-0.75, 0.72, -0.32, 1.5, 0.04, 0.64, planks(paints.wood, paints.darkWood));
-  desk.box(0.25, 0.1, -0.28, 0.44, 0.62, 0.56, "#B77F50");
+  desk.box([-0.75, 0.72, -0.32], [1.5, 0.04, 0.64], planks(paints.wood, paints.darkWood));
+  desk.box([0.25, 0.1, -0.28], [0.44, 0.62, 0.56], "#B77F50");
   for (const y of [0.14, 0.34, 0.54]) {
-    desk.box(0.28, y, -0.3, 0.38, 0.17, 0.02, paints.lightWood);
-    desk.ball(0.47, y + 0.09, -0.315, 0.016, paints.brass);
+    desk.box([0.28, y, -0.3], [0.38, 0.17, 0.02], paints.lightWood);
+    desk.ball([0.47, y + 0.09, -0.315], 0.016, paints.brass);
   }
-  desk.box(-0.72, 0, -0.28, 0.05, 0.72, 0.56, paints.darkWood);
+  desk.box([-0.72, 0, -0.28], [0.05, 0.72, 0.56], paints.darkWood);
   bookRow(desk.at(0.02, 0.76, 0.08), 0.64, 0.26, 9);
   bookPile(desk.at(0.3, 0.76, -0.14), ["#4A5E86", "#C9544A"]);
   const clock = desk.at(-0.22, 0.76, 0.02);
-  clock.tube(0, 0.02, 0, 0.08, 0.06, "#E8643E", 1, { tilt: Math.PI / 2 });
-  clock.tube(0, 0.03, -0.032, 0.064, 0.01, "#FFFDF4", 1, { tilt: Math.PI / 2 });
+  clock.tube([0, 0.02, 0], 0.08, 0.06, "#E8643E", 1, { tilt: Math.PI / 2 });
+  clock.tube([0, 0.03, -0.032], 0.064, 0.01, "#FFFDF4", 1, { tilt: Math.PI / 2 });
   clock.bar([0, 0.05, -0.04], [-0.035, 0.072, -0.04], 0.006, paints.dark);
   clock.bar([0, 0.05, -0.04], [0, 0.1, -0.04], 0.005, paints.dark);
-  for (const x of [-0.05, 0.05]) clock.ball(x, 0.145, 0, 0.033, paints.brass, 0.026);
+  for (const x of [-0.05, 0.05]) clock.ball([x, 0.145, 0], [0.033, 0.026, 0.033], paints.brass);
   const lamp = desk.at(-0.58, 0.76, 0.06);
-  lamp.tube(0, 0, 0, 0.08, 0.02, "#2E8F8A");
+  lamp.tube([0, 0, 0], 0.08, 0.02, "#2E8F8A");
   lamp.bar([0, 0.02, 0], [-0.04, 0.3, 0.05], 0.012, "#2E8F8A");
   lamp.bar([-0.04, 0.3, 0.05], [0.12, 0.46, -0.04], 0.012, "#2E8F8A");
-  lamp.tube(0.14, 0.36, -0.05, 0.1, 0.11, "#2E8F8A", 0.4);
+  lamp.tube([0.14, 0.36, -0.05], 0.1, 0.11, "#2E8F8A", 0.4);
   uniformOnHook(desk.at(-0.1, 1.5, 0.36));
   backpack(desk.at(-0.95, 0, -0.1, 0.3), "#9A6A48", "#7A4E34");
 }
 
 /** Ironed the evening before, by whom one need not ask. */
 function uniformOnHook(hook: Model): void {
-  hook.tube(0, 0.62, 0, 0.025, 0.03, paints.brass, 1, { tilt: Math.PI / 2 });
+  hook.tube([0, 0.62, 0], 0.025, 0.03, paints.brass, 1, { tilt: Math.PI / 2 });
   hook.bar([-0.2, 0.5, -0.03], [0, 0.58, -0.03], 0.01, paints.darkWood);
   hook.bar([0.2, 0.5, -0.03], [0, 0.58, -0.03], 0.01, paints.darkWood);
-  hook.taper(-0.2, -0.08, -0.06, 0.4, 0.6, 0.06, [1, 0.7], "#FDFBF7");
-  for (const side of [-1, 1]) hook.box(side * 0.25 - 0.075, 0.18, -0.055, 0.15, 0.32, 0.05, "#FDFBF7", { roll: side * 0.3 });
-  hook.taper(-0.028, 0.14, -0.075, 0.056, 0.36, 0.012, [0.6, 1], "#4A5478");
-  hook.box(0.07, 0.26, -0.068, 0.09, 0.1, 0.01, "#F2EEE6");
+  hook.taper([-0.2, -0.08, -0.06], [0.4, 0.6, 0.06], [1, 0.7], "#FDFBF7");
+  for (const side of [-1, 1])
+    hook.box([side * 0.25 - 0.075, 0.18, -0.055], [0.15, 0.32, 0.05], "#FDFBF7", { roll: side * 0.3 });
+  hook.taper([-0.028, 0.14, -0.075], [0.056, 0.36, 0.012], [0.6, 1], "#4A5478");
+  hook.box([0.07, 0.26, -0.068], [0.09, 0.1, 0.01], "#F2EEE6");
 }
 
 function wardrobe(box: Model): void {
-  box.box(-0.6, 0, -0.28, 1.2, 2.05, 0.56, "#C99A68");
+  box.box([-0.6, 0, -0.28], [1.2, 2.05, 0.56], "#C99A68");
   for (const x of [-0.57, 0.015]) {
-    box.box(x, 0.08, -0.3, 0.555, 1.9, 0.02, "#D9AE7C");
-    box.box(x + (x < -0.1 ? 0.47 : 0.05), 0.95, -0.325, 0.03, 0.16, 0.02, paints.brass);
+    box.box([x, 0.08, -0.3], [0.555, 1.9, 0.02], "#D9AE7C");
+    box.box([x + (x < -0.1 ? 0.47 : 0.05), 0.95, -0.325], [0.03, 0.16, 0.02], paints.brass);
   }
-  box.box(-0.4, 2.05, -0.2, 0.6, 0.26, 0.4, "#8A6A78");
+  box.box([-0.4, 2.05, -0.2], [0.6, 0.26, 0.4], "#8A6A78");
 }
 
 /** Two laptops, a novel that somebody holds upside down when nobody looks, and crackers. */
 function groupTable(table: Model): void {
-  table.box(-0.95, 0.7, -0.5, 1.9, 0.04, 1, planks("#D9A56E", "#A87444"));
-  for (const x of [-0.88, 0.82]) for (const z of [-0.44, 0.37]) table.box(x, 0, z, 0.06, 0.7, 0.06, paints.darkWood);
-  for (const [x, side, turn] of [[-0.5, -1, 0.1], [0.45, -1, -0.25], [-0.45, 1, Math.PI], [0.5, 1, Math.PI + 0.2]]) {
+  table.box([-0.95, 0.7, -0.5], [1.9, 0.04, 1], planks("#D9A56E", "#A87444"));
+  for (const x of [-0.88, 0.82])
+    for (const z of [-0.44, 0.37]) table.box([x, 0, z], [0.06, 0.7, 0.06], paints.darkWood);
+  for (const [x, side, turn] of [
+    [-0.5, -1, 0.1],
+    [0.45, -1, -0.25],
+    [-0.45, 1, Math.PI],
+    [0.5, 1, Math.PI + 0.2],
+  ]) {
     schoolChair(table.at(x, 0, side * 0.76, turn));
   }
   backpack(table.at(0.5, 0.46, 0.78, 0.1), "#2E9A96", "#1F7279");
   const laptop = table.at(-0.45, 0.74, 0.2, Math.PI - 0.15);
-  laptop.box(-0.17, 0, -0.12, 0.34, 0.018, 0.24, paints.steel);
-  laptop.box(-0.17, 0.01, 0.115, 0.34, 0.23, 0.014, paints.steel, { tilt: 0.22 });
+  laptop.box([-0.17, 0, -0.12], [0.34, 0.018, 0.24], paints.steel);
+  laptop.box([-0.17, 0.01, 0.115], [0.34, 0.23, 0.014], paints.steel, { tilt: 0.22 });
   const open = table.at(0.28, 0.74, -0.05, 0.2);
-  open.box(-0.17, 0, -0.12, 0.34, 0.018, 0.24, paints.dark);
-  open.box(-0.17, 0.01, 0.125, 0.34, 0.23, 0.014, sheet(screens()[1], Face.near, { glow: [0.5, 0.55, 0.65], glowFace: Face.near }), { tilt: 0.2 });
+  open.box([-0.17, 0, -0.12], [0.34, 0.018, 0.24], paints.dark);
+  open.box(
+    [-0.17, 0.01, 0.125],
+    [0.34, 0.23, 0.014],
+    sheet(screens()[1], Face.near, { glow: [0.5, 0.55, 0.65], glowFace: Face.near }),
+    { tilt: 0.2 },
+  );
   bookPile(table.at(-0.1, 0.74, -0.22, 0.3), ["#C9544A", "#4A5E86"]);
-  table.tube(0.72, 0.74, 0.1, 0.1, 0.05, "#F2C23C", 1.4);
-  for (let i = 0; i < 8; i++) table.ball(0.72 + 0.07 * Math.cos(i * 2.4), 0.81, 0.1 + 0.07 * Math.sin(i * 2.4), 0.042, "#F0CE8A", 0.014, 0.036, { roll: i });
-  for (const [x, z] of [[-0.75, -0.1], [0.02, 0.3], [0.78, -0.25]]) {
-    table.tube(x, 0.74, z, 0.032, 0.12, surface("#C98A4E", { gloss: 0.4 }), 1.15);
-    table.ball(x, 0.86, z, 0.02, glowing("#F6F0E2", 0.3));
+  table.tube([0.72, 0.74, 0.1], 0.1, 0.05, "#F2C23C", 1.4);
+  for (let i = 0; i < 8; i++)
+    table.ball(
+      [0.72 + 0.07 * Math.cos(i * 2.4), 0.81, 0.1 + 0.07 * Math.sin(i * 2.4)],
+      [0.042, 0.014, 0.036],
+      "#F0CE8A",
+      { roll: i },
+    );
+  for (const [x, z] of [
+    [-0.75, -0.1],
+    [0.02, 0.3],
+    [0.78, -0.25],
+  ]) {
+    table.tube([x, 0.74, z], 0.032, 0.12, surface("#C98A4E", { gloss: 0.4 }), 1.15);
+    table.ball([x, 0.86, z], 0.02, glowing("#F6F0E2", 0.3));
   }
 }

@@ -1,11 +1,19 @@
 import { text } from "../../lib/lettering";
-import { condiments, drinksFridge, foodStall, icedTea, longTable, plasticStool, riceWithEgg } from "../furniture/canteen";
+import {
+  condiments,
+  drinksFridge,
+  foodStall,
+  icedTea,
+  longTable,
+  plasticStool,
+  riceWithEgg,
+} from "../furniture/canteen";
 import { sittingPupil } from "../furniture/people";
 import { hedge, pottedPlant, tree } from "../furniture/plants";
 import { backpack } from "../furniture/school";
 import { ceilingFan } from "../furniture/wall";
-import { glowing, paints, planks, plaster, sheet, surface, tiles } from "../model/materials";
 import { type Material, Model } from "../model/Model";
+import { glowing, paints, planks, plaster, sheet, surface, tiles } from "../model/materials";
 import { drawing } from "../model/pictures";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";
@@ -23,7 +31,13 @@ export const canteen = placePainter((time) => {
   stalls(model, time);
   tables(model, time.name === "morning" || time.name === "rain");
   yardBeside(model, time);
-  return { model, open: true, sunToward: [-0.8, 0.55, -0.05], grade: { exposure: time.exposure * 2.1, ambient: canteenAir(time), brush: 3 }, backdropGain: 0.85 };
+  return {
+    model,
+    open: true,
+    sunToward: [-0.8, 0.55, -0.05],
+    grade: { exposure: time.exposure * 2.1, ambient: canteenAir(time), brush: 3 },
+    backdropGain: 0.85,
+  };
 });
 
 /** Light that the white ceiling gives back into every corner. */
@@ -32,17 +46,17 @@ const canteenAir = (time: Time) =>
 
 function hall(model: Model, time: Time): void {
   const wall = plaster("#F3E4C4");
-  model.box(LEFT, -0.1, -4, RIGHT - LEFT, 0.12, BACK + 4.2, tiles("#E6CDB0", "#C4A080", 0.45, 0.35));
-  model.box(LEFT - 0.8, HEIGHT, -4, RIGHT - LEFT + 1, 0.1, BACK + 4.4, "#FBF5E8");
-  model.box(LEFT - 0.5, 0, BACK, RIGHT - LEFT + 0.7, HEIGHT, 0.2, wall);
-  model.box(LEFT - 0.5, 0, BACK - 0.02, RIGHT - LEFT + 0.5, 1, 0.04, "#E9A95C");
-  model.box(RIGHT, 0, -4, 0.2, HEIGHT, BACK + 4.2, wall);
-  model.box(RIGHT - 0.02, 0, -4, 0.04, 1, BACK + 4.2, "#E9A95C");
+  model.box([LEFT, -0.1, -4], [RIGHT - LEFT, 0.12, BACK + 4.2], tiles("#E6CDB0", "#C4A080", 0.45, 0.35));
+  model.box([LEFT - 0.8, HEIGHT, -4], [RIGHT - LEFT + 1, 0.1, BACK + 4.4], "#FBF5E8");
+  model.box([LEFT - 0.5, 0, BACK], [RIGHT - LEFT + 0.7, HEIGHT, 0.2], wall);
+  model.box([LEFT - 0.5, 0, BACK - 0.02], [RIGHT - LEFT + 0.5, 1, 0.04], "#E9A95C");
+  model.box([RIGHT, 0, -4], [0.2, HEIGHT, BACK + 4.2], wall);
+  model.box([RIGHT - 0.02, 0, -4], [0.04, 1, BACK + 4.2], "#E9A95C");
   for (const z of [-0.6, 2.6, 5.8, 8.8]) {
-    model.box(LEFT, 0, z, 0.24, HEIGHT, 0.24, paints.white);
-    model.box(LEFT - 0.01, 0, z - 0.01, 0.26, 1, 0.26, "#E9A95C");
+    model.box([LEFT, 0, z], [0.24, HEIGHT, 0.24], paints.white);
+    model.box([LEFT - 0.01, 0, z - 0.01], [0.26, 1, 0.26], "#E9A95C");
   }
-  for (const z of [1, 4.2, 7.4]) model.box(LEFT, HEIGHT - 0.16, z, RIGHT - LEFT, 0.16, 0.12, "#EADCC0");
+  for (const z of [1, 4.2, 7.4]) model.box([LEFT, HEIGHT - 0.16, z], [RIGHT - LEFT, 0.16, 0.12], "#EADCC0");
   rightWall(model.at(RIGHT, 0, 0), time);
   bunting(model);
   ceilingFan(model.at(-1.6, 0, 4.2), HEIGHT, 0.5);
@@ -50,7 +64,7 @@ function hall(model: Model, time: Time): void {
   if (time.lamps === 0) return;
   for (const x of [-3, 0.6, 4]) {
     for (const z of [2.4, 6]) {
-      model.tube(x, HEIGHT - 0.5, z, 0.14, 0.12, glowing("#FFE9BE", 2.6), 0.5);
+      model.tube([x, HEIGHT - 0.5, z], 0.14, 0.12, glowing("#FFE9BE", 2.6), 0.5);
       model.lamp([x, HEIGHT - 0.53, z], [0.3, 0, 0], [0, 0, 0.3], [5, 4, 2.8]);
     }
   }
@@ -66,12 +80,13 @@ function rightWall(wall: Model, time: Time): void {
     ${text("PIRING KEMBALI", 130, 106, 28, "#C4503A", { face: "textBold", anchor: 0.5 })}`,
     2,
   );
-  wall.box(-0.04, 1.55, 3.4, 0.03, 0.86, 1.5, sheet(poster, Face.left));
-  wall.box(-0.05, 1.5, 5.9, 0.06, 1.2, 2, paints.white);
+  wall.box([-0.04, 1.55, 3.4], [0.03, 0.86, 1.5], sheet(poster, Face.left));
+  wall.box([-0.05, 1.5, 5.9], [0.06, 1.2, 2], paints.white);
   const day = time.outside;
   for (let pane = 0; pane < 3; pane++) {
-    wall.box(-0.07, 1.57, 5.98 + pane * 0.63, 0.04, 1.06, 0.57, glowing(day.low, 0.5 * day.gain));
-    for (let slat = 0; slat < 6; slat++) wall.box(-0.09, 1.62 + slat * 0.17, 5.98 + pane * 0.63, 0.03, 0.02, 0.57, paints.white);
+    wall.box([-0.07, 1.57, 5.98 + pane * 0.63], [0.04, 1.06, 0.57], glowing(day.low, 0.5 * day.gain));
+    for (let slat = 0; slat < 6; slat++)
+      wall.box([-0.09, 1.62 + slat * 0.17, 5.98 + pane * 0.63], [0.03, 0.02, 0.57], paints.white);
   }
 }
 
@@ -83,7 +98,7 @@ function bunting(model: Model): void {
       const share = (i % 17) / 16;
       const x = LEFT + 0.4 + i * 0.34;
       const y = HEIGHT - 0.2 - 0.9 * share * (1 - share);
-      model.taper(x, y - 0.22, z, 0.2, 0.22, 0.012, [1, 1], colors[i % 5], { roll: 0.1 * Math.sin(i) });
+      model.taper([x, y - 0.22, z], [0.2, 0.22, 0.012], [1, 1], colors[i % 5], { roll: 0.1 * Math.sin(i) });
     }
   }
 }
@@ -92,13 +107,23 @@ function stalls(model: Model, time: Time): void {
   foodStall(model.at(-3.6, 0, BACK - 0.9), {
     name: "NASI TELUR BU TINI",
     color: "#C4503A",
-    menu: [["Nasi telur", "8.000"], ["Nasi ayam", "12.000"], ["Nasi uduk", "9.000"], ["Kerupuk", "1.000"]],
+    menu: [
+      ["Nasi telur", "8.000"],
+      ["Nasi ayam", "12.000"],
+      ["Nasi uduk", "9.000"],
+      ["Kerupuk", "1.000"],
+    ],
     time,
   });
   foodStall(model.at(-0.4, 0, BACK - 0.9), {
     name: "MI AYAM PAK DE",
     color: "#2E8F8A",
-    menu: [["Mi ayam", "10.000"], ["Bakso", "10.000"], ["Pangsit", "3.000"], ["Es teh", "3.000"]],
+    menu: [
+      ["Mi ayam", "10.000"],
+      ["Bakso", "10.000"],
+      ["Pangsit", "3.000"],
+      ["Es teh", "3.000"],
+    ],
     time,
   });
   drinksFridge(model.at(1.75, 0, BACK - 0.75), 0.55);
@@ -111,7 +136,12 @@ const seats = ["#D9534F", "#3F8FB0", "#E8B03E", "#4F9A78"];
 /** Rows of tables for six, all taken but one. There a boy in a dark jacket reads while he eats. */
 function tables(model: Model, isBreak: boolean): void {
   const top = planks("#DDB07C", "#B07E4E");
-  const crowded = [[-3.6, 3.6], [-0.6, 5.6], [-3.9, 6.1], [3.3, 6.3]];
+  const crowded = [
+    [-3.6, 3.6],
+    [-0.6, 5.6],
+    [-3.9, 6.1],
+    [3.3, 6.3],
+  ];
   crowded.forEach(([x, z], number) => {
     const table = model.at(x, 0, z, ((number % 3) - 1) * 0.03);
     longTable(table, top);
@@ -142,7 +172,10 @@ function crowdedSeat(table: Model, number: number, seat: number): void {
   const stool = table.at(x, 0, side * 0.62, side > 0 ? Math.PI : 0);
   plasticStool(stool, seats[(number + seat) % 4]);
   if ((seat * 3 + number * 2) % 7 === 1) return;
-  sittingPupil(stool, { longHair: (seat + number) % 3 === 0, hair: (seat + number) % 2 ? "#3B3440" : "#4E3830" });
+  sittingPupil(stool, {
+    longHair: (seat + number) % 3 === 0,
+    hair: (seat + number) % 2 ? "#3B3440" : "#4E3830",
+  });
   if (seat % 2) riceWithEgg(table.at(x, 0.74, side * 0.2));
   else icedTea(table.at(x + 0.14, 0.74, side * 0.2), seat === 2 ? "#E8863A" : undefined);
 }
@@ -153,7 +186,8 @@ function readersTable(table: Model, top: Material, isBreak: boolean): void {
   const stools = stoolsAround(table, 1);
   if (!isBreak) return;
   sittingPupil(stools[2], { hair: "#2E2E3C", skin: "#F3C9A4", top: "#4A4668" });
-  for (const side of [-1, 1]) table.box(side * 0.09 - 0.085, 0.76, -0.16, 0.17, 0.018, 0.24, "#FFFDF4", { roll: side * 0.12 });
+  for (const side of [-1, 1])
+    table.box([side * 0.09 - 0.085, 0.76, -0.16], [0.17, 0.018, 0.24], "#FFFDF4", { roll: side * 0.12 });
   riceWithEgg(table.at(-0.34, 0.74, -0.1));
 }
 
@@ -163,10 +197,10 @@ function colaTable(table: Model, top: Material): void {
   stoolsAround(table, 2, 4);
   for (const x of [-0.2, 0.34]) {
     const bottle = table.at(x, 0.74, x * 0.3);
-    bottle.tube(0, 0, 0, 0.036, 0.14, "#4A2018");
-    bottle.tube(0, 0.05, 0, 0.037, 0.055, paints.red);
-    bottle.tube(0, 0.14, 0, 0.036, 0.06, "#4A2018", 0.4);
-    bottle.tube(0, 0.2, 0, 0.0145, 0.045, "#6A3426");
+    bottle.tube([0, 0, 0], 0.036, 0.14, "#4A2018");
+    bottle.tube([0, 0.05, 0], 0.037, 0.055, paints.red);
+    bottle.tube([0, 0.14, 0], 0.036, 0.06, "#4A2018", 0.4);
+    bottle.tube([0, 0.2, 0], 0.0145, 0.045, "#6A3426");
     bottle.bar([0, 0.2, 0], [0.03, 0.33, 0.01], 0.005, "#FFF6E2");
   }
   riceWithEgg(table.at(0.06, 0.74, -0.12));
@@ -187,8 +221,12 @@ function loneTable(table: Model, top: Material): void {
 function yardBeside(model: Model, time: Time): void {
   const isWet = time.name === "rain";
   const grass: Material = surface("#86B35F", { leaf: true });
-  model.box(-60, -0.3, -10, 54, 0.2, 80, grass);
-  model.box(LEFT - 3, -0.14, -10, 3, 0.08, 60, surface("#CDBB9F", isWet ? { gloss: 0.8, shade: 0.5 } : {}));
+  model.box([-60, -0.3, -10], [54, 0.2, 80], grass);
+  model.box(
+    [LEFT - 3, -0.14, -10],
+    [3, 0.08, 60],
+    surface("#CDBB9F", isWet ? { gloss: 0.8, shade: 0.5 } : {}),
+  );
   hedge(model.at(LEFT - 3.4, -0.1, -2, -Math.PI / 2), 22, 0.7);
   tree(model.at(-12, 0, 12), { height: 2.8, crown: 2.4, seed: 4 });
   tree(model.at(-14, 0, 5), { height: 2.6, crown: 2.2, seed: 8 });

@@ -32,8 +32,8 @@ export const classroom = placePainter((time) => {
 function shell(model: Model, time: Time): void {
   const wall = plaster(paints.cream);
   const depth = FRONT - BACK;
-  model.box(LEFT - 1, -0.1, BACK - 0.2, 10, 0.1, depth + 0.4, tiles("#E2D6C4", "#CDBFAE", 0.6));
-  model.box(LEFT - 0.3, HEIGHT, BACK - 0.2, 8.4, 0.1, depth + 0.4, "#F2EDE2");
+  model.box([LEFT - 1, -0.1, BACK - 0.2], [10, 0.1, depth + 0.4], tiles("#E2D6C4", "#CDBFAE", 0.6));
+  model.box([LEFT - 0.3, HEIGHT, BACK - 0.2], [8.4, 0.1, depth + 0.4], "#F2EDE2");
   windowWall(model.at(LEFT, 0, BACK), time, {
     length: depth,
     height: HEIGHT,
@@ -49,9 +49,9 @@ function shell(model: Model, time: Time): void {
     wainscot: paints.green,
     curtain: "#F1C98A",
   });
-  model.box(RIGHT, 0, BACK, 0.15, HEIGHT, depth, wall);
-  model.box(LEFT - 0.2, 0, FRONT, 8.3, HEIGHT, 0.15, wall);
-  model.box(LEFT - 0.2, 0, BACK - 0.15, 8.3, HEIGHT, 0.15, wall);
+  model.box([RIGHT, 0, BACK], [0.15, HEIGHT, depth], wall);
+  model.box([LEFT - 0.2, 0, FRONT], [8.3, HEIGHT, 0.15], wall);
+  model.box([LEFT - 0.2, 0, BACK - 0.15], [8.3, HEIGHT, 0.15], wall);
   const bands = [
     [LEFT, FRONT - 0.02, 5.88, 0.03],
     [3.06, FRONT - 0.02, 0.84, 0.03],
@@ -59,57 +59,55 @@ function shell(model: Model, time: Time): void {
     [RIGHT - 0.02, BACK, 0.03, depth],
   ] as const;
   for (const [x, z, width, length] of bands) {
-    model.box(x, 0, z, width, 0.95, length, paints.green);
-    model.box(x - 0.012, 0.95, z - 0.012, width + 0.024, 0.05, length + 0.024, paints.white);
+    model.box([x, 0, z], [width, 0.95, length], paints.green);
+    model.box([x - 0.012, 0.95, z - 0.012], [width + 0.024, 0.05, length + 0.024], paints.white);
   }
 }
 
 /** Board, flag, the state's bird between two portraits, clock and door. */
 function boardWall(wall: Model): void {
-  wall.box(-1.95, 1.05, -0.07, 3.5, 1.36, 0.05, "#9AA3AC");
-  wall.box(-1.9, 1.1, -0.085, 3.4, 1.26, 0.03, sheet(pictures.welcomeBoard()));
-  wall.box(-1.6, 1.03, -0.16, 2.4, 0.025, 0.12, "#9AA3AC");
-  wall.box(-0.9, 1.055, -0.14, 0.14, 0.025, 0.03, paints.red);
-  wall.box(-0.6, 1.055, -0.14, 0.14, 0.025, 0.03, "#2F5FA8");
-  wall.box(0.4, 1.055, -0.15, 0.2, 0.05, 0.07, "#4A5A6E");
+  wall.box([-1.95, 1.05, -0.07], [3.5, 1.36, 0.05], "#9AA3AC");
+  wall.box([-1.9, 1.1, -0.085], [3.4, 1.26, 0.03], sheet(pictures.welcomeBoard()));
+  wall.box([-1.6, 1.03, -0.16], [2.4, 0.025, 0.12], "#9AA3AC");
+  wall.box([-0.9, 1.055, -0.14], [0.14, 0.025, 0.03], paints.red);
+  wall.box([-0.6, 1.055, -0.14], [0.14, 0.025, 0.03], "#2F5FA8");
+  wall.box([0.4, 1.055, -0.15], [0.2, 0.05, 0.07], "#4A5A6E");
   const portrait = sheet(pictures.portrait());
   for (const x of [-1.02, 0.32]) {
-    wall.box(x, 2.5, -0.05, 0.34, 0.44, 0.04, paints.darkWood);
-    wall.box(x + 0.035, 2.535, -0.062, 0.27, 0.37, 0.02, portrait);
+    wall.box([x, 2.5, -0.05], [0.34, 0.44, 0.04], paints.darkWood);
+    wall.box([x + 0.035, 2.535, -0.062], [0.27, 0.37, 0.02], portrait);
   }
   wall.box(
-    -0.42,
-    2.52,
-    -0.04,
-    0.44,
-    0.44,
-    0.02,
+    [-0.42, 2.52, -0.04],
+    [0.44, 0.44, 0.02],
     sheet(pictures.garuda(), Face.near, { color: [0.9, 0.8, 0.63] }),
   );
-  wall.tube(2.5, 2.4, -0.05, 0.22, 0.05, sheet(pictures.clockFace(), Face.bottom), 1, { tilt: Math.PI / 2 });
+  wall.tube([2.5, 2.4, -0.05], 0.22, 0.05, sheet(pictures.clockFace(), Face.bottom), 1, {
+    tilt: Math.PI / 2,
+  });
   flag(wall.at(-2.45, 0, -0.35));
   door(wall.at(2.05, 0, 0), { glass: "#CFE3E2" });
 }
 
 function flag(foot: Model): void {
-  foot.tube(0, 0, 0, 0.14, 0.06, paints.darkWood, 0.8);
-  foot.tube(0, 0, 0, 0.018, 2.25, paints.brass);
-  foot.ball(0, 2.27, 0, 0.03, paints.brass);
+  foot.tube([0, 0, 0], 0.14, 0.06, paints.darkWood, 0.8);
+  foot.tube([0, 0, 0], 0.018, 2.25, paints.brass);
+  foot.ball([0, 2.27, 0], 0.03, paints.brass);
   // The cloth hangs in folds from its pole.
   for (let i = 0; i < 4; i++) {
     const x = 0.02 + i * 0.085;
     const drop = 0.035 * i;
-    foot.box(x, 1.84 - drop, -0.03, 0.1, 0.3, 0.02, paints.red, { turn: i % 2 ? 0.5 : -0.5 });
-    foot.box(x, 1.54 - drop, -0.03, 0.1, 0.3, 0.02, "#FFFDF8", { turn: i % 2 ? 0.5 : -0.5 });
+    foot.box([x, 1.84 - drop, -0.03], [0.1, 0.3, 0.02], paints.red, { turn: i % 2 ? 0.5 : -0.5 });
+    foot.box([x, 1.54 - drop, -0.03], [0.1, 0.3, 0.02], "#FFFDF8", { turn: i % 2 ? 0.5 : -0.5 });
   }
 }
 
 /** Map and notices on the wall to the right. */
 function rightWall(wall: Model): void {
-  wall.box(-0.05, 1.3, 3.4, 0.04, 0.98, 1.9, paints.darkWood);
-  wall.box(-0.062, 1.34, 3.44, 0.03, 0.9, 1.82, sheet(pictures.islandsMap(), Face.left));
-  wall.box(-0.05, 1.25, 0.9, 0.03, 1.1, 1.8, paints.darkWood);
-  wall.box(-0.06, 1.3, 0.95, 0.03, 1, 1.7, "#C79A6A");
+  wall.box([-0.05, 1.3, 3.4], [0.04, 0.98, 1.9], paints.darkWood);
+  wall.box([-0.062, 1.34, 3.44], [0.03, 0.9, 1.82], sheet(pictures.islandsMap(), Face.left));
+  wall.box([-0.05, 1.25, 0.9], [0.03, 1.1, 1.8], paints.darkWood);
+  wall.box([-0.06, 1.3, 0.95], [0.03, 1, 1.7], "#C79A6A");
   const notes = [
     ["#FFF3C9", 1.05, 1.85],
     ["#CDE6F5", 1.45, 1.8],
@@ -119,7 +117,7 @@ function rightWall(wall: Model): void {
     ["#FFE0A0", 2.2, 1.5],
   ] as const;
   notes.forEach(([color, z, y], i) => {
-    wall.box(-0.075, y, z, 0.012, 0.32, 0.25, color, { tilt: (i % 3) * 0.05 - 0.05 });
+    wall.box([-0.075, y, z], [0.012, 0.32, 0.25], color, { tilt: (i % 3) * 0.05 - 0.05 });
   });
 }
 
@@ -127,58 +125,56 @@ function rightWall(wall: Model): void {
 function readingCorner(wall: Model): void {
   const shelf = paints.lightWood;
   const books = wall.at(-2.9, 0, -0.32);
-  for (const y of [0.08, 0.52, 0.96, 1.38]) books.box(0, y, 0, 2.2, 0.035, 0.3, shelf);
-  for (const x of [0, 1.08, 2.17]) books.box(x, 0, 0, 0.035, 1.4, 0.3, paints.wood);
+  for (const y of [0.08, 0.52, 0.96, 1.38]) books.box([0, y, 0], [2.2, 0.035, 0.3], shelf);
+  for (const x of [0, 1.08, 2.17]) books.box([x, 0, 0], [0.035, 1.4, 0.3], paints.wood);
   [0.12, 0.56, 1.0].forEach((y, row) => {
     bookRow(books.at(0.05, y, 0.06), 0.92, 0.34, row + 1);
     bookRow(books.at(1.13, y, 0.06), 0.74 + 0.1 * row, 0.34, row + 4);
   });
   bookPile(books.at(0.4, 1.415, 0.15), ["#C9544A", "#E8B450", "#3F7FB0"]);
-  books.taper(1.5, 1.415, 0.08, 0.18, 0.16, 0.18, [1.3, 1.3], "#C46545");
+  books.taper([1.5, 1.415, 0.08], [0.18, 0.16, 0.18], [1.3, 1.3], "#C46545");
   for (let i = 0; i < 7; i++) {
     books.ball(
-      1.59 + 0.09 * Math.cos(i * 2.4),
-      1.66 + 0.02 * i,
-      0.17 + 0.07 * Math.sin(i * 2.4),
+      [1.59 + 0.09 * Math.cos(i * 2.4), 1.66 + 0.02 * i, 0.17 + 0.07 * Math.sin(i * 2.4)],
       0.07,
       "#5F9E55",
     );
   }
-  wall.box(-2.62, 2.28, -0.05, 1.7, 0.28, 0.03, sheet(pictures.readingCornerSign()));
+  wall.box([-2.62, 2.28, -0.05], [1.7, 0.28, 0.03], sheet(pictures.readingCornerSign()));
   const posters = [
     pictures.poster("BULAN BAHASA", "#FCE7B2", "#8A3A3A", pictures.bookSketch),
     pictures.poster("TATA TERTIB", "#DDEBF5", "#2F4A78", pictures.sunSketch),
   ];
   posters.forEach((picture, i) => {
-    wall.box(-0.25 + i * 0.95, 1.4, -0.03, 0.72, 0.98, 0.02, sheet(picture), { roll: i * 0.02 });
+    wall.box([-0.25 + i * 0.95, 1.4, -0.03], [0.72, 0.98, 0.02], sheet(picture), { roll: i * 0.02 });
   });
   cupboard(wall.at(1.85, 0, -0.45));
   wall.bar([3.45, 0.1, -0.2], [3.5, 1.4, -0.04], 0.014, paints.brass);
-  wall.taper(3.3, 0, -0.28, 0.3, 0.22, 0.12, [0.4, 0.5], "#C9A05A");
+  wall.taper([3.3, 0, -0.28], [0.3, 0.22, 0.12], [0.4, 0.5], "#C9A05A");
 }
 
 function cupboard(box: Model): void {
-  box.box(0, 0, 0, 1.2, 1.85, 0.44, "#7FA0B4");
+  box.box([0, 0, 0], [1.2, 1.85, 0.44], "#7FA0B4");
   for (const x of [0.03, 0.615]) {
-    box.box(x, 0.06, -0.02, 0.555, 1.74, 0.02, "#8FB0C2");
-    box.box(x + (x < 0.1 ? 0.47 : 0.05), 0.9, -0.04, 0.03, 0.14, 0.02, paints.steel);
+    box.box([x, 0.06, -0.02], [0.555, 1.74, 0.02], "#8FB0C2");
+    box.box([x + (x < 0.1 ? 0.47 : 0.05), 0.9, -0.04], [0.03, 0.14, 0.02], paints.steel);
   }
-  box.box(0.15, 1.85, 0.06, 0.5, 0.26, 0.32, "#C9A070");
-  box.tube(0.95, 1.85, 0.2, 0.13, 0.26, "#D8574A", 0.9);
+  box.box([0.15, 1.85, 0.06], [0.5, 0.26, 0.32], "#C9A070");
+  box.tube([0.95, 1.85, 0.2], 0.13, 0.26, "#D8574A", 0.9);
 }
 
 function teachersDesk(desk: Model): void {
   const top = planks(paints.wood, paints.darkWood);
-  desk.box(-0.78, 0.72, -0.38, 1.56, 0.045, 0.76, top);
-  desk.box(-0.72, 0.08, -0.32, 1.44, 0.64, 0.03, paints.wood);
-  desk.box(-0.66, 0.16, -0.335, 1.32, 0.48, 0.02, paints.darkWood);
-  for (const x of [-0.74, 0.68]) desk.box(x, 0, -0.34, 0.06, 0.72, 0.66, paints.darkWood);
+  desk.box([-0.78, 0.72, -0.38], [1.56, 0.045, 0.76], top);
+  desk.box([-0.72, 0.08, -0.32], [1.44, 0.64, 0.03], paints.wood);
+  desk.box([-0.66, 0.16, -0.335], [1.32, 0.48, 0.02], paints.darkWood);
+  for (const x of [-0.74, 0.68]) desk.box([x, 0, -0.34], [0.06, 0.72, 0.66], paints.darkWood);
   bookPile(desk.at(-0.42, 0.765, 0.02), ["#3F7FB0", "#E0644E", "#F4D58C"]);
-  desk.box(0.02, 0.765, -0.2, 0.32, 0.012, 0.24, "#2E7F7A", { turn: 0.15 });
-  desk.tube(0.55, 0.765, 0.1, 0.045, 0.12, "#3F8F86");
+  desk.box([0.02, 0.765, -0.2], [0.32, 0.012, 0.24], "#2E7F7A", { turn: 0.15 });
+  desk.tube([0.55, 0.765, 0.1], 0.045, 0.12, "#3F8F86");
   desk.bar([0.54, 0.8, 0.1], [0.5, 0.98, 0.08], 0.006, "#E0A63C");
   desk.bar([0.56, 0.8, 0.1], [0.6, 0.97, 0.13], 0.006, paints.red);
-  desk.tube(-0.05, 0.765, 0.2, 0.04, 0.09, paints.white, 1.15);
+  desk.tube([-0.05, 0.765, 0.2], 0.04, 0.09, paints.white, 1.15);
   schoolChair(desk.at(0, 0, 0.62, Math.PI));
 }
 
@@ -196,5 +192,5 @@ function pupilsDesks(model: Model): void {
   bookPile(model.at(0.6, 0.735, 1.9), ["#C9544A"]);
   backpack(model.at(1.12, 0.735, 3.4, 0.3), "#C8553F", "#A8402F");
   backpack(model.at(-2.5, 0.735, 3.3, -0.3), "#3F6E96", "#2F5578");
-  model.tube(-1.2, 0.735, 1.92, 0.035, 0.2, "#7FC8D8", 0.8);
+  model.tube([-1.2, 0.735, 1.92], 0.035, 0.2, "#7FC8D8", 0.8);
 }

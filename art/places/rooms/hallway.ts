@@ -1,8 +1,8 @@
 import { text } from "../../lib/lettering";
 import { greens, pottedPlant, tree } from "../furniture/plants";
 import { schoolWing } from "../furniture/schoolWing";
-import { glowing, paints, plaster, sheet, surface, tiles } from "../model/materials";
 import { Model } from "../model/Model";
+import { glowing, paints, plaster, sheet, surface, tiles } from "../model/materials";
 import { drawing } from "../model/pictures";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";
@@ -42,46 +42,51 @@ export const hallway = placePainter((time) => {
 function shell(model: Model, time: Time): void {
   const wall = plaster("#F3E4C6");
   const isWet = time.name === "rain";
-  model.box(-HALF - 0.3, -0.3, -3, 2 * HALF + 0.3, 0.3, END + 3, tiles("#E0CDB4", "#C0A88E", 0.4, isWet ? 0.7 : 0.45));
-  model.box(-HALF - 0.9, HEIGHT, -3, 2 * HALF + 1.2, 0.12, END + 3.2, "#F8F1E2");
-  model.box(HALF, 0, -3, 0.2, HEIGHT, END + 3, wall);
-  model.box(HALF - 0.015, 0, -3, 0.03, 1, END + 3, "#7FB5A0");
-  model.box(HALF - 0.03, 1, -3, 0.05, 0.05, END + 3, paints.white);
-  model.box(-HALF - 0.3, 0, END, 2 * HALF + 0.5, HEIGHT, 0.2, wall);
-  model.box(-HALF - 0.3, 0, END - 0.015, 2 * HALF + 0.4, 1, 0.03, "#7FB5A0");
+  model.box(
+    [-HALF - 0.3, -0.3, -3],
+    [2 * HALF + 0.3, 0.3, END + 3],
+    tiles("#E0CDB4", "#C0A88E", 0.4, isWet ? 0.7 : 0.45),
+  );
+  model.box([-HALF - 0.9, HEIGHT, -3], [2 * HALF + 1.2, 0.12, END + 3.2], "#F8F1E2");
+  model.box([HALF, 0, -3], [0.2, HEIGHT, END + 3], wall);
+  model.box([HALF - 0.015, 0, -3], [0.03, 1, END + 3], "#7FB5A0");
+  model.box([HALF - 0.03, 1, -3], [0.05, 0.05, END + 3], paints.white);
+  model.box([-HALF - 0.3, 0, END], [2 * HALF + 0.5, HEIGHT, 0.2], wall);
+  model.box([-HALF - 0.3, 0, END - 0.015], [2 * HALF + 0.4, 1, 0.03], "#7FB5A0");
 }
 
 /** Doors, windows and name plates of three classes, with a bench and a board between them. */
 function classDoors(wall: Model): void {
   ["X-A", "X-B", "X-C"].forEach((name, i) => {
     const room = wall.at(0, 0, -0.4 + i * 3.3);
-    room.box(-0.05, 0, 0, 0.08, 2.16, 1.04, paints.darkWood);
-    room.box(-0.065, 0, 0.06, 0.04, 2.1, 0.92, "#B77B4B");
-    room.box(-0.08, 1.2, 0.16, 0.03, 0.72, 0.3, "#A9CBD0");
-    room.box(-0.08, 1.2, 0.58, 0.03, 0.72, 0.3, "#A9CBD0");
-    room.box(-0.1, 1, 0.88, 0.05, 0.04, 0.08, paints.brass);
+    room.box([-0.05, 0, 0], [0.08, 2.16, 1.04], paints.darkWood);
+    room.box([-0.065, 0, 0.06], [0.04, 2.1, 0.92], "#B77B4B");
+    room.box([-0.08, 1.2, 0.16], [0.03, 0.72, 0.3], "#A9CBD0");
+    room.box([-0.08, 1.2, 0.58], [0.03, 0.72, 0.3], "#A9CBD0");
+    room.box([-0.1, 1, 0.88], [0.05, 0.04, 0.08], paints.brass);
     const plate = drawing(
       90,
       40,
       `<rect width="90" height="40" rx="5" fill="#2E6F8A"/>${text(name, 45, 29, 26, "#FFF6E2", { face: "textBold", anchor: 0.5 })}`,
       3,
     );
-    room.box(-0.42, 2.28, 0.5, 0.42, 0.2, 0.03, sheet(plate));
+    room.box([-0.42, 2.28, 0.5], [0.42, 0.2, 0.03], sheet(plate));
     for (const z of [1.4, 2.2]) {
-      room.box(-0.03, 1.25, z, 0.05, 1.15, 0.76, paints.white);
-      room.box(-0.04, 1.31, z + 0.06, 0.04, 1.03, 0.64, surface("#8FB9C4", { gloss: 0.5 }));
-      for (let slat = 0; slat < 3; slat++) room.box(-0.06, 2.02 + slat * 0.1, z + 0.05, 0.04, 0.015, 0.66, "#DCE9EA");
+      room.box([-0.03, 1.25, z], [0.05, 1.15, 0.76], paints.white);
+      room.box([-0.04, 1.31, z + 0.06], [0.04, 1.03, 0.64], surface("#8FB9C4", { gloss: 0.5 }));
+      for (let slat = 0; slat < 3; slat++)
+        room.box([-0.06, 2.02 + slat * 0.1, z + 0.05], [0.04, 0.015, 0.66], "#DCE9EA");
     }
   });
   bench(wall.at(-0.25, 0, 4.3));
   const notice = poster("PENTAS SENI", "#FCE7B2", "#8A3A3A", sunSketch);
-  wall.box(-0.03, 1.36, 8.2, 0.02, 0.9, 0.66, sheet(notice, Face.left));
+  wall.box([-0.03, 1.36, 8.2], [0.02, 0.9, 0.66], sheet(notice, Face.left));
   pottedPlant(wall.at(-0.28, 0, 7.9), 0.85, "#C46545", 2);
 }
 
 function bench(seat: Model): void {
-  for (const x of [-0.2, -0.04, 0.12]) seat.box(x, 0.42, 0, 0.13, 0.04, 1.5, paints.wood);
-  for (const z of [0.1, 1.34]) seat.box(-0.17, 0, z, 0.36, 0.42, 0.06, paints.iron);
+  for (const x of [-0.2, -0.04, 0.12]) seat.box([x, 0.42, 0], [0.13, 0.04, 1.5], paints.wood);
+  for (const z of [0.1, 1.34]) seat.box([-0.17, 0, z], [0.36, 0.42, 0.06], paints.iron);
 }
 
 /** A door that nobody may use, and nobody asks why. */
@@ -100,31 +105,32 @@ function toiletEnd(wall: Model): void {
     3,
   );
   const door = wall.at(-0.05, 0, 0);
-  door.box(-0.56, 0, -0.06, 1.12, 2.18, 0.08, paints.white);
-  door.box(-0.49, 0, -0.08, 0.98, 2.1, 0.05, "#5E93A8");
-  door.box(-0.4, 0.15, -0.095, 0.8, 0.75, 0.02, "#4F8296");
-  door.box(-0.36, 1.2, -0.1, 0.72, 0.5, 0.01, sheet(warning), { roll: 0.05 });
-  for (const roll of [0.62, -0.62]) door.box(-0.68, 1.02, -0.12, 1.36, 0.065, 0.006, "#F2C23C", { roll });
-  door.tube(0.38, 0.98, -0.12, 0.028, 0.04, paints.brass, 1, { tilt: Math.PI / 2 });
-  door.box(-0.36, 2.3, -0.04, 0.72, 0.22, 0.03, sheet(sign));
+  door.box([-0.56, 0, -0.06], [1.12, 2.18, 0.08], paints.white);
+  door.box([-0.49, 0, -0.08], [0.98, 2.1, 0.05], "#5E93A8");
+  door.box([-0.4, 0.15, -0.095], [0.8, 0.75, 0.02], "#4F8296");
+  door.box([-0.36, 1.2, -0.1], [0.72, 0.5, 0.01], sheet(warning), { roll: 0.05 });
+  for (const roll of [0.62, -0.62]) door.box([-0.68, 1.02, -0.12], [1.36, 0.065, 0.006], "#F2C23C", { roll });
+  door.tube([0.38, 0.98, -0.12], 0.028, 0.04, paints.brass, 1, { tilt: Math.PI / 2 });
+  door.box([-0.36, 2.3, -0.04], [0.72, 0.22, 0.03], sheet(sign));
   const bucket = wall.at(0.86, 0, -0.4);
-  bucket.tube(0, 0, 0, 0.13, 0.28, "#D8433A", 1.25);
+  bucket.tube([0, 0, 0], 0.13, 0.28, "#D8433A", 1.25);
   bucket.bar([0.03, 0.1, 0], [0.16, 1.35, 0.3], 0.013, paints.wood);
 }
 
 /** Columns and a railing toward the yard. */
 function balustrade(edge: Model): void {
-  for (const z of [-2.9, 0, 3.1, 6.2, END - 0.15]) edge.box(-0.24, 0, z, 0.24, HEIGHT, 0.24, paints.white);
-  edge.box(-0.17, 1, -3, 0.1, 0.07, END + 3, paints.white);
-  edge.box(-0.15, 0.1, -3, 0.06, 0.05, END + 3, paints.white);
-  for (let z = -2.9; z < END; z += 0.2) edge.box(-0.135, 0.12, z, 0.03, 0.9, 0.03, "#7FB5A0");
-  edge.box(-0.4, HEIGHT - 0.22, -3, 0.12, 0.22, END + 3, paints.white);
+  for (const z of [-2.9, 0, 3.1, 6.2, END - 0.15])
+    edge.box([-0.24, 0, z], [0.24, HEIGHT, 0.24], paints.white);
+  edge.box([-0.17, 1, -3], [0.1, 0.07, END + 3], paints.white);
+  edge.box([-0.15, 0.1, -3], [0.06, 0.05, END + 3], paints.white);
+  for (let z = -2.9; z < END; z += 0.2) edge.box([-0.135, 0.12, z], [0.03, 0.9, 0.03], "#7FB5A0");
+  edge.box([-0.4, HEIGHT - 0.22, -3], [0.12, 0.22, END + 3], paints.white);
 }
 
 function lamps(model: Model, time: Time): void {
   for (const z of [1.6, 5, 8]) {
     const share = time.lamps;
-    model.tube(0, HEIGHT - 0.1, z, 0.17, 0.1, share > 0 ? glowing("#FFEBC4", 3.4 * share) : "#FBF8F0", 1.1);
+    model.tube([0, HEIGHT - 0.1, z], 0.17, 0.1, share > 0 ? glowing("#FFEBC4", 3.4 * share) : "#FBF8F0", 1.1);
     if (share > 0) {
       model.lamp([0, HEIGHT - 0.13, z], [0.3, 0, 0], [0, 0, 0.3], [9 * share, 7 * share, 4.6 * share]);
     }
@@ -133,8 +139,12 @@ function lamps(model: Model, time: Time): void {
 
 /** Tree tops at eye level, the opposite wing, the ground far below. */
 function yardBelow(model: Model, time: Time): void {
-  model.box(-90, GROUND - 0.2, -30, 88, 0.2, 130, greens[0]);
-  model.box(-12, GROUND, -30, 6, 0.05, 130, surface("#CDBB9F", time.name === "rain" ? { gloss: 0.9, shade: 0.5 } : {}));
+  model.box([-90, GROUND - 0.2, -30], [88, 0.2, 130], greens[0]);
+  model.box(
+    [-12, GROUND, -30],
+    [6, 0.05, 130],
+    surface("#CDBB9F", time.name === "rain" ? { gloss: 0.9, shade: 0.5 } : {}),
+  );
   schoolWing(model.at(-34, GROUND, 36, -0.35), { bays: 7, storeys: 2, time, isInUse: false });
   const trees = [
     [-6.6, 9, 3, 2],

@@ -20,7 +20,10 @@ export const calendar = () => {
   const days = Array.from({ length: 31 }, (_, i) => {
     const x = 9 + (i % 7) * 12.5;
     const y = 62 + Math.floor(i / 7) * 13;
-    return text(String(i + 1), x + 4, y, 8, i % 7 === 0 ? "#D8332E" : "#3A3547", { face: "textMedium", anchor: 0.5 });
+    return text(String(i + 1), x + 4, y, 8, i % 7 === 0 ? "#D8332E" : "#3A3547", {
+      face: "textMedium",
+      anchor: 0.5,
+    });
   });
   return drawing(
     100,

@@ -1,6 +1,6 @@
 import { drinksFridge } from "../furniture/canteen";
-import { glowing, paints, plaster, sheet, surface, tiles } from "../model/materials";
 import { Model } from "../model/Model";
+import { paints, plaster, sheet, surface, tiles } from "../model/materials";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";
 import { Face, type Rgb } from "../trace/scene";
@@ -18,8 +18,13 @@ export const internetCafe = placePainter((time) => {
   shell(model, time);
   const screens = pictures.screens();
   for (let i = 0; i < 4; i++) place(model.at(-2.62 + i * PLACE, 0, BACK), screens[i], i);
-  model.box(-2.62 + 3.5 * PLACE - 0.03, 0, BACK - 1, 0.05, 1.52, 0.94, "#CF9A6A");
-  [[-2.55, 3.25, 0.35], [-1.12, 3.3, -0.25], [0.46, 3.2, 0.2], [1.95, 3.35, -0.55]].forEach(([x, z, turn]) => {
+  model.box([-2.62 + 3.5 * PLACE - 0.03, 0, BACK - 1], [0.05, 1.52, 0.94], "#CF9A6A");
+  [
+    [-2.55, 3.25, 0.35],
+    [-1.12, 3.3, -0.25],
+    [0.46, 3.2, 0.2],
+    [1.95, 3.35, -0.55],
+  ].forEach(([x, z, turn]) => {
     gamingChair(model.at(x, 0, z, turn));
   });
   wallSigns(model.at(0, 0, BACK));
@@ -33,124 +38,159 @@ export const internetCafe = placePainter((time) => {
 function shell(model: Model, time: Time): void {
   const wall = plaster("#9385B5");
   const width = RIGHT - LEFT;
-  model.box(LEFT - 0.1, -0.1, -2.6, width + 0.2, 0.1, BACK + 2.8, tiles("#BBAEB2", "#A89AA0", 0.6, 0.5));
-  model.box(LEFT - 0.1, HEIGHT, -2.6, width + 0.2, 0.1, BACK + 2.8, "#A79FBB");
-  model.box(LEFT - 0.1, 0, BACK, width + 0.2, HEIGHT, 0.1, wall);
-  model.box(RIGHT, 0, -2.6, 0.1, HEIGHT, BACK + 2.7, wall);
-  model.box(LEFT - 0.1, 0, -2.6, width + 0.2, HEIGHT, 0.1, wall);
-  model.box(LEFT, 0, BACK - 0.06, width, 1, 0.06, "#4F8C94");
-  model.box(LEFT, 1, BACK - 0.08, width, 0.05, 0.08, "#F0E2CC");
+  model.box([LEFT - 0.1, -0.1, -2.6], [width + 0.2, 0.1, BACK + 2.8], tiles("#BBAEB2", "#A89AA0", 0.6, 0.5));
+  model.box([LEFT - 0.1, HEIGHT, -2.6], [width + 0.2, 0.1, BACK + 2.8], "#A79FBB");
+  model.box([LEFT - 0.1, 0, BACK], [width + 0.2, HEIGHT, 0.1], wall);
+  model.box([RIGHT, 0, -2.6], [0.1, HEIGHT, BACK + 2.7], wall);
+  model.box([LEFT - 0.1, 0, -2.6], [width + 0.2, HEIGHT, 0.1], wall);
+  model.box([LEFT, 0, BACK - 0.06], [width, 1, 0.06], "#4F8C94");
+  model.box([LEFT, 1, BACK - 0.08], [width, 0.05, 0.08], "#F0E2CC");
   const line = time.name === "night" ? 1 : 0.5;
-  model.box(LEFT, 2.74, BACK - 0.08, width, 0.03, 0.04, surface("#FFFFFF", { glow: [2.6 * line, 0.9 * line, 1.9 * line] }));
+  model.box(
+    [LEFT, 2.74, BACK - 0.08],
+    [width, 0.03, 0.04],
+    surface("#FFFFFF", { glow: [2.6 * line, 0.9 * line, 1.9 * line] }),
+  );
   model.lamp([0, 2.72, BACK - 0.38], [4, 0, 0], [0, 0, 0.1], [5 * line, 1.6 * line, 4 * line]);
   for (const x of [-1.75, 1.45]) {
-    model.box(x - 0.65, HEIGHT - 0.07, 1.4, 1.3, 0.05, 0.14, surface("#FFFFFF", { glow: [1.7, 1.6, 1.9] }));
+    model.box(
+      [x - 0.65, HEIGHT - 0.07, 1.4],
+      [1.3, 0.05, 0.14],
+      surface("#FFFFFF", { glow: [1.7, 1.6, 1.9] }),
+    );
     model.lamp([x, HEIGHT - 0.09, 1.47], [0.65, 0, 0], [0, 0, 0.1], [14, 12.5, 15]);
   }
 }
 
-const screenLight: readonly Rgb[] = [[0.5, 0.9, 1.5], [1.1, 1.2, 1.45], [1.1, 0.5, 1.7], [0.6, 1.1, 1.2]];
+const screenLight: readonly Rgb[] = [
+  [0.5, 0.9, 1.5],
+  [1.1, 1.2, 1.45],
+  [1.1, 0.5, 1.7],
+  [0.6, 1.1, 1.2],
+];
 
 /** One customer's place: desk, screen, keyboard, computer, and something to drink. */
 function place(at: Model, screen: ReturnType<typeof pictures.screens>[number], number: number): void {
   const [red, green, blue] = screenLight[number];
-  at.box(-0.73, 0.72, -0.95, 1.46, 0.05, 0.89, "#B9825A");
-  at.box(-0.76, 0, -1, 0.05, 1.52, 0.94, "#CF9A6A");
-  at.box(-0.41, 0.97, -0.39, 0.82, 0.52, 0.05, paints.dark);
+  at.box([-0.73, 0.72, -0.95], [1.46, 0.05, 0.89], "#B9825A");
+  at.box([-0.76, 0, -1], [0.05, 1.52, 0.94], "#CF9A6A");
+  at.box([-0.41, 0.97, -0.39], [0.82, 0.52, 0.05], paints.dark);
   const glow: Rgb = [red * 0.5 + 0.5, green * 0.5 + 0.5, blue * 0.5 + 0.5];
-  at.box(-0.39, 0.99, -0.4, 0.78, 0.48, 0.03, sheet(screen, Face.near, { glow, glowFace: Face.near }));
+  at.box([-0.39, 0.99, -0.4], [0.78, 0.48, 0.03], sheet(screen, Face.near, { glow, glowFace: Face.near }));
   at.lamp([0, 1.23, -0.44], [-0.38, 0, 0], [0, 0.23, 0], [red * 5, green * 5, blue * 5]);
-  at.box(-0.06, 0.77, -0.34, 0.12, 0.22, 0.06, paints.dark);
-  at.tube(0, 0.77, -0.34, 0.17, 0.02, paints.dark);
-  at.box(-0.3, 0.77, -0.78, 0.48, 0.026, 0.17, "#4C475E");
-  for (let row = 0; row < 3; row++) at.box(-0.28, 0.795, -0.765 + row * 0.05, 0.44, 0.008, 0.036, "#7A7492");
-  at.ball(0.27, 0.775, -0.7, 0.036, "#4C475E", 0.024, 0.056);
-  at.box(0.44, 0.28, -0.7, 0.2, 0.42, 0.5, paints.dark);
-  at.box(0.47, 0.6, -0.705, 0.14, 0.02, 0.01, surface("#88FFEE", { glow: [0.4, 1.6, 1.5] }));
-  at.box(-0.14, 1.66, -0.07, 0.28, 0.28, 0.02, sheet(pictures.placeNumber(number + 1)));
+  at.box([-0.06, 0.77, -0.34], [0.12, 0.22, 0.06], paints.dark);
+  at.tube([0, 0.77, -0.34], 0.17, 0.02, paints.dark);
+  at.box([-0.3, 0.77, -0.78], [0.48, 0.026, 0.17], "#4C475E");
+  for (let row = 0; row < 3; row++)
+    at.box([-0.28, 0.795, -0.765 + row * 0.05], [0.44, 0.008, 0.036], "#7A7492");
+  at.ball([0.27, 0.775, -0.7], [0.036, 0.024, 0.056], "#4C475E");
+  at.box([0.44, 0.28, -0.7], [0.2, 0.42, 0.5], paints.dark);
+  at.box([0.47, 0.6, -0.705], [0.14, 0.02, 0.01], surface("#88FFEE", { glow: [0.4, 1.6, 1.5] }));
+  at.box([-0.14, 1.66, -0.07], [0.28, 0.28, 0.02], sheet(pictures.placeNumber(number + 1)));
   const cup = at.at(-0.56, 0.77, -0.55);
   if (number % 2) instantNoodles(cup);
-  else cup.tube(0, 0, 0, 0.034, 0.13, ["#E8463C", "#3FA66B", "#F2B13C", "#3B78C4"][number]);
+  else cup.tube([0, 0, 0], 0.034, 0.13, ["#E8463C", "#3FA66B", "#F2B13C", "#3B78C4"][number]);
   headphones(at.at(0.56, 0.77, -0.5), ["#D8433A", "#2E8F8A", "#E8B03E", "#8A6AA8"][number]);
 }
 
 /** A cup of noodles with its lid half open and a fork. The whole place smells of it. */
 function instantNoodles(cup: Model): void {
-  cup.tube(0, 0, 0, 0.042, 0.11, "#F8F2E2", 1.3);
-  cup.tube(0, 0.03, 0, 0.047, 0.045, "#D8332E", 1.1);
-  cup.tube(0, 0.108, 0, 0.05, 0.006, "#F2C878");
+  cup.tube([0, 0, 0], 0.042, 0.11, "#F8F2E2", 1.3);
+  cup.tube([0, 0.03, 0], 0.047, 0.045, "#D8332E", 1.1);
+  cup.tube([0, 0.108, 0], 0.05, 0.006, "#F2C878");
   cup.bar([0.01, 0.1, 0], [0.05, 0.2, 0.02], 0.006, "#FFFFFF");
 }
 
 function headphones(on: Model, color: string): void {
-  for (const x of [-0.075, 0.075]) on.tube(x, 0.02, 0, 0.042, 0.035, color, 1, { roll: Math.PI / 2 });
+  for (const x of [-0.075, 0.075]) on.tube([x, 0.02, 0], 0.042, 0.035, color, 1, { roll: Math.PI / 2 });
   for (let i = 0; i < 6; i++) {
     const [from, to] = [i, i + 1].map((step) => (step * Math.PI) / 6);
-    on.bar([Math.cos(from) * 0.09, 0.05 + Math.sin(from) * 0.1, 0], [Math.cos(to) * 0.09, 0.05 + Math.sin(to) * 0.1, 0], 0.011, paints.dark);
+    on.bar(
+      [Math.cos(from) * 0.09, 0.05 + Math.sin(from) * 0.1, 0],
+      [Math.cos(to) * 0.09, 0.05 + Math.sin(to) * 0.1, 0],
+      0.011,
+      paints.dark,
+    );
   }
 }
 
 /** A racing seat on five castors; whoever sits in it looks along +z. */
 function gamingChair(chair: Model): void {
   const [red, pad] = ["#D9534F", "#F4D9B0"];
-  chair.box(-0.25, 0.44, -0.25, 0.5, 0.1, 0.5, red);
-  chair.box(-0.19, 0.54, -0.17, 0.38, 0.03, 0.4, pad);
+  chair.box([-0.25, 0.44, -0.25], [0.5, 0.1, 0.5], red);
+  chair.box([-0.19, 0.54, -0.17], [0.38, 0.03, 0.4], pad);
   const back = chair.at(0, 0.56, -0.25, { tilt: -0.1 });
-  back.taper(-0.25, 0, -0.045, 0.5, 0.68, 0.09, [0.82, 0.9], red);
-  back.taper(-0.13, 0.06, -0.055, 0.26, 0.5, 0.11, [0.9, 1], pad);
-  back.taper(-0.14, 0.66, -0.05, 0.28, 0.16, 0.1, [0.86, 0.9], red);
+  back.taper([-0.25, 0, -0.045], [0.5, 0.68, 0.09], [0.82, 0.9], red);
+  back.taper([-0.13, 0.06, -0.055], [0.26, 0.5, 0.11], [0.9, 1], pad);
+  back.taper([-0.14, 0.66, -0.05], [0.28, 0.16, 0.1], [0.86, 0.9], red);
   for (const x of [-0.33, 0.27]) {
-    chair.box(x, 0.68, -0.16, 0.06, 0.045, 0.32, paints.dark);
-    chair.box(x + 0.015, 0.48, -0.02, 0.03, 0.2, 0.05, paints.dark);
+    chair.box([x, 0.68, -0.16], [0.06, 0.045, 0.32], paints.dark);
+    chair.box([x + 0.015, 0.48, -0.02], [0.03, 0.2, 0.05], paints.dark);
   }
-  chair.tube(0, 0.1, 0, 0.035, 0.36, paints.dark);
+  chair.tube([0, 0.1, 0], 0.035, 0.36, paints.dark);
   for (let leg = 0; leg < 5; leg++) {
     const foot = chair.at(0, 0.05, 0, leg * 1.2566 + 0.3);
-    foot.box(0, 0, -0.03, 0.31, 0.05, 0.06, paints.dark);
-    foot.ball(0.29, -0.015, 0, 0.035, paints.dark);
+    foot.box([0, 0, -0.03], [0.31, 0.05, 0.06], paints.dark);
+    foot.ball([0.29, -0.015, 0], 0.035, paints.dark);
   }
 }
 
 function wallSigns(wall: Model): void {
   const neon = sheet(pictures.neonSign(), Face.near, { glow: [2.6, 2, 1.7], glowFace: Face.near });
-  wall.box(-1.95, 2, -0.1, 2.6, 0.56, 0.05, { ...neon, color: surface("#4A3F66").color });
+  wall.box([-1.95, 2, -0.1], [2.6, 0.56, 0.05], { ...neon, color: surface("#4A3F66").color });
   wall.lamp([-0.65, 2.3, -0.2], [-1.2, 0, 0], [0, 0.2, 0], [9, 4.2, 2]);
-  wall.box(1, 1.96, -0.04, 0.52, 0.7, 0.02, sheet(pictures.tournamentPoster()));
-  wall.box(1.72, 1.95, -0.04, 0.98, 0.69, 0.02, sheet(pictures.priceSign()));
+  wall.box([1, 1.96, -0.04], [0.52, 0.7, 0.02], sheet(pictures.tournamentPoster()));
+  wall.box([1.72, 1.95, -0.04], [0.98, 0.69, 0.02], sheet(pictures.priceSign()));
 }
 
 /** The cashier's counter: billing screen, lamp, the manual, sweets, and Ko Bas's cup. */
 function counter(desk: Model): void {
-  desk.box(-0.65, 0, -1.15, 1.3, 1.02, 2.3, "#B67B4E");
-  desk.box(-0.75, 1.02, -1.25, 1.45, 0.06, 2.5, "#E6B581");
-  for (let panel = 0; panel < 3; panel++) desk.box(-0.665, 0.14, -1.06 + panel * 0.74, 0.02, 0.76, 0.64, "#93603E");
+  desk.box([-0.65, 0, -1.15], [1.3, 1.02, 2.3], "#B67B4E");
+  desk.box([-0.75, 1.02, -1.25], [1.45, 0.06, 2.5], "#E6B581");
+  for (let panel = 0; panel < 3; panel++)
+    desk.box([-0.665, 0.14, -1.06 + panel * 0.74], [0.02, 0.76, 0.64], "#93603E");
   const lamp = desk.at(-0.25, 1.08, 0.72);
-  lamp.tube(0, 0, 0, 0.1, 0.03, paints.dark);
-  lamp.tube(0, 0.02, 0, 0.016, 0.4, paints.dark);
-  lamp.tube(0, 0.36, 0, 0.19, 0.18, surface("#FFC27A", { glow: [2, 1.15, 0.5] }), 0.6);
+  lamp.tube([0, 0, 0], 0.1, 0.03, paints.dark);
+  lamp.tube([0, 0.02, 0], 0.016, 0.4, paints.dark);
+  lamp.tube([0, 0.36, 0], 0.19, 0.18, surface("#FFC27A", { glow: [2, 1.15, 0.5] }), 0.6);
   lamp.lamp([0, 0.34, 0], [0.15, 0, 0], [0, 0, 0.15], [95, 56, 25]);
   const screen = desk.at(0.12, 1.08, -0.1, Math.PI / 2 - 0.2);
-  screen.box(-0.27, 0.12, 0, 0.54, 0.36, 0.04, paints.dark);
+  screen.box([-0.27, 0.12, 0], [0.54, 0.36, 0.04], paints.dark);
   const glow: Rgb = [0.8, 0.85, 1];
-  screen.box(-0.25, 0.14, -0.01, 0.5, 0.32, 0.02, sheet(pictures.billingScreen(), Face.near, { glow, glowFace: Face.near }));
-  screen.box(-0.03, 0, 0.02, 0.06, 0.14, 0.04, paints.dark);
-  screen.tube(0, 0, 0.03, 0.12, 0.015, paints.dark);
-  desk.box(-0.56, 1.08, -0.62, 0.2, 0.03, 0.27, sheet(pictures.manualCover(), Face.top), { turn: 0.25 - Math.PI / 2 });
-  for (const [z, color] of [[0.15, "#E2603F"], [0.38, "#F6C04A"]] as const) {
-    desk.tube(-0.52, 1.08, z, 0.07, 0.16, color);
-    desk.tube(-0.52, 1.24, z, 0.074, 0.03, paints.red);
+  screen.box(
+    [-0.25, 0.14, -0.01],
+    [0.5, 0.32, 0.02],
+    sheet(pictures.billingScreen(), Face.near, { glow, glowFace: Face.near }),
+  );
+  screen.box([-0.03, 0, 0.02], [0.06, 0.14, 0.04], paints.dark);
+  screen.tube([0, 0, 0.03], 0.12, 0.015, paints.dark);
+  desk.box([-0.56, 1.08, -0.62], [0.2, 0.03, 0.27], sheet(pictures.manualCover(), Face.top), {
+    turn: 0.25 - Math.PI / 2,
+  });
+  for (const [z, color] of [
+    [0.15, "#E2603F"],
+    [0.38, "#F6C04A"],
+  ] as const) {
+    desk.tube([-0.52, 1.08, z], 0.07, 0.16, color);
+    desk.tube([-0.52, 1.24, z], 0.074, 0.03, paints.red);
   }
-  desk.tube(-0.5, 1.08, -0.2, 0.04, 0.09, "#FFF6E2", 1.15);
+  desk.tube([-0.5, 1.08, -0.2], 0.04, 0.09, "#FFF6E2", 1.15);
 }
 
 function wallFan(fan: Model): void {
-  fan.box(-0.05, -0.1, -0.12, 0.1, 0.2, 0.12, paints.white);
+  fan.box([-0.05, -0.1, -0.12], [0.1, 0.2, 0.12], paints.white);
   const head = fan.at(0, 0, -0.24, { turn: 0.5, tilt: 0.15 });
-  head.tube(0, -0.05, 0, 0.06, 0.12, paints.white, 1, { tilt: Math.PI / 2 });
-  for (let blade = 0; blade < 3; blade++) head.at(0, 0, -0.05, { roll: blade * 2.094 }).box(-0.05, 0.02, 0, 0.1, 0.19, 0.01, "#7FC8D8");
+  head.tube([0, -0.05, 0], 0.06, 0.12, paints.white, 1, { tilt: Math.PI / 2 });
+  for (let blade = 0; blade < 3; blade++)
+    head.at(0, 0, -0.05, { roll: blade * 2.094 }).box([-0.05, 0.02, 0], [0.1, 0.19, 0.01], "#7FC8D8");
   for (let spoke = 0; spoke < 16; spoke++) {
     const [a, b] = [spoke, spoke + 1].map((step) => (step * Math.PI) / 8);
-    head.bar([Math.cos(a) * 0.24, Math.sin(a) * 0.24, -0.07], [Math.cos(b) * 0.24, Math.sin(b) * 0.24, -0.07], 0.008, paints.white);
+    head.bar(
+      [Math.cos(a) * 0.24, Math.sin(a) * 0.24, -0.07],
+      [Math.cos(b) * 0.24, Math.sin(b) * 0.24, -0.07],
+      0.008,
+      paints.white,
+    );
     head.bar([0, 0, -0.1], [Math.cos(a) * 0.24, Math.sin(a) * 0.24, -0.07], 0.004, paints.white);
   }
 }
@@ -158,12 +198,13 @@ function wallFan(fan: Model): void {
 /** The side to the street: a low wall, a wide window with slats, an open door. */
 function shopFront(wall: Model, time: Time): void {
   const paint = plaster("#9385B5");
-  wall.box(-0.1, 0, -2.6, 0.1, HEIGHT, 1, paint);
-  wall.box(-0.1, 2.3, -1.6, 0.1, HEIGHT - 2.3, BACK + 1.6, paint);
-  wall.box(-0.1, 0, 0.6, 0.1, 0.9, 2.6, paint);
-  wall.box(-0.1, 0, 3.2, 0.1, HEIGHT, BACK - 3.2, paint);
-  for (const z of [-1.6, -0.55, 0.55, 1.4, 2.3, 3.16]) wall.box(-0.09, 0, z, 0.08, 2.3, 0.06, paints.white);
-  wall.box(-0.09, 0.9, 0.6, 0.12, 0.05, 2.6, paints.white);
+  wall.box([-0.1, 0, -2.6], [0.1, HEIGHT, 1], paint);
+  wall.box([-0.1, 2.3, -1.6], [0.1, HEIGHT - 2.3, BACK + 1.6], paint);
+  wall.box([-0.1, 0, 0.6], [0.1, 0.9, 2.6], paint);
+  wall.box([-0.1, 0, 3.2], [0.1, HEIGHT, BACK - 3.2], paint);
+  for (const z of [-1.6, -0.55, 0.55, 1.4, 2.3, 3.16])
+    wall.box([-0.09, 0, z], [0.08, 2.3, 0.06], paints.white);
+  wall.box([-0.09, 0.9, 0.6], [0.12, 0.05, 2.6], paints.white);
   const { sky } = time;
   wall.lamp([-0.02, 1.6, 1.9], [0, 0, 1.3], [0, -0.7, 0], sky);
   wall.lamp([-0.02, 1.15, -0.5], [0, 0, 1.1], [0, -1.15, 0], sky);

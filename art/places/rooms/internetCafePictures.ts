@@ -28,7 +28,12 @@ export const billingScreen = () => {
       `<rect x="8" y="${24 + i * 18}" width="144" height="14" rx="3" fill="${color}"/>${text(`PC ${place}`, 14, 35 + i * 18, 11, "#fff", { face: "textBold" })}
       ${text(time, 146, 35 + i * 18, 11, "#fff", { face: "textBold", anchor: 1 })}`,
   );
-  return drawing(160, 100, `<rect width="160" height="100" fill="#22304E"/>${text("BILLING", 80, 16, 12, "#BFE7FF", { face: "textBold", anchor: 0.5 })}${rows.join("")}`, 4);
+  return drawing(
+    160,
+    100,
+    `<rect width="160" height="100" fill="#22304E"/>${text("BILLING", 80, 16, 12, "#BFE7FF", { face: "textBold", anchor: 0.5 })}${rows.join("")}`,
+    4,
+  );
 };
 
 export const neonSign = () =>

@@ -3,8 +3,8 @@ import { dice } from "../develop/noise";
 import { greens, tree } from "../furniture/plants";
 import { house, utilityPole, waterTank, wire } from "../furniture/street";
 import { skyBackdrop, volcano } from "../model/backdrops";
-import { paints } from "../model/materials";
 import { Model } from "../model/Model";
+import { paints } from "../model/materials";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";
 
@@ -19,10 +19,13 @@ const walls = ["#F3DFC0", "#E9CFB4", "#CFE0D2", "#F0D2C0", "#D6E2EA"];
 /** The quarter from above: tile roofs, water tanks, trees between them, and the volcano behind. */
 export const rooftops = placePainter((time) => {
   const model = new Model();
-  model.box(-120, -0.2, -5, 240, 0.2, 200, greens[2]);
+  model.box([-120, -0.2, -5], [240, 0.2, 200], greens[2]);
   quarter(model, time);
   utilityPole(model.at(9.6, 0, 14, 0.3), 9.4);
-  for (const [height, z] of [[9, 15], [8.4, 13.6]]) {
+  for (const [height, z] of [
+    [9, 15],
+    [8.4, 13.6],
+  ]) {
     wire(model, [9.2, height, 14], [-26, height - 0.6, z + 10], 1.4, 0.02);
     wire(model, [9.9, height, 14], [30, height + 0.2, z + 4], 0.9, 0.02);
   }
@@ -33,9 +36,17 @@ export const rooftops = placePainter((time) => {
     model,
     open: true,
     sunToward: isSunset ? [0.14, 0.24, 0.75] : undefined,
-    backdrop: skyBackdrop(time, HORIZON, volcano(time, 356, HORIZON * 720 + 8, 190) + (isSunset ? lowSun() : "")),
+    backdrop: skyBackdrop(
+      time,
+      HORIZON,
+      volcano(time, 356, HORIZON * 720 + 8, 190) + (isSunset ? lowSun() : ""),
+    ),
     backdropHorizon: HORIZON,
-    grade: { haze: hazeOf(time, low), hazeDistance: time.name === "rain" ? 80 : 190, exposure: time.exposure * (isSunset ? 1.15 : 0.9) },
+    grade: {
+      haze: hazeOf(time, low),
+      hazeDistance: time.name === "rain" ? 80 : 190,
+      exposure: time.exposure * (isSunset ? 1.15 : 0.9),
+    },
   };
 });
 
@@ -55,7 +66,9 @@ function lowSun(): string {
       { at: 0.5, colour: "#FFC98A", opacity: 0.35 },
       { at: 1, colour: "#FFC98A", opacity: 0 },
     ],
-    760, 450, 620,
+    760,
+    450,
+    620,
   );
   return `${glow.definition}<rect width="1280" height="720" fill="${glow.paint}"/>`;
 }
@@ -71,32 +84,53 @@ function quarter(model: Model, time: Time): void {
       const depth = 5 + roll() * 2;
       const at = model.at(x, 0, z + roll() * 2.5, (roll() - 0.5) * 0.12);
       const roof = tileColors[Math.floor(roll() * 3)];
-      house(at, { width, depth, storeys, wall: walls[Math.floor(roll() * 5)], roof, time, seed: Math.floor(roll() * 9) });
-      if (roll() < 0.3 && row < 5) waterTank(at.at(width + 0.9, storeys * 2.2, depth * 0.6), roll() < 0.6 ? "#E08A45" : "#5E93C0");
+      house(at, {
+        width,
+        depth,
+        storeys,
+        wall: walls[Math.floor(roll() * 5)],
+        roof,
+        time,
+        seed: Math.floor(roll() * 9),
+      });
+      if (roll() < 0.3 && row < 5)
+        waterTank(at.at(width + 0.9, storeys * 2.2, depth * 0.6), roll() < 0.6 ? "#E08A45" : "#5E93C0");
       if (roll() < 0.4 && row < 4) antenna(at.at(width * 0.3, storeys * 3 + 1.6, depth * 0.5));
       x += width + 2.4 + roll() * 2.4;
       const crown = 1.5 + roll() * 0.9;
-      if (roll() < 0.55) tree(model.at(x - 1.6, 0, z + roll() * 5 - 1), { height: 3 + roll() * 1.5, crown, seed: row * 20 + Math.floor(x + 200), detail: 16 });
+      if (roll() < 0.55)
+        tree(model.at(x - 1.6, 0, z + roll() * 5 - 1), {
+          height: 3 + roll() * 1.5,
+          crown,
+          seed: row * 20 + Math.floor(x + 200),
+          detail: 16,
+        });
     }
   }
 }
 
 function antenna(mast: Model): void {
-  mast.tube(0, 0, 0, 0.025, 2, paints.iron);
+  mast.tube([0, 0, 0], 0.025, 2, paints.iron);
   mast.bar([-0.5, 1.9, 0], [0.5, 1.9, 0], 0.018, paints.iron);
-  for (let i = 0; i < 5; i++) mast.bar([-0.45 + i * 0.22, 1.9, -0.3 + i * 0.03], [-0.45 + i * 0.22, 1.9, 0.3 - i * 0.03], 0.014, paints.iron);
+  for (let i = 0; i < 5; i++)
+    mast.bar(
+      [-0.45 + i * 0.22, 1.9, -0.3 + i * 0.03],
+      [-0.45 + i * 0.22, 1.9, 0.3 - i * 0.03],
+      0.014,
+      paints.iron,
+    );
 }
 
 /** Dome and minaret over the roofs; from there one hears when the day ends. */
 function mosque(model: Model, time: Time): void {
   const wall = "#F3EBD8";
   const green = "#5E9E92";
-  model.box(-6, 0, 0, 12, 7.5, 10, wall);
-  model.tube(0, 7.5, 5, 3.6, 1.2, wall);
-  model.ball(0, 8.7, 5, 3.7, green, 4.4);
-  model.tube(0, 12.8, 5, 0.12, 1.8, paints.brass, 0.2);
-  model.tube(9, 0, 2, 1.1, 14, wall, 0.85);
-  model.tube(9, 12.2, 2, 1.6, 0.3, wall);
-  model.tube(9, 14, 2, 0.8, 1.8, time.name === "night" ? "#F2E2B8" : wall);
-  model.tube(9, 15.8, 2, 1.05, 2.6, green, 0.05);
+  model.box([-6, 0, 0], [12, 7.5, 10], wall);
+  model.tube([0, 7.5, 5], 3.6, 1.2, wall);
+  model.ball([0, 8.7, 5], [3.7, 4.4, 3.7], green);
+  model.tube([0, 12.8, 5], 0.12, 1.8, paints.brass, 0.2);
+  model.tube([9, 0, 2], 1.1, 14, wall, 0.85);
+  model.tube([9, 12.2, 2], 1.6, 0.3, wall);
+  model.tube([9, 14, 2], 0.8, 1.8, time.name === "night" ? "#F2E2B8" : wall);
+  model.tube([9, 15.8, 2], 1.05, 2.6, green, 0.05);
 }

@@ -1,6 +1,6 @@
 import { text } from "../../lib/lettering";
 import { standingPupil } from "../furniture/people";
-import { greens, hedge, pottedPlant, tree } from "../furniture/plants";
+import { hedge, pottedPlant, tree } from "../furniture/plants";
 import { schoolWing } from "../furniture/schoolWing";
 import { Model } from "../model/Model";
 import { paints, sheet, surface, tiles, wet } from "../model/materials";
@@ -38,9 +38,9 @@ function ground(model: Model, time: Time): void {
   const isWet = time.name === "rain";
   const dry = { ...tiles("#D3C1A5", "#BBA68C", 1.2, 0), gloss: undefined };
   const paving = isWet ? wet(dry) : dry;
-  model.box(-60, -0.2, -5, 120, 0.2, 90, surface(isWet ? "#6F9A52" : "#86B35F", { leaf: true }));
-  model.box(-60, 0, 4.4, 120, 0.04, 14.4, paving);
-  model.box(0.2, 0.004, -5, 3.2, 0.04, 9.6, paving);
+  model.box([-60, -0.2, -5], [120, 0.2, 90], surface(isWet ? "#6F9A52" : "#86B35F", { leaf: true }));
+  model.box([-60, 0, 4.4], [120, 0.04, 14.4], paving);
+  model.box([0.2, 0.004, -5], [3.2, 0.04, 9.6], paving);
 }
 
 /** Three steps, a white pole and the flag in a light wind. */
@@ -48,23 +48,19 @@ function flagpole(foot: Model): void {
   for (let step = 0; step < 3; step++) {
     const half = 1.3 - step * 0.35;
     foot.box(
-      -half,
-      step * 0.16,
-      -half * 0.75,
-      half * 2,
-      0.16,
-      half * 1.5,
+      [-half, step * 0.16, -half * 0.75],
+      [half * 2, 0.16, half * 1.5],
       step % 2 ? "#DCCDB4" : paints.white,
     );
   }
-  foot.tube(0, 0.48, 0, 0.055, 6.1, "#E8E8EC", 0.75);
-  foot.ball(0, 6.62, 0, 0.08, paints.brass);
+  foot.tube([0, 0.48, 0], 0.055, 6.1, "#E8E8EC", 0.75);
+  foot.ball([0, 6.62, 0], 0.08, paints.brass);
   for (let fold = 0; fold < 6; fold++) {
     const x = 0.05 + fold * 0.245;
     const drop = 0.012 * fold * fold;
     const pose = { turn: fold % 2 ? 0.42 : -0.42 };
-    foot.box(x, 6.02 - drop, -0.015, 0.272, 0.46, 0.03, paints.red, pose);
-    foot.box(x, 5.56 - drop, -0.015, 0.272, 0.46, 0.03, "#FFFDF8", pose);
+    foot.box([x, 6.02 - drop, -0.015], [0.272, 0.46, 0.03], paints.red, pose);
+    foot.box([x, 5.56 - drop, -0.015], [0.272, 0.46, 0.03], "#FFFDF8", pose);
   }
 }
 
@@ -77,7 +73,7 @@ function welcomeBanner(banner: Model): void {
     ${text("SELAMAT DATANG, KELAS X!", 300, 57, 42, "#C4452F", { face: "textBold", anchor: 0.5 })}`,
     2,
   );
-  banner.box(0, 0, -0.06, 6.4, 0.86, 0.03, sheet(picture));
+  banner.box([0, 0, -0.06], [6.4, 0.86, 0.03], sheet(picture));
 }
 
 function canteenSign(foot: Model): void {
@@ -88,13 +84,13 @@ function canteenSign(foot: Model): void {
     <path d="M126 18l16 10l-16 10z" fill="#FFD27A"/>`,
     2,
   );
-  foot.tube(0, 0, 0, 0.04, 1.95, paints.white);
-  foot.box(-0.55, 1.5, -0.07, 1.1, 0.39, 0.04, sheet(picture));
+  foot.tube([0, 0, 0], 0.04, 1.95, paints.white);
+  foot.box([-0.55, 1.5, -0.07], [1.1, 0.39, 0.04], sheet(picture));
 }
 
 function bench(seat: Model): void {
-  for (const z of [-0.2, -0.06, 0.08]) seat.box(-0.85, 0.42, z, 1.7, 0.05, 0.12, paints.wood);
-  for (const x of [-0.7, 0.6]) seat.box(x, 0, -0.16, 0.1, 0.42, 0.32, "#6B6478");
+  for (const z of [-0.2, -0.06, 0.08]) seat.box([-0.85, 0.42, z], [1.7, 0.05, 0.12], paints.wood);
+  for (const x of [-0.7, 0.6]) seat.box([x, 0, -0.16], [0.1, 0.42, 0.32], "#6B6478");
 }
 
 /** Break: everybody knows where to go but the new ones. */

@@ -1,9 +1,18 @@
 import { text } from "../../lib/lettering";
 import { standingPupil } from "../furniture/people";
 import { pottedPlant, tree } from "../furniture/plants";
-import { foodCart, house, isDark, minibus, motorbike, streetLamp, utilityPole, wire } from "../furniture/street";
-import { glowing, paints, plaster, sheet, surface, tiles, wet } from "../model/materials";
+import {
+  foodCart,
+  house,
+  isDark,
+  minibus,
+  motorbike,
+  streetLamp,
+  utilityPole,
+  wire,
+} from "../furniture/street";
 import { type Material, Model } from "../model/Model";
+import { glowing, paints, plaster, sheet, surface, tiles, wet } from "../model/materials";
 import { drawing } from "../model/pictures";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";
@@ -37,8 +46,12 @@ const rightShops: Shop[] = [
 export const street = placePainter((time) => {
   const model = new Model();
   road(model, time);
-  leftShops.forEach((shop, i) => shopHouse(model.at(LEFT, 0, 4.4 + i * 6.2, -Math.PI / 2), shop, Face.left, time));
-  rightShops.forEach((shop, i) => shopHouse(model.at(RIGHT, 0, 8.4 + i * 6.2, Math.PI / 2), shop, Face.right, time));
+  leftShops.forEach((shop, i) =>
+    shopHouse(model.at(LEFT, 0, 4.4 + i * 6.2, -Math.PI / 2), shop, Face.left, time),
+  );
+  rightShops.forEach((shop, i) =>
+    shopHouse(model.at(RIGHT, 0, 8.4 + i * 6.2, Math.PI / 2), shop, Face.right, time),
+  );
   endOfStreet(model, time);
   foodCart(model.at(3.7, 0, 6.6, Math.PI / 2 - 0.35), time, "BAKSO", "#3F78B0");
   motorbike(model.at(-3.2, 0.02, 7.4, 0.5), "#C4503A");
@@ -46,36 +59,52 @@ export const street = placePainter((time) => {
   minibus(model.at(1.6, 0, 17, -Math.PI / 2), "#3F9A8A", time);
   pottedPlant(model.at(-3.9, 0.12, 9.9), 1, "#C46545", 2);
   pottedPlant(model.at(4.1, 0.12, 10.4), 0.9, "#F0E2CC", 4);
-  for (const [x, z] of [[-3.1, -4], [3.4, 12.8], [-3.1, 21]]) polesAndWires(model, x, z);
+  for (const [x, z] of [
+    [-3.1, -4],
+    [3.4, 12.8],
+    [-3.1, 21],
+  ])
+    polesAndWires(model, x, z);
   streetLamp(model.at(-3.1, 0, 11.6), time, 4.8);
   streetLamp(model.at(3.4, 0, 19, Math.PI), time, 4.8);
   if (time.name !== "night" && time.name !== "rain") passersBy(model);
-  return { model, open: true, sunToward: sunOver(time), grade: { exposure: time.exposure * (time.name === "sunset" ? 1.3 : time.sun ? 0.95 : 1.15) } };
+  return {
+    model,
+    open: true,
+    sunToward: sunOver(time),
+    grade: { exposure: time.exposure * (time.name === "sunset" ? 1.3 : time.sun ? 0.95 : 1.15) },
+  };
 });
 
-const sunOver = (time: Time) => (time.name === "sunset" ? ([-0.35, 0.34, 0.8] as const) : ([-0.45, 0.8, -0.35] as const));
+const sunOver = (time: Time) =>
+  time.name === "sunset" ? ([-0.35, 0.34, 0.8] as const) : ([-0.45, 0.8, -0.35] as const);
 
 function road(model: Model, time: Time): void {
   const isWet = time.name === "rain";
   const asphalt = surface("#8C8690");
   const walk = { ...tiles("#D9C6AE", "#B8A48E", 0.5, 0), gloss: undefined };
-  model.box(-60, -0.2, -6, 120, 0.2, 140, isWet ? wet(asphalt, 0.8) : asphalt);
-  model.box(LEFT, 0, -6, 1.9, 0.12, 60, isWet ? wet(walk) : walk);
-  model.box(RIGHT - 1.9, 0, -6, 1.9, 0.12, 60, isWet ? wet(walk) : walk);
-  for (let z = 1; z < 40; z += 3) model.box(-0.06, 0.002, z, 0.12, 0.004, 1.5, "#F3EBDC");
-  for (let i = 0; i < 6; i++) model.box(-2.3 + i * 0.86, 0.003, 12.2, 0.44, 0.004, 1.6, "#F3EBDC");
+  model.box([-60, -0.2, -6], [120, 0.2, 140], isWet ? wet(asphalt, 0.8) : asphalt);
+  model.box([LEFT, 0, -6], [1.9, 0.12, 60], isWet ? wet(walk) : walk);
+  model.box([RIGHT - 1.9, 0, -6], [1.9, 0.12, 60], isWet ? wet(walk) : walk);
+  for (let z = 1; z < 40; z += 3) model.box([-0.06, 0.002, z], [0.12, 0.004, 1.5], "#F3EBDC");
+  for (let i = 0; i < 6; i++) model.box([-2.3 + i * 0.86, 0.003, 12.2], [0.44, 0.004, 1.6], "#F3EBDC");
 }
 
 /**
  * A shop whose front looks along -z: goods behind an open shutter, a cloth awning, and over it its name on a
  * board that stands out from the wall; `readFrom` is the side from which one reads it.
  */
-function shopHouse(shop: Model, { name, color, wall, awning, storeys }: Shop, readFrom: number, time: Time): void {
+function shopHouse(
+  shop: Model,
+  { name, color, wall, awning, storeys }: Shop,
+  readFrom: number,
+  time: Time,
+): void {
   const width = 6;
   const at = shop.at(-width / 2, 0, 0);
   const roof = storeys === 2 ? (["#C9694A", "#9E4A36"] as const) : (["#B0584A", "#86403A"] as const);
   house(at, { width, depth: 6, storeys, wall: plaster(wall), roof, time, seed: name.length });
-  at.box(0.25, 0, -0.09, width - 0.5, 2.45, 0.08, "#5A4650");
+  at.box([0.25, 0, -0.09], [width - 0.5, 2.45, 0.08], "#5A4650");
   const sign = drawing(
     300,
     44,
@@ -84,30 +113,35 @@ function shopHouse(shop: Model, { name, color, wall, awning, storeys }: Shop, re
   );
   const light = isDark(time) ? { glow: [1.6, 1.5, 1.3] as const } : {};
   const board = { ...sheet(sign, readFrom, light), glowFace: readFrom };
-  at.box(readFrom === Face.left ? 0.5 : width - 0.58, 2.62, -2, 0.08, 0.36, 1.95, board);
-  at.box(0.3, 2.6, -0.16, width - 0.6, 0.5, 0.08, color);
+  at.box([width - 0.58, 2.62, -2], [0.08, 0.36, 1.95], board);
+  at.box([0.3, 2.6, -0.16], [width - 0.6, 0.5, 0.08], color);
   for (let stripe = 0; stripe < 12; stripe++) {
     const cloth = stripe % 2 ? "#FFF6E2" : awning;
-    at.box(0.2 + stripe * 0.467, 2.2, -1.3, 0.467, 0.03, 1.3, cloth, { tilt: 0.22 });
-    at.box(0.2 + stripe * 0.467, 1.88, -1.27, 0.467, 0.2, 0.02, cloth);
+    at.box([0.2 + stripe * 0.467, 2.36, -1.3], [0.467, 0.03, 1.3], cloth, { tilt: -0.2 });
+    at.box([0.2 + stripe * 0.467, 2.04, -1.3], [0.467, 0.2, 0.02], cloth);
   }
   shopGoods(at, color);
   if (time.lamps === 0) return;
   const share = isDark(time) ? 1 : 0.35;
-  at.box(width / 2 - 0.6, 2.28, -0.5, 1.2, 0.05, 0.07, glowing("#FFF3D6", 4 * share));
-  at.lamp([width / 2, 2.24, -0.46], [1.4, 0, 0], [0, 0, 0.15], [80 * share, 58 * share, 32 * share]);
+  at.box([width / 2 - 0.6, 2.2, -0.5], [1.2, 0.05, 0.07], glowing("#FFF3D6", 4 * share));
+  at.lamp([width / 2, 2.15, -0.46], [1.4, 0, 0], [0, 0, 0.15], [80 * share, 58 * share, 32 * share]);
 }
 
 /** Shelves of tins and packets, crates and a gas bottle on the pavement. */
 function shopGoods(at: Model, color: string): void {
   const goods = ["#E8463C", "#F2B13C", "#3FA66B", "#E77FB0", "#5E93C0", "#FFF6E2"];
   for (let shelf = 0; shelf < 3; shelf++) {
-    at.box(0.5, 0.55 + shelf * 0.55, -0.32, 3.2, 0.03, 0.24, paints.lightWood);
-    for (let i = 0; i < 15; i++) at.box(0.56 + i * 0.205, 0.58 + shelf * 0.55, -0.3, 0.16, 0.22 + 0.05 * ((i * 3 + shelf) % 3), 0.16, goods[(i + shelf * 2) % 6]);
+    at.box([0.5, 0.55 + shelf * 0.55, -0.32], [3.2, 0.03, 0.24], paints.lightWood);
+    for (let i = 0; i < 15; i++)
+      at.box(
+        [0.56 + i * 0.205, 0.58 + shelf * 0.55, -0.3],
+        [0.16, 0.22 + 0.05 * ((i * 3 + shelf) % 3), 0.16],
+        goods[(i + shelf * 2) % 6],
+      );
   }
-  at.box(4.2, 0.12, -0.7, 0.8, 0.3, 0.5, "#D8584A");
-  at.box(4.25, 0.42, -0.68, 0.7, 0.28, 0.46, "#3F78B0");
-  at.tube(5.35, 0.12, -0.5, 0.17, 0.44, color, 0.9);
+  at.box([4.2, 0.12, -0.7], [0.8, 0.3, 0.5], "#D8584A");
+  at.box([4.25, 0.42, -0.68], [0.7, 0.28, 0.46], "#3F78B0");
+  at.tube([5.35, 0.12, -0.5], 0.17, 0.44, color, 0.9);
 }
 
 function polesAndWires(model: Model, x: number, z: number): void {
@@ -120,8 +154,24 @@ function polesAndWires(model: Model, x: number, z: number): void {
 
 function endOfStreet(model: Model, time: Time): void {
   const wall: Material = "#E9CFB4";
-  house(model.at(-6, 0, 40), { width: 9, depth: 7, storeys: 2, wall, roof: ["#C9694A", "#9E4A36"], time, seed: 3 });
-  house(model.at(5, 0, 42), { width: 8, depth: 6, storeys: 1, wall: "#CFE0D2", roof: ["#B0584A", "#86403A"], time, seed: 5 });
+  house(model.at(-6, 0, 40), {
+    width: 9,
+    depth: 7,
+    storeys: 2,
+    wall,
+    roof: ["#C9694A", "#9E4A36"],
+    time,
+    seed: 3,
+  });
+  house(model.at(5, 0, 42), {
+    width: 8,
+    depth: 6,
+    storeys: 1,
+    wall: "#CFE0D2",
+    roof: ["#B0584A", "#86403A"],
+    time,
+    seed: 5,
+  });
   tree(model.at(-2.5, 0, 33), { height: 4, crown: 2.6, seed: 91 });
   tree(model.at(5.5, 0, 35), { height: 3.6, crown: 2.8, seed: 92 });
   tree(model.at(RIGHT + 2.4, 0, 3.2), { height: 3, crown: 2.3, seed: 95 });

@@ -42,7 +42,7 @@ export class PathTracer {
         this.look(film, column, sample % LIGHT_EVERY === 0);
       }
       for (let c = 0; c < Channel.SIZE; c++) {
-        const isLight = c >= Channel.light && c < Channel.light + 3;
+        const isLight = c === Channel.air || (c >= Channel.light && c < Channel.light + 3);
         film.data[number * Channel.SIZE + c] = pixel[c] / (isLight ? lightSamples : samples);
       }
     }
@@ -69,7 +69,7 @@ export class PathTracer {
     const pixel = this.pixel;
     const shape = this.geometry.nearest(this.eye);
     const distance = this.geometry.distance;
-    if (this.scene.air) this.addAir(this.scene.air, shape < 0 ? AIR_REACH : distance);
+    if (this.scene.air && withLight) this.addAir(this.scene.air, shape < 0 ? AIR_REACH : distance);
     if (shape < 0) {
       this.addBackdrop(column / film.width);
       return;
@@ -181,7 +181,6 @@ export class PathTracer {
       red *= hit.red;
       green *= hit.green;
       blue *= hit.blue;
-      if (bounce === 0) continue;
       const chance = Math.max(red, green, blue);
       random.next();
       if (random.u > chance) return;

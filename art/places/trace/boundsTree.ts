@@ -11,7 +11,7 @@ export interface Tree {
 }
 
 type Bounds = readonly number[];
-const LEAF_SIZE = 3;
+const LEAF_SIZE = 2;
 
 /** Sorts shapes, given by their bounds, into a tree in which a ray passes over most of them unseen. */
 export function buildTree(shapes: Bounds[]): Tree {

@@ -18,7 +18,7 @@ const MAX_PIXEL_RATIO = 2;
 
 /**
  * The screen: a picture of `width` by `height` pixels of the game, scaled to the window, and the loop that drives the
- * game. Every frame is drawn into `screenTexture`, which holds as many pixels as the window shows, and then presented.
+ * game. It has as many pixels as the device shows in the window.
  */
 export class Graphics_OpenGL {
   width = 0;
@@ -41,13 +41,11 @@ export class Graphics_OpenGL {
   renderer!: Renderer_OpenGL;
   canvas!: HTMLCanvasElement;
   context!: GpuContext;
-  /** The last frame, its lowest row first. */
-  screenTexture!: Texture2D;
-  /** What is drawn into; its size also holds for the window. */
-  target!: Texture2D;
+  /** The texture that everything is drawn into just now; null is the window. */
+  target: Texture2D | null = null;
   private offscreen: Texture2D | null = null;
-  /** The count of uploads when the frame in the window was drawn. */
-  private presentedUploads = -1;
+  /** The count of uploads when the picture in the window was drawn; -1 when the window has to be drawn anew. */
+  private shownUploads = -1;
   frameBuffer!: FrameBuffer;
   frozenScreenTexture: Texture2D | null = null;
   transitionData: ScreenTransition | null = null;
@@ -92,7 +90,7 @@ export class Graphics_OpenGL {
   private restoreContext(): void {
     prepareContext(this.context);
     forgetGpuObjects();
-    this.presentedUploads = -1;
+    this.shownUploads = -1;
     if (this.transitionData) this.endTransition();
   }
 
@@ -133,14 +131,13 @@ export class Graphics_OpenGL {
     const ratio = Math.min(Math.max(wanted, 1), MAX_PIXEL_RATIO);
     // Whole pixels across, so that each one of the canvas is one of the device.
     const pixelRatio = Math.round(ratio * this.width) / this.width;
-    if (pixelRatio === this.pixelRatio && this.screenTexture) return;
+    if (pixelRatio * this.width === this.canvas.width) return;
     this.pixelRatio = pixelRatio;
     this.canvas.width = Math.round(this.width * pixelRatio);
     this.canvas.height = Math.round(this.height * pixelRatio);
-    this.screenTexture?.dispose();
     this.offscreen?.dispose();
     this.offscreen = null;
-    this.screenTexture = this.createScreenTexture();
+    this.shownUploads = -1;
   }
 
   private createScreenTexture(): Texture2D {
@@ -153,38 +150,31 @@ export class Graphics_OpenGL {
     return this.offscreen;
   }
 
-  /** Lets everything be drawn into a texture, or into the window. */
+  /** Lets everything be drawn into a texture of the screen's size, or into the window. */
   drawInto(target: Texture2D | null): void {
-    this.target = target ?? this.screenTexture;
+    this.target = target;
     if (target) {
       this.frameBuffer.bind();
       this.frameBuffer.setTexture(target);
     } else {
       this.frameBuffer.unbind();
     }
-    const { width, height, resolution } = this.target;
-    gl.viewport(0, 0, Math.round(width * resolution), Math.round(height * resolution));
+    const resolution = target?.resolution ?? this.pixelRatio;
+    gl.viewport(0, 0, Math.round(this.width * resolution), Math.round(this.height * resolution));
   }
 
-  /** Draws and presents one frame. A picture that did not change costs the GPU nothing. */
+  /** Draws one frame. A picture that did not change costs the GPU nothing: the window still shows it. */
   update(): void {
     if (this.context.isContextLost()) return;
-    this.drawInto(this.screenTexture);
+    this.drawInto(null);
     this.viewport.update();
     this.renderer.beginPicture();
     const isLastStep = this.transitionData?.drawStep(this.renderer);
     if (!this.frozen) this.viewport.draw();
     else if (!this.transitionData) this.renderer.replaceScreen(this.frozenScreenTexture!);
-    const isSame = this.presentedUploads === Texture2D.uploads;
-    if (this.renderer.finishPicture(isSame)) this.present();
-    this.presentedUploads = Texture2D.uploads;
+    this.renderer.finishPicture(this.shownUploads === Texture2D.uploads);
+    this.shownUploads = Texture2D.uploads;
     if (isLastStep) this.endTransition();
-  }
-
-  private present(): void {
-    this.drawInto(null);
-    this.renderer.replaceScreen(this.screenTexture);
-    this.renderer.render();
   }
 
   /** Holds the picture of this moment until a transition has ended. */
@@ -223,19 +213,43 @@ export class Graphics_OpenGL {
     this.renderer.render();
   }
 
-  /** The last frame, or the held picture. */
-  snapshot(): Bitmap {
+  /** The scene as it is now: RGBA, the lowest row first. */
+  snapshotAsData(): Uint8Array<ArrayBuffer> {
     const texture = new Texture2D(this.width, this.height);
-    this.drawInto(texture);
-    this.renderer.replaceScreen(this.screenTexture);
-    this.renderer.render();
-    const pixels = new Uint8ClampedArray(this.readTarget().buffer);
-    texture.dispose();
+    this.snapshotToTexture(texture);
+    return this.readAndDispose(texture);
+  }
+
+  /** An upright copy of the scene as it is now. */
+  snapshotAsTexture(): Texture2D {
+    return new Texture2D(this.snapshotAsData(), this.width, this.height, true);
+  }
+
+  /** What the screen shows: the scene, or the held picture. */
+  snapshot(): Bitmap {
+    const pixels = this.frozenScreenTexture ? this.readHeldPicture() : this.snapshotAsData();
     const canvas = document.createElement("canvas");
     canvas.width = this.width;
     canvas.height = this.height;
-    canvas.getContext("2d")!.putImageData(new ImageData(pixels, this.width, this.height), 0, 0);
+    const image = new ImageData(new Uint8ClampedArray(pixels.buffer), this.width, this.height);
+    canvas.getContext("2d")!.putImageData(image, 0, 0);
     return new Bitmap(canvas, true);
+  }
+
+  private readHeldPicture(): Uint8Array<ArrayBuffer> {
+    const texture = new Texture2D(this.width, this.height);
+    this.drawInto(texture);
+    this.renderer.replaceScreen(this.frozenScreenTexture!);
+    this.renderer.render();
+    return this.readAndDispose(texture);
+  }
+
+  /** Reads the texture that has just been drawn into. */
+  private readAndDispose(texture: Texture2D): Uint8Array<ArrayBuffer> {
+    const pixels = new Uint8Array(this.width * this.height * 4);
+    gl.readPixels(0, 0, this.width, this.height, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+    texture.dispose();
+    return pixels;
   }
 
   addGraphicObject(object: GraphicObject): void {
@@ -244,26 +258,6 @@ export class Graphics_OpenGL {
 
   removeGraphicObject(object: GraphicObject): void {
     this.viewport?.removeGraphicObject(object);
-  }
-
-  /** The screen's pixels after drawing the scene anew: RGBA, the lowest row first. */
-  snapshotAsData(): Uint8Array {
-    const texture = new Texture2D(this.width, this.height);
-    this.snapshotToTexture(texture);
-    const pixels = this.readTarget();
-    texture.dispose();
-    return pixels;
-  }
-
-  /** An upright copy of the scene as it is now. */
-  snapshotAsTexture(): Texture2D {
-    return new Texture2D(this.snapshotAsData(), this.width, this.height, true);
-  }
-
-  private readTarget(): Uint8Array<ArrayBuffer> {
-    const pixels = new Uint8Array(this.width * this.height * 4);
-    gl.readPixels(0, 0, this.width, this.height, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
-    return pixels;
   }
 
   /** Shows a bitmap as the mouse pointer, whose tip is at the given pixel; null brings the usual one back. */
@@ -288,6 +282,6 @@ export class Graphics_OpenGL {
   dispose(): void {
     this.onDispose?.();
     this.stopped = true;
-    for (const part of [this.screenTexture, this.offscreen, this.frameBuffer]) part?.dispose();
+    for (const part of [this.offscreen, this.frameBuffer]) part?.dispose();
   }
 }

@@ -28,13 +28,8 @@ export class Renderer_OpenGL extends QuadRenderer {
 
   /** Draws what is queued and copies the screen into the offscreen texture. */
   prepareScreenRect(): void {
-    const { target, offscreenTexture } = Graphics;
     this.render();
-    Graphics.drawInto(offscreenTexture);
-    this.replaceScreen(target);
-    this.render();
-    Graphics.drawInto(target);
-    offscreenTexture.hasMipmaps = false;
+    Graphics.offscreenTexture.copyTarget();
   }
 
   /**

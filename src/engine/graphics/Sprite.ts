@@ -6,7 +6,7 @@ import type { Bitmap } from "./Bitmap";
 import { GraphicObject } from "./GraphicObject";
 import { Mask, type MaskRecord } from "./Mask";
 import { MotionBlur } from "./MotionBlur";
-import type { Transform } from "./transform";
+import { snapToPixels, type Transform } from "./transform";
 import type { Video } from "./Video";
 import type { Viewport } from "./Viewport";
 
@@ -84,6 +84,8 @@ export class Sprite extends GraphicObject {
     const { bitmap } = this;
     const { renderer } = Graphics;
     if (!bitmap || bitmap.disposed || !renderer.setBitmap(bitmap)) return;
+    // Text that stores the device's own pixels is sharp only where they meet.
+    if (renderer.texture!.resolution !== 1) snapToPixels(this.transform, Graphics.pixelRatio);
     renderer.setAppearance(this);
     renderer.mirror = this.mirror;
     this.drawAt(this.transform, srcRect);

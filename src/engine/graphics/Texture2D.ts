@@ -14,7 +14,7 @@ const isPowerOfTwo = (size: number): boolean => nextPow2(size) === size;
  */
 export class Texture2D {
   /** The filter of new textures, a TextureFilter. */
-  static filter: number = TextureFilter.NEAREST;
+  static filter: number = TextureFilter.LINEAR;
   /** Counts the uploads of pixels, which tell that a picture may look different now. */
   static uploads = 0;
 
@@ -37,8 +37,7 @@ export class Texture2D {
   private source: Picture | Uint8Array | null = null;
   private generation = 0;
   private repeats = false;
-  /** To be unset by whoever draws into the texture. */
-  hasMipmaps = false;
+  private hasMipmaps = false;
   private flipped = false;
 
   /** A texture of a picture file, empty of a size, of RGBA rows, or of a picture. */
@@ -102,6 +101,15 @@ export class Texture2D {
     gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, gl.RGBA, gl.UNSIGNED_BYTE, picture);
     this.hasMipmaps = false;
     Texture2D.uploads++;
+  }
+
+  /** Takes over what has been drawn into the current target, which has the same size. */
+  copyTarget(): void {
+    const width = Math.round(this.realWidth * this.resolution);
+    const height = Math.round(this.realHeight * this.resolution);
+    this.bind();
+    gl.copyTexSubImage2D(gl.TEXTURE_2D, 0, 0, 0, 0, 0, width, height);
+    this.hasMipmaps = false;
   }
 
   /** Binds the texture to the active texture unit. */

@@ -36,21 +36,24 @@ export function drawTasks(queue: QuadQueue): void {
 
 /** Makes the whole target black. */
 export function clearTarget(): void {
-  const { target } = Graphics;
-  gl.scissor(0, 0, target.width * target.resolution, target.height * target.resolution);
+  const { width, height } = gl.canvas;
+  gl.scissor(0, 0, width, height);
   gl.clear(gl.COLOR_BUFFER_BIT);
 }
 
+/** Colours arrive multiplied by their alpha. The target stays opaque. */
 function setBlending(blendType: number): void {
-  if (blendType === BlendMode.ADDITIVE) gl.blendFunc(gl.SRC_ALPHA, gl.ONE);
-  else if (blendType === BlendMode.SUBTRACTIVE) gl.blendFunc(gl.SRC_ALPHA_SATURATE, gl.ONE_MINUS_SRC_COLOR);
+  if (blendType === BlendMode.ADDITIVE) gl.blendFuncSeparate(gl.ONE, gl.ONE, gl.ZERO, gl.ONE);
+  else if (blendType === BlendMode.SUBTRACTIVE)
+    gl.blendFuncSeparate(gl.ZERO, gl.ONE_MINUS_SRC_COLOR, gl.ZERO, gl.ONE);
   else if (blendType === REPLACE) gl.blendFunc(gl.ONE, gl.ZERO);
-  else gl.blendFuncSeparate(gl.SRC_ALPHA, gl.ONE_MINUS_SRC_ALPHA, gl.ONE, gl.ONE_MINUS_SRC_ALPHA);
+  else gl.blendFunc(gl.ONE, gl.ONE_MINUS_SRC_ALPHA);
 }
 
 /** The clip rectangle counts pixels of the game from the top, the GPU counts device pixels from the bottom. */
 function setScissor({ clip }: RenderTask): void {
-  const { height, resolution } = Graphics.target;
+  const { target, height, pixelRatio } = Graphics;
+  const resolution = target?.resolution ?? pixelRatio;
   const left = Math.round(clip.x * resolution);
   const bottom = Math.round((height - clip.y - clip.height) * resolution);
   const right = Math.round((clip.x + clip.width) * resolution);

@@ -10,7 +10,7 @@ export function createCanvas(parent: HTMLElement): HTMLCanvasElement {
 
 /** The drawing context, of the newest kind that the device has. Throws when it has none. */
 export function createContext(canvas: HTMLCanvasElement): GpuContext {
-  const options: WebGLContextAttributes = { alpha: false, antialias: false, depth: false, stencil: false };
+  const options: WebGLContextAttributes = { antialias: false, depth: false, stencil: false };
   const context = canvas.getContext("webgl2", options) ?? canvas.getContext("webgl", options);
   if (!context) throw new Error("No WebGL Support or WebGL is disabled. Check your browser configuration.");
   prepareContext(context as GpuContext);

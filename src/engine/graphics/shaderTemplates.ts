@@ -44,8 +44,8 @@ void main() {
 
 /**
  * The fragment stage with its five slots. The first piece writes gl_FragColor, the later ones read and change it.
- * Textures hold colours multiplied by their alpha, so that filtered edges stay clean; the pieces work on the
- * plain colour that `sampled` gives back. Every piece applies the opacity, which the vertex colour's alpha holds.
+ * Colours are multiplied by their alpha throughout, as in the textures: so filtered edges stay clean. Every piece
+ * applies the opacity, which the vertex colour's alpha holds.
  */
 export const FRAGMENT_TEMPLATE = `${PRECISION}
 precision SHARED float;
@@ -53,59 +53,55 @@ precision SHARED float;
 {UNIFORMS}
 {VARYING}
 
-vec4 sampled(vec4 color) {
-  return color.a > 0.0 ? vec4(color.rgb / color.a, color.a) : color;
-}
-
 #ifdef USE_TEXTURE_TILING
 #define COORD(coord) mod(coord, TextureMax)
 #else
 #define COORD(coord) (coord)
 #endif
 
+float level(vec4 mask) {
+  return mask.a > 0.0 ? mask.r / mask.a : 0.0;
+}
+
 #ifdef USE_TEXTURE_COLOR
 void texture_color() {
-  gl_FragColor = sampled(texture2D(Texture0, COORD(textureCoord)));
-  gl_FragColor.a *= vColor.a;
+  gl_FragColor = texture2D(Texture0, COORD(textureCoord)) * vColor.a;
 }
 #endif
 
 #ifdef USE_TINTING
 void tinting() {
-  vec3 color = gl_FragColor.rgb;
-  float grey = Tone.a / 255.0;
+  vec4 color = gl_FragColor;
   float brightness = (color.r + color.g + color.b) / 3.0;
-  gl_FragColor = vec4(brightness * grey + color * (1.0 - grey) + Tone.rgb / 255.0, gl_FragColor.a * vColor.a);
+  color.rgb = mix(color.rgb, vec3(brightness), Tone.a / 255.0) + Tone.rgb / 255.0 * color.a;
+  gl_FragColor = color * vColor.a;
 }
 #endif
 
 #ifdef USE_COLOR
 void color() {
-  gl_FragColor = vec4(mix(gl_FragColor.rgb, Color.rgb / 255.0, Color.a / 255.0), gl_FragColor.a * vColor.a);
+  vec4 color = gl_FragColor;
+  color.rgb = mix(color.rgb, Color.rgb / 255.0 * color.a, Color.a / 255.0);
+  gl_FragColor = color * vColor.a;
 }
 #endif
 
 #ifdef USE_STATIC_MASK
 void static_mask() {
-  gl_FragColor.a *= sampled(texture2D(Texture1, textureCoord + MaskOffset)).r * vColor.a;
+  gl_FragColor *= level(texture2D(Texture1, textureCoord + MaskOffset)) * vColor.a;
 }
 #endif
 
 #ifdef USE_DYNAMIC_MASK
 void dynamic_mask() {
-  float level = sampled(texture2D(Texture1, textureCoord)).r;
-  float above = level - CurrentValue;
-  if (above < 0.0) {
-    gl_FragColor = vec4(0.0);
-  } else {
-    gl_FragColor.a *= (above < Vague ? above / Vague : 1.0) * vColor.a;
-  }
+  float above = level(texture2D(Texture1, textureCoord)) - CurrentValue;
+  gl_FragColor *= above < 0.0 ? 0.0 : (above < Vague ? above / Vague : 1.0) * vColor.a;
 }
 #endif
 
 #ifdef USE_COLOR_QUAD
 void color_quad() {
-  gl_FragColor = Color / 255.0;
+  gl_FragColor = vec4(Color.rgb * Color.a / 255.0, Color.a) / 255.0;
 }
 #endif
 
@@ -116,28 +112,29 @@ void tilemap() {
   float tileSize = autotileSettings.y;
   vec2 origin = floor(cell.rg * 256.0) * tileSize;
   if (origin.x >= autotileSettings.x) origin.x += autotileOffset;
-  vec2 texel = origin + mod(pixelCoord, tileSize);
-  gl_FragColor = sampled(texture2D(TilesetTexture, texel * invTilesetTextureSize));
+  gl_FragColor = texture2D(TilesetTexture, (origin + mod(pixelCoord, tileSize)) * invTilesetTextureSize);
 }
 #endif
 
 #ifdef USE_LOD_BLUR
 void lod_blur() {
-  gl_FragColor = sampled(texture2D(Texture0, COORD(textureCoord), 5.0 + 5.0 * sin(LodBlurPower)));
-  gl_FragColor.a *= vColor.a;
+  gl_FragColor = texture2D(Texture0, COORD(textureCoord), 5.0 + 5.0 * sin(LodBlurPower)) * vColor.a;
 }
 #endif
 
 #ifdef USE_PIXELATE
 void pixelate() {
   vec2 corner = floor(textureCoord / PixelateSize) * PixelateSize;
-  gl_FragColor = sampled(texture2D(Texture0, COORD(corner)));
-  gl_FragColor.a *= vColor.a;
+  gl_FragColor = texture2D(Texture0, COORD(corner)) * vColor.a;
 }
 #endif
 
 {FUNCTIONS}
 void main() {
 {FUNCTION_CALLS}
+#ifdef USE_TINTING
+  // A tone may make a colour brighter than white.
+  gl_FragColor.rgb = min(gl_FragColor.rgb, gl_FragColor.a);
+#endif
 }
 `;

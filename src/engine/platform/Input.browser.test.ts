@@ -102,6 +102,7 @@ describe("touch", () => {
     touch("touchend", [[200, 60]], [[110, 60]]);
     touch("touchmove", [[201, 60]]);
     expect(pointer()).toMatchObject({ left: 0, right: 1 });
+    input.update();
     touch("touchend", [], [[201, 60]]);
     expect(pointer()).toMatchObject({ left: 0, right: 2 });
   });
@@ -130,6 +131,17 @@ describe("touch", () => {
       ],
     );
     expect(pointer()).toMatchObject({ left: 0, right: 0, buttonUp: false });
+  });
+
+  it("is seen as down and then as released when it is shorter than a frame", () => {
+    touch("touchstart", [[110, 60]]);
+    touch("touchend", [], [[110, 60]]);
+    expect(pointer()).toMatchObject({ left: 1, x: 20, buttonDown: true, buttonUp: false });
+    input.update();
+    expect(pointer()).toMatchObject({ left: 2, x: 20, buttonDown: false, buttonUp: true });
+    input.update();
+    expect(pointer()).toMatchObject({ left: 0, buttonUp: false });
+    expect(pointer().x).toBeLessThan(0);
   });
 
   it("does nothing more once the input was cleared, until all fingers are up", () => {

@@ -40,6 +40,10 @@ export class Mouse {
   wheelChanged = false;
   initialized = false;
 
+  /** Buttons that went down since the last update, and those of them that are up already. */
+  private freshButtons = new Uint8Array(4);
+  private lateButtons = new Uint8Array(4);
+
   private fingers = 0;
   private fingerY = 0;
   private scrolledPixels = 0;
@@ -68,21 +72,24 @@ export class Mouse {
 
   /** Ends the frame: what was released is up, and a finger that has gone is over nothing. */
   update(): void {
-    for (let button = LEFT; button <= RIGHT; button++) {
-      if (this.buttons[button] === RELEASED) this.buttons[button] = UP;
-    }
     this.wheel = 0;
     this.wheelSpeed = 0;
     this.wheelChanged = false;
     this.buttonDown = false;
     this.buttonUp = false;
     this.moved = false;
-    if (this.isTouchOver) this.leave();
+    for (let button = LEFT; button <= RIGHT; button++) {
+      if (this.buttons[button] === RELEASED) this.buttons[button] = UP;
+      this.freshButtons[button] = 0;
+      if (this.lateButtons[button]) this.release(button);
+    }
+    if (this.isTouchOver && !this.buttonUp) this.leave();
   }
 
   /** Buttons and fingers that are down have no effect until they are up. */
   clear(): void {
     this.buttons.fill(UP);
+    this.lateButtons.fill(0);
     this.isTouchSpent = this.fingers > 0;
   }
 
@@ -119,12 +126,15 @@ export class Mouse {
   }
 
   private hold(button: number): void {
+    if (this.buttons[button] !== DOWN) this.freshButtons[button] = 1;
     this.buttons[button] = DOWN;
     this.buttonDown = true;
   }
 
+  /** A tap that is shorter than a frame is first seen as down, then as released. */
   private release(button: number): void {
-    if (this.buttons[button] !== DOWN) return;
+    this.lateButtons[button] = this.freshButtons[button];
+    if (this.buttons[button] !== DOWN || this.freshButtons[button]) return;
     this.buttons[button] = RELEASED;
     this.buttonUp = true;
   }
@@ -178,8 +188,7 @@ export class Mouse {
   /** The system has taken the touch away: nothing was tapped. */
   private onTouchCancel({ touches }: TouchEvent): void {
     this.fingers = touches.length;
-    this.buttons.fill(UP);
-    this.isTouchSpent = this.fingers > 0;
+    this.clear();
     this.isTouchOver = this.fingers === 0;
   }
 }

@@ -5,10 +5,21 @@ import type { SceneData } from "../../runtime/SceneData";
 import { isVariableReference } from "../../runtime/VariableStore";
 import { GameManager, SceneManager, UIManager } from "../../services";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
+import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 
 interface SceneReference {
   uid: string;
+}
+
+/**
+ * Another change is under way, such as one by a tap in the same frame. The command runs again if the player comes back
+ * to this scene, so that neither change is lost in the other.
+ */
+function isTooLate(interpreter: Component_CommandInterpreter): boolean {
+  const isChanging = SceneManager.nextScene !== SceneManager.scene;
+  if (isChanging) interpreter.retry();
+  return isChanging;
 }
 
 interface ChangeSceneParams {
@@ -25,7 +36,7 @@ interface ChangeSceneParams {
 /** Goes on in another scene. The commands behind it run when the player comes back. */
 function commandChangeScene(this: Command<ChangeSceneParams>): void {
   const { interpreter, params } = this;
-  if (GameManager.inLivePreview) return;
+  if (GameManager.inLivePreview || isTooLate(interpreter)) return;
   GameManager.tempSettings.skip = false;
   const savePrevious = Boolean(params.savePrevious);
   if (!savePrevious) SceneManager.clear();
@@ -50,15 +61,16 @@ function carryOver({ behavior }: Object_Scene, params: ChangeSceneParams): Scene
 
 /** Goes back to the scene that was kept last; without one the commands go on. */
 function commandReturnToPreviousScene(this: Command): void {
-  if (GameManager.inLivePreview || SceneManager.previousScenes.length === 0) return;
-  SceneManager.returnToPrevious(this.interpreter.waitForCall());
+  const { interpreter } = this;
+  if (GameManager.inLivePreview || SceneManager.previousScenes.length === 0 || isTooLate(interpreter)) return;
+  SceneManager.returnToPrevious(interpreter.waitForCall());
 }
 
 /** Changes to a screen of the interface; an unknown one changes nothing. */
 function commandSwitchToLayout(this: Command<{ layout: { name: string }; savePrevious?: Flag }>): void {
   const { interpreter, params } = this;
   const { name } = params.layout;
-  if (GameManager.inLivePreview || !UIManager.layouts[name]) return;
+  if (GameManager.inLivePreview || !UIManager.layouts[name] || isTooLate(interpreter)) return;
   const resume = interpreter.waitForCall();
   SceneManager.switchTo(new Object_Layout(name), Boolean(params.savePrevious), resume);
 }

@@ -6,7 +6,7 @@ import type { Object_UIElement } from "../framework/Object_UIElement";
 import { fieldValue } from "../values/fieldValue";
 import { updateClipRect } from "./clipping";
 import { DataSource } from "./DataSource";
-import { WheelScrolling } from "./WheelScrolling";
+import { ListScrolling } from "./ListScrolling";
 
 interface ItemTemplate {
   descriptor: ControlDescriptor;
@@ -33,7 +33,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
   initialized = false;
   private hasShownEnd = false;
   private dataSource_ = new DataSource([]);
-  private scrolling = new WheelScrolling();
+  private scrolling = new ListScrolling();
 
   constructor(descriptor?: Partial<ControlDescriptor> | null) {
     super();

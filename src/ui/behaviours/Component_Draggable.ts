@@ -1,5 +1,5 @@
 import { Component } from "../../components/Component";
-import type { Component_EventEmitter } from "../../components/Component_EventEmitter";
+import type { Component_EventEmitter, EventData } from "../../components/Component_EventEmitter";
 import type { DisplayObject } from "../../components/DisplayObject";
 import type { Rect } from "../../engine/platform/Rect";
 import { Input } from "../../services";
@@ -51,8 +51,13 @@ export class Component_Draggable extends Component<DraggableObject> {
   /** Controls are updated on demand: they must be while the pointer matters to them. */
   setupEventHandlers(): void {
     this.listeners.listen(this.object, {
-      mouseDown: () => this.markUnderPointer(false),
-      mouseMoved: () => this.markUnderPointer(this.object.dragging === true),
+      mouseDown: (event: EventData) => {
+        // A list beneath must not move with the finger as well.
+        if (this.markUnderPointer(false)) event.isDragged = true;
+      },
+      mouseMoved: () => {
+        this.markUnderPointer(this.object.dragging === true);
+      },
     });
   }
 
@@ -131,9 +136,10 @@ export class Component_Draggable extends Component<DraggableObject> {
     return room > 0 ? room / (steps - 1) : 1;
   }
 
-  private markUnderPointer(isDragging: boolean): void {
+  private markUnderPointer(isDragging: boolean): boolean {
     const { object } = this;
-    if (isDragging || isPointerOver(object, object.draggable?.rect ?? object.dstRect))
-      object.needsUpdate = true;
+    const isConcerned = isDragging || isPointerOver(object, object.draggable?.rect ?? object.dstRect);
+    if (isConcerned) object.needsUpdate = true;
+    return isConcerned;
   }
 }

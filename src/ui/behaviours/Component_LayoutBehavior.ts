@@ -67,7 +67,8 @@ export abstract class Component_LayoutBehavior extends Component_Visual<Object_U
   /** Brings one child up to date, if something changed. */
   updateControl(control: Object_UIElement): void {
     const { object } = this;
-    if (control.updateBehavior === UpdateBehavior.CONTINUOUS) control.needsUpdate = true;
+    // What nobody sees may rest; it is marked when it is shown.
+    if (control.updateBehavior === UpdateBehavior.CONTINUOUS && object.visible) control.needsUpdate = true;
     if (control.inheritProperties) inheritProperties(control, object);
     if (object.clipRect && !control.clipsContent) control.clipRect = object.clipRect;
     if (control.needsUpdate) {

@@ -1,7 +1,7 @@
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { Alignment } from "../values/enumerations";
 import { Component_LayoutBehavior } from "./Component_LayoutBehavior";
-import { WheelScrolling } from "./WheelScrolling";
+import { ListScrolling } from "./ListScrolling";
 
 /** The names of an axis in rectangles, margins and alignments. */
 const HORIZONTAL = {
@@ -32,7 +32,7 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
   private end = 0;
   private center = 0;
   private centerSize = 0;
-  private scrolling = new WheelScrolling();
+  private scrolling = new ListScrolling();
 
   constructor(public orientation = 0) {
     super();

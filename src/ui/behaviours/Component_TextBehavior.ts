@@ -24,7 +24,10 @@ export interface TextObject extends DisplayObject {
   textRenderer: Component_TextRenderer;
 }
 
-/** Keeps a text object's bitmap in step with its text, font and size; it draws only when one of them changed. */
+/**
+ * Keeps a text object's bitmap in step with its text, font and size. It draws only when one of them has changed, and
+ * not before the object is visible.
+ */
 export class Component_TextBehavior extends Component<TextObject> {
   /** The text of the last drawing, as the object gave it. */
   text: unknown = "";
@@ -37,6 +40,8 @@ export class Component_TextBehavior extends Component<TextObject> {
   font: Font | null = null;
   /** A pattern such as "%03d" that the text is put into. */
   format: string | null = null;
+  /** The text has its size but was not drawn yet, since nobody could see it. */
+  isUndrawn = false;
 
   override dispose(): void {
     super.dispose();
@@ -66,12 +71,16 @@ export class Component_TextBehavior extends Component<TextObject> {
   refresh(force = false): void {
     const { object } = this;
     if (object.text === null || object.text === undefined) return;
-    if (!force && !this.hasChanged()) return;
-    this.font ??= new Font(object.font);
-    this.font.set(object.font);
-    this.refreshSize();
+    if (force || this.hasChanged()) {
+      this.font ??= new Font(object.font);
+      this.font.set(object.font);
+      this.refreshSize();
+      object.srcRect = new Rect(0, 0, object.dstRect.width, object.dstRect.height);
+      this.isUndrawn = true;
+    }
+    if (!this.isUndrawn || !object.visible) return;
+    this.isUndrawn = false;
     this.refreshBitmap();
-    object.srcRect = new Rect(0, 0, object.dstRect.width, object.dstRect.height);
     this.redraw();
   }
 
@@ -97,18 +106,17 @@ export class Component_TextBehavior extends Component<TextObject> {
     if (this.isFitted("vertical")) dstRect.height = size.height + top + bottom;
   }
 
+  /** Gives the object a bitmap of its size, if it has none. */
   refreshBitmap(): void {
     const { object } = this;
     const width = Math.max(1, Math.ceil(object.dstRect.width));
     const height = Math.max(1, Math.ceil(object.dstRect.height));
     const { bitmap } = object;
-    if (bitmap && bitmap.width === width && bitmap.height === height) {
-      bitmap.clear();
-    } else {
-      bitmap?.dispose();
-      object.bitmap = new Bitmap(width, height);
-    }
-    object.bitmap!.font = object.font;
+    if (bitmap && bitmap.width === width && bitmap.height === height) return;
+    bitmap?.dispose();
+    object.bitmap = new Bitmap(width, height);
+    // Shows it in this frame: the object's picture was updated before its text.
+    object.visual?.update();
   }
 
   redraw(): void {
@@ -133,10 +141,10 @@ export class Component_TextBehavior extends Component<TextObject> {
   }
 
   private hasChanged(): boolean {
-    const { bitmap, font } = this.object;
     const shownText = this.resolveText();
-    if (!bitmap && shownText === "") return false;
-    return shownText !== this.shownText || !font.compare(this.font) || this.hasSizeChanged();
+    // An empty text needs no bitmap until there was another.
+    if (!this.font && shownText === "") return false;
+    return shownText !== this.shownText || !this.object.font.compare(this.font) || this.hasSizeChanged();
   }
 
   private resolveText(): string {
@@ -146,8 +154,8 @@ export class Component_TextBehavior extends Component<TextObject> {
 
   /** Whether somebody else resized the object since its text was drawn. */
   private hasSizeChanged(): boolean {
-    const { bitmap, dstRect, sizeToFit, srcRect } = this.object;
-    if (!bitmap || !srcRect) return false;
+    const { dstRect, sizeToFit, srcRect } = this.object;
+    if (!this.font || !srcRect) return false;
     const followsWidth = !sizeToFit || !this.isFitted("horizontal");
     const followsHeight = !sizeToFit || !this.isFitted("vertical");
     return (

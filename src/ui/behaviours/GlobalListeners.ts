@@ -12,10 +12,10 @@ export class GlobalListeners {
    * Starts over with these handlers, by event name. While the owner has a `visible` that is false it hears nothing;
    * among several listeners the one whose owner is drawn topmost hears first.
    */
-  listen(owner: object, handlers: Record<string, EventHandler>): void {
+  listen(owner: object, handlers: Record<string, EventHandler>, priority = 0): void {
     this.stop();
     for (const [eventName, handler] of Object.entries(handlers)) {
-      this.observers.push(GlobalEventManager.on(eventName, handler, null, owner));
+      this.observers.push(GlobalEventManager.on(eventName, handler, null, owner, priority));
     }
   }
 

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { build, openTestInterface, runFrame } from "../../../tests/testInterface";
-import { Input } from "../../services";
+import { GlobalEventManager, Input } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_DataGrid } from "../framework/Object_DataGrid";
 import type { Object_Text } from "../framework/Object_Text";
@@ -100,5 +100,26 @@ describe("a data grid", () => {
     grid.scrollOffsetY = 0;
     grid.behavior.scrollToEnd();
     expect(grid.scrollOffsetY).toBe(0);
+  });
+
+  it("is pulled by a finger, and takes that for no tap", () => {
+    const grid = buildGrid(names(10));
+    const heard: string[] = [];
+    GlobalEventManager.on("mouseUp", () => heard.push("mouseUp"));
+    const { Mouse } = Input;
+    const pull = (...places: number[]): void => {
+      Mouse.buttons[Mouse.LEFT] = 1;
+      for (const y of places) {
+        Object.assign(Mouse, { x: 50, y, moved: true, buttonDown: true });
+        runFrame();
+      }
+      Mouse.buttons[Mouse.LEFT] = 2;
+      Mouse.buttonUp = true;
+      runFrame();
+    };
+    pull(200, 150, 120);
+    expect([grid.scrollOffsetY, heard.length]).toEqual([80, 0]);
+    pull(200, 205);
+    expect([grid.scrollOffsetY, heard.length]).toEqual([80, 1]);
   });
 });

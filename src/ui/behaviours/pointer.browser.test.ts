@@ -1,5 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { build, openTestInterface, runFrame, tap, testScene } from "../../../tests/testInterface";
+import { createTestPicture } from "../../../tests/testScreen";
+import { Color } from "../../engine/platform/Color";
 import { GlobalEventManager, Input } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
@@ -104,8 +106,11 @@ describe("a tap", () => {
 
 describe("selection", () => {
   const option = (group?: string): UIDescriptor => ({
-    ...{ type: "ui.Image", style: "optionButton", fixedSize: true },
-    ...{ selectable: true, group },
+    type: "ui.Image",
+    style: "optionButton",
+    fixedSize: true,
+    selectable: true,
+    group,
   });
   const selected = (controls: Object_UIElement[]): boolean[] => controls.map(({ ui }) => ui.selected);
 
@@ -161,6 +166,24 @@ describe("a hotspot", () => {
     expect(control.image).toBe("idle");
     expect(heard).toEqual(["enter", "click", "action", "leave"]);
     expect(pressed()).toEqual(["below"]);
+  });
+});
+
+describe("an image map", () => {
+  it("runs the first action of the button that was pressed", () => {
+    createTestPicture("Graphics/Pictures/map", 200, 100, [Color.WHITE]);
+    const hotspot = (name: string, x: number) => ({
+      rect: [x, 0, 50, 50],
+      actions: [
+        { name: "press", params: name },
+        { name: "press", params: "second" },
+      ],
+    });
+    build({ type: "ui.ImageMap", images: ["map"], hotspots: [hotspot("left", 0), hotspot("right", 100)] });
+    runFrame();
+    tap(110, 10);
+    tap(75, 10);
+    expect(pressed()).toEqual(["right"]);
   });
 });
 

@@ -38,7 +38,12 @@ export function createDefaultDataFields(): DataFields {
   }
   return {
     database: RecordManager,
-    ...{ settings, tempSettings, globalData, backlog, saveGameSlots, scene },
+    settings,
+    tempSettings,
+    globalData,
+    backlog,
+    saveGameSlots,
+    scene,
     languages: LanguageManager.languages,
     chapters: chapters.filter(({ uid }) => Object.hasOwn(cgGalleryByChapter, uid)),
     cgGalleryByChapter,

@@ -1,8 +1,9 @@
 import { RecordManager } from "../../services";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
+import { CAPITALS_MARGIN } from "./Constants";
 
-export interface ButtonParams {
+interface ButtonParams {
   text: LocalizableText;
   action?: ActionRecord;
   /** Wins over `action`. */
@@ -33,6 +34,7 @@ export function Template_Button(): UIDescriptor {
         text: ({ text }: ButtonParams) => text,
         frame: [0, 0],
         sizeToFit: true,
+        margin: CAPITALS_MARGIN,
         inheritProperties: true,
         zIndex: 5100,
       },

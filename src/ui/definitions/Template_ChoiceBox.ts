@@ -5,6 +5,7 @@ import type { Object_Message } from "../framework/Object_Message";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { formula } from "../values/Formula";
+import { CAPITALS_MARGIN } from "./Constants";
 import { acceptChoice, choiceOf, choices, enableChoice } from "./choiceEntries";
 import { choiceTimer } from "./choiceTimer";
 import type { ScreenSize } from "./ScreenSize";
@@ -65,6 +66,7 @@ function choiceRow(): UIDescriptor {
         sizeToFit: true,
         alignmentX: 1,
         alignmentY: 1,
+        margin: CAPITALS_MARGIN,
         zIndex: 5100,
         formulas: [
           formula((label) => {

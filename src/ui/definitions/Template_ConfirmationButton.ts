@@ -1,5 +1,6 @@
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
+import { CAPITALS_MARGIN } from "./Constants";
 
 interface ConfirmationButtonParams {
   text: LocalizableText;
@@ -39,6 +40,7 @@ export function Template_ConfirmationButton(): UIDescriptor {
         sizeToFit: true,
         alignmentX: "center",
         alignmentY: "center",
+        margin: CAPITALS_MARGIN,
         zIndex: 5100,
       },
     ],

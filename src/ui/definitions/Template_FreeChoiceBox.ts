@@ -2,6 +2,7 @@ import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { formula } from "../values/Formula";
+import { CAPITALS_MARGIN } from "./Constants";
 import { acceptChoice, choiceOf, choices, enableChoice } from "./choiceEntries";
 import { choiceTimer } from "./choiceTimer";
 import type { ScreenSize } from "./ScreenSize";
@@ -36,6 +37,7 @@ export function Template_FreeChoiceBox({ width, height }: ScreenSize): UIDescrip
               sizeToFit: true,
               alignmentX: 1,
               alignmentY: 1,
+              margin: CAPITALS_MARGIN,
               zIndex: 5100,
               formulas: [
                 formula((label) => {

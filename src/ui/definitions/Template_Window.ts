@@ -19,8 +19,13 @@ export function Template_Window(): UIDescriptor {
     type: "ui.FreeLayout",
     controls: [
       {
-        ...{ type: "ui.Frame", style: "windowShadow", image: "dropshadow", frame: FULL_SIZE },
-        ...{ inheritProperties: true, zIndex: 0, order: 0 },
+        type: "ui.Frame",
+        style: "windowShadow",
+        image: "dropshadow",
+        frame: FULL_SIZE,
+        inheritProperties: true,
+        zIndex: 0,
+        order: 0,
       },
       { type: "ui.Image", style: "windowTilePattern", frame: FULL_SIZE, ...patternKeys, zIndex: 1, order: 1 },
       {
@@ -32,9 +37,13 @@ export function Template_Window(): UIDescriptor {
         order: 2,
       },
       {
-        ...{ type: "ui.Frame", style: "windowFrame", frame: FULL_SIZE },
+        type: "ui.Frame",
+        style: "windowFrame",
+        frame: FULL_SIZE,
         action: ({ action }: WindowParams) => action,
-        ...{ inheritProperties: true, zIndex: 3, order: 3 },
+        inheritProperties: true,
+        zIndex: 3,
+        order: 3,
       },
     ],
   };

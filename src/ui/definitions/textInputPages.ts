@@ -26,3 +26,6 @@ export function generateTextInputPage(characters: string): UIDescriptor[] {
     params: { text, target: formula(() => "textField.textInput") },
   }));
 }
+
+/** By this name other definitions ask for the keys. */
+export const Helper = { generateTextInputPages, generateTextInputPage };

@@ -128,5 +128,5 @@ function remainingValue({ activeStyles }: Object_UIElement, { name, initial }: S
     const value = activeStyles[index][name];
     if (value !== null) return value;
   }
-  return initial();
+  return initial;
 }

@@ -44,7 +44,7 @@ export function buildControl(
 }
 
 /** A single style becomes the whole list. */
-export function normalizeStyles(descriptor: ControlDescriptor): void {
+function normalizeStyles(descriptor: ControlDescriptor): void {
   if (!descriptor.style) return;
   descriptor.styles = [descriptor.style];
   delete descriptor.style;

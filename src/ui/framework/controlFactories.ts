@@ -50,7 +50,9 @@ export const controlFactories: Record<string, Factory> = {
     const map = new Object_ImageMap();
     map.images = images ?? [];
     map.hotspots = (hotspots ?? []).map(({ rect: [x, y, width, height], actions }) => ({
-      ...{ x, y, size: { width, height } },
+      x,
+      y,
+      size: { width, height },
       data: { action: ImageMapAction.RUN_ACTIONS, actions },
     }));
     map.insertComponent(new Component_ActionHandler(), 1, "actionHandler");

@@ -5,10 +5,14 @@ import { Formula } from "../values/Formula";
  * classes are shared; a copied formula has a memory of its own.
  */
 export function copyDescriptor<T>(value: T): T {
+  if (typeof value !== "object" || value === null) return value;
   if (Array.isArray(value)) return value.map(copyDescriptor) as T;
-  if (!isRecord(value) && !(value instanceof Formula)) return value;
-  const copy = Object.create(Object.getPrototypeOf(value)) as Record<string, unknown>;
-  for (const [key, entry] of Object.entries(value)) copy[key] = copyDescriptor(entry);
+  if (value instanceof Formula) return copyFields(value, Object.create(Formula.prototype));
+  return isRecord(value) ? copyFields(value, {}) : value;
+}
+
+function copyFields<T>(source: T, copy: Record<string, unknown>): T {
+  for (const key in source) copy[key] = copyDescriptor(source[key]);
   return copy as T;
 }
 

@@ -12,12 +12,13 @@ export function fillPlaceholders(record: object, params: object): void {
 }
 
 /** Placeholders in a list see the record that holds the list. */
-function fill(container: Record<string, unknown> | unknown[], holder: object, params: object): void {
-  for (const [key, value] of Object.entries(container)) {
+function fill(container: Record<string, unknown>, holder: object, params: object): void {
+  for (const key in container) {
+    const value = container[key];
     if (typeof value === "function") {
-      (container as Record<string, unknown>)[key] = (value as PlaceholderFunction)(params, holder);
+      container[key] = (value as PlaceholderFunction)(params, holder);
     } else if (Array.isArray(value)) {
-      fill(value, holder, params);
+      fill(value as unknown as Record<string, unknown>, holder, params);
     } else if (value instanceof Formula) {
       const box = { data: value.data };
       fill(box, value, params);

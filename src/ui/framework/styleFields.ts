@@ -1,5 +1,4 @@
 import { Component_TilingSprite } from "../../components/Component_TilingSprite";
-import type { Font } from "../../engine/graphics/Font";
 import { Color } from "../../engine/platform/Color";
 import { Point } from "../../engine/platform/Point";
 import { Tone } from "../../engine/platform/Tone";
@@ -18,124 +17,56 @@ type FieldName = Exclude<
   "descriptor" | undefined
 >;
 
-/** One of the looks that styles set: how it is written to a control, and what it is without any style. */
+/** One of the looks that styles set: what it is without any style, and how it is written to a control. */
 export interface StyleField {
   name: FieldName;
+  initial: unknown;
   write(control: Object_UIElement, value: unknown): void;
-  initial(): unknown;
 }
 
 /** Ties the written value to the type that the style has for the field. */
 function field<Name extends FieldName>(
   name: Name,
-  initial: () => Style[Name],
+  initial: Style[Name],
   write: (control: Object_UIElement, value: NonNullable<Style[Name]>) => void,
 ): StyleField {
   return { name, initial, write: write as StyleField["write"] };
 }
 
+/** A field of the control with the same name and meaning. */
+function plainField<Name extends FieldName & keyof Object_UIElement>(
+  name: Name,
+  initial: Style[Name],
+): StyleField {
+  return {
+    name,
+    initial,
+    write(control, value) {
+      (control as unknown as Record<string, unknown>)[name] = value;
+    },
+  };
+}
+
 /** In the order in which they are applied. */
 export const styleFields: StyleField[] = [
-  field(
-    "font",
-    () => Fonts.TEXT,
-    (control, font) => control.font?.set(font as Font),
-  ),
-  field(
-    "color",
-    () => new Color(255, 255, 255, 0),
-    (control, color) => control.color.set(color),
-  ),
-  field(
-    "tone",
-    () => new Tone(),
-    (control, tone) => control.tone?.set(tone),
-  ),
-  field(
-    "image",
-    () => null,
-    (control, image) => {
-      control.image = image;
-    },
-  ),
-  field(
-    "anchor",
-    () => new Point(0, 0),
-    (control, { x, y }) => control.anchor.set(x, y),
-  ),
-  field(
-    "zoom",
-    () => new Point(1, 1),
-    (control, { x, y }) => control.zoom.set(x, y),
-  ),
-  field(
-    "padding",
-    () => new Space(),
-    (control, padding) => control.padding.setFromObject(padding),
-  ),
-  field(
-    "margin",
-    () => new Space(),
-    (control, margin) => control.margin.setFromObject(margin),
-  ),
-  field(
-    "opacity",
-    () => 255,
-    (control, opacity) => {
-      control.opacity = opacity;
-    },
-  ),
-  field(
-    "alignment",
-    () => 0,
-    (control, alignment) => {
-      control.alignment = alignment;
-    },
-  ),
-  field(
-    "frameThickness",
-    () => 16,
-    (control, thickness) => {
-      control.frameThickness = thickness;
-    },
-  ),
-  field(
-    "frameCornerSize",
-    () => 16,
-    (control, size) => {
-      control.frameCornerSize = size;
-    },
-  ),
-  field(
-    "zIndex",
-    () => 0,
-    (control, zIndex) => {
-      control.zIndex = zIndex;
-    },
-  ),
-  field(
-    "alignmentX",
-    () => 0,
-    (control, alignment) => {
-      control.alignmentX = alignment;
-    },
-  ),
-  field(
-    "alignmentY",
-    () => 0,
-    (control, alignment) => {
-      control.alignmentY = alignment;
-    },
-  ),
-  field(
-    "resizable",
-    () => false,
-    (control, resizable) => {
-      control.resizable = resizable;
-    },
-  ),
-  field("looping", () => ({ vertical: false, horizontal: false }), tileImage),
-  field("animations", () => null, setAnimations),
+  field("font", null, (control, font) => control.font?.set(font ?? Fonts.TEXT)),
+  field("color", new Color(255, 255, 255, 0), (control, color) => control.color.set(color)),
+  field("tone", new Tone(), (control, tone) => control.tone.set(tone)),
+  plainField("image", null),
+  field("anchor", new Point(0, 0), (control, anchor) => control.anchor.setFromObject(anchor)),
+  field("zoom", new Point(1, 1), (control, zoom) => control.zoom.setFromObject(zoom)),
+  field("padding", new Space(), (control, padding) => control.padding.setFromObject(padding)),
+  field("margin", new Space(), (control, margin) => control.margin.setFromObject(margin)),
+  plainField("opacity", 255),
+  plainField("alignment", 0),
+  plainField("frameThickness", 16),
+  plainField("frameCornerSize", 16),
+  plainField("zIndex", 0),
+  plainField("alignmentX", 0),
+  plainField("alignmentY", 0),
+  plainField("resizable", false),
+  field("looping", { vertical: false, horizontal: false }, tileImage),
+  field("animations", null, setAnimations),
 ];
 
 /** Repeats the control's image over its rectangle; from then on the image no longer decides the control's size. */

@@ -1,0 +1,119 @@
+import { beforeAll, describe, expect, it, vi } from "vitest";
+import { openTestScreen } from "../../../tests/testScreen";
+import { Color } from "../platform/Color";
+import { Rect } from "../platform/Rect";
+import { Bitmap } from "./Bitmap";
+import { TextAlignment } from "./enumerations";
+import { Font } from "./Font";
+
+const { LEFT, CENTER, RIGHT, TOP, BOTTOM } = TextAlignment;
+
+/** The smallest area that holds everything on the bitmap. */
+function paintedArea(bitmap: Bitmap): { left: number; right: number; top: number; bottom: number } {
+  const { data, width, height } = bitmap.getImageData(0, 0, bitmap.width, bitmap.height);
+  const area = { left: width, right: -1, top: height, bottom: -1 };
+  for (let y = 0; y < height; y++) {
+    for (let x = 0; x < width; x++) {
+      if (data[4 * (y * width + x) + 3] === 0) continue;
+      area.left = Math.min(area.left, x);
+      area.right = Math.max(area.right, x);
+      area.top = Math.min(area.top, y);
+      area.bottom = Math.max(area.bottom, y);
+    }
+  }
+  return area;
+}
+
+beforeAll(openTestScreen);
+
+describe("a text", () => {
+  // A full block fills the whole width of its character.
+  const write = (align: number, valign: number, text = "█"): Bitmap => {
+    const bitmap = new Bitmap(200, 100, 1);
+    bitmap.font = new Font("monospace", 20);
+    bitmap.drawText(50, 0, 100, 100, text, align, valign);
+    return bitmap;
+  };
+
+  it("stands where its alignment says", () => {
+    const { width } = new Font("monospace", 20).measureText("█");
+    expect(Math.abs(paintedArea(write(LEFT, TOP)).left - 50)).toBeLessThanOrEqual(1);
+    expect(Math.abs(paintedArea(write(CENTER, TOP)).left - Math.floor(100 - width / 2))).toBeLessThanOrEqual(
+      1,
+    );
+    expect(Math.abs(paintedArea(write(RIGHT, TOP)).right - 149)).toBeLessThanOrEqual(1);
+    expect(paintedArea(write(LEFT, TOP)).top).toBeLessThan(10);
+    expect(paintedArea(write(LEFT, BOTTOM)).top).toBeGreaterThan(60);
+  });
+
+  it("is squeezed into a box that it does not fit", () => {
+    const { left, right } = paintedArea(write(LEFT, TOP, "█".repeat(30)));
+    expect([left, right]).toEqual([50, 149]);
+  });
+
+  it("leaves nothing of its shadow to what is painted later", () => {
+    const bitmap = new Bitmap(100, 100, 1);
+    bitmap.font.shadow = true;
+    bitmap.drawText(0, 0, 50, 30, "x");
+    bitmap.clear();
+    bitmap.blt(10, 10, write(LEFT, TOP), new Rect(0, 0, 0, 0), 128);
+    bitmap.fillRect(10, 10, 10, 10, new Color(1, 2, 3));
+    expect(paintedArea(bitmap)).toEqual({ left: 10, right: 19, top: 10, bottom: 19 });
+    expect(bitmap.getPixel(15, 15).alpha).toBe(255);
+  });
+});
+
+describe("a picture file", () => {
+  it("can be read, copied and painted on", async () => {
+    const painted = new Bitmap(20, 10, 1);
+    painted.fillRect(10, 0, 10, 10, new Color(255, 0, 0));
+    const file = new Bitmap(painted.toDataURL()!);
+    expect([file.width, file.loaded]).toEqual([0, false]);
+    await vi.waitUntil(() => file.loaded);
+    expect([file.width, file.height, file.immutable]).toEqual([20, 10, true]);
+
+    const copy = new Bitmap(40, 10, 1);
+    copy.stretchBlt(new Rect(0, 0, 40, 10), file, new Rect(0, 0, 20, 10));
+    expect([copy.isPixelSet(19, 5), copy.isPixelSet(20, 5), copy.isPixelSet(-1, 5)]).toEqual([
+      false,
+      true,
+      false,
+    ]);
+
+    file.changeHue(120);
+    expect(file.getPixel(15, 5)).toEqual(new Color(0, 255, 0));
+    expect(file.isPixelSet(5, 5)).toBe(false);
+  });
+
+  it("that is missing becomes an empty picture, and says so once", async () => {
+    const failed = new Bitmap("Graphics/Pictures/nothing");
+    await vi.waitUntil(() => failed.loaded);
+    expect([failed.error, failed.width, failed.isPixelSet(5, 5)]).toEqual([true, 32, false]);
+    expect(vi.mocked(console.error).mock.calls).toEqual([["CANNOT LOAD IMAGE: Graphics/Pictures/nothing"]]);
+    vi.mocked(console.error).mockClear();
+  });
+});
+
+describe("a font", () => {
+  it("looks like its copy, which has colours of its own", () => {
+    const font = new Font("Verdana", 20);
+    Object.assign(font, { italic: true, border: true, borderSize: 2, shadow: true });
+    font.color.set(1, 2, 3, 4);
+    const copies = [new Font(font), new Font(font.toDataBundle())];
+    expect(copies.map((copy) => copy.compare(font))).toEqual([true, true]);
+    copies[0].borderColor.red = 99;
+    expect([font.borderColor.red, copies[0].compare(font)]).toEqual([0, false]);
+  });
+
+  it("makes room for the outline, and measures anew when its size changes", () => {
+    const font = new Font("sans-serif", 20);
+    const { lineHeight } = font;
+    const { width } = font.measureChar("m");
+    font.border = true;
+    expect([font.lineHeight, font.measureChar("m").width]).toEqual([lineHeight + 4, width + 6]);
+    font.border = false;
+    font.size = 40;
+    expect(font.lineHeight).toBeGreaterThan(lineHeight * 1.8);
+    expect(font.measureText("")).toEqual({ width: 0, height: font.lineHeight });
+  });
+});

@@ -1,0 +1,163 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { drawnColor, openTestScreen } from "../../../tests/testScreen";
+import { Graphics } from "../../services";
+import { Color } from "../platform/Color";
+import { Rect } from "../platform/Rect";
+import { Bitmap } from "./Bitmap";
+import { gl } from "./gpu";
+import { Sprite } from "./Sprite";
+
+const RED = [200, 0, 0];
+const BLUE = [0, 0, 200];
+const BLACK = [0, 0, 0];
+
+function fill([red, green, blue]: number[], width = 1280, height = 720): Sprite {
+  const sprite = new Sprite();
+  const bitmap = new Bitmap(width, height, 1);
+  bitmap.fillRect(0, 0, width, height, new Color(red, green, blue));
+  sprite.bitmap = bitmap;
+  sprite.srcRect = new Rect(0, 0, width, height);
+  return sprite;
+}
+
+beforeEach(openTestScreen);
+
+describe("the window", () => {
+  it.each([
+    { window: [1920, 1080], keepRatio: true, corner: [0, 0], pixels: [1 / 1.5, 1 / 1.5], ratio: 1.5 },
+    { window: [1000, 1000], keepRatio: true, corner: [0, 218], pixels: [1.28, 1.28], ratio: 1 },
+    { window: [1000, 1000], keepRatio: false, corner: [0, 0], pixels: [1.28, 0.72], ratio: 1000 / 720 },
+    { window: [2400, 1080], keepRatio: true, corner: [240, 0], pixels: [1 / 1.5, 1 / 1.5], ratio: 1.5 },
+  ])("of $window pixels shows the picture scaled", ({ window: [width, height], keepRatio, ...expected }) => {
+    Graphics.keepRatio = keepRatio;
+    Graphics.onResize(width, height);
+    expect([Graphics.x, Graphics.y]).toEqual(expected.corner);
+    expect(Graphics.scaleFactorX).toBeCloseTo(expected.pixels[0]);
+    expect(Graphics.scaleFactorY).toBeCloseTo(expected.pixels[1]);
+    expect(Graphics.pixelRatio).toBeCloseTo(expected.ratio, 3);
+  });
+
+  it("shows each pixel of a text as one of the device", () => {
+    Graphics.onResize(1920, 1080);
+    const text = new Bitmap(100, 50);
+    const sprite = new Sprite();
+    sprite.bitmap = text;
+    sprite.srcRect = new Rect(0, 0, 100, 50);
+    sprite.x = 11;
+    // A line as thin as the device can show it, one of its pixels from the left.
+    text.fillRect(2 / 3, 0, 2 / 3, 50, new Color(255, 255, 255));
+    Graphics.update();
+    const row = new Uint8Array(4 * 4);
+    gl.readPixels(17, 1060, 4, 1, gl.RGBA, gl.UNSIGNED_BYTE, row);
+    expect([row[0], row[4], row[8]]).toEqual([0, 255, 0]);
+  });
+});
+
+describe("the GPU", () => {
+  it("draws a still picture once, and again when a text in it changes", () => {
+    const sprite = fill(RED);
+    Graphics.update();
+    const draw = vi.spyOn(gl, "drawElements");
+    const upload = vi.spyOn(gl, "texSubImage2D");
+    Graphics.update();
+    Graphics.update();
+    expect(draw).not.toHaveBeenCalled();
+    (sprite.bitmap as Bitmap).drawText(0, 0, 400, 40, "Halo");
+    Graphics.update();
+    expect([draw.mock.calls.length, upload.mock.calls.length]).toEqual([1, 1]);
+  });
+
+  it("draws neighbours of one picture in one call, whoever they belong to", () => {
+    const bitmap = fill(RED).bitmap;
+    for (let i = 0; i < 20; i++)
+      Object.assign(new Sprite(), { bitmap, srcRect: new Rect(0, 0, 50, 50), x: i, opacity: 9 * i });
+    const draw = vi.spyOn(gl, "drawElements");
+    Graphics.update();
+    expect(draw).toHaveBeenCalledTimes(1);
+  });
+
+  it("draws more quads than fit into one queue", () => {
+    const bitmap = fill(RED, 1, 1).bitmap;
+    for (let i = 0; i < 5000; i++)
+      Object.assign(new Sprite(), { bitmap, srcRect: new Rect(0, 0, 1, 1), x: i % 100, y: i / 100 });
+    expect(drawnColor(99, 49)).toEqual(RED);
+  });
+
+  it("shows the same picture again after it has lost everything", async () => {
+    const file = new Bitmap((fill([10, 120, 30], 64, 64).bitmap as Bitmap).toDataURL()!);
+    await vi.waitUntil(() => file.loaded);
+    Object.assign(new Sprite(), { bitmap: file, srcRect: new Rect(0, 0, 64, 64) });
+    Object.assign(fill(BLUE, 64, 64), { x: 100 });
+    expect(drawnColor(10, 10)).toEqual([10, 120, 30]);
+
+    const { canvas } = Graphics;
+    const loser = gl.getExtension("WEBGL_lose_context")!;
+    loser.loseContext();
+    await new Promise((resolve) => canvas.addEventListener("webglcontextlost", resolve, { once: true }));
+    Graphics.update();
+    // The browser allows it only once the event has been handled.
+    setTimeout(() => loser.restoreContext());
+    await new Promise((resolve) => canvas.addEventListener("webglcontextrestored", resolve, { once: true }));
+
+    expect(drawnColor(10, 10)).toEqual([10, 120, 30]);
+    expect(drawnColor(110, 10)).toEqual(BLUE);
+  });
+});
+
+describe("a frozen screen", () => {
+  it("holds its picture until the next one has faded in", () => {
+    const old = fill(RED);
+    Graphics.update();
+    Graphics.freeze();
+    old.dispose();
+    fill(BLUE);
+    expect(drawnColor(5, 5)).toEqual(RED);
+
+    Graphics.transition(4);
+    const shown: number[] = [];
+    const pixel = new Uint8Array(4);
+    while (Graphics.frozen) {
+      Graphics.update();
+      gl.readPixels(5, 5, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
+      shown.push(pixel[2]);
+    }
+    expect(shown).toEqual([49, 100, 150, 200]);
+    expect(drawnColor(5, 5)).toEqual(BLUE);
+  });
+
+  it("gives way where the mask image is dark first", () => {
+    const old = fill(RED);
+    Graphics.freeze();
+    old.dispose();
+    fill(BLUE);
+    const mask = new Bitmap(2, 1, 1);
+    mask.fillRect(0, 0, 1, 1, new Color(100, 100, 100));
+    mask.fillRect(1, 0, 1, 1, new Color(200, 200, 200));
+    Graphics.transition(2, mask, 0);
+    const pixel = new Uint8Array(4);
+    const colorAt = (x: number): number[] => {
+      gl.readPixels(x, 300, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
+      return [...pixel.slice(0, 3)];
+    };
+    expect([colorAt(100), colorAt(1200)]).toEqual([BLUE, RED]);
+    Graphics.update();
+    expect([colorAt(1200), Graphics.frozen]).toEqual([BLUE, false]);
+  });
+
+  it("does nothing without a held picture", () => {
+    Graphics.transition(10);
+    expect([drawnColor(5, 5), Graphics.frozen]).toEqual([BLACK, false]);
+  });
+});
+
+it("goes on after a frame that failed", async () => {
+  const frames: number[] = [];
+  Graphics.onEachFrame((timestamp) => {
+    frames.push(timestamp);
+    if (frames.length === 1) throw new Error("a broken frame");
+    if (frames.length === 3) Graphics.stopped = true;
+  });
+  await vi.waitUntil(() => frames.length === 3);
+  expect(console.error).toHaveBeenCalledWith(new Error("a broken frame"));
+  vi.mocked(console.error).mockClear();
+});

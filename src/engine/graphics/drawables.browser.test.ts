@@ -1,0 +1,219 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import { drawnColor, openTestScreen } from "../../../tests/testScreen";
+import { Graphics } from "../../services";
+import { Color } from "../platform/Color";
+import { Rect } from "../platform/Rect";
+import { Tone } from "../platform/Tone";
+import { Bitmap } from "./Bitmap";
+import { BlendMode, MaskingType } from "./enumerations";
+import { Frame } from "./Frame";
+import { Mask } from "./Mask";
+import { Quad } from "./Quad";
+import { Sprite } from "./Sprite";
+import { ThreePartImage } from "./ThreePartImage";
+import { TilingPlane } from "./TilingPlane";
+import { TilingSprite } from "./TilingSprite";
+import { Viewport } from "./Viewport";
+
+const RED = new Color(200, 0, 0);
+const GREEN = new Color(0, 200, 0);
+const GREY = new Color(100, 100, 100);
+
+/** A picture of colours side by side. */
+function paint(width: number, height: number, ...colors: Color[]): Bitmap {
+  const bitmap = new Bitmap(width, height, 1);
+  const part = width / colors.length;
+  for (const [place, color] of colors.entries()) bitmap.fillRect(place * part, 0, part, height, color);
+  return bitmap;
+}
+
+function show(bitmap: Bitmap, fields: Partial<Sprite> = {}): Sprite {
+  const srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
+  return Object.assign(new Sprite(), { bitmap, srcRect }, fields);
+}
+
+function fillScreen(color: Color): Quad {
+  return Object.assign(new Quad(), { rect: new Rect(0, 0, 1280, 720), color });
+}
+
+beforeEach(openTestScreen);
+
+describe("a sprite", () => {
+  const mask = (fields: Partial<Mask>): Mask =>
+    Object.assign(new Mask(), { source: paint(2, 2, GREY) }, fields);
+
+  // Red on a grey ground, at (100, 100), 20 pixels wide and high.
+  it.each<{ name: string; fields(): Partial<Sprite>; at?: [number, number]; expected: number[] }>([
+    { name: "as it is", fields: () => ({}), expected: [200, 0, 0] },
+    { name: "half opaque", fields: () => ({ opacity: 128 }), expected: [150, 50, 50] },
+    { name: "with an opacity beyond the end", fields: () => ({ opacity: 300 }), expected: [200, 0, 0] },
+    { name: "darkened by a tone", fields: () => ({ tone: new Tone(-68, -68, -68) }), expected: [132, 0, 0] },
+    { name: "without colour", fields: () => ({ tone: new Tone(0, 0, 0, 255) }), expected: [67, 67, 67] },
+    { name: "mixed with blue", fields: () => ({ color: new Color(0, 0, 255, 51) }), expected: [160, 0, 51] },
+    { name: "added", fields: () => ({ blendingMode: BlendMode.ADDITIVE }), expected: [255, 100, 100] },
+    { name: "subtracted", fields: () => ({ blendingMode: BlendMode.SUBTRACTIVE }), expected: [22, 100, 100] },
+    { name: "cut by a mask", fields: () => ({ mask: mask({}) }), expected: [139, 61, 61] },
+    {
+      name: "above the mask's threshold",
+      fields: () => ({ mask: mask({ type: MaskingType.DYNAMIC, value: 99 }) }),
+      expected: [200, 0, 0],
+    },
+    {
+      name: "below the mask's threshold",
+      fields: () => ({ mask: mask({ type: MaskingType.DYNAMIC, value: 101 }) }),
+      expected: [100, 100, 100],
+    },
+    {
+      name: "behind a mask that is loading",
+      fields: () => ({ mask: mask({ source: new Bitmap(0, 0) }) }),
+      expected: [100, 100, 100],
+    },
+    { name: "stretched", fields: () => ({ width: 200 }), at: [295, 110], expected: [200, 0, 0] },
+    { name: "clipped", fields: () => ({ clipRect: new Rect(0, 0, 105, 105) }), expected: [100, 100, 100] },
+    { name: "moved by its origin", fields: () => ({ ox: -50 }), at: [165, 110], expected: [200, 0, 0] },
+    { name: "at part of a pixel", fields: () => ({ x: 100.9 }), at: [100, 110], expected: [200, 0, 0] },
+    {
+      name: "turned a quarter about its corner",
+      fields: () => ({ angle: 90 }),
+      at: [90, 110],
+      expected: [200, 0, 0],
+    },
+    { name: "zoomed from its corner", fields: () => ({ zoomX: 3 }), at: [155, 110], expected: [200, 0, 0] },
+    { name: "without a source rectangle", fields: () => ({ srcRect: null }), expected: [100, 100, 100] },
+  ])("$name", ({ fields, at = [110, 110], expected }) => {
+    fillScreen(GREY);
+    show(paint(20, 20, RED), { x: 100, y: 100, ...fields() });
+    const color = drawnColor(...at);
+    for (const [channel, value] of color.entries())
+      expect(Math.abs(value - expected[channel])).toBeLessThanOrEqual(1);
+  });
+
+  it("keeps its light edge light where it is scaled", () => {
+    fillScreen(GREEN);
+    const white = new Color(255, 255, 255);
+    const bitmap = new Bitmap(4, 1, 1);
+    bitmap.fillRect(0, 0, 2, 1, white);
+    show(bitmap, { width: 400, height: 100 });
+    expect(drawnColor(200, 50)[1]).toBeGreaterThan(200);
+  });
+
+  it("leaves a trail that fades", () => {
+    const sprite = show(paint(20, 20, RED));
+    sprite.motionBlur.set({ enabled: true, delay: 1, opacity: 100, dissolveSpeed: 50 });
+    const counts = Array.from({ length: 8 }, () => {
+      Graphics.frameCount++;
+      sprite.x += 30;
+      sprite.update();
+      Graphics.update();
+      return sprite.motionBlurGhosts.length;
+    });
+    expect(counts.slice(4)).toEqual([2, 2, 2, 2]);
+    expect(drawnColor(sprite.x - 25, 10)[0]).toBeGreaterThan(0);
+  });
+});
+
+describe("the drawing order", () => {
+  it("is that of z, then that of creation, across viewports", () => {
+    const viewport = new Viewport(0, 0, 1280, 720);
+    const first = show(paint(20, 20, RED));
+    const second = show(paint(20, 20, GREEN));
+    expect(drawnColor(5, 5)).toEqual([0, 200, 0]);
+    first.viewport = viewport;
+    first.z = 1;
+    expect(drawnColor(5, 5)).toEqual([200, 0, 0]);
+    expect(first.index).toBeGreaterThan(second.index);
+    viewport.dispose();
+    expect([drawnColor(5, 5), first.disposed]).toEqual([[0, 200, 0], true]);
+  });
+
+  it("lets a viewport tint only what was drawn before it, inside its area", () => {
+    const viewport = new Viewport(0, 0, 100, 100);
+    viewport.z = 10;
+    viewport.tone.set(0, 0, 100, 0);
+    fillScreen(GREY);
+    const member = show(paint(20, 20, GREY), { viewport, z: 20 });
+    expect([drawnColor(50, 50), drawnColor(150, 50), drawnColor(5, 5)]).toEqual([
+      [100, 100, 200],
+      [100, 100, 100],
+      [100, 100, 100],
+    ]);
+    viewport.visible = false;
+    expect(drawnColor(50, 50)).toEqual([100, 100, 100]);
+    expect(member.disposed).toBe(false);
+  });
+
+  it("keeps the point of a viewport's anchor in place while it zooms", () => {
+    const viewport = new Viewport(0, 0, 1280, 720);
+    Object.assign(viewport, { zoomX: 2, zoomY: 2 });
+    viewport.anchor.set(0.5, 0.5);
+    viewport.update();
+    show(paint(2, 2, RED, GREEN), { viewport, x: 639, y: 359 });
+    expect([drawnColor(639, 359), drawnColor(640, 359)]).toEqual([
+      [200, 0, 0],
+      [0, 200, 0],
+    ]);
+  });
+});
+
+describe("a repeated picture", () => {
+  // 30 pixels are no power of two.
+  const stripes = (): Bitmap => paint(30, 10, RED, GREEN);
+
+  it("scrolls inside the area of a plane", () => {
+    const plane = Object.assign(new TilingPlane(), {
+      bitmap: stripes(),
+      rect: new Rect(0, 0, 300, 100),
+      x: 10,
+    });
+    expect([drawnColor(5, 5), drawnColor(12, 95), drawnColor(299, 5), drawnColor(301, 5)]).toEqual([
+      [0, 200, 0],
+      [200, 0, 0],
+      [0, 200, 0],
+      [0, 0, 0],
+    ]);
+    plane.zoomX = 0.5;
+    expect(drawnColor(30, 5)).toEqual([200, 0, 0]);
+  });
+
+  it("repeats along the axes that a tiling sprite has on", () => {
+    Object.assign(new TilingSprite(), {
+      bitmap: stripes(),
+      rect: new Rect(100, 100, 300, 100),
+      x: 5,
+      vertical: false,
+    });
+    expect([drawnColor(102, 105), drawnColor(107, 105), drawnColor(395, 105), drawnColor(107, 115)]).toEqual([
+      [0, 200, 0],
+      [200, 0, 0],
+      [0, 200, 0],
+      [0, 0, 0],
+    ]);
+  });
+});
+
+describe("a skin", () => {
+  it("keeps the corners of a frame and leaves its middle free", () => {
+    const skin = paint(48, 48, GREEN);
+    skin.fillRect(0, 0, 16, 16, RED);
+    Object.assign(new Frame(), { skin, width: 100, height: 60, zoomX: 2 });
+    expect([drawnColor(31, 15), drawnColor(33, 15), drawnColor(100, 30), drawnColor(199, 59)]).toEqual([
+      [200, 0, 0],
+      [0, 200, 0],
+      [0, 0, 0],
+      [0, 200, 0],
+    ]);
+  });
+
+  it("stretches only the middle of a bar", () => {
+    const skin = paint(33, 33, RED);
+    skin.fillRect(16, 0, 1, 33, GREEN);
+    const bar = Object.assign(new ThreePartImage(), { skin, width: 200, height: 20, orientation: 0 });
+    expect([drawnColor(15, 5), drawnColor(17, 5), drawnColor(182, 5), drawnColor(185, 5)]).toEqual([
+      [200, 0, 0],
+      [0, 200, 0],
+      [0, 200, 0],
+      [200, 0, 0],
+    ]);
+    expect(bar.height).toBe(33);
+  });
+});

@@ -1,0 +1,123 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { createTestPicture } from "../../../tests/testScreen";
+import { openTestStage, run, stage } from "../../../tests/testStage";
+import { Color } from "../../engine/platform/Color";
+import { Object_Picture } from "../../objects/Object_Picture";
+import { DataManager, GameManager, Graphics, Input, LanguageManager, RecordManager } from "../../services";
+
+// Commands that read and write the game's data by the numbers of their fields.
+
+const variable = { index: 2, scope: 1 };
+
+/** What a command stores in a variable, of whatever kind. */
+function read(id: string, params: object): unknown {
+  const { interpreter } = stage;
+  interpreter.setStringValueTo(variable, "-");
+  interpreter.setNumberValueTo(variable, Number.MAX_VALUE);
+  run([id, { ...params, targetVariable: variable }]);
+  const text = interpreter.stringValueOf(variable);
+  if (text !== "-") return text;
+  const number = interpreter.numberValueOf(variable);
+  return number === Number.MAX_VALUE ? interpreter.booleanValueOf(variable) : number;
+}
+
+beforeEach(openTestStage);
+
+describe("game data", () => {
+  it.each([
+    [0, 8, { switchValue: 0 }, false],
+    [2, 10, { decimalValue: 2.5, numberValue: 9 }, 2.5],
+    [4, 12, { numberValue: 3 }, 3],
+    [12, 20, { switchValue: 1 }, true],
+    [16, 24, { numberValue: 40 }, 40],
+    [19, 27, { switchValue: 0 }, false],
+    [20, 28, { textValue: "jp" }, "jp"],
+    [20, 28, { textValue: "xx" }, "en_US"],
+    [21, 30, { switchValue: 1 }, true],
+  ])("field %i is read as field %i", (field, readField, value, expected) => {
+    vi.spyOn(DataManager, "getDocument").mockReturnValue(null);
+    const language = { name: "", uid: "", wordWrap: "spaceBased" } as const;
+    LanguageManager.languages = [
+      { ...language, code: "en_US" },
+      { ...language, code: "jp" },
+    ];
+    LanguageManager.language = LanguageManager.languages[0];
+    run(["vn.SetGameData", { field, ...value }]);
+    expect(read("vn.GetGameData", { field: readField })).toBe(expected);
+    GameManager.tempSettings.skip = false;
+  });
+
+  it("counts the time played in whole units", () => {
+    Graphics.frameCount = 90 * 60;
+    expect([1, 2, 3].map((field) => read("vn.GetGameData", { field }))).toEqual([90, 2, 0]);
+  });
+});
+
+describe("object data", () => {
+  beforeEach(() => {
+    createTestPicture("Graphics/Pictures/door", 10, 10, [new Color()]);
+    stage.pictureContainer.setObject(new Object_Picture(), 3);
+    RecordManager.characters = { mia: { index: "mia", name: "Mia" } };
+  });
+  const picture = { objectType: 0, number: 3, numberDomain: "com.halvane.qzr.default" };
+
+  it.each([
+    [0, 0, { textValue: "door" }, "door"],
+    [1, 1, { numberValue: 7 }, 7],
+    [5, 5, { numberValue: 150 }, 150],
+    [8, 10, { numberValue: 100 }, 100],
+    [10, 12, { switchValue: 0 }, false],
+    [12, 14, { switchValue: 1 }, true],
+  ])("field %i is read as field %i", (field, readField, value, expected) => {
+    run(["vn.SetObjectData", { ...picture, field, ...value }]);
+    expect(read("vn.GetObjectData", { ...picture, field: readField })).toBe(expected);
+  });
+
+  it("renames a character that is not on the stage", () => {
+    const character = { objectType: 4, characterId: "mia" };
+    run(["vn.SetObjectData", { ...character, field: 0, textValue: "Mira" }]);
+    expect(read("vn.GetObjectData", { ...character, field: 1 })).toBe("Mira");
+  });
+});
+
+it.each([
+  [
+    11,
+    () => {
+      Input.Mouse.buttons[1] = 2;
+    },
+    2,
+  ],
+  [100, () => Object.assign(Input, { keyDown: true, keyUp: true }), 2],
+  [101, () => Object.assign(Input, { keyDown: true }), 0],
+  [
+    113,
+    () => {
+      Input.keys[13] = 1;
+    },
+    1,
+  ],
+  [400, () => {}, 0],
+])("input field %i", (field, act, expected) => {
+  stage.commands = [];
+  run();
+  act();
+  // Without a frame between: its end would clear what has just happened.
+  stage.commands = [{ id: "gs.GetInputData", params: { field, targetVariable: variable }, indent: 0 }];
+  stage.interpreter.start();
+  stage.interpreter.update();
+  expect(stage.interpreter.numberValueOf(variable)).toBe(expected);
+});
+
+it("runs scripts by name only, and goes on behind an unknown one", () => {
+  const error = vi.spyOn(console, "error").mockImplementation(() => {});
+  stage.currentCharacter = { name: "Mia" };
+  run(
+    ["gs.Script", { script: "globalThis.broken = true" }],
+    ["gs.Script", { script: " storeCurrentCharacterName " }],
+  );
+  expect(error).toHaveBeenCalledOnce();
+  expect(globalThis).not.toHaveProperty("broken");
+  expect(stage.interpreter.stringValueOf({ index: 1, scope: 1 })).toBe("Mia");
+  error.mockRestore();
+});

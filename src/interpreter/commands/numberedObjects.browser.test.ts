@@ -1,0 +1,137 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import { createTestPicture } from "../../../tests/testScreen";
+import { framesHeld, openTestStage, run, runFrames, stage } from "../../../tests/testStage";
+import { Color } from "../../engine/platform/Color";
+import type { Object_Picture } from "../../objects/Object_Picture";
+import { GameManager } from "../../services";
+
+const position = { x: 10, y: 20 };
+const fade = { duration: 30, easing: { type: 0, inOut: 0 }, animation: { type: 1 } };
+const shown = { number: 3, numberDomain: "d", position, ...fade };
+const picture = { ...shown, graphic: { name: "door" } };
+const at3 = { number: 3, numberDomain: "d" };
+const easing = { type: 0, inOut: 0 };
+
+const pictureAt = (number: number) => stage.pictures[number] as Object_Picture;
+
+beforeEach(() => {
+  openTestStage();
+  createTestPicture("Graphics/Pictures/door", 100, 50, [new Color(200, 0, 0, 255)]);
+});
+
+describe("showing", () => {
+  it.each([
+    ["top left", {}, { x: 10, y: 20, anchor: 0, z: 703 }],
+    [
+      "zoomed about its centre",
+      { origin: 1, position: { ...position, data: { zoom: 2 } } },
+      { x: 60, y: 45, anchor: 0.5, z: 703 },
+    ],
+    ["with a locked origin", { origin: 1, fieldFlags: { origin: 1 } }, { x: 10, y: 20, anchor: 0, z: 703 }],
+    [
+      "at a named position",
+      { positionType: 0, predefinedPositionId: 1 },
+      { x: 590, y: 670, anchor: 0, z: 703 },
+    ],
+    [
+      "at a position that does not exist",
+      { positionType: 0, predefinedPositionId: 77 },
+      { x: 0, y: 0, anchor: 0, z: 703 },
+    ],
+    ["in a place of the order", { zOrder: 2000 }, { x: 10, y: 20, anchor: 0, z: 2000 }],
+  ])("puts a picture %s", (_name, params, expected) => {
+    run(["gs.ShowPicture", { ...picture, ...params }]);
+    const { dstRect, anchor, zIndex } = pictureAt(3);
+    expect({ x: dstRect.x, y: dstRect.y, anchor: anchor.x, z: zIndex }).toEqual(expected);
+  });
+
+  it("waits for the image and then goes on", () => {
+    const image = createTestPicture("Graphics/Pictures/late", 10, 10, [new Color()]);
+    image.loaded = false;
+    run(["gs.ShowPicture", { ...picture, graphic: { name: "late" } }]);
+    runFrames(5);
+    expect(pictureAt(3)).toBeUndefined();
+    image.loaded = true;
+    runFrames(3);
+    expect(pictureAt(3).image).toBe("late");
+  });
+
+  it("gives a number that still fades out a new object, which the end of the fade leaves alone", () => {
+    for (const [show, erase, list] of [
+      ["gs.ShowPicture", "gs.ErasePicture", "pictures"],
+      ["gs.ShowText", "gs.EraseText", "texts"],
+    ] as const) {
+      run([show, { ...picture, text: "a" }]);
+      run([erase, { ...at3, ...fade }]);
+      runFrames(10);
+      run([show, { ...picture, text: "b" }]);
+      runFrames(60);
+      expect(stage[list][3]).toMatchObject({ disposed: false, opacity: 255 });
+    }
+  });
+
+  it("keeps the objects of another domain apart, and frees a number once the object has gone", () => {
+    run(["gs.ShowPicture", picture], ["gs.ErasePicture", { number: 3, numberDomain: "other", ...fade }]);
+    run(["gs.ErasePicture", { ...at3, ...fade }], ["gs.MovePicture", { number: 3, numberDomain: "other" }]);
+    runFrames(31);
+    expect(stage.pictureContainer.subObjectsByDomain.d[3]).toBeNull();
+  });
+
+  it("keeps a snapshot when it is shown again", () => {
+    run(["gs.ShowPicture", { ...shown, visual: { type: 5 } }]);
+    run(["gs.ShowPicture", { ...picture, visual: { type: 0 } }]);
+    expect(pictureAt(3)).toMatchObject({ image: null, dstRect: { width: 1280, height: 720 } });
+  });
+});
+
+describe("waiting", () => {
+  const asked = { ...at3, easing, waitForCompletion: 1 };
+  it.each([
+    ["gs.ShakePicture", { range: position, speed: 100, duration: 1 }, 2],
+    ["gs.TintPicture", { tone: { red: 0, green: 0, blue: 0, grey: 9 }, duration: 12.4 }, 12],
+    ["gs.TintPicture", { tone: { red: 0, green: 0, blue: 0, grey: 9 }, duration: { index: 5 } }, 30],
+    ["gs.CropPicture", { ...position, width: 5, height: 5, duration: 30 }, 0],
+    ["gs.MaskPicture", { mask: { type: 0 }, duration: 30 }, 0],
+    ["gs.MaskPicture", { mask: { type: 1, value: 100 }, duration: 30 }, 30],
+    ["gs.ErasePicture", { duration: 5, fieldFlags: { duration: 1 } }, 30],
+    ["gs.PictureEffect", { type: 1, blur: { power: 10 }, duration: 0 }, 0],
+  ])("%s %o holds the commands %i frames", (id, params, frames) => {
+    run(["gs.ShowPicture", picture]);
+    stage.interpreter.setNumberValueTo({ index: 5 }, 500);
+    // The frame after the last one of a wait runs the next command.
+    expect(framesHeld([id, { ...asked, ...params }])).toBe(frames && frames + 1);
+  });
+});
+
+it("changes the defaults that locked fields stand for, but for those that the command locks itself", () => {
+  const params = {
+    appearDuration: 7,
+    zOrder: 50,
+    appearEasing: { type: 3, inOut: 1 },
+    fieldFlags: { zOrder: 1 },
+  };
+  run(["gs.PictureDefaults", params]);
+  expect(GameManager.defaults.picture).toMatchObject({
+    appearDuration: 7,
+    zOrder: 0,
+    appearEasing: { type: 3 },
+  });
+});
+
+describe("texts", () => {
+  it("take the look that their number was given before, and lose their styles with another face", () => {
+    run([
+      "gs.ChangeTextSettings",
+      { ...at3, font: "Rubik", size: 40, bold: 1, color: { red: 9, green: 0, blue: 0, alpha: 255 } },
+    ]);
+    expect(stage.texts[3]?.visible).toBe(false);
+    run(["gs.ShowText", { ...shown, text: "Halo", positionOrigin: 2 }]);
+    expect(stage.texts[3]).toMatchObject({
+      visible: true,
+      positionAnchor: { x: 1, y: 0 },
+      font: { name: "Rubik", bold: true },
+    });
+    run(["gs.ChangeTextSettings", { ...at3, font: "Tinos", fieldFlags: { size: 1, bold: 1, color: 1 } }]);
+    expect(stage.texts[3]?.font).toMatchObject({ name: "Tinos", size: 40, bold: false, color: { red: 9 } });
+  });
+});

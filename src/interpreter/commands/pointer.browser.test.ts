@@ -1,0 +1,160 @@
+import { beforeEach, expect, it } from "vitest";
+import { createTestPicture } from "../../../tests/testScreen";
+import { openTestStage, run, runBeside, runFrames, stage } from "../../../tests/testStage";
+import { Color } from "../../engine/platform/Color";
+import { GlobalEventManager, Input } from "../../services";
+
+// Image maps, hotspots and plain input, as the player's finger finds them.
+
+const passed = { index: 1 };
+const passedBehind = [
+  "gs.ChangeNumberVariables",
+  { target: 0, targetVariable: passed, operation: 1, source: 0, sourceValue: 1 },
+] as [string, object];
+const still = { duration: 0, easing: { type: 0, inOut: 0 }, animation: { type: 1 } };
+const size = { width: 100, height: 50 };
+const nothing = { type: 0, label: "" };
+const actions = {
+  onClick: nothing,
+  onEnter: nothing,
+  onLeave: nothing,
+  onDrag: nothing,
+  onSelect: nothing,
+  onDeselect: nothing,
+};
+
+const map = (data: object) =>
+  [
+    "gs.ShowImageMap",
+    {
+      number: 5,
+      ground: { name: "ground" },
+      positionType: 1,
+      position: { x: 0, y: 0 },
+      hotspots: [{ x: 0, y: 0, size, data }],
+      waitForCompletion: 1,
+      ...still,
+    },
+  ] as [string, object];
+
+const numberOf = (variable: { index: number }) => stage.interpreter.numberValueOf(variable);
+
+beforeEach(() => {
+  openTestStage();
+  createTestPicture("Graphics/Pictures/ground", 300, 200, [new Color(9, 9, 9, 255)]);
+  stage.interpreter.context.set("stage", stage);
+});
+
+/** Delivers what the pointer does as the scene's input handler would, then lets a frame run. */
+function point(x: number, y: number, state: number): void {
+  Input.Mouse.x = x;
+  Input.Mouse.y = y;
+  Input.Mouse.buttons[Input.Mouse.LEFT] = state;
+  Input.Mouse.buttonDown = state === 1;
+  Input.Mouse.buttonUp = state === 2;
+  GlobalEventManager.emit("mouseMoved");
+  if (state === 1) GlobalEventManager.emit("mouseDown");
+  if (state === 2) GlobalEventManager.emit("mouseUp");
+  runFrames(1);
+}
+
+function tap(x: number, y: number): void {
+  point(x, y, 1);
+  point(x, y, 2);
+  runFrames(2);
+}
+
+it.each([
+  ["a button that jumps", { action: 1, label: "on" }, () => tap(50, 25)],
+  ["a button that finishes the map", { finish: true }, () => tap(50, 25)],
+  ["an event that erases it", {}, () => runBeside(["gs.EraseImageMap", { number: 5, ...still }])],
+  ["an event that shows a picture there", {}, () => runBeside(["gs.ShowPicture", { number: 5, ...still }])],
+])("an image map holds the commands until %s", (_name, data, act) => {
+  run(map(data), ["gs.Label", { name: "on" }], passedBehind);
+  runFrames(100);
+  expect(numberOf(passed)).toBe(0);
+  act();
+  runFrames(1);
+  expect(numberOf(passed)).toBe(1);
+});
+
+it("gives each row of a menu the number that it was made with", () => {
+  const row = { index: 2 };
+  const chosen = { index: 3 };
+  const add = (number: number) =>
+    [
+      [
+        "gs.ChangeNumberVariables",
+        { target: 0, targetVariable: row, operation: 0, source: 0, sourceValue: number },
+      ],
+      [
+        "gs.AddHotspot",
+        {
+          number,
+          positionType: 0,
+          box: { x: 0, y: 100 * number, size },
+          actions: {
+            ...actions,
+            onClick: { type: 4, label: "on", bindValue: row, bindValueVariable: chosen },
+          },
+        },
+      ],
+    ] as [string, object][];
+  run(...add(1), ...add(2), ["gs.Idle"], ["gs.Label", { name: "on" }], passedBehind);
+  tap(50, 125);
+  expect([numberOf(chosen), numberOf(passed)]).toEqual([1, 1]);
+});
+
+it("keeps the place of a slider in its variable, from 0 to 100, also beyond the ends of its track", () => {
+  const percent = { index: 4 };
+  const dragging = {
+    enabled: 1,
+    horizontal: 1,
+    vertical: 0,
+    variable: percent,
+    rect: { x: 100, y: 0, size: { width: 280, height: 16 } },
+  };
+  run([
+    "gs.AddHotspot",
+    { positionType: 0, box: { x: 100, y: 0, size: { width: 20, height: 16 } }, actions, dragging },
+  ]);
+  const places = [
+    [240, 8],
+    [370, 8],
+    [379, 8],
+  ].map(([x, y]) => {
+    point(x, y, 1);
+    return numberOf(percent);
+  });
+  point(20, 300, 1);
+  point(20, 300, 2);
+  expect([...places, numberOf(percent)]).toEqual([50, 100, 100, 0]);
+});
+
+it.each([
+  [1, 1, () => point(5, 5, 1)],
+  [
+    101,
+    2,
+    () => {
+      point(5, 5, 1);
+      point(5, 5, 2);
+    },
+  ],
+  [
+    113,
+    1,
+    () => {
+      Input.keys[13] = 1;
+      GlobalEventManager.emit("keyDown");
+    },
+  ],
+])("waits for input %i in state %i", (key, state, act) => {
+  run(["gs.WaitForInput", { key, state }], passedBehind);
+  runFrames(3);
+  GlobalEventManager.emit("keyUp");
+  expect(numberOf(passed)).toBe(0);
+  act();
+  runFrames(1);
+  expect(numberOf(passed)).toBe(1);
+});

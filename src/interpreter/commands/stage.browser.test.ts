@@ -1,0 +1,146 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import { createTestPicture } from "../../../tests/testScreen";
+import { framesHeld, openTestStage, run, runBeside, runFrames, stage } from "../../../tests/testStage";
+import { Color } from "../../engine/platform/Color";
+import type { Object_Scene } from "../../objects/Object_Scene";
+import { GameManager, RecordManager, ResourceManager, SceneManager } from "../../services";
+
+const fade = { duration: 30, easing: { type: 0, inOut: 0 }, animation: { type: 1 } };
+
+beforeEach(() => {
+  openTestStage();
+  for (const name of ["A", "B", "C"])
+    createTestPicture(`Graphics/Backgrounds/${name}`, 1280, 720, [new Color()]);
+  createTestPicture("Graphics/Characters/face", 400, 600, [new Color()]);
+  const images = [{ resource: { name: "face" } }];
+  const times = { idleSpeed: 100, talkingSpeed: 100, idleTime: { start: 1, end: 2 } };
+  const face = { index: "calm", name: "calm", idle: images, talking: [], ...times };
+  RecordManager.characterExpressions = { calm: face, 0: face };
+  RecordManager.characters = { mia: { index: "mia", name: "Mia", defaultExpressionId: "calm" } };
+  GameManager.characterParams = { mia: {} };
+});
+
+describe("backgrounds", () => {
+  const change = (name: string | null, params = {}) =>
+    ["vn.ChangeBackground", { graphic: name && { name }, layer: 0, ...fade, ...params }] as [string, object];
+
+  it("come over each other, and each goes when the next one stands", () => {
+    run(change("A", { duration: 0 }));
+    const first = stage.backgrounds[0];
+    run(change("B"));
+    const second = stage.backgrounds[0];
+    run(change("C"));
+    expect([first?.disposed, second?.disposed]).toEqual([true, false]);
+    runFrames(32);
+    expect([second?.disposed, stage.backgrounds[0]?.image]).toEqual([true, "C"]);
+    run(change(null));
+    runFrames(32);
+    expect(stage.backgrounds[0]).toBeNull();
+  });
+
+  it("stand by layer and z order, and wait as long as the defaults say where they are locked", () => {
+    run(change("A", { layer: 2, zOrder: 10 }));
+    expect(stage.backgrounds[2]?.zIndex).toBe(12);
+    expect(framesHeld(change("B", { duration: 0, waitForCompletion: 1, fieldFlags: { duration: 1 } }))).toBe(
+      31,
+    );
+  });
+});
+
+describe("characters", () => {
+  const join = (params = {}) =>
+    [
+      "vn.CharacterJoinScene",
+      { characterId: "mia", positionType: 1, position: { x: 100, y: 50 }, ...fade, ...params },
+    ] as [string, object];
+
+  it.each([
+    [{}, { x: 100, y: 50, z: 200 }],
+    [
+      { origin: 1, zOrder: 5, position: { x: 100, y: 50, data: { zoom: 2 } } },
+      { x: 300, y: 350, z: 5 },
+    ],
+    [
+      { positionType: 0, predefinedPositionId: 2 },
+      { x: 440, y: 60, z: 200 },
+    ],
+  ])("join where the command %o puts them", (params, expected) => {
+    run(join(params));
+    const { dstRect, zIndex } = stage.characters[0]!;
+    expect({ x: dstRect.x, y: dstRect.y, z: zIndex }).toEqual(expected);
+  });
+
+  it("are there once, and can come back when they have left", () => {
+    const exit = ["vn.CharacterExitScene", { characterId: "mia", ...fade }] as [string, object];
+    run(join(), join());
+    runFrames(31);
+    run(exit, join());
+    expect(stage.characters).toHaveLength(1);
+    runFrames(33);
+    expect(stage.characters).toHaveLength(0);
+    run(join());
+    expect(stage.characters).toHaveLength(1);
+  });
+
+  it("have parameters of a kind, which turn into others", () => {
+    const text = { index: 1 };
+    const param = { name: "mood", type: 2 };
+    run(
+      ["vn.CharacterSetParameter", { characterId: "mia", param, valueType: 1, switchValue: 1 }],
+      ["vn.CharacterGetParameter", { characterId: "mia", param, valueType: 1, targetVariable: text }],
+      ["vn.CharacterGetParameter", { characterId: "mia", param, valueType: 0, targetVariable: text }],
+    );
+    expect(GameManager.characterParams.mia?.mood).toBe("ON");
+    expect([stage.interpreter.booleanValueOf(text), stage.interpreter.numberValueOf(text)]).toEqual([
+      true,
+      2,
+    ]);
+  });
+});
+
+describe("a change of scene", () => {
+  const picture = ["gs.ShowPicture", { number: 4, graphic: { name: "door" }, ...fade }] as [string, object];
+
+  beforeEach(() => {
+    stage.behavior.resourceContext = ResourceManager.createContext();
+    ResourceManager.context = stage.behavior.resourceContext;
+    createTestPicture("Graphics/Pictures/door", 10, 10, [new Color()]);
+  });
+
+  it("takes along what the command does not erase, and its images", () => {
+    run(
+      picture,
+      ["gs.ShowText", { number: 1, text: "a", ...fade }],
+      ["vn.ChangeScene", { scene: { uid: "next" }, eraseTexts: 1 }],
+    );
+    const { sceneData } = SceneManager.nextScene as Object_Scene;
+    expect(sceneData).toMatchObject({
+      uid: "next",
+      pictures: { "": { 4: { image: "door", disposed: false } } },
+      texts: {},
+    });
+    expect(stage.behavior.resourceContext?.toDataBundle()).not.toContain("Graphics/Pictures/door");
+  });
+
+  it("keeps a scene whole that it comes back to, with the log going on", () => {
+    GameManager.backlog = [{ character: null, message: "a", choices: [] }];
+    run(picture, ["vn.ChangeScene", { scene: { uid: "menu" }, savePrevious: 1 }]);
+    expect((SceneManager.nextScene as Object_Scene).sceneData).toEqual({
+      uid: "menu",
+      backlog: GameManager.backlog,
+    });
+    expect(SceneManager.previousScenes).toEqual([stage]);
+    expect(stage.pictures[4]?.disposed).toBe(false);
+  });
+
+  it("leaves one that was asked for before it alone", () => {
+    run(["vn.ChangeScene", { scene: { uid: "menu" }, savePrevious: 1 }]);
+    const menu = SceneManager.nextScene;
+    runBeside(["vn.ChangeScene", { scene: { uid: "next" } }]);
+    expect([SceneManager.nextScene, SceneManager.previousScenes]).toEqual([menu, [stage]]);
+  });
+
+  it("has no scene to return to at first: the commands go on", () => {
+    expect(framesHeld(["vn.ReturnToPreviousScene"])).toBe(0);
+  });
+});

@@ -1,0 +1,180 @@
+import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
+import { type PreviewServer, preview } from "vite";
+import { chromiumArguments, findChromium } from "../../tools/chromium";
+
+/** The names that the game publishes on its page, as far as the tests read them. */
+interface GamePage {
+  SceneManager: { scene: { sceneDocument?: { items: { name: string } }; layoutName?: string } | null };
+  GameManager: { backlog: { message: string; character?: { name?: { defaultText?: string } } }[] };
+  Graphics: { frozen: boolean; frameCount: number };
+  /** Runs so many frames as fast as the machine can. */
+  stepFrames(count: number): Promise<void>;
+}
+
+/** What the search for a text on the screen reads of an object. */
+interface Placed {
+  visible?: boolean;
+  text?: string;
+  dstRect?: { x: number; y: number; width: number; height: number };
+  origin?: { x: number; y: number };
+  subObjects: (Placed | null)[];
+}
+
+const MAX_FRAMES = 3000;
+const MAX_TAPS = 400;
+
+let browser: Browser | undefined;
+let server: PreviewServer | undefined;
+
+/** Serves the built game and starts a browser; both serve all games of a test file. */
+export async function startPlaying(): Promise<void> {
+  server = await preview({ preview: { port: 0, host: "127.0.0.1" }, logLevel: "error" });
+  browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArguments });
+}
+
+export async function stopPlaying(): Promise<void> {
+  await browser?.close();
+  await server?.close();
+}
+
+/**
+ * The built game in a real browser, played by taps at game coordinates (1280 × 720). Time is frames that the test
+ * steps, so a minute of play takes seconds.
+ */
+export class Game {
+  /** Console errors and failures of the page; a test looks at them at its end. */
+  readonly errors: string[] = [];
+
+  private constructor(
+    readonly page: Page,
+    readonly context: BrowserContext,
+  ) {}
+
+  static async open(size = { width: 640, height: 360 }, last?: Game): Promise<Game> {
+    const context = last?.context ?? (await browser!.newContext({ viewport: size }));
+    const game = new Game(await context.newPage(), context);
+    await last?.page.close();
+    game.page.on("console", (message) => {
+      if (message.type() === "error") game.errors.push(message.text());
+    });
+    game.page.on("pageerror", (error) => game.errors.push(error.stack ?? error.message));
+    await game.page.addInitScript(takeOverClock);
+    await game.start();
+    return game;
+  }
+
+  /** Loads the page and waits for the title. */
+  async start(): Promise<void> {
+    await this.page.goto(server!.resolvedUrls!.local[0]);
+    await this.until("the title screen", () => {
+      const { SceneManager, Graphics } = globalThis as unknown as GamePage;
+      return SceneManager?.scene?.sceneDocument?.items.name === "Title Screen" && !Graphics.frozen;
+    });
+  }
+
+  /** The same player comes back: everything but the stored data is gone. */
+  async reopen(): Promise<Game> {
+    return Game.open(undefined, this);
+  }
+
+  async frames(count: number): Promise<void> {
+    await this.page.evaluate((frames) => (globalThis as unknown as GamePage).stepFrames(frames), count);
+  }
+
+  /** Steps until something holds; fails with its name after 50 seconds of game time. */
+  async until(name: string, condition: () => boolean): Promise<void> {
+    for (let frame = 0; frame < MAX_FRAMES; frame += 5) {
+      if (await this.page.evaluate(condition)) return;
+      await this.frames(5);
+    }
+    throw new Error(`${name} did not come; the game is in ${await this.scene()}, ${this.errors.join("\n")}`);
+  }
+
+  async tap(x: number, y: number): Promise<void> {
+    const { width, height } = this.page.viewportSize()!;
+    const scale = Math.min(width / 1280, height / 720);
+    const { mouse } = this.page;
+    await mouse.move((width - 1280 * scale) / 2 + x * scale, (height - 720 * scale) / 2 + y * scale);
+    await this.frames(2);
+    await mouse.down();
+    await this.frames(2);
+    await mouse.up();
+    await this.frames(2);
+  }
+
+  /** Taps the middle of a text that stands on the screen, as a player finds it. */
+  async tapText(text: string): Promise<void> {
+    const place = await this.page.evaluate(findText, text);
+    if (!place) throw new Error(`"${text}" is not on the screen`);
+    await this.tap(place.x, place.y);
+  }
+
+  hasText(text: string): Promise<boolean> {
+    return this.page.evaluate(findText, text).then(Boolean);
+  }
+
+  /** Reads on, a tap for each message, until a text stands on the screen. */
+  async readUntil(text: string): Promise<void> {
+    for (let taps = 0; taps < MAX_TAPS; taps++) {
+      if (await this.hasText(text)) return;
+      await this.tap(900, 300);
+      await this.frames(10);
+    }
+    throw new Error(`"${text}" did not come; the last message was "${await this.lastMessage()}"`);
+  }
+
+  /** The name of the scene document or layout on the screen. */
+  scene(): Promise<string | undefined> {
+    return this.page.evaluate(() => {
+      const { scene } = (globalThis as unknown as GamePage).SceneManager;
+      return scene?.sceneDocument?.items.name ?? scene?.layoutName;
+    });
+  }
+
+  /** What was said last. */
+  lastMessage(): Promise<string | undefined> {
+    return this.page.evaluate(() => (globalThis as unknown as GamePage).GameManager.backlog.at(-1)?.message);
+  }
+}
+
+/** Where the middle of a visible text is, in game coordinates. */
+function findText(text: string): { x: number; y: number } | null {
+  const search = (object: Placed | null): { x: number; y: number } | null => {
+    if (!object || object.visible === false) return null;
+    const { dstRect, origin } = object;
+    if (object.text === text && dstRect) {
+      return {
+        x: (origin?.x ?? 0) + dstRect.x + dstRect.width / 2,
+        y: (origin?.y ?? 0) + dstRect.y + dstRect.height / 2,
+      };
+    }
+    for (const child of object.subObjects) {
+      const found = search(child);
+      if (found) return found;
+    }
+    return null;
+  };
+  return search((globalThis as unknown as GamePage).SceneManager.scene as unknown as Placed);
+}
+
+/** Frames come when the test asks for them; between two of them loading goes on. */
+function takeOverClock(): void {
+  let callbacks: FrameRequestCallback[] = [];
+  let now = 0;
+  globalThis.requestAnimationFrame = (callback) => callbacks.push(callback);
+  const channel = new MessageChannel();
+  const pause = () =>
+    new Promise((resolve) => {
+      channel.port1.onmessage = resolve;
+      channel.port2.postMessage(null);
+    });
+  (globalThis as unknown as GamePage).stepFrames = async (count) => {
+    for (let frame = 0; frame < count; frame++) {
+      now += 1000 / 60;
+      const current = callbacks;
+      callbacks = [];
+      for (const callback of current) callback(now);
+      await pause();
+    }
+  };
+}

@@ -1,0 +1,75 @@
+import { Component_CommandInterpreter } from "../src/interpreter/Component_CommandInterpreter";
+import type { CommandOwner } from "../src/interpreter/Component_CommandValues";
+import { Object_Scene } from "../src/objects/Object_Scene";
+import { Object_Viewport } from "../src/objects/Object_Viewport";
+import type { StoredCommand } from "../src/runtime/documents";
+import { positionOperation } from "../src/runtime/objectPositions";
+import { GameManager, Graphics, Input, RecordManager, SceneManager } from "../src/services";
+import { openTestInterface } from "./testInterface";
+
+/** The scene that `run` works on. */
+export let stage: Object_Scene;
+
+/** Opens an empty game scene without a document: tests give its interpreter commands and count its frames. */
+export function openTestStage(): void {
+  openTestInterface();
+  const positions = ["Top-Left", "Bottom", "Center"];
+  RecordManager.system = {
+    index: "system",
+    colors: [],
+    sounds: [],
+    objectPositions: positions.map((name) => ({ name, func: positionOperation(name) })),
+  };
+  GameManager.variableStore.setupDomains([""], GameManager.globalData);
+  stage = new Object_Scene();
+  stage.preparing = false;
+  stage.viewport = new Object_Viewport();
+  stage.viewport.setup();
+  stage.behavior.viewport = stage.viewport.visual.viewport;
+  SceneManager.scene = stage;
+  SceneManager.nextScene = stage;
+}
+
+/** Runs commands in the frame that follows; unless they wait, the last has then been carried out. */
+export function run(...commands: [id: string, params?: object][]): void {
+  stage.commands = storedCommands(commands);
+  stage.interpreter.object = stage;
+  stage.interpreter.start();
+  runFrames(1);
+}
+
+/** The same at once and beside the stage's own commands, as in a common event. */
+export function runBeside(...commands: [id: string, params?: object][]): void {
+  const interpreter = new Component_CommandInterpreter();
+  interpreter.object = { commands: storedCommands(commands) } as CommandOwner;
+  interpreter.start();
+  interpreter.update();
+}
+
+/** Objects first, commands last, as in the game. */
+export function runFrames(count: number): void {
+  for (let frame = 0; frame < count; frame++) {
+    for (const object of stage.subObjects) object?.update();
+    stage.viewport?.update();
+    Graphics.update();
+    Input.update();
+    stage.interpreter.update();
+  }
+}
+
+/** Frames until the command behind these has run. */
+export function framesHeld(...commands: [id: string, params?: object][]): number {
+  const done = { index: 99, scope: 0 };
+  run(...commands, ["gs.ChangeBooleanVariables", { target: 0, targetVariable: done, value: 1 }]);
+  let frames = 0;
+  while (!stage.interpreter.booleanValueOf(done) && frames < 500) {
+    runFrames(1);
+    frames++;
+  }
+  stage.interpreter.setBooleanValueTo(done, false);
+  return frames;
+}
+
+function storedCommands(commands: [id: string, params?: object][]): StoredCommand[] {
+  return commands.map(([id, params = {}]) => ({ id, params: params as StoredCommand["params"], indent: 0 }));
+}
