@@ -41,7 +41,7 @@ interface View {
 }
 
 /** The files that show one view, by time of day. */
-const seen = ({ samples = 24, ...view }: View, files: Partial<Record<TimeName, string>>): PlacePicture[] =>
+const seen = ({ samples = 12, ...view }: View, files: Partial<Record<TimeName, string>>): PlacePicture[] =>
   Object.entries(files).map(([time, file]) => ({ ...view, samples, file, time: time as TimeName }));
 
 const canteenView = { module: "rooms/canteen", place: canteen };
@@ -112,10 +112,10 @@ export const placePictures: PlacePicture[] = [
   ...seen(
     { ...rooftopsView, camera: camera([0, 9.2, -2], 0, 500) },
     {
-      morning: "Rooftops_Morning",
-      sunset: "Rooftops_Sunset",
-      night: "Rooftops_Night",
-      rain: "Rooftops_rain",
+      morning: "Roofs_Morning",
+      sunset: "Roofs_Sunset",
+      night: "Roofs_Night",
+      rain: "Roofs_rain",
     },
   ),
   ...seen(

@@ -271,14 +271,6 @@ export class Component_Animator extends Component<DisplayObject> {
     return this.blendTo(0, durationFrames, easing, callback);
   }
 
-  open(): void {
-    this.object.visible = true;
-  }
-
-  close(): void {
-    this.object.visible = false;
-  }
-
   /** Colours the object at once and lets the colour fade. */
   flash(color: Color, durationFrames: number): Component_ColorAnimation {
     this.object.color ??= new Color();

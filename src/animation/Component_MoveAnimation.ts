@@ -6,10 +6,10 @@ import { Graphics } from "../services";
 import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
 
 /** Where an object comes in from or leaves to. */
-export const MoveSide = { LEFT: 0, TOP: 1, RIGHT: 2, BOTTOM: 3 } as const;
+const MoveSide = { LEFT: 0, TOP: 1, RIGHT: 2, BOTTOM: 3 } as const;
 
 /** What a movement changes. */
-export const MoveTarget = { OFFSET: 0, POSITION: 1, SCROLL: 2 } as const;
+const MoveTarget = { OFFSET: 0, POSITION: 1, SCROLL: 2 } as const;
 
 export type ScrollingVisual = Component & { scroll: Coordinates };
 

@@ -3,6 +3,7 @@ import { Sprite } from "../engine/graphics/Sprite";
 import type { TilingPlane } from "../engine/graphics/TilingPlane";
 import type { TilingSprite } from "../engine/graphics/TilingSprite";
 import type { Video } from "../engine/graphics/Video";
+import type { Viewport } from "../engine/graphics/Viewport";
 import { ImageHandling } from "../engine/platform/enumerations";
 import { Rect } from "../engine/platform/Rect";
 import { $PARAMS, Graphics, ResourceManager } from "../services";
@@ -17,18 +18,18 @@ export type SpriteDrawable = Sprite | TilingSprite | TilingPlane;
  * state. Images are looked for in the object's `imageFolder`, else in the component's.
  */
 export class Component_Sprite extends Component_Visual {
-  static override objectCodecBlackList = ["sprite"];
+  static override objectCodecBlackList = ["sprite", "shownIn"];
 
   sprite: SpriteDrawable | null = null;
   /** The name that the sprite's bitmap was loaded by. */
   image: string | null = null;
   imageFolder = "Graphics/Pictures";
-  /** Whether an unmanaged sprite is in its viewport just now. */
-  visible = false;
   imageLoaded = false;
   videoName: string | null = null;
   /** Kept beside the sprite, so that a saved game goes on where the movie was. */
   video: Video | null = null;
+  /** The viewport that an unmanaged sprite is in just now. */
+  private shownIn: Viewport | null = null;
 
   /** An unmanaged sprite costs nothing while its object is off the screen. */
   constructor(public managed = true) {
@@ -42,9 +43,7 @@ export class Component_Sprite extends Component_Visual {
     if (!sprite) return;
     sprite.dispose();
     this.video?.stop();
-    if (this.managed) return;
-    sprite.viewport?.removeGraphicObject(sprite);
-    Graphics.viewport.removeGraphicObject(sprite);
+    this.shownIn?.removeGraphicObject(sprite);
   }
 
   override setup(): void {
@@ -52,7 +51,6 @@ export class Component_Sprite extends Component_Visual {
     const sprite = this.createSprite();
     this.adopt(sprite);
     this.sprite = sprite;
-    this.visible = false;
     // After loading a game the picture is known already.
     if (this.image !== null) sprite.bitmap = this.findBitmap(this.image);
     if (this.video) sprite.video = this.video;
@@ -87,11 +85,11 @@ export class Component_Sprite extends Component_Visual {
     const x = dstRect.x + origin.x;
     const y = dstRect.y + origin.y;
     const isOnScreen = Rect.intersect(x, y, dstRect.width, dstRect.height, 0, 0, width, height);
-    if (isOnScreen === this.visible) return;
-    this.visible = isOnScreen;
-    const target = viewport ?? Graphics.viewport;
-    if (isOnScreen) target.addGraphicObject(sprite);
-    else target.removeGraphicObject(sprite);
+    const target = isOnScreen ? (viewport ?? Graphics.viewport) : null;
+    if (target === this.shownIn) return;
+    this.shownIn?.removeGraphicObject(sprite);
+    target?.addGraphicObject(sprite);
+    this.shownIn = target;
   }
 
   updateImage(sprite: SpriteDrawable): void {

@@ -6,8 +6,8 @@ import { Color } from "../engine/platform/Color";
 import { ImageHandling } from "../engine/platform/enumerations";
 import { Rect } from "../engine/platform/Rect";
 import { Tone } from "../engine/platform/Tone";
-import { Component_HotspotBehavior } from "../ui/behaviours/Component_HotspotBehavior";
 import type { DraggableRecord } from "../ui/behaviours/Component_Draggable";
+import { Component_HotspotBehavior } from "../ui/behaviours/Component_HotspotBehavior";
 import { Object_Visual, type VisualData } from "./Object_Visual";
 
 /** An area of the screen that reacts to the pointer, with a picture for each of its states. */

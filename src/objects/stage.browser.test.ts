@@ -141,8 +141,13 @@ it("a text is in the drawing list only while it is on the screen", () => {
   text.dstRect.x = 1280;
   text.update();
   expect(isListed()).toBe(true);
+  const viewport = new gs.Object_Viewport();
+  viewport.update();
+  text.viewport = viewport.visual.viewport;
+  text.update();
+  expect(isListed()).toBe(true);
   text.dispose();
-  expect(isListed()).toBe(false);
+  expect([isListed(), text.viewport?.objects.length]).toEqual([false, 0]);
 });
 
 it("objects come back from a saved game in their order, in the middle of their animations", () => {

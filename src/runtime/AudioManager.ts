@@ -210,10 +210,6 @@ export class AudioManager {
     for (const reference of this.soundReferences[name] ?? []) reference.stop();
   }
 
-  stopVoice(name: string): void {
-    this.stopSound(name);
-  }
-
   stopAllSounds(): void {
     for (const reference of this.allReferences()) reference.stop();
   }

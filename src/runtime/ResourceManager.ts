@@ -8,11 +8,6 @@ import { removeFirst } from "../engine/platform/lists";
 import { AudioManager, LanguageManager } from "../services";
 import { type Resource, ResourceManagerContext } from "./ResourceManagerContext";
 
-interface Pending {
-  resource: { loaded: boolean };
-  finish?: () => void;
-}
-
 /**
  * Hands out every picture, movie, model, sound and font by its resource path: folder and file name without
  * extension. The object comes at once and loads in the background; "loaded" is raised when nothing is pending any
@@ -30,7 +25,9 @@ export class ResourceManager {
 
   private contexts = [this.systemContext];
   private current = this.systemContext;
-  private pending: Pending[] = [];
+  private pending: { loaded: boolean }[] = [];
+  /** Pictures of the last scene. Most are needed again by the next, so they stay until that has loaded. */
+  private leftovers: Record<string, Bitmap | undefined> = {};
 
   /** Where requests are filed; null stands for the system's. */
   get context(): ResourceManagerContext {
@@ -56,10 +53,15 @@ export class ResourceManager {
         (other) => other !== context && other.resources.get(path) === resource,
       );
       if (!resource || isShared) continue;
+      if (this.resourcesByPath[path] === resource) delete this.resourcesByPath[path];
+      if (resource instanceof Bitmap && resource.loaded && !resource.error) {
+        this.leftovers[path]?.dispose();
+        this.leftovers[path] = resource;
+        continue;
+      }
       if (resource instanceof AudioBuffer) AudioManager.disposeBuffer(resource);
       resource.dispose();
-      this.pending = this.pending.filter((entry) => entry.resource !== resource);
-      if (this.resourcesByPath[path] === resource) delete this.resourcesByPath[path];
+      removeFirst(this.pending, resource);
     }
     for (const bitmap of context.customBitmaps) bitmap.dispose();
     context.resources.clear();
@@ -91,15 +93,10 @@ export class ResourceManager {
   }
 
   /** Also takes "data:" addresses and keys of custom bitmaps. No file name, or an unknown key, gives nothing. */
-  getBitmap(path: string, hue = 0): Bitmap | null {
+  getBitmap(path: string): Bitmap | null {
     if (path.startsWith("$")) return this.getCustomBitmap(path);
     if (path.endsWith("/") && !path.startsWith("data:")) return null;
-    if (!hue) return this.request(path, () => new Bitmap(path, languageCode()));
-    return this.request(
-      `${path}@${hue}`,
-      () => new Bitmap(path, languageCode()),
-      (bitmap) => bitmap.changeHue(hue),
-    );
+    return this.request(path, () => this.takeLeftover(path) ?? new Bitmap(path, languageCode()));
   }
 
   getVideo(path: string): Video | null {
@@ -125,26 +122,27 @@ export class ResourceManager {
   update(): void {
     if (this.resourcesLoaded) return;
     const { pending } = this;
-    for (let last = pending.at(-1); last; last = pending.at(-1)) {
-      if (!last.resource.loaded) return;
-      pending.pop();
-      last.finish?.();
-    }
+    while (pending.at(-1)?.loaded) pending.pop();
+    if (pending.length > 0) return;
     this.resourcesLoaded = true;
+    for (const bitmap of Object.values(this.leftovers)) bitmap?.dispose();
+    this.leftovers = {};
     this.events.emit("loaded", this);
   }
 
-  private request<Kind extends Resource>(
-    path: string,
-    create: () => Kind,
-    finish?: (resource: Kind) => void,
-  ): Kind {
+  private takeLeftover(path: string): Bitmap | null {
+    const bitmap = this.leftovers[path];
+    if (!bitmap || bitmap.disposed || bitmap.languageCode !== languageCode()) return null;
+    delete this.leftovers[path];
+    return bitmap;
+  }
+
+  private request<Kind extends Resource>(path: string, create: () => Kind): Kind {
     let resource = this.resourcesByPath[path] as Kind | undefined;
     if (!resource || resource.disposed) {
-      const created = create();
-      this.resourcesByPath[path] = created;
-      this.wait(created, finish && (() => finish(created)));
-      resource = created;
+      resource = create();
+      this.resourcesByPath[path] = resource;
+      if (!resource.loaded) this.wait(resource);
     }
     // What belongs to the system is not the scene's to release.
     const isSystem = this.systemContext.resources.has(path);
@@ -152,8 +150,8 @@ export class ResourceManager {
     return resource;
   }
 
-  private wait(resource: { loaded: boolean }, finish?: () => void): void {
-    this.pending.push({ resource, finish });
+  private wait(resource: { loaded: boolean }): void {
+    this.pending.push(resource);
     this.resourcesLoaded = false;
   }
 }

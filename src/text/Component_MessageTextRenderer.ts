@@ -31,8 +31,8 @@ export const TypingPhase = {
 
 /**
  * Types a message out in the area of its control, character by character, and carries out the text codes on the way.
- * What does not fit follows on further pages. A line is drawn once and then uncovered, so that a character costs the
- * same at the end of a long text as at its beginning.
+ * What does not fit follows on further pages. The work for a character depends on the width of the area, not on the
+ * length of the text.
  */
 export class Component_MessageTextRenderer extends Component<Object_Message> {
   static override objectCodecBlackList = ["sprites"];
@@ -64,9 +64,6 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
   /** The line under way, and the first one of the next page. */
   line = 0;
   pageEnd = 0;
-  /** The part of the line under way, and what is written of it. */
-  tokenIndex = 0;
-  charIndex = 0;
   framesToNextCharacter = 0;
   waitCounter = 0;
 
@@ -151,9 +148,8 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
   }
 
   private beginLine(): void {
-    this.tokenIndex = 0;
-    this.charIndex = 0;
-    this.page.push({ line: this.lines[this.line], x: this.currentX, y: this.currentY, shownWidth: 0 });
+    const line = this.lines[this.line];
+    this.page.push({ line, x: this.currentX, y: this.currentY, tokens: 0, characters: 0 });
   }
 
   override update(): void {
@@ -188,10 +184,11 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
   /** Writes what is due by now. Codes take no time of their own. */
   private writeOn(): void {
     while (this.phase === TypingPhase.TYPING && (this.framesToNextCharacter <= 0 || this.writesAtOnce())) {
-      const token = this.lines[this.line].content[this.tokenIndex];
-      if (!token) this.leaveLine();
-      else if (token.code === null) this.writeText(token);
-      else this.writeCode(token);
+      const shown = this.page[this.page.length - 1];
+      const token = shown.line.content[shown.tokens];
+      if (!token) this.leaveLine(shown);
+      else if (token.code === null) this.writeText(token, shown);
+      else this.writeCode(token, shown);
     }
   }
 
@@ -199,40 +196,32 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
     return this.drawImmediately || this.isSkipping || this.speed <= 0;
   }
 
-  /** Uncovers one more character, or the rest of the token. */
-  private writeText(token: RendererToken): void {
+  /** Writes one more character, or the rest of the token. */
+  private writeText(token: RendererToken, shown: ShownLine): void {
     const text = String(token.value);
-    const before = this.measureWritten(token, text);
-    this.charIndex = this.writesAtOnce() ? text.length : this.charIndex + 1;
-    this.uncover(this.measureWritten(token, text) - before);
+    const start = this.currentX - this.measureWritten(token, shown.characters);
+    shown.characters = this.writesAtOnce() ? text.length : shown.characters + 1;
+    this.currentX = start + this.measureWritten(token, shown.characters);
     this.framesToNextCharacter += this.speed;
-    if (this.charIndex < text.length) return;
-    this.tokenIndex++;
-    this.charIndex = 0;
+    if (shown.characters < text.length) return;
+    shown.tokens++;
+    shown.characters = 0;
   }
 
-  private measureWritten(token: RendererToken, text: string): number {
-    if (this.charIndex === 0) return 0;
-    if (this.charIndex === text.length) return token.width;
-    MEASURING_FONT.set(token.format ?? this.object.font);
-    return MEASURING_FONT.measureTextPlain(text.slice(0, this.charIndex)).width;
+  private measureWritten({ value, format, width }: RendererToken, characters: number): number {
+    const text = String(value);
+    if (characters === text.length) return width;
+    MEASURING_FONT.set(format ?? this.object.font);
+    return MEASURING_FONT.measureTextPlain(text.slice(0, characters)).width;
   }
 
-  private writeCode(token: RendererToken): void {
-    this.tokenIndex++;
+  private writeCode(token: RendererToken, shown: ShownLine): void {
+    shown.tokens++;
     runMessageCode(this, token);
-    this.uncover(token.width);
+    this.currentX += token.width;
   }
 
-  private uncover(width: number): void {
-    this.currentX += width;
-    this.page[this.page.length - 1].shownWidth += width;
-  }
-
-  private leaveLine(): void {
-    const shown = this.page[this.page.length - 1];
-    // With the margin, for letters that lean over their end.
-    shown.shownWidth += this.padding;
+  private leaveLine(shown: ShownLine): void {
     if (this.openLink) addLinkArea(this, this.openLink);
     this.line++;
     if (this.line === this.pageEnd) {

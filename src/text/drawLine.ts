@@ -3,20 +3,36 @@ import type { Font } from "../engine/graphics/Font";
 import type { RendererTextLine } from "./RendererTextLine";
 import { drawRuby } from "./rubyText";
 
+/** How much of a line stands there: so many tokens, and some characters of the next one. */
+export interface Written {
+  tokens: number;
+  characters: number;
+}
+
+const WHOLE: Written = { tokens: Number.POSITIVE_INFINITY, characters: 0 };
+
 /** Draws a line with its top left corner at a place of the bitmap; all its text stands on one baseline. */
-export function drawLine(bitmap: Bitmap, line: RendererTextLine, x: number, y: number, font: Font): void {
+export function drawLine(
+  bitmap: Bitmap,
+  line: RendererTextLine,
+  x: number,
+  y: number,
+  font: Font,
+  written: Written = WHOLE,
+): void {
   const baseline = y + line.height - line.descent;
   const bitmapFont = bitmap.font;
   bitmap.font = font;
   let left = x;
-  for (const { code, value, format, width } of line.content) {
+  line.content.slice(0, written.tokens + 1).forEach(({ code, value, format, width }, index) => {
     if (format) font.set(format);
     const top = baseline - font.lineHeight + font.descent;
-    if (code === "RT") drawRuby(bitmap, value, font, left, top);
+    const text = index < written.tokens ? String(value) : String(value).slice(0, written.characters);
+    if (code === "RT" && index < written.tokens) drawRuby(bitmap, value, font, left, top);
     // Rounded up, or the text would be squeezed by a fraction.
-    else if (code === null)
-      bitmap.drawText(left, top, Math.ceil(width) + 1, font.lineHeight, String(value), 0, 0);
+    else if (code === null && text)
+      bitmap.drawText(left, top, Math.ceil(width) + 1, font.lineHeight, text, 0, 0);
     left += width;
-  }
+  });
   bitmap.font = bitmapFont;
 }

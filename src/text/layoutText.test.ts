@@ -27,7 +27,12 @@ beforeEach(() => {
   provide({
     LanguageManager: { language },
     GameManager: { variableStore: store },
-    RecordManager: { system: { colors: [RED] }, characters: { hero: { name: "Steven" } }, animationsArray: [], animations: {} },
+    RecordManager: {
+      system: { colors: [RED] },
+      characters: { hero: { name: "Steven" } },
+      animationsArray: [],
+      animations: {},
+    },
     UIManager: { styles: {} },
   } as unknown as Services);
 });

@@ -14,7 +14,13 @@ beforeEach(() => {
   provide({
     LanguageManager: new LanguageManager(),
     SceneManager: { scene: null },
-    RecordManager: { characters: {}, commonEventsArray: [], animationsArray: [], animations: {}, system: { colors: [] } },
+    RecordManager: {
+      characters: {},
+      commonEventsArray: [],
+      animationsArray: [],
+      animations: {},
+      system: { colors: [] },
+    },
     UIManager: { styles: {} },
   } as unknown as Services);
   Object.assign(GameManager, {
@@ -29,7 +35,8 @@ beforeEach(() => {
   for (const name of ["waiting", "finish"]) message.events.on(name, () => heard.push(name));
 });
 
-const say = (text: string, partial = false) => message.message.showMessage({ message: text, characterId: 0, partial });
+const say = (text: string, partial = false) =>
+  message.message.showMessage({ message: text, characterId: 0, partial });
 const tap = () => GlobalEventManager.emit("mouseUp", null);
 
 function frames(count: number): void {

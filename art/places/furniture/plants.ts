@@ -38,7 +38,7 @@ export function tree(model: Model, { height, crown, seed, detail = 26 }: Tree): 
       const up = roll() * 1.7 - 0.7;
       const out = Math.sqrt(Math.max(0, 1 - up * up)) * radius;
       const color = up > 0.35 ? bright : up > -0.1 ? light : roll() < 0.5 ? middle : shade;
-      const size = radius * (0.16 + 0.14 * roll());
+      const size = radius * (0.16 + 0.14 * roll()) * Math.min(1, Math.sqrt(30 / detail));
       model.ball([x + Math.cos(around) * out, y + up * radius, z + Math.sin(around) * out], size, color);
     }
   }

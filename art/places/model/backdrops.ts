@@ -101,43 +101,48 @@ export function volcano({ outside }: Time, x: number, foot: number, height: numb
   return `${definition}<path d="${slope}" fill="${paint}"/><path d="${light}" fill="${outside.cloud}" opacity=".16"/>`;
 }
 
-/** The sky over an open place. `horizon` is a share of the picture's height; `behind` is drawn in front of the clouds. */
-export function skyBackdrop(time: Time, horizon = 0.53, behind = ""): Picture {
-  const { high, low, cloud: white } = time.outside;
-  const base = horizon * HEIGHT;
+/** Heaped clouds of fine weather, small ones near the horizon. */
+function fairClouds({ outside }: Time, horizon: number): string {
+  const { high, low, cloud: white } = outside;
   const shade = mixed(white, mixed(high, low, 0.45), 0.5);
   const far = mixed(white, low, 0.4);
   const farShade = mixed(far, low, 0.6);
-  const clouds =
-    time.name === "rain"
-      ? Array.from({ length: 9 }, (_, i) => {
-          const x = (i * 397) % 1280;
-          return cloud(
-            x,
-            60 + ((i * 71) % 210),
-            620,
-            90,
-            mixed(white, high, 0.15),
-            mixed(white, high, 0.6),
-            31 + i,
-          );
-        })
-      : [
-          cloud(180, base - 82, 430, 74, far, farShade, 11),
-          cloud(690, base - 52, 520, 60, far, farShade, 12),
-          cloud(1130, base - 82, 400, 80, far, farShade, 13),
-          cloud(310, base * 0.45, 460, 110, white, shade, 14),
-          cloud(980, base * 0.34, 540, 104, white, shade, 15),
-          cloud(640, base * 0.16, 250, 44, white, shade, 16),
-        ];
+  return [
+    cloud(180, horizon - 82, 430, 74, far, farShade, 11),
+    cloud(690, horizon - 52, 520, 60, far, farShade, 12),
+    cloud(1130, horizon - 82, 400, 80, far, farShade, 13),
+    cloud(310, horizon * 0.45, 460, 110, white, shade, 14),
+    cloud(980, horizon * 0.34, 540, 104, white, shade, 15),
+    cloud(640, horizon * 0.16, 250, 44, white, shade, 16),
+  ].join("");
+}
+
+/** Rain clouds: long grey rolls without edges, darker above. */
+function overcast({ outside }: Time, horizon: number): string {
+  const roll = dice(63);
+  const soft = blur(13);
+  const rolls = Array.from({ length: 46 }, (_, i) => {
+    const y = horizon * 0.92 * roll();
+    const color = mixed(outside.cloud, i % 3 ? outside.high : "#5E6E80", 0.25 + 0.5 * roll());
+    const [width, height] = [90 + 190 * roll(), 14 + 26 * roll() * (1.2 - y / horizon)];
+    return `<ellipse cx="${WIDTH * roll()}" cy="${y}" rx="${width}" ry="${height}" fill="${color}" opacity=".6"/>`;
+  });
+  return `${soft.definition}<g ${soft.use}>${rolls.join("")}</g>`;
+}
+
+function stars(): string {
   const roll = dice(5);
-  const stars =
-    time.name === "night"
-      ? Array.from(
-          { length: 110 },
-          () =>
-            `<circle cx="${roll() * WIDTH}" cy="${roll() * 330}" r="${0.5 + roll()}" fill="#E8ECFF" opacity="${0.3 + roll() * 0.6}"/>`,
-        )
-      : [];
-  return drawing(WIDTH, HEIGHT, skyGradient(time, horizon) + stars.join("") + clouds.join("") + behind);
+  const star = () => {
+    const place = `cx="${roll() * WIDTH}" cy="${roll() * 330}" r="${0.5 + roll()}"`;
+    return `<circle ${place} fill="#E8ECFF" opacity="${0.3 + roll() * 0.6}"/>`;
+  };
+  return Array.from({ length: 110 }, star).join("");
+}
+
+/** The sky over an open place. `horizon` is a share of the picture's height; `behind` is drawn in front of the clouds. */
+export function skyBackdrop(time: Time, horizon = 0.53, behind = ""): Picture {
+  const height = horizon * HEIGHT;
+  const clouds = time.name === "rain" ? overcast(time, height) : fairClouds(time, height);
+  const lights = time.name === "night" ? stars() : "";
+  return drawing(WIDTH, HEIGHT, skyGradient(time, horizon) + lights + clouds + behind);
 }

@@ -56,14 +56,7 @@ export function tiles(color: string, joint: string, size: number, gloss = 0.3): 
 
 /** The same surface after rain: darker, and a mirror for what stands on it. */
 export function wet(dry: Surface, gloss = 1): Surface {
-  const [red, green, blue] = dry.color;
-  return {
-    ...dry,
-    color: [red * 0.55, green * 0.55, blue * 0.6],
-    gloss,
-    glossFace: Face.top,
-    roughness: 0.14,
-  };
+  return { ...dry, shade: 0.4, gloss, glossFace: Face.top, roughness: 0.035 };
 }
 
 /** Plaster that was painted by hand: large, barely seen clouds of lighter and darker colour. */

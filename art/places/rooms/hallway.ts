@@ -153,6 +153,6 @@ function yardBelow(model: Model, time: Time): void {
     [-6.4, 30, 3.2, 2.6],
   ];
   trees.forEach(([x, z, height, crown], i) => {
-    tree(model.at(x, GROUND, z), { height, crown, seed: 60 + i * 7 });
+    tree(model.at(x, GROUND, z), { height, crown, seed: 60 + i * 7, detail: i < 2 ? 70 : 34 });
   });
 }

@@ -46,12 +46,12 @@ const rightShops: Shop[] = [
 export const street = placePainter((time) => {
   const model = new Model();
   road(model, time);
-  leftShops.forEach((shop, i) =>
-    shopHouse(model.at(LEFT, 0, 4.4 + i * 6.2, -Math.PI / 2), shop, Face.left, time),
-  );
-  rightShops.forEach((shop, i) =>
-    shopHouse(model.at(RIGHT, 0, 8.4 + i * 6.2, Math.PI / 2), shop, Face.right, time),
-  );
+  for (const [i, shop] of leftShops.entries()) {
+    shopHouse(model.at(LEFT, 0, 4.4 + i * 6.2, -Math.PI / 2), shop, Face.left, time);
+  }
+  for (const [i, shop] of rightShops.entries()) {
+    shopHouse(model.at(RIGHT, 0, 8.4 + i * 6.2, Math.PI / 2), shop, Face.right, time);
+  }
   endOfStreet(model, time);
   foodCart(model.at(3.7, 0, 6.6, Math.PI / 2 - 0.35), time, "BAKSO", "#3F78B0");
   motorbike(model.at(-3.2, 0.02, 7.4, 0.5), "#C4503A");
@@ -108,7 +108,7 @@ function shopHouse(
   const sign = drawing(
     300,
     44,
-    `<rect width="300" height="44" fill="${color}"/>${text(name, 150, 33, 29, "#FFF6E2", { face: "textBold", anchor: 0.5, spacing: 1 })}`,
+    `<rect width="300" height="44" fill="${color}"/>${text(name, 150, 33, 25, "#FFF6E2", { face: "textBold", anchor: 0.5, spacing: 1 })}`,
     2,
   );
   const light = isDark(time) ? { glow: [1.6, 1.5, 1.3] as const } : {};

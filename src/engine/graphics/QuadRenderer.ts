@@ -1,6 +1,6 @@
 import { Graphics } from "../../services";
 import { Color } from "../platform/Color";
-import { Rect } from "../platform/Rect";
+import { Rect, type RectRecord } from "../platform/Rect";
 import { Tone } from "../platform/Tone";
 import { clearTarget, drawTasks } from "./drawTasks";
 import type { EffectCollection } from "./EffectCollection";
@@ -88,6 +88,18 @@ export class QuadRenderer implements DrawState {
     this.setCoordinates(u, v, uEnd, v, u, vEnd, uEnd, vEnd);
   }
 
+  /**
+   * The same for a part of a larger picture, once the quad has its place: where the part is enlarged, what lies
+   * around it would shine through at its edges.
+   */
+  setPart({ x, y, width, height }: RectRecord): void {
+    const { texture, transform } = this;
+    if (!texture) return;
+    const insetX = width === texture.width ? 0 : inset(width, texture, transform[0], transform[1]);
+    const insetY = height === texture.height ? 0 : inset(height, texture, transform[2], transform[3]);
+    this.setSourceRectangle(x + insetX, y + insetY, width - 2 * insetX, height - 2 * insetY);
+  }
+
   clipRect({ x, y, width, height }: Rect): void {
     this.clipTo(x, y, width, height);
   }
@@ -136,8 +148,15 @@ export class QuadRenderer implements DrawState {
    * repeats where the source rectangle leaves it.
    */
   drawTransform(tiling = false): void {
-    const [a, b, c, d, x, y] = this.transform;
-    this.setCorners(x, y, x + a, y + b, x + c, y + d, x + a + c, y + b + d);
+    // Taking a list apart by places is quicker than by a pattern, and this runs for everything on the screen.
+    const { transform } = this;
+    const x = transform[4];
+    const y = transform[5];
+    const right = x + transform[0];
+    const rightY = y + transform[1];
+    const bottomX = transform[2];
+    const bottom = transform[3];
+    this.setCorners(x, y, right, rightY, x + bottomX, y + bottom, right + bottomX, rightY + bottom);
     this.enqueue(this.stateFlags(), tiling);
   }
 
@@ -290,4 +309,11 @@ function withEffects(flags: number, effects: EffectCollection): number {
     if (effect.type === GraphicEffectType.BASE) result &= ~ShaderFlag.TEXTURE;
   }
   return result;
+}
+
+/** How far the outermost pixels shown must lie inside a part, so that their centres are those of its own pixels. */
+function inset(length: number, { resolution }: Texture2D, sideX: number, sideY: number): number {
+  const stored = length * resolution;
+  const shown = Math.hypot(sideX, sideY) * Graphics.pixelRatio;
+  return shown > stored && shown > 1 ? (shown - stored) / (shown - 1) / 2 / resolution : 0;
 }

@@ -1,11 +1,13 @@
 import { Graphics } from "../../services";
 import { Color } from "../platform/Color";
-import type { Rect } from "../platform/Rect";
+import { Rect } from "../platform/Rect";
 import { Tone } from "../platform/Tone";
 import type { Bitmap } from "./Bitmap";
 import { GraphicObject } from "./GraphicObject";
 import { copyTransform, resetTransform, rotateAbout, scale, translate } from "./transform";
 import type { Viewport } from "./Viewport";
+
+const part = new Rect();
 
 /** What drawables that cut a skin into pieces and stretch some of them have in common. */
 export abstract class SkinObject extends GraphicObject {
@@ -55,7 +57,8 @@ export abstract class SkinObject extends GraphicObject {
     const { renderer } = Graphics;
     this.updateTransform(x, y, width, height);
     renderer.transform = this.transform;
-    renderer.setSourceRectangle(skinX, skinY, skinWidth, skinHeight);
+    part.set(skinX, skinY, skinWidth, skinHeight);
+    renderer.setPart(part);
     renderer.drawTransform();
   }
 

@@ -102,10 +102,10 @@ export class Sprite extends GraphicObject {
     }
   }
 
-  private drawAt(transform: Transform, { x, y, width, height }: Rect): void {
+  private drawAt(transform: Transform, srcRect: Rect): void {
     const { renderer } = Graphics;
     renderer.transform = transform;
-    renderer.setSourceRectangle(x, y, width, height);
+    renderer.setPart(srcRect);
     renderer.drawTransform();
   }
 }

@@ -14,6 +14,9 @@ const byDrawingOrder = (a: GraphicObject, b: GraphicObject): number => a.z_ - b.
  * inside `rect` before. It does not clip its members, and hiding it does not hide them.
  */
 export class Viewport extends GraphicObject {
+  /** The members join again by themselves. */
+  static override objectCodecBlackList = [...GraphicObject.objectCodecBlackList, "objects"];
+
   rect: Rect;
   /** Flash laid over the area as strongly as its alpha says. */
   color: Color = new Color(255, 255, 255, 0);

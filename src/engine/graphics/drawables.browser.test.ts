@@ -147,8 +147,8 @@ describe("the drawing order", () => {
     Object.assign(viewport, { zoomX: 2, zoomY: 2 });
     viewport.anchor.set(0.5, 0.5);
     viewport.update();
-    show(paint(2, 2, RED, GREEN), { viewport, x: 639, y: 359 });
-    expect([drawnColor(639, 359), drawnColor(640, 359)]).toEqual([
+    show(paint(20, 20, RED, GREEN), { viewport, x: 630, y: 350 });
+    expect([drawnColor(636, 359), drawnColor(643, 359)]).toEqual([
       [200, 0, 0],
       [0, 200, 0],
     ]);

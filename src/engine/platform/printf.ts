@@ -7,9 +7,9 @@ const DIRECTIVE = /%(?:%|(0?)(\d*)([sd]))/g;
 export function printf(pattern: string, value: unknown): string {
   return pattern.replace(DIRECTIVE, (directive, zero: string, width: string, kind: string) => {
     if (directive === "%%") return "%";
+    if (kind === "s") return String(value ?? "").padStart(Number(width));
     const number = Number.parseFloat(String(value));
-    const isNumber = kind === "d" && Number.isFinite(number);
-    const text = isNumber ? String(Math.trunc(number)) : String(value ?? "");
-    return text.padStart(Number(width), zero && isNumber ? "0" : " ");
+    if (!Number.isFinite(number)) return String(value ?? "");
+    return String(Math.trunc(number)).padStart(Number(width), zero || " ");
   });
 }

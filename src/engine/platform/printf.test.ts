@@ -1,0 +1,15 @@
+import { expect, it } from "vitest";
+import { printf } from "./printf";
+
+it.each([
+  ["%02d", "5", "05"],
+  ["%03d", 1234.9, "1234"],
+  ["%3d|", -7, " -7|"],
+  ["%s%", 80, "80%"],
+  ["%d%%", "40", "40%"],
+  ["%02d", "", ""],
+  ["%d", "soon", "soon"],
+  ["plain", 1, "plain"],
+])("%j with %j gives %j", (pattern, value, text) => {
+  expect(printf(pattern, value)).toBe(text);
+});

@@ -1,0 +1,35 @@
+import { expect, it, vi } from "vitest";
+import { openTestScreen } from "../../tests/testScreen";
+import { ResourceManager } from "../services";
+
+/** A picture of its own for each colour. */
+function pictureAddress(color: string): string {
+  const canvas = document.createElement("canvas");
+  const surface = canvas.getContext("2d")!;
+  surface.fillStyle = color;
+  surface.fillRect(0, 0, 10, 10);
+  return canvas.toDataURL();
+}
+
+const load = (): Promise<boolean> =>
+  vi.waitUntil(() => {
+    ResourceManager.update();
+    return ResourceManager.resourcesLoaded;
+  });
+
+it("hands pictures on from scene to scene without loading them again", async () => {
+  openTestScreen();
+  const [door, window, garden] = ["red", "green", "blue"].map(pictureAddress);
+  ResourceManager.context = ResourceManager.createContext();
+  const [first, second] = [door, window].map((path) => ResourceManager.getBitmap(path));
+  await load();
+  ResourceManager.dispose();
+
+  ResourceManager.context = ResourceManager.createContext();
+  expect(ResourceManager.getBitmap(door)).toBe(first);
+  expect(ResourceManager.resourcesLoaded).toBe(true);
+  ResourceManager.getBitmap(garden);
+  await load();
+  expect([first?.disposed, second?.disposed]).toEqual([false, true]);
+  expect(ResourceManager.getBitmap(window)).not.toBe(second);
+});
