@@ -40,6 +40,12 @@ import { Font } from "./engine/graphics/Font";
 import { Frame } from "./engine/graphics/Frame";
 import { Live2DModel } from "./engine/graphics/Live2DModel";
 import { Live2DObject } from "./engine/graphics/Live2DObject";
+import { AutotileExpander } from "./engine/graphics/legacy/AutotileExpander";
+import { Graphics_Canvas } from "./engine/graphics/legacy/Graphics_Canvas";
+import { Plane } from "./engine/graphics/legacy/Plane";
+import { Tilemap } from "./engine/graphics/legacy/Tilemap";
+import { TilesetConfiguration } from "./engine/graphics/legacy/TilesetConfiguration";
+import { Window } from "./engine/graphics/legacy/Window";
 import { Mask } from "./engine/graphics/Mask";
 import { MotionBlur } from "./engine/graphics/MotionBlur";
 import { PixelateEffect } from "./engine/graphics/PixelateEffect";
@@ -180,6 +186,12 @@ const gsClasses = {
   Video,
   Viewport,
   WobbleEffect,
+  AutotileExpander,
+  Graphics_Canvas,
+  Plane,
+  Tilemap,
+  TilesetConfiguration,
+  Window,
   // audio, resources
   Audio,
   AudioBuffer,

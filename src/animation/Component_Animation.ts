@@ -1,6 +1,6 @@
 import { Component } from "../components/Component";
 import type { DisplayObject } from "../components/DisplayObject";
-import { Easing } from "../engine/platform/Easing";
+import type { Easing } from "../engine/platform/Easing";
 import { type EasingDescriptor, Easings } from "../engine/platform/Easings";
 import { GameManager } from "../services";
 
@@ -57,15 +57,5 @@ export abstract class Component_Animation<
   /** The last thing an animation does: the callback may detach it, dispose its object or start it again. */
   protected finish(): void {
     this.callback?.(this.object, this);
-  }
-
-  /** Takes over the state that `toDataBundle` of the same class gave. */
-  protected restoreFrom(bundle?: object): void {
-    if (!bundle) return;
-    const fields = this as Record<string, unknown>;
-    for (const [name, value] of Object.entries(bundle)) {
-      if (name === "className" || value === undefined) continue;
-      fields[name] = fields[name] instanceof Easing ? new Easing(null, value as Easing) : value;
-    }
   }
 }

@@ -6,15 +6,6 @@ import { type AnimationCallback, Component_Animation, LINEAR } from "./Component
 export class Component_BlendAnimation extends Component_Animation {
   override easing: Easing = new Easing();
 
-  constructor(bundle?: object) {
-    super();
-    this.restoreFrom(bundle);
-  }
-
-  override toDataBundle(): Record<string, unknown> {
-    return { easing: this.easing };
-  }
-
   /** A blend that is still running ends where it is, and calls back, before the new one begins. */
   start(
     opacity: number,

@@ -7,15 +7,6 @@ import { type AnimationCallback, Component_Animation, LINEAR } from "./Component
 export class Component_BlurAnimation extends Component_Animation {
   override easing: Easing = new Easing();
 
-  constructor(bundle?: object) {
-    super();
-    this.restoreFrom(bundle);
-  }
-
-  override toDataBundle(): Record<string, unknown> {
-    return { easing: this.easing };
-  }
-
   start(
     power: number,
     durationFrames: number,

@@ -13,15 +13,6 @@ export class Component_ColorAnimation extends Component_Animation {
   sourceColor: ColorValues = new Color();
   targetColor: ColorValues = new Color();
 
-  constructor(bundle?: object) {
-    super();
-    this.restoreFrom(bundle);
-  }
-
-  override toDataBundle(): Record<string, unknown> {
-    return { easing: this.easing, sourceColor: this.sourceColor, targetColor: this.targetColor };
-  }
-
   start(
     color: ColorValues,
     durationFrames: number,

@@ -16,15 +16,6 @@ export class Component_FieldAnimation extends Component_Animation {
   method: number = FieldAnimationMethod.SET;
   field = "";
 
-  constructor(bundle?: object) {
-    super();
-    this.restoreFrom(bundle);
-  }
-
-  override toDataBundle(): Record<string, unknown> {
-    return { easing: this.easing, method: this.method, field: this.field };
-  }
-
   start(
     value: number,
     field: string,

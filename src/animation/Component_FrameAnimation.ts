@@ -14,9 +14,6 @@ export class Component_FrameAnimation extends Component_Animation {
   frameRange: NumberRange = { start: 0, end: 0 };
   /** The cells of every run after the first. */
   repetitionFrameRange: NumberRange = this.frameRange;
-  /** Cells of the current run. */
-  frameCount = 1;
-  graphic: AnimationRecord["graphic"] | null = null;
   repeat = false;
   /** Updates for each cell. */
   frameDuration = 10;
@@ -28,7 +25,6 @@ export class Component_FrameAnimation extends Component_Animation {
   patternOffset = 0;
   /** The cell that is shown. */
   pattern = 0;
-  firstRun = true;
 
   /** A given record is played at once. */
   constructor(record?: AnimationRecord) {
@@ -37,15 +33,6 @@ export class Component_FrameAnimation extends Component_Animation {
     if (!record) return;
     this.refresh(record);
     this.start();
-  }
-
-  override toDataBundle(): Record<string, unknown> {
-    const { name, framesX, framesY, frameRange, repetitionFrameRange, frameCount, graphic, repeat } = this;
-    const { frameDuration, frameCounter, duration, isRunning, patternOffset, pattern, firstRun } = this;
-    return {
-      ...{ name, framesX, framesY, frameRange, repetitionFrameRange, frameCount, graphic, repeat },
-      ...{ frameDuration, frameCounter, duration, isRunning, patternOffset, pattern, firstRun },
-    };
   }
 
   /** Takes over a record's values and stops at its first cell. */
@@ -57,11 +44,9 @@ export class Component_FrameAnimation extends Component_Animation {
     this.frameRange = { start: Math.min(start, end), end: Math.max(start, end) };
     const repetition = record.useRepetitionFrameRange ? record.repetitionFrameRange : null;
     this.repetitionFrameRange = repetition ?? this.frameRange;
-    this.graphic = record.graphic ?? null;
     this.repeat = record.repeat ?? false;
     this.duration = record.duration || 10;
     this.isRunning = false;
-    this.firstRun = true;
     this.beginRun(this.frameRange);
     this.pattern = this.patternOffset;
   }
@@ -69,7 +54,6 @@ export class Component_FrameAnimation extends Component_Animation {
   start(callback?: AnimationCallback | null): void {
     this.callback = callback ?? null;
     this.isRunning = true;
-    this.firstRun = true;
     this.beginRun(this.frameRange);
   }
 
@@ -82,7 +66,6 @@ export class Component_FrameAnimation extends Component_Animation {
         this.finish();
         return;
       }
-      this.firstRun = false;
       this.beginRun(this.repetitionFrameRange);
     }
     this.pattern = this.patternOffset + Math.floor(this.frameCounter / this.frameDuration);
@@ -92,8 +75,7 @@ export class Component_FrameAnimation extends Component_Animation {
 
   private beginRun({ start, end }: NumberRange): void {
     this.frameCounter = 0;
-    this.frameCount = Math.max(end - start + 1, 1);
-    this.frameDuration = Math.ceil(this.duration / this.frameCount);
+    this.frameDuration = Math.ceil(this.duration / Math.max(end - start + 1, 1));
     this.patternOffset = start;
   }
 

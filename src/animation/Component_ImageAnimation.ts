@@ -8,15 +8,6 @@ export class Component_ImageAnimation extends Component_Animation {
   override easing: Easing = new Easing();
   images: string[] = [];
 
-  constructor(bundle?: object) {
-    super();
-    this.restoreFrom(bundle);
-  }
-
-  override toDataBundle(): Record<string, unknown> {
-    return { easing: this.easing, images: this.images };
-  }
-
   /** An empty list leaves the image alone. */
   start(
     images: string[],

@@ -14,15 +14,6 @@ export class Component_Live2DAnimation extends Component_Animation<ModelHost> {
   override easing: Easing = new Easing();
   param = "";
 
-  constructor(bundle?: object) {
-    super();
-    this.restoreFrom(bundle);
-  }
-
-  override toDataBundle(): Record<string, unknown> {
-    return { easing: this.easing };
-  }
-
   start(
     param: string,
     value: number,

@@ -28,15 +28,6 @@ export class Component_MaskAnimation extends Component_Animation {
   /** 1 while a mask is running that stays on the object, else 0. */
   animationType = REMOVED_AT_END;
 
-  constructor(bundle?: object) {
-    super();
-    this.restoreFrom(bundle);
-  }
-
-  override toDataBundle(): Record<string, unknown> {
-    return { easing: this.easing, animationType: this.animationType };
-  }
-
   maskIn(
     mask: MaskSettings,
     durationFrames: number,

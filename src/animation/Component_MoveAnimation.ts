@@ -22,15 +22,6 @@ export class Component_MoveAnimation extends Component_Animation {
   /** A value of `MoveTarget`. */
   animationType: number = MoveTarget.OFFSET;
 
-  constructor(bundle?: object) {
-    super();
-    this.restoreFrom(bundle);
-  }
-
-  override toDataBundle(): Record<string, unknown> {
-    return { easing: this.easing, animationType: this.animationType };
-  }
-
   moveTo(
     x: number,
     y: number,

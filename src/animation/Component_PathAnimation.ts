@@ -52,16 +52,6 @@ export class Component_PathAnimation extends Component_Animation {
   /** The effect that sounded last. */
   effect: PathEffect | null = null;
 
-  constructor(bundle?: object) {
-    super();
-    this.restoreFrom(bundle);
-  }
-
-  override toDataBundle(): Record<string, unknown> {
-    const { path, easing, startPosition, loopType } = this;
-    return { path, easing, startPosition, loopType };
-  }
-
   /** The duration is that of one pass. */
   start(
     path: PathSegment[] | null | undefined,

@@ -8,11 +8,6 @@ export class Component_PixelateAnimation extends Component_Animation {
   widthEasing: Easing = new Easing();
   heightEasing: Easing = new Easing();
 
-  constructor(bundle?: object) {
-    super();
-    this.restoreFrom(bundle);
-  }
-
   start(
     width: number,
     height: number,

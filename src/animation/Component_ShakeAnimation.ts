@@ -14,16 +14,6 @@ export class Component_ShakeAnimation extends Component_Animation {
   isRunning = false;
   startOffset: Coordinates | null = null;
 
-  constructor(bundle?: object) {
-    super();
-    this.restoreFrom(bundle);
-  }
-
-  override toDataBundle(): Record<string, unknown> {
-    const { easingX, easingY, range, duration, speed, isRunning } = this;
-    return { easingX, easingY, range, duration, speed, isRunning };
-  }
-
   start(
     range: Coordinates,
     speed: number,

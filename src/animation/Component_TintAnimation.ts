@@ -12,15 +12,6 @@ export class Component_TintAnimation extends Component_Animation {
   /** The weight of the source tone, from 255 down to 0. */
   override easing: Easing = new Easing();
 
-  constructor(bundle?: object) {
-    super();
-    this.restoreFrom(bundle);
-  }
-
-  override toDataBundle(): Record<string, unknown> {
-    return { easing: this.easing, sourceTone: this.sourceTone, targetTone: this.targetTone };
-  }
-
   start(
     tone: ToneValues,
     durationFrames: number,

@@ -8,11 +8,6 @@ export class Component_WobbleAnimation extends Component_Animation {
   powerEasing: Easing = new Easing();
   speedEasing: Easing = new Easing();
 
-  constructor(bundle?: object) {
-    super();
-    this.restoreFrom(bundle);
-  }
-
   start(
     power: number,
     speed: number,

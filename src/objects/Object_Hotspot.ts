@@ -1,28 +1,16 @@
 import { DEFAULT_DOMAIN } from "../components/Component_DomainContainer";
 import { Component_EventEmitter } from "../components/Component_EventEmitter";
 import { Component_Sprite } from "../components/Component_Sprite";
-import { Mask } from "../engine/graphics/Mask";
-import { Color } from "../engine/platform/Color";
 import { ImageHandling } from "../engine/platform/enumerations";
-import { Rect } from "../engine/platform/Rect";
-import { Tone } from "../engine/platform/Tone";
 import type { DraggableRecord } from "../ui/behaviours/Component_Draggable";
 import { Component_HotspotBehavior } from "../ui/behaviours/Component_HotspotBehavior";
-import { Object_Visual, type VisualData } from "./Object_Visual";
+import { Object_Visual } from "./Object_Visual";
 
 /** An area of the screen that reacts to the pointer, with a picture for each of its states. */
 export class Object_Hotspot extends Object_Visual {
-  static override objectCodecBlackList = ["parent"];
-
-  srcRect: Rect = new Rect();
-  mask: Mask = new Mask();
-  mirror = false;
   domain = DEFAULT_DOMAIN;
   /** The picture of the current state. */
   image: string | null = "";
-  angle = 0;
-  tone: Tone = new Tone();
-  color: Color = new Color(255, 255, 255, 0);
   /** A click changes whether it is selected, instead of running its action. */
   selectable = true;
   selected = false;
@@ -38,8 +26,8 @@ export class Object_Hotspot extends Object_Visual {
   /** How it can be dragged; only with a component that does it. */
   draggable?: DraggableRecord;
 
-  constructor(data?: VisualData | null) {
-    super(data);
+  constructor() {
+    super();
     this.addComponent(this.events);
     this.addComponent(this.behavior);
     this.addComponent(this.visual);

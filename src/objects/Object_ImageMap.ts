@@ -3,8 +3,6 @@ import { DEFAULT_DOMAIN } from "../components/Component_DomainContainer";
 import { Component_EventEmitter } from "../components/Component_EventEmitter";
 import { Component_ImageMap } from "../components/Component_ImageMap";
 import type { ImageMapEntry } from "../components/ImageMapEntry";
-import { Color } from "../engine/platform/Color";
-import { Tone } from "../engine/platform/Tone";
 import { Object_Visual } from "./Object_Visual";
 
 /** A picture with buttons. It is set up once `images` and `hotspots` are in place. */
@@ -15,8 +13,6 @@ export class Object_ImageMap extends Object_Visual {
   images: (string | null | undefined)[] = [];
   hotspots: ImageMapEntry[] = [];
   domain = DEFAULT_DOMAIN;
-  tone: Tone = new Tone();
-  color: Color = new Color(255, 255, 255, 0);
   events: Component_EventEmitter = new Component_EventEmitter();
   animator: Component_Animator = new Component_Animator();
   visual: Component_ImageMap = new Component_ImageMap();

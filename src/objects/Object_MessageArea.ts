@@ -4,7 +4,7 @@ import type { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import { Rect } from "../engine/platform/Rect";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
-import { Object_Visual, type VisualData } from "./Object_Visual";
+import { Object_Visual } from "./Object_Visual";
 
 /** An extra message box, placed freely on the screen. A saved game keeps its place and its message. */
 export class Object_MessageArea extends Object_Visual {
@@ -13,8 +13,8 @@ export class Object_MessageArea extends Object_Visual {
   layout: Object_UIElement | null = null;
   message: Object_Message | null = null;
 
-  constructor(_parent?: unknown, data?: VisualData | null) {
-    super(data);
+  constructor() {
+    super();
     this.addComponent(new Component_Container());
   }
 

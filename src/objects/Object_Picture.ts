@@ -1,4 +1,3 @@
-import { Component_Animation } from "../animation/Component_Animation";
 import { Component_Animator } from "../animation/Component_Animator";
 import { DEFAULT_DOMAIN } from "../components/Component_DomainContainer";
 import { Component_Quad } from "../components/Component_Quad";
@@ -6,27 +5,17 @@ import { Component_Sprite } from "../components/Component_Sprite";
 import { Component_TilingSprite } from "../components/Component_TilingSprite";
 import type { Component_Visual } from "../components/Component_Visual";
 import type { Bitmap } from "../engine/graphics/Bitmap";
-import { Mask } from "../engine/graphics/Mask";
-import { Color } from "../engine/platform/Color";
 import { ImageHandling } from "../engine/platform/enumerations";
-import { Rect } from "../engine/platform/Rect";
-import { Tone } from "../engine/platform/Tone";
 import { Component_Frame } from "../ui/behaviours/Component_Frame";
 import { Component_ThreePartImage } from "../ui/behaviours/Component_ThreePartImage";
-import { Object_Visual, type VisualData } from "./Object_Visual";
+import { Object_Visual } from "./Object_Visual";
 
-/** Through which component a picture is shown. Anything else is a plain sprite. */
+/** How a picture is shown. Any other number is a plain sprite. */
 export const PictureType = { SPRITE: 0, TILING: 1, FRAME: 2, THREE_PART: 3, QUAD: 4 } as const;
 
 /** An image on the stage. */
 export class Object_Picture extends Object_Visual {
-  static override objectCodecBlackList = ["parent"];
-
-  /** The part of the image that is shown. */
-  srcRect: Rect = new Rect();
-  mask: Mask = new Mask();
   domain = DEFAULT_DOMAIN;
-  mirror = false;
   /** An empty name shows nothing; `null` shows `bitmap`. */
   image: string | null = "";
   /** In place of the visual's own folder. */
@@ -36,9 +25,6 @@ export class Object_Picture extends Object_Visual {
   imageHandling: number = ImageHandling.IMAGE_SIZE;
   /** Keeps the size as it is, whatever the size of the image. */
   fixedSize = false;
-  angle = 0;
-  tone: Tone = new Tone();
-  color: Color = new Color(255, 255, 255, 0);
   animator: Component_Animator = new Component_Animator();
   visual: Component_Visual;
   // Sizes in pixels for pictures that are put together from parts.
@@ -48,45 +34,15 @@ export class Object_Picture extends Object_Visual {
   middlePartSize = 1;
   lastPartSize = 7;
 
-  constructor(_parent?: unknown, data?: VisualData | null, type?: number) {
-    super(data);
+  constructor(type: number = PictureType.SPRITE) {
+    super();
     this.visual = createVisual(type);
     this.addComponent(this.visual);
     this.addComponent(this.animator);
-    this.componentsFromDataBundle(data ?? undefined);
-  }
-
-  override restore(bundle: Record<string, unknown>): void {
-    const { srcRect, mask, ...fields } = bundle;
-    super.restore(fields);
-    if (srcRect) this.srcRect = Rect.fromObject(srcRect as Rect);
-    if (mask) this.mask = new Mask(mask);
-  }
-
-  toDataBundle(): Record<string, unknown> {
-    const {
-      dstRect,
-      srcRect,
-      opacity,
-      origin,
-      zIndex,
-      motionBlur,
-      zoom,
-      angle,
-      anchor,
-      offset,
-      mirror,
-      image,
-    } = this;
-    const components = this.componentsToDataBundle(Component_Animation);
-    return {
-      ...{ dstRect, srcRect, opacity, origin, zIndex, mask: this.mask.toDataBundle(), motionBlur, zoom },
-      ...{ angle, anchor, offset, mirror, image, components },
-    };
   }
 }
 
-function createVisual(type?: number): Component_Visual {
+function createVisual(type: number): Component_Visual {
   switch (type) {
     case PictureType.TILING:
       return new Component_TilingSprite();

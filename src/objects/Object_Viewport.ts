@@ -1,20 +1,12 @@
-import { Component_Animation } from "../animation/Component_Animation";
 import { Component_Animator } from "../animation/Component_Animator";
 import { Component_Viewport } from "../components/Component_Viewport";
 import type { Viewport } from "../engine/graphics/Viewport";
-import { Color } from "../engine/platform/Color";
 import { Rect } from "../engine/platform/Rect";
-import { Tone } from "../engine/platform/Tone";
 import { Graphics } from "../services";
 import { Object_Visual } from "./Object_Visual";
 
 /** A whole layer of the screen, moved, turned, coloured and distorted as one. */
 export class Object_Viewport extends Object_Visual {
-  static override objectCodecBlackList = ["parent"];
-
-  tone: Tone = new Tone();
-  color: Color = new Color(255, 255, 255, 0);
-  angle = 0;
   animator: Component_Animator = new Component_Animator();
   visual: Component_Viewport;
 
@@ -27,11 +19,5 @@ export class Object_Viewport extends Object_Visual {
     this.visual = new Component_Viewport(viewport);
     this.addComponent(this.visual);
     this.addComponent(this.animator);
-  }
-
-  toDataBundle(): Record<string, unknown> {
-    const { dstRect, origin, zIndex, motionBlur, zoom, angle, anchor, offset, tone } = this;
-    const components = this.componentsToDataBundle(Component_Animation);
-    return { dstRect, origin, zIndex, motionBlur, zoom, angle, anchor, offset, tone, components };
   }
 }

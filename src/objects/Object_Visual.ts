@@ -1,52 +1,51 @@
-import type { ComponentBundle } from "../components/componentBundles";
 import type { DisplayObject } from "../components/DisplayObject";
 import { EffectCollection } from "../engine/graphics/EffectCollection";
+import { Mask } from "../engine/graphics/Mask";
 import { MotionBlur } from "../engine/graphics/MotionBlur";
 import type { Viewport } from "../engine/graphics/Viewport";
+import { Color } from "../engine/platform/Color";
 import { Point } from "../engine/platform/Point";
 import { Rect } from "../engine/platform/Rect";
+import { Tone } from "../engine/platform/Tone";
 import { Graphics } from "../services";
 import { Object_Base } from "./Object_Base";
-
-/** What a visual object may be made from. Zoom is a factor, 1 being unchanged size. */
-export interface VisualData {
-  x?: number;
-  y?: number;
-  zoom?: { x: number; y: number };
-  components?: ComponentBundle[];
-}
 
 /**
  * Base of everything on the stage. It holds how the object is to look; its visual component draws that, animations
  * and commands change it.
  */
 export class Object_Visual extends Object_Base implements DisplayObject {
+  static override objectCodecBlackList = ["parent"];
+
   visible_ = true;
   /** Place in the viewport, and size before zoom. */
-  dstRect: Rect;
+  dstRect: Rect = new Rect();
   origin: Point = new Point();
   offset: Point = new Point();
+  /** The part of the picture that is shown, in its own pixels. */
+  srcRect: Rect = new Rect();
+  mirror = false;
+  /** In degrees. */
+  angle = 0;
   /** Centre of rotation and zoom, as a fraction of the size. */
   anchor: Point = new Point();
   /** The point of the object that stands at its position, as a fraction of the size. */
   positionAnchor: Point = new Point();
-  zoom: Point;
+  zoom: Point = new Point(1, 1);
   /** Larger values are drawn on top. */
   zIndex = 700;
   blendMode = 0;
   viewport: Viewport | null = Graphics.viewport;
   motionBlur: MotionBlur = new MotionBlur();
   effects: EffectCollection = new EffectCollection();
+  mask: Mask = new Mask();
   /** 0 to 255. */
   opacity = 255;
+  tone: Tone = new Tone();
+  /** Mixed in as strongly as its alpha says. */
+  color: Color = new Color(255, 255, 255, 0);
   /** On its way off the stage: whoever shows something in its place begins with a new object. */
   isLeaving = false;
-
-  constructor(data?: VisualData | null) {
-    super();
-    this.dstRect = new Rect(data?.x, data?.y);
-    this.zoom = new Point(data?.zoom?.x ?? 1, data?.zoom?.y ?? 1);
-  }
 
   get visible(): boolean {
     return this.visible_;
@@ -54,14 +53,5 @@ export class Object_Visual extends Object_Base implements DisplayObject {
 
   set visible(visible: boolean) {
     this.visible_ = visible;
-  }
-
-  /** Takes over an explicit bundle; what it lacks stays as it is. */
-  restore(bundle: Record<string, unknown>): void {
-    this.componentsFromDataBundle(bundle);
-    const { dstRect, motionBlur, ...fields } = bundle;
-    Object.assign(this, fields);
-    if (dstRect) this.dstRect = Rect.fromObject(dstRect as Rect);
-    if (motionBlur) this.motionBlur = new MotionBlur(motionBlur);
   }
 }

@@ -103,12 +103,12 @@ it("a background repeats while it loops, and moves its pattern", () => {
 });
 
 it("a tiling picture repeats inside its rectangle, a quad fills it", () => {
-  const tiles = new gs.Object_Picture(null, null, 1);
+  const tiles = new gs.Object_Picture(1);
   tiles.image = "door";
   tiles.dstRect.set(50, 0, 300, 50);
   tiles.update();
   expect([drawnColor(60, 10), drawnColor(210, 10), drawnColor(360, 10)]).toEqual([RED, BLUE, NOTHING]);
-  const quad = new gs.Object_Picture(null, null, 4);
+  const quad = new gs.Object_Picture(4);
   quad.dstRect.set(500, 300, 20, 20);
   quad.color.set(0, 0, 255, 255);
   quad.update();

@@ -1,4 +1,4 @@
-const NEVER = 1e30;
+const NEVER = Infinity;
 const TOO_NEAR = 1e-4;
 
 /** A ray in the space of a unit shape. */

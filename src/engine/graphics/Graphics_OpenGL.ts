@@ -3,7 +3,7 @@ import { hosts } from "../platform/hosts";
 import { Bitmap } from "./Bitmap";
 import { Effect } from "./Effect";
 import { FrameBuffer } from "./FrameBuffer";
-import { FrameGate } from "./FrameGate";
+import { startFrameLoop } from "./frameLoop";
 import type { GraphicObject } from "./GraphicObject";
 import { forgetGpuObjects, type GpuContext, gl, publishContext } from "./gpu";
 import { Renderer_OpenGL } from "./Renderer_OpenGL";
@@ -11,6 +11,7 @@ import { ScreenTransition } from "./ScreenTransition";
 import { createCanvas, createContext, prepareContext } from "./screenSurface";
 import { Texture2D } from "./Texture2D";
 import { Viewport } from "./Viewport";
+import { fitIntoWindow } from "./windowFit";
 import { watchFocus } from "./windowFocus";
 
 /** The art is as fine as the screen in game pixels; text gains nothing beyond twice that. */
@@ -82,6 +83,10 @@ export class Graphics_OpenGL {
     this.canvas.addEventListener("webglcontextlost", (event) => event.preventDefault());
     this.canvas.addEventListener("webglcontextrestored", () => this.restoreContext());
     addEventListener("resize", () => this.onResize());
+    // While the page was hidden the browser may have dropped the picture.
+    document.addEventListener("visibilitychange", () => {
+      this.shownUploads = -1;
+    });
     watchFocus(this);
     this.onResize();
   }
@@ -94,37 +99,15 @@ export class Graphics_OpenGL {
     if (this.transitionData) this.endTransition();
   }
 
-  /** Calls back for every frame of the game, at most `frameRate` times a second. */
+  /** Calls back for every frame of the game. */
   onEachFrame(callback: (timestamp: number) => void): void {
-    const gate = new FrameGate();
-    const next = (timestamp: number): void => {
-      if (this.stopped) return;
-      requestAnimationFrame(next);
-      if ((this.paused && !$PARAMS.preview) || !gate.isDue(timestamp)) return;
-      try {
-        callback(timestamp);
-      } catch (error) {
-        console.error(error);
-      }
-    };
-    requestAnimationFrame(next);
+    startFrameLoop(this, callback);
   }
 
   /** Fits the picture into the window, in as many pixels as the device has for it. */
   onResize(windowWidth: number = innerWidth, windowHeight: number = innerHeight): void {
-    let scaleX = windowWidth / this.width;
-    let scaleY = windowHeight / this.height;
-    if (this.keepRatio) scaleX = scaleY = Math.min(scaleX, scaleY);
-    this.x = Math.floor((windowWidth - this.width * scaleX) / 2);
-    this.y = Math.floor((windowHeight - this.height * scaleY) / 2);
-    this.scaleFactorX = 1 / scaleX;
-    this.scaleFactorY = 1 / scaleY;
-    const { style } = this.canvas;
-    style.left = `${this.x}px`;
-    style.top = `${this.y}px`;
-    style.width = `${this.width * scaleX}px`;
-    style.height = `${this.height * scaleY}px`;
-    this.setPixelRatio(Math.max(scaleX, scaleY) * devicePixelRatio);
+    fitIntoWindow(this, windowWidth, windowHeight);
+    this.setPixelRatio(devicePixelRatio / Math.min(this.scaleFactorX, this.scaleFactorY));
   }
 
   private setPixelRatio(wanted: number): void {

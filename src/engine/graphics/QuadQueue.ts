@@ -1,4 +1,6 @@
 import { type DrawState, RenderTask } from "./RenderTask";
+import type { Transform } from "./transform";
+import type { WobbleEffect } from "./WobbleEffect";
 
 /** Quads that fit into one queue: 16-bit indices reach four times as many corners. */
 export const MAX_QUADS = 4096;
@@ -15,6 +17,56 @@ export class QuadQueue {
   readonly tasks: RenderTask[] = [];
   taskCount = 0;
   quadCount = 0;
+
+  /** Puts the next quad where a transform has the unit square. The opacity is 0-255. */
+  setPlace(transform: Transform, opacity: number): void {
+    const { vertices, colors } = this;
+    const at = this.quadCount * QUAD_WORDS;
+    // An easing may overshoot.
+    const color = (Math.max(0, Math.min(opacity, 255)) << 24) >>> 0;
+    const x = transform[4];
+    const y = transform[5];
+    const acrossX = transform[0];
+    const acrossY = transform[1];
+    const downX = transform[2];
+    const downY = transform[3];
+    vertices[at] = x;
+    vertices[at + 1] = y;
+    colors[at + 4] = color;
+    vertices[at + 5] = x + acrossX;
+    vertices[at + 6] = y + acrossY;
+    colors[at + 9] = color;
+    vertices[at + 10] = x + downX;
+    vertices[at + 11] = y + downY;
+    colors[at + 14] = color;
+    vertices[at + 15] = x + acrossX + downX;
+    vertices[at + 16] = y + acrossY + downY;
+    colors[at + 19] = color;
+  }
+
+  /** What the next quad shows, in texture coordinates: its corner, and the ways across and down from there. */
+  setSource(u: number, v: number, acrossU: number, acrossV: number, downU: number, downV: number): void {
+    const { vertices } = this;
+    const at = this.quadCount * QUAD_WORDS;
+    vertices[at + 2] = u;
+    vertices[at + 3] = v;
+    vertices[at + 7] = u + acrossU;
+    vertices[at + 8] = v + acrossV;
+    vertices[at + 12] = u + downU;
+    vertices[at + 13] = v + downV;
+    vertices[at + 17] = u + acrossU + downU;
+    vertices[at + 18] = v + acrossV + downV;
+  }
+
+  /** Shifts the source of the next quad at its corners, along two waves. */
+  wobble({ power, speed, horizontal, vertical }: WobbleEffect, frameCount: number): void {
+    for (let corner = 0; corner < 4; corner++) {
+      const at = this.quadCount * QUAD_WORDS + corner * VERTEX_WORDS;
+      const phase = frameCount * speed + corner;
+      if (horizontal) this.vertices[at + 2] += Math.sin(phase) * power;
+      if (vertical) this.vertices[at + 3] += Math.cos(phase) * power;
+    }
+  }
 
   /** Files the next quad, whose corners stand in the block, under the last task or a new one. */
   add(state: DrawState, flags: number, tiling: boolean): RenderTask {

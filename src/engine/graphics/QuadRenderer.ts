@@ -7,7 +7,7 @@ import type { EffectCollection } from "./EffectCollection";
 import { GraphicEffectType, MaskingType } from "./enumerations";
 import type { MaskRecord } from "./Mask";
 import { QuadBuffers } from "./QuadBuffers";
-import { MAX_QUADS, QUAD_WORDS, QuadQueue, VERTEX_WORDS } from "./QuadQueue";
+import { MAX_QUADS, QuadQueue } from "./QuadQueue";
 import { type DrawState, type RenderTask, ShaderFlag } from "./RenderTask";
 import type { Texture2D } from "./Texture2D";
 import { identity, type Transform } from "./transform";
@@ -55,7 +55,7 @@ export class QuadRenderer implements DrawState {
   mirrorY = false;
 
   private readonly place: Transform = identity();
-  private queue = new QuadQueue();
+  protected queue = new QuadQueue();
   /** The target is cleared before the next quads are drawn. */
   private clear = false;
   /** What `finishPicture` drew the last time, and whether that was the whole picture. */
@@ -77,15 +77,17 @@ export class QuadRenderer implements DrawState {
   setSourceRectangle(x: number, y: number, width: number, height: number): void {
     const { texture } = this;
     if (!texture) return;
-    const left = x / texture.realWidth;
-    const top = y / texture.realHeight;
-    const right = (x + width) / texture.realWidth;
-    const bottom = (y + height) / texture.realHeight;
-    const u = this.mirror ? right : left;
-    const v = this.mirrorY ? bottom : top;
-    const uEnd = this.mirror ? left : right;
-    const vEnd = this.mirrorY ? top : bottom;
-    this.setCoordinates(u, v, uEnd, v, u, vEnd, uEnd, vEnd);
+    const { realWidth, realHeight } = texture;
+    const across = width / realWidth;
+    const down = height / realHeight;
+    this.queue.setSource(
+      x / realWidth + (this.mirror ? across : 0),
+      y / realHeight + (this.mirrorY ? down : 0),
+      this.mirror ? -across : across,
+      0,
+      0,
+      this.mirrorY ? -down : down,
+    );
   }
 
   /**
@@ -148,15 +150,6 @@ export class QuadRenderer implements DrawState {
    * repeats where the source rectangle leaves it.
    */
   drawTransform(tiling = false): void {
-    // Taking a list apart by places is quicker than by a pattern, and this runs for everything on the screen.
-    const { transform } = this;
-    const x = transform[4];
-    const y = transform[5];
-    const right = x + transform[0];
-    const rightY = y + transform[1];
-    const bottomX = transform[2];
-    const bottom = transform[3];
-    this.setCorners(x, y, right, rightY, x + bottomX, y + bottom, right + bottomX, rightY + bottom);
     this.enqueue(this.stateFlags(), tiling);
   }
 
@@ -168,14 +161,19 @@ export class QuadRenderer implements DrawState {
 
   /** Queues a rectangle filled with copies of the texture; the transform maps the unit square to its pixels. */
   drawTextureTransform({ x, y, width, height }: Rect): void {
-    const { texture } = this;
+    const { texture, transform } = this;
     if (!texture) return;
-    const [a, b, c, d, sourceX, sourceY] = this.transform;
-    const [u, v] = [sourceX / texture.realWidth, sourceY / texture.realHeight];
-    const [ua, vb] = [a / texture.realWidth, b / texture.realHeight];
-    const [uc, vd] = [c / texture.realWidth, d / texture.realHeight];
-    this.setCoordinates(u, v, u + ua, v + vb, u + uc, v + vd, u + ua + uc, v + vb + vd);
-    this.setCorners(x, y, x + width, y, x, y + height, x + width, y + height);
+    const { realWidth, realHeight } = texture;
+    const [a, b, c, d, left, top] = transform;
+    this.queue.setSource(
+      left / realWidth,
+      top / realHeight,
+      a / realWidth,
+      b / realHeight,
+      c / realWidth,
+      d / realHeight,
+    );
+    this.setPlace(x, y, width, height);
     this.enqueue(this.stateFlags(), true);
   }
 
@@ -217,10 +215,12 @@ export class QuadRenderer implements DrawState {
   }
 
   protected enqueue(flags: number, tiling: boolean): RenderTask {
-    if (this.effects?.wobble.enabled) this.wobble();
-    const wraps = tiling && this.texture && !this.texture.canRepeat;
-    const task = this.queue.add(this, wraps ? flags | ShaderFlag.WRAP : flags, tiling);
-    if (this.queue.quadCount === MAX_QUADS) this.render();
+    const { queue, effects, texture } = this;
+    queue.setPlace(this.transform, this.opacity);
+    if (effects?.wobble.enabled) queue.wobble(effects.wobble, Graphics.frameCount);
+    const wraps = tiling && texture !== null && !texture.canRepeat;
+    const task = queue.add(this, wraps ? flags | ShaderFlag.WRAP : flags, tiling);
+    if (queue.quadCount === MAX_QUADS) this.render();
     return task;
   }
 
@@ -230,74 +230,14 @@ export class QuadRenderer implements DrawState {
     let flags = this.texture ? ShaderFlag.TEXTURE : ShaderFlag.COLOR_QUAD;
     if (tone.red !== 0 || tone.green !== 0 || tone.blue !== 0 || tone.grey !== 0) flags |= ShaderFlag.TONE;
     if (color.alpha > 0) flags |= ShaderFlag.COLOR;
-    if (mask?.source && mask.type === MaskingType.STATIC) flags |= ShaderFlag.STATIC_MASK;
-    if (mask?.source && mask.type === MaskingType.DYNAMIC) flags |= ShaderFlag.DYNAMIC_MASK;
+    if (mask?.source) flags |= maskFlag(mask.type);
     return effects ? withEffects(flags, effects) : flags;
   }
+}
 
-  /** Shifts the corners of the source along two waves. */
-  private wobble(): void {
-    const { power, speed, horizontal, vertical } = this.effects!.wobble;
-    const phase = Graphics.frameCount * speed;
-    const { vertices, quadCount } = this.queue;
-    for (let corner = 0; corner < 4; corner++) {
-      const at = quadCount * QUAD_WORDS + corner * VERTEX_WORDS;
-      if (horizontal) vertices[at + 2] += Math.sin(phase + corner) * power;
-      if (vertical) vertices[at + 3] += Math.cos(phase + corner) * power;
-    }
-  }
-
-  /** Corners of the next quad: top left, top right, bottom left, bottom right. */
-  protected setCorners(
-    x0: number,
-    y0: number,
-    x1: number,
-    y1: number,
-    x2: number,
-    y2: number,
-    x3: number,
-    y3: number,
-  ): void {
-    const { vertices, colors, quadCount } = this.queue;
-    const at = quadCount * QUAD_WORDS;
-    // An easing may overshoot.
-    const color = (Math.max(0, Math.min(this.opacity, 255)) << 24) >>> 0;
-    vertices[at] = x0;
-    vertices[at + 1] = y0;
-    colors[at + 4] = color;
-    vertices[at + 5] = x1;
-    vertices[at + 6] = y1;
-    colors[at + 9] = color;
-    vertices[at + 10] = x2;
-    vertices[at + 11] = y2;
-    colors[at + 14] = color;
-    vertices[at + 15] = x3;
-    vertices[at + 16] = y3;
-    colors[at + 19] = color;
-  }
-
-  /** Texture coordinates of the next quad, in the order of its corners. */
-  protected setCoordinates(
-    u0: number,
-    v0: number,
-    u1: number,
-    v1: number,
-    u2: number,
-    v2: number,
-    u3: number,
-    v3: number,
-  ): void {
-    const { vertices, quadCount } = this.queue;
-    const at = quadCount * QUAD_WORDS;
-    vertices[at + 2] = u0;
-    vertices[at + 3] = v0;
-    vertices[at + 7] = u1;
-    vertices[at + 8] = v1;
-    vertices[at + 12] = u2;
-    vertices[at + 13] = v2;
-    vertices[at + 17] = u3;
-    vertices[at + 18] = v3;
-  }
+function maskFlag(type: number): number {
+  if (type === MaskingType.STATIC) return ShaderFlag.STATIC_MASK;
+  return type === MaskingType.DYNAMIC ? ShaderFlag.DYNAMIC_MASK : 0;
 }
 
 function withEffects(flags: number, effects: EffectCollection): number {

@@ -19,6 +19,8 @@ export const ShaderFlag = {
   EFFECT: 256,
 } as const;
 
+/** Pieces that nothing but the texture decides about. */
+const PLAIN = ShaderFlag.TEXTURE | ShaderFlag.WRAP | ShaderFlag.COLOR_QUAD;
 const MASKED = ShaderFlag.STATIC_MASK | ShaderFlag.DYNAMIC_MASK;
 
 /** What a quad is drawn with, beside its place and its opacity. */
@@ -72,7 +74,7 @@ export class RenderTask implements DrawState {
       this.tiling === tiling &&
       this.blendType === state.blendType &&
       sameRect(this.clip, state.clip) &&
-      (flags <= ShaderFlag.COLOR_QUAD || this.hasDetails(state, flags))
+      ((flags & ~PLAIN) === 0 || this.hasDetails(state, flags))
     );
   }
 

@@ -1,13 +1,13 @@
 import { Graphics } from "../../services";
 import type { Rect } from "../platform/Rect";
+import { BitmapRenderer } from "./BitmapRenderer";
 import { REPLACE } from "./drawTasks";
 import { gl } from "./gpu";
-import { QuadRenderer } from "./QuadRenderer";
 import { prepareContext } from "./screenSurface";
 import type { Texture2D } from "./Texture2D";
 
 /** The one renderer: quads, and pictures of the whole screen. */
-export class Renderer_OpenGL extends QuadRenderer {
+export class Renderer_OpenGL extends BitmapRenderer {
   /** Lays a captured picture over the screen. Captures hold their lowest row first. */
   drawCapture(texture: Texture2D): void {
     const { width, height } = texture;

@@ -77,7 +77,7 @@ function commandCharacterJoinScene(this: Command<CharacterJoinParams>): void {
     character.zoom.set(data?.zoom || 1, data?.zoom || 1);
   }
   arrangeObject(interpreter, character, params, defaults, FIGURE_Z_INDEX);
-  const face = character.expression?.idle[0]?.resource.name;
+  const face = character.expression?.idle[0]?.resource?.name;
   if (params.origin === 1 && face) {
     keepCorner(character, ResourceManager.getBitmap(`Graphics/Characters/${face}`));
   }

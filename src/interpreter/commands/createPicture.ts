@@ -77,7 +77,7 @@ function findPicture(
 
 function addPicture(interpreter: Component_CommandInterpreter, params: PictureParams): Object_Picture {
   const { type, frame, threePartImage, quad } = params.visual ?? {};
-  const picture = new Object_Picture(null, null, type);
+  const picture = new Object_Picture(type);
   putNumbered(interpreter, "picture", picture, params);
   if (type === FRAME && frame) {
     picture.frameThickness = frame.thickness;

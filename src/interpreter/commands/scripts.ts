@@ -8,9 +8,9 @@ import type { Component_CommandInterpreter } from "../Component_CommandInterpret
 // What the game's common events ask of the engine and no other command does. They pass numbers and texts in variables
 // of fixed places.
 
-const GLOBAL = 1;
-const GALLERY_IMAGE = 0;
-const CURRENT_CHARACTER = 1;
+const currentCharacter = { scope: 1, domain: DEFAULT_DOMAIN, index: 1 };
+const galleryImage = { scope: 1, domain: 0, index: 0 };
+const galleryThumbnail = { scope: 0, index: 0 };
 const NO_THUMBNAIL = " ";
 
 const localNumber = (interpreter: Component_CommandInterpreter, index: number): number =>
@@ -19,7 +19,7 @@ const localNumber = (interpreter: Component_CommandInterpreter, index: number): 
 /** Puts the name of whoever speaks into a global text. */
 function storeCurrentCharacterName(interpreter: Component_CommandInterpreter): void {
   const name = lcs(interpreter.scene.currentCharacter?.name ?? "");
-  interpreter.setStringValueTo({ scope: GLOBAL, domain: DEFAULT_DOMAIN, index: CURRENT_CHARACTER }, name);
+  interpreter.setStringValueTo(currentCharacter, name);
 }
 
 /** Shows the thumbnail of a save slot in a picture, and nothing for an empty slot. */
@@ -37,14 +37,14 @@ function showSaveSlotImage(interpreter: Component_CommandInterpreter): void {
 /** Puts the name of a gallery picture into a global text; it is empty while the picture is locked. */
 function storeGalleryImageName(interpreter: Component_CommandInterpreter): void {
   const name = findUnlocked(localNumber(interpreter, 2))?.graphic?.name ?? "";
-  interpreter.setStringValueTo({ scope: GLOBAL, domain: 0, index: GALLERY_IMAGE }, name);
+  interpreter.setStringValueTo(galleryImage, name);
 }
 
 /** Puts the name of its thumbnail into a local text, and makes the game's own pictures current. */
 function storeGalleryThumbName(interpreter: Component_CommandInterpreter): void {
   interpreter.scene.behavior.changePictureDomain(DEFAULT_DOMAIN);
   const name = findUnlocked(localNumber(interpreter, 3))?.thumb?.name ?? NO_THUMBNAIL;
-  interpreter.setStringValueTo({ scope: 0, index: 0 }, name);
+  interpreter.setStringValueTo(galleryThumbnail, name);
 }
 
 function findUnlocked(slot: number): GalleryRecord | undefined {

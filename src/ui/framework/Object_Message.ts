@@ -1,12 +1,12 @@
 import { Component_Animator } from "../../animation/Component_Animator";
-import { Font, type FontRecord } from "../../engine/graphics/Font";
+import { Font } from "../../engine/graphics/Font";
 import { Rect } from "../../engine/platform/Rect";
 import type { CharacterRecord, SoundRecord } from "../../runtime/records";
 import { Graphics } from "../../services";
 import { Component_MessageBehavior } from "../../text/Component_MessageBehavior";
 import { Component_MessageTextRenderer } from "../../text/Component_MessageTextRenderer";
 import { MessageSettings } from "./MessageSettings";
-import { type ElementBundle, Object_UIElement } from "./Object_UIElement";
+import { Object_UIElement } from "./Object_UIElement";
 
 /** The area without a box in which the story's messages are typed. It is hidden until its first message. */
 export class Object_Message extends Object_UIElement {
@@ -46,18 +46,5 @@ export class Object_Message extends Object_UIElement {
     this.addComponent(this.animator);
     this.addComponent(this.textRenderer);
     this.addComponent(this.message);
-  }
-
-  override toDataBundle(): object {
-    const { width, height } = this.dstRect;
-    return { ...super.toDataBundle(), font: this.font.toDataBundle(), width, height };
-  }
-
-  override restore(data: ElementBundle & { font: FontRecord; width: number; height: number }): void {
-    super.restore(data);
-    this.font = new Font(data.font.name, data.font.size);
-    this.font.restore(data.font);
-    this.dstRect.width = data.width;
-    this.dstRect.height = data.height;
   }
 }

@@ -155,33 +155,4 @@ export class Object_UIElement extends Object_Base implements DisplayObject {
     this.resizable = false;
     this.addComponent(this.events);
   }
-
-  toDataBundle(): object {
-    const { dstRect, opacity, zoom, angle, anchor, zIndex, offset } = this;
-    const bundle: ElementBundle = {
-      rid: null,
-      x: dstRect.x,
-      y: dstRect.y,
-      opacity,
-      zoom,
-      angle,
-      anchor: { x: anchor.x, y: anchor.y },
-      zIndex,
-      offset: { x: offset.x, y: offset.y },
-      visible: this.visible_,
-    };
-    return bundle;
-  }
-
-  restore(data: ElementBundle): void {
-    this.anchor = new Point(data.anchor.x, data.anchor.y);
-    this.offset = new Point(data.offset.x, data.offset.y);
-    this.dstRect.x = data.x;
-    this.dstRect.y = data.y;
-    this.opacity = data.opacity;
-    this.zoom = new Point(data.zoom.x, data.zoom.y);
-    this.angle = data.angle;
-    this.zIndex = data.zIndex;
-    this.visible_ = data.visible;
-  }
 }

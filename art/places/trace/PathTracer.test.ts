@@ -1,0 +1,79 @@
+import { expect, test } from "vitest";
+import { dice } from "../develop/noise";
+import { Model } from "../model/Model";
+import { Channel, Film } from "./Film";
+import { Geometry, Ray } from "./Geometry";
+import { PathTracer } from "./PathTracer";
+import type { Scene } from "./scene";
+
+const emptyScene: Omit<Scene, "shapes" | "surfaces" | "lamps"> = {
+  sun: null,
+  sky: [0, 0, 0],
+  open: false,
+  ambient: [0, 0, 0],
+  backdrop: { width: 1, height: 1, data: new Uint8Array(4) },
+  backdropHorizon: 0.5,
+  backdropGain: 1,
+  air: null,
+  camera: { eye: [0, 1, -2], turn: 0, focal: 900, horizon: -600 },
+};
+
+/** Mean light on what the camera sees, in red. */
+function lightOn(scene: Scene): number {
+  const film = new Film(32, 18);
+  const tracer = new PathTracer(scene);
+  for (let row = 0; row < film.height; row++) tracer.traceRow(film, row, 64);
+  const light = film.plane(Channel.light);
+  return light.reduce((sum, value) => sum + value, 0) / light.length;
+}
+
+test("the tree finds the same shapes as looking at each one alone", () => {
+  const roll = dice(5);
+  const model = new Model();
+  const spot = () => [roll() * 10, roll() * 10, roll() * 10] as const;
+  for (let i = 0; i < 60; i++) {
+    const pose = { turn: roll() * 6, tilt: roll() * 6, roll: roll() * 6 };
+    model.box(spot(), [1 + roll(), 0.2, 1], "#808080", pose);
+    model.ball(spot(), [0.5, 0.9, 0.3], "#808080", pose);
+    model.tube(spot(), 0.5, 1.5, "#808080", 0.3, pose);
+    model.taper(spot(), [1, 1, 2], [0.4, 0.1], "#808080", pose);
+  }
+  const together = new Geometry(model.shapes);
+  const alone = model.shapes.map((shape) => new Geometry([shape]));
+  let hits = 0;
+  for (let i = 0; i < 400; i++) {
+    const ray = new Ray();
+    [ray.originX, ray.originY, ray.originZ] = [-5, roll() * 10, roll() * 10];
+    [ray.directionX, ray.directionY, ray.directionZ] = [1, roll() - 0.5, roll() - 0.5];
+    const distances = alone.map((one) => (one.nearest(ray) < 0 ? Infinity : one.distance));
+    const nearest = Math.min(...distances);
+    const found = together.nearest(ray);
+    expect(found).toBe(nearest === Infinity ? -1 : distances.indexOf(nearest));
+    expect(together.blocked(ray, nearest + 0.01)).toBe(nearest < Infinity);
+    expect(together.blocked(ray, nearest - 0.01)).toBe(false);
+    if (found >= 0) hits++;
+  }
+  expect(hits).toBeGreaterThan(200);
+});
+
+test("a floor gets from a lamp what the lamp's size and distance promise, however many lamps there are", () => {
+  const model = new Model().box([-50, -1, -50], [100, 1, 100], "#000000");
+  for (const x of [-0.05, 0.05]) model.lamp([x, 20, 0], [0.1, 0, 0], [0, 0, 0.1], [300, 300, 300]);
+  const { shapes, surfaces, lamps } = model;
+  const expected = (2 * 300 * 0.2 * 0.2) / (Math.PI * 20 * 20);
+  expect(lightOn({ ...emptyScene, shapes, surfaces, lamps })).toBeCloseTo(expected, 3);
+});
+
+test("under an even sky a floor is lit by all of it, and a box around it keeps the light out", () => {
+  const model = new Model().box([-50, -1, -50], [100, 1, 100], "#808080");
+  const sky = { ...emptyScene, open: true, sky: [1, 1, 1] as const, lamps: [] };
+  // The sky is brighter above: 0.7 at the horizon, 1.2 overhead.
+  expect(lightOn({ ...sky, shapes: model.shapes, surfaces: model.surfaces })).toBeCloseTo(
+    0.7 + 0.5 * (2 / 3),
+    1,
+  );
+  model.box([-50, 5, -50], [100, 0.1, 100], "#000000");
+  for (const z of [-50, 49]) model.box([-50, -1, z], [100, 7, 1], "#000000");
+  for (const x of [-50, 49]) model.box([x, -1, -50], [1, 7, 100], "#000000");
+  expect(lightOn({ ...sky, shapes: model.shapes, surfaces: model.surfaces })).toBe(0);
+});

@@ -1,0 +1,77 @@
+import type { RectRecord } from "../platform/Rect";
+import type { Bitmap } from "./Bitmap";
+import { TextureFilter } from "./enumerations";
+import type { LegacyRenderer } from "./legacy/LegacyRenderer";
+import type { TilesetConfiguration } from "./legacy/TilesetConfiguration";
+import { QuadRenderer } from "./QuadRenderer";
+import { ShaderFlag } from "./RenderTask";
+import { TilemapRenderInfo } from "./TilemapRenderInfo";
+import { identity, resetTransform, rotateAbout, scale, translate } from "./transform";
+
+const turned = identity();
+
+/** Draws bitmaps for the legacy drawables, which know a place and a size but no transforms. */
+export class BitmapRenderer extends QuadRenderer implements LegacyRenderer {
+  ox = 0;
+  oy = 0;
+  zoom: { x: number; y: number } = { x: 1, y: 1 };
+  size: { width: number; height: number } = { width: 0, height: 0 };
+  /** Degrees, clockwise, about the middle of the picture. */
+  angle = 0;
+
+  drawBitmap(bitmap: Bitmap, x: number, y: number, source: RectRecord, anchorX = 0, anchorY = 0): void {
+    if (!bitmap.loaded || !this.setBitmap(bitmap)) return;
+    const { zoom, size, angle } = this;
+    const width = size.width || source.width * zoom.x;
+    const height = size.height || source.height * zoom.y;
+    const left = x - this.ox - anchorX * zoom.x;
+    const top = y - this.oy - anchorY * zoom.y;
+    resetTransform(turned);
+    translate(turned, left, top);
+    if (angle !== 0) rotateAbout(turned, angle, width / 2, height / 2);
+    scale(turned, width, height);
+    this.transform = turned;
+    this.setPart(source);
+    this.drawTransform();
+  }
+
+  drawBitmapSimple(
+    bitmap: Bitmap,
+    x: number,
+    y: number,
+    width: number,
+    height: number,
+    sourceX: number,
+    sourceY: number,
+    sourceWidth: number,
+    sourceHeight: number,
+  ): void {
+    if (!bitmap.loaded || !this.setBitmap(bitmap)) return;
+    this.setPlace(x - this.ox, y - this.oy, width, height);
+    this.setPart({ x: sourceX, y: sourceY, width: sourceWidth, height: sourceHeight });
+    this.drawTransform();
+  }
+
+  /**
+   * Covers the screen, mapped through the current transform, with a layer of a tile map. The data bitmap has a pixel
+   * for each cell; `TilemapRenderInfo` tells what it holds.
+   */
+  drawTiles(
+    ox: number,
+    oy: number,
+    dataBitmap: Bitmap,
+    tilesetBitmap: Bitmap,
+    autotileOffset: number,
+    tileSize: number,
+    configuration: TilesetConfiguration,
+  ): void {
+    for (const bitmap of [dataBitmap, tilesetBitmap])
+      bitmap.updateTexture()?.setFilter(TextureFilter.NEAREST);
+    const autotileAreaStart = configuration.specialTiles.x;
+    const tilemap = { tilesetBitmap, dataBitmap, ox, oy, autotileOffset, autotileAreaStart, tileSize };
+    this.setTexture(null);
+    this.queue.setSource(0, 0, 1, 0, 0, 1);
+    const flags = (this.stateFlags() & ~ShaderFlag.COLOR_QUAD) | ShaderFlag.TILEMAP;
+    this.enqueue(flags, false).tilemap = Object.assign(new TilemapRenderInfo(), tilemap);
+  }
+}

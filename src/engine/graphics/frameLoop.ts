@@ -1,0 +1,24 @@
+import { $PARAMS } from "../../services";
+import { FrameGate } from "./FrameGate";
+
+/** What may hold a frame loop up: `paused` skips frames outside an editor's preview, `stopped` ends the loop. */
+interface LoopOwner {
+  paused: boolean;
+  stopped: boolean;
+}
+
+/** Calls back for every frame of the game, at most sixty times a second. A frame that fails does not end the loop. */
+export function startFrameLoop(owner: LoopOwner, callback: (timestamp: number) => void): void {
+  const gate = new FrameGate();
+  const next = (timestamp: number): void => {
+    if (owner.stopped) return;
+    requestAnimationFrame(next);
+    if ((owner.paused && !$PARAMS.preview) || !gate.isDue(timestamp)) return;
+    try {
+      callback(timestamp);
+    } catch (error) {
+      console.error(error);
+    }
+  };
+  requestAnimationFrame(next);
+}

@@ -1,0 +1,133 @@
+import { Input } from "../../../services";
+import { Bitmap } from "../Bitmap";
+import { startFrameLoop } from "../frameLoop";
+import type { GraphicObject } from "../GraphicObject";
+import { Viewport } from "../Viewport";
+import { fitIntoWindow } from "../windowFit";
+import { CanvasTransition } from "./CanvasTransition";
+import { Renderer_Canvas } from "./Renderer_Canvas";
+import { TouchButton } from "./TouchButton";
+
+/** The touch buttons: a key and its place, from the left, the middle or the right and from the bottom of the window. */
+const BUTTONS = [
+  { key: "A", right: 42, bottom: 132 },
+  { key: "B", right: 79, bottom: 132 },
+  { key: "X", right: 42, bottom: 169 },
+  { key: "Y", right: 79, bottom: 169 },
+  { key: "LEFT", left: 5, bottom: 134 },
+  { key: "UP", left: 23, bottom: 171 },
+  { key: "RIGHT", left: 42, bottom: 134 },
+  { key: "DOWN", left: 23, bottom: 97 },
+  { key: "START", middle: -32, bottom: 64 },
+  { key: "SELECT", middle: 32, bottom: 64 },
+] as const;
+
+/** A screen on a raster canvas, without the GPU. It shows drawables that draw bitmaps: planes and windows. */
+export class Graphics_Canvas {
+  width = 0;
+  height = 0;
+  keepRatio = true;
+  frameCount = 0;
+  paused = false;
+  stopped = false;
+  /** A picture is held for the next transition; the screen goes on meanwhile. */
+  frozen = false;
+  x = 0;
+  y = 0;
+  scaleFactorX = 1;
+  scaleFactorY = 1;
+  pixelRatio = 1;
+  canvas!: HTMLCanvasElement;
+  context!: CanvasRenderingContext2D;
+  parent!: HTMLElement;
+  renderer!: Renderer_Canvas;
+  viewport!: Viewport;
+  frozenScreenBitmap: Bitmap | null = null;
+  transitionData: CanvasTransition | null = null;
+  /** By the name of their key. */
+  buttons: Record<string, TouchButton> = {};
+
+  initialize(width: number, height: number, parent: HTMLElement, keepRatio = true): void {
+    Object.assign(this, { width, height, parent, keepRatio, frameCount: 0, transitionData: null });
+    this.canvas = document.createElement("canvas");
+    Object.assign(this.canvas, { width, height });
+    this.canvas.style.position = "absolute";
+    this.context = this.canvas.getContext("2d")!;
+    this.context.imageSmoothingEnabled = false;
+    this.renderer = new Renderer_Canvas(this.context);
+    this.viewport = new Viewport(0, 0, width, height);
+    parent.append(this.canvas);
+    document.body.style.backgroundColor = "black";
+    addEventListener("resize", () => this.onResize());
+    this.onResize();
+  }
+
+  onEachFrame(callback: (timestamp: number) => void): void {
+    startFrameLoop(this, callback);
+  }
+
+  onResize(windowWidth: number = innerWidth, windowHeight: number = innerHeight): void {
+    fitIntoWindow(this, windowWidth, windowHeight);
+  }
+
+  /** Puts ten buttons on the page, for phones. They stay where they are when the window changes. */
+  createButtons(): void {
+    for (const { key, bottom, ...place } of BUTTONS) {
+      const button = new TouchButton(Input[key]);
+      let x = "left" in place ? place.left : innerWidth / 2;
+      if ("middle" in place) x += place.middle;
+      if ("right" in place) x = innerWidth - place.right;
+      button.setPosition(x, innerHeight - bottom);
+      this.parent.append(button.element);
+      this.buttons[key] = button;
+    }
+  }
+
+  /** Draws one frame. */
+  update(): void {
+    this.clear();
+    this.viewport.update();
+    if (!this.transitionData) {
+      this.viewport.draw();
+    } else if (this.transitionData.drawStep(this.context)) {
+      this.transitionData = this.frozenScreenBitmap = null;
+      this.frozen = false;
+    }
+  }
+
+  private clear(): void {
+    this.renderer.reset();
+    this.context.globalAlpha = 1;
+    this.context.globalCompositeOperation = "source-over";
+    this.context.fillStyle = "black";
+    this.context.fillRect(0, 0, this.width, this.height);
+  }
+
+  /** Keeps a picture of the screen. */
+  freeze(): void {
+    this.frozen = true;
+    this.frozenScreenBitmap = this.snapshot();
+  }
+
+  /** Blends from the kept picture to the scene as it is now; nothing happens without one. */
+  transition(duration: number, maskBitmap: Bitmap | null = null, vague = 0): void {
+    if (!this.frozenScreenBitmap) return;
+    this.clear();
+    this.viewport.update();
+    this.viewport.draw();
+    const target = this.snapshot();
+    this.transitionData = new CanvasTransition(this.frozenScreenBitmap, target, duration, maskBitmap, vague);
+  }
+
+  snapshot(): Bitmap {
+    return new Bitmap(this.canvas);
+  }
+
+  addGraphicObject(object: GraphicObject): void {
+    this.viewport?.addGraphicObject(object);
+  }
+
+  removeGraphicObject(object: GraphicObject): void {
+    this.viewport?.removeGraphicObject(object);
+  }
+}

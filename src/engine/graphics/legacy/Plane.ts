@@ -1,0 +1,61 @@
+import { Graphics } from "../../../services";
+import { Color } from "../../platform/Color";
+import { mod } from "../../platform/numbers";
+import { Rect } from "../../platform/Rect";
+import { Tone } from "../../platform/Tone";
+import type { Bitmap } from "../Bitmap";
+import { GraphicObject } from "../GraphicObject";
+
+/** Covers the screen with copies of a bitmap, scrolled by `ox` and `oy`. Its viewport does not move it. */
+export class Plane extends GraphicObject {
+  bitmap: Bitmap | null = null;
+  /** The part that is repeated. The first draw takes the whole bitmap; null lets the next one do so again. */
+  srcRect: Rect | null = null;
+  override zoomX: number = 1;
+  override zoomY: number = 1;
+  color: Color = new Color(255, 255, 255, 0);
+  opacity = 255;
+  tone: Tone = new Tone();
+  /** A BlendMode. */
+  blendType = 0;
+  /** Repeat across and down; without them there is one column or one row. */
+  loopHorizontal = true;
+  loopVertical = true;
+
+  override draw(): void {
+    const { bitmap, zoomX, zoomY } = this;
+    if (!bitmap?.loaded) return;
+    this.srcRect ??= new Rect(0, 0, bitmap.width, bitmap.height);
+    const width = this.srcRect.width * zoomX;
+    const height = this.srcRect.height * zoomY;
+    if (width <= 0 || height <= 0) return;
+    this.applyState();
+    const columns = positions(this.ox, width, Graphics.width, this.loopHorizontal);
+    const rows = positions(this.oy, height, Graphics.height, this.loopVertical);
+    for (const x of columns) {
+      for (const y of rows) Graphics.renderer.drawBitmap(bitmap, x, y, this.srcRect);
+    }
+    Graphics.renderer.reset();
+  }
+
+  private applyState(): void {
+    const { renderer, viewport } = Graphics;
+    renderer.reset();
+    renderer.clipRect(viewport.rect);
+    renderer.zoom = { x: this.zoomX, y: this.zoomY };
+    renderer.color = this.color;
+    renderer.opacity = this.opacity;
+    renderer.tone = this.tone;
+    renderer.blendType = this.blendType;
+  }
+}
+
+/** Where the copies begin that show on a side of the screen. */
+function positions(offset: number, length: number, screenLength: number, repeats: boolean): number[] {
+  if (!repeats) return [-offset];
+  const first = -mod(offset, length);
+  return Array.from(
+    { length: Math.ceil((screenLength - first) / length) },
+    (_, index) => first + index * length,
+  );
+}

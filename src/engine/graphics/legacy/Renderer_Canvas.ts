@@ -1,0 +1,139 @@
+import { Color } from "../../platform/Color";
+import { Rect, type RectRecord } from "../../platform/Rect";
+import { Tone } from "../../platform/Tone";
+import type { Bitmap } from "../Bitmap";
+import type { LegacyRenderer } from "./LegacyRenderer";
+import { shiftTone } from "./shiftTone";
+
+type Surface = CanvasRenderingContext2D;
+
+/** By BlendMode. */
+const COMPOSITE_MODES: GlobalCompositeOperation[] = ["source-over", "lighter", "darken"];
+
+/** Draws bitmaps into a raster canvas. */
+export class Renderer_Canvas implements LegacyRenderer {
+  ox = 0;
+  oy = 0;
+  zoom: { x: number; y: number } = { x: 1, y: 1 };
+  size: { width: number; height: number } = { width: 0, height: 0 };
+  /** Radians, clockwise, about the middle of the picture. */
+  angle = 0;
+  mirror = false;
+  color: Color = new Color(255, 255, 255, 0);
+  opacity = 255;
+  tone: Tone = Tone.NORMAL;
+  blendType = 0;
+  readonly clip: Rect;
+  /** Where toned and coloured pictures are made. */
+  private readonly preparation: Surface = document.createElement("canvas").getContext("2d")!;
+
+  constructor(readonly context: Surface) {
+    context.save();
+    this.clip = new Rect(0, 0, context.canvas.width, context.canvas.height);
+  }
+
+  reset(): void {
+    this.blendType = 0;
+    this.opacity = 255;
+    this.mirror = false;
+    this.color = new Color(255, 255, 255, 0);
+    this.tone = Tone.NORMAL;
+  }
+
+  /** Fills a rectangle with the current colour. */
+  drawRect({ x, y, width, height }: RectRecord): void {
+    this.applyState();
+    this.context.fillStyle = this.color.toFillStyle();
+    this.context.fillRect(x, y, width, height);
+  }
+
+  clipRect(rect: Rect): void {
+    const { clip, context } = this;
+    const { x, y, width, height } = rect;
+    if (clip.x === x && clip.y === y && clip.width === width && clip.height === height) return;
+    clip.set(rect);
+    // A clip can only be made smaller, so each begins with the state that has none.
+    context.restore();
+    context.save();
+    context.beginPath();
+    context.rect(x, y, width, height);
+    context.clip();
+  }
+
+  /** Applies the current tone to what is already drawn in an area. */
+  changeTone({ x, y, width, height }: RectRecord): void {
+    const block = this.context.getImageData(x, y, width, height);
+    shiftTone(block.data, this.tone);
+    this.context.putImageData(block, x, y);
+  }
+
+  drawBitmap(bitmap: Bitmap, x: number, y: number, source: RectRecord, anchorX = 0, anchorY = 0): void {
+    if (!bitmap.loaded || !bitmap.image) return;
+    const { zoom, size, context } = this;
+    const sourceWidth = Math.min(Math.floor(source.width), bitmap.width);
+    const sourceHeight = Math.min(Math.floor(source.height), bitmap.height);
+    const width = size.width || sourceWidth * zoom.x;
+    const height = size.height || sourceHeight * zoom.y;
+    this.applyState();
+    context.save();
+    context.translate(
+      x - this.ox - anchorX * zoom.x + width / 2,
+      y - this.oy - anchorY * zoom.y + height / 2,
+    );
+    context.rotate(this.angle);
+    if (this.mirror) context.scale(-1, 1);
+    const part = { x: source.x, y: source.y, width: sourceWidth, height: sourceHeight };
+    const [image, from] = this.prepare(bitmap, part);
+    context.drawImage(image, from.x, from.y, from.width, from.height, -width / 2, -height / 2, width, height);
+    context.restore();
+  }
+
+  drawBitmapSimple(
+    bitmap: Bitmap,
+    x: number,
+    y: number,
+    width: number,
+    height: number,
+    sourceX: number,
+    sourceY: number,
+    sourceWidth: number,
+    sourceHeight: number,
+  ): void {
+    if (!bitmap.image) return;
+    this.applyState();
+    const from = storedPart(bitmap, { x: sourceX, y: sourceY, width: sourceWidth, height: sourceHeight });
+    const [left, top] = [x - this.ox, y - this.oy];
+    this.context.drawImage(bitmap.image, from.x, from.y, from.width, from.height, left, top, width, height);
+  }
+
+  private applyState(): void {
+    this.context.globalAlpha = this.opacity / 255;
+    this.context.globalCompositeOperation = COMPOSITE_MODES[this.blendType] ?? "source-over";
+  }
+
+  /** The picture with tone and colour, and where it stands in its image. */
+  private prepare(bitmap: Bitmap, part: RectRecord): [CanvasImageSource, RectRecord] {
+    const from = storedPart(bitmap, part);
+    const { tone, color, preparation } = this;
+    const isToned = tone.red !== 0 || tone.green !== 0 || tone.blue !== 0 || tone.grey !== 0;
+    if (!isToned && color.alpha === 0) return [bitmap.image!, from];
+    const { canvas } = preparation;
+    canvas.width = from.width;
+    canvas.height = from.height;
+    preparation.drawImage(bitmap.image!, -from.x, -from.y);
+    if (isToned) {
+      const block = preparation.getImageData(0, 0, from.width, from.height);
+      shiftTone(block.data, tone);
+      preparation.putImageData(block, 0, 0);
+    }
+    preparation.globalCompositeOperation = "source-atop";
+    preparation.fillStyle = color.toFillStyle();
+    preparation.fillRect(0, 0, from.width, from.height);
+    return [canvas, { x: 0, y: 0, width: from.width, height: from.height }];
+  }
+}
+
+/** A part of a bitmap in its stored pixels. */
+function storedPart({ resolution }: Bitmap, { x, y, width, height }: RectRecord): RectRecord {
+  return { x: x * resolution, y: y * resolution, width: width * resolution, height: height * resolution };
+}

@@ -1,0 +1,159 @@
+import { Color } from "../../platform/Color";
+import { Tone } from "../../platform/Tone";
+import { Bitmap } from "../Bitmap";
+import { GraphicObject } from "../GraphicObject";
+import { Mask, type MaskRecord } from "../Mask";
+import type { Viewport } from "../Viewport";
+import { AutotileExpander } from "./AutotileExpander";
+import { TilemapLayer } from "./TilemapLayer";
+import { TilesetConfiguration } from "./TilesetConfiguration";
+
+const AUTOTILES = 7;
+const ROWS_PER_AUTOTILE = 6;
+/** Tiles with a priority are drawn above drawables of a lower z. */
+const UPPER_Z = 64;
+
+/**
+ * A map of tiles, several layers deep; tiles with a priority lie above what stands on the map. Its owner sets the
+ * fields, calls `setup` once, and `update` every frame. It draws nothing itself: its layers do.
+ */
+export class Tilemap extends GraphicObject {
+  tone: Tone = new Tone();
+  color: Color = new Color(255, 255, 255, 0);
+  mask: MaskRecord = new Mask();
+  /** Sheets of up to seven terrains; they count only where tilesets are expanded. */
+  autotiles: (Bitmap | null)[] = new Array(AUTOTILES).fill(null);
+  tileset: Bitmap | null = null;
+  /** One for each layer of the map; layers without one use the first. */
+  tilesets: Bitmap[] = [];
+  expandedTilesets: Bitmap[] = [];
+  /** By tile id; above 0 the tile belongs to the upper half. */
+  priorities: number[] = [];
+  /** Tile ids: cell (x, y) of layer z stands at x + y × width + z × width × height. */
+  mapData: number[] | null = null;
+  tileSize = 32;
+  /** Frames for each picture of the animated tiles. */
+  animationSpeed = 16;
+  /** In cells. */
+  width = 50;
+  height = 50;
+  depth = 3;
+  lowerMapData: number[][] = [];
+  upperMapData: number[][] = [];
+  layers: TilemapLayer[] | null = null;
+  tilesetConfig: TilesetConfiguration = new TilesetConfiguration();
+  private isSetUp = false;
+
+  constructor(viewport?: Viewport | null) {
+    super(viewport);
+  }
+
+  /** Prepares tilesets and cells. Layers that exist already keep theirs. */
+  setup(): void {
+    if (this.tileset) this.tilesets[0] = this.tileset;
+    this.tileset = this.tilesets[0] ?? null;
+    this.expandedTilesets = this.tilesetConfig.useOriginalTileset
+      ? [...this.tilesets]
+      : this.tilesets.map((tileset) => this.expandTileset(tileset));
+    this.calculateMapData();
+    this.splitMapData();
+    this.isSetUp = true;
+  }
+
+  /** The tileset with all autotiles beside it. */
+  private expandTileset(tileset: Bitmap): Bitmap {
+    const { expandedSize, regularTiles, specialTiles } = this.tilesetConfig;
+    const expanded = new Bitmap(expandedSize.width, expandedSize.height, 1);
+    const copy = (source: Bitmap, x: number, y: number): void =>
+      expanded.blt(x, y, source, { x: 0, y: 0, width: source.width, height: source.height });
+    copy(tileset, regularTiles.x, regularTiles.y);
+    AutotileExpander.tileSize = this.tileSize;
+    AutotileExpander.tilesetConfig = this.tilesetConfig;
+    for (const [place, sheet] of this.autotiles.entries()) {
+      if (!sheet) continue;
+      const tiles = AutotileExpander.expand(sheet);
+      copy(tiles, specialTiles.x, specialTiles.y + ROWS_PER_AUTOTILE * this.tileSize * place);
+      if (tiles !== sheet) tiles.dispose();
+    }
+    return expanded;
+  }
+
+  /** A derived map may make its own ids here, before they are split. */
+  calculateMapData(): void {}
+
+  /** A derived map may turn its own ids into places in the tileset. */
+  convertTileId(
+    id: number,
+    _index: number,
+    _columns: number,
+    _x: number,
+    _y: number,
+    _layer: number,
+  ): number {
+    return id;
+  }
+
+  splitMapData(): void {
+    const { mapData, width, height, depth } = this;
+    const { invisibleTileId } = this.tilesetConfig;
+    const emptyLayers = (): number[][] =>
+      Array.from({ length: depth }, () => new Array(width * height).fill(invisibleTileId));
+    this.lowerMapData = emptyLayers();
+    this.upperMapData = emptyLayers();
+    for (const [index, id] of (mapData ?? []).entries()) {
+      const layer = Math.floor(index / (width * height));
+      const cell = index % (width * height);
+      if (layer >= depth) break;
+      const half = this.priorities[id] > 0 ? this.upperMapData : this.lowerMapData;
+      half[layer][cell] = this.convertTileId(id, index, 8, cell % width, Math.floor(cell / width), layer);
+    }
+  }
+
+  /** Merges layers that never fill the same cell, in place. */
+  shrinkLayers(layers: number[][]): void {
+    const { invisibleTileId } = this.tilesetConfig;
+    const isFilled = (id: number): boolean => id !== invisibleTileId;
+    for (let target = 0; target + 1 < layers.length; ) {
+      const [below, above] = [layers[target], layers[target + 1]];
+      if (below.some((id, cell) => isFilled(id) && isFilled(above[cell]))) {
+        target++;
+        continue;
+      }
+      layers[target] = below.map((id, cell) => (isFilled(id) ? id : above[cell]));
+      layers.splice(target + 1, 1);
+    }
+  }
+
+  private createLayers(): TilemapLayer[] {
+    const create = (data: number[], place: number, z: number): TilemapLayer => {
+      const tileset = this.expandedTilesets[place] ?? this.expandedTilesets[0];
+      const { viewport, width, height, tileSize, animationSpeed } = this;
+      const layer = new TilemapLayer(viewport, this, width, height, data, tileSize, tileset, animationSpeed);
+      layer.z = z;
+      return layer;
+    };
+    return [
+      ...this.lowerMapData.map((data, place) => create(data, place, place)),
+      ...this.upperMapData.map((data, place) => create(data, place, UPPER_Z + place)),
+    ];
+  }
+
+  override update(): void {
+    if (!this.visible || !this.isSetUp || !this.tileset?.loaded) return;
+    this.layers ??= this.createLayers();
+    for (const layer of this.layers) {
+      layer.ox = this.ox;
+      layer.oy = this.oy;
+      layer.tone = this.tone;
+      layer.color = this.color;
+      layer.mask = this.mask;
+    }
+  }
+
+  override dispose(): void {
+    if (!this.tilesetConfig.useOriginalTileset)
+      for (const tileset of this.expandedTilesets) tileset.dispose();
+    for (const layer of this.layers ?? []) layer.dispose();
+    super.dispose();
+  }
+}

@@ -1,0 +1,36 @@
+import { Input } from "../../../services";
+import { DOWN, RELEASED } from "../../platform/Mouse";
+
+const SIZE = 32;
+
+/** A square on the page that holds a key down while a finger is on it. */
+export class TouchButton {
+  readonly element: HTMLElement = document.createElement("div");
+
+  constructor(readonly code: number) {
+    Object.assign(this.element.style, {
+      position: "absolute",
+      width: `${SIZE}px`,
+      height: `${SIZE}px`,
+      backgroundColor: "rgba(255, 0, 0, 0.2)",
+    });
+    for (const event of ["touchstart", "touchmove"]) this.element.addEventListener(event, () => this.press());
+    for (const event of ["touchend", "touchcancel", "mouseout"]) {
+      this.element.addEventListener(event, () => this.release());
+    }
+  }
+
+  private press(): void {
+    Input.keys[this.code] = DOWN;
+  }
+
+  private release(): void {
+    Input.keys[this.code] = RELEASED;
+    Input.pressTimes[this.code] = 0;
+  }
+
+  setPosition(x: number, y: number): void {
+    this.element.style.left = `${x}px`;
+    this.element.style.top = `${y}px`;
+  }
+}

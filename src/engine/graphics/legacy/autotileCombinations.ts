@@ -1,0 +1,39 @@
+/** What surrounds a tile of a terrain: the sides where the terrain ends, and the corners where only a corner does. */
+export interface Combination {
+  sides: string;
+  corners: string;
+}
+
+// Sides are l, t, r, b. Corners are 1 top left, 2 top right, 3 bottom right, 4 bottom left.
+const LIST = `
+  -; -1; -2; -12; -3; -13; -23; -123; -4; -14; -24; -124; -34; -134; -234; -1234;
+  l-; l-2; l-3; l-23; t-; t-3; t-4; t-34; r-; r-4; r-1; r-14; b-; b-1; b-2; b-12;
+  lr-; tb-; lt-; lt-3; tr-; tr-4; rb-; rb-1; lb-; lb-2; ltr-; ltb-; lrb-; trb-; ltrb-; ltrb-`;
+
+/** The 48 tiles of an expanded autotile, in their order. */
+export const combinations: readonly Combination[] = LIST.split(";").map((entry) => {
+  const [sides, corners] = entry.trim().split("-");
+  return { sides, corners };
+});
+
+const CORNER_NAMES = [
+  ["1", "4"],
+  ["2", "3"],
+];
+
+/**
+ * Where a quarter of a tile lies on the sheet, in half tiles. The sheet is 3 by 4 tiles: below its first row a patch
+ * of the terrain with all its sides, at the right of the first row the four corners that cut into it.
+ */
+export function quarterSource(
+  { sides, corners }: Combination,
+  column: 0 | 1,
+  row: 0 | 1,
+): { x: number; y: number } {
+  if (corners.includes(CORNER_NAMES[column][row])) return { x: 4 + column, y: row };
+  const isAtSide = sides.includes("lr"[column]);
+  const isAtEnd = sides.includes("tb"[row]);
+  const patchColumn = isAtSide ? 2 * column : 1;
+  const patchRow = isAtEnd ? 2 * row : 1;
+  return { x: 2 * patchColumn + column, y: 2 + 2 * patchRow + row };
+}

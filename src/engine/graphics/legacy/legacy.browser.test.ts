@@ -1,0 +1,145 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import { drawnColor, openTestScreen } from "../../../../tests/testScreen";
+import { Graphics, provide, type Services } from "../../../services";
+import { Color } from "../../platform/Color";
+import { Bitmap } from "../Bitmap";
+import { AutotileExpander } from "./AutotileExpander";
+import { Graphics_Canvas } from "./Graphics_Canvas";
+import { Plane } from "./Plane";
+import { Tilemap } from "./Tilemap";
+import { TilesetConfiguration } from "./TilesetConfiguration";
+import { Window } from "./Window";
+
+beforeEach(openTestScreen);
+
+/** A bitmap whose pixels all differ, so that a wrong piece shows. */
+function paintPattern(width: number, height: number): Bitmap {
+  const block = new ImageData(width, height);
+  for (let i = 0; i < width * height; i++) {
+    block.data.set([(i % width) * 2, Math.floor(i / width) * 2, 128, 255], 4 * i);
+  }
+  const bitmap = new Bitmap(width, height, 1);
+  bitmap.setImageData(block, 0, 0);
+  return bitmap;
+}
+
+function openCanvasScreen(): void {
+  const screen = new Graphics_Canvas();
+  provide({ Graphics: screen as unknown as Services["Graphics"] });
+  screen.initialize(1280, 720, document.body);
+}
+
+function pictureOf(make: () => void): Uint8ClampedArray {
+  make();
+  Graphics.update();
+  return Graphics.snapshot().getImageData(0, 0, 1280, 720).data;
+}
+
+describe("on the canvas and on the GPU", () => {
+  it.each<{ name: string; make(): void; corner: number[] }>([
+    {
+      name: "a plane",
+      make: () => Object.assign(new Plane(), { bitmap: paintPattern(100, 60), ox: 10, oy: -20 }),
+      corner: [20, 80, 128],
+    },
+    {
+      name: "a window with everything on it",
+      make: () => {
+        const window = new Window();
+        const contents = paintPattern(120, 120);
+        const look = {
+          windowSkin: paintPattern(128, 128),
+          contents,
+          width: 150,
+          height: 110,
+          pause: true,
+          cx: 10,
+        };
+        Object.assign(window, look);
+        window.cursorRect.set(20, 20, 50, 30);
+      },
+      corner: [128, 0, 128],
+    },
+  ])("$name looks the same", ({ make, corner }) => {
+    const onGpu = pictureOf(make);
+    expect([...onGpu.slice(0, 3)]).toEqual(corner);
+    openCanvasScreen();
+    const onCanvas = pictureOf(make);
+    const differing = onGpu.filter((value, i) => Math.abs(value - onCanvas[i]) > 2);
+    expect(differing.length).toBe(0);
+  });
+});
+
+it("fades a canvas from one picture to the next", () => {
+  openCanvasScreen();
+  const plane = Object.assign(new Plane(), { bitmap: new Bitmap(64, 64, 1) });
+  plane.bitmap.fillRect(0, 0, 64, 64, new Color(200, 0, 0));
+  Graphics.update();
+  Graphics.freeze();
+  plane.bitmap.fillRect(0, 0, 64, 64, new Color(0, 0, 200));
+  Graphics.transition(2);
+  const shown = [1, 2, 3].map(() => drawnColor(5, 5));
+  expect(shown).toEqual([
+    [200, 0, 0],
+    [100, 0, 100],
+    [0, 0, 200],
+  ]);
+  expect(Graphics.frozen).toBe(false);
+});
+
+it("joins the pieces of a terrain into tiles", () => {
+  AutotileExpander.tileSize = 4;
+  AutotileExpander.tilesetConfig = new TilesetConfiguration(4);
+  const expanded = AutotileExpander.expand(paintPattern(12, 16));
+  expect([expanded.width, expanded.height]).toEqual([128, 32]);
+  // The fill, the fill with its top left corner cut, the isolated tile; then the second picture's fill.
+  const sources = [
+    [0, 0],
+    [4, 0],
+    [27, 23],
+    [32, 0],
+  ].map(([x, y]) => {
+    const { red, green } = expanded.getPixel(x, y);
+    return [red / 2, green / 2];
+  });
+  expect(sources).toEqual([
+    [4, 8],
+    [8, 0],
+    [11, 15],
+    [4, 8],
+  ]);
+});
+
+it("shows a map of tiles, those with a priority above what stands on it", () => {
+  const tilemap = new Tilemap();
+  const tileset = new Bitmap(64, 32, 1);
+  tileset.fillRect(0, 0, 32, 32, new Color(200, 0, 0));
+  tileset.fillRect(32, 0, 32, 32, new Color(0, 200, 0));
+  const nothing = tilemap.tilesetConfig.invisibleTileId;
+  Object.assign(tilemap, {
+    tileset,
+    width: 3,
+    height: 1,
+    depth: 1,
+    mapData: [0, 1, nothing],
+    priorities: [0, 1],
+  });
+  tilemap.setup();
+  const standing = Object.assign(new Plane(), {
+    bitmap: new Bitmap(32, 32, 1),
+    z: 32,
+    loopVertical: false,
+    oy: -16,
+  });
+  standing.bitmap.fillRect(0, 0, 32, 32, new Color(0, 0, 200));
+  tilemap.update();
+  expect([drawnColor(5, 5), drawnColor(5, 20), drawnColor(40, 20), drawnColor(70, 5)]).toEqual([
+    [200, 0, 0],
+    [0, 0, 200],
+    [0, 200, 0],
+    [0, 0, 0],
+  ]);
+  tilemap.ox = 32;
+  tilemap.update();
+  expect(drawnColor(5, 20)).toEqual([0, 200, 0]);
+});

@@ -1,0 +1,104 @@
+import type { RectRecord } from "../../platform/Rect";
+import { Tone } from "../../platform/Tone";
+import type { Bitmap } from "../Bitmap";
+import type { LegacyRenderer } from "./LegacyRenderer";
+import { drawTiledBitmap } from "./tiledBitmap";
+import type { WindowSkin } from "./windowSkin";
+
+/** The skin's background, toned and stretched over the inside of the window, and its pattern laid over it. */
+export function drawBackground(
+  renderer: LegacyRenderer,
+  bitmap: Bitmap,
+  { framePadding, background, pattern }: WindowSkin,
+  { x, y, width, height }: RectRecord,
+  tone: Tone,
+): void {
+  const inside = {
+    x: x + framePadding,
+    y: y + framePadding,
+    width: width - 2 * framePadding,
+    height: height - 2 * framePadding,
+  };
+  if (inside.width <= 0 || inside.height <= 0) return;
+  renderer.size = inside;
+  renderer.tone = tone;
+  renderer.drawBitmap(bitmap, inside.x, inside.y, background);
+  renderer.size = { width: 0, height: 0 };
+  renderer.tone = Tone.NORMAL;
+  drawTiledBitmap(renderer, bitmap, inside, pattern);
+}
+
+/** The edges, made of copies of the skin's, and the corners over their ends. */
+export function drawBorder(
+  renderer: LegacyRenderer,
+  bitmap: Bitmap,
+  { frame, cornerSize: corner, edgeThickness: thickness }: WindowSkin,
+  { x, y, width, height }: RectRecord,
+): void {
+  const [right, bottom] = [x + width - corner, y + height - corner];
+  const [skinRight, skinBottom] = [frame.x + frame.width - corner, frame.y + frame.height - corner];
+  const [across, down] = [width - 2 * corner, height - 2 * corner];
+  const upright = { width: thickness, height: frame.height - 2 * corner };
+  const lying = { width: frame.width - 2 * corner, height: thickness };
+  const edge = (left: number, top: number, size: Size, piece: RectRecord): void =>
+    drawTiledBitmap(renderer, bitmap, { x: left, y: top, ...size }, piece);
+  edge(x, y + corner, { width: thickness, height: down }, { x: frame.x, y: frame.y + corner, ...upright });
+  edge(x + corner, y, { width: across, height: thickness }, { x: frame.x + corner, y: frame.y, ...lying });
+  edge(
+    right,
+    y + corner,
+    { width: thickness, height: down },
+    { x: skinRight, y: frame.y + corner, ...upright },
+  );
+  edge(
+    x + corner,
+    bottom,
+    { width: across, height: thickness },
+    { x: frame.x + corner, y: skinBottom, ...lying },
+  );
+  for (const [left, skinLeft] of [
+    [x, frame.x],
+    [right, skinRight],
+  ]) {
+    for (const [top, skinTop] of [
+      [y, frame.y],
+      [bottom, skinBottom],
+    ]) {
+      renderer.drawBitmapSimple(bitmap, left, top, corner, corner, skinLeft, skinTop, corner, corner);
+    }
+  }
+}
+
+interface Size {
+  width: number;
+  height: number;
+}
+
+/** The border of the skin's cursor, stretched around an area. */
+export function drawCursor(
+  renderer: LegacyRenderer,
+  bitmap: Bitmap,
+  { cursor, cursorBorder: border }: WindowSkin,
+  area: RectRecord,
+): void {
+  const columns = parts(area.x, area.width, cursor.x, cursor.width, border);
+  const rows = parts(area.y, area.height, cursor.y, cursor.height, border);
+  for (const [column, [x, width, skinX, skinWidth]] of columns.entries()) {
+    for (const [row, [y, height, skinY, skinHeight]] of rows.entries()) {
+      const isInside = column === 1 && row === 1;
+      if (isInside || width <= 0 || height <= 0) continue;
+      renderer.drawBitmapSimple(bitmap, x, y, width, height, skinX, skinY, skinWidth, skinHeight);
+    }
+  }
+}
+
+type Part = [start: number, length: number, skinStart: number, skinLength: number];
+
+/** Cuts a side and the skin's into border, middle and border. */
+function parts(start: number, length: number, skinStart: number, skinLength: number, border: number): Part[] {
+  return [
+    [start, border, skinStart, border],
+    [start + border, length - 2 * border, skinStart + border, skinLength - 2 * border],
+    [start + length - border, border, skinStart + skinLength - border, border],
+  ];
+}
