@@ -149,7 +149,7 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
 
   private beginLine(): void {
     const line = this.lines[this.line];
-    this.page.push({ line, x: this.currentX, y: this.currentY, tokens: 0, characters: 0 });
+    this.page.push({ line, x: this.currentX, y: this.currentY, width: 0, tokens: 0, characters: 0 });
   }
 
   override update(): void {
@@ -199,9 +199,9 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
   /** Writes one more character, or the rest of the token. */
   private writeText(token: RendererToken, shown: ShownLine): void {
     const text = String(token.value);
-    const start = this.currentX - this.measureWritten(token, shown.characters);
+    const before = this.measureWritten(token, shown.characters);
     shown.characters = this.writesAtOnce() ? text.length : shown.characters + 1;
-    this.currentX = start + this.measureWritten(token, shown.characters);
+    this.moveCaret(shown, this.measureWritten(token, shown.characters) - before);
     this.framesToNextCharacter += this.speed;
     if (shown.characters < text.length) return;
     shown.tokens++;
@@ -218,7 +218,12 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
   private writeCode(token: RendererToken, shown: ShownLine): void {
     shown.tokens++;
     runMessageCode(this, token);
-    this.currentX += token.width;
+    this.moveCaret(shown, token.width);
+  }
+
+  private moveCaret(shown: ShownLine, width: number): void {
+    shown.width += width;
+    this.currentX += width;
   }
 
   private leaveLine(shown: ShownLine): void {

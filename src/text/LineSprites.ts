@@ -6,20 +6,25 @@ import { Graphics } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import { drawLine, type Written } from "./drawLine";
 import type { RendererTextLine } from "./RendererTextLine";
+import type { RendererToken } from "./RendererToken";
 
 /** A line on the page of a message, in pixels from the top left corner of the message's area. */
 export interface ShownLine extends Written {
   line: RendererTextLine;
   x: number;
   y: number;
+  /** The room that the written part takes. */
+  width: number;
 }
 
 interface LineSprite extends Written {
   sprite: Sprite;
   bitmap: Bitmap;
+  /** Whether the line is drawn as a whole and then uncovered, letter by letter. */
+  isUncovered: boolean;
 }
 
-/** Shows the lines of a page, each on a bitmap of its own: only the one that is being written is drawn anew. */
+/** Shows the lines of a page, each on a bitmap of its own. */
 export class LineSprites {
   private sprites: LineSprite[] = [];
 
@@ -55,16 +60,32 @@ function createSprite({ line }: ShownLine, padding: number): LineSprite {
   const sprite = new Sprite(Graphics.viewport);
   sprite.bitmap = bitmap;
   sprite.srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
-  return { sprite, bitmap, tokens: 0, characters: 0 };
+  const isUncovered = !line.content.some(overlapsNeighbours);
+  if (isUncovered) drawLine(bitmap, line, padding, 0, DRAWING_FONT);
+  return { sprite, bitmap, isUncovered, tokens: -1, characters: 0 };
 }
 
-/** Draws from the start of the line, so that letters lie over each other as in one stroke. */
-function write(sprite: LineSprite, { line, tokens, characters }: ShownLine, padding: number): void {
-  if (sprite.tokens === tokens && sprite.characters === characters) return;
-  sprite.tokens = tokens;
-  sprite.characters = characters;
-  sprite.bitmap.clear();
-  drawLine(sprite.bitmap, line, padding, 0, DRAWING_FONT, sprite);
+/** Slanted and outlined letters reach into the room of the next ones. */
+function overlapsNeighbours({ format }: RendererToken): boolean {
+  return format !== null && (format.italic || format.border || format.shadow);
+}
+
+/** Most text only has to be uncovered; letters that overlap are drawn anew from the start of the line. */
+function write(
+  lineSprite: LineSprite,
+  { line, tokens, characters, width }: ShownLine,
+  padding: number,
+): void {
+  if (lineSprite.tokens === tokens && lineSprite.characters === characters) return;
+  lineSprite.tokens = tokens;
+  lineSprite.characters = characters;
+  const { sprite, bitmap, isUncovered } = lineSprite;
+  if (isUncovered) {
+    sprite.srcRect!.width = Math.ceil(padding + width);
+  } else {
+    bitmap.clear();
+    drawLine(bitmap, line, padding, 0, DRAWING_FONT, lineSprite);
+  }
 }
 
 /** Takes the look of whatever is drawn. */

@@ -4,7 +4,14 @@ import { chromiumArguments, findChromium } from "../../tools/chromium";
 
 /** The names that the game publishes on its page, as far as the tests read them. */
 interface GamePage {
-  SceneManager: { scene: { sceneDocument?: { items: { name: string } }; layoutName?: string } | null };
+  SceneManager: {
+    scene: {
+      sceneDocument?: { items: { name: string } };
+      layoutName?: string;
+      loading: boolean;
+      layout?: object | null;
+    } | null;
+  };
   GameManager: { backlog: { message: string; character?: { name?: { defaultText?: string } } }[] };
   Graphics: { frozen: boolean; frameCount: number };
   /** Runs so many frames as fast as the machine can. */
@@ -22,6 +29,8 @@ interface Placed {
 
 const MAX_FRAMES = 3000;
 const MAX_TAPS = 400;
+/** What a screen needs to fade in. */
+const SETTLE_FRAMES = 40;
 
 let browser: Browser | undefined;
 let server: PreviewServer | undefined;
@@ -66,10 +75,13 @@ export class Game {
   /** Loads the page and waits for the title. */
   async start(): Promise<void> {
     await this.page.goto(server!.resolvedUrls!.local[0]);
-    await this.until("the title screen", () => {
-      const { SceneManager, Graphics } = globalThis as unknown as GamePage;
-      return SceneManager?.scene?.sceneDocument?.items.name === "Title Screen" && !Graphics.frozen;
-    });
+    await this.arrive("Title Screen");
+  }
+
+  /** Waits until a scene stands on the screen, ready for taps. */
+  async arrive(name: string): Promise<void> {
+    await this.until(`"${name}"`, isOpen, name);
+    await this.frames(SETTLE_FRAMES);
   }
 
   /** The same player comes back: everything but the stored data is gone. */
@@ -82,9 +94,9 @@ export class Game {
   }
 
   /** Steps until something holds; fails with its name after 50 seconds of game time. */
-  async until(name: string, condition: () => boolean): Promise<void> {
+  async until<T>(name: string, condition: (argument: T) => boolean, argument?: T): Promise<void> {
     for (let frame = 0; frame < MAX_FRAMES; frame += 5) {
-      if (await this.page.evaluate(condition)) return;
+      if (await this.page.evaluate(condition as (argument: unknown) => boolean, argument)) return;
       await this.frames(5);
     }
     throw new Error(`${name} did not come; the game is in ${await this.scene()}, ${this.errors.join("\n")}`);
@@ -135,6 +147,13 @@ export class Game {
   lastMessage(): Promise<string | undefined> {
     return this.page.evaluate(() => (globalThis as unknown as GamePage).GameManager.backlog.at(-1)?.message);
   }
+}
+
+function isOpen(name: string): boolean {
+  const { SceneManager, Graphics } = globalThis as unknown as GamePage;
+  const scene = SceneManager?.scene;
+  const isNamed = scene?.sceneDocument?.items.name === name || scene?.layoutName === name;
+  return isNamed && !scene.loading && Boolean(scene.layout) && !Graphics.frozen;
 }
 
 /** Where the middle of a visible text is, in game coordinates. */

@@ -230,7 +230,11 @@ export class QuadRenderer implements DrawState {
     let flags = this.texture ? ShaderFlag.TEXTURE : ShaderFlag.COLOR_QUAD;
     if (tone.red !== 0 || tone.green !== 0 || tone.blue !== 0 || tone.grey !== 0) flags |= ShaderFlag.TONE;
     if (color.alpha > 0) flags |= ShaderFlag.COLOR;
-    if (mask?.source) flags |= maskFlag(mask.type);
+    if (mask?.source) {
+      // Noticed before the drawing, since a picture with a changed mask is a new one.
+      mask.source.updateTexture();
+      flags |= maskFlag(mask.type);
+    }
     return effects ? withEffects(flags, effects) : flags;
   }
 }

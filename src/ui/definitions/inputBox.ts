@@ -1,0 +1,115 @@
+import { ObjectManager } from "../../runtime/ObjectManager";
+import { GameManager } from "../../services";
+import type { Component_NumberInput } from "../behaviours/Component_NumberInput";
+import type { Component_TextInput } from "../behaviours/Component_TextInput";
+import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { formula } from "../values/Formula";
+
+/** What a box asks for. */
+interface InputKind {
+  title: string;
+  /** Id of the row of places. */
+  field: "numberField" | "textField";
+  /** The component that types into it; also the name of its class, in small letters at the front. */
+  component: "numberInput" | "textInput";
+  /** The temporary field that tells how many places there are. */
+  places: "digits" | "letters";
+  placeStyle: string;
+  emptyPlace: string;
+  minimumWidth: number;
+  height: number;
+}
+
+const ENTRY_HEIGHT = 180;
+const KEY_COLUMN_WIDTH = 130;
+
+/** The window of an input: title, a row of places for what is typed, and a column for the keys that edit it. */
+export function inputWindow(kind: InputKind): UIDescriptor {
+  const width = `MAX($tempFields.${kind.places} * 110, ${kind.minimumWidth})`;
+  return {
+    type: "ui.FreeLayout",
+    sizeToFit: true,
+    controls: [
+      { type: "ui.Window", frame: [0, 0, width, kind.height] },
+      {
+        type: "ui.Panel",
+        style: "windowSubPanel",
+        frame: [
+          `${width} - ${KEY_COLUMN_WIDTH}`,
+          ENTRY_HEIGHT,
+          KEY_COLUMN_WIDTH,
+          kind.height - ENTRY_HEIGHT,
+        ],
+        zIndex: 10,
+      },
+      {
+        type: "ui.Panel",
+        style: "windowContentSeparator",
+        frame: [0, ENTRY_HEIGHT, width, 1],
+        zIndex: 10,
+      },
+      {
+        type: "ui.Text",
+        style: "regularUIText",
+        text: kind.title,
+        frame: [20, 15],
+        sizeToFit: true,
+        zIndex: 10,
+      },
+      entryRow(kind),
+    ],
+  };
+}
+
+function entryRow({ field, component, places, placeStyle, emptyPlace }: InputKind): UIDescriptor {
+  const count = formula(() => GameManager.tempFields[places]);
+  return {
+    type: "ui.StackLayout",
+    id: field,
+    frame: [12, 50],
+    sizeToFit: true,
+    alignmentX: "center",
+    zIndex: 10,
+    components: [
+      {
+        type: component === "numberInput" ? "Component_NumberInput" : "Component_TextInput",
+        id: component,
+        params: { [places]: count },
+      },
+    ],
+    dataField: count,
+    template: {
+      type: "ui.FreeLayout",
+      margin: [5, 5, 5, 5],
+      sizeToFit: true,
+      controls: [
+        { type: "ui.Image", image: "entrybox" },
+        {
+          type: "ui.Text",
+          style: placeStyle,
+          text: emptyPlace,
+          frame: [0, 0],
+          sizeToFit: true,
+          alignmentX: "center",
+          alignmentY: "center",
+        },
+      ],
+    },
+  };
+}
+
+/** What was typed so far. */
+export function typedNumber(): string {
+  const field = ObjectManager.current?.objectById("numberField") as
+    | (Object_UIElement & { numberInput: Component_NumberInput })
+    | null;
+  return field?.numberInput.number ?? "";
+}
+
+export function typedText(): string {
+  const field = ObjectManager.current?.objectById("textField") as
+    | (Object_UIElement & { textInput: Component_TextInput })
+    | null;
+  return field?.textInput.text ?? "";
+}
