@@ -23,7 +23,7 @@ export default defineConfig({
         },
       },
       {
-        optimizeDeps: { include: ["fflate", "gl-matrix"] },
+        optimizeDeps: { include: ["fflate"] },
         test: {
           name: "browser",
           include: ["src/**/*.browser.test.ts"],

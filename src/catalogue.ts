@@ -32,6 +32,7 @@ import { Component_Visual } from "./components/Component_Visual";
 import { Audio } from "./engine/audio/Audio";
 import { AudioBuffer } from "./engine/audio/AudioBuffer";
 import { AudioBufferReference } from "./engine/audio/AudioBufferReference";
+import { AudioBufferStream } from "./engine/audio/AudioBufferStream";
 import { Bitmap } from "./engine/graphics/Bitmap";
 import { BlurEffect } from "./engine/graphics/BlurEffect";
 import { CircularDistortionEffect } from "./engine/graphics/CircularDistortionEffect";
@@ -196,6 +197,7 @@ const gsClasses = {
   Audio,
   AudioBuffer,
   AudioBufferReference,
+  AudioBufferStream,
   AudioManager,
   ResourceManager,
   ResourceManagerContext,

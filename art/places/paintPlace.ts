@@ -18,8 +18,6 @@ export interface Place {
   backdrop?: Picture;
   backdropHorizon?: number;
   backdropGain?: number;
-  /** Light of the sky in an open place, in place of the time's own. */
-  sky?: Rgb;
   grade?: Partial<Grade>;
 }
 
@@ -32,40 +30,48 @@ export interface Shot {
   samples: number;
 }
 
+interface Stage {
+  scene: Scene;
+  grade: Grade;
+}
+
+/** Stronger dithering mixes far colours into calm walls, which then look stained. */
+const DITHER = 0.5;
+
 /** Share of a room's sunlight that an open place needs to look as bright, and shares of the sky's light. */
 const OPEN_SUN = 0.085;
 const openSky: Record<TimeName, number> = {
   morning: 0.085,
   noon: 0.085,
   sunset: 0.1,
-  night: 0.7,
+  night: 0.5,
   rain: 0.21,
 };
 
 const scaled = (light: Rgb, share: number): Rgb => [light[0] * share, light[1] * share, light[2] * share];
 
-/** The place in its light, seen by a camera, ready to be traced. */
-export function sceneOf(build: PlaceBuilder, { camera, time: timeName }: Omit<Shot, "samples">): Scene {
+/** Builds a place for a time of day: what the tracer needs, and how its film is to be developed. */
+export function stageOf(build: PlaceBuilder, { camera, time: timeName }: Omit<Shot, "samples">): Stage {
   const time = times[timeName];
   const place = build(time);
+  return { scene: lightPlace(place, time, camera), grade: gradePlace(place, time) };
+}
+
+function lightPlace(place: Place, time: Time, camera: Camera): Scene {
   const { model, open = false } = place;
-  const toward = time.sun?.toward;
-  const sun =
-    toward && time.sun
-      ? {
-          toward: open ? (place.sunToward ?? [-0.55, toward[1] * 1.2, -0.45]) : toward,
-          light: scaled(time.sun.light, open ? OPEN_SUN : 1),
-          softness: open ? 0.05 : 0.03,
-        }
-      : null;
-  const beams = sun && (place.grade?.beams || !open) ? sun : null;
-  const rain = timeName === "rain" ? { toward: [0.12, 1, 0] as const, softness: 0.02 } : null;
+  const sun = time.sun && {
+    toward: open ? (place.sunToward ?? [-0.55, time.sun.toward[1] * 1.2, -0.45]) : time.sun.toward,
+    light: scaled(time.sun.light, open ? OPEN_SUN : 1),
+    softness: open ? 0.05 : 0.03,
+  };
+  const beams = place.grade?.beams || !open ? sun : null;
+  const rain = time.name === "rain" ? { toward: [0.12, 1, 0] as const, softness: 0.02 } : null;
   return {
     shapes: model.shapes,
     surfaces: model.surfaces,
     lamps: model.lamps,
     sun,
-    sky: place.sky ?? scaled(time.sky, open ? openSky[timeName] : 0.8),
+    sky: scaled(time.sky, open ? openSky[time.name] : 0.8),
     open,
     ambient: scaled(time.ambient, open ? 1 : 4),
     backdrop: place.backdrop ?? (open ? skyBackdrop(time) : gardenBackdrop(time)),
@@ -76,10 +82,7 @@ export function sceneOf(build: PlaceBuilder, { camera, time: timeName }: Omit<Sh
   };
 }
 
-/** How the film of a place is developed at a time of day. */
-export function gradeOf(build: PlaceBuilder, timeName: TimeName): Grade {
-  const time = times[timeName];
-  const { open = false, grade } = build(time);
+function gradePlace({ open = false, grade }: Place, time: Time): Grade {
   return {
     exposure: time.exposure * (open ? 0.85 : 1),
     ambient: scaled(time.ambient, open ? 0.6 : 1),
@@ -90,7 +93,7 @@ export function gradeOf(build: PlaceBuilder, timeName: TimeName): Grade {
     contours: 0.35,
     haze: [0, 0, 0],
     hazeDistance: 1e9,
-    rain: timeName === "rain" ? 1 : 0,
+    rain: time.name === "rain" ? 1 : 0,
     ...grade,
   };
 }
@@ -98,10 +101,11 @@ export function gradeOf(build: PlaceBuilder, timeName: TimeName): Grade {
 /** Gives a place's painter: it paints the place at a time, seen by a camera, as a PNG of 1280 × 720 pixels. */
 export function placePainter(build: PlaceBuilder) {
   const paint = async (shot: Shot): Promise<Uint8Array> => {
+    const { scene, grade } = stageOf(build, shot);
     const film = new Film(1280, 720);
-    const tracer = new PathTracer(sceneOf(build, shot));
+    const tracer = new PathTracer(scene);
     for (let row = 0; row < film.height; row++) tracer.traceRow(film, row, shot.samples);
-    return reduceColours(await storeFilm(film, gradeOf(build, shot.time)));
+    return reduceColours(await storeFilm(film, grade), DITHER);
   };
   return { build, paint };
 }

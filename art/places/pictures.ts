@@ -41,7 +41,7 @@ interface View {
 }
 
 /** The files that show one view, by time of day. */
-const seen = ({ samples = 12, ...view }: View, files: Partial<Record<TimeName, string>>): PlacePicture[] =>
+const seen = ({ samples = 16, ...view }: View, files: Partial<Record<TimeName, string>>): PlacePicture[] =>
   Object.entries(files).map(([time, file]) => ({ ...view, samples, file, time: time as TimeName }));
 
 const canteenView = { module: "rooms/canteen", place: canteen };

@@ -2,7 +2,7 @@
 //   node tools/run.mjs art/places/preview.ts <folder> [width] [samples] [part of a file name …]
 import { mkdirSync, writeFileSync } from "node:fs";
 import { isMainThread, Worker, workerData } from "node:worker_threads";
-import { gradeOf, sceneOf, storeFilm } from "./paintPlace";
+import { stageOf, storeFilm } from "./paintPlace";
 import { placePictures } from "./pictures";
 import { Film } from "./trace/Film";
 import { PathTracer } from "./trace/PathTracer";
@@ -21,7 +21,7 @@ interface Draft {
 function traceRows({ file, width, samples, memory, nextRow }: Draft): void {
   const picture = placePictures.find((one) => one.file === file)!;
   const film = new Film(width, (width * 9) / 16, memory);
-  const tracer = new PathTracer(sceneOf(picture.place.build, picture));
+  const tracer = new PathTracer(stageOf(picture.place.build, picture).scene);
   const counter = new Int32Array(nextRow);
   for (;;) {
     const row = Atomics.add(counter, 0, 1);
@@ -42,7 +42,8 @@ async function main(): Promise<void> {
   const [folder = "drafts", width = "640", samples = "16", ...names] = process.argv.slice(2);
   mkdirSync(folder, { recursive: true });
   const height = (Number(width) * 9) / 16;
-  for (const { file, place, time } of placePictures) {
+  for (const picture of placePictures) {
+    const { file } = picture;
     if (names.length > 0 && !names.some((name) => file.includes(name))) continue;
     const start = performance.now();
     const memory = new SharedArrayBuffer(Film.bytes(Number(width), height));
@@ -50,7 +51,10 @@ async function main(): Promise<void> {
     await traceTogether({ file, width: Number(width), samples: Number(samples), memory, nextRow });
     const traced = performance.now();
     const film = new Film(Number(width), height, memory);
-    writeFileSync(`${folder}/${file}.png`, await storeFilm(film, gradeOf(place.build, time)));
+    writeFileSync(
+      `${folder}/${file}.png`,
+      await storeFilm(film, stageOf(picture.place.build, picture).grade),
+    );
     const seconds = (from: number, to: number) => ((to - from) / 1000).toFixed(1);
     console.log(
       `${file}: traced ${seconds(start, traced)} s, developed ${seconds(traced, performance.now())} s`,

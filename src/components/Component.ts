@@ -31,9 +31,6 @@ export class Component<Host extends Object_Base = Object_Base> {
   /** Shortens or ends time-based work while the player skips. */
   skip?(): void;
 
-  /** What an explicit component bundle holds; the class is built again from it. */
-  toDataBundle?(): Record<string, unknown>;
-
   /** Rebuilds handlers and links after a saved game was decoded. */
   onDataBundleRestore?(data: unknown, context: unknown): void;
 }

@@ -74,6 +74,12 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
     this.onFinish?.(this);
   }
 
+  /** What it has called ends with it. */
+  override dispose(): void {
+    super.dispose();
+    this.subInterpreter?.end();
+  }
+
   /** Whether it was called and has ended: then nobody updates it any more. */
   protected isLeftBehind(): boolean {
     return this.caller !== null && this.caller.subInterpreter !== this;

@@ -52,6 +52,9 @@ export interface HotspotData {
   bindValue?: number;
 }
 
+/** Each is reported once, though it may run in every frame. */
+const failedCommands = new WeakSet<StoredCommand>();
+
 /**
  * Runs the commands of a scene or a common event and answers to what the player does with what they have shown.
  * Common events and other scenes run as called interpreters in place of their caller, as deep as they like; each end
@@ -62,12 +65,19 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
   settings: InterpreterSettings = { message: { target: null }, screen: { pan: new Point(0, 0) } };
   waitingFor: PendingInput = {};
 
-  /** A command that the table lacks does nothing. */
+  /** A command that the table lacks does nothing. One that fails is reported and passed over: the story goes on. */
   protected override execute(stored: StoredCommand): void {
     const command = stored as unknown as Command<never>;
     command.interpreter = this;
     if (GameManager.inLivePreview) approachPreviewed(this, stored);
-    commandTable.get(command.id)?.call(command);
+    try {
+      commandTable.get(command.id)?.call(command);
+    } catch (error) {
+      this.endWaits();
+      if (failedCommands.has(stored)) return;
+      failedCommands.add(stored);
+      console.error(`[${command.id}] command ${this.pointer} fails and is passed over:`, error);
+    }
   }
 
   // Calls

@@ -113,9 +113,8 @@ function linkLabels(entries: readonly Entry[]): void {
   for (const { command, labels } of entries) {
     const field = labelFields.get(command.id);
     if (field) command.params.labelIndex = findLabel(command.params[field], labels);
-    if (command.id !== "vn.Choice") continue;
-    const action = command.params.action as { label?: string; labelIndex?: number };
-    action.labelIndex = findLabel(action.label, labels);
+    const action = command.params.action as { label?: string; labelIndex?: number } | undefined;
+    if (command.id === "vn.Choice" && action) action.labelIndex = findLabel(action.label, labels);
   }
 }
 

@@ -116,6 +116,14 @@ describe("called events and scenes", () => {
   });
 });
 
+it("ends with the scene that made the calls", () => {
+  const stage = createStage({ events: [{ commands: [call(1)] }, { commands: [wait(9)] }] });
+  const scene = stage.run([call(0)]);
+  scene.update();
+  scene.dispose();
+  expect(stage.GameManager.commonEvents.map(({ behavior }) => behavior.calls)).toEqual([[], []]);
+});
+
 describe("automatic events", () => {
   it("begin anew every frame while their condition holds", () => {
     const conditionSwitch = { index: 0, scope: 1 };

@@ -1,5 +1,4 @@
 import type { Component } from "../components/Component";
-import { type ComponentBundle, componentFromBundle } from "../components/componentBundles";
 import { classNameOf } from "../namespaces";
 import { ObjectManager } from "../runtime/ObjectManager";
 import { SceneManager } from "../services";
@@ -102,22 +101,6 @@ export class Object_Base {
       if (!component.isSetup) component.setup();
     }
     this.initialized = true;
-  }
-
-  /** Builds and attaches the components that an explicit bundle lists, and takes the list out of it. */
-  componentsFromDataBundle(data?: { components?: ComponentBundle[] }): void {
-    if (!data?.components) return;
-    for (const bundle of data.components) {
-      const component = componentFromBundle(bundle);
-      if (component) this.addComponent(component);
-    }
-    delete data.components;
-  }
-
-  componentsToDataBundle(type: abstract new (...args: never[]) => Component): ComponentBundle[] {
-    return this.components
-      .filter((component) => component instanceof type && component.toDataBundle)
-      .map((component) => ({ ...component.toDataBundle?.(), className: classNameOf(component) }));
   }
 
   fullRefresh(): void {

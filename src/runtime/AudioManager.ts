@@ -53,7 +53,7 @@ export class AudioManager {
     for (const buffer of this.audioBuffers) {
       if (!buffer) continue;
       const random = buffer.customData.random as RandomMusic | undefined;
-      if (random) updateRandomMusic(buffer, random);
+      if (random && !buffer.isStopping) updateRandomMusic(buffer, random);
       buffer.update();
     }
   }
@@ -62,7 +62,7 @@ export class AudioManager {
 
   loadMusic(music: SoundRecord | string | null): AudioBuffer | null {
     const name = nameOf(music);
-    return name ? ResourceManager.getAudioBuffer(`Audio/Music/${name}`) : null;
+    return name ? ResourceManager.getAudioStream(`Audio/Music/${name}`) : null;
   }
 
   /** Replaces a layer's music. While the player has music off, it waits for `resumeMusic`. */
@@ -114,9 +114,11 @@ export class AudioManager {
 
   /** Lets layer 0 play this music; the same one goes on as it is, none stops it. */
   changeMusic(music: SoundRecord | null): void {
-    if (!music?.name) {
-      this.stopMusic();
-    } else if (this.audioLayers[0]?.name !== music.name || !this.audioBuffersByLayer[0]?.isPlaying) {
+    const info = this.audioLayers[0];
+    // Music that is fading out counts as stopped.
+    const isHeard = info?.playing && this.audioBuffersByLayer[0]?.isPlaying;
+    if (!music?.name) this.stopMusic();
+    else if (!isHeard || info.name !== music.name) {
       this.playMusic(music.name, music.volume, music.playbackRate);
     }
   }
@@ -138,6 +140,7 @@ export class AudioManager {
     const buffer = this.audioBuffersByLayer[layer];
     if (!buffer || buffer.isPlaying) return;
     buffer.resume(fadeInTime);
+    if (buffer.customData.random) buffer.fadeTo(0, 0);
     const info = this.audioLayers[layer];
     if (info) info.playing = true;
   }
@@ -230,12 +233,14 @@ export class AudioManager {
     this.soundReferences = audio.soundReferences;
     this.audioLayers.forEach((info, layer) => {
       const buffer = this.audioBuffersByLayer[layer];
-      if (buffer && info?.customData) buffer.customData = { random: info.customData };
+      if (!buffer || !info?.customData) return;
+      buffer.customData = { random: info.customData };
+      buffer.fadeTo(0, 0);
     });
   }
 
   private startMusic(name: string, layer: number, info: AudioLayerInfo): AudioBuffer {
-    const buffer = ResourceManager.getAudioBuffer(`Audio/Music/${name}`);
+    const buffer = ResourceManager.getAudioStream(`Audio/Music/${name}`);
     buffer.volume = this.musicLevel(info);
     buffer.playbackRate = info.rate / 100;
     if (!this.audioBuffers.includes(buffer)) this.audioBuffers.push(buffer);
@@ -248,7 +253,7 @@ export class AudioManager {
     this.soundReferences[name] ??= [];
     const references = this.soundReferences[name];
     const idle = references.find((reference) => !reference.isPlaying && reference.useAnalyser === voice);
-    if (idle?.decodedBuffer) return idle;
+    if (idle?.duration) return idle;
     const buffer = this.loadSound(name);
     if (!buffer?.decodedBuffer) return null;
     const reference = idle ?? new AudioBufferReference(null, voice);

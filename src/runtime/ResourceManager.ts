@@ -1,5 +1,6 @@
 import { Component_EventEmitter } from "../components/Component_EventEmitter";
 import { AudioBuffer } from "../engine/audio/AudioBuffer";
+import { AudioBufferStream } from "../engine/audio/AudioBufferStream";
 import { Bitmap } from "../engine/graphics/Bitmap";
 import { Font } from "../engine/graphics/Font";
 import { Live2DModel } from "../engine/graphics/Live2DModel";
@@ -92,11 +93,15 @@ export class ResourceManager {
     this.context.customBitmaps.push(bitmap);
   }
 
-  /** Also takes "data:" addresses and keys of custom bitmaps. No file name, or an unknown key, gives nothing. */
-  getBitmap(path: string): Bitmap | null {
+  /**
+   * Also takes "data:" addresses and keys of custom bitmaps. No file name, or an unknown key, gives nothing. With a
+   * hue, in degrees, it is a picture of its own in those colours.
+   */
+  getBitmap(path: string, hue = 0): Bitmap | null {
     if (path.startsWith("$")) return this.getCustomBitmap(path);
     if (path.endsWith("/") && !path.startsWith("data:")) return null;
-    return this.request(path, () => this.takeLeftover(path) ?? new Bitmap(path, languageCode()));
+    const key = hue ? `${path}@${hue}` : path;
+    return this.request(key, () => this.takeLeftover(key) ?? loadBitmap(path, hue));
   }
 
   getVideo(path: string): Video | null {
@@ -107,8 +112,14 @@ export class ResourceManager {
     return this.request(path, () => new Live2DModel(path, languageCode()));
   }
 
+  /** For sounds, which may overlap themselves. */
   getAudioBuffer(path: string): AudioBuffer {
     return this.request(path, () => new AudioBuffer(path));
+  }
+
+  /** For music. */
+  getAudioStream(path: string): AudioBuffer {
+    return this.request<AudioBuffer>(path, () => new AudioBufferStream(path));
   }
 
   /** A new font at each call; fonts are never released. */
@@ -154,6 +165,13 @@ export class ResourceManager {
     this.pending.push(resource);
     this.resourcesLoaded = false;
   }
+}
+
+function loadBitmap(path: string, hue: number): Bitmap {
+  const bitmap = new Bitmap(path, languageCode());
+  bitmap.hue = hue;
+  if (hue) bitmap.onload = () => bitmap.changeHue(hue);
+  return bitmap;
 }
 
 /** Pictures, movies and models may have a variant for the player's language. */

@@ -72,11 +72,12 @@ function requestPreloads({ preload, ...descriptor }: ControlDescriptor): void {
   }
   for (const { name, folder } of listOf(preload.videos) as PreloadEntry[]) requestVideo(name, folder);
   for (const entry of listOf(preload.music) as (PreloadEntry | string)[]) {
-    requestAudio(typeof entry === "string" ? entry : entry.name, folderOf(entry) ?? "Audio/Music");
+    const name = typeof entry === "string" ? entry : entry.name;
+    if (isName(name)) ResourceManager.getAudioStream(`${folderOf(entry) ?? "Audio/Music"}/${name}`);
   }
   for (const entry of listOf(preload.sounds) as (PreloadEntry | string)[]) {
     const name = readValue(descriptor, typeof entry === "string" ? entry : (entry.name ?? entry));
-    requestAudio(name, folderOf(entry) ?? "Audio/Sounds");
+    if (isName(name)) ResourceManager.getAudioBuffer(`${folderOf(entry) ?? "Audio/Sounds"}/${name}`);
   }
 }
 
@@ -99,10 +100,6 @@ function requestBitmap(name: unknown, folder = PICTURES): void {
 
 function requestVideo(name: unknown, folder = "Movies"): void {
   if (isName(name)) ResourceManager.getVideo(`${folder}/${name}`);
-}
-
-function requestAudio(name: unknown, folder: string): void {
-  if (isName(name)) ResourceManager.getAudioBuffer(`${folder}/${name}`);
 }
 
 function isName(value: unknown): value is string {

@@ -43,8 +43,6 @@ const SCENE_TYPE = "vn.scene";
  */
 export class Component_GameSceneBehavior extends Component_SceneStage {
   uiVisible = false;
-  /** Kept for the command that names an object domain; nothing on the stage depends on it. */
-  objectDomain = "";
 
   override initialize(): void {
     const scene = this.object;

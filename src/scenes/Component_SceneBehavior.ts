@@ -55,6 +55,8 @@ export class Component_SceneBehavior<
 
   override dispose(): void {
     super.dispose();
+    // A scene may be left before its first frame.
+    this.clearLoadingScreen();
     if (!GameManager.inLivePreview) ResourceManager.dispose();
     this.object.events?.emit("dispose", this.object);
   }
@@ -137,7 +139,7 @@ export class Component_SceneBehavior<
     const { object } = this;
     if (object.loadingData || !ResourceManager.resourcesLoaded) return;
     if (object.loadingResources && !object.initialized) {
-      if (!this.loadingScreenVisible) this.prepareVisual();
+      if (!this.loadingScreenVisible) this.build();
       object.initialized = true;
     }
     object.loadingResources = false;
@@ -169,10 +171,15 @@ export class Component_SceneBehavior<
   private leaveLoadingScreen(): void {
     if (!Graphics.frozen) Graphics.freeze();
     this.clearLoadingScreen();
+    this.build();
+    this.loadingScreenVisible = false;
+    Graphics.update();
+  }
+
+  /** Happens once: pictures that are asked for later only hold the scene up for a moment. */
+  private build(): void {
     this.object.loaded = true;
     this.object.setup();
     this.prepareVisual();
-    this.loadingScreenVisible = false;
-    Graphics.update();
   }
 }

@@ -31,8 +31,10 @@ export interface Slot {
 
 type Figure = Object_Character | Object_Live2DCharacter;
 
+const numberedKinds = ["picture", "text", "video", "hotspot", "messageArea"] as const;
+
 /** Objects that commands find by a number within a domain. */
-export type NumberedKind = "picture" | "text" | "video" | "hotspot" | "messageArea";
+export type NumberedKind = (typeof numberedKinds)[number];
 
 /** What commands change on the stage of a game scene: figures, backgrounds, numbered objects and input boxes. */
 export abstract class Component_SceneStage extends Component_LayoutSceneBehavior<Object_Scene> {
@@ -127,6 +129,11 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
     container.behavior.changeDomain(domain);
     scene[`${kind}s`] = container.subObjects as Object_Scene[`${Kind}s`];
     return scene[`${kind}s`];
+  }
+
+  /** Makes a domain the current one of every kind, for commands that name none. */
+  changeObjectDomain(domain: string): void {
+    for (const kind of numberedKinds) this.changeDomain(kind, domain);
   }
 
   changePictureDomain(domain: string): void {

@@ -1,13 +1,16 @@
 import { Component } from "../components/Component";
+import type { EventData } from "../components/Component_EventEmitter";
 import type { AudioBufferReference } from "../engine/audio/AudioBufferReference";
+import { CallBack } from "../engine/platform/CallBack";
 import { Color } from "../engine/platform/Color";
 import { GameNotifier } from "../engine/platform/GameNotifier";
 import type { Point } from "../engine/platform/Point";
 import type { LocalizableText } from "../runtime/documents";
 import type { CharacterRecord } from "../runtime/records";
 import { lcsm } from "../runtime/texts";
-import { $PARAMS, GameManager, GlobalEventManager, Graphics, RecordManager } from "../services";
+import { $PARAMS, GameManager, GlobalEventManager, Graphics, Input, RecordManager } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
+import { TypingPhase } from "./Component_MessageTextRenderer";
 
 /** Where a scene shows its messages: one at a time in the box, or as paragraphs of a full page. */
 export const MessageMode = { ADV: 0, NVL: 1 } as const;
@@ -45,6 +48,50 @@ export class Component_MessageBehavior extends Component<Object_Message> {
 
   get caretPosition(): Point {
     return this.object.textRenderer.caretPosition;
+  }
+
+  override setup(): void {
+    super.setup();
+    this.setupEventHandlers();
+  }
+
+  /** Listens for taps and keys on behalf of the control, so not while that is hidden. */
+  setupEventHandlers(): void {
+    this.removeEventHandlers();
+    GlobalEventManager.on("mouseUp", CallBack("onTap", this), null, this.object);
+    GlobalEventManager.on("keyUp", CallBack("onKeyUp", this), null, this.object);
+  }
+
+  private removeEventHandlers(): void {
+    GlobalEventManager.offByOwner("mouseUp", this.object);
+    GlobalEventManager.offByOwner("keyUp", this.object);
+  }
+
+  override dispose(): void {
+    super.dispose();
+    this.removeEventHandlers();
+  }
+
+  /** A message on the move, or one that goes on by itself, leaves taps to others. */
+  onTap(event: EventData): void {
+    const { enabled, stopOnAction } = GameManager.settings.autoMessage;
+    const isMoving = this.object.findComponentByName("animation") !== undefined;
+    if (!this.isRunning || isMoving || (enabled && !stopOnAction)) return;
+    event.breakChain = true;
+    this.act();
+  }
+
+  onKeyUp(): void {
+    if (this.isRunning && Input.keys[Input.C]) this.act();
+  }
+
+  /** The action that stops the automatic mode does not turn the page as well. */
+  private act(): void {
+    const { autoMessage } = GameManager.settings;
+    const { textRenderer } = this.object;
+    const stopsAuto = autoMessage.enabled && autoMessage.stopOnAction;
+    if (stopsAuto) autoMessage.enabled = false;
+    if (!stopsAuto || textRenderer.phase !== TypingPhase.PAGE_END) textRenderer.hurry();
   }
 
   /** Begins to type a message, behind or below what stands there already. */
@@ -139,7 +186,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
 
   /** How long a complete message stays, when it goes on by itself. A voice is heard to its end. */
   private autoContinueFrames(): number | null {
-    if (this.isSkipped()) return 0;
+    if (this.isSkipped()) return GameManager.tempSettings.skipTime;
     const { autoMessage, timeMessageToVoice } = GameManager.settings;
     const awaitsVoice = this.voice?.playing && (autoMessage.waitForVoice || timeMessageToVoice);
     if (!autoMessage.enabled || this.partial || awaitsVoice) return null;

@@ -1,11 +1,10 @@
 import { Component } from "../components/Component";
-import type { EventData } from "../components/Component_EventEmitter";
 import type { DisplayObject } from "../components/DisplayObject";
 import { Font } from "../engine/graphics/Font";
 import { CallBack } from "../engine/platform/CallBack";
 import { Easings } from "../engine/platform/Easings";
 import { Point } from "../engine/platform/Point";
-import { GameManager, GlobalEventManager, Graphics, Input, SceneManager } from "../services";
+import { GameManager, Graphics, SceneManager } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import { LineSprites, type ShownLine } from "./LineSprites";
 import { layoutText } from "./layoutText";
@@ -62,7 +61,7 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
   /** The message that is typed, on all its pages. */
   lines: RendererTextLine[] = [];
   /** The line under way, and the first one of the next page. */
-  line = 0;
+  lineIndex = 0;
   pageEnd = 0;
   framesToNextCharacter = 0;
   waitCounter = 0;
@@ -72,30 +71,12 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
   openLink: LinkStart | null = null;
   private sprites = new LineSprites();
 
-  override setup(): void {
-    super.setup();
-    this.setupEventHandlers();
-  }
-
-  /** Listens for taps and keys on behalf of the control, so not while that is hidden. */
-  setupEventHandlers(): void {
-    this.removeEventHandlers();
-    GlobalEventManager.on("mouseUp", CallBack("onTap", this), null, this.object);
-    GlobalEventManager.on("keyUp", CallBack("onKeyUp", this), null, this.object);
-  }
-
-  private removeEventHandlers(): void {
-    GlobalEventManager.offByOwner("mouseUp", this.object);
-    GlobalEventManager.offByOwner("keyUp", this.object);
-  }
-
   override onDataBundleRestore(): void {
     for (const object of this.customObjects) SceneManager.scene?.addObject(object);
   }
 
   override dispose(): void {
     super.dispose();
-    this.removeEventHandlers();
     this.sprites.clear();
   }
 
@@ -124,7 +105,7 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
   }
 
   private beginPage(firstLine: number): void {
-    this.line = firstLine;
+    this.lineIndex = firstLine;
     this.pageEnd = firstLine + this.countFittingLines(firstLine);
     // A text that needs several pages is not meant to rush by.
     if (this.hasMorePages) this.waitAtEnd = true;
@@ -148,7 +129,7 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
   }
 
   private beginLine(): void {
-    const line = this.lines[this.line];
+    const line = this.lines[this.lineIndex];
     this.page.push({ line, x: this.currentX, y: this.currentY, width: 0, tokens: 0, characters: 0 });
   }
 
@@ -200,7 +181,9 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
   private writeText(token: RendererToken, shown: ShownLine): void {
     const text = String(token.value);
     const before = this.measureWritten(token, shown.characters);
-    shown.characters = this.writesAtOnce() ? text.length : shown.characters + 1;
+    // Emoji take two places in a text.
+    const next = (text.codePointAt(shown.characters) ?? 0) > 0xffff ? 2 : 1;
+    shown.characters = this.writesAtOnce() ? text.length : shown.characters + next;
     this.moveCaret(shown, this.measureWritten(token, shown.characters) - before);
     this.framesToNextCharacter += this.speed;
     if (shown.characters < text.length) return;
@@ -228,8 +211,8 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
 
   private leaveLine(shown: ShownLine): void {
     if (this.openLink) addLinkArea(this, this.openLink);
-    this.line++;
-    if (this.line === this.pageEnd) {
+    this.lineIndex++;
+    if (this.lineIndex === this.pageEnd) {
       this.reachPageEnd();
       return;
     }
@@ -292,28 +275,11 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
     this.phase = TypingPhase.IDLE;
   }
 
-  // The player
-
-  onTap(event: EventData): void {
-    const { autoMessage } = GameManager.settings;
-    const isMoving = this.object.findComponentByName("animation") !== undefined;
-    if (!this.isRunning || isMoving || (autoMessage.enabled && !autoMessage.stopOnAction)) return;
-    event.breakChain = true;
-    this.act();
-  }
-
-  onKeyUp(): void {
-    if (this.isRunning && Input.keys[Input.C]) this.act();
-  }
-
-  /** Goes on from a wait, or writes all up to the next one. The action that stops the automatic mode only does that. */
-  private act(): void {
-    const { autoMessage } = GameManager.settings;
-    const stopsAuto = autoMessage.enabled && autoMessage.stopOnAction;
-    if (stopsAuto) autoMessage.enabled = false;
+  /** The player acts: a wait is over, or all up to the next one is there at once. */
+  hurry(): void {
     switch (this.phase) {
       case TypingPhase.PAGE_END:
-        if (!stopsAuto) this.continue();
+        this.continue();
         break;
       case TypingPhase.AWAITING_TAP:
         this.phase = TypingPhase.TYPING;

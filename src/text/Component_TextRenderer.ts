@@ -35,45 +35,30 @@ export class Component_TextRenderer extends Component<TextHost> {
     return this.measureFormattedLines(this.layout(text, wordWrap));
   }
 
-  measureFormattedLines(lines: RendererTextLine[], _wordWrap?: boolean): TextSize {
+  measureFormattedLines(lines: RendererTextLine[]): TextSize {
     return {
       width: Math.max(...lines.map((line) => line.width)) + OVERHANG,
       height: lines.reduce((height, line) => height + line.height + this.lineSpacing, -this.lineSpacing),
     };
   }
 
-  /** Writes a plain text with its top left corner at a place; right and bottom only widen its box. */
-  drawText(left: number, top: number, right: number, bottom: number, text: string): void {
+  /** Writes a plain text with its top left corner at a place of the bitmap. */
+  drawText(left: number, top: number, text: string): void {
     const { bitmap, font } = this.object;
     text.split("\n").forEach((line, index) => {
       const y = top + index * (font.lineHeight + this.lineSpacing);
-      const width = font.measureText(line).width + left + right;
-      bitmap?.drawText(left, y, width, font.lineHeight + top + bottom, line, 0, 0);
+      bitmap?.drawText(left, y, font.measureText(line).width + OVERHANG, font.lineHeight, line, 0, 0);
     });
   }
 
   /** Returns the lines, so that a saved game can draw the same ones again. */
-  drawFormattedText(
-    left: number,
-    top: number,
-    right: number,
-    bottom: number,
-    text: string,
-    wordWrap: boolean,
-  ): RendererTextLine[] {
+  drawFormattedText(left: number, top: number, text: string, wordWrap: boolean): RendererTextLine[] {
     const lines = this.layout(text, wordWrap);
-    this.drawFormattedLines(left, top, right, bottom, lines);
+    this.drawFormattedLines(left, top, lines);
     return lines;
   }
 
-  drawFormattedLines(
-    left: number,
-    top: number,
-    _right: number,
-    _bottom: number,
-    lines: RendererTextLine[],
-    _wordWrap?: boolean,
-  ): void {
+  drawFormattedLines(left: number, top: number, lines: RendererTextLine[]): void {
     const { bitmap } = this.object;
     if (!bitmap) return;
     const font = new Font(this.object.font);

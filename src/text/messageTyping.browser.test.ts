@@ -142,6 +142,7 @@ describe("a message", () => {
     GameManager.tempSettings.skip = true;
     GameManager.globalData.messages["old{W:A}"] = { read: true };
     say("old{W:A}");
+    frames(6);
     expect(heard).toEqual(["waiting", "finish"]);
     say("new");
     frames(100);

@@ -9,10 +9,11 @@ import { Texture2D } from "../../src/engine/graphics/Texture2D";
 import { Color } from "../../src/engine/platform/Color";
 import { Rect } from "../../src/engine/platform/Rect";
 import { Graphics, provide } from "../../src/services";
+import { Component_TextRenderer } from "../../src/text/Component_TextRenderer";
 import { createPlainScreen, type PlainSprite } from "./plainSprites";
 
 const SIDE = 64;
-const ROUNDS = 12;
+const ROUNDS = 15;
 const FRAMES_A_ROUND = 10;
 
 function startScreen(): void {
@@ -83,7 +84,7 @@ const plainScreen = createPlainScreen(
   [...pictures, ...scenery].map((bitmap) => bitmap.image as HTMLCanvasElement),
 );
 
-for (const count of [100, 1000]) {
+for (const count of [100, 1000, 5000]) {
   const sprites = Array.from({ length: count }, (_, index) => {
     const sprite = show(pictures[Math.floor((index * 4) / count)], (index * 37) % 1200, (index * 91) % 640);
     sprite.opacity = 128;
@@ -128,4 +129,23 @@ report(
   },
   () => plainScreen.draw(stillTwins),
 );
+
+const text =
+  "Kata Mama, biar orang kira ada laki-laki di rumah. Besok aku masuk SMA, dan aku belum tidur. ".repeat(4);
+const page = new Bitmap(700, 300);
+page.font = new Font("sans-serif", 24);
+const renderer = new Component_TextRenderer();
+renderer.object = {
+  font: page.font,
+  bitmap: page,
+  dstRect: new Rect(0, 0, 700, 300),
+} as unknown as typeof renderer.object;
+const writing = measure(
+  () => {
+    page.clear();
+    renderer.drawFormattedText(0, 0, text.slice(0, 300), true);
+  },
+  () => page.getPixel(0, 0),
+);
+console.log(`300 characters laid out and drawn: ${writing.script.toFixed(2)} ms`);
 Object.assign(globalThis, { isBenchDone: true });

@@ -23,7 +23,7 @@ export function frayLeaves(picture: Float32Array, film: Film): Float32Array {
       const strength = Math.min(1, near[i * 3] * 2.5);
       if (strength < 0.03) continue;
       const size = Math.min(1.4, 10 / (depths[i] || 10) + 0.35);
-      const reach = 13 * scale * strength * size;
+      const reach = 11.5 * scale * strength * size;
       const cell = (5 * size + 1.5) * scale;
       const shift = (seed: number) =>
         reach * (2 * noise(x / cell, y / cell, seed) + noise((x / cell) * 2.2, (y / cell) * 2.2, seed + 2));

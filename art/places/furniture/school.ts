@@ -56,7 +56,7 @@ export function bookRow(row: Model, length: number, height: number, seed = 1): v
   const covers = ["#C9544A", "#3F7FB0", "#E8B450", "#5E9A78", "#8A6AA8", "#F0E2CC", "#D98A5A", "#3E5F86"];
   let x = 0;
   for (let i = seed * 5; x < length - 0.05; i++) {
-    const width = 0.022 + 0.008 * ((i * 7) % 4);
+    const width = 0.032 + 0.011 * ((i * 7) % 4);
     const tall = height * (0.72 + 0.07 * ((i * 5) % 5));
     row.box([x, 0, 0], [width - 0.002, tall, 0.15 + 0.008 * (i % 3)], covers[(i * 5 + seed) % covers.length]);
     x += width;

@@ -136,7 +136,7 @@ export function house(model: Model, { width, depth, storeys = 1, wall, roof, tim
   const windows = Math.floor(width / 2.3);
   for (let storey = 0; storey < storeys; storey++) {
     for (let i = 0; i < windows; i++) {
-      const isLit = (i * 5 + storey * 3 + seed * 7) % 5 < 2;
+      const isLit = (i * 5 + storey * 4 + seed * 7) % 3 > 0;
       const glass =
         isLit && time.name !== "morning" && time.name !== "noon"
           ? glowing("#FFD68A", isDark(time) ? 2.6 : 1.2)

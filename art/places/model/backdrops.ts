@@ -18,15 +18,24 @@ function skyGradient({ outside }: Time, horizon: number): string {
 
 /** What one sees through a window: sky, and trees out of focus. The horizon is in the middle. */
 export function gardenBackdrop(time: Time): Picture {
-  const soft = blur(5);
+  const [middle, shade, bright, dark] = time.outside.trees;
+  const soft = blur(3.5);
   const roll = dice(17);
-  const crowns = Array.from({ length: 110 }, (_, i) => {
-    const x = roll() * (WIDTH + 100) - 50;
-    const y = 270 + roll() * 190;
-    return `<circle cx="${x}" cy="${y}" r="${24 + roll() * 36}" fill="${time.outside.trees[i % 4]}"/>`;
-  });
-  const trees = `<g ${soft.use}>${crowns.join("")}</g>`;
-  return drawing(WIDTH, HEIGHT, skyGradient(time, 0.5) + soft.definition + trees, 0.5);
+  const foliage = (count: number, top: number, size: number, colours: readonly string[]) =>
+    Array.from({ length: count }, (_, i) => {
+      const place = `cx="${roll() * WIDTH}" cy="${top + roll() * 200}" r="${size * (0.6 + 0.8 * roll())}"`;
+      return `<circle ${place} fill="${colours[i % colours.length]}"/>`;
+    }).join("");
+  const trees = [
+    foliage(60, 285, 48, [dark, shade]),
+    foliage(190, 262, 22, [shade, middle]),
+    foliage(300, 250, 9, [bright, middle, bright]),
+  ];
+  return drawing(
+    WIDTH,
+    HEIGHT,
+    `${skyGradient(time, 0.5)}${soft.definition}<g ${soft.use}>${trees.join("")}</g>`,
+  );
 }
 
 /** Heaps of round puffs: shaded below, bright above, flat and fading at the foot. */

@@ -16,19 +16,10 @@ export const WORLD: Frame = [1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0];
 export function frameAt([x, y, z]: Point, { turn = 0, tilt = 0, roll = 0 }: Pose = {}): Frame {
   const [ct, st, cx, sx, cr, sr] = [turn, tilt, roll].flatMap((angle) => [Math.cos(angle), Math.sin(angle)]);
   return [
-    ct * cr + st * sx * sr,
-    -ct * sr + st * sx * cr,
-    st * cx,
-    x,
-    cx * sr,
-    cx * cr,
-    -sx,
-    y,
-    -st * cr + ct * sx * sr,
-    st * sr + ct * sx * cr,
-    ct * cx,
-    z,
-  ];
+    [ct * cr + st * sx * sr, -ct * sr + st * sx * cr, st * cx, x],
+    [cx * sr, cx * cr, -sx, y],
+    [-st * cr + ct * sx * sr, st * sr + ct * sx * cr, ct * cx, z],
+  ].flat();
 }
 
 /** What stands in `inner`, which itself stands in `outer`. */

@@ -35,7 +35,7 @@ export const canteen = placePainter((time) => {
     model,
     open: true,
     sunToward: [-0.8, 0.55, -0.05],
-    grade: { exposure: time.exposure * 2.1, ambient: canteenAir(time), brush: 3 },
+    grade: { exposure: time.exposure * 1.8, ambient: canteenAir(time), brush: 3 },
     backdropGain: 0.85,
   };
 });

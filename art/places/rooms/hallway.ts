@@ -27,7 +27,7 @@ export const hallway = placePainter((time) => {
   return {
     model,
     open: true,
-    sunToward: time.name === "sunset" ? [-0.8, 0.3, 0.42] : [-0.7, 0.6, 0.3],
+    sunToward: time.name === "sunset" ? [-0.86, 0.33, 0.06] : [-0.7, 0.6, 0.3],
     backdropGain: 1.1,
     grade: {
       exposure: exposure * (time.sun ? 0.85 : 1.5),

@@ -30,7 +30,7 @@ export const library = placePainter((time) => {
   pottedPlant(model.at(LEFT + 0.5, 0, BACK - 0.5), 1.4, "#C46545", 7);
   quietSign(model.at(-0.9, 2.72, BACK - 0.42));
   for (const x of [-2, 2])
-    for (const z of [1, 4.6]) ceilingLamp(model.at(x, 0, z), time, HEIGHT, [20, 17.5, 13.5]);
+    for (const z of [1, 4.6]) ceilingLamp(model.at(x, 0, z), time, HEIGHT, [40, 34, 25]);
   return { model };
 });
 

@@ -42,6 +42,7 @@ export const rooftops = placePainter((time) => {
       volcano(time, 356, HORIZON * 720 + 8, 190) + (isSunset ? lowSun() : ""),
     ),
     backdropHorizon: HORIZON,
+    backdropGain: isSunset ? 1.15 : 1.4,
     grade: {
       haze: hazeOf(time, low),
       hazeDistance: time.name === "rain" ? 80 : 190,

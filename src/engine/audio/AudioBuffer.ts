@@ -2,8 +2,10 @@ import { ResourceManager } from "../../services";
 import { Application } from "../platform/Application";
 import { DataPreparer } from "../platform/DataPreparer";
 import { Audio } from "./Audio";
-import { AudioPlayback, type DecodedAudio } from "./AudioPlayback";
+import { AudioPlayback } from "./AudioPlayback";
+import { type DecodedAudio, DecodedSource } from "./DecodedSource";
 import { type LoopRange, readLoopRange } from "./loopTags";
+import type { SoundSource } from "./SoundSource";
 
 export interface AudioBufferBundle {
   filePath: string;
@@ -22,12 +24,14 @@ export class AudioBuffer extends AudioPlayback {
   loaded = false;
   error = false;
   disposed = false;
-  override decodedBuffer: DecodedAudio | null = null;
-  private loopRange_: LoopRange | null = null;
+  /** On its way out: it is over with the end of its fade. */
+  isStopping = false;
+  decodedBuffer: DecodedAudio | null = null;
+  /** The stretch that repeats; null repeats the whole sound. */
+  protected loopRange: LoopRange | null = null;
   private level_ = 1;
   private levelStep = 0;
   private fadeFrames = 0;
-  private isStopping = false;
   private waiting: (() => void)[] = [];
 
   /** Takes a resource path: folder and file name without extension. */
@@ -38,23 +42,33 @@ export class AudioBuffer extends AudioPlayback {
   }
 
   static toDataBundle(buffer: AudioBuffer): AudioBufferBundle {
-    const { filePath, loop, volume, playbackRate, currentTime, isPlaying } = buffer;
+    const { filePath, loop, volume, playbackRate, currentTime } = buffer;
+    // Music that fades out is over by the time that the game goes on.
+    const isPlaying = buffer.isPlaying && !buffer.isStopping;
     return { filePath, loop, volume, playbackRate, currentTime, isPlaying };
   }
 
   /** The buffer of that file, which goes on from where it was saved. */
   static fromDataBundle(bundle: AudioBufferBundle): AudioBuffer | null {
     if (!bundle.filePath) return null;
-    const buffer = ResourceManager.getAudioBuffer(bundle.filePath);
-    buffer.volume = bundle.volume;
-    buffer.playbackRate = bundle.playbackRate;
-    buffer.loop = bundle.loop;
-    if (bundle.isPlaying) buffer.play(0, bundle.currentTime);
-    return buffer;
+    return ResourceManager.getAudioBuffer(bundle.filePath).goOn(bundle);
   }
 
-  protected override get loopRange(): LoopRange | null {
-    return this.loopRange_;
+  /** Takes up what was saved of it. */
+  goOn({ volume, playbackRate, loop, isPlaying, currentTime }: AudioBufferBundle): this {
+    this.volume = volume;
+    this.playbackRate = playbackRate;
+    this.loop = loop;
+    if (isPlaying) this.play(0, currentTime);
+    return this;
+  }
+
+  override get duration(): number {
+    return this.decodedBuffer?.duration ?? 0;
+  }
+
+  protected override createSource(context: AudioContext): SoundSource | null {
+    return this.decodedBuffer ? new DecodedSource(context, this.decodedBuffer, this.loopRange) : null;
   }
 
   protected override get level(): number {
@@ -133,27 +147,30 @@ export class AudioBuffer extends AudioPlayback {
     }
     Application.loadData(
       path,
-      (bytes) => this.decode(DataPreparer.prepare(bytes as ArrayBuffer), path),
+      (bytes) => this.receive(DataPreparer.prepare(bytes as ArrayBuffer), path),
       (error) => this.fail(error),
     );
   }
 
-  private decode(bytes: ArrayBuffer, path: string): void {
-    // Before decoding, which takes the bytes away.
-    this.loopRange_ = readLoopRange(new Uint8Array(bytes), path);
-    if (!Audio.context) {
-      this.loaded = true;
-      return;
-    }
-    Audio.context.decodeAudioData(bytes).then(
-      (decoded) => this.takeSound(decoded),
-      (error) => this.fail(error),
-    );
-  }
-
-  private takeSound(decoded: DecodedAudio): void {
+  private receive(bytes: ArrayBuffer, path: string): void {
     if (this.disposed) return;
-    this.decodedBuffer = decoded;
+    this.loopRange = readLoopRange(new Uint8Array(bytes), path);
+    if (Audio.context) this.prepareSound(bytes, Audio.context, path);
+    else this.loaded = true;
+  }
+
+  protected prepareSound(bytes: ArrayBuffer, context: AudioContext, _path: string): void {
+    context.decodeAudioData(bytes).then(
+      (decoded) => {
+        if (this.disposed) return;
+        this.decodedBuffer = decoded;
+        this.finishLoading();
+      },
+      (error) => this.fail(error),
+    );
+  }
+
+  protected finishLoading(): void {
     this.loaded = true;
     this.startSource();
     for (const callback of this.waiting.splice(0)) callback();

@@ -1,7 +1,8 @@
 import { ObjectCodec } from "../platform/ObjectCodec";
 import type { ObjectCodecContext } from "../platform/ObjectCodecContext";
 import type { AudioBuffer } from "./AudioBuffer";
-import { AudioPlayback, type DecodedAudio } from "./AudioPlayback";
+import { AudioPlayback } from "./AudioPlayback";
+import { DecodedSource } from "./DecodedSource";
 
 const saved = ["audioBuffer", "useAnalyser", "voice", "loop", "ownVolume", "volume", "playbackRate"] as const;
 
@@ -42,8 +43,8 @@ export class AudioBufferReference extends AudioPlayback {
     return reference;
   }
 
-  override get decodedBuffer(): DecodedAudio | null {
-    return this.audioBuffer?.decodedBuffer ?? null;
+  override get duration(): number {
+    return this.audioBuffer?.duration ?? 0;
   }
 
   /** How loud the sound is just now, 0 to 255, whatever its volume; it moves the lips of whoever speaks. */
@@ -61,6 +62,11 @@ export class AudioBufferReference extends AudioPlayback {
     if (!this.playing) return;
     this.halt();
     this.onEnd?.();
+  }
+
+  protected override createSource(context: AudioContext): DecodedSource | null {
+    const sound = this.audioBuffer?.decodedBuffer;
+    return sound ? new DecodedSource(context, sound) : null;
   }
 
   protected override end(): void {

@@ -1,39 +1,31 @@
 import { Audio } from "./Audio";
-
-/** Sound as the platform decodes it. */
-export type DecodedAudio = globalThis.AudioBuffer;
+import type { SoundSource } from "./SoundSource";
 
 /**
- * Plays decoded sound through a volume of its own. Volume and playback rate are factors, positions are seconds.
- * Playing before the sound is decoded starts it as soon as it is.
+ * Plays a sound through a volume of its own. Volume and playback rate are factors, positions are seconds. Playing
+ * before the sound has loaded starts it as soon as it has.
  */
 export abstract class AudioPlayback {
   /** Free for whoever plays it. */
   customData: Record<string, unknown> = {};
   playing = false;
 
-  private source: AudioBufferSourceNode | null = null;
+  private source: SoundSource | null = null;
   private gain: GainNode | null = null;
   private volume_ = 1;
   private playbackRate_ = 1;
   private loop_ = false;
-  /** Where the sound stood at `startTime`, or where it was stopped. */
+  /** Where the sound begins, or where it was stopped. */
   private position = 0;
-  private startTime = 0;
 
-  abstract get decodedBuffer(): DecodedAudio | null;
+  /** 0 while it is not known. */
+  abstract get duration(): number;
 
-  /** The stretch that repeats, in seconds; null repeats the whole sound. */
-  protected get loopRange(): { start: number; end: number } | null {
-    return null;
-  }
+  /** Null while there is nothing to hear yet. */
+  protected abstract createSource(context: AudioContext): SoundSource | null;
 
   get isPlaying(): boolean {
     return this.playing;
-  }
-
-  get duration(): number {
-    return this.decodedBuffer?.duration ?? 0;
   }
 
   get volume(): number {
@@ -50,10 +42,8 @@ export abstract class AudioPlayback {
   }
 
   set playbackRate(playbackRate: number) {
-    this.position = this.currentTime;
-    this.startTime = Audio.time;
     this.playbackRate_ = playbackRate;
-    if (this.source) this.source.playbackRate.value = playbackRate;
+    if (this.source) this.source.playbackRate = playbackRate;
   }
 
   get loop(): boolean {
@@ -62,29 +52,21 @@ export abstract class AudioPlayback {
 
   set loop(loop: boolean) {
     this.loop_ = loop;
-    if (this.source) this.setupLoop(this.source);
+    if (this.source) this.source.loop = loop;
   }
 
   /** The place in the sound that is heard now, or at which it goes on. */
   get currentTime(): number {
-    if (!this.source) return this.position;
-    const time = this.position + (Audio.time - this.startTime) * this.playbackRate_;
-    const { start, end } = this.loopRange ?? { start: 0, end: this.duration };
-    if (!this.loop_ || time < end || end <= start) return Math.min(time, this.duration);
-    return start + ((time - start) % (end - start));
+    return this.source?.currentTime ?? this.position;
   }
 
   /** Stops at once and keeps the position. Ends nothing: no handler is called. */
   halt(): void {
     this.position = this.currentTime;
-    const { source } = this;
-    this.source = null;
     this.playing = false;
     Audio.playbacks.delete(this);
-    if (!source) return;
-    source.onended = null;
-    source.stop();
-    source.disconnect();
+    this.source?.stop();
+    this.source = null;
   }
 
   protected startAt(position: number): void {
@@ -98,19 +80,17 @@ export abstract class AudioPlayback {
   /** Begins to sound if it is to play, can, and does not yet. */
   protected startSource(): void {
     const { context } = Audio;
-    const { decodedBuffer } = this;
-    if (!this.playing || this.source || !context || !decodedBuffer) return;
-    const source = context.createBufferSource();
-    source.buffer = decodedBuffer;
-    source.playbackRate.value = this.playbackRate_;
-    this.setupLoop(source);
+    if (!this.playing || this.source || !context) return;
+    const source = this.createSource(context);
+    if (!source) return;
+    source.playbackRate = this.playbackRate_;
+    source.loop = this.loop_;
+    source.onEnded = () => this.end();
     this.gain ??= context.createGain();
-    this.connect(source, this.gain, context);
-    this.source = source;
+    this.connect(source.node, this.gain, context);
     this.updateGain();
-    source.onended = () => this.end();
-    this.startTime = Audio.time;
-    source.start(0, Math.min(this.position, decodedBuffer.duration));
+    this.source = source;
+    source.start(this.position);
   }
 
   protected connect(source: AudioNode, gain: AudioNode, context: AudioContext): void {
@@ -131,13 +111,5 @@ export abstract class AudioPlayback {
 
   protected updateGain(): void {
     if (this.gain) this.gain.gain.value = this.volume_ * this.level;
-  }
-
-  private setupLoop(source: AudioBufferSourceNode): void {
-    source.loop = this.loop_;
-    const range = this.loopRange;
-    if (!range) return;
-    source.loopStart = range.start;
-    source.loopEnd = range.end;
   }
 }

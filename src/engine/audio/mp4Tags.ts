@@ -18,13 +18,19 @@ export function readMp4Tags(bytes: Uint8Array): LoopTags {
       position += BOX_HEADER;
       continue;
     }
-    if (type === "mvhd") tags.sampleRate = readNumber(bytes, position + 20);
+    if (type === "mvhd") tags.sampleRate = readTimeScale(bytes, position);
     if (type === "udta" || type === "meta") readLoopTags(bytes, position, Math.min(size, bytes.length), tags);
     // 0 and 1 announce boxes whose size stands elsewhere.
     if (size <= 1) break;
     position += size;
   }
   return tags;
+}
+
+/** The times before it take twice the room in newer headers. */
+function readTimeScale(bytes: Uint8Array, header: number): number {
+  const isNewer = bytes[header + BOX_HEADER] === 1;
+  return readNumber(bytes, header + (isNewer ? 28 : 20));
 }
 
 function readLoopTags(bytes: Uint8Array, start: number, length: number, tags: LoopTags): void {

@@ -14,6 +14,7 @@ type Surface = CanvasRenderingContext2D;
 interface BitmapBundle {
   filePath?: string;
   languageCode?: string | null;
+  hue?: number;
   font?: unknown;
 }
 
@@ -300,14 +301,14 @@ export class Bitmap {
   }
 
   static toDataBundle(bitmap: Bitmap, context: ObjectCodecContext): BitmapBundle {
-    const { filePath, languageCode, font } = bitmap;
-    return { filePath, languageCode, font: ObjectCodec.encode(font, context) };
+    const { filePath, languageCode, hue, font } = bitmap;
+    return { filePath, languageCode, hue, font: ObjectCodec.encode(font, context) };
   }
 
   /** The bitmap of the path as the resource cache holds it. */
   static fromDataBundle(bundle: BitmapBundle, context: ObjectCodecContext): Bitmap | null {
     if (!bundle.filePath) return null;
-    const bitmap = ResourceManager.getBitmap(bundle.filePath);
+    const bitmap = ResourceManager.getBitmap(bundle.filePath, bundle.hue);
     const font = ObjectCodec.decode(bundle.font, context);
     if (bitmap && font) bitmap.font = font as Font;
     return bitmap;

@@ -19,6 +19,9 @@ interface VideoBundle {
  * counts as loaded, shows nothing, and still reports its end when it is stopped.
  */
 export class Video {
+  /** Those that play just now. They rest while the app is in the background. */
+  static readonly playing: Set<Video> = new Set();
+
   loaded = false;
   error = false;
   disposed = false;
@@ -45,7 +48,10 @@ export class Video {
     element.muted = Platform.isSafariMobile && !hosts.phoneBridge;
     element.oncanplaythrough = () => this.finishLoading(element);
     element.onerror = (event) => this.failLoading(event);
-    element.onended = () => this.onEnded?.();
+    element.onended = () => {
+      Video.playing.delete(this);
+      this.onEnded?.();
+    };
     this.videoElement = element;
     this.load(element);
   }
@@ -111,14 +117,22 @@ export class Video {
   }
 
   play(): void {
-    if (this.error) return;
-    // The platform refuses sound before the first tap; the movie then stands still.
-    this.videoElement
-      ?.play()
-      .catch((error: Error) => console.warn(`[Video] "${this.filePath}": ${error.message}`));
+    if (this.error || !this.videoElement) return;
+    Video.playing.add(this);
+    this.videoElement.play().catch((error: Error) => {
+      // The platform refuses sound before the first tap; the movie stands still until then.
+      if (error.name === "NotAllowedError")
+        addEventListener("pointerup", () => this.resume(), { once: true });
+      else console.warn(`[Video] "${this.filePath}": ${error.message}`);
+    });
+  }
+
+  private resume(): void {
+    if (Video.playing.has(this)) this.play();
   }
 
   pause(): void {
+    Video.playing.delete(this);
     if (!this.error) this.videoElement?.pause();
   }
 
@@ -143,6 +157,7 @@ export class Video {
     const { videoElement } = this;
     if (!videoElement) return;
     this.disposed = true;
+    Video.playing.delete(this);
     this.texture?.dispose();
     this.texture = null;
     videoElement.oncanplaythrough = videoElement.onerror = videoElement.onended = null;

@@ -2,6 +2,7 @@ import { gs } from "../../namespaces";
 import { $PARAMS, Input } from "../../services";
 import { Platform } from "../platform/Platform";
 import type { Graphics_OpenGL } from "./Graphics_OpenGL";
+import { Video } from "./Video";
 
 /**
  * Lets the game and its sound rest while the window has no focus or the app is in the background. An editor's
@@ -26,6 +27,7 @@ function loseFocus(screen: Graphics_OpenGL): void {
   if (screen.paused) return;
   screen.paused = true;
   gs.Audio.pause();
+  for (const { videoElement } of Video.playing) videoElement?.pause();
   Input.clear();
   screen.onFocusLost?.();
 }
@@ -34,6 +36,7 @@ function receiveFocus(screen: Graphics_OpenGL): void {
   if (!screen.paused) return;
   screen.paused = false;
   gs.Audio.resume();
+  for (const video of Video.playing) video.play();
   Input.clear();
   screen.onFocusReceive?.();
 }

@@ -11,18 +11,16 @@ import {
   blendObject,
   blurObjectMotion,
   distortObject,
-  type MoveParams,
   maskObject,
   moveObject,
   moveObjectPath,
   rotateObject,
   shakeObject,
   tintObject,
-  type ZoomParams,
   zoomObject,
 } from "./objectAnimations";
 import { objectCommand, quietly } from "./objectCommand";
-import { leaveStage, type PositionParams, setOrigin } from "./placing";
+import { leaveStage, type PlacementParams, type PositionParams, setOrigin } from "./placing";
 import { easingOf, type TransitionParams, transitionOf } from "./transitions";
 
 interface LayerParams {
@@ -96,13 +94,13 @@ function commandScrollBackground(this: Command<ScrollParams>): void {
 function scrollBackgroundTo(
   interpreter: Component_CommandInterpreter,
   background: Object_Background,
-  params: Omit<MoveParams, "position"> & { background?: { location?: PositionParams } },
+  params: AnimationParams & PlacementParams & { background?: { location?: PositionParams } },
 ): void {
   moveObject(interpreter, background, { ...params, position: params.background?.location });
 }
 
 /** Without a background the wait is kept. */
-function commandZoomBackground(this: Command<ZoomParams & LayerParams>): void {
+function commandZoomBackground(this: Command<Parameters<typeof zoomObject>[2] & LayerParams>): void {
   const { interpreter, params } = this;
   const background = findBackground(interpreter, params);
   if (background) zoomObject(interpreter, background, params);

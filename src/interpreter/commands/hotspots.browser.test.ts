@@ -118,6 +118,8 @@ it("keeps the place of a slider in its variable, from 0 to 100, also beyond the 
     "gs.AddHotspot",
     { positionType: 0, box: { x: 100, y: 0, size: { width: 20, height: 16 } }, actions, dragging },
   ]);
+  // The mouse rests where it will press.
+  point(240, 8, 0);
   const places = [
     [240, 8],
     [370, 8],

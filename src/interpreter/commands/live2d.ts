@@ -12,10 +12,9 @@ import {
   type JoinParams,
 } from "./characters";
 import { defaultsCommand } from "./defaultsCommand";
-import { type AnimationParams, moveObject } from "./objectAnimations";
+import { animation, moveObject } from "./objectAnimations";
 import { objectCommand } from "./objectCommand";
 import { arrangeObject, type PositionParams } from "./placing";
-import { easingOf } from "./transitions";
 
 type Interpreter = Component_CommandInterpreter;
 
@@ -155,17 +154,11 @@ function changeSettings(
   }
 }
 
-function changeParameter(
-  interpreter: Interpreter,
-  { animator }: Object_Live2DCharacter,
-  params: AnimationParams & { param: { name: string; value: Value<number> } },
-): void {
+const changeParameter = animation<{ param: { name: string; value: Value<number> } }>((beginning) => {
+  const { interpreter, animator, params, duration, easing } = beginning;
   const { name, value } = params.param;
-  const duration = interpreter.durationValueOf(params.duration);
-  const easing = easingOf(interpreter, params.easing);
   animator.l2dParameterTo(name, interpreter.numberValueOf(value), duration, easing);
-  interpreter.waitForCompletion(params, duration);
-}
+});
 
 export const live2DCommands = {
   "vn.L2DJoinScene": commandL2DJoinScene,

@@ -34,9 +34,10 @@ export interface ShownMessage {
   params: ShowMessageParams;
   /** Lets the interpreter go on; none when it did not wait. */
   resume: NamedHandler | null;
+  /** The next command asks something about it, so it stays until the answer has come. */
+  isQuestion: boolean;
 }
 
-/** After a message these ask the player something, so it stays until the answer has come. */
 const QUESTIONS = ["gs.InputNumber", "gs.InputText", "vn.Choice"];
 
 /** Types a message out and waits until it was read. The speaker's face changes first, if it has to. */
@@ -44,7 +45,8 @@ function commandShowMessage(this: Command<ShowMessageParams>): void {
   const { interpreter, params } = this;
   const { scene } = interpreter;
   const waits = (params.waitForCompletion ?? true) && !interpreter.isInstantSkip();
-  const shown: ShownMessage = { params, resume: waits ? interpreter.waitForCall() : null };
+  const isQuestion = QUESTIONS.includes(interpreter.commands[interpreter.pointer + 1]?.id);
+  const shown: ShownMessage = { params, resume: waits ? interpreter.waitForCall() : null, isQuestion };
   scene.messageMode = vn.MessageMode.ADV;
   const speaker = scene.characters.find(
     (character) => character && !character.disposed && character.rid === params.characterId,
@@ -135,7 +137,7 @@ function addToBacklog(message: Object_Message): void {
   GameManager.backlog.push({ character, message: behavior.message, choices: [] });
 }
 
-/** The player has read the message: it fades out, unless the next command asks something about it. */
+/** The player has read the message: it fades out, unless it is a question. */
 export function finishMessage(
   interpreter: Component_CommandInterpreter,
   message: Object_Message,
@@ -144,8 +146,7 @@ export function finishMessage(
   markRead(lcsm(shown.params.message));
   if (message.voice?.name && GameManager.settings.skipVoiceOnAction)
     AudioManager.stopSound(message.voice.name);
-  const next = interpreter.commands[interpreter.pointer];
-  if (message.settings.autoErase && !(next && QUESTIONS.includes(next.id))) {
+  if (message.settings.autoErase && !shown.isQuestion) {
     fadeMessage(message, CallBack("onMessageDisappear", interpreter, shown));
   } else {
     shown.resume?.();

@@ -77,6 +77,16 @@ describe("showing", () => {
     expect(stage.pictureContainer.subObjectsByDomain.d[3]).toBeNull();
   });
 
+  it("makes a domain current for the commands that name none", () => {
+    run(["gs.ShowPicture", picture], ["gs.ChangeObjectDomain", { domain: "other" }]);
+    expect(pictureAt(3)).toBeUndefined();
+    const shake = [
+      "gs.ShakePicture",
+      { number: 3, range: position, speed: 100, duration: 5, waitForCompletion: 1 },
+    ];
+    expect(framesHeld(["gs.ChangeObjectDomain", { domain: "d" }], shake as [string, object])).toBe(6);
+  });
+
   it("keeps a snapshot when it is shown again", () => {
     run(["gs.ShowPicture", { ...shown, visual: { type: 5 } }]);
     run(["gs.ShowPicture", { ...picture, visual: { type: 0 } }]);

@@ -5,6 +5,7 @@ import { Mask } from "../../engine/graphics/Mask";
 import type { MotionBlurRecord } from "../../engine/graphics/MotionBlur";
 import { Video } from "../../engine/graphics/Video";
 import { Color, type ColorRecord } from "../../engine/platform/Color";
+import type { EasingDescriptor } from "../../engine/platform/Easings";
 import { Rect } from "../../engine/platform/Rect";
 import { Tone, type ToneRecord } from "../../engine/platform/Tone";
 import type { Object_Visual } from "../../objects/Object_Visual";
@@ -14,8 +15,7 @@ import type { Value } from "../Component_CommandValues";
 import { type PlacementParams, type PositionParams, positionOf } from "./placing";
 import { type EasingParams, easingOf } from "./transitions";
 
-// What commands do to an object that is on the stage, whatever its kind. Each lets the interpreter wait if the
-// command asks for it.
+// What commands do to an object that is on the stage, whatever its kind.
 
 export type StageObject = Object_Visual & { animator: Component_Animator; mask?: Mask; srcRect?: Rect };
 
@@ -26,40 +26,71 @@ export interface AnimationParams {
 }
 
 type Interpreter = Component_CommandInterpreter;
+type Operation<Params> = (interpreter: Interpreter, object: StageObject, params: Params) => void;
 
-export interface MoveParams extends AnimationParams, PlacementParams {
+/** What an animation begins with. */
+interface Beginning<Params> {
+  interpreter: Interpreter;
+  object: StageObject;
+  animator: Component_Animator;
+  params: Params;
+  /** Frames. */
+  duration: number;
+  easing: EasingDescriptor | null;
+}
+
+/** Makes an operation that begins an animation, and waits for its end if the command asks for it. */
+export function animation<Params>(
+  begin: (beginning: Beginning<Params>) => void,
+  shortestDuration = 0,
+): Operation<AnimationParams & Params> {
+  return (interpreter, object, params) => {
+    const duration = Math.max(interpreter.durationValueOf(params.duration), shortestDuration);
+    const easing = easingOf(interpreter, params.easing);
+    begin({ interpreter, object, animator: object.animator, params, duration, easing });
+    interpreter.waitForCompletion(params, duration);
+  };
+}
+
+/** The same for a change that holds the commands also while the live preview hurries. */
+export function patiently<Params extends AnimationParams>(change: Operation<Params>): Operation<Params> {
+  return (interpreter, object, params) => {
+    change(interpreter, object, params);
+    const duration = interpreter.durationValueOf(params.duration);
+    if (params.waitForCompletion && duration > 0) interpreter.wait(duration);
+  };
+}
+
+interface MoveParams extends PlacementParams {
   position?: PositionParams;
 }
 
-export function moveObject(interpreter: Interpreter, object: StageObject, params: MoveParams): void {
+export const moveObject = animation<MoveParams>((beginning) => {
+  const { interpreter, object, animator, params, duration, easing } = beginning;
   const { x, y } = positionOf(interpreter, object, params, params.position);
-  const { duration, easing } = timingOf(interpreter, params);
-  object.animator.moveTo(x, y, duration, easing);
-  interpreter.waitForCompletion(params, duration);
-}
+  animator.moveTo(x, y, duration, easing);
+});
 
 /** Pictures, texts and videos keep their position in a record of its own. */
 export function moveNumberedObject(
   interpreter: Interpreter,
   object: StageObject,
-  params: Omit<MoveParams, "position"> & { picture?: { position?: PositionParams } },
+  params: AnimationParams & PlacementParams & { picture?: { position?: PositionParams } },
 ): void {
   moveObject(interpreter, object, { ...params, position: params.picture?.position });
 }
 
-export interface PathParams extends AnimationParams {
+interface PathParams {
   path: { data: PathSegment[]; effects?: { data: PathEffect[] } | null };
   loopType: number;
 }
 
-export function moveObjectPath(interpreter: Interpreter, object: StageObject, params: PathParams): void {
-  const { duration, easing } = timingOf(interpreter, params);
+export const moveObjectPath = animation<PathParams>(({ animator, params, duration, easing }) => {
   const { data, effects } = params.path;
-  object.animator.movePath(data, params.loopType, duration, easing, effects?.data);
-  interpreter.waitForCompletion(params, duration);
-}
+  animator.movePath(data, params.loopType, duration, easing, effects?.data);
+});
 
-export interface ShakeParams extends AnimationParams {
+interface ShakeParams {
   range: PositionParams;
   /** Hundredths of a pixel a frame. */
   speed: Value<number>;
@@ -67,84 +98,67 @@ export interface ShakeParams extends AnimationParams {
 
 const SHORTEST_SHAKE = 2;
 
-export function shakeObject(interpreter: Interpreter, object: StageObject, params: ShakeParams): void {
-  const { duration, easing } = timingOf(interpreter, params);
-  const frames = Math.max(duration, SHORTEST_SHAKE);
-  const range = {
-    x: interpreter.numberValueOf(params.range.x),
-    y: interpreter.numberValueOf(params.range.y),
-  };
-  object.animator.shake(range, interpreter.numberValueOf(params.speed) / 100, frames, easing);
-  interpreter.waitForCompletion(params, frames);
-}
+export const shakeObject = animation<ShakeParams>((beginning) => {
+  const { interpreter, animator, params, duration, easing } = beginning;
+  const x = interpreter.numberValueOf(params.range.x);
+  const y = interpreter.numberValueOf(params.range.y);
+  animator.shake({ x, y }, interpreter.numberValueOf(params.speed) / 100, duration, easing);
+}, SHORTEST_SHAKE);
 
-export interface ZoomParams extends AnimationParams {
-  /** Percentages. */
-  zooming: PositionParams;
-}
-
-export function zoomObject(interpreter: Interpreter, object: StageObject, params: ZoomParams): void {
-  const { duration, easing } = timingOf(interpreter, params);
+/** In percentages. */
+export const zoomObject = animation<{ zooming: PositionParams }>((beginning) => {
+  const { interpreter, animator, params, duration, easing } = beginning;
   const x = interpreter.numberValueOf(params.zooming.x) / 100;
   const y = interpreter.numberValueOf(params.zooming.y) / 100;
-  object.animator.zoomTo(x, y, duration, easing);
-  interpreter.waitForCompletion(params, duration);
-}
+  animator.zoomTo(x, y, duration, easing);
+});
 
-export interface RotateParams extends AnimationParams {
+interface RotateParams {
   direction: number;
   /** Hundredths of a degree a frame. */
   speed: Value<number>;
 }
 
-export function rotateObject(interpreter: Interpreter, object: StageObject, params: RotateParams): void {
-  const { duration, easing } = timingOf(interpreter, params);
-  const speed = interpreter.numberValueOf(params.speed) / 100;
-  object.animator.rotate(params.direction, speed, duration, easing);
-  interpreter.waitForCompletion(params, duration);
-}
+export const rotateObject = animation<RotateParams>((beginning) => {
+  const { interpreter, animator, params, duration, easing } = beginning;
+  animator.rotate(params.direction, interpreter.numberValueOf(params.speed) / 100, duration, easing);
+});
 
-export function blendObject(
-  interpreter: Interpreter,
-  object: StageObject,
-  params: AnimationParams & { opacity: Value<number> },
-): void {
-  const { duration, easing } = timingOf(interpreter, params);
-  object.animator.blendTo(interpreter.numberValueOf(params.opacity), duration, easing);
-  interpreter.waitForCompletion(params, duration);
-}
+export const blendObject = animation<{ opacity: Value<number> }>((beginning) => {
+  const { interpreter, animator, params, duration, easing } = beginning;
+  animator.blendTo(interpreter.numberValueOf(params.opacity), duration, easing);
+});
 
-export function tintObject(
-  interpreter: Interpreter,
-  object: StageObject,
-  params: AnimationParams & { tone: ToneRecord },
-): void {
-  const { duration, easing } = timingOf(interpreter, params);
-  object.animator.tintTo(new Tone(params.tone), duration, easing);
-  interpreter.waitForCompletion(params, duration);
-}
+export const tintObject = animation<{ tone: ToneRecord }>(({ animator, params, duration, easing }) => {
+  animator.tintTo(new Tone(params.tone), duration, easing);
+});
 
-export function flashObject(
-  interpreter: Interpreter,
-  object: StageObject,
-  params: AnimationParams & { color: ColorRecord },
-): void {
-  const { duration } = timingOf(interpreter, params);
-  object.animator.flash(new Color(params.color), duration);
-  interpreter.waitForCompletion(params, duration);
-}
+export const flashObject = animation<{ color: ColorRecord }>(({ animator, params, duration }) => {
+  animator.flash(new Color(params.color), duration);
+});
 
-interface MaskParams extends AnimationParams {
+/** Mixes a colour into the object. */
+export const colorObject = animation<{ color: ColorRecord }>(({ animator, params, duration, easing }) => {
+  animator.colorTo(new Color(params.color), duration, easing);
+});
+
+interface MaskParams {
   /** `type` 0 is a still mask, which is there at once; any other sweeps to its `value`. */
   mask: MaskSettings & { type: number; ox?: Value<number>; oy?: Value<number> };
 }
 
-export function maskObject(interpreter: Interpreter, object: StageObject, params: MaskParams): void {
+const sweepMask = animation<MaskParams>(({ animator, params, duration, easing }) => {
+  animator.maskTo(params.mask, duration, easing);
+});
+
+export function maskObject(
+  interpreter: Interpreter,
+  object: StageObject,
+  params: AnimationParams & MaskParams,
+): void {
   const { mask: settings } = params;
   if (settings.type !== 0) {
-    const { duration, easing } = timingOf(interpreter, params);
-    object.animator.maskTo(settings, duration, easing);
-    interpreter.waitForCompletion(params, duration);
+    sweepMask(interpreter, object, params);
     return;
   }
   object.mask ??= new Mask();
@@ -191,7 +205,7 @@ export function motionBlurOf(params?: MotionBlurParams | null): MotionBlurRecord
   return { ...params, enabled: Boolean(params?.enabled) };
 }
 
-interface EffectParams extends AnimationParams {
+interface EffectParams {
   /** 0 wobble, 1 blur, 2 pixelate. */
   type: number;
   /** Power in ten-thousandths, speed in hundredths; `orientation` 0 vertical, 1 horizontal, 2 both. */
@@ -201,31 +215,20 @@ interface EffectParams extends AnimationParams {
   pixelate?: { size: { width: number; height: number } };
 }
 
-export function distortObject(interpreter: Interpreter, object: StageObject, params: EffectParams): void {
-  const { animator, effects } = object;
-  const { type, wobble, blur, pixelate } = params;
-  const { duration, easing } = timingOf(interpreter, params);
-  if (type === 0 && wobble) {
-    animator.wobbleTo(wobble.power / 10000, wobble.speed / 100, duration, easing);
-    effects.wobble.enabled = wobble.power > 0;
-    effects.wobble.vertical = wobble.orientation !== 1;
-    effects.wobble.horizontal = wobble.orientation !== 0;
-  } else if (type === 1 && blur) {
-    animator.blurTo(blur.power / 100, duration, easing);
-    effects.blur.enabled = true;
-  } else if (type === 2 && pixelate) {
-    animator.pixelateTo(pixelate.size.width, pixelate.size.height, duration, easing);
-    effects.pixelate.enabled = true;
-  }
-  waitEvenInPreview(interpreter, params);
-}
-
-/** Changes of the whole picture hold the commands also while the live preview hurries. */
-export function waitEvenInPreview(interpreter: Interpreter, params: AnimationParams): void {
-  const duration = interpreter.durationValueOf(params.duration);
-  if (params.waitForCompletion && duration > 0) interpreter.wait(duration);
-}
-
-function timingOf(interpreter: Interpreter, { duration, easing }: AnimationParams) {
-  return { duration: interpreter.durationValueOf(duration), easing: easingOf(interpreter, easing) };
-}
+export const distortObject = patiently(
+  animation<EffectParams>(({ object: { effects }, animator, params, duration, easing }) => {
+    const { type, wobble, blur, pixelate } = params;
+    if (type === 0 && wobble) {
+      animator.wobbleTo(wobble.power / 10000, wobble.speed / 100, duration, easing);
+      effects.wobble.enabled = wobble.power > 0;
+      effects.wobble.vertical = wobble.orientation !== 1;
+      effects.wobble.horizontal = wobble.orientation !== 0;
+    } else if (type === 1 && blur) {
+      animator.blurTo(blur.power / 100, duration, easing);
+      effects.blur.enabled = true;
+    } else if (type === 2 && pixelate) {
+      animator.pixelateTo(pixelate.size.width, pixelate.size.height, duration, easing);
+      effects.pixelate.enabled = true;
+    }
+  }),
+);

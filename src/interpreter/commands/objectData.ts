@@ -156,10 +156,10 @@ function givenValue(
   return interpreter.numberValueOf(numberValue) / (kind === "share" ? 100 : 1);
 }
 
-/** Keeps the name; every command on numbered objects names its own domain. */
+/** The domain in which objects are looked for by commands that name none. */
 function commandChangeObjectDomain(this: Command<{ domain: Value<string> }>): void {
   const { interpreter, params } = this;
-  interpreter.scene.behavior.objectDomain = interpreter.stringValueOf(params.domain);
+  interpreter.scene.behavior.changeObjectDomain(interpreter.stringValueOf(params.domain));
 }
 
 export const objectDataCommands = {

@@ -67,20 +67,22 @@ function commandReturnToPreviousScene(this: Command): void {
 }
 
 /** Changes to a screen of the interface; an unknown one changes nothing. */
-function commandSwitchToLayout(this: Command<{ layout: { name: string }; savePrevious?: Flag }>): void {
+function commandSwitchToLayout(
+  this: Command<{ layout?: { name: string } | null; savePrevious?: Flag }>,
+): void {
   const { interpreter, params } = this;
-  const { name } = params.layout;
+  const name = params.layout?.name ?? "";
   if (GameManager.inLivePreview || !UIManager.layouts[name] || isTooLate(interpreter)) return;
   const resume = interpreter.waitForCall();
   SceneManager.switchTo(new Object_Layout(name), Boolean(params.savePrevious), resume);
 }
 
 /** Runs the commands of another scene on this stage, then goes on. */
-function commandCallScene(this: Command<{ scene: SceneReference | Value<string> }>): void {
+function commandCallScene(this: Command<{ scene?: SceneReference | Value<string> | null }>): void {
   const { interpreter, params } = this;
   const { scene } = params;
   const isValue = typeof scene === "string" || isVariableReference(scene);
-  interpreter.callScene(isValue ? interpreter.stringValueOf(scene) : scene.uid);
+  interpreter.callScene(isValue ? interpreter.stringValueOf(scene) : (scene?.uid ?? ""));
 }
 
 interface TransitionParams {

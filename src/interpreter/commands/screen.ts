@@ -1,4 +1,3 @@
-import type { ToneRecord } from "../../engine/platform/Tone";
 import { Object_Viewport } from "../../objects/Object_Viewport";
 import type { GraphicReference } from "../../runtime/records";
 import { GameManager, Graphics, ResourceManager, SceneManager } from "../../services";
@@ -6,20 +5,17 @@ import { type Command, type FieldFlags, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 import {
-  type AnimationParams,
+  animation,
   distortObject,
   flashObject,
-  type RotateParams,
+  patiently,
   rotateObject,
   shakeObject,
   tintObject,
-  waitEvenInPreview,
-  type ZoomParams,
   zoomObject,
 } from "./objectAnimations";
 import { objectCommand } from "./objectCommand";
 import { setOrigin } from "./placing";
-import { easingOf } from "./transitions";
 
 /** Keeps the picture as it is; what changes behind it shows with the next transition. */
 function commandFreezeScreen(this: Command): void {
@@ -54,49 +50,22 @@ type Interpreter = Component_CommandInterpreter;
 /** The layer that backgrounds, characters and everything else on the stage stand on. */
 const findStage = ({ scene }: Interpreter, _params: object): Object_Viewport | null => scene.viewport;
 
-function tintScreen(
-  interpreter: Interpreter,
-  stage: Object_Viewport,
-  params: AnimationParams & { tone: ToneRecord },
-): void {
-  tintObject(interpreter, stage, params);
-  waitEvenInPreview(interpreter, params);
+/** For what turns the stage about its middle. */
+function aboutMiddle<Params>(
+  change: (interpreter: Interpreter, stage: Object_Viewport, params: Params) => void,
+): typeof change {
+  return (interpreter, stage, params) => {
+    setOrigin(stage, 1);
+    change(interpreter, stage, params);
+  };
 }
 
-function flashScreen(
-  interpreter: Interpreter,
-  stage: Object_Viewport,
-  params: Parameters<typeof flashObject>[2],
-): void {
-  flashObject(interpreter, stage, params);
-  waitEvenInPreview(interpreter, params);
-}
-
-function zoomScreen(interpreter: Interpreter, stage: Object_Viewport, params: ZoomParams): void {
-  setOrigin(stage, 1);
-  zoomObject(interpreter, stage, params);
-}
-
-function rotateScreen(interpreter: Interpreter, stage: Object_Viewport, params: RotateParams): void {
-  setOrigin(stage, 1);
-  rotateObject(interpreter, stage, params);
-}
-
-interface PanParams extends AnimationParams {
-  /** Pixels from where the stage stands by itself. */
-  position: { x: number; y: number };
-}
-
-function panScreen(
-  interpreter: Interpreter,
-  { animator, dstRect }: Object_Viewport,
-  params: PanParams,
-): void {
+/** Pixels from where the stage stands by itself. */
+const panScreen = animation<{ position: { x: number; y: number } }>((beginning) => {
+  const { object, animator, params, duration, easing } = beginning;
   const { x, y } = params.position;
-  const duration = interpreter.durationValueOf(params.duration);
-  animator.scrollTo(dstRect.x - x, dstRect.y - y, duration, easingOf(interpreter, params.easing));
-  interpreter.waitForCompletion(params, duration);
-}
+  animator.scrollTo(object.dstRect.x - x, object.dstRect.y - y, duration, easing);
+});
 
 /** The layer that distorts all that is drawn below a z order. It is made when it is first needed. */
 function findLayer(
@@ -118,11 +87,11 @@ function findLayer(
 export const screenCommands = {
   "gs.FreezeScreen": commandFreezeScreen,
   "gs.ScreenTransition": commandScreenTransition,
-  "gs.TintScreen": objectCommand(findStage, tintScreen),
-  "gs.FlashScreen": objectCommand(findStage, flashScreen),
-  "gs.ZoomScreen": objectCommand(findStage, zoomScreen),
+  "gs.TintScreen": objectCommand(findStage, patiently(tintObject)),
+  "gs.FlashScreen": objectCommand(findStage, patiently(flashObject)),
+  "gs.ZoomScreen": objectCommand(findStage, aboutMiddle(zoomObject)),
   "gs.PanScreen": objectCommand(findStage, panScreen),
-  "gs.RotateScreen": objectCommand(findStage, rotateScreen),
+  "gs.RotateScreen": objectCommand(findStage, aboutMiddle(rotateObject)),
   "gs.ShakeScreen": objectCommand(findStage, shakeObject),
   "gs.ScreenEffect": objectCommand(findLayer, distortObject),
 };

@@ -1,5 +1,3 @@
-import { Color, type ColorRecord } from "../../engine/platform/Color";
-import { GameNotifier } from "../../engine/platform/GameNotifier";
 import { Object_Text } from "../../objects/Object_Text";
 import type { LocalizableText } from "../../runtime/documents";
 import { GameManager } from "../../services";
@@ -8,9 +6,9 @@ import type { Component_CommandInterpreter } from "../Component_CommandInterpret
 import { defaultsCommand } from "./defaultsCommand";
 import { eraseCommand, findNumbered, findStaying, type NumberedParams, putNumbered } from "./numberedObjects";
 import {
-  type AnimationParams,
   blendObject,
   blurObjectMotion,
+  colorObject,
   distortObject,
   moveNumberedObject,
   moveObjectPath,
@@ -20,7 +18,7 @@ import {
 import { objectCommand, quietly } from "./objectCommand";
 import { type ArrangementParams, arrangeObject, showObject } from "./placing";
 import { changeLook, type TextLookParams } from "./textLook";
-import { appearing, easingOf, type TransitionParams } from "./transitions";
+import { appearing, type TransitionParams } from "./transitions";
 
 interface ShowTextParams extends NumberedParams, ArrangementParams, TransitionParams {
   text: LocalizableText | string;
@@ -88,22 +86,12 @@ function refreshText(_interpreter: Component_CommandInterpreter, { behavior }: O
   behavior.refresh(true);
 }
 
-/** Mixes a colour into the drawn text. */
-function commandColorText(this: Command<NumberedParams & AnimationParams & { color: ColorRecord }>): void {
-  const { interpreter, params } = this;
-  const text = findText(interpreter, params);
-  const duration = interpreter.durationValueOf(params.duration);
-  text?.animator.colorTo(new Color(params.color), duration, easingOf(interpreter, params.easing));
-  if (text) interpreter.waitForCompletion(params, duration);
-  GameNotifier.postMinorChange();
-}
-
 export const textCommands = {
   "gs.ChangeTextSettings": commandChangeTextSettings,
   "gs.TextDefaults": defaultsCommand("text"),
   "gs.ShowText": commandShowText,
   "gs.RefreshText": objectCommand(findText, refreshText, quietly),
-  "gs.ColorText": commandColorText,
+  "gs.ColorText": objectCommand(findText, colorObject),
   "gs.EraseText": eraseCommand("text"),
   "gs.TextMotionBlur": objectCommand(findText, blurObjectMotion, quietly),
   "gs.MoveText": objectCommand(findText, moveNumberedObject),

@@ -41,6 +41,8 @@ export class Component_Draggable extends Component<DraggableObject> {
   /** Pixels from one place to the next. */
   stepSize = { x: 0, y: 0 };
   rect: Rect | null = null;
+  /** A press that no update has seen yet. */
+  private isPressed = false;
   private listeners = new GlobalListeners();
 
   override setup(): void {
@@ -52,8 +54,10 @@ export class Component_Draggable extends Component<DraggableObject> {
   setupEventHandlers(): void {
     this.listeners.listen(this.object, {
       mouseDown: (event: EventData) => {
+        if (!this.markUnderPointer(false)) return;
+        this.isPressed ||= !event.isContinued;
         // A list beneath must not move with the finger as well.
-        if (this.markUnderPointer(false)) event.isDragged = true;
+        event.isDragged = true;
       },
       mouseMoved: () => {
         this.markUnderPointer(this.object.dragging === true);
@@ -86,12 +90,14 @@ export class Component_Draggable extends Component<DraggableObject> {
   }
 
   updateDragging(): void {
-    const { object } = this;
+    const { isPressed, object } = this;
+    this.isPressed = false;
     if (object.focusable && !object.ui?.focused) return;
     const x = Input.Mouse.x - object.origin.x;
     const y = Input.Mouse.y - object.origin.y;
     const isHeld = isButtonHeld(Input.Mouse.LEFT);
-    if (isHeld && (x !== this.mx || y !== this.my) && isPointerOver(object, this.rect!)) {
+    const hasMoved = x !== this.mx || y !== this.my;
+    if (isHeld && (isPressed || hasMoved) && isPointerOver(object, this.rect!)) {
       if (!object.dragging) {
         object.dragging = true;
         object.events?.emit("dragStart", object);

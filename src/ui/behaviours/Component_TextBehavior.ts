@@ -56,11 +56,9 @@ export class Component_TextBehavior extends Component<TextObject> {
       this.refresh(true);
       return;
     }
-    const wordWrap = object.wordWrap !== false;
-    this.refreshWithSize(object.textRenderer.measureFormattedLines(renderedLines, wordWrap));
+    this.refreshWithSize(object.textRenderer.measureFormattedLines(renderedLines));
     this.refreshBitmap();
-    const { left, top, right, bottom } = this.padding;
-    object.textRenderer.drawFormattedLines(left, top, right, bottom, renderedLines, wordWrap);
+    object.textRenderer.drawFormattedLines(this.padding.left, this.padding.top, renderedLines);
   }
 
   override update(): void {
@@ -125,12 +123,12 @@ export class Component_TextBehavior extends Component<TextObject> {
     if (!bitmap) return;
     bitmap.clear();
     bitmap.font = object.font;
-    const { left, top, right, bottom } = this.padding;
+    const { left, top } = this.padding;
     if (object.formatting) {
       const wordWrap = object.wordWrap !== false;
-      this.renderedLines = textRenderer.drawFormattedText(left, top, right, bottom, this.shownText, wordWrap);
+      this.renderedLines = textRenderer.drawFormattedText(left, top, this.shownText, wordWrap);
     } else {
-      textRenderer.drawText(left, top, right, bottom, this.shownText);
+      textRenderer.drawText(left, top, this.shownText);
     }
   }
 

@@ -1,6 +1,7 @@
 import { ObjectManager } from "../../runtime/ObjectManager";
 import type { UIDescriptor } from "../framework/descriptors";
 import { type Formula, formula } from "../values/Formula";
+import { confirmation } from "./confirmation";
 import { type DataFields, fields } from "./DataSources";
 
 const BACKLOG = "backlog";
@@ -110,20 +111,9 @@ function titleEntry(): UIDescriptor {
   };
   return {
     ...textEntry("D2632CD54402D8462F597DD75E51050ED0C3", "Title"),
-    action: {
-      name: "createControl",
-      params: {
-        descriptor: {
-          type: "ui.ConfirmationDialog",
-          id: "confirmationDialog",
-          zIndex: 90000,
-          params: {
-            message: question,
-            acceptActions: [{ name: "exitGame" }, { name: "switchLayout", params: { name: "titleLayout" } }],
-            rejectActions: [{ name: "disposeControl", params: "confirmationDialog" }],
-          },
-        },
-      },
-    },
+    action: confirmation(question, [
+      { name: "exitGame" },
+      { name: "switchLayout", params: { name: "titleLayout" } },
+    ]),
   };
 }

@@ -3,6 +3,7 @@ import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { type Formula, formula } from "../values/Formula";
 import { UIConstants } from "./Constants";
+import { knobAreaWidth, sliderTrackFrame } from "./sliderTrack";
 
 interface SliderParams {
   /** The value at the right end; the left end is 0. */
@@ -20,7 +21,7 @@ export function Template_Slider(): UIDescriptor {
       {
         type: "ui.Panel",
         style: "sliderTrack",
-        frame: [0, 0, "100% - 50", UIConstants.SLIDER_TRACK_H],
+        frame: sliderTrackFrame(50),
         alignmentY: "center",
       },
       {
@@ -55,7 +56,7 @@ export function Template_Slider(): UIDescriptor {
 function followKnob(knob: Object_UIElement, { max, read, write }: SliderParams): void {
   const [track, , readout] = knob.parent!.subObjects as Object_UIElement[];
   const area = knob.draggable!.rect!;
-  area.width = track.dstRect.width;
+  area.width = knobAreaWidth(track);
   const room = area.width - knob.dstRect.width;
   if (room > 0 && max > 0) {
     if (knob.dragging) {

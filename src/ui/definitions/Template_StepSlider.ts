@@ -4,6 +4,7 @@ import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { type Formula, formula } from "../values/Formula";
 import { UIConstants } from "./Constants";
+import { knobAreaWidth, sliderTrackFrame } from "./sliderTrack";
 
 interface StepSliderParams {
   steps: number;
@@ -13,7 +14,7 @@ interface StepSliderParams {
   write: Formula;
 }
 
-const TRACK_WIDTH = "100% - 90";
+const LABEL_WIDTH = 90;
 
 /** A choice of a few steps in a row: a mark for each, a knob that snaps to them, and the name of the chosen one. */
 export function Template_StepSlider(): UIDescriptor {
@@ -38,12 +39,12 @@ export function Template_StepSlider(): UIDescriptor {
       {
         type: "ui.Panel",
         style: "sliderTrack",
-        frame: [0, 0, TRACK_WIDTH, UIConstants.SLIDER_TRACK_H],
+        frame: sliderTrackFrame(LABEL_WIDTH),
         alignmentY: "center",
       },
       {
         type: "ui.SpreadLayout",
-        frame: [0, 0, TRACK_WIDTH, "100%"],
+        frame: [0, 0, `100% - ${LABEL_WIDTH}`, "100%"],
         dataField: ({ data }: StepSliderParams) => data,
         template: { type: "ui.Image", image: UIConstants.OPTION_BUTTON_S_IMAGE_OFF, alignmentY: "center" },
       },
@@ -80,7 +81,7 @@ function knob(): UIDescriptor {
         (control, _d, _value, { data }) => {
           const [track, , , label] = control.parent!.subObjects as Object_UIElement[];
           const { rect, step } = control.draggable!;
-          rect!.width = track.dstRect.width;
+          rect!.width = knobAreaWidth(track);
           (label as Object_Text | undefined)!.text = lcs((data as LocalizableText[])[step]) as string;
         },
         ({ data }: StepSliderParams) => data,

@@ -1,9 +1,5 @@
-import { ObjectManager } from "../../runtime/ObjectManager";
 import { GameManager } from "../../services";
-import type { Component_NumberInput } from "../behaviours/Component_NumberInput";
-import type { Component_TextInput } from "../behaviours/Component_TextInput";
 import type { UIDescriptor } from "../framework/descriptors";
-import type { Object_UIElement } from "../framework/Object_UIElement";
 import { formula } from "../values/Formula";
 
 /** What a box asks for. */
@@ -11,8 +7,8 @@ interface InputKind {
   title: string;
   /** Id of the row of places. */
   field: "numberField" | "textField";
-  /** The component that types into it; also the name of its class, in small letters at the front. */
-  component: "numberInput" | "textInput";
+  /** What types into it. */
+  component: { type: "Component_NumberInput" | "Component_TextInput"; id: "numberInput" | "textInput" };
   /** The temporary field that tells how many places there are. */
   places: "digits" | "letters";
   placeStyle: string;
@@ -23,6 +19,8 @@ interface InputKind {
 
 const ENTRY_HEIGHT = 180;
 const KEY_COLUMN_WIDTH = 130;
+/** Capitals and digits stand above the middle of their line. */
+const CHARACTER_MARGIN = [0, 0, 0, -20];
 
 /** The window of an input: title, a row of places for what is typed, and a column for the keys that edit it. */
 export function inputWindow(kind: InputKind): UIDescriptor {
@@ -35,12 +33,7 @@ export function inputWindow(kind: InputKind): UIDescriptor {
       {
         type: "ui.Panel",
         style: "windowSubPanel",
-        frame: [
-          `${width} - ${KEY_COLUMN_WIDTH}`,
-          ENTRY_HEIGHT,
-          KEY_COLUMN_WIDTH,
-          kind.height - ENTRY_HEIGHT,
-        ],
+        frame: [`${width} - ${KEY_COLUMN_WIDTH}`, ENTRY_HEIGHT, KEY_COLUMN_WIDTH, kind.height - ENTRY_HEIGHT],
         zIndex: 10,
       },
       {
@@ -71,13 +64,7 @@ function entryRow({ field, component, places, placeStyle, emptyPlace }: InputKin
     sizeToFit: true,
     alignmentX: "center",
     zIndex: 10,
-    components: [
-      {
-        type: component === "numberInput" ? "Component_NumberInput" : "Component_TextInput",
-        id: component,
-        params: { [places]: count },
-      },
-    ],
+    components: [{ ...component, params: { [places]: count } }],
     dataField: count,
     template: {
       type: "ui.FreeLayout",
@@ -93,23 +80,9 @@ function entryRow({ field, component, places, placeStyle, emptyPlace }: InputKin
           sizeToFit: true,
           alignmentX: "center",
           alignmentY: "center",
+          margin: CHARACTER_MARGIN,
         },
       ],
     },
   };
-}
-
-/** What was typed so far. */
-export function typedNumber(): string {
-  const field = ObjectManager.current?.objectById("numberField") as
-    | (Object_UIElement & { numberInput: Component_NumberInput })
-    | null;
-  return field?.numberInput.number ?? "";
-}
-
-export function typedText(): string {
-  const field = ObjectManager.current?.objectById("textField") as
-    | (Object_UIElement & { textInput: Component_TextInput })
-    | null;
-  return field?.textInput.text ?? "";
 }

@@ -1,6 +1,17 @@
 import type { UIManager } from "../framework/UIManager";
 import { createDefaultDataFields } from "./DataSources";
+import { Layout_CGGallery } from "./Layout_CGGallery";
+import { Layout_CGGalleryEntry } from "./Layout_CGGalleryEntry";
 import { Layout_Game } from "./Layout_Game";
+import { Layout_LanguageMenu } from "./Layout_LanguageMenu";
+import { Layout_LoadMenu } from "./Layout_LoadMenu";
+import { Layout_SaveMenu } from "./Layout_SaveMenu";
+import { Layout_SettingsAudio } from "./Layout_SettingsAudio";
+import { Layout_SettingsGeneral } from "./Layout_SettingsGeneral";
+import { Layout_SettingsMenu } from "./Layout_SettingsMenu";
+import { Layout_SettingsMessage } from "./Layout_SettingsMessage";
+import { Layout_Title } from "./Layout_Title";
+import { Layout_WebStart } from "./Layout_WebStart";
 import type { ScreenSize } from "./ScreenSize";
 import { builtInStyles } from "./Styles";
 import { Template_BackButton } from "./Template_BackButton";
@@ -13,6 +24,9 @@ import { Template_DataScrollView } from "./Template_DataScrollView";
 import { Template_FreeChoiceBox } from "./Template_FreeChoiceBox";
 import { Template_GameMessage } from "./Template_GameMessage";
 import { Template_GameMessageNVL } from "./Template_GameMessageNVL";
+import { Template_InputNumberBox } from "./Template_InputNumberBox";
+import { Template_InputTextBox } from "./Template_InputTextBox";
+import { Template_Letter } from "./Template_Letter";
 import { Template_MessageBacklog } from "./Template_MessageBacklog";
 import { Template_MessageBacklogBox } from "./Template_MessageBacklogBox";
 import { Template_MessageBox } from "./Template_MessageBox";
@@ -20,11 +34,21 @@ import { Template_MessageBoxMenu } from "./Template_MessageBoxMenu";
 import { Template_MessageBoxNVL } from "./Template_MessageBoxNVL";
 import { Template_MessageMenu } from "./Template_MessageMenu";
 import { Template_MessageOptionButton } from "./Template_MessageOptionButton";
+import { Template_Number } from "./Template_Number";
+import { Template_NumberAccept } from "./Template_NumberAccept";
+import { Template_NumberBackspace } from "./Template_NumberBackspace";
 import { Template_OptionButton } from "./Template_OptionButton";
 import { Template_OptionButtonSet } from "./Template_OptionButtonSet";
 import { Template_SaveGameSlot } from "./Template_SaveGameSlot";
 import { Template_ScrollBar } from "./Template_ScrollBar";
 import { Template_SelectableWindow } from "./Template_SelectableWindow";
+import { Template_SettingsMenuSlider } from "./Template_SettingsMenuSlider";
+import { Template_SettingsOptionSet } from "./Template_SettingsOptionSet";
+import { Template_SettingsStepSlider } from "./Template_SettingsStepSlider";
+import { Template_Slider } from "./Template_Slider";
+import { Template_StepSlider } from "./Template_StepSlider";
+import { Template_TextAccept } from "./Template_TextAccept";
+import { Template_TextBackspace } from "./Template_TextBackspace";
 import { Template_TitledWindow } from "./Template_TitledWindow";
 import { Template_VerticalScrollView } from "./Template_VerticalScrollView";
 import { Template_Window } from "./Template_Window";
@@ -35,6 +59,17 @@ export function registerDefinitions(manager: UIManager, screen: ScreenSize): voi
   manager.dataSources.default = () => ({ ...createDefaultDataFields() });
   Object.assign(manager.layouts, {
     gameLayout: Layout_Game(screen),
+    titleLayout: Layout_Title(screen),
+    webStartLayout: Layout_WebStart(screen),
+    languageMenuLayout: Layout_LanguageMenu(screen),
+    settingsMenuLayout: Layout_SettingsMenu(screen),
+    settingsGeneral: Layout_SettingsGeneral(screen),
+    settingsMessage: Layout_SettingsMessage(screen),
+    settingsAudio: Layout_SettingsAudio(screen),
+    saveMenuLayout: Layout_SaveMenu(screen),
+    loadMenuLayout: Layout_LoadMenu(screen),
+    cgGalleryLayout: Layout_CGGallery(screen),
+    cgGalleryImageLayout: Layout_CGGalleryEntry(screen),
   });
   Object.assign(manager.customTypes, {
     // Windows and buttons
@@ -47,6 +82,12 @@ export function registerDefinitions(manager: UIManager, screen: ScreenSize): voi
     "ui.OptionButton": Template_OptionButton(),
     "ui.OptionButtonSet": Template_OptionButtonSet(),
     "ui.MessageOptionButton": Template_MessageOptionButton(),
+    // Sliders and rows of the settings
+    "ui.Slider": Template_Slider(),
+    "ui.StepSlider": Template_StepSlider(),
+    "ui.SettingsMenuSlider": Template_SettingsMenuSlider(),
+    "ui.SettingsOptionSet": Template_SettingsOptionSet(),
+    "ui.SettingsStepSlider": Template_SettingsStepSlider(),
     // Scroll views and dialogs
     "ui.ScrollBar": Template_ScrollBar(),
     "ui.VerticalScrollView": Template_VerticalScrollView(),
@@ -65,5 +106,13 @@ export function registerDefinitions(manager: UIManager, screen: ScreenSize): voi
     "ui.MessageBacklog": Template_MessageBacklog(screen),
     "ui.ChoiceBox": Template_ChoiceBox(screen),
     "ui.FreeChoiceBox": Template_FreeChoiceBox(screen),
+    "ui.InputNumberBox": Template_InputNumberBox(screen),
+    "ui.Number": Template_Number(),
+    "ui.NumberBackspace": Template_NumberBackspace(),
+    "ui.NumberAccept": Template_NumberAccept(),
+    "ui.InputTextBox": Template_InputTextBox(screen),
+    "ui.Letter": Template_Letter(),
+    "ui.TextBackspace": Template_TextBackspace(),
+    "ui.TextAccept": Template_TextAccept(),
   });
 }

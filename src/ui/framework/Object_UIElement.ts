@@ -28,20 +28,6 @@ import { inheritVisibility, markForUpdate, watchFields } from "./watchedFields";
 /** The component that a control is mostly about: its layout, hotspot, text or message behaviour. */
 export type ControlBehavior = Component & { refresh?(force?: boolean): void; managementMode?: number };
 
-/** What a saved game keeps of an element outside the message controls. */
-export type ElementBundle = {
-  rid: string | null;
-  x: number;
-  y: number;
-  opacity: number;
-  zoom: Coordinates;
-  angle: number;
-  anchor: Coordinates;
-  zIndex: number;
-  offset: Coordinates;
-  visible: boolean;
-};
-
 /**
  * Base of the controls of the interface. A write to one of its watched fields marks it, so that its layout updates
  * it on the next pass; a control that nobody marks costs nothing.

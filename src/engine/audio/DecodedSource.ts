@@ -1,0 +1,65 @@
+import type { LoopRange } from "./loopTags";
+import type { SoundSource } from "./SoundSource";
+
+/** Sound as the platform decodes it. */
+export type DecodedAudio = globalThis.AudioBuffer;
+
+/** Plays decoded sound once. Looping repeats the given stretch without a gap, or else the whole sound. */
+export class DecodedSource implements SoundSource {
+  readonly node: AudioBufferSourceNode;
+  onEnded: (() => void) | null = null;
+  /** Where the sound stood at `startTime`. */
+  private position = 0;
+  private startTime = 0;
+
+  constructor(
+    private readonly context: AudioContext,
+    private readonly sound: DecodedAudio,
+    private readonly range: LoopRange | null = null,
+  ) {
+    this.node = context.createBufferSource();
+    this.node.buffer = sound;
+    this.node.onended = () => this.onEnded?.();
+    if (!range) return;
+    this.node.loopStart = range.start;
+    this.node.loopEnd = range.end;
+  }
+
+  get currentTime(): number {
+    const { context, node, sound } = this;
+    const time = this.position + (context.currentTime - this.startTime) * node.playbackRate.value;
+    const { start, end } = this.range ?? { start: 0, end: sound.duration };
+    if (!node.loop || time < end || end <= start) return Math.min(time, sound.duration);
+    return start + ((time - start) % (end - start));
+  }
+
+  get playbackRate(): number {
+    return this.node.playbackRate.value;
+  }
+
+  set playbackRate(playbackRate: number) {
+    this.position = this.currentTime;
+    this.startTime = this.context.currentTime;
+    this.node.playbackRate.value = playbackRate;
+  }
+
+  get loop(): boolean {
+    return this.node.loop;
+  }
+
+  set loop(loop: boolean) {
+    this.node.loop = loop;
+  }
+
+  start(position: number): void {
+    this.position = Math.min(position, this.sound.duration);
+    this.startTime = this.context.currentTime;
+    this.node.start(0, this.position);
+  }
+
+  stop(): void {
+    this.node.onended = null;
+    this.node.stop();
+    this.node.disconnect();
+  }
+}

@@ -1,0 +1,88 @@
+import type { SoundSource } from "./SoundSource";
+
+/**
+ * Plays a file while it is being decoded, any number of times, one at a time. It rests while the output is suspended:
+ * in the background, and before the player's first tap.
+ */
+export class StreamedSource implements SoundSource {
+  readonly node: MediaElementAudioSourceNode;
+  onEnded: (() => void) | null = null;
+  private readonly element = document.createElement("audio");
+  private isPlaying = false;
+  private readonly follow = (): void => this.followOutput();
+
+  /** `onReady` is called once, when the sound can begin; `onFailure` when the platform will not play it. */
+  constructor(
+    private readonly context: AudioContext,
+    file: Blob,
+    onReady: () => void,
+    private readonly onFailure: () => void,
+  ) {
+    const { element } = this;
+    element.preservesPitch = false;
+    element.addEventListener("canplay", onReady, { once: true });
+    element.onerror = onFailure;
+    element.onended = () => this.onEnded?.();
+    element.src = URL.createObjectURL(file);
+    this.node = context.createMediaElementSource(element);
+    context.addEventListener("statechange", this.follow);
+  }
+
+  get duration(): number {
+    return this.element.duration || 0;
+  }
+
+  get currentTime(): number {
+    return this.element.currentTime;
+  }
+
+  get playbackRate(): number {
+    return this.element.playbackRate;
+  }
+
+  set playbackRate(playbackRate: number) {
+    this.element.playbackRate = playbackRate;
+  }
+
+  get loop(): boolean {
+    return this.element.loop;
+  }
+
+  set loop(loop: boolean) {
+    this.element.loop = loop;
+  }
+
+  start(position: number): void {
+    this.isPlaying = true;
+    this.element.currentTime = position;
+    this.followOutput();
+  }
+
+  stop(): void {
+    this.isPlaying = false;
+    this.element.pause();
+    this.node.disconnect();
+  }
+
+  dispose(): void {
+    const { element } = this;
+    this.stop();
+    this.context.removeEventListener("statechange", this.follow);
+    element.onerror = null;
+    URL.revokeObjectURL(element.src);
+    element.removeAttribute("src");
+    element.load();
+  }
+
+  private followOutput(): void {
+    if (!this.isPlaying) return;
+    if (this.context.state !== "running") {
+      this.element.pause();
+      return;
+    }
+    this.element.play().catch((error: DOMException) => {
+      // Some phones let only a tap start a stream. A stop that comes before the start is no refusal.
+      if (error.name === "NotAllowedError") this.onFailure();
+    });
+  }
+}

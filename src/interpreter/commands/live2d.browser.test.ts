@@ -1,0 +1,161 @@
+import { strToU8, zipSync } from "fflate";
+import { beforeEach, expect, it, vi } from "vitest";
+import { drawnColor } from "../../../tests/testScreen";
+import { framesHeld, openTestStage, run, runFrames, stage } from "../../../tests/testStage";
+import { gl } from "../../engine/graphics/gpu";
+import {
+  installLive2DKit,
+  type KitModel,
+  type KitMotion,
+  type Live2DKit,
+} from "../../engine/graphics/live2dKit";
+import type { Object_Live2DCharacter } from "../../objects/Object_Live2DCharacter";
+import { GameManager, RecordManager, ResourceManager } from "../../services";
+
+/** What the library was told to do, in order. */
+let log: unknown[];
+
+/** Stands in for the library: a model is a red rectangle, a motion lasts as many frames as its file says. */
+function createKit(): Live2DKit {
+  const parameters: Record<string | number, number> = {};
+  const model: KitModel = {
+    canvasWidth: 400,
+    canvasHeight: 800,
+    parameterCount: 0,
+    setParameter: (id, value) => {
+      parameters[id] = value;
+    },
+    addToParameter: () => {},
+    getParameter: (id) => parameters[id] ?? 0,
+    setPartOpacity: () => {},
+    saveParameters: () => {},
+    loadParameters: () => {},
+    setTexture: () => {},
+    setMatrix: () => {},
+    draw: () => {
+      gl.clearColor(1, 0, 0, 1);
+      gl.clear(gl.COLOR_BUFFER_BIT);
+    },
+  };
+  const loadMotion = (data: Uint8Array): KitMotion => ({
+    durationMs: data[0] * 16.6,
+    setFadeIn: (milliseconds) => log.push(milliseconds),
+  });
+  return {
+    loadModel: () => model,
+    loadMotion,
+    loadExpression: loadMotion,
+    loadPose: () => ({ update: () => {} }),
+    loadPhysics: () => ({ update: () => {} }),
+    createMotionQueue: () => ({
+      update: () => {},
+      start: ({ durationMs }) => log.push(Math.round(durationMs / 16.6)),
+      isFinished: () => false,
+    }),
+    createEyeBlink: () => ({ update: () => {} }),
+  };
+}
+
+const settings = {
+  motions: { greet: [{ file: "wave" }, { file: "bow" }] },
+  expressions: [{ name: "smile", file: "smile" }],
+};
+const container = zipSync({
+  "settings.json": strToU8(JSON.stringify(settings)),
+  "model.moc": new Uint8Array(1),
+  wave: new Uint8Array([50]),
+  bow: new Uint8Array([30]),
+  smile: new Uint8Array([1]),
+});
+
+const mia = { characterId: "mia" };
+const join = [
+  "vn.L2DJoinScene",
+  {
+    ...mia,
+    model: { name: "mia" },
+    positionType: 0,
+    predefinedPositionId: 2,
+    duration: 0,
+    animation: { type: 1 },
+  },
+] as [string, object];
+
+beforeEach(async () => {
+  log = [];
+  installLive2DKit(createKit());
+  openTestStage();
+  RecordManager.characters = { mia: { index: "mia", name: "Mia", breathIntensity: 0 } };
+  const address = URL.createObjectURL(new Blob([container as Uint8Array<ArrayBuffer>]));
+  const { open } = XMLHttpRequest.prototype as { open(method: string, path: string): void };
+  vi.spyOn(XMLHttpRequest.prototype, "open").mockImplementation(function (this: XMLHttpRequest, method) {
+    open.call(this, method, address);
+  });
+  await vi.waitUntil(() => ResourceManager.getLive2DModel("Live2D/mia").loaded);
+  run(join);
+  return () => installLive2DKit(null);
+});
+
+const figure = (): Object_Live2DCharacter => stage.characters[0] as Object_Live2DCharacter;
+
+it("a drawn character stands on the stage, as high as the screen, until it leaves", () => {
+  run(join);
+  expect(stage.characters).toHaveLength(1);
+  const { dstRect, zIndex, visual } = figure();
+  expect([dstRect.x, dstRect.y, dstRect.width, dstRect.height, zIndex]).toEqual([460, 0, 360, 720, 200]);
+  expect(visual.l2dObject).toMatchObject({ breathIntensity: 0, idleIntensity: 1 });
+  expect(drawnColor(640, 360)).toEqual([255, 0, 0]);
+  run(["vn.L2DExitScene", { ...mia, duration: 5, animation: { type: 1 } }]);
+  runFrames(10);
+  expect([stage.characters.length, drawnColor(640, 360)]).toEqual([0, [0, 0, 0]]);
+});
+
+it.each([
+  ["vn.L2DMotion", { data: { motion: "wave" } }, 50],
+  ["vn.L2DMotion", { data: { motion: "wave" }, loop: 1 }, 0],
+  ["vn.L2DMotion", { data: { motion: "unknown" } }, 0],
+  ["vn.L2DMotionGroup", { data: { motionGroup: "greet" }, playType: 0 }, 80],
+  ["vn.L2DMotionGroup", { data: { motionGroup: "unknown" }, playType: 0 }, 0],
+  ["vn.L2DParameter", { param: { name: "PARAM_ANGLE_X", value: 30 }, duration: 10 }, 10],
+  ["vn.L2DMotion", { characterId: "nobody", data: { motion: "wave" } }, 0],
+])("%s %o holds the commands %i frames", (id, params, frames) => {
+  expect(framesHeld([id, { ...mia, waitForCompletion: 1, ...params }])).toBe(frames && frames + 1);
+});
+
+it("motions and expressions fade in as the command says, or the defaults where it is locked", () => {
+  const wave = { ...mia, data: { motion: "wave" }, fadeInTime: 5 };
+  run(["vn.L2DMotion", wave]);
+  runFrames(1);
+  run(
+    ["vn.L2DDefaults", { motionFadeInTime: 700 }],
+    ["vn.L2DMotion", { ...wave, fieldFlags: { fadeInTime: 1 } }],
+  );
+  runFrames(1);
+  run(["vn.L2DExpression", { ...mia, data: { expression: "smile" }, fadeInTime: 9 }]);
+  runFrames(1);
+  expect(log).toEqual([5, 50, 700, 50, 9, 1]);
+  expect(GameManager.defaults.live2d.motionFadeInTime).toBe(700);
+});
+
+it("a parameter moves to its value, and settings that are not locked change how the model lives", () => {
+  run([
+    "vn.L2DSettings",
+    {
+      ...mia,
+      lipSyncSensitivity: 3,
+      idleIntensity: 2,
+      breathIntensity: 1,
+      eyeBlink: { enabled: 0, interval: 900 },
+      fieldFlags: { breathIntensity: 1, "eyeBlink.closedMotionTime": 1 },
+    },
+  ]);
+  expect(figure().visual.l2dObject).toMatchObject({
+    lipSyncSensitivity: 3,
+    idleIntensity: 2,
+    breathIntensity: 0,
+    eyeBlink: { enabled: false, blinkIntervalMsec: 900, closedMotionMsec: 50 },
+  });
+  run(["vn.L2DParameter", { ...mia, param: { name: "PARAM_ANGLE_X", value: 30 }, duration: 10 }]);
+  runFrames(12);
+  expect(figure().visual.l2dObject?.getParameter("PARAM_ANGLE_X")).toBe(30);
+});

@@ -1,0 +1,136 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import { command, createStage, frames, note } from "../../../tests/interpreterStage";
+import { Component_EventEmitter } from "../../components/Component_EventEmitter";
+import type { StoredCommand } from "../../runtime/documents";
+import { createSettings } from "../../runtime/settings";
+import { provide, RecordManager, type Services } from "../../services";
+import { MessageSettings } from "../../ui/framework/MessageSettings";
+
+/** A message control that shows nothing: the test says when its text was read and its fade is over. */
+function createMessage() {
+  const message = {
+    events: new Component_EventEmitter(),
+    settings: new MessageSettings(),
+    visible: false,
+    fades: [] as (() => void)[],
+    findComponentsByName: () => [],
+    animator: {
+      disappear: (_animation: object, _easing: object, _frames: number, callback: (object: object) => void) =>
+        message.fades.push(() => callback(message)),
+    },
+    behavior: {
+      object: null as unknown,
+      message: "",
+      showMessage(params: { message: string }) {
+        message.visible = true;
+        this.message += params.message;
+      },
+      clear() {
+        this.message = "";
+      },
+    },
+    /** The player reads the text to its end. */
+    read() {
+      message.events.emit("waiting", message.behavior);
+      message.events.emit("finish", message.behavior);
+    },
+  };
+  message.behavior.object = message;
+  return message;
+}
+
+let stage: ReturnType<typeof createStage>;
+let message: ReturnType<typeof createMessage>;
+let game: { backlog: { message: string }[]; globalData: { messages: Record<string, unknown> } };
+let windows: Component_EventEmitter[];
+
+const say = (text: string, waitForCompletion = 1): StoredCommand =>
+  command("gs.ShowMessage", { message: text, characterId: 0, waitForCompletion });
+
+beforeEach(() => {
+  stage = createStage();
+  message = createMessage();
+  windows = [];
+  game = { backlog: [], globalData: { messages: {} } };
+  Object.assign(stage.GameManager, game, { settings: createSettings(), saveGlobalData: () => {} });
+  Object.assign(RecordManager, { characters: {} });
+  Object.assign(stage.scene, {
+    layout: { visible: true },
+    characters: [],
+    messageAreas: [],
+    choices: [],
+    choiceTimer: { behavior: { stop: () => {} } },
+    behavior: {
+      showChoices(onAccept: () => void) {
+        const events = new Component_EventEmitter();
+        events.on("selectionAccept", onAccept);
+        windows.push(events);
+      },
+    },
+  });
+  const objectById = (id: string) => (id === "gameMessage_message" ? message : null);
+  provide({ SceneManager: { scene: stage.scene, objectById } } as unknown as Services);
+});
+
+describe("a message", () => {
+  it("holds the commands until it was read and has faded, and enters the log and the marks of what was read", () => {
+    const interpreter = stage.run([say("Hello"), note("next")]);
+    interpreter.update();
+    message.read();
+    interpreter.update();
+    expect(stage.notes).toEqual([]);
+    message.fades[0]();
+    interpreter.update();
+    expect(stage.notes).toEqual(["next"]);
+    expect(message.visible).toBe(false);
+    expect(game.backlog.map((entry) => entry.message)).toEqual(["Hello"]);
+    expect(game.globalData.messages).toEqual({ Hello: { read: true } });
+  });
+
+  it("does not wake the commands from another wait when it fades late", () => {
+    const clear = command("gs.ClearMessage", { duration: 15, waitForCompletion: 0 });
+    const interpreter = stage.run([clear, command("gs.Idle"), note("next")]);
+    message.visible = true;
+    interpreter.update();
+    message.fades[0]();
+    interpreter.update();
+    expect(stage.notes).toEqual([]);
+  });
+
+  it("stays while the player chooses, and fades before the choice takes effect", () => {
+    const choice = (label: string) =>
+      command("vn.Choice", {
+        text: label,
+        action: { type: 0, label },
+        enabled: 1,
+        box: { x: 0, y: 0, size: {} },
+      });
+    const interpreter = stage.run([
+      say("Where to?"),
+      choice("home"),
+      choice("school"),
+      command("vn.ShowChoices"),
+      command("gs.Label", { name: "home" }),
+      note("home"),
+      command("gs.Label", { name: "school" }),
+      note("school"),
+    ]);
+    interpreter.update();
+    message.read();
+    interpreter.update();
+    expect(message.visible).toBe(true);
+    const rows = interpreter.waitingFor.choice!;
+    expect(rows).toHaveLength(2);
+    windows[0].emit("selectionAccept", null, rows[1]);
+    interpreter.update();
+    expect(stage.notes).toEqual([]);
+    message.fades[0]();
+    frames(1, interpreter);
+    expect(stage.notes).toEqual(["school"]);
+    expect(game.backlog.at(-1)).toMatchObject({
+      isChoice: true,
+      choice: { text: "school", isSelected: true },
+    });
+    expect(interpreter.waitingFor.choice).toBeNull();
+  });
+});

@@ -1,0 +1,99 @@
+import { beforeEach, expect, it, vi } from "vitest";
+import { createTestPicture, drawnColor } from "../../../tests/testScreen";
+import { openTestStage, run, runFrames, stage } from "../../../tests/testStage";
+import { Color } from "../../engine/platform/Color";
+
+const RED = [254, 1, 1];
+const GREEN = [0, 200, 0] as const;
+const BLACK = [0, 0, 0];
+
+/** Records half a second of red, 64 × 36 pixels. */
+async function recordMovie(): Promise<Blob> {
+  const canvas = document.createElement("canvas");
+  canvas.width = 64;
+  canvas.height = 36;
+  const surface = canvas.getContext("2d")!;
+  surface.fillStyle = "#f00";
+  const recorder = new MediaRecorder(canvas.captureStream(30), { mimeType: "video/webm;codecs=vp8" });
+  const file = new Promise<Blob>((resolve) => {
+    recorder.ondataavailable = ({ data }) => resolve(data);
+  });
+  recorder.start();
+  const end = performance.now() + 500;
+  while (performance.now() < end) {
+    surface.fillRect(0, 0, 64, 36);
+    await nextFrame();
+  }
+  recorder.stop();
+  return file;
+}
+
+const nextFrame = (): Promise<number> => new Promise(requestAnimationFrame);
+
+const isRed = (x: number, y: number): boolean => String(drawnColor(x, y)) === String(RED);
+
+/** Plays on until something holds. */
+async function until(condition: () => boolean | undefined): Promise<void> {
+  await vi.waitUntil(
+    async () => {
+      stage.video?.update();
+      runFrames(1);
+      await nextFrame();
+      return condition();
+    },
+    { timeout: 10_000, interval: 0 },
+  );
+}
+
+beforeEach(async () => {
+  openTestStage();
+  const address = URL.createObjectURL(await recordMovie());
+  const { set } = Object.getOwnPropertyDescriptor(HTMLMediaElement.prototype, "src")!;
+  vi.spyOn(HTMLMediaElement.prototype, "src", "set").mockImplementation(function (
+    this: HTMLMediaElement,
+    path,
+  ) {
+    set!.call(this, path === "resources/Movies/clip.webm" ? address : path);
+  });
+});
+
+it("a movie plays among the pictures, again and again, and rests while the app is in the background", async () => {
+  const place = { positionType: 1, position: { x: 100, y: 50 }, duration: 0, animation: { type: 1 } };
+  run(["gs.ShowVideo", { number: 0, video: { name: "clip" }, ...place }]);
+  const time = (): number => stage.videos[0]?.visual.video?.lastCurrentTime ?? 0;
+  await until(() => isRed(163, 85));
+  expect([drawnColor(100, 50), drawnColor(99, 50), drawnColor(164, 85)]).toEqual([RED, BLACK, BLACK]);
+  let last = 0;
+  await until(() => {
+    const hasBegunAgain = time() < last;
+    last = time();
+    return hasBegunAgain;
+  });
+
+  const isPlaying = (): boolean | undefined => stage.videos[0]?.visual.video?.isPlaying;
+  dispatchEvent(new Event("blur"));
+  expect(isPlaying()).toBe(false);
+  dispatchEvent(new Event("focus"));
+  expect(isPlaying()).toBe(true);
+});
+
+it("a movie fills the screen and holds the commands until it is over", async () => {
+  run(["gs.PlayVideo", { video: { name: "clip" } }], ["gs.ShowVideo", { number: 3 }]);
+  await until(() => isRed(2, 2) && isRed(1277, 717));
+  expect(stage.videos[3]).toBeUndefined();
+  await until(() => Boolean(stage.videos[3]));
+  expect([drawnColor(640, 360), stage.video]).toEqual([BLACK, null]);
+});
+
+it("a movie can mask a picture: what is darker than the threshold hides it", async () => {
+  createTestPicture("Graphics/Pictures/door", 200, 200, [new Color(...GREEN)]);
+  run(["gs.ShowPicture", { number: 0, graphic: { name: "door" }, duration: 0, animation: { type: 1 } }]);
+  const mask = (value: number): void => {
+    const settings = { sourceType: 1, video: { name: "clip" }, type: 1, value, vague: 0 };
+    run(["gs.MaskPicture", { number: 0, mask: settings, duration: 0 }]);
+  };
+  mask(255);
+  await until(() => String(drawnColor(100, 100)) === String(BLACK));
+  mask(100);
+  await until(() => String(drawnColor(100, 100)) === String(GREEN));
+});

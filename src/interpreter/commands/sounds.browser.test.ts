@@ -1,0 +1,79 @@
+import { beforeEach, expect, it, vi } from "vitest";
+import { createTone, provideSounds } from "../../../tests/testSounds";
+import { framesHeld, openTestStage, run } from "../../../tests/testStage";
+import { AudioManager, GameManager } from "../../services";
+
+const bell = { name: "bell", volume: 50, playbackRate: 100 };
+const theme = { name: "theme", volume: 80, playbackRate: 100 };
+
+beforeEach(async () => {
+  openTestStage();
+  const [second, two] = [createTone(1), createTone(2)];
+  provideSounds({
+    "Audio/Sounds/bell.wav": second,
+    "Audio/Music/theme.wav": two,
+    "Audio/Music/rain.wav": two,
+  });
+  const files = [AudioManager.loadSound(bell), AudioManager.loadMusic(theme), AudioManager.loadMusic("rain")];
+  await vi.waitUntil(() => files.every((file) => file?.loaded));
+  return () => {
+    AudioManager.stopAllSounds();
+    AudioManager.stopAllMusic();
+  };
+});
+
+it.each([
+  ["gs.PlaySound", { sound: bell }, 60],
+  ["gs.PlaySound", { sound: bell, loop: 1 }, 0],
+  ["gs.PlaySound", { sound: { name: "unknown" } }, 0],
+  ["gs.PlayMusic", { music: theme, loop: 0 }, 120],
+  ["gs.PlayMusic", { music: theme }, 0],
+  ["gs.PlayMusic", { music: theme, loop: 0, playType: 1 }, 0],
+])("%s %o holds the commands %i frames", (id, params, frames) => {
+  expect(framesHeld([id, { ...params, waitForCompletion: 1 }])).toBe(frames && frames + 1);
+});
+
+it("music stops and goes on layer by layer", () => {
+  const layers = () => [0, 1].map((layer) => AudioManager.audioBuffersByLayer[layer]?.isPlaying);
+  run(["gs.PlayMusic", { music: theme }], ["gs.PlayMusic", { music: { ...theme, name: "rain" }, layer: 1 }]);
+  run(["gs.StopMusic"]);
+  expect(layers()).toEqual([false, true]);
+  run(["gs.ResumeMusic"], ["gs.PauseMusic", { layer: 1 }]);
+  expect(layers()).toEqual([true, false]);
+});
+
+it("sounds overlap, and all of a name stop together; locked values are those of the defaults", () => {
+  run(
+    ["gs.AudioDefaults", { soundVolume: 20 }],
+    ["gs.PlaySound", { sound: bell }],
+    ["gs.PlaySound", { sound: bell, fieldFlags: { "sound.volume": 1 } }],
+  );
+  const [first, second] = AudioManager.soundReferences.bell;
+  expect([first.ownVolume, second.ownVolume, first.isPlaying, second.isPlaying]).toEqual([
+    50,
+    20,
+    true,
+    true,
+  ]);
+  run(["gs.StopSound", { sound: bell }]);
+  expect([first.isPlaying, second.isPlaying]).toEqual([false, false]);
+});
+
+it("a music effect holds the music back until it is over", () => {
+  run(["gs.PlayMusic", { music: theme }], ["gs.PlaySound", { sound: bell, musicEffect: 1 }]);
+  const [music] = AudioManager.audioBuffersByLayer;
+  expect(music?.isPlaying).toBe(false);
+  run(["gs.StopSound", { sound: bell }]);
+  expect(music?.isPlaying).toBe(true);
+});
+
+it("who skips, or has sounds off, hears none and waits for none", () => {
+  const play = ["gs.PlaySound", { sound: bell, waitForCompletion: 1 }] as [string, object];
+  GameManager.settings.soundEnabled = false;
+  expect(framesHeld(play)).toBe(0);
+  GameManager.settings.soundEnabled = true;
+  GameManager.tempSettings.skip = true;
+  expect(framesHeld(play)).toBe(0);
+  GameManager.tempSettings.skip = false;
+  expect(AudioManager.soundReferences.bell).toBeUndefined();
+});

@@ -1,0 +1,35 @@
+import { ObjectManager } from "../../runtime/ObjectManager";
+import { GameManager } from "../../services";
+import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { formula } from "../values/Formula";
+import { galleryBackButton } from "./galleryBackButton";
+import type { ScreenSize } from "./ScreenSize";
+
+/** One picture of the gallery. A tap on it hides the way back, so that nothing covers it, or shows it again. */
+export function Layout_CGGalleryEntry(screen: ScreenSize): UIDescriptor {
+  const selectedImage = (): string | null => GameManager.tempFields.selectedImage ?? null;
+  return {
+    type: "ui.FreeLayout",
+    frame: [0, 0, screen.width, screen.height],
+    preload: { graphics: [{ name: formula(selectedImage) }] },
+    controls: [
+      {
+        type: "ui.Image",
+        frame: [0, 0],
+        formulas: [
+          formula((picture) => {
+            picture.image = selectedImage();
+          }),
+        ],
+        action: { name: "executeFormulas", params: [formula(toggleBackButton)] },
+      },
+      galleryBackButton(screen),
+    ],
+  };
+}
+
+function toggleBackButton(): void {
+  const button = ObjectManager.current?.objectById("backButton") as Object_UIElement | null;
+  if (button) button.visible = !button.visible;
+}

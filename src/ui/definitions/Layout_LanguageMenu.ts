@@ -1,0 +1,107 @@
+import { RecordManager } from "../../services";
+import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_Text } from "../framework/Object_Text";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { formula } from "../values/Formula";
+import { CAPITALS_MARGIN } from "./Constants";
+import { type DataFields, fields } from "./DataSources";
+import { systemPicture } from "./menuBackground";
+import type { ScreenSize } from "./ScreenSize";
+
+const MENU_SOUNDS = [
+  "menuSelectSound",
+  "menuCancelSound",
+  "menuQuitSound",
+  "menuLoadSound",
+  "menuSaveSound",
+] as const;
+
+/** The languages in a column. The chosen one holds from the title on. */
+export function Layout_LanguageMenu({ width, height }: ScreenSize): UIDescriptor {
+  const frame = [0, 0, width, height];
+  return {
+    type: "ui.FreeLayout",
+    frame,
+    music: formula(() => RecordManager.system?.languageMusic),
+    preload: {
+      sounds: MENU_SOUNDS.map((sound) => ({ name: formula(() => RecordManager.system?.[sound]?.name) })),
+    },
+    controls: [
+      { type: "ui.Image", image: () => systemPicture("languageScreen"), frame },
+      {
+        type: "ui.StackLayout",
+        orientation: "vertical",
+        sizeToFit: true,
+        alignmentX: "center",
+        alignmentY: "center",
+        dataField: formula(() => fields().languages),
+        template: languageEntry(),
+      },
+    ],
+  };
+}
+
+function languageEntry(): UIDescriptor {
+  return {
+    type: "ui.FreeLayout",
+    frame: [0, 0, 300, 50],
+    margin: [0, 0, 0, 15],
+    anchor: [0.5, 0.5],
+    resizable: false,
+    controls: [
+      {
+        type: "ui.SelectableWindow",
+        frame: [0, 0, "100%", "100%"],
+        inheritProperties: true,
+        zIndex: 4999,
+        params: {
+          actions: [
+            {
+              name: "selectLanguage",
+              params: formula((frame) => entryOf(frame.parent as Object_UIElement).index),
+            },
+            { name: "switchLayout", params: { name: "titleLayout" } },
+          ],
+        },
+      },
+      {
+        type: "ui.Image",
+        imageFolder: "Graphics/Icons",
+        frame: [10, 0],
+        anchor: [0.5, 0.5],
+        alignmentY: "center",
+        zIndex: 5100,
+        formulas: [
+          formula((icon) => {
+            icon.image = languageOf(icon)?.icon?.name || null;
+          }),
+        ],
+      },
+      {
+        type: "ui.Text",
+        style: "regularUIText",
+        text: "",
+        frame: [0, 0],
+        sizeToFit: true,
+        inheritProperties: true,
+        alignmentX: "center",
+        alignmentY: "center",
+        margin: CAPITALS_MARGIN,
+        zIndex: 5100,
+        formulas: [
+          formula((label) => {
+            (label as unknown as Object_Text).text = languageOf(label)?.name ?? "";
+          }),
+        ],
+      },
+    ],
+  };
+}
+
+function entryOf(part: Object_UIElement): Object_UIElement {
+  return part.parent as Object_UIElement;
+}
+
+function languageOf(part: Object_UIElement): DataFields["languages"][number] | undefined {
+  return fields().languages[entryOf(part).index ?? 0];
+}

@@ -1,0 +1,41 @@
+import { GameManager } from "../../services";
+import type { ActionRecord } from "../behaviours/Component_ActionHandler";
+import type { Condition } from "../behaviours/Component_Handler";
+import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { formula } from "../values/Formula";
+import { confirmation } from "./confirmation";
+import { fields } from "./DataSources";
+import type { ScreenSize } from "./ScreenSize";
+import { slotMenu } from "./slotList";
+
+/** Loads the saved game that is tapped, after a question when the player wants one. Empty slots do nothing. */
+export function Layout_LoadMenu(screen: ScreenSize): UIDescriptor {
+  const load: ActionRecord = {
+    name: "loadGame",
+    params: { slot: formula(() => GameManager.tempFields.slot) },
+  };
+  const question = {
+    lcId: "2BD08CC65B9A2248C749B9C4DEEAADE8E20A",
+    defaultText: "Do you really want to load?",
+  };
+  return slotMenu(screen, { lcId: "B215F6EB2576884547399CC0CF2F38E855FD", defaultText: "Load Game" }, [
+    { name: "executeFormulas", params: [formula(rememberSlot)] },
+    { ...confirmation(question, [load]), conditions: [isUsed, asksFirst(true)] },
+    { ...load, conditions: [isUsed, asksFirst(false)] },
+  ]);
+}
+
+function rememberSlot(area: Object_UIElement): void {
+  GameManager.tempFields.slot = (area.parent as Object_UIElement).index;
+}
+
+const isUsed: Condition = {
+  field: formula(() => Boolean(fields().saveGameSlots[GameManager.tempFields.slot ?? 0]?.date)),
+  equalTo: true,
+};
+
+function asksFirst(isWanted: boolean): Condition {
+  const asks = (): boolean => Boolean(fields().settings.confirmation && fields().tempSettings.loadMenuAccess);
+  return { field: formula(asks), equalTo: isWanted };
+}

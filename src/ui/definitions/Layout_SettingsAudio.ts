@@ -1,0 +1,116 @@
+import type { CharacterRecord } from "../../runtime/records";
+import { lcs } from "../../runtime/texts";
+import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
+import type { Object_Text } from "../framework/Object_Text";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { formula } from "../values/Formula";
+import { UIConstants } from "./Constants";
+import { fields } from "./DataSources";
+import type { ScreenSize } from "./ScreenSize";
+import { setting, settingsPage } from "./settingsPage";
+
+const {
+  LAYOUT_SETTINGS_WINDOW_LABEL_W,
+  LAYOUT_SETTINGS_WINDOW_W,
+  LAYOUT_SETTINGS_WINDOW_X,
+  OPTION_BUTTON_H,
+} = UIConstants;
+const FULL_VOLUME = 100;
+const CATEGORY_HEIGHT = 30;
+const CATEGORY_TOP = 16;
+
+/** The page for the volumes: of music, sounds and voices, and of each character's voice. */
+export function Layout_SettingsAudio(screen: ScreenSize): UIDescriptor {
+  return settingsPage(screen, {
+    title: { lcId: "9EDC6A1760DE464C3469A5B77772305ACB56", defaultText: "Audio Settings" },
+    rows: [
+      category({ lcId: "26260DB310D5D540721AF635B495750C03A5", defaultText: "Audio" }),
+      {
+        type: "ui.StackLayout",
+        id: "volumeControl",
+        orientation: "vertical",
+        sizeToFit: true,
+        margin: [LAYOUT_SETTINGS_WINDOW_LABEL_W, 0, 0, 0],
+        controls: [
+          volume("bgmVolume", { lcId: "DBE389A484EE65464E583082C1A3A9410B6C", defaultText: "Music" }),
+          volume("seVolume", { lcId: "64F490CD4547394ADA4B4D67693D24289F4B", defaultText: "Sound Effects" }),
+          volume("voiceVolume", { lcId: "4BA0665E3B4D05412D4B81373A88DB3543EB", defaultText: "Voice" }),
+        ],
+      },
+      category({ lcId: "DD4C5C8987E8B7493A2B4139B342CA461DC9", defaultText: "Voices" }),
+      {
+        type: "ui.StackLayout",
+        orientation: "vertical",
+        sizeToFit: true,
+        margin: [LAYOUT_SETTINGS_WINDOW_LABEL_W, 0, 0, 0],
+        dataField: formula(() => fields().database.charactersArray),
+        template: characterVolume(),
+      },
+    ],
+    others: [
+      {
+        type: "ui.Panel",
+        style: "windowSubPanel",
+        frame: [LAYOUT_SETTINGS_WINDOW_X, 45, LAYOUT_SETTINGS_WINDOW_LABEL_W, screen.height - 45],
+      },
+    ],
+  });
+}
+
+/** It takes no room: the first slider of the category stands beside it. */
+function category(text: LocalizableText): UIDescriptor {
+  return {
+    type: "ui.Text",
+    style: "windowCategoryUIText",
+    text,
+    frame: [0, 0, LAYOUT_SETTINGS_WINDOW_LABEL_W, CATEGORY_HEIGHT],
+    margin: [10, CATEGORY_TOP, 0, -CATEGORY_HEIGHT - CATEGORY_TOP],
+  };
+}
+
+function volume(name: "bgmVolume" | "seVolume" | "voiceVolume", label: LocalizableText): UIDescriptor {
+  return { type: "ui.SettingsMenuSlider", params: { id: name, label, ...setting(name) } };
+}
+
+function characterVolume(): UIDescriptor {
+  return {
+    type: "ui.StackLayout",
+    orientation: "vertical",
+    sizeToFit: true,
+    controls: [
+      {
+        type: "ui.Text",
+        style: "regularUIText",
+        text: "",
+        sizeToFit: true,
+        margin: [10, 0, 0, 0],
+        formulas: [
+          formula((label) => {
+            (label as unknown as Object_Text).text = lcs(characterOf(label)?.name) ?? "";
+          }),
+        ],
+      },
+      {
+        type: "ui.Slider",
+        frame: [0, 0, LAYOUT_SETTINGS_WINDOW_W - LAYOUT_SETTINGS_WINDOW_LABEL_W - 30, OPTION_BUTTON_H],
+        margin: [10, 0, 0, 0],
+        params: {
+          max: FULL_VOLUME,
+          read: formula((knob) => {
+            const character = characterOf(knob.parent as Object_UIElement);
+            return fields().settings.voicesByCharacter[character?.index ?? ""] ?? FULL_VOLUME;
+          }),
+          write: formula<unknown, number>((knob, _d, percent) => {
+            const character = characterOf(knob.parent as Object_UIElement);
+            if (character) fields().settings.voicesByCharacter[character.index] = percent;
+          }),
+        },
+      },
+    ],
+  };
+}
+
+/** The character of the row that a control stands in. */
+function characterOf({ parent }: Object_UIElement): CharacterRecord | undefined {
+  return fields().database.charactersArray[(parent as Object_UIElement).index ?? 0];
+}

@@ -1,0 +1,68 @@
+import { GameManager, RecordManager } from "../../services";
+import type { ActionRecord } from "../behaviours/Component_ActionHandler";
+import type { UIDescriptor } from "../framework/descriptors";
+import { formula } from "../values/Formula";
+import { backButtonFrame } from "./backButton";
+import { confirmation } from "./confirmation";
+import { menuBackground, menuBackgroundName } from "./menuBackground";
+import type { ScreenSize } from "./ScreenSize";
+
+/** The pages of the settings, and while a game runs the way out of it. */
+export function Layout_SettingsMenu(screen: ScreenSize): UIDescriptor {
+  const { width, height } = screen;
+  return {
+    type: "ui.FreeLayout",
+    frame: [0, 0, width, height],
+    preload: {
+      graphics: [menuBackgroundName],
+      sounds: [{ name: formula(() => RecordManager.system?.menuSelectSound?.name) }],
+    },
+    controls: [
+      menuBackground(screen),
+      {
+        type: "ui.StackLayout",
+        orientation: "vertical",
+        sizeToFit: true,
+        alignmentX: "center",
+        alignmentY: "center",
+        controls: [
+          entry("149D0E4B8AF8574E5A8BF574FD9A9590B69A", "General", page("settingsGeneral")),
+          {
+            ...entry("6683560332F9274AEE1B5D96FCA020F57DDE", "Message", page("settingsMessage")),
+            id: "message",
+          },
+          entry("92FDB732611153400B595AD7D92206CDC592", "Audio", page("settingsAudio")),
+          {
+            ...entry("A6EE5D6732DD454DDE988B569929C5F2DA62", "Back to Title", askToLeave()),
+            formulas: [
+              formula((button) => {
+                button.visible = GameManager.tempFields.inGame === true;
+              }),
+            ],
+          },
+        ],
+      },
+      { type: "ui.BackButton", frame: backButtonFrame(screen) },
+    ],
+  };
+}
+
+function entry(lcId: string, defaultText: string, action: ActionRecord): UIDescriptor {
+  return {
+    type: "ui.Button",
+    frame: [0, 0, 300, 55],
+    margin: [0, 0, 0, 20],
+    params: { text: { lcId, defaultText }, action },
+  };
+}
+
+function page(name: string): ActionRecord {
+  return { name: "switchLayout", params: { name, savePrevious: true } };
+}
+
+function askToLeave(): ActionRecord {
+  return confirmation(
+    { lcId: "ABC85CC3669B83481309BDF44B98EF11B59B", defaultText: "Do you really want to exit?" },
+    [{ name: "exitGame" }, { name: "switchLayout", params: { name: "titleLayout", clear: true } }],
+  );
+}

@@ -1,0 +1,13 @@
+import type { UIDescriptor } from "../framework/descriptors";
+import type { ScreenSize } from "./ScreenSize";
+
+/** The picture that asks for a tap, since browsers let nothing sound before one. */
+export function Layout_WebStart({ width, height }: ScreenSize): UIDescriptor {
+  const frame = [0, 0, width, height];
+  return {
+    type: "ui.FreeLayout",
+    frame,
+    component: { className: "Component_WebStartBehavior" },
+    controls: [{ type: "ui.Image", image: "web-start-screen", frame }],
+  };
+}

@@ -1,0 +1,72 @@
+import type { Bitmap } from "../../engine/graphics/Bitmap";
+import { ImageHandling } from "../../engine/platform/enumerations";
+import { Rect } from "../../engine/platform/Rect";
+import type { GalleryRecord } from "../../runtime/records";
+import { GameManager, ResourceManager } from "../../services";
+import type { Condition } from "../behaviours/Component_Handler";
+import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { formula } from "../values/Formula";
+import { fields } from "./DataSources";
+import { itemOf } from "./itemOf";
+
+export const TILE = { width: 165, height: 124 };
+/** The picture of a lock. */
+export const LOCKED = "locked";
+
+/** A thumbnail that opens its picture, or a lock while the player has not earned it. */
+export function galleryTile(): UIDescriptor {
+  const conditions: Condition[] = [
+    { field: formula((frame) => isUnlocked(itemOf<GalleryRecord>(frame))), equalTo: true },
+  ];
+  return {
+    type: "ui.FreeLayout",
+    style: "cgGalleryImage",
+    group: "gallery",
+    frame: [0, 0],
+    sizeToFit: true,
+    controls: [
+      {
+        type: "ui.Frame",
+        style: "cgGalleryImageFrame",
+        frame: [0, 0, "100%", "100%"],
+        padding: [-16, -16, -16, -16],
+        zIndex: 10,
+        actions: [
+          { name: "executeFormulas", params: [formula(choosePicture)], conditions },
+          { name: "switchLayout", params: { name: "cgGalleryImageLayout", savePrevious: true }, conditions },
+        ],
+      },
+      {
+        type: "ui.Image",
+        image: LOCKED,
+        fixedSize: true,
+        imageHandling: ImageHandling.CUSTOM_SIZE,
+        frame: [0, 0, TILE.width, TILE.height],
+        formulas: [
+          formula((picture) => {
+            const entry = itemOf<GalleryRecord>(picture);
+            picture.image = (isUnlocked(entry) && entry?.thumb.name) || LOCKED;
+            const bitmap = ResourceManager.getBitmap(`Graphics/Pictures/${picture.image}`);
+            if (bitmap?.loaded) picture.srcRect = middleOf(bitmap);
+          }),
+        ],
+      },
+    ],
+  };
+}
+
+function isUnlocked(entry: GalleryRecord | undefined): boolean {
+  return entry !== undefined && fields().globalData.cgGallery[entry.index]?.unlocked === true;
+}
+
+function choosePicture(frame: Object_UIElement): void {
+  GameManager.tempFields.selectedImage = itemOf<GalleryRecord>(frame)?.graphic.name ?? undefined;
+}
+
+/** The largest part of a picture that fills a tile without being stretched. */
+function middleOf({ width, height }: Bitmap): Rect {
+  const scale = Math.min(width / TILE.width, height / TILE.height);
+  const [shownWidth, shownHeight] = [TILE.width * scale, TILE.height * scale];
+  return new Rect((width - shownWidth) / 2, (height - shownHeight) / 2, shownWidth, shownHeight);
+}

@@ -1,0 +1,82 @@
+import { ObjectManager } from "../../runtime/ObjectManager";
+import type { ActionRecord } from "../behaviours/Component_ActionHandler";
+import type { Component_NumberInput } from "../behaviours/Component_NumberInput";
+import type { Component_TextInput } from "../behaviours/Component_TextInput";
+import type { Placeholder, UIDescriptor } from "../framework/descriptors";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { formula } from "../values/Formula";
+
+/** The row of places in a box, with the component that types into it. */
+type EntryField = Object_UIElement & {
+  numberInput?: Component_NumberInput;
+  textInput?: Component_TextInput;
+};
+
+const ABOVE_WINDOW = 5000;
+
+/** A square key that shines under the pointer. */
+export function characterKey(size: number, style: string, action: UIDescriptor["action"]): UIDescriptor {
+  return {
+    type: "ui.FreeLayout",
+    sizeToFit: true,
+    controls: [
+      {
+        type: "ui.Frame",
+        style: "selectableWindowShadow",
+        frame: [0, 0, size, size],
+        padding: [-16, -16, -16, -16],
+        zIndex: ABOVE_WINDOW,
+        action,
+      },
+      {
+        type: "ui.Text",
+        style,
+        text: ({ text }: { text: string }) => text,
+        sizeToFit: true,
+        alignmentX: "center",
+        alignmentY: "center",
+        zIndex: ABOVE_WINDOW,
+      },
+    ],
+  };
+}
+
+/** A word to press, with room around it for a finger. */
+export function wordKeyText(text: string, action: UIDescriptor["action"]): UIDescriptor {
+  return {
+    type: "ui.Text",
+    style: "regularUIText",
+    text,
+    textPadding: [6, 10, 6, 10],
+    sizeToFit: true,
+    zIndex: ABOVE_WINDOW,
+    action,
+  };
+}
+
+/** A key with a word on it. */
+export function wordKey(text: string, action: UIDescriptor["action"]): UIDescriptor {
+  return { type: "ui.FreeLayout", sizeToFit: true, controls: [wordKeyText(text, action)] };
+}
+
+export const targetOfKey: Placeholder = ({ target }: { target: ActionRecord["target"] }) => target;
+
+/** Action of the key that ends the input: its box tells what was typed. */
+export function acceptInput(
+  fieldId: "numberField" | "textField",
+  name: "number" | "text",
+  read: (field: EntryField) => string | undefined,
+): ActionRecord {
+  const typed = (): string => {
+    const field = ObjectManager.current?.objectById(fieldId) as EntryField | null;
+    return (field && read(field)) ?? "";
+  };
+  return {
+    name: "emitEvent",
+    params: {
+      name: "accept",
+      source: formula((label) => label.parent?.parent?.parent),
+      data: { [name]: formula(typed) },
+    },
+  };
+}

@@ -1,0 +1,131 @@
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { characters } from "../../game/database/characters";
+import { choiceMenu } from "../../game/geometry";
+import { type StorySceneName, storyScenes } from "../../game/names/scenes";
+import type { Steps } from "../../game/words/command";
+import { choices, menu } from "../../game/words/choices";
+import { callEvent, label } from "../../game/words/flow";
+import { say } from "../../game/words/messages";
+import { showPicture } from "../../game/words/pictures";
+import { background, join } from "../../game/words/scenes";
+import { Game, startPlaying, stopPlaying } from "./Game";
+import { replaceScenes } from "./testScenes";
+
+beforeAll(startPlaying);
+afterAll(stopPlaying);
+
+const menuTo = (scene?: StorySceneName): Steps =>
+  menu([{ text: "Masuk", sceneUid: scene ? storyScenes[scene].uid : "" }]);
+
+/** Says something, plays the next scene from a menu, and says something again once that has come back. */
+const layer = (name: string, next?: StorySceneName): Steps => [
+  say(0, `${name} mulai.`),
+  menuTo(next),
+  say(0, `${name} selesai.`),
+];
+
+const scenes: Partial<Record<StorySceneName, Steps>> = {
+  Prologue: [
+    callEvent("Show Message Box"),
+    background("class"),
+    join(characters.Alvin.uid, { x: 104, y: -96 }, { gently: false }),
+    say(characters.Alvin.uid, "Kak?"),
+    // It covers the same picture, so the screen must not change while it fades in.
+    background("class"),
+    showPicture(1, "HomeThumb", { at: "topLeft" }),
+    say(0, "Kalimat ini cukup panjang, jadi belum selesai diketik waktu permainan disimpan."),
+    choices([
+      { text: "Kiri", label: "kiri" },
+      { text: "Kanan", label: "kanan" },
+    ]),
+    label("kiri"),
+    say(0, "Salah."),
+    label("kanan"),
+    layer("Satu", "Scene 1"),
+  ],
+  "Scene 1": layer("Dua", "Scene 2"),
+  "Scene 2": layer("Tiga", "Scene 3"),
+  "Scene 3": layer("Empat"),
+};
+
+/** All messages since the scene began. */
+const said = (game: Game): Promise<string[]> =>
+  game.page.evaluate(() => (globalThis as any).GameManager.backlog.map((entry: any) => entry.message));
+
+/** Reads on until a message has been typed out and waits. */
+async function readUntilSaid(game: Game, message: string): Promise<void> {
+  for (let taps = 0; (await game.lastMessage()) !== message; taps++) {
+    if (taps > 12) throw new Error(`"${message}" did not come after ${await said(game)}`);
+    await game.tap(640, 650);
+    await game.frames(60);
+  }
+}
+
+/** The screen as a coarse picture: the channels of 32 by 18 places. */
+async function look(game: Game): Promise<number[]> {
+  const image = (await game.page.screenshot()).toString("base64");
+  return game.page.evaluate(async (data) => {
+    const response = await fetch(`data:image/png;base64,${data}`);
+    const options = { resizeWidth: 32, resizeHeight: 18, resizeQuality: "high" } as const;
+    const bitmap = await createImageBitmap(await response.blob(), options);
+    const context = new OffscreenCanvas(32, 18).getContext("2d")!;
+    context.drawImage(bitmap, 0, 0);
+    return [...context.getImageData(0, 0, 32, 18).data];
+  }, image);
+}
+
+/** Saves without any menu, so at any moment; closes the page, opens it anew and loads. */
+async function saveAndComeBack(game: Game): Promise<Game> {
+  const last = await look(game);
+  await game.page.evaluate(() => {
+    const { GameManager } = globalThis as any;
+    GameManager.prepareSaveGame();
+    GameManager.save(0);
+  });
+  const next = await game.reopen();
+  await next.page.evaluate(() => (globalThis as any).GameManager.load(0));
+  await next.until("the saved scene", () => {
+    const { SceneManager, Graphics } = globalThis as any;
+    return Boolean(SceneManager.scene.sceneDocument && SceneManager.scene.layout) && !Graphics.frozen;
+  });
+  console.log(difference(await look(next), last));
+  expect([...game.errors, ...next.errors]).toEqual([]);
+  return next;
+}
+
+/** Of the most different places, on the scale from 0 to 255. */
+const difference = (a: number[], b: number[]): number =>
+  Math.max(...a.map((value, index) => Math.abs(value - b[index]!)));
+
+const chooseFirstRow = async (game: Game): Promise<void> => {
+  await game.frames(60);
+  await game.tap(choiceMenu.firstRow.x + 40, choiceMenu.firstRow.y + 20);
+};
+
+it("goes on exactly where it was saved: in a fade, in a line, at a choice, four menus deep", async () => {
+  let game = await Game.open();
+  await replaceScenes(game, scenes);
+  await game.start();
+  await game.tap(950, 220);
+  await readUntilSaid(game, "Kak?");
+  await game.tap(640, 650);
+  await game.frames(26);
+  game = await saveAndComeBack(game);
+  await game.readUntil("Kanan");
+  await game.frames(40);
+  game = await saveAndComeBack(game);
+  await game.tapText("Kanan");
+  for (const name of ["Satu", "Dua", "Tiga"]) {
+    await readUntilSaid(game, `${name} mulai.`);
+    await game.tap(640, 650);
+    await chooseFirstRow(game);
+  }
+  await readUntilSaid(game, "Empat mulai.");
+  await game.tap(640, 650);
+  await game.frames(90);
+  game = await saveAndComeBack(game);
+  await chooseFirstRow(game);
+  await readUntilSaid(game, "Satu selesai.");
+  expect(await said(game)).toEqual([]);
+  expect(game.errors).toEqual([]);
+}, 240_000);

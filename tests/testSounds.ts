@@ -1,0 +1,93 @@
+import { vi } from "vitest";
+import { Audio } from "../src/engine/audio/Audio";
+import { Application } from "../src/engine/platform/Application";
+
+const RATE = 8000;
+
+/** A tone as WAV: 8 bits, one channel. */
+export function createTone(seconds: number): ArrayBuffer {
+  const length = seconds * RATE;
+  const view = new DataView(new ArrayBuffer(44 + length));
+  const text = (offset: number, characters: string): void => {
+    [...characters].forEach((character, index) => {
+      view.setUint8(offset + index, character.charCodeAt(0));
+    });
+  };
+  text(0, "RIFF");
+  view.setUint32(4, 36 + length, true);
+  text(8, "WAVEfmt ");
+  view.setUint32(16, 16, true);
+  view.setUint16(20, 1, true);
+  view.setUint16(22, 1, true);
+  view.setUint32(24, RATE, true);
+  view.setUint32(28, RATE, true);
+  view.setUint16(32, 1, true);
+  view.setUint16(34, 8, true);
+  text(36, "data");
+  view.setUint32(40, length, true);
+  for (let index = 0; index < length; index++) view.setUint8(44 + index, 128 + 100 * Math.sin(index / 2));
+  return view.buffer;
+}
+
+/** Records silence and then a tone as MP4, with the tags of a stretch that repeats. All in seconds. */
+export async function recordTone(
+  silence: number,
+  tone: number,
+  loop: { start: number; length: number },
+): Promise<ArrayBuffer> {
+  const context = Audio.context as AudioContext;
+  const target = context.createMediaStreamDestination();
+  const source = new OscillatorNode(context, { frequency: 500 });
+  source.connect(target);
+  const recorder = new MediaRecorder(target.stream, { mimeType: "audio/mp4" });
+  const recorded = new Promise<Blob>((resolve) => {
+    recorder.ondataavailable = ({ data }) => resolve(data);
+  });
+  recorder.start();
+  source.start(context.currentTime + silence);
+  await wait((silence + tone) * 1000);
+  recorder.stop();
+  source.stop();
+  const file = await recorded;
+  const firstBox = new DataView(await file.arrayBuffer()).getUint32(0);
+  return new Blob([file.slice(0, firstBox), await loopTags(file, loop), file.slice(firstBox)]).arrayBuffer();
+}
+
+/** A box of tags, counted in the time units of the file. */
+async function loopTags(file: Blob, { start, length }: { start: number; length: number }): Promise<Blob> {
+  const bytes = await file.arrayBuffer();
+  const header = new TextDecoder("latin1").decode(bytes).indexOf("mvhd");
+  const unitsPerSecond = new DataView(bytes).getUint32(header + 24);
+  const tag = (name: string, seconds: number): string =>
+    `${name}${"\0".repeat(16)}${Math.round(seconds * unitsPerSecond)}\0`;
+  const tags = tag("LOOPSTART", start) + tag("LOOPLENGTH", length) + "\0".repeat(12);
+  return new Blob([new Uint8Array([0, 0, 0, tags.length + 8]), "udta", tags]);
+}
+
+/** Lets sound files be read that the test has made, by resource path and extension. */
+export function provideSounds(files: Record<string, ArrayBuffer>): void {
+  const find = (key: string): string | null =>
+    Object.keys(files).find((path) => path.startsWith(key)) ?? null;
+  vi.spyOn(Application, "getPlatformSpecificAudioFilePath").mockImplementation(find);
+  vi.spyOn(Application, "loadData").mockImplementation((path, success) => success(files[path].slice(0)));
+}
+
+/** Listens to everything that leaves the game from now on; the answer tells how loud it is, 0 to 1. */
+export function listen(): () => number {
+  const context = Audio.context as AudioContext;
+  const ear = context.createAnalyser();
+  ear.fftSize = 1024;
+  const samples = new Float32Array(ear.fftSize);
+  const connect = AudioNode.prototype.connect as (this: AudioNode, target: AudioNode) => AudioNode;
+  vi.spyOn(AudioNode.prototype, "connect").mockImplementation(function (this: AudioNode, target: unknown) {
+    if (target === context.destination) connect.call(this, ear);
+    return connect.call(this, target as AudioNode);
+  } as never);
+  return () => {
+    ear.getFloatTimeDomainData(samples);
+    return Math.max(...samples.map(Math.abs));
+  };
+}
+
+export const wait = (milliseconds: number): Promise<void> =>
+  new Promise((resolve) => setTimeout(resolve, milliseconds));
