@@ -1,60 +1,115 @@
+import { Audio } from "./engine/audio/Audio";
+import { AudioBuffer } from "./engine/audio/AudioBuffer";
+import { AudioBufferReference } from "./engine/audio/AudioBufferReference";
+import { AudioBufferStream } from "./engine/audio/AudioBufferStream";
+import { Bitmap } from "./engine/graphics/Bitmap";
+import { Effect } from "./engine/graphics/Effect";
 import { Font } from "./engine/graphics/Font";
+import { FragmentShader } from "./engine/graphics/FragmentShader";
+import { Graphics_OpenGL } from "./engine/graphics/Graphics_OpenGL";
+import { gl } from "./engine/graphics/gpu";
+import { Renderer_OpenGL } from "./engine/graphics/Renderer_OpenGL";
+import { Shader } from "./engine/graphics/Shader";
+import { Sprite } from "./engine/graphics/Sprite";
+import { Texture2D } from "./engine/graphics/Texture2D";
+import { VertexShader } from "./engine/graphics/VertexShader";
+import { Viewport } from "./engine/graphics/Viewport";
 import { Application } from "./engine/platform/Application";
+import { CallBack } from "./engine/platform/CallBack";
 import { Color } from "./engine/platform/Color";
-import { dataCache } from "./engine/platform/Data";
-import { Colors } from "./engine/platform/enumerations";
+import { Data, dataCache } from "./engine/platform/Data";
+import { DataPreparer } from "./engine/platform/DataPreparer";
+import { Easings } from "./engine/platform/Easings";
+import {
+  Colors,
+  CommandFieldFlags,
+  ContainerDisposeBehavior,
+  EasingTypes,
+  GameStorageLocations,
+  ImageHandling,
+} from "./engine/platform/enumerations";
+import { GameNotifier } from "./engine/platform/GameNotifier";
+import { ObjectCodec } from "./engine/platform/ObjectCodec";
+import { ObjectCodecContext } from "./engine/platform/ObjectCodecContext";
+import { Platform } from "./engine/platform/Platform";
 import { Rect } from "./engine/platform/Rect";
 import { Tone } from "./engine/platform/Tone";
+import { Component_CommandInterpreter } from "./interpreter/Component_CommandInterpreter";
 import { gs, ui, vn } from "./namespaces";
+import { Fonts } from "./runtime/Fonts";
 import { publishGetter, publishGlobal } from "./runtime/globalNames";
 import { ObjectManager } from "./runtime/ObjectManager";
 import { lcs, lcsi, lcsm } from "./runtime/texts";
-import {
-  $PARAMS,
-  AudioManager,
-  DataManager,
-  GameManager,
-  GameStorage,
-  Graphics,
-  Input,
-  LanguageManager,
-  RecordManager,
-  Renderer,
-  ResourceManager,
-  SceneManager,
-  UIManager,
-} from "./services";
+import * as services from "./services";
+
+const engineClasses = {
+  Color,
+  Rect,
+  Tone,
+  Font,
+  Bitmap,
+  Texture2D,
+  Sprite,
+  Viewport,
+  Effect,
+  Shader,
+  VertexShader,
+  FragmentShader,
+  Graphics_OpenGL,
+  Renderer_OpenGL,
+  ObjectManager,
+  CommandInterpreter: Component_CommandInterpreter,
+};
 
 const fixedNames = {
-  GS: { dataCache },
+  GS: { dataCache, DataPreparer, Audio, AudioBuffer, AudioBufferReference, AudioBufferStream },
   gs,
   vn,
   ui,
   Application,
-  ObjectManager,
-  Color,
   Colors,
-  Rect,
-  Tone,
-  Font,
+  ...engineClasses,
+  ...{ lcs, lcsi, lcsm, MAX: Math.max, MIN: Math.min },
+  $MOBILE: false,
 };
-const functions = { lcs, lcsi, lcsm, MAX: Math.max, MIN: Math.min };
+
+/** What pages and editors find in `gs` beside the classes that saved games and layouts name. */
+const tables = {
+  Application,
+  CallBack,
+  Colors,
+  CommandFieldFlags,
+  ContainerDisposeBehavior,
+  Data,
+  Easings,
+  EasingTypes,
+  Fonts,
+  GameNotifier,
+  GameStorageLocations,
+  ImageHandling,
+  ObjectCodec,
+  ObjectCodecContext,
+  Platform,
+};
 
 /** What is replaced while the game starts, or whenever another game is loaded. */
 const changingNames = {
-  $PARAMS: () => $PARAMS,
-  $tempFields: () => GameManager.tempFields,
-  AudioManager: () => AudioManager,
-  DataManager: () => DataManager,
-  GameManager: () => GameManager,
-  GameStorage: () => GameStorage,
-  Graphics: () => Graphics,
-  Input: () => Input,
-  LanguageManager: () => LanguageManager,
-  RecordManager: () => RecordManager,
-  Renderer: () => Renderer,
-  ResourceManager: () => ResourceManager,
-  SceneManager: () => SceneManager,
+  $PARAMS: () => services.$PARAMS,
+  $tempFields: () => services.GameManager.tempFields,
+  $gl: () => gl,
+  AudioManager: () => services.AudioManager,
+  DataManager: () => services.DataManager,
+  DataOptimizer: () => services.DataOptimizer,
+  GameManager: () => services.GameManager,
+  GameStorage: () => services.GameStorage,
+  Graphics: () => services.Graphics,
+  Input: () => services.Input,
+  LanguageManager: () => services.LanguageManager,
+  RecordManager: () => services.RecordManager,
+  Renderer: () => services.Renderer,
+  ResourceLoader: () => services.ResourceLoader,
+  ResourceManager: () => services.ResourceManager,
+  SceneManager: () => services.SceneManager,
 };
 
 /**
@@ -62,7 +117,9 @@ const changingNames = {
  * imports modules instead.
  */
 export function publishGlobals(): void {
-  for (const [name, value] of Object.entries({ ...fixedNames, ...functions })) publishGlobal(name, value);
+  for (const [name, value] of Object.entries(fixedNames)) publishGlobal(name, value);
   for (const [name, read] of Object.entries(changingNames)) publishGetter(name, read);
+  const { GameManager, GlobalEventManager, SceneManager, UIManager } = services;
+  Object.assign(gs, tables, { GameManager, GlobalEventManager, SceneManager });
   Object.assign(ui, { UIManager, UiFactory: UIManager });
 }

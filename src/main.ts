@@ -18,6 +18,7 @@ import { RecordManager as RecordManagerType } from "./runtime/RecordManager";
 import { ResourceLoader as ResourceLoaderType } from "./runtime/ResourceLoader";
 import { ResourceManager as ResourceManagerType } from "./runtime/ResourceManager";
 import { SceneManager as SceneManagerType } from "./runtime/SceneManager";
+import { Sprite_Debug } from "./runtime/Sprite_Debug";
 import type { SceneObject } from "./scenes/Component_SceneBehavior";
 import {
   $PARAMS,
@@ -40,6 +41,8 @@ import { UIManager as UIManagerType } from "./ui/framework/UIManager";
 /** Sizes of texts and line spacings are given for a screen of so many lines. */
 const REFERENCE_HEIGHT = 240;
 const DEFAULT_FONT_SIZE = 9;
+/** How often the display of the frame time changes. */
+const DEBUG_INTERVAL_FRAMES = 30;
 
 /** Makes every single instance that the rooms share. Only the classes in the namespaces have to be there before. */
 export function createServices(hostParameters?: Partial<RuntimeParameters>): void {
@@ -94,7 +97,8 @@ function setupScreen(): void {
 
 /** A frame that fails in a preview ends it, until the editor asks anew. */
 export function runFrame(): void {
-  if ($PARAMS.preview?.error) return;
+  if (isAwaitingEditor()) return;
+  const start = performance.now();
   try {
     SceneManager.update();
     Graphics.frameCount++;
@@ -102,6 +106,25 @@ export function runFrame(): void {
     if ($PARAMS.preview) $PARAMS.preview = { error };
     throw error;
   }
+  showFrameTime(performance.now() - start);
+}
+
+/** An editor that holds the page in a frame of its own says first what it wants to see. */
+function isAwaitingEditor(): boolean {
+  const { preview, testOffline } = $PARAMS;
+  if (preview) return preview.error !== undefined;
+  return Boolean(testOffline) && window.parent !== window && !SceneManager.scene;
+}
+
+let debugSprite: Sprite_Debug | null = null;
+
+function showFrameTime(milliseconds: number): void {
+  if ($PARAMS.showDebugInfo) debugSprite ??= new Sprite_Debug();
+  if (!debugSprite) return;
+  debugSprite.visible = $PARAMS.showDebugInfo;
+  if (Graphics.frameCount % DEBUG_INTERVAL_FRAMES !== 0) return;
+  debugSprite.frameTime = milliseconds.toFixed(1);
+  debugSprite.redraw();
 }
 
 /** The index tells what the second wave consists of. */

@@ -6,11 +6,20 @@ import { Graphics, Input, ResourceManager, SceneManager, UIManager } from "../sr
 import { Component_InputHandler } from "../src/ui/behaviours/Component_InputHandler";
 import { registerDefinitions } from "../src/ui/definitions/registerDefinitions";
 import type { UIDescriptor } from "../src/ui/framework/descriptors";
+import type { Object_Text } from "../src/ui/framework/Object_Text";
 import type { Object_UIElement } from "../src/ui/framework/Object_UIElement";
+import type { Formula } from "../src/ui/values/Formula";
 import { openTestScreen } from "./testScreen";
 
 /** The scene that controls of a test stand in; its behaviour is what their actions call. */
 export let testScene: Object_Base & { preparing: boolean; behavior: object };
+
+/** The scene runs formulas by itself, as every scene does. */
+const ownActions = {
+  executeFormulas: (sender: object, formulas: Formula[]) => {
+    for (const formula of formulas) formula.exec(sender);
+  },
+};
 
 /** Opens an empty screen with all managers, the built-in definitions and a scene, but without a game. */
 export function openTestInterface(behavior: object = {}): void {
@@ -20,7 +29,10 @@ export function openTestInterface(behavior: object = {}): void {
   Fonts.initialize();
   registerDefinitions(UIManager, { width: 1280, height: 720 });
   UIManager.setup();
-  testScene = Object.assign(new Object_Base(), { preparing: false, behavior });
+  testScene = Object.assign(new Object_Base(), {
+    preparing: false,
+    behavior: { ...ownActions, ...behavior },
+  });
   testScene.addComponent(new Component_InputHandler());
   testScene.setup();
   SceneManager.scene = testScene as never;
@@ -43,6 +55,26 @@ export function runFrame(): void {
   Input.update();
 }
 
+/** Runs frames until texts and layouts have settled. */
+export function settle(): void {
+  for (let frame = 0; frame < 4; frame++) runFrame();
+}
+
+/** The centre of the control that shows a text; the last one when there are several. */
+export function centerOf(text: string, root: Object_UIElement): [number, number] {
+  const found: Object_UIElement[] = [];
+  const collect = (control: Object_UIElement): void => {
+    if (!control.visible) return;
+    if ((control as unknown as Object_Text).text === text) found.push(control);
+    for (const child of control.subObjects) collect(child as Object_UIElement);
+  };
+  collect(root);
+  const last = found.at(-1);
+  if (!last) throw new Error(`no control shows "${text}"`);
+  const { dstRect, origin } = last;
+  return [origin.x + dstRect.x + dstRect.width / 2, origin.y + dstRect.y + dstRect.height / 2];
+}
+
 /** Presses and releases the left button, or a finger, at a point of the screen. */
 export function tap(x: number, y: number): void {
   const { Mouse } = Input;
@@ -51,6 +83,22 @@ export function tap(x: number, y: number): void {
   runFrame();
   Mouse.buttons[Mouse.LEFT] = 2;
   Mouse.buttonUp = true;
+  runFrame();
+}
+
+/** Holds the left button, or a finger, down from one point of the screen to another. */
+export function drag(from: [number, number], to: [number, number]): void {
+  const { Mouse } = Input;
+  const steps = 4;
+  for (let step = 0; step <= steps; step++) {
+    const [x, y] = from.map((start, axis) => start + ((to[axis] - start) * step) / steps);
+    Object.assign(Mouse, { x, y, moved: true, buttonDown: step === 0 });
+    Mouse.buttons[Mouse.LEFT] = 1;
+    runFrame();
+  }
+  Mouse.buttons[Mouse.LEFT] = 2;
+  Mouse.buttonUp = true;
+  runFrame();
   runFrame();
 }
 

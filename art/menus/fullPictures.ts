@@ -75,7 +75,7 @@ async function paintMenuGround(): Promise<Uint8Array[]> {
     0,
     height,
   );
-  return finish((await distantPlace("Roofs_Night", 5)) + veil.definition + wholeScreen(veil.paint));
+  return finish((await distantPlace("Roofs_Sunset", 5)) + veil.definition + wholeScreen(veil.paint));
 }
 
 /** Where a browser asks for a first tap before it lets the game sound. */
@@ -100,6 +100,6 @@ const job = (name: string, place: string, paint: () => Promise<Uint8Array[]>): P
 export const fullPictureJobs: readonly PictureJob[] = [
   job("Home", placeFile("rumah2"), paintHome),
   job("HomeThumb", "public/resources/Graphics/Pictures/Home.png", paintThumbnail),
-  job("bg-generic", placeFile("Roofs_Night"), paintMenuGround),
+  job("bg-generic", placeFile("Roofs_Sunset"), paintMenuGround),
   job("web-start-screen", placeFile("Roofs_Sunset"), paintStart),
 ];

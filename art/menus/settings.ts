@@ -10,7 +10,7 @@ import { drawBack } from "./slotMenus";
 import { smallPicture } from "./smallPicture";
 
 const { buttons, sliders, fillPicture } = settingsMenu;
-const place = "School_Hallway1_morning";
+const place = "Classroom1_Morning2";
 const captions: Rect = { x: 600, y: 124, width: 590, height: 480 };
 const captionX = 622;
 

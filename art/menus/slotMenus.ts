@@ -50,7 +50,7 @@ const menus: readonly SlotMenu[] = [
     file: "CGGallery",
     title: "Galeri",
     task: "Gambar yang sudah kamu temukan",
-    place: "Library_Morning",
+    place: "Restaurant_Morning3",
     person: cast.arvan,
     buttons: galleryMenu.buttons,
     emptySign: "M-10 -1H10V12H-10ZM-6 -2V-7A6 6 0 0 1 6 -7V-2M0 4V7",

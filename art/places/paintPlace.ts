@@ -1,8 +1,9 @@
 import sharp from "sharp";
 import { reduceColours } from "../lib/palette";
 import { develop, type Grade } from "./develop/develop";
-import { gardenBackdrop, skyBackdrop } from "./model/backdrops";
+import { gardenBackdrop } from "./model/gardenBackdrop";
 import type { Model } from "./model/Model";
+import { skyBackdrop } from "./model/skyBackdrop";
 import { type Time, type TimeName, times } from "./times";
 import { Film } from "./trace/Film";
 import { PathTracer } from "./trace/PathTracer";

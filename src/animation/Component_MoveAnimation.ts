@@ -189,9 +189,9 @@ export class Component_MoveAnimation extends Component_Animation {
   private movingPoint(): Coordinates {
     const { object } = this;
     if (this.animationType === MoveTarget.POSITION) return object.dstRect;
-    return this.animationType === MoveTarget.SCROLL
-      ? (object.visual as ScrollingVisual).scroll
-      : object.offset;
+    if (this.animationType === MoveTarget.OFFSET) return object.offset;
+    // Most visuals have nothing to scroll: then it shows nowhere.
+    return (object.visual as Partial<ScrollingVisual> | undefined)?.scroll ?? { x: 0, y: 0 };
   }
 }
 

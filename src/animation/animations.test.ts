@@ -128,6 +128,13 @@ describe("animations", () => {
     expect(play(host, () => host.dstRect.x, 200).at(-1)).toBe(696);
   });
 
+  it("scrolls nothing where a visual does not scroll", () => {
+    const host = createHost();
+    host.visual = undefined;
+    host.animator.scrollTo(10, 10, 2);
+    expect(play(host, () => host.dstRect.x)).toEqual([100, 100, 100]);
+  });
+
   it("shows every picture of a list, the last one too", () => {
     const host = createHost();
     host.animator.changeImages(["a", "b", "c", "d"], 6, [10, 0]);

@@ -3,7 +3,10 @@ import { openTestScreen } from "../../tests/testScreen";
 import { createTone, listen, provideSounds, recordTone, wait } from "../../tests/testSounds";
 import { Audio } from "../engine/audio/Audio";
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
+import { ObjectCodec } from "../engine/platform/ObjectCodec";
+import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import { AudioManager } from "../services";
+import type { SavedAudio } from "./AudioManager";
 
 const LOUD = 0.1;
 
@@ -18,8 +21,8 @@ async function run(frames: number, level = () => 0): Promise<number[]> {
   return levels;
 }
 
-async function play(name: string): Promise<AudioBuffer> {
-  const music = AudioManager.playMusic(name) as AudioBuffer;
+async function play(name: string, layer = 0): Promise<AudioBuffer> {
+  const music = AudioManager.playMusic(name, 100, 100, 0, layer) as AudioBuffer;
   await vi.waitUntil(() => music.loaded);
   return music;
 }
@@ -73,4 +76,45 @@ it("long music is decoded where the platform refuses to stream", async () => {
   await vi.waitUntil(() => music.decodedBuffer);
   expect(Math.max(...(await run(20, level)))).toBeGreaterThan(LOUD);
   music.dispose();
+});
+
+it("music that the platform holds back begins with the first tap", async () => {
+  provideSounds({ "Audio/Music/short.wav": createTone(2), "Audio/Music/long.wav": createTone(150) });
+  await Audio.context?.suspend();
+  const music = [await play("short"), await play("long", 1)];
+  const positions = (): number[] => music.map(({ currentTime }) => currentTime);
+  await run(5);
+  expect(positions()).toEqual([0, 0]);
+  dispatchEvent(new PointerEvent("pointerup"));
+  await vi.waitUntil(() => Math.min(...positions()) > 0);
+  for (const buffer of music) buffer.dispose();
+});
+
+it("all that is heard goes on when a saved game is loaded", async () => {
+  const files = { "Audio/Music/long.wav": createTone(150), "Audio/Sounds/rain.wav": createTone(1) };
+  provideSounds(files);
+  const music = await play("long");
+  const sound = AudioManager.loadSound("rain");
+  await vi.waitUntil(() => sound?.loaded && music.currentTime > 0.1);
+  AudioManager.playSound("rain", 50, 100, false, false, true);
+  const { audioBuffers, audioBuffersByLayer, audioLayers, soundReferences } = AudioManager;
+  const saving = new ObjectCodecContext();
+  const root = ObjectCodec.encode(
+    { audioBuffers, audioBuffersByLayer, audioLayers, soundReferences },
+    saving,
+  );
+  const store = JSON.parse(JSON.stringify(saving.encodedObjectStore));
+  const position = music.currentTime;
+  Audio.reset();
+
+  openTestScreen();
+  AudioManager.restore(ObjectCodec.decode(root, new ObjectCodecContext([], store)) as SavedAudio);
+  const [restored] = AudioManager.audioBuffersByLayer;
+  const [rain] = AudioManager.soundReferences.rain;
+  expect(restored).not.toBe(music);
+  await vi.waitUntil(() => (restored?.currentTime ?? 0) > position);
+  expect(restored?.currentTime).toBeLessThan(position + 1);
+  await vi.waitUntil(() => rain.currentTime > 0);
+  expect([rain.isPlaying, rain.loop, rain.ownVolume]).toEqual([true, true, 50]);
+  Audio.reset();
 });

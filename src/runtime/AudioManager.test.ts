@@ -128,6 +128,9 @@ describe("music", () => {
     manager.audioBuffersByLayer[0]?.halt();
     manager.changeMusic({ name: "song" });
     expect(sources).toHaveLength(2);
+    manager.stopMusic(30);
+    manager.changeMusic({ name: "song" });
+    expect(sources).toHaveLength(3);
   });
 
   it("is heard in random stretches at its own volume, however long it has been playing", async () => {
@@ -205,10 +208,12 @@ describe("sounds", () => {
     expect(music?.isPlaying).toBe(false);
     sources.at(-1)?.onended?.();
     expect(music?.isPlaying).toBe(true);
-    // Used again as a plain sound, it leaves the music alone.
+    // Used again as a plain sound, or while no music is on, it leaves the music alone.
     manager.stopMusic();
-    manager.playSound("fanfare");
-    manager.stopAllSounds();
-    expect(music?.isPlaying).toBe(false);
+    for (const isEffect of [false, true]) {
+      manager.playSound("fanfare", 100, 100, isEffect);
+      manager.stopAllSounds();
+      expect(music?.isPlaying).toBe(false);
+    }
   });
 });

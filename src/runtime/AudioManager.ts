@@ -114,11 +114,9 @@ export class AudioManager {
 
   /** Lets layer 0 play this music; the same one goes on as it is, none stops it. */
   changeMusic(music: SoundRecord | null): void {
-    const info = this.audioLayers[0];
-    // Music that is fading out counts as stopped.
-    const isHeard = info?.playing && this.audioBuffersByLayer[0]?.isPlaying;
-    if (!music?.name) this.stopMusic();
-    else if (!isHeard || info.name !== music.name) {
+    if (!music?.name) {
+      this.stopMusic();
+    } else if (!this.isMusicOn() || this.audioLayers[0]?.name !== music.name) {
       this.playMusic(music.name, music.volume, music.playbackRate);
     }
   }
@@ -192,7 +190,9 @@ export class AudioManager {
     reference.volume = this.soundLevel(reference);
     reference.playbackRate = (record?.playbackRate ?? 100) / 100;
     reference.loop = loop;
-    reference.onEnd = musicEffect ? this.holdMusicBack() : null;
+    reference.holdsMusicBack = musicEffect && this.isMusicOn();
+    if (musicEffect) this.stopMusic();
+    this.watchEnd(reference);
     if (voice) this.voice = reference;
     reference.play();
     return reference;
@@ -226,11 +226,14 @@ export class AudioManager {
   /** Takes the place of what played before; random music goes on being random. */
   restore(audio: SavedAudio): void {
     for (const buffer of this.audioBuffers) if (!audio.audioBuffers.includes(buffer)) buffer?.stop();
+    // First: a music effect that ends here must not bring the old music back.
+    this.audioBuffersByLayer = [];
     this.stopAllSounds();
     this.audioBuffers = [...new Set(audio.audioBuffers)];
     this.audioBuffersByLayer = audio.audioBuffersByLayer;
     this.audioLayers = audio.audioLayers;
     this.soundReferences = audio.soundReferences;
+    for (const reference of this.allReferences()) this.watchEnd(reference);
     this.audioLayers.forEach((info, layer) => {
       const buffer = this.audioBuffersByLayer[layer];
       if (!buffer || !info?.customData) return;
@@ -262,9 +265,13 @@ export class AudioManager {
     return reference;
   }
 
-  private holdMusicBack(): () => void {
-    this.stopMusic();
-    return () => this.resumeMusic(MUSIC_EFFECT_FADE_FRAMES);
+  /** Whether layer 0 plays. Music that is fading out counts as stopped. */
+  private isMusicOn(): boolean {
+    return this.audioLayers[0]?.playing === true && this.audioBuffersByLayer[0]?.isPlaying === true;
+  }
+
+  private watchEnd(reference: AudioBufferReference): void {
+    reference.onEnd = reference.holdsMusicBack ? () => this.resumeMusic(MUSIC_EFFECT_FADE_FRAMES) : null;
   }
 
   private allReferences(): AudioBufferReference[] {

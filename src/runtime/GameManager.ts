@@ -1,4 +1,5 @@
 import { Viewport } from "../engine/graphics/Viewport";
+import { Application } from "../engine/platform/Application";
 import { showNotice } from "../engine/platform/notice";
 import { gs, vn } from "../namespaces";
 import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
@@ -113,6 +114,12 @@ export class GameManager {
     Object.assign(this.tempSettings, isAllowed, { skip: false });
   }
 
+  /** Ends the app, where the platform lets it. */
+  exit(): void {
+    Application.exit();
+  }
+
+  /** Notes that the player leaves the game; the change to the title is up to the caller. */
   exitGame(): void {
     this.tempFields.inGame = false;
     this.tempFields.isExitingGame = true;

@@ -10,9 +10,12 @@ import type {
   GalleryRecord,
   SystemRecord,
 } from "./records";
+import { lcs } from "./texts";
 
 /** Records by id and by place: `characters[id]` and `characters[0]`. */
 export type Records<T> = Record<string | number, T | undefined>;
+
+const translatedFields = ["name", "description", "removeMessage", "usingMessage"];
 
 /**
  * The game's database, filed by category. Each category c has its records by id and place (`c`), in a row
@@ -35,6 +38,7 @@ export class RecordManager {
   /** The texts of all records, by string id. */
   localizableStrings: Record<string, StringsEntry | undefined> = {};
   initialized = false;
+  private isTranslated = false;
 
   constructor() {
     for (const category of [
@@ -66,6 +70,16 @@ export class RecordManager {
     }
     this.system = system;
     this.initialized = true;
+  }
+
+  /** Puts the texts of the current language in place of the records' localizable names and descriptions, once. */
+  translate(): void {
+    if (this.isTranslated) return;
+    this.isTranslated = true;
+    for (const { items } of this.documents) {
+      const data = items.data as Record<string, unknown>;
+      for (const field of translatedFields) if (data?.[field]) data[field] = lcs(data[field]);
+    }
   }
 
   private get views(): Record<string, unknown> {

@@ -1,5 +1,6 @@
 import { expect, it, vi } from "vitest";
 import { openTestScreen } from "../../tests/testScreen";
+import { Color } from "../engine/platform/Color";
 import { ResourceManager } from "../services";
 
 /** A picture of its own for each colour. */
@@ -32,4 +33,16 @@ it("hands pictures on from scene to scene without loading them again", async () 
   await load();
   expect([first?.disposed, second?.disposed]).toEqual([false, true]);
   expect(ResourceManager.getBitmap(window)).not.toBe(second);
+});
+
+it("gives a picture in other colours as a picture of its own", async () => {
+  openTestScreen();
+  const door = pictureAddress("#f00");
+  const [red, green] = [0, 120].map((hue) => ResourceManager.getBitmap(door, hue));
+  await load();
+  expect([red, green].map((bitmap) => bitmap?.getPixel(5, 5).toString())).toEqual([
+    new Color(255, 0, 0).toString(),
+    new Color(0, 255, 0).toString(),
+  ]);
+  expect(ResourceManager.getBitmap(door, 120)).toBe(green);
 });

@@ -26,6 +26,10 @@ export interface RuntimeParameters {
   uid: string;
   /** The size of the picture in its own pixels, whatever the window has. */
   resolution: { width: number; height: number };
+  /** The typefaces that the game brings along, for a page that wants to use them too. */
+  fontFamilies: string[];
+  /** Shows how long a frame takes. Off at the start; the page may switch it on while the game runs. */
+  showDebugInfo: boolean;
   preview?: PreviewRequest;
   /** Documents are plain JSON files. */
   testOffline?: boolean;
@@ -42,5 +46,7 @@ export function createParameters(fromHost: Partial<RuntimeParameters> = {}): Run
     isOffline: true,
     uid: "58FFB60E8E9C3249E088ECC5976A86C0D0EB",
     resolution: { width: 1280, height: 720 },
+    fontFamilies: ["Rubik-Regular", "Tallys"],
+    showDebugInfo: false,
   };
 }

@@ -178,6 +178,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
         this.takeCommonEvent(event, index);
       } else {
         if (event.record?.startCondition !== 1 && !event.record?.parallel) return;
+        if (holdsKeptScene(event)) return;
         this.takeCommonEvent(event, index);
         this.observeCommonEvent(event);
       }
@@ -296,6 +297,12 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     const message = this.objectManager.objectById("gameMessage_message");
     if (message) message.active = active;
   }
+}
+
+/** Whether an event has a scene waiting that waits itself under a menu. There it would hold up the menu as well. */
+function holdsKeptScene({ record, interpreter, parent }: Object_CommonEvent): boolean {
+  if (record?.parallel || !interpreter?.isRunning) return false;
+  return SceneManager.previousScenes.some((scene) => scene === parent?.parent);
 }
 
 function showMissingScene(): void {

@@ -8,18 +8,25 @@ const RELEASED = 2;
 
 /** What keys and taps do in a running game scene beside its own controls. */
 export function updateShortcuts(behavior: Component_GameSceneBehavior): void {
+  if (Input.trigger(Input.KEY_ESCAPE)) Application.exit();
+  if (GameManager.settings.allowSkip) updateSkipKey();
+  const { inputNumberBox, inputTextBox } = behavior.object;
+  // Who types a name must not open menus with it.
+  if (inputNumberBox || inputTextBox) return;
   if (GameManager.tempSettings.menuAccess && Input.trigger(Input.X)) {
     SceneManager.switchTo(new gs.Object_Layout("settingsMenuLayout"), true);
   }
-  if (Input.trigger(Input.KEY_ESCAPE)) Application.exit();
   updateUIVisibility(behavior);
-  if (GameManager.settings.allowSkip) updateSkipKey();
 }
 
 /** Space hides and shows the interface; while it is hidden any tap brings it back. */
 function updateUIVisibility(behavior: Component_GameSceneBehavior): void {
   const isTouched = Input.trigger(Input.C) || Input.Mouse.buttonDown;
-  if (!behavior.uiVisible && isTouched) behavior.changeUIVisibility(true);
+  if (!behavior.uiVisible && isTouched) {
+    behavior.changeUIVisibility(true);
+    // The same tap must not turn the page as well.
+    Input.clear();
+  }
   if (Input.trigger(Input.KEY_SPACE)) behavior.changeUIVisibility(!behavior.uiVisible);
 }
 

@@ -2,14 +2,14 @@ import { afterAll, beforeAll, expect, it } from "vitest";
 import { characters } from "../../game/database/characters";
 import { choiceMenu } from "../../game/geometry";
 import { type StorySceneName, storyScenes } from "../../game/names/scenes";
-import type { Steps } from "../../game/words/command";
 import { choices, menu } from "../../game/words/choices";
+import type { Steps } from "../../game/words/command";
 import { callEvent, label } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
 import { showPicture } from "../../game/words/pictures";
 import { background, join } from "../../game/words/scenes";
 import { Game, startPlaying, stopPlaying } from "./Game";
-import { replaceScenes } from "./testScenes";
+import { readUntilSaid, said, startWith, type TestPage } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -32,7 +32,7 @@ const scenes: Partial<Record<StorySceneName, Steps>> = {
     say(characters.Alvin.uid, "Kak?"),
     // It covers the same picture, so the screen must not change while it fades in.
     background("class"),
-    showPicture(1, "HomeThumb", { at: "topLeft" }),
+    showPicture(1, "HomeThumb", { at: "topLeft", atOnce: true }),
     say(0, "Kalimat ini cukup panjang, jadi belum selesai diketik waktu permainan disimpan."),
     choices([
       { text: "Kiri", label: "kiri" },
@@ -47,19 +47,6 @@ const scenes: Partial<Record<StorySceneName, Steps>> = {
   "Scene 2": layer("Tiga", "Scene 3"),
   "Scene 3": layer("Empat"),
 };
-
-/** All messages since the scene began. */
-const said = (game: Game): Promise<string[]> =>
-  game.page.evaluate(() => (globalThis as any).GameManager.backlog.map((entry: any) => entry.message));
-
-/** Reads on until a message has been typed out and waits. */
-async function readUntilSaid(game: Game, message: string): Promise<void> {
-  for (let taps = 0; (await game.lastMessage()) !== message; taps++) {
-    if (taps > 12) throw new Error(`"${message}" did not come after ${await said(game)}`);
-    await game.tap(640, 650);
-    await game.frames(60);
-  }
-}
 
 /** The screen as a coarse picture: the channels of 32 by 18 places. */
 async function look(game: Game): Promise<number[]> {
@@ -78,17 +65,18 @@ async function look(game: Game): Promise<number[]> {
 async function saveAndComeBack(game: Game): Promise<Game> {
   const last = await look(game);
   await game.page.evaluate(() => {
-    const { GameManager } = globalThis as any;
+    const { GameManager } = globalThis as unknown as TestPage;
     GameManager.prepareSaveGame();
     GameManager.save(0);
   });
   const next = await game.reopen();
-  await next.page.evaluate(() => (globalThis as any).GameManager.load(0));
+  await next.page.evaluate(() => (globalThis as unknown as TestPage).GameManager.load(0));
   await next.until("the saved scene", () => {
-    const { SceneManager, Graphics } = globalThis as any;
+    const { SceneManager, Graphics } = globalThis as unknown as TestPage;
     return Boolean(SceneManager.scene.sceneDocument && SceneManager.scene.layout) && !Graphics.frozen;
   });
-  console.log(difference(await look(next), last));
+  // The text under way is a few letters longer.
+  expect(difference(await look(next), last)).toBeLessThan(50);
   expect([...game.errors, ...next.errors]).toEqual([]);
   return next;
 }
@@ -104,8 +92,7 @@ const chooseFirstRow = async (game: Game): Promise<void> => {
 
 it("goes on exactly where it was saved: in a fade, in a line, at a choice, four menus deep", async () => {
   let game = await Game.open();
-  await replaceScenes(game, scenes);
-  await game.start();
+  await startWith(game, { scenes });
   await game.tap(950, 220);
   await readUntilSaid(game, "Kak?");
   await game.tap(640, 650);
@@ -126,6 +113,11 @@ it("goes on exactly where it was saved: in a fade, in a line, at a choice, four 
   game = await saveAndComeBack(game);
   await chooseFirstRow(game);
   await readUntilSaid(game, "Satu selesai.");
-  expect(await said(game)).toEqual([]);
+  expect(await said(game)).toEqual([
+    ...["Kak?", "Kalimat ini cukup panjang, jadi belum selesai diketik waktu permainan disimpan."],
+    "", // the choice
+    ...["Satu mulai.", "Dua mulai.", "Tiga mulai.", "Empat mulai."],
+    ...["Empat selesai.", "Tiga selesai.", "Dua selesai.", "Satu selesai."],
+  ]);
   expect(game.errors).toEqual([]);
 }, 240_000);

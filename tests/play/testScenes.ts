@@ -1,18 +1,53 @@
+import { type EventName, eventUids } from "../../game/names/events";
 import { type StorySceneName, storyScenes } from "../../game/names/scenes";
 import { flatten, type Steps } from "../../game/words/command";
 import type { Game } from "./Game";
 
-/** Puts scenes of a test in the place of the story's, from the next start of the page on. */
-export async function replaceScenes(
-  game: Game,
-  scenes: Partial<Record<StorySceneName, Steps>>,
-): Promise<void> {
+/** What the tests read and call on the game's page. */
+export interface TestPage {
+  GameManager: {
+    backlog: { message: string }[];
+    prepareSaveGame(): void;
+    save(slot: number): void;
+    load(slot: number): void;
+  };
+  SceneManager: { scene: { sceneDocument?: object; layout?: { visible: boolean } | null } };
+  Graphics: { frozen: boolean };
+}
+
+interface TestDocuments {
+  scenes: Partial<Record<StorySceneName, Steps>>;
+  /** Fields of the events' records; what is not given stays. */
+  events?: Partial<Record<EventName, object>>;
+}
+
+/** Puts scenes and common events of a test in the place of the game's, and starts the page anew with them. */
+export async function startWith(game: Game, { scenes, events = {} }: TestDocuments): Promise<void> {
   await game.context.route("**/data/pack.json", async (route) => {
     const response = await route.fetch();
     const documents = await response.json();
     for (const [name, steps] of Object.entries(scenes)) {
       documents[storyScenes[name as StorySceneName].uid].items.commands = flatten(steps);
     }
+    for (const [name, record] of Object.entries(events)) {
+      Object.assign(documents[eventUids[name as EventName]].items.data, record);
+    }
     await route.fulfill({ response, json: documents });
   });
+  await game.start();
+}
+
+/** All messages since the scene began. */
+export const said = (game: Game): Promise<string[]> =>
+  game.page.evaluate(() =>
+    (globalThis as unknown as TestPage).GameManager.backlog.map(({ message }) => message),
+  );
+
+/** Reads on until a message has been typed out and waits. */
+export async function readUntilSaid(game: Game, message: string): Promise<void> {
+  for (let taps = 0; (await game.lastMessage()) !== message; taps++) {
+    if (taps > 12) throw new Error(`"${message}" did not come after ${await said(game)}`);
+    await game.tap(640, 650);
+    await game.frames(60);
+  }
 }

@@ -17,7 +17,7 @@ const ROUNDS = 15;
 const FRAMES_A_ROUND = 10;
 
 function startScreen(): void {
-  provide({ $PARAMS: { platform: {} } as never });
+  provide({ $PARAMS: { platform: {} }, LanguageManager: { language: null } } as never);
   Texture2D.filter = TextureFilter.LINEAR;
   for (const name of ["lod_blur", "pixelate"]) Effect.registerEffect(Effect.fragmentShaderInfos[name]);
   new Graphics_OpenGL().initialize(1280, 720);
@@ -148,4 +148,3 @@ const writing = measure(
   () => page.getPixel(0, 0),
 );
 console.log(`300 characters laid out and drawn: ${writing.script.toFixed(2)} ms`);
-Object.assign(globalThis, { isBenchDone: true });

@@ -8,7 +8,9 @@ const { output } = await bundle.generate({ format: "iife", minify: true });
 const browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArguments });
 const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
 page.on("console", (message) => console.log(message.text()));
-page.on("pageerror", (error) => console.error(error));
-await page.addScriptTag({ content: output[0].code });
-await page.waitForFunction("globalThis.isBenchDone", undefined, { timeout: 600_000 });
-await browser.close();
+try {
+  // Runs all of it before it comes back.
+  await page.evaluate(output[0].code);
+} finally {
+  await browser.close();
+}

@@ -1,5 +1,6 @@
 import type { Model } from "../model/Model";
-import { glowing, paints, plaster, roofTiles, surface } from "../model/materials";
+import { glowing, paints, surface } from "../model/materials";
+import { plaster, roofTiles } from "../model/patterns";
 import type { Time } from "../times";
 
 const BAY = 3.4;

@@ -1,8 +1,12 @@
-import { standingFan } from "../furniture/home";
-import { backpack, bookPile, bookRow, schoolChair } from "../furniture/school";
-import { door, windowWall } from "../furniture/wall";
+import { backpack } from "../furniture/backpack";
+import { bookPile, bookRow } from "../furniture/books";
+import { door } from "../furniture/door";
+import { standingFan } from "../furniture/fans";
+import { schoolChair } from "../furniture/schoolDesk";
+import { windowWall } from "../furniture/windowWall";
 import { Model } from "../model/Model";
-import { batik, glowing, paints, planks, plaster, sheet, surface, tiles } from "../model/materials";
+import { glowing, paints, sheet, surface } from "../model/materials";
+import { batik, planks, plaster, tiles } from "../model/patterns";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";
 import { Face } from "../trace/scene";

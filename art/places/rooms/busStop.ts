@@ -1,8 +1,13 @@
 import { text } from "../../lib/lettering";
-import { hedge, pottedPlant, tree } from "../furniture/plants";
-import { house, minibus, streetLamp, utilityPole, wire } from "../furniture/street";
+import { house } from "../furniture/house";
+import { streetLamp } from "../furniture/lamps";
+import { utilityPole, wire } from "../furniture/poles";
+import { pottedPlant } from "../furniture/pottedPlants";
+import { hedge, tree } from "../furniture/tree";
+import { minibus } from "../furniture/vehicles";
 import { Model } from "../model/Model";
-import { glowing, paints, sheet, surface, tiles, wet } from "../model/materials";
+import { glowing, paints, sheet, surface, wet } from "../model/materials";
+import { tiles } from "../model/patterns";
 import { drawing } from "../model/pictures";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";

@@ -1,19 +1,15 @@
 import { text } from "../../lib/lettering";
-import {
-  condiments,
-  drinksFridge,
-  foodStall,
-  icedTea,
-  longTable,
-  plasticStool,
-  riceWithEgg,
-} from "../furniture/canteen";
+import { backpack } from "../furniture/backpack";
+import { condiments, icedTea, longTable, plasticStool, riceWithEgg } from "../furniture/canteenTable";
+import { drinksFridge } from "../furniture/drinksFridge";
+import { ceilingFan } from "../furniture/fans";
+import { foodStall } from "../furniture/foodStall";
 import { sittingPupil } from "../furniture/people";
-import { hedge, pottedPlant, tree } from "../furniture/plants";
-import { backpack } from "../furniture/school";
-import { ceilingFan } from "../furniture/wall";
+import { pottedPlant } from "../furniture/pottedPlants";
+import { hedge, tree } from "../furniture/tree";
 import { type Material, Model } from "../model/Model";
-import { glowing, paints, planks, plaster, sheet, surface, tiles } from "../model/materials";
+import { glowing, paints, sheet, surface } from "../model/materials";
+import { planks, plaster, tiles } from "../model/patterns";
 import { drawing } from "../model/pictures";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";
@@ -35,14 +31,14 @@ export const canteen = placePainter((time) => {
     model,
     open: true,
     sunToward: [-0.8, 0.55, -0.05],
-    grade: { exposure: time.exposure * 1.8, ambient: canteenAir(time), brush: 3 },
-    backdropGain: 0.85,
+    grade: { exposure: time.exposure * 1.65, ambient: canteenAir(time), brush: 3 },
+    backdropGain: 0.6,
   };
 });
 
 /** Light that the white ceiling gives back into every corner. */
 const canteenAir = (time: Time) =>
-  [time.ambient[0] * 1.7, time.ambient[1] * 1.65, time.ambient[2] * 1.5] as const;
+  [time.ambient[0] * 2.2, time.ambient[1] * 2.1, time.ambient[2] * 1.9] as const;
 
 function hall(model: Model, time: Time): void {
   const wall = plaster("#F3E4C4");
@@ -146,10 +142,9 @@ function tables(model: Model, isBreak: boolean): void {
     const table = model.at(x, 0, z, ((number % 3) - 1) * 0.03);
     longTable(table, top);
     condiments(table.at(0.05, 0.74, 0));
-    for (let seat = 0; seat < 6; seat++) {
-      if (isBreak) crowdedSeat(table, number, seat);
-    }
-    if (!isBreak) stoolsAround(table, number);
+    stoolsAround(table, number).forEach((stool, seat) => {
+      if (isBreak && (seat * 3 + number * 2) % 7 !== 1) pupilAtTable(stool, number + seat, seat);
+    });
   });
   readersTable(model.at(2.5, 0, 3.1, -0.06), top, isBreak);
   colaTable(model.at(1.4, 0, 0.7), top);
@@ -166,18 +161,10 @@ function stoolsAround(table: Model, first: number, count = 6): Model[] {
   });
 }
 
-function crowdedSeat(table: Model, number: number, seat: number): void {
-  const side = seat % 2 ? 1 : -1;
-  const x = (Math.floor(seat / 2) - 1) * 0.66;
-  const stool = table.at(x, 0, side * 0.62, side > 0 ? Math.PI : 0);
-  plasticStool(stool, seats[(number + seat) % 4]);
-  if ((seat * 3 + number * 2) % 7 === 1) return;
-  sittingPupil(stool, {
-    longHair: (seat + number) % 3 === 0,
-    hair: (seat + number) % 2 ? "#3B3440" : "#4E3830",
-  });
-  if (seat % 2) riceWithEgg(table.at(x, 0.74, side * 0.2));
-  else icedTea(table.at(x + 0.14, 0.74, side * 0.2), seat === 2 ? "#E8863A" : undefined);
+function pupilAtTable(stool: Model, look: number, seat: number): void {
+  sittingPupil(stool, { longHair: look % 3 === 0, hair: look % 2 ? "#3B3440" : "#4E3830" });
+  if (seat % 2) riceWithEgg(stool.at(0, 0.74, 0.42));
+  else icedTea(stool.at(0.14, 0.74, 0.42), seat === 2 ? "#E8863A" : undefined);
 }
 
 function readersTable(table: Model, top: Material, isBreak: boolean): void {

@@ -1,7 +1,13 @@
-import { backpack, bookPile, bookRow, schoolChair, schoolDesk } from "../furniture/school";
-import { ceilingFan, ceilingLamp, door, windowWall } from "../furniture/wall";
+import { backpack } from "../furniture/backpack";
+import { bookPile, bookRow } from "../furniture/books";
+import { door } from "../furniture/door";
+import { ceilingFan } from "../furniture/fans";
+import { ceilingLamp } from "../furniture/lamps";
+import { schoolChair, schoolDesk } from "../furniture/schoolDesk";
+import { windowWall } from "../furniture/windowWall";
 import { Model } from "../model/Model";
-import { paints, planks, plaster, sheet, tiles } from "../model/materials";
+import { paints, sheet } from "../model/materials";
+import { planks, plaster, tiles } from "../model/patterns";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";
 import { Face } from "../trace/scene";

@@ -1,9 +1,9 @@
 import { text } from "../../lib/lettering";
-import { bananaPlant, pottedPlant } from "../furniture/plants";
-import { windowWall } from "../furniture/wall";
-import type { Material } from "../model/Model";
-import { Model } from "../model/Model";
-import { glowing, paints, planks, plaster, sheet, surface } from "../model/materials";
+import { bananaPlant, pottedPlant } from "../furniture/pottedPlants";
+import { windowWall } from "../furniture/windowWall";
+import { type Material, Model } from "../model/Model";
+import { glowing, paints, sheet, surface } from "../model/materials";
+import { planks, plaster } from "../model/patterns";
 import { drawing } from "../model/pictures";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";

@@ -1,8 +1,10 @@
 import { text } from "../../lib/lettering";
-import { greens, pottedPlant, tree } from "../furniture/plants";
+import { pottedPlant } from "../furniture/pottedPlants";
 import { schoolWing } from "../furniture/schoolWing";
+import { greens, tree } from "../furniture/tree";
 import { Model } from "../model/Model";
-import { glowing, paints, plaster, sheet, surface, tiles } from "../model/materials";
+import { glowing, paints, sheet, surface } from "../model/materials";
+import { plaster, tiles } from "../model/patterns";
 import { drawing } from "../model/pictures";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";

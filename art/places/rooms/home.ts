@@ -1,17 +1,16 @@
-import {
-  diningChair,
-  pendantLamp,
-  sandals,
-  sewingMachine,
-  sofa,
-  standingFan,
-  tableSetting,
-} from "../furniture/home";
-import { pottedPlant } from "../furniture/plants";
-import { bookPile } from "../furniture/school";
-import { door, windowWall } from "../furniture/wall";
+import { bookPile } from "../furniture/books";
+import { diningChair, tableSetting } from "../furniture/diningSet";
+import { door } from "../furniture/door";
+import { standingFan } from "../furniture/fans";
+import { pendantLamp } from "../furniture/lamps";
+import { pottedPlant } from "../furniture/pottedPlants";
+import { sandals } from "../furniture/sandals";
+import { sewingMachine } from "../furniture/sewingMachine";
+import { sofa } from "../furniture/sofa";
+import { windowWall } from "../furniture/windowWall";
 import { Model } from "../model/Model";
-import { batik, paints, planks, plaster, sheet, surface, tiles } from "../model/materials";
+import { paints, sheet, surface } from "../model/materials";
+import { batik, planks, plaster, tiles } from "../model/patterns";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";
 import * as pictures from "./homePictures";

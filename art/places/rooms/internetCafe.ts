@@ -1,6 +1,7 @@
-import { drinksFridge } from "../furniture/canteen";
+import { drinksFridge } from "../furniture/drinksFridge";
 import { Model } from "../model/Model";
-import { paints, plaster, sheet, surface, tiles } from "../model/materials";
+import { paints, sheet, surface } from "../model/materials";
+import { plaster, tiles } from "../model/patterns";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";
 import { Face, type Rgb } from "../trace/scene";
@@ -137,8 +138,8 @@ function gamingChair(chair: Model): void {
 
 function wallSigns(wall: Model): void {
   const neon = sheet(pictures.neonSign(), Face.near, { glow: [2.6, 2, 1.7], glowFace: Face.near });
-  wall.box([-1.95, 2, -0.1], [2.6, 0.56, 0.05], { ...neon, color: surface("#4A3F66").color });
-  wall.lamp([-0.65, 2.3, -0.2], [-1.2, 0, 0], [0, 0.2, 0], [9, 4.2, 2]);
+  wall.box([-3.05, 2, -0.1], [2.6, 0.56, 0.05], { ...neon, color: surface("#4A3F66").color });
+  wall.lamp([-1.75, 2.3, -0.2], [-1.2, 0, 0], [0, 0.2, 0], [9, 4.2, 2]);
   wall.box([1, 1.96, -0.04], [0.52, 0.7, 0.02], sheet(pictures.tournamentPoster()));
   wall.box([1.72, 1.95, -0.04], [0.98, 0.69, 0.02], sheet(pictures.priceSign()));
 }

@@ -1,9 +1,12 @@
 import { text } from "../../lib/lettering";
-import { pottedPlant } from "../furniture/plants";
-import { bookPile, bookRow, schoolChair } from "../furniture/school";
-import { ceilingLamp, windowWall } from "../furniture/wall";
+import { bookPile, bookRow } from "../furniture/books";
+import { ceilingLamp } from "../furniture/lamps";
+import { pottedPlant } from "../furniture/pottedPlants";
+import { schoolChair } from "../furniture/schoolDesk";
+import { windowWall } from "../furniture/windowWall";
 import { Model } from "../model/Model";
-import { paints, planks, plaster, sheet, surface, tiles } from "../model/materials";
+import { paints, sheet, surface } from "../model/materials";
+import { planks, plaster, tiles } from "../model/patterns";
 import { drawing } from "../model/pictures";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";

@@ -1,8 +1,11 @@
 import { dice } from "../develop/noise";
-import { bananaPlant, greens, hedge, tree } from "../furniture/plants";
-import { house, streetLamp } from "../furniture/street";
+import { house } from "../furniture/house";
+import { streetLamp } from "../furniture/lamps";
+import { bananaPlant } from "../furniture/pottedPlants";
+import { greens, hedge, tree } from "../furniture/tree";
 import { Model } from "../model/Model";
-import { paints, surface, tiles, wet } from "../model/materials";
+import { paints, surface, wet } from "../model/materials";
+import { tiles } from "../model/patterns";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";
 import { Face } from "../trace/scene";

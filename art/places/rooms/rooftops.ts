@@ -1,10 +1,11 @@
 import { radialGradient } from "../../lib/svg";
 import { dice } from "../develop/noise";
-import { greens, tree } from "../furniture/plants";
-import { house, utilityPole, waterTank, wire } from "../furniture/street";
-import { skyBackdrop, volcano } from "../model/backdrops";
+import { house, waterTank } from "../furniture/house";
+import { utilityPole, wire } from "../furniture/poles";
+import { greens, tree } from "../furniture/tree";
 import { Model } from "../model/Model";
 import { paints } from "../model/materials";
+import { skyBackdrop, volcano } from "../model/skyBackdrop";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";
 

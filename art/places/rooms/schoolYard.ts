@@ -1,9 +1,11 @@
 import { text } from "../../lib/lettering";
 import { standingPupil } from "../furniture/people";
-import { hedge, pottedPlant, tree } from "../furniture/plants";
+import { pottedPlant } from "../furniture/pottedPlants";
 import { schoolWing } from "../furniture/schoolWing";
+import { hedge, tree } from "../furniture/tree";
 import { Model } from "../model/Model";
-import { paints, sheet, surface, tiles, wet } from "../model/materials";
+import { paints, sheet, surface, wet } from "../model/materials";
+import { tiles } from "../model/patterns";
 import { drawing } from "../model/pictures";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";

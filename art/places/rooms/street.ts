@@ -1,18 +1,15 @@
 import { text } from "../../lib/lettering";
+import { foodCart } from "../furniture/foodCart";
+import { house } from "../furniture/house";
+import { isDark, streetLamp } from "../furniture/lamps";
 import { standingPupil } from "../furniture/people";
-import { pottedPlant, tree } from "../furniture/plants";
-import {
-  foodCart,
-  house,
-  isDark,
-  minibus,
-  motorbike,
-  streetLamp,
-  utilityPole,
-  wire,
-} from "../furniture/street";
+import { utilityPole, wire } from "../furniture/poles";
+import { pottedPlant } from "../furniture/pottedPlants";
+import { tree } from "../furniture/tree";
+import { minibus, motorbike } from "../furniture/vehicles";
 import { type Material, Model } from "../model/Model";
-import { glowing, paints, plaster, sheet, surface, tiles, wet } from "../model/materials";
+import { glowing, paints, sheet, surface, wet } from "../model/materials";
+import { plaster, tiles } from "../model/patterns";
 import { drawing } from "../model/pictures";
 import { placePainter } from "../paintPlace";
 import type { Time } from "../times";
@@ -77,7 +74,7 @@ export const street = placePainter((time) => {
 });
 
 const sunOver = (time: Time) =>
-  time.name === "sunset" ? ([-0.35, 0.34, 0.8] as const) : ([-0.45, 0.8, -0.35] as const);
+  time.name === "sunset" ? ([-0.66, 0.46, -0.5] as const) : ([-0.45, 0.8, -0.35] as const);
 
 function road(model: Model, time: Time): void {
   const isWet = time.name === "rain";

@@ -4,7 +4,16 @@ import type { AudioBuffer } from "./AudioBuffer";
 import { AudioPlayback } from "./AudioPlayback";
 import { DecodedSource } from "./DecodedSource";
 
-const saved = ["audioBuffer", "useAnalyser", "voice", "loop", "ownVolume", "volume", "playbackRate"] as const;
+const saved = [
+  "audioBuffer",
+  "useAnalyser",
+  "voice",
+  "loop",
+  "holdsMusicBack",
+  "ownVolume",
+  "volume",
+  "playbackRate",
+] as const;
 
 /** One more playback of a decoded sound, with its own volume, so that a sound can overlap itself. */
 export class AudioBufferReference extends AudioPlayback {
@@ -12,6 +21,8 @@ export class AudioBufferReference extends AudioPlayback {
   voice = false;
   /** Percentage, before the player's settings. */
   ownVolume = 100;
+  /** The music of layer 0 goes on when this sound is over. */
+  holdsMusicBack = false;
   /** Runs when the sound is over, at its end or because it was stopped. */
   onEnd: (() => void) | null = null;
   private analyser: AnalyserNode | null = null;

@@ -1,3 +1,4 @@
+import { playableRate } from "../platform/numbers";
 import type { SoundSource } from "./SoundSource";
 
 /**
@@ -41,7 +42,7 @@ export class StreamedSource implements SoundSource {
   }
 
   set playbackRate(playbackRate: number) {
-    this.element.playbackRate = playbackRate;
+    this.element.playbackRate = playableRate(playbackRate);
   }
 
   get loop(): boolean {

@@ -7,6 +7,7 @@ import { drawText } from "./bitmapText";
 import { Font, type TextSize } from "./Font";
 import { loadPicture } from "./pictureFile";
 import { type Picture, Texture2D } from "./Texture2D";
+import { turnHue } from "./turnHue";
 
 type Surface = CanvasRenderingContext2D;
 
@@ -103,7 +104,9 @@ export class Bitmap {
   private createWithSize(width: number, height: number, resolution = Graphics.pixelRatio): void {
     this.width = width;
     this.height = height;
-    this.createSurface(resolution);
+    this.resolution = resolution;
+    this.context = createSurface(width, height, resolution);
+    this.image = this.context.canvas;
   }
 
   private createFromImage(picture: Picture, flip: boolean): void {
@@ -114,18 +117,9 @@ export class Bitmap {
     surface.setTransform(1, 0, 0, 1, 0, 0);
   }
 
-  /** A transparent canvas in place of the picture. */
-  private createSurface(resolution: number): Surface {
-    const canvas = document.createElement("canvas");
-    canvas.width = Math.max(Math.ceil(this.width * resolution), 1);
-    canvas.height = Math.max(Math.ceil(this.height * resolution), 1);
-    const surface = canvas.getContext("2d")!;
-    surface.scale(resolution, resolution);
-    surface.imageSmoothingEnabled = false;
-    this.image = canvas;
-    this.context = surface;
-    this.resolution = resolution;
-    return surface;
+  /** Whether what is painted is as fine as the screen can show it now. */
+  get isSharp(): boolean {
+    return this.resolution === Graphics.pixelRatio;
   }
 
   /** Whether the bitmap is still as its file. */
@@ -135,14 +129,18 @@ export class Bitmap {
 
   /** Lets the bitmap be painted on. Every operation that paints does this by itself. */
   makeMutable(): void {
-    this.surface();
+    this.context ??= this.copyPicture();
+    this.image = this.context.canvas;
   }
 
   private surface(): Surface {
-    if (this.context) return this.context;
-    const picture = this.image;
-    const surface = this.createSurface(1);
-    if (picture) surface.drawImage(picture, 0, 0);
+    this.makeMutable();
+    return this.context!;
+  }
+
+  private copyPicture(): Surface {
+    const surface = createSurface(this.width, this.height, 1);
+    if (this.image) surface.drawImage(this.image, 0, 0);
     return surface;
   }
 
@@ -245,15 +243,7 @@ export class Bitmap {
   /** Turns the hue of every pixel by degrees. */
   changeHue(degrees: number): void {
     const block = this.readPixels();
-    const { data } = block;
-    for (let i = 0; i < data.length; i += 4) {
-      if (data[i + 3] === 0) continue;
-      const { h, s, l } = Color.rgbToHsl(data[i], data[i + 1], data[i + 2]);
-      const { r, g, b } = Color.hslToRgb((h + degrees) % 360, s, l);
-      data[i] = r;
-      data[i + 1] = g;
-      data[i + 2] = b;
-    }
+    turnHue(block.data, degrees);
     this.setImageData(block, 0, 0);
   }
 
@@ -281,7 +271,7 @@ export class Bitmap {
   /** All stored pixels, read once after each change. */
   private readPixels(): ImageData {
     if (!this.pixels || this.pixelsNumber !== this.sequenceNumber) {
-      const surface = this.surface();
+      const surface = this.context ?? this.copyPicture();
       this.pixels = surface.getImageData(0, 0, surface.canvas.width, surface.canvas.height);
       this.pixelsNumber = this.sequenceNumber;
     }
@@ -290,7 +280,7 @@ export class Bitmap {
 
   /** The picture as PNG; null while there is none. */
   toDataURL(): string | null {
-    return this.image && this.surface().canvas.toDataURL("image/png");
+    return this.image && (this.context ?? this.copyPicture()).canvas.toDataURL("image/png");
   }
 
   dispose(): void {
@@ -313,4 +303,15 @@ export class Bitmap {
     if (bitmap && font) bitmap.font = font as Font;
     return bitmap;
   }
+}
+
+/** A transparent canvas that is painted on in pixels of the game. */
+function createSurface(width: number, height: number, resolution: number): Surface {
+  const canvas = document.createElement("canvas");
+  canvas.width = Math.max(Math.ceil(width * resolution), 1);
+  canvas.height = Math.max(Math.ceil(height * resolution), 1);
+  const surface = canvas.getContext("2d")!;
+  surface.scale(resolution, resolution);
+  surface.imageSmoothingEnabled = false;
+  return surface;
 }

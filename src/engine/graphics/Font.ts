@@ -1,6 +1,6 @@
 import { Color, type ColorRecord } from "../platform/Color";
 import { BitmapFontFace } from "./BitmapFontFace";
-import { type FontMetrics, measureMetrics, measureWidth, withSubstitutes } from "./fontMeasuring";
+import { forgetMetrics, measureMetrics, measureWidth, withSubstitutes } from "./fontMeasuring";
 import { loadWebFonts } from "./webFonts";
 
 /** The look of a text, as records and saved styles hold it. */
@@ -25,79 +25,74 @@ export interface TextSize {
   height: number;
 }
 
+/** What has to be equal, beside the colours, for two texts to look the same. */
+const LOOK_FIELDS = [
+  "name",
+  "size",
+  "bold",
+  "italic",
+  "smallCaps",
+  "underline",
+  "strikeThrough",
+  "border",
+  "borderSize",
+  "shadow",
+  "shadowOffsetX",
+  "shadowOffsetY",
+] as const;
+
 /**
  * How text looks, and how much room it takes. The face is one of the platform, one that the game ships, or a bitmap
- * font, whose glyphs are pictures of their own size. A face that is not there is replaced by a similar one.
+ * font, whose glyphs are pictures of their own size. A face that is not there is replaced by a similar one. A colour
+ * that is assigned is copied.
  */
 export class Font {
   static defaultName = "Courier";
   /** In pixels; start-up fits it to the screen. */
   static defaultSize = 18;
-  static defaultBold = false;
-  static defaultItalic = false;
-  static defaultUnderline = false;
-  static defaultStrikeThrough = false;
-  static defaultShadow = false;
-  static defaultBorder = false;
+  /** What texts without a colour of their own have. */
   static defaultColor: Color = new Color(255, 255, 255, 255);
-  static defaultBorderColor: Color = new Color(0, 0, 0, 255);
-  static defaultShadowColor: Color = new Color(0, 0, 0, 128);
-  static objectCodecBlackList = ["metrics", "description", "face"];
+  static objectCodecBlackList = ["face"];
 
   name_ = "";
   size_ = 0;
-  bold_ = false;
-  italic_ = false;
-  smallCaps_ = false;
+  bold = false;
+  italic = false;
+  smallCaps = false;
   underline = false;
   strikeThrough = false;
-  color: Color = new Color(255, 255, 255, 255);
   /** An outline around the text. */
   border = false;
   borderSize = 4;
-  borderColor_: Color = new Color(0, 0, 0, 255);
   shadow = false;
-  shadowColor_: Color = new Color(0, 0, 0, 128);
   shadowOffsetX = 1;
   shadowOffsetY = 1;
-
-  private metrics: FontMetrics | null = null;
-  private description: string | null = null;
+  private readonly color_: Color = new Color(Font.defaultColor);
+  private readonly borderColor_: Color = new Color(0, 0, 0, 255);
+  private readonly shadowColor_: Color = new Color(0, 0, 0, 128);
   private face: BitmapFontFace | null = null;
 
-  constructor(name?: string | Partial<FontRecord> | null, size?: number) {
+  constructor(name?: string | Partial<FontRecord> | null, size = 0) {
     if (typeof name === "string") {
-      this.name_ = name;
-      this.size_ = size ?? 0;
+      this.name = name;
+      this.size = size;
     } else if (name) {
       this.set(name);
     }
-    this.face = BitmapFontFace.load(this.name_);
   }
 
   static createDefault(): Font {
-    const font = new Font(Font.defaultName, Font.defaultSize);
-    font.bold_ = Font.defaultBold;
-    font.italic_ = Font.defaultItalic;
-    font.underline = Font.defaultUnderline;
-    font.strikeThrough = Font.defaultStrikeThrough;
-    font.shadow = Font.defaultShadow;
-    font.border = Font.defaultBorder;
-    font.color.set(Font.defaultColor);
-    font.borderColor_.set(Font.defaultBorderColor);
-    font.shadowColor_.set(Font.defaultShadowColor);
-    return font;
+    return new Font(Font.defaultName, Font.defaultSize);
   }
 
   /** Makes the fonts that the game ships usable and tells whether that failed; then others stand in. */
   static loadCustomFonts(callback: (hasFailed: boolean) => void): void {
-    loadWebFonts().then(
-      () => callback(false),
-      (error: Error) => {
-        console.error(`[Font] ${error.message}; other faces stand in`);
-        callback(true);
-      },
-    );
+    const finish = (error?: Error): void => {
+      if (error) console.error(`[Font] ${error.message}; other faces stand in`);
+      forgetMetrics();
+      callback(error !== undefined);
+    };
+    loadWebFonts().then(() => finish(), finish);
   }
 
   /** The glyphs of a bitmap font once they have loaded. */
@@ -115,10 +110,8 @@ export class Font {
   }
 
   set name(name: string) {
-    if (name === this.name_) return;
     this.name_ = name;
     this.face = BitmapFontFace.load(name);
-    this.forgetMetrics();
   }
 
   /** In pixels; a bitmap font has the size of its glyphs. */
@@ -127,39 +120,15 @@ export class Font {
   }
 
   set size(size: number) {
-    if (size === this.size_) return;
     this.size_ = size;
-    this.forgetMetrics();
   }
 
-  get bold(): boolean {
-    return this.bold_;
+  get color(): Color {
+    return this.color_;
   }
 
-  set bold(bold: boolean) {
-    if (bold === this.bold_) return;
-    this.bold_ = bold;
-    this.forgetMetrics();
-  }
-
-  get italic(): boolean {
-    return this.italic_;
-  }
-
-  set italic(italic: boolean) {
-    if (italic === this.italic_) return;
-    this.italic_ = italic;
-    this.forgetMetrics();
-  }
-
-  get smallCaps(): boolean {
-    return this.smallCaps_;
-  }
-
-  set smallCaps(smallCaps: boolean) {
-    if (smallCaps === this.smallCaps_) return;
-    this.smallCaps_ = smallCaps;
-    this.forgetMetrics();
+  set color(color: ColorRecord) {
+    this.color_.set(color);
   }
 
   get borderColor(): Color {
@@ -180,11 +149,11 @@ export class Font {
 
   /** Distance from the top of a line to its baseline. */
   get ascent(): number {
-    return this.measured().ascent;
+    return (this.glyphs?.metrics ?? measureMetrics(this.toString())).ascent;
   }
 
   get height(): number {
-    return this.measured().height;
+    return (this.glyphs?.metrics ?? measureMetrics(this.toString())).height;
   }
 
   /** Distance from the baseline to the bottom of a line. */
@@ -194,8 +163,8 @@ export class Font {
 
   /** Height of a line, its outline included. */
   get lineHeight(): number {
-    const hasBorder = this.border && !this.glyphs;
-    return this.height + (hasBorder ? this.borderSize : 0);
+    const hasOutline = this.border && !this.glyphs;
+    return this.height + (hasOutline ? this.borderSize : 0);
   }
 
   /** In whole pixels. */
@@ -221,7 +190,7 @@ export class Font {
   /** Takes over the look of another font or of a record; what it lacks stays. Shadow offsets are not copied. */
   set(look: Partial<FontRecord>): void {
     this.name = look.name ?? this.name;
-    this.size = look.size ?? this.size;
+    this.size = look.size ?? this.size_;
     this.bold = look.bold ?? this.bold;
     this.italic = look.italic ?? this.italic;
     this.smallCaps = look.smallCaps ?? this.smallCaps;
@@ -230,9 +199,9 @@ export class Font {
     this.border = look.border ?? this.border;
     this.borderSize = look.borderSize ?? this.borderSize;
     this.shadow = look.shadow ?? this.shadow;
-    this.color.setFromObject(look.color ?? {});
-    this.borderColor_.setFromObject(look.borderColor ?? {});
-    this.shadowColor_.setFromObject(look.shadowColor ?? {});
+    if (look.color) this.color_.setFromObject(look.color);
+    if (look.borderColor) this.borderColor_.setFromObject(look.borderColor);
+    if (look.shadowColor) this.shadowColor_.setFromObject(look.shadowColor);
   }
 
   /** The same for a record of a saved game. */
@@ -246,74 +215,29 @@ export class Font {
     return (
       LOOK_FIELDS.every((field) => this[field] === other[field]) &&
       this.color.equals(other.color) &&
-      this.borderColor_.equals(other.borderColor_) &&
-      this.shadowColor_.equals(other.shadowColor_)
+      this.borderColor.equals(other.borderColor) &&
+      this.shadowColor.equals(other.shadowColor)
     );
   }
 
   toDataBundle(): FontRecord {
-    const { name, size, bold, italic, underline, strikeThrough, smallCaps } = this;
-    const { border, borderSize, shadow } = this;
-    const style = {
-      name,
-      size,
-      bold,
-      italic,
-      underline,
-      strikeThrough,
-      smallCaps,
-      border,
-      borderSize,
-      shadow,
-    };
+    const { name, size, bold, italic, underline, strikeThrough, smallCaps, border, borderSize, shadow } =
+      this;
     return {
-      ...style,
+      ...{ name, size, bold, italic, underline, strikeThrough, smallCaps, border, borderSize, shadow },
       color: new Color(this.color),
-      borderColor: new Color(this.borderColor_),
-      shadowColor: new Color(this.shadowColor_),
+      borderColor: new Color(this.borderColor),
+      shadowColor: new Color(this.shadowColor),
     };
   }
 
   /** The font as a raster canvas takes it, with the faces that stand in for a missing one. */
   toString(): string {
-    this.description ??= [
-      this.italic_ ? "italic" : "",
-      this.bold_ ? "bold" : "",
-      this.smallCaps_ ? "small-caps" : "",
-      `${this.size_}px`,
-      withSubstitutes(this.name_),
-    ].join(" ");
-    return this.description;
+    const style = `${this.italic ? "italic" : ""} ${this.bold ? "bold" : ""} ${this.smallCaps ? "small-caps" : ""}`;
+    return `${style} ${this.size_}px ${withSubstitutes(this.name_)}`;
   }
 
-  /** A face that loaded after the font was measured has other sizes. */
   onDataBundleRestore(): void {
     this.face = BitmapFontFace.load(this.name_);
-    this.forgetMetrics();
-  }
-
-  private measured(): FontMetrics {
-    if (this.glyphs) return this.glyphs.metrics;
-    this.metrics ??= measureMetrics(this.toString());
-    return this.metrics;
-  }
-
-  private forgetMetrics(): void {
-    this.metrics = this.description = null;
   }
 }
-
-const LOOK_FIELDS = [
-  "name",
-  "size",
-  "bold",
-  "italic",
-  "smallCaps",
-  "underline",
-  "strikeThrough",
-  "border",
-  "borderSize",
-  "shadow",
-  "shadowOffsetX",
-  "shadowOffsetY",
-] as const;

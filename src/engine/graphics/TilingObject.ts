@@ -44,8 +44,8 @@ export abstract class TilingObject extends GraphicObject {
   protected abstract drawTiles(): void;
 
   override draw(): void {
-    if (!this.bitmap?.loaded) return;
     if (this.video?.loaded) this.bitmap = this.video;
+    if (!this.bitmap?.loaded) return;
     const { renderer } = Graphics;
     if (this.bitmap.disposed || !renderer.setBitmap(this.bitmap)) return;
     this.srcRect ??= new Rect(0, 0, this.bitmap.width, this.bitmap.height);

@@ -1,6 +1,8 @@
+import { ResourceManager } from "../../services";
 import { videoPath } from "../platform/filePaths";
 import { hosts } from "../platform/hosts";
 import { AS_DATA_URL, loadData } from "../platform/loadData";
+import { playableRate } from "../platform/numbers";
 import { Platform } from "../platform/Platform";
 import { Texture2D } from "./Texture2D";
 
@@ -96,7 +98,7 @@ export class Video {
   }
 
   set volume(volume: number) {
-    if (this.videoElement) this.videoElement.volume = volume;
+    if (this.videoElement) this.videoElement.volume = Math.min(Math.max(volume, 0), 1);
   }
 
   /** 1 is the usual speed. */
@@ -105,7 +107,7 @@ export class Video {
   }
 
   set playbackRate(rate: number) {
-    if (this.videoElement) this.videoElement.playbackRate = rate;
+    if (this.videoElement) this.videoElement.playbackRate = playableRate(rate);
   }
 
   get loop(): boolean {
@@ -123,7 +125,8 @@ export class Video {
       // The platform refuses sound before the first tap; the movie stands still until then.
       if (error.name === "NotAllowedError")
         addEventListener("pointerup", () => this.resume(), { once: true });
-      else console.warn(`[Video] "${this.filePath}": ${error.message}`);
+      // A pause may come before the movie has begun.
+      else if (error.name !== "AbortError") this.failLoading(error);
     });
   }
 
@@ -179,10 +182,11 @@ export class Video {
     };
   }
 
-  /** A new video that goes on where the saved one was. */
+  /** The scene's video of that path, which goes on where it was saved. */
   static fromDataBundle(bundle: Partial<VideoBundle>): Video | null {
     if (!bundle.filePath) return null;
-    const video = new Video(bundle.filePath);
+    const video = ResourceManager.getVideo(bundle.filePath);
+    if (!video) return null;
     video.loop = bundle.loop ?? false;
     video.volume = bundle.volume ?? 1;
     video.playbackRate = bundle.playbackRate ?? 1;

@@ -26,11 +26,23 @@ export function measureWidth(font: string, text: string): number {
   return text === "" ? 0 : surfaceWith(font).measureText(text).width;
 }
 
+const metricsByFont = new Map<string, FontMetrics>();
+
 /** Whole pixels, as the platform sets its own lines. */
 export function measureMetrics(font: string): FontMetrics {
-  const metrics = surfaceWith(font).measureText("hg");
-  const ascent = Math.round(metrics.fontBoundingBoxAscent);
-  return { ascent, height: ascent + Math.round(metrics.fontBoundingBoxDescent) };
+  let metrics = metricsByFont.get(font);
+  if (!metrics) {
+    const { fontBoundingBoxAscent, fontBoundingBoxDescent } = surfaceWith(font).measureText("hg");
+    const ascent = Math.round(fontBoundingBoxAscent);
+    metrics = { ascent, height: ascent + Math.round(fontBoundingBoxDescent) };
+    metricsByFont.set(font, metrics);
+  }
+  return metrics;
+}
+
+/** To be called when faces have loaded, since others stood in for them. */
+export function forgetMetrics(): void {
+  metricsByFont.clear();
 }
 
 /** A family name with the faces that stand in for it. */

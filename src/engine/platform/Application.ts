@@ -12,7 +12,8 @@ export const Application = {
   onExit: null as (() => void) | null,
 
   initialize(): void {
-    detectPlatform(navigator.userAgent);
+    const { process } = globalThis as { process?: { version?: string } };
+    detectPlatform(navigator.userAgent, Boolean(process?.version));
     const start = (): void => Application.onReady?.();
     if (hosts.phoneBridge) hosts.phoneBridge.onReady(start);
     else if (document.readyState === "complete") queueMicrotask(start);

@@ -32,6 +32,14 @@ export const Data = {
       (error: Error) => callback(null, error),
     );
   },
+
+  /** Reads any packaged file as a text. */
+  loadRaw(path: string, callback: (text: string | null, error: Error | null) => void): void {
+    readText(path).then(
+      (text) => callback(text, null),
+      (error: Error) => callback(null, error),
+    );
+  },
 };
 
 async function readDocument(uid: string): Promise<StoredDocument> {

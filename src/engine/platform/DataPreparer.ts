@@ -5,9 +5,19 @@ export const DataPreparer = {
   /** Unscrambles the bytes in place when the game's parameters say that its files are scrambled. */
   prepare(bytes: ArrayBuffer): ArrayBuffer {
     if (!$PARAMS.needsPreparation) return bytes;
-    const key = $PARAMS.preparationKey ?? [0];
+    const key = DataPreparer.generateKey();
     const view = new Uint8Array(bytes);
     for (let index = 0; index < view.length; index++) view[index] ^= key[index % key.length] & 0xff;
     return bytes;
+  },
+
+  /** Where a resource really lies. A host page that moves or renames files puts an operation of its own here. */
+  prepareFilePath(path: string): string {
+    return path;
+  },
+
+  /** Numbers whose low bytes scramble a file, in turn. */
+  generateKey(): number[] {
+    return $PARAMS.preparationKey ?? [0];
   },
 };

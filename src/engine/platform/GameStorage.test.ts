@@ -36,6 +36,15 @@ describe("GameStorage", () => {
     ]);
   });
 
+  it("forgets what it keeps, and leaves other games alone", () => {
+    const removal = { removeItem: (key: string) => delete stored[key] };
+    stored = Object.assign(Object.create(removal), { other_settings: "1" });
+    vi.stubGlobal("localStorage", stored);
+    stored["58FFB60E8E9C3249E088ECC5976A86C0D0EB_settings"] = "1";
+    new GameStorage().clear();
+    expect(Object.keys(stored)).toEqual(["other_settings"]);
+  });
+
   it("keeps the old value when there is no room for the new one, and says so", () => {
     const storage = new GameStorage();
     storage.setData("save", "old");

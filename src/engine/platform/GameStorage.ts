@@ -75,6 +75,17 @@ export class GameStorage extends EventEmitter {
     }
   }
 
+  /** Forgets everything that the browser keeps of this game. Other games keep theirs. */
+  clear(): void {
+    const isOwn = (key: string): boolean => key.startsWith(prefixed(""));
+    for (const key of Object.keys(localStorage).filter(isOwn)) localStorage.removeItem(key);
+  }
+
+  /** The folder of the player's files under a desktop shell, else an empty text. */
+  storagePath(): string {
+    return this.store === desktopFiles ? fileFolder() : "";
+  }
+
   private get store(): TextStore {
     if ($PARAMS.isOffline && !$PARAMS.platform.isSteamOS && hosts.desktopShell) return desktopFiles;
     return this.hostedItems ? hostedStore(this.hostedItems) : browserStore;
@@ -99,8 +110,12 @@ const desktopFiles: TextStore = {
 };
 
 function filePath(key: string): string {
+  return `${fileFolder()}/${key}.vndata`;
+}
+
+function fileFolder(): string {
   const isInDataFolder = RecordManager.system?.gameDataPath === GameStorageLocations.APP_DATA_DIRECTORY;
-  return `${isInDataFolder ? hosts.desktopShell!.dataFolder : "."}/${key}.vndata`;
+  return isInDataFolder ? hosts.desktopShell!.dataFolder : ".";
 }
 
 /** Keeps a copy of the service's items, so that a new value is read back before the service has stored it. */

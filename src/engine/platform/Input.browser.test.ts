@@ -1,5 +1,6 @@
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import { provide, type Services } from "../../services";
+import { hosts } from "./hosts";
 import { Input } from "./Input";
 
 const ENTER = 13;
@@ -159,5 +160,47 @@ describe("touch", () => {
     touch("touchstart", [[110, 60]]);
     touch("touchcancel", [], [[110, 60]]);
     expect(pointer()).toMatchObject({ left: 0, buttonUp: false });
+  });
+});
+
+describe("other devices", () => {
+  it("a gamepad presses keys, by its stick as well, and lets go of them when it is unplugged", () => {
+    const pressed = { pressed: true };
+    const pads = [null, { connected: true, axes: [-0.9, 0], buttons: [pressed] }];
+    vi.spyOn(navigator, "getGamepads").mockReturnValue(pads as unknown as Gamepad[]);
+    input.Gamepad = true;
+    input.update();
+    expect([input.press(input.LEFT), input.press(input.A), input.press(input.UP)]).toEqual([
+      true,
+      true,
+      false,
+    ]);
+    input.update();
+    expect(input.trigger(input.A)).toBe(true);
+    pads.pop();
+    input.update();
+    expect([input.release(input.LEFT), input.release(input.A)]).toEqual([true, true]);
+  });
+
+  it("a finger holds the key of the zone that it was set down on", () => {
+    input.touchButtonsEnabled = true;
+    const corner: [number, number] = [5, innerHeight - 5];
+    touch("touchstart", [corner], [corner]);
+    expect(input.press(input.DOWN)).toBe(true);
+    touch("touchend", [], [[innerWidth - 5, 5]]);
+    expect(input.release(input.DOWN)).toBe(true);
+  });
+
+  it("a desktop shell tells where the pointer is when its window does not", () => {
+    provide({ $PARAMS: { platform: { isSteamOS: true } } as Services["$PARAMS"] });
+    const place = { x: screenX + 110, y: screenY + 60 };
+    hosts.desktopShell = { cursorPosition: () => place } as unknown as typeof hosts.desktopShell;
+    Object.assign(screen, { width: 1280, height: 720 });
+    provide({ Graphics: { ...screen, canvas } as unknown as Services["Graphics"] });
+    input.update();
+    expect(input.Mouse).toMatchObject({ x: 20, y: 20, moved: true });
+    input.update();
+    expect(input.Mouse.moved).toBe(false);
+    delete hosts.desktopShell;
   });
 });

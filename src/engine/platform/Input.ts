@@ -1,7 +1,9 @@
 import { Graphics } from "../../services";
+import { pollGamepad } from "./gamepads";
 import { keyCodes } from "./keyCodes";
 import { DOWN, Mouse, RELEASED, UP } from "./Mouse";
 import { isMobileDevice } from "./Platform";
+import { TouchZones } from "./TouchZones";
 
 const KEY_COUNT = 256;
 const REPEAT_DELAY_FRAMES = 20;
@@ -44,6 +46,9 @@ export class Input {
   keyUp = false;
   isTouchDevice = false;
   readonly Mouse = new Mouse();
+  /** The host page puts the player's gamepad here, or just true, to let gamepads press keys. */
+  Gamepad: unknown = null;
+  private readonly touchZones = new TouchZones(this);
 
   /** The frame in which each arrow went down, 0 while it is up. */
   private arrowFrames: Record<number, number> = { 37: 0, 38: 0, 39: 0, 40: 0 };
@@ -76,6 +81,16 @@ export class Input {
     for (let arrow = this.LEFT; arrow <= this.DOWN; arrow++) {
       if (this.keys[arrow] === UP) this.arrowFrames[arrow] = 0;
     }
+    if (this.Gamepad) pollGamepad(this);
+  }
+
+  /** Whether touches anywhere on the window press keys, as the buttons of a controller would lie there. */
+  get touchButtonsEnabled(): boolean {
+    return this.touchZones.enabled;
+  }
+
+  set touchButtonsEnabled(enabled: boolean) {
+    this.touchZones.enabled = enabled;
   }
 
   /** Forgets what is held. A pointer button that is down stays without effect until it is up. */
@@ -133,16 +148,25 @@ export class Input {
     return true;
   }
 
-  private onKeyDown(code: number): void {
-    if (Graphics.frozen) return;
-    this.keyDown = true;
+  /** Holds a key down, whatever does the pressing. */
+  holdKey(code: number): void {
     this.keys[code] = DOWN;
     if (code in this.arrowFrames) this.arrowFrames[code] = Graphics.frameCount;
   }
 
-  private onKeyUp(code: number): void {
-    this.keyUp = true;
+  releaseKey(code: number): void {
     this.keys[code] = RELEASED;
     this.pressTimes[code] = 0;
+  }
+
+  private onKeyDown(code: number): void {
+    if (Graphics.frozen) return;
+    this.keyDown = true;
+    this.holdKey(code);
+  }
+
+  private onKeyUp(code: number): void {
+    this.keyUp = true;
+    this.releaseKey(code);
   }
 }

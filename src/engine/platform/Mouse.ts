@@ -1,4 +1,5 @@
-import { Graphics } from "../../services";
+import { $PARAMS, Graphics } from "../../services";
+import { hosts } from "./hosts";
 import { isMobileDevice } from "./Platform";
 
 /** States of a key or a pointer button. `RELEASED` lasts until the next update. */
@@ -24,6 +25,9 @@ export class Mouse {
   readonly LEFT = LEFT;
   readonly MIDDLE = MIDDLE;
   readonly RIGHT = RIGHT;
+  readonly BUTTON_LEFT = LEFT;
+  readonly BUTTON_MIDDLE = MIDDLE;
+  readonly BUTTON_RIGHT = RIGHT;
 
   /** By the numbers above. */
   buttons: Uint8Array = new Uint8Array(4);
@@ -61,7 +65,7 @@ export class Mouse {
     if (isMobileDevice()) {
       this.leave();
     } else {
-      listen(canvas, "mousemove", (event) => this.moveTo(event));
+      if (!pollsCursor()) listen(canvas, "mousemove", (event) => this.moveTo(event));
       listen(canvas, "mousedown", (event) => this.onMouseDown(event));
       listen(window, "mouseup", (event) => this.release(event.button + 1));
       listen(canvas, "wheel", (event) => this.updateMouseWheel(event));
@@ -84,6 +88,7 @@ export class Mouse {
       if (this.lateButtons[button]) this.release(button);
     }
     if (this.isTouchOver && !this.buttonUp) this.leave();
+    if (pollsCursor()) this.pollCursor();
   }
 
   /** Buttons and fingers that are down have no effect until they are up. */
@@ -116,6 +121,15 @@ export class Mouse {
     this.x = Math.round(Math.max(0, clientX - Graphics.x) * Graphics.scaleFactorX);
     this.y = Math.round(Math.max(0, clientY - Graphics.y) * Graphics.scaleFactorY);
     this.moved = true;
+  }
+
+  private pollCursor(): void {
+    const last = { x: this.x, y: this.y };
+    const { x, y } = hosts.desktopShell!.cursorPosition!();
+    this.moveTo({ clientX: x - screenX, clientY: y - screenY });
+    this.x = Math.min(this.x, Graphics.width);
+    this.y = Math.min(this.y, Graphics.height);
+    this.moved = this.x !== last.x || this.y !== last.y;
   }
 
   private leave(): void {
@@ -191,6 +205,10 @@ export class Mouse {
     this.clear();
     this.isTouchOver = this.fingers === 0;
   }
+}
+
+function pollsCursor(): boolean {
+  return hosts.desktopShell?.cursorPosition !== undefined && $PARAMS.platform.isSteamOS;
 }
 
 /** Keeps the browser from scrolling, zooming or opening menus of its own. */

@@ -1,5 +1,6 @@
 import { $PARAMS } from "../../services";
 import { dataCache } from "./Data";
+import { DataPreparer } from "./DataPreparer";
 import { Platform } from "./Platform";
 
 /** The extension of a resource, or all those in which it ships. */
@@ -13,7 +14,7 @@ export function imagePath(key: string, languageCode?: string | null): string {
   const [name, entry] = findResource(key, languageCode);
   const extension = entry as string | undefined;
   // The picture of a bitmap font lies beside its description.
-  return rootFolder() + name + (!extension || extension === ".fnt" ? ".png" : extension);
+  return filePath(name, !extension || extension === ".fnt" ? ".png" : extension);
 }
 
 /** The file of a movie in a format that plays here, or null when the game ships none. */
@@ -40,16 +41,16 @@ function findResource(
 function pickFile(name: string, entry: Extensions, preferred: string[]): string | null {
   const extensions = typeof entry === "string" ? [entry] : entry;
   const extension = preferred.find((candidate) => extensions.includes(candidate)) ?? extensions[0];
-  return extension === undefined ? null : rootFolder() + name + extension;
+  return extension === undefined ? null : filePath(name, extension);
 }
 
 function needsAppleFormats(): boolean {
   return Platform.isSafari || Platform.isEdge || Platform.isSafariMobile;
 }
 
-function rootFolder(): string {
+function filePath(name: string, extension: string): string {
   const { usePlayStoreExpansionFile, gameIdentifier } = $PARAMS.platform;
-  return Platform.isAndroid && usePlayStoreExpansionFile
-    ? `content://${gameIdentifier}/resources/`
-    : "resources/";
+  const isInExpansionFile = Platform.isAndroid && usePlayStoreExpansionFile;
+  const root = isInExpansionFile ? `content://${gameIdentifier}/resources/` : "resources/";
+  return root + DataPreparer.prepareFilePath(name + extension);
 }

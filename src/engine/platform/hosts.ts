@@ -23,6 +23,8 @@ export interface DesktopShell {
   removeFile(path: string): void;
   isFullscreen(): boolean;
   setFullscreen(isFullscreen: boolean): void;
+  /** Where the pointer is on the screen, for a shell whose window hears nothing of its moves. */
+  cursorPosition?(): { x: number; y: number };
 }
 
 export interface HostedItem {

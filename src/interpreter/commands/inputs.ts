@@ -1,5 +1,6 @@
 import { CallBack } from "../../engine/platform/CallBack";
 import { GameNotifier } from "../../engine/platform/GameNotifier";
+import type { Object_Scene } from "../../objects/Object_Scene";
 import type { VariableReference } from "../../runtime/VariableStore";
 import { GameManager } from "../../services";
 import { fieldValue } from "../../ui/values/fieldValue";
@@ -28,63 +29,67 @@ export interface InputEvent {
 
 function commandInputNumber(this: Command<InputNumberParams>): void {
   const { interpreter, params } = this;
-  const { scene } = interpreter;
   if (isAnswerSkipped()) {
-    emptyQuestion(scene);
+    emptyQuestion(interpreter.scene);
     interpreter.setNumberValueTo(params.variable, 0);
-  } else if (scene.inputNumberBox || scene.inputTextBox) {
-    // A parallel event asks already.
-    interpreter.retry();
-  } else {
-    GameManager.tempFields.digits = params.digits;
-    interpreter.idle();
-    interpreter.waitingFor.inputNumber = params;
-    scene.behavior.showInputNumber(CallBack("onInputNumberFinish", interpreter));
-    GameNotifier.postMinorChange();
+    return;
   }
+  ask(interpreter, ({ behavior }) => {
+    GameManager.tempFields.digits = params.digits;
+    interpreter.waitingFor.inputNumber = params;
+    behavior.showInputNumber(CallBack("onInputNumberFinish", interpreter));
+  });
 }
 
 function commandInputText(this: Command<InputTextParams>): void {
   const { interpreter, params } = this;
-  const { scene } = interpreter;
-  scene.behavior.changeTextDomain(params.numberDomain);
+  interpreter.scene.behavior.changeTextDomain(params.numberDomain);
   if (isAnswerSkipped()) {
-    emptyQuestion(scene);
+    emptyQuestion(interpreter.scene);
     interpreter.setStringValueTo(params.variable, "");
-  } else if (scene.inputNumberBox || scene.inputTextBox) {
-    // A parallel event asks already.
-    interpreter.retry();
-  } else {
-    GameManager.tempFields.letters = params.letters;
-    interpreter.idle();
-    interpreter.waitingFor.inputText = params;
-    scene.behavior.showInputText(CallBack("onInputTextFinish", interpreter));
-    GameNotifier.postMinorChange();
+    return;
   }
+  ask(interpreter, ({ behavior }) => {
+    GameManager.tempFields.letters = params.letters;
+    interpreter.waitingFor.inputText = params;
+    behavior.showInputText(CallBack("onInputTextFinish", interpreter));
+  });
+}
+
+/** Waits for an answer. While another event asks, the question is put off. */
+function ask(interpreter: Component_CommandInterpreter, showBox: (scene: Object_Scene) => void): void {
+  const { scene } = interpreter;
+  if (scene.inputNumberBox || scene.inputTextBox) {
+    interpreter.retry();
+    return;
+  }
+  interpreter.idle();
+  showBox(scene);
+  GameNotifier.postMinorChange();
 }
 
 /** Stores the digits that the player entered; without any the answer is 0. */
 export function acceptNumber(interpreter: Component_CommandInterpreter, event: InputEvent): void {
-  const { scene } = interpreter;
   const { inputNumber } = interpreter.waitingFor;
   const number = Number.parseInt(String(fieldValue(event.sender, event.number)), 10) || 0;
   if (inputNumber) interpreter.setNumberValueTo(inputNumber.variable, number);
   interpreter.waitingFor.inputNumber = null;
-  scene.inputNumberBox?.dispose();
-  scene.inputNumberBox = null;
-  emptyQuestion(scene);
-  interpreter.endWaits();
+  goOn(interpreter, "inputNumberBox");
 }
 
 /** Stores the text that the player entered, without the marks of empty places. */
 export function acceptText(interpreter: Component_CommandInterpreter, event: InputEvent): void {
-  const { scene } = interpreter;
   const { inputText } = interpreter.waitingFor;
   const text = String(fieldValue(event.sender, event.text)).replaceAll("_", "");
   if (inputText) interpreter.setStringValueTo(inputText.variable, text);
   interpreter.waitingFor.inputText = null;
-  scene.inputTextBox?.dispose();
-  scene.inputTextBox = null;
+  goOn(interpreter, "inputTextBox");
+}
+
+function goOn(interpreter: Component_CommandInterpreter, box: "inputNumberBox" | "inputTextBox"): void {
+  const { scene } = interpreter;
+  scene[box]?.dispose();
+  scene[box] = null;
   emptyQuestion(scene);
   interpreter.endWaits();
 }

@@ -2,6 +2,10 @@ import { beforeEach, expect, it, vi } from "vitest";
 import { createTestPicture, drawnColor } from "../../../tests/testScreen";
 import { openTestStage, run, runFrames, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
+import { ObjectCodec } from "../../engine/platform/ObjectCodec";
+import { ObjectCodecContext } from "../../engine/platform/ObjectCodecContext";
+import type { Object_Video } from "../../objects/Object_Video";
+import { Graphics, ResourceManager } from "../../services";
 
 const RED = [254, 1, 1];
 const GREEN = [0, 200, 0] as const;
@@ -14,6 +18,7 @@ async function recordMovie(): Promise<Blob> {
   canvas.height = 36;
   const surface = canvas.getContext("2d")!;
   surface.fillStyle = "#f00";
+  surface.fillRect(0, 0, 64, 36);
   const recorder = new MediaRecorder(canvas.captureStream(30), { mimeType: "video/webm;codecs=vp8" });
   const file = new Promise<Blob>((resolve) => {
     recorder.ondataavailable = ({ data }) => resolve(data);
@@ -96,4 +101,22 @@ it("a movie can mask a picture: what is darker than the threshold hides it", asy
   await until(() => String(drawnColor(100, 100)) === String(BLACK));
   mask(100);
   await until(() => String(drawnColor(100, 100)) === String(GREEN));
+});
+
+it("a movie goes on when a saved game is loaded, and leaves with its scene", async () => {
+  run(["gs.ShowVideo", { number: 0, video: { name: "clip" }, duration: 0, animation: { type: 1 } }]);
+  await until(() => isRed(10, 10));
+  const saving = new ObjectCodecContext([Graphics.viewport, stage.viewport?.visual.viewport], []);
+  const root = ObjectCodec.encode(stage.videos[0], saving);
+  const store = JSON.parse(JSON.stringify(saving.encodedObjectStore));
+
+  openTestStage();
+  ResourceManager.context = ResourceManager.createContext();
+  const loading = new ObjectCodecContext([Graphics.viewport, stage.viewport?.visual.viewport], store);
+  const restored = ObjectCodec.decode(root, loading) as Object_Video;
+  ObjectCodec.onRestore({ restored }, loading);
+  stage.videoContainer.setObject(restored, 0);
+  await until(() => isRed(10, 10));
+  ResourceManager.dispose();
+  expect(restored.visual.video?.disposed).toBe(true);
 });

@@ -26,7 +26,7 @@ function commandPlayVideo(this: Command<PlayVideoParams>): void {
   }
   if (video && !video.error) {
     const { volume = 100, playbackRate = 100 } = params;
-    video.volume = Math.min(volume / 100, 1);
+    video.volume = volume / 100;
     video.playbackRate = playbackRate / 100;
     showMovie(video, interpreter.scene, interpreter.waitForCall());
   }

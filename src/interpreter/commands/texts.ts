@@ -54,6 +54,8 @@ function commandShowText(this: Command<ShowTextParams>): void {
   text.text = params.text;
   text.sizeToFit = true;
   text.formatting = true;
+  // It is drawn now, as long as its codes mean the local variables of this command.
+  text.visible = true;
   text.update();
   showObject(interpreter, text, params, appearing(defaults));
 }

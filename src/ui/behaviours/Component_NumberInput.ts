@@ -26,6 +26,14 @@ export class Component_NumberInput extends Component_EntryInput {
     this.setNumber(this.number);
   }
 
+  protected override type(character: string): void {
+    if (/\d/.test(character)) this.action_addNumber(this.object, { number: Number(character) });
+  }
+
+  protected override removeLast(): void {
+    this.action_removeNumber();
+  }
+
   setNumber(number: string): void {
     this.show(number.padStart(this.digits, "0"));
   }

@@ -76,10 +76,25 @@ export class Component_TextBehavior extends Component<TextObject> {
       object.srcRect = new Rect(0, 0, object.dstRect.width, object.dstRect.height);
       this.isUndrawn = true;
     }
-    if (!this.isUndrawn || !object.visible) return;
-    this.isUndrawn = false;
+    if (!object.visible) return;
+    if (this.isUndrawn) {
+      this.isUndrawn = false;
+      this.refreshBitmap();
+      this.redraw();
+    } else if (object.bitmap?.isSharp === false) {
+      this.sharpen();
+    }
+  }
+
+  /** The window has grown. Text codes keep what they stood for: by now others may use the variables. */
+  private sharpen(): void {
+    const { object, padding, renderedLines } = this;
     this.refreshBitmap();
-    this.redraw();
+    if (object.formatting && renderedLines) {
+      object.textRenderer.drawFormattedLines(padding.left, padding.top, renderedLines);
+    } else {
+      this.redraw();
+    }
   }
 
   /** Takes the object's text over and lets the object's size follow it, where it does. */
@@ -110,7 +125,7 @@ export class Component_TextBehavior extends Component<TextObject> {
     const width = Math.max(1, Math.ceil(object.dstRect.width));
     const height = Math.max(1, Math.ceil(object.dstRect.height));
     const { bitmap } = object;
-    if (bitmap && bitmap.width === width && bitmap.height === height) return;
+    if (bitmap?.isSharp && bitmap.width === width && bitmap.height === height) return;
     bitmap?.dispose();
     object.bitmap = new Bitmap(width, height);
     // Shows it in this frame: the object's picture was updated before its text.

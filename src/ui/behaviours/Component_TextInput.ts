@@ -23,6 +23,14 @@ export class Component_TextInput extends Component_EntryInput {
     this.setText(this.text);
   }
 
+  protected override type(letter: string): void {
+    this.action_addLetter(this.object, { letter });
+  }
+
+  protected override removeLast(): void {
+    this.action_removeLetter();
+  }
+
   setText(text: string): void {
     this.show(text.padEnd(this.letters, " "));
   }

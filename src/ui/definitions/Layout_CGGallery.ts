@@ -9,19 +9,20 @@ import { formula } from "../values/Formula";
 import { UIConstants } from "./Constants";
 import { fields } from "./DataSources";
 import { galleryBackButton } from "./galleryBackButton";
-import { galleryTile, LOCKED, TILE } from "./galleryTile";
+import { galleryTile, TILE, thumbnailOf } from "./galleryTile";
 import { itemOf } from "./itemOf";
 import { menuBackground, menuBackgroundName } from "./menuBackground";
 import type { ScreenSize } from "./ScreenSize";
 
 const CHAPTERS_WIDTH = 220;
 const CONTENT_TOP = 55;
+const GAP = 10;
 
 /** The pictures that the player has unlocked, chapter by chapter. */
 export function Layout_CGGallery(screen: ScreenSize): UIDescriptor {
   const { width, height } = screen;
   const galleryWidth = UIConstants.CG_GALLERY_CONTENT_WIDTH;
-  const listHeight = height - CONTENT_TOP;
+  const listHeight = height - CONTENT_TOP - GAP;
   return {
     type: "ui.FreeLayout",
     frame: [0, 0, width, height],
@@ -30,9 +31,8 @@ export function Layout_CGGallery(screen: ScreenSize): UIDescriptor {
         menuBackgroundName,
         {
           path: formula(() => fields().database.cgGalleryArray),
-          image: formula((entry) => (entry as unknown as GalleryRecord).thumb?.name),
+          image: formula((entry) => thumbnailOf(entry as unknown as GalleryRecord)),
         },
-        { name: LOCKED },
       ],
     },
     controls: [
@@ -46,7 +46,7 @@ export function Layout_CGGallery(screen: ScreenSize): UIDescriptor {
         type: "ui.DataScrollView",
         frame: [20, CONTENT_TOP, CHAPTERS_WIDTH, listHeight],
         params: {
-          spacing: [10, 10],
+          spacing: [GAP, GAP],
           columns: 1,
           dataSource: formula(() => fields().chapters),
           template: { size: [CHAPTERS_WIDTH, 45], descriptor: chapterEntry() },
@@ -61,7 +61,7 @@ export function Layout_CGGallery(screen: ScreenSize): UIDescriptor {
         id: "scrollView",
         frame: [260, CONTENT_TOP, galleryWidth, listHeight],
         params: {
-          spacing: [10, 10],
+          spacing: [GAP, GAP],
           columns: Math.floor(galleryWidth / TILE.width),
           dataSource: formula(() => picturesOf(fields().chapters[0])),
           template: { size: [TILE.width, TILE.height], descriptor: galleryTile() },

@@ -91,34 +91,31 @@ function durationRow(): UIDescriptor {
 }
 
 function skipOptions(): UIDescriptor {
+  const row = (...controls: UIDescriptor[]): UIDescriptor => ({
+    type: "ui.StackLayout",
+    sizeToFit: true,
+    controls,
+  });
   return {
     type: "ui.StackLayout",
     orientation: "vertical",
     sizeToFit: true,
+    margin: [10, 10, 0, 0],
     controls: [
       {
         type: "ui.Text",
         style: "regularUIText",
         text: text("0B7D6CF76F833444EF39BBC8B590114C97A4", "Skip"),
         frame: [0, 0, 220, 37],
-        margin: [10, 0, 0, 0],
       },
-      {
-        type: "ui.StackLayout",
-        sizeToFit: true,
-        controls: [
-          skipOption(text("C138CE3C9564C54707492AA264690B5BBB90", "Videos"), "allowVideoSkip"),
-          skipOption(text("E4A4BA053854774F582852D558E4E5C23AC5", "Voices"), "skipVoiceOnAction"),
-        ],
-      },
-      {
-        type: "ui.StackLayout",
-        sizeToFit: true,
-        controls: [
-          skipOption(text("469C50C92465724C9F48BD86BB799E781F3C", "Unread"), "allowSkipUnreadMessages"),
-          skipOption(text("F84B92944EA3354A49184BF155F42220FE9B", "Choices"), "allowChoiceSkip"),
-        ],
-      },
+      row(
+        skipOption(text("C138CE3C9564C54707492AA264690B5BBB90", "Videos"), "allowVideoSkip"),
+        skipOption(text("E4A4BA053854774F582852D558E4E5C23AC5", "Voices"), "skipVoiceOnAction"),
+      ),
+      row(
+        skipOption(text("469C50C92465724C9F48BD86BB799E781F3C", "Unread"), "allowSkipUnreadMessages"),
+        skipOption(text("F84B92944EA3354A49184BF155F42220FE9B", "Choices"), "allowChoiceSkip"),
+      ),
     ],
   };
 }

@@ -13,10 +13,14 @@ interface OptionButtonParams {
   write: Formula;
 }
 
+/** At least, so that buttons in several rows stand under each other. */
+const COLUMN_WIDTH = 240;
+
 /** A diamond that is on or off, with its label. */
 export function Template_OptionButton(): UIDescriptor {
   return {
     type: "ui.StackLayout",
+    frame: [0, 0, COLUMN_WIDTH],
     sizeToFit: true,
     controls: [
       {

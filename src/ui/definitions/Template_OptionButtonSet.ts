@@ -12,9 +12,6 @@ interface OptionButtonSetParams {
   write: Formula;
 }
 
-/** So wide that the second buttons of several sets stand under each other. */
-const COLUMN = [0, 0, 240, 0];
-
 /** Two option buttons for one setting: off, on. */
 export function Template_OptionButtonSet(): UIDescriptor {
   const group = ({ group }: OptionButtonSetParams) => group;
@@ -24,7 +21,6 @@ export function Template_OptionButtonSet(): UIDescriptor {
     controls: [
       {
         type: "ui.OptionButton",
-        frame: COLUMN,
         params: {
           label: ({ offLabel }: OptionButtonSetParams) => offLabel,
           action: ({ offAction }: OptionButtonSetParams) => offAction,

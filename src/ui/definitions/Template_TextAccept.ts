@@ -1,10 +1,7 @@
 import type { UIDescriptor } from "../framework/descriptors";
-import { acceptInput, wordKey } from "./inputKeys";
+import { acceptInput, confirmKey } from "./inputKeys";
 
 /** Ends the input of a text. */
 export function Template_TextAccept(): UIDescriptor {
-  return wordKey(
-    "Confirm",
-    acceptInput("textField", "text", ({ textInput }) => textInput?.text),
-  );
+  return confirmKey(acceptInput("textField", "text", ({ textInput }) => textInput?.text));
 }

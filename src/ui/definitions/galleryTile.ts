@@ -11,8 +11,7 @@ import { fields } from "./DataSources";
 import { itemOf } from "./itemOf";
 
 export const TILE = { width: 165, height: 124 };
-/** The picture of a lock. */
-export const LOCKED = "locked";
+const LOCKED = "locked";
 
 /** A thumbnail that opens its picture, or a lock while the player has not earned it. */
 export function galleryTile(): UIDescriptor {
@@ -39,14 +38,12 @@ export function galleryTile(): UIDescriptor {
       },
       {
         type: "ui.Image",
-        image: LOCKED,
         fixedSize: true,
         imageHandling: ImageHandling.CUSTOM_SIZE,
         frame: [0, 0, TILE.width, TILE.height],
         formulas: [
           formula((picture) => {
-            const entry = itemOf<GalleryRecord>(picture);
-            picture.image = (isUnlocked(entry) && entry?.thumb.name) || LOCKED;
+            picture.image = thumbnailOf(itemOf<GalleryRecord>(picture));
             const bitmap = ResourceManager.getBitmap(`Graphics/Pictures/${picture.image}`);
             if (bitmap?.loaded) picture.srcRect = middleOf(bitmap);
           }),
@@ -54,6 +51,11 @@ export function galleryTile(): UIDescriptor {
       },
     ],
   };
+}
+
+/** Name of the picture to show for an entry. */
+export function thumbnailOf(entry: GalleryRecord | undefined): string {
+  return (isUnlocked(entry) && entry?.thumb.name) || LOCKED;
 }
 
 function isUnlocked(entry: GalleryRecord | undefined): boolean {

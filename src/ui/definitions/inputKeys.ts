@@ -55,8 +55,17 @@ export function wordKeyText(text: string, action: UIDescriptor["action"]): UIDes
 }
 
 /** A key with a word on it. */
-export function wordKey(text: string, action: UIDescriptor["action"]): UIDescriptor {
-  return { type: "ui.FreeLayout", sizeToFit: true, controls: [wordKeyText(text, action)] };
+export function wordKey(
+  text: string,
+  action: UIDescriptor["action"],
+  keys?: Partial<UIDescriptor>,
+): UIDescriptor {
+  return { type: "ui.FreeLayout", sizeToFit: true, controls: [{ ...wordKeyText(text, action), ...keys }] };
+}
+
+/** The key that ends an input. Return presses it as well. */
+export function confirmKey(action: ActionRecord): UIDescriptor {
+  return wordKey("Confirm", action, { focusable: true, initialFocus: true });
 }
 
 export const targetOfKey: Placeholder = ({ target }: { target: ActionRecord["target"] }) => target;

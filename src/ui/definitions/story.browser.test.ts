@@ -1,16 +1,16 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import {
   build,
+  centerOf,
   loadPictures,
   openTestInterface,
-  runFrame,
+  settle,
   tap,
   testScene,
 } from "../../../tests/testInterface";
 import { dataFields } from "../../runtime/dataFields";
 import { GameManager, SceneManager, UIManager } from "../../services";
 import type { Object_Message } from "../framework/Object_Message";
-import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 
 const scene = {
@@ -19,9 +19,6 @@ const scene = {
   switchLayout: vi.fn(),
   exitGame: vi.fn(),
   emitEvent: vi.fn(),
-  executeFormulas: (sender: object, formulas: { exec(object: object): void }[]) => {
-    for (const formula of formulas) formula.exec(sender);
-  },
 };
 
 beforeEach(() => {
@@ -30,23 +27,6 @@ beforeEach(() => {
 });
 
 const find = (id: string): Object_UIElement => SceneManager.objectById(id) as Object_UIElement;
-
-/** Runs frames until texts and layouts have settled. */
-function settle(): void {
-  for (let frame = 0; frame < 4; frame++) runFrame();
-}
-
-/** The centre of the label that shows a text. */
-function centerOf(text: string, root: Object_UIElement): [number, number] {
-  const labels: Object_Text[] = [];
-  const collect = (control: Object_UIElement): void => {
-    if ((control as unknown as Object_Text).text === text && control.visible) labels.push(control as never);
-    for (const child of control.subObjects) collect(child as Object_UIElement);
-  };
-  collect(root);
-  const { dstRect, origin } = labels[0];
-  return [origin.x + dstRect.x + dstRect.width / 2, origin.y + dstRect.y + dstRect.height / 2];
-}
 
 describe("the game layout", () => {
   it("has the boxes and messages that the story looks for", () => {

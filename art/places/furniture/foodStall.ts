@@ -1,55 +1,9 @@
 import { text } from "../../lib/lettering";
-import type { Material, Model } from "../model/Model";
+import type { Model } from "../model/Model";
 import { glowing, paints, sheet, surface } from "../model/materials";
 import { drawing } from "../model/pictures";
 import type { Time } from "../times";
-import { Face, type Picture } from "../trace/scene";
-
-/** A long table for six. */
-export function longTable(table: Model, top: Material, length = 2.1): void {
-  table.box([-length / 2, 0.7, -0.36], [length, 0.04, 0.72], top);
-  table.box([-length / 2 + 0.1, 0.62, -0.3], [length - 0.2, 0.08, 0.6], paints.darkWood);
-  for (const x of [-length / 2 + 0.1, length / 2 - 0.16]) {
-    for (const z of [-0.3, 0.24]) table.box([x, 0, z], [0.06, 0.64, 0.06], paints.darkWood);
-  }
-}
-
-/** A stackable plastic stool, as in every eating place. */
-export function plasticStool(stool: Model, color: string): void {
-  stool.taper([-0.17, 0.04, -0.17], [0.34, 0.38, 0.34], [0.76, 0.76], color);
-  stool.taper([-0.15, 0, -0.176], [0.3, 0.26, 0.352], [0.5, 0.8], "#3A3038");
-  stool.box([-0.15, 0.41, -0.15], [0.3, 0.025, 0.3], color);
-}
-
-/** A plate of rice with a fried egg, sambal and a slice of cucumber. */
-export function riceWithEgg(plate: Model): void {
-  plate.tube([0, 0, 0], 0.08, 0.018, "#F8F6F0", 1.45);
-  plate.ball([-0.02, 0.02, 0], [0.068, 0.045, 0.068], "#FFFDF4");
-  plate.ball([0.012, 0.058, 0], [0.055, 0.01, 0.05], "#FFF9E8");
-  plate.ball([0.012, 0.066, 0], [0.021, 0.012, 0.021], "#F5A623");
-  plate.ball([0.07, 0.022, 0.04], [0.022, 0.012, 0.022], "#C93A26");
-  plate.tube([0.05, 0.02, -0.055], 0.024, 0.008, "#A9CF7A");
-}
-
-/** A glass of iced tea with its straw. */
-export function icedTea(glass: Model, drink = "#C9752E"): void {
-  glass.tube([0, 0, 0], 0.032, 0.12, surface(drink, { gloss: 0.5 }), 1.2);
-  glass.tube([0, 0.118, 0], 0.036, 0.012, "#F3DCC0");
-  glass.bar([0, 0.06, 0], [0.03, 0.2, 0.01], 0.005, paints.red);
-}
-
-/** Soy sauce, sambal, a spoon holder and a tissue box: what stands in the middle of a table. */
-export function condiments(table: Model): void {
-  table.tube([0, 0, 0], 0.03, 0.15, "#3A2420");
-  table.tube([0, 0.15, 0], 0.012, 0.05, paints.red);
-  table.tube([0.09, 0, 0.02], 0.03, 0.14, "#D8432E");
-  table.tube([0.09, 0.14, 0.02], 0.012, 0.05, "#4F9A50");
-  table.tube([-0.11, 0, 0.02], 0.042, 0.1, "#3F8FA8");
-  for (const x of [-0.13, -0.11, -0.09])
-    table.bar([x, 0.05, 0.02], [x * 1.15, 0.2, 0.03], 0.006, paints.steel);
-  table.box([0.2, 0, -0.05], [0.2, 0.08, 0.11], "#F2B13C");
-  table.box([0.26, 0.08, -0.02], [0.08, 0.03, 0.05], "#FFFFFF");
-}
+import type { Picture } from "../trace/scene";
 
 /** The tall square tin with a window in which crackers wait. */
 export function crackerTin(tin: Model, color: string): void {
@@ -63,46 +17,6 @@ export function crackerTin(tin: Model, color: string): void {
   );
   tin.box([-0.15, 0, -0.15], [0.3, 0.36, 0.3], { ...sheet(front), color: surface(color).color });
   tin.tube([0, 0.36, 0], 0.11, 0.04, paints.steel);
-}
-
-const bottles = (row: number, y: number) =>
-  Array.from({ length: 6 }, (_, i) => {
-    const color = ["#D8332E", "#F2B13C", "#3FA66B", "#5A2A20", "#E77FB0", "#5A2A20"][(i * 2 + row * 5) % 6];
-    const x = 6 + i * 12;
-    return `<rect x="${x}" y="${y + 9}" width="9" height="19" rx="3" fill="${color}"/><rect x="${x + 2.5}" y="${y + 3}" width="4" height="8" fill="${color}"/>
-      <rect x="${x}" y="${y + 16}" width="9" height="6" fill="#fff" opacity=".75"/>`;
-  }).join("");
-
-const fridgeFront = () =>
-  drawing(
-    84,
-    170,
-    `<rect width="84" height="170" fill="#DDF6FF"/>${[0, 1, 2, 3, 4].map((row) => `${bottles(row, row * 33)}<rect y="${28 + row * 33}" width="84" height="3" fill="#86AAB8"/>`).join("")}
-    <rect x="1.5" y="1.5" width="81" height="167" fill="none" stroke="#9AA9B4" stroke-width="3"/>`,
-    3,
-  );
-
-/** A drinks fridge with a glass door that shines toward the viewer. `light` is what it gives to the room. */
-export function drinksFridge(fridge: Model, light = 1): void {
-  const sign = drawing(
-    84,
-    22,
-    `<rect width="84" height="22" fill="#D8332E"/>${text("DINGIN & SEGAR", 42, 15, 9.5, "#fff", { face: "textBold", anchor: 0.5 })}`,
-    4,
-  );
-  const glass = {
-    ...sheet(fridgeFront()),
-    glow: [0.5 * light, 0.56 * light, 0.6 * light] as const,
-    glowFace: Face.near,
-  };
-  fridge.box([-0.42, 0, 0], [0.84, 1.98, 0.62], "#C93A32");
-  fridge.box([-0.36, 0.2, -0.02], [0.72, 1.46, 0.03], glass);
-  fridge.box([-0.4, 1.7, -0.02], [0.8, 0.22, 0.03], {
-    ...sheet(sign),
-    glow: [0.4 * light, 0.4 * light, 0.4 * light],
-  });
-  fridge.box([0.29, 0.75, -0.06], [0.025, 0.4, 0.035], paints.steel);
-  fridge.lamp([0, 0.95, -0.08], [-0.34, 0, 0], [0, 0.7, 0], [1.6 * light, 1.9 * light, 2.1 * light]);
 }
 
 interface Stall {

@@ -1,0 +1,27 @@
+import type { Material, Model } from "../model/Model";
+import { paints } from "../model/materials";
+
+export interface Door {
+  width?: number;
+  height?: number;
+  color?: Material;
+  glass?: Material;
+  panel?: Material;
+}
+
+/** A closed door in a wall that faces the viewer; its left foot is the origin. */
+export function door(
+  model: Model,
+  { width = 0.94, height = 2.1, color = "#B77B4B", glass, panel = paints.wood }: Door = {},
+): void {
+  model.box([-0.06, 0, -0.06], [0.06, height + 0.06, 0.1], paints.darkWood);
+  model.box([width, 0, -0.06], [0.06, height + 0.06, 0.1], paints.darkWood);
+  model.box([-0.06, height, -0.06], [width + 0.12, 0.06, 0.1], paints.darkWood);
+  model.box([0, 0, -0.03], [width, height, 0.05], color);
+  const half = (width - 0.36) / 2;
+  for (const x of [0.12, 0.24 + half]) {
+    model.box([x, height * 0.56, -0.042], [half, height * 0.34, 0.02], glass ?? panel);
+    model.box([x, 0.2, -0.038], [half, height * 0.3, 0.02], panel);
+  }
+  model.tube([width - 0.07, 1, -0.07], 0.022, 0.05, paints.brass, 1, { tilt: Math.PI / 2 });
+}

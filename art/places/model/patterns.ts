@@ -1,0 +1,79 @@
+import { blur } from "../../lib/svg";
+import { dice } from "../develop/noise";
+import { Face, type Surface } from "../trace/scene";
+import { surface } from "./materials";
+import { drawing } from "./pictures";
+
+/** Square floor tiles with joints and a soft shine; `wet` makes them mirrors. */
+export function tiles(color: string, joint: string, size: number, gloss = 0.3): Surface {
+  const roll = dice(9);
+  const shades = Array.from({ length: 9 }, (_, i) => {
+    const place = `x="${(i % 3) * 60 + 0.8}" y="${Math.floor(i / 3) * 60 + 0.8}" width="58.4" height="58.4"`;
+    return `<rect ${place} fill="${color}"/><rect ${place} fill="#5A3A20" opacity="${roll() * 0.07}"/>`;
+  });
+  const picture = drawing(180, 180, `<rect width="180" height="180" fill="${joint}"/>${shades.join("")}`);
+  return surface(color, {
+    picture,
+    pictureFace: Face.top,
+    repeat: [size * 3, size * 3],
+    gloss,
+    glossFace: Face.top,
+    roughness: 0.1,
+  });
+}
+
+/** Plaster that was painted by hand: large, barely seen clouds of lighter and darker colour. */
+export function plaster(color: string): Surface {
+  const roll = dice(41);
+  const soft = blur(16);
+  const clouds = Array.from({ length: 26 }, (_, i) => {
+    const fill = i % 2 ? "#FFFFFF" : "#7A5A50";
+    const [x, y, r] = [40 + roll() * 220, 40 + roll() * 120, 12 + roll() * 26];
+    return `<circle cx="${x}" cy="${y}" r="${r}" fill="${fill}" opacity="${i % 2 ? 0.13 : 0.05}"/>`;
+  });
+  const content = `${soft.definition}<rect width="300" height="200" fill="${color}"/><g ${soft.use}>${clouds.join("")}</g>`;
+  return surface(color, { picture: drawing(300, 200, content), repeat: [4.2, 2.8] });
+}
+
+/** Boards of wood, their grain along the longer side of the drawing. */
+export function planks(
+  color: string,
+  grain: string,
+  repeat: readonly [number, number] = [1.6, 0.4],
+): Surface {
+  const roll = dice(23);
+  const lines = Array.from({ length: 26 }, () => {
+    const y = roll() * 100;
+    const bow = (roll() - 0.5) * 10;
+    const path = `M0 ${y}C100 ${y + bow} 200 ${y - bow} 300 ${y}`;
+    return `<path d="${path}" stroke="${grain}" stroke-width="${0.6 + roll() * 2.4}" fill="none" opacity="${0.15 + roll() * 0.35}"/>`;
+  });
+  const joint = `<path d="M0 1H300M0 99H300" stroke="${grain}" stroke-width="2.4"/>`;
+  return surface(color, {
+    picture: drawing(300, 100, `<rect width="300" height="100" fill="${color}"/>${lines.join("")}${joint}`),
+    repeat,
+  });
+}
+
+/** Rows of curved roof tiles. */
+export function roofTiles(color: string, shade: string): Surface {
+  const roll = dice(3);
+  let content = `<rect width="160" height="120" fill="${shade}"/>`;
+  for (let row = 0; row < 3; row++) {
+    for (let column = 0; column < 5; column++) {
+      const x = column * 40 + (row % 2 ? -20 : 0);
+      const y = row * 40;
+      content += `<path d="M${x + 1.5} ${y}h37v31q-18 11 -37 0z" fill="${color}"/>`;
+      content += `<path d="M${x + 1.5} ${y}h37v31q-18 11 -37 0z" fill="${roll() < 0.5 ? "#FFD0A0" : "#5A2030"}" opacity="${roll() * 0.16}"/>`;
+    }
+  }
+  return surface(color, { picture: drawing(160, 120, content), repeat: [1.2, 0.8] });
+}
+
+/** Cloth with the four-petalled kawung pattern. */
+export function batik(ground: string, petals: string, size = 0.16): Surface {
+  const petal = (angle: number) =>
+    `<ellipse cx="50" cy="22" rx="13" ry="24" fill="${petals}" transform="rotate(${angle} 50 50)"/>`;
+  const content = `<rect width="100" height="100" fill="${ground}"/>${[45, 135, 225, 315].map(petal).join("")}<circle cx="50" cy="50" r="4" fill="${petals}"/>`;
+  return surface(ground, { picture: drawing(100, 100, content), repeat: [size, size] });
+}

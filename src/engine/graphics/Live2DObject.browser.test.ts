@@ -1,0 +1,110 @@
+import { strToU8, zipSync } from "fflate";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { drawnColor, openTestScreen } from "../../../tests/testScreen";
+import { Graphics } from "../../services";
+import { Color } from "../platform/Color";
+import { Rect } from "../platform/Rect";
+import { Bitmap } from "./Bitmap";
+import { gl } from "./gpu";
+import { Live2DModel } from "./Live2DModel";
+import { Live2DObject } from "./Live2DObject";
+import { installLive2DKit, type KitModel, type KitMotion, type Live2DKit } from "./live2dKit";
+import { Sprite } from "./Sprite";
+
+/** Paints its whole canvas red, and leaves the GPU's settings in disorder. */
+function createModel(): KitModel {
+  const parameters: Record<string, number> = {};
+  return {
+    canvasWidth: 1000,
+    canvasHeight: 2000,
+    parameterCount: 0,
+    setParameter: (id, value) => {
+      parameters[id] = value;
+    },
+    addToParameter: () => {},
+    getParameter: (id) => parameters[id] ?? 0,
+    setPartOpacity: () => {},
+    saveParameters: () => {},
+    loadParameters: () => {},
+    setTexture: () => {},
+    setMatrix: () => {},
+    draw: () => {
+      gl.disable(gl.BLEND);
+      gl.bindBuffer(gl.ARRAY_BUFFER, null);
+      gl.clearColor(1, 0, 0, 1);
+      gl.clear(gl.COLOR_BUFFER_BIT);
+    },
+  };
+}
+
+const played: KitMotion[] = [];
+const createMotion = (): KitMotion => ({ durationMs: 1000, setFadeIn: () => {} });
+const kit: Live2DKit = {
+  loadModel: createModel,
+  loadMotion: createMotion,
+  loadExpression: createMotion,
+  loadPose: () => ({ update: () => {} }),
+  loadPhysics: () => ({ update: () => {} }),
+  createMotionQueue: () => ({
+    start: (motion) => played.push(motion),
+    isFinished: () => true,
+    update: () => {},
+  }),
+  createEyeBlink: () => ({ update: () => {} }),
+};
+
+function serve(status: number, bytes: Uint8Array): void {
+  vi.spyOn(XMLHttpRequest.prototype, "send").mockImplementation(function (this: XMLHttpRequest) {
+    Object.defineProperties(this, { status: { value: status }, response: { value: bytes.slice().buffer } });
+    this.onload?.(new ProgressEvent("load"));
+  });
+}
+
+function createContainer(): Uint8Array {
+  const settings = { motions: { idle: [{ file: "a" }, { file: "b" }, { file: "c" }] }, textures: [] };
+  const members = {
+    "settings.json": strToU8(JSON.stringify(settings)),
+    "model.moc": strToU8("-"),
+    a: strToU8("-"),
+  };
+  return zipSync({ ...members, b: members.a, c: members.a });
+}
+
+beforeEach(openTestScreen);
+afterEach(() => installLive2DKit(null));
+
+it("shows a model in its place among the other pictures, and plays a group of motions in turn", async () => {
+  installLive2DKit(kit);
+  serve(200, createContainer());
+  const model = new Live2DModel("Live2D/someone");
+  await vi.waitUntil(() => model.loaded);
+  model.initialize();
+  const object = Object.assign(new Live2DObject(), { model, opacity: 128 });
+  expect([object.width, object.height]).toEqual([360, 720]);
+  const bitmap = new Bitmap(20, 20, 1);
+  bitmap.fillRect(0, 0, 20, 20, new Color(0, 200, 0));
+  Object.assign(new Sprite(), { bitmap, srcRect: new Rect(0, 0, 20, 20) });
+  expect([drawnColor(100, 100), drawnColor(5, 5)]).toEqual([
+    [128, 0, 0],
+    [0, 200, 0],
+  ]);
+
+  played.length = 0;
+  object.playMotionGroup("idle");
+  for (let frame = 0; frame < 3; frame++) Graphics.update();
+  const { a, b, c } = model.motions;
+  expect(played).toEqual([b, c, a, b]);
+});
+
+it.each([
+  { name: "there is no library", status: 200, hasFailed: false },
+  { name: "the model is missing", status: 404, hasFailed: true },
+])("lets a scene go on when $name", async ({ status, hasFailed }) => {
+  serve(status, createContainer());
+  const model = new Live2DModel("Live2D/nobody");
+  await vi.waitUntil(() => model.loaded);
+  Object.assign(new Live2DObject(), { model });
+  expect([drawnColor(5, 5), model.error]).toEqual([[0, 0, 0], hasFailed]);
+  expect(console.error).toHaveBeenCalledTimes(hasFailed ? 1 : 0);
+  vi.mocked(console.error).mockClear();
+});

@@ -1,0 +1,63 @@
+import { beforeEach, expect, it, vi } from "vitest";
+import { drawnColor, openTestScreen } from "../../../tests/testScreen";
+import { Graphics } from "../../services";
+import { Rect } from "../platform/Rect";
+import { Sprite } from "./Sprite";
+import { Video } from "./Video";
+
+beforeEach(openTestScreen);
+
+/** A short movie of one colour. */
+async function record(color: string): Promise<string> {
+  const canvas = document.createElement("canvas");
+  Object.assign(canvas, { width: 64, height: 64 });
+  const surface = canvas.getContext("2d")!;
+  // Before the recorder sees an empty canvas.
+  surface.fillStyle = color;
+  surface.fillRect(0, 0, 64, 64);
+  const recorder = new MediaRecorder(canvas.captureStream(30), { mimeType: "video/webm" });
+  const parts: Blob[] = [];
+  recorder.ondataavailable = (event) => parts.push(event.data);
+  recorder.start();
+  for (let frame = 0; frame < 12; frame++) {
+    surface.fillRect(0, 0, 64, 64);
+    await new Promise(requestAnimationFrame);
+  }
+  recorder.stop();
+  await new Promise((resolve) => recorder.addEventListener("stop", resolve, { once: true }));
+  return URL.createObjectURL(new Blob(parts));
+}
+
+it("stands where a bitmap can, and reports its end", async () => {
+  const address = await record("rgb(0, 0, 255)");
+  const source = Object.getOwnPropertyDescriptor(HTMLMediaElement.prototype, "src")!;
+  vi.spyOn(HTMLMediaElement.prototype, "src", "set").mockImplementation(function (this: HTMLMediaElement) {
+    source.set!.call(this, address);
+  });
+  const video = new Video("Movies/something");
+  await vi.waitUntil(() => video.loaded);
+  const sprite = Object.assign(new Sprite(), { video, srcRect: new Rect(0, 0, 64, 64) });
+  video.update();
+  const [red, , blue] = drawnColor(30, 30);
+  expect([red < 40, blue > 200]).toEqual([true, true]);
+
+  const onEnded = vi.fn();
+  video.onEnded = onEnded;
+  video.stop();
+  expect([onEnded.mock.calls.length, Video.toDataBundle(video).isPlaying]).toEqual([1, false]);
+  video.dispose();
+  Graphics.update();
+  expect([drawnColor(30, 30), sprite.visible]).toEqual([[0, 0, 0], true]);
+});
+
+it("that is missing counts as loaded and still reports its end", async () => {
+  const video = new Video("Movies/nothing");
+  await vi.waitUntil(() => video.loaded);
+  const onEnded = vi.fn();
+  video.onEnded = onEnded;
+  video.play();
+  video.stop();
+  expect([video.error, onEnded.mock.calls.length]).toEqual([true, 1]);
+  expect(console.error).toHaveBeenCalledOnce();
+  vi.mocked(console.error).mockClear();
+});

@@ -1,0 +1,101 @@
+import { beforeEach, expect, it } from "vitest";
+import { createTestPicture, drawnColor } from "../../../tests/testScreen";
+import { framesHeld, openTestStage, run, runFrames, stage } from "../../../tests/testStage";
+import { Color } from "../../engine/platform/Color";
+import { Graphics, RecordManager } from "../../services";
+
+// What the player sees of pictures and of the stage that they stand on.
+
+const [RED, GREEN, BLUE, BLACK] = [
+  [255, 0, 0],
+  [0, 255, 0],
+  [0, 0, 255],
+  [0, 0, 0],
+] as const;
+const still = { duration: 0, easing: { type: 0, inOut: 0 }, animation: { type: 1 } };
+
+type Command = [string, object?];
+
+const show = (params: object): Command => [
+  "gs.ShowPicture",
+  { graphic: { name: "stripes" }, position: { x: 100, y: 100 }, ...still, ...params },
+];
+
+/** The colours at places of a row of the screen, once the commands have run. */
+function drawn(y: number, places: number[], ...commands: Command[]): number[][] {
+  run(...commands);
+  runFrames(4);
+  return places.map((x) => drawnColor(x, y));
+}
+
+beforeEach(() => {
+  openTestStage();
+  const stripes = [RED, GREEN, BLUE].map(([red, green, blue]) => new Color(red, green, blue));
+  createTestPicture("Graphics/Pictures/stripes", 60, 60, stripes);
+});
+
+const wide = { type: 1, width: 300, height: 60 };
+
+it.each([
+  ["as it is", {}, [RED, GREEN, BLUE, BLACK]],
+  ["repeated", { visual: { type: 1 }, size: wide }, [RED, GREEN, BLUE, RED]],
+  [
+    "as a frame",
+    { visual: { type: 2, frame: { thickness: 20, cornerSize: 20 } }, size: wide },
+    [RED, GREEN, GREEN, GREEN],
+  ],
+  ["as a bar", { visual: { type: 3, threePartImage: { orientation: 0 } }, size: wide }, [RED, RED, RED, RED]],
+  [
+    "as a colour",
+    { visual: { type: 4, quad: { color: { red: 0, green: 0, blue: 255, alpha: 255 } } }, size: wide },
+    [BLUE, BLUE, BLUE, BLUE],
+  ],
+])("a picture is drawn %s", (_name, params, colors) => {
+  expect(drawn(105, [110, 130, 150, 170], show(params))).toEqual(colors);
+});
+
+it("a picture plays the cells of an animation, and shows the whole image again when it ends", () => {
+  const frameRange = { start: 0, end: 2 };
+  const record = {
+    index: "blink",
+    name: "blink",
+    graphic: { name: "stripes" },
+    framesX: 3,
+    framesY: 1,
+    frameRange,
+  };
+  RecordManager.animations = { blink: { ...record, duration: 30 } as never };
+  const play = { number: 0, position: { x: 100, y: 100 }, ...still };
+  const cell = (...commands: Command[]) => drawn(110, [110], ...commands)[0];
+  const seen = [cell(["gs.PlayPictureAnimation", { ...play, animationId: "blink" }])];
+  for (const frames of [6, 5]) {
+    runFrames(frames);
+    seen.push(cell());
+  }
+  expect(seen).toEqual([RED, GREEN, BLUE]);
+  expect(drawn(110, [110, 130, 150], ["gs.PlayPictureAnimation", play])).toEqual([RED, GREEN, BLUE]);
+});
+
+it("the stage zooms and turns about its middle, pans and takes a tone", () => {
+  const inTheMiddle = { position: { x: 610, y: 330 }, viewport: { type: "scene" }, zOrder: 100 };
+  const look = (...commands: Command[]) => drawn(360, [590, 640, 690], ...commands);
+  expect(look(show(inTheMiddle))).toEqual([BLACK, GREEN, BLACK]);
+  expect(look(["gs.ZoomScreen", { zooming: { x: 200, y: 200 }, ...still }])).toEqual([RED, GREEN, BLUE]);
+  expect(look(["gs.PanScreen", { position: { x: 20, y: 0 }, ...still }])[1]).toEqual(BLUE);
+  const home = ["gs.PanScreen", { position: { x: 0, y: 0 }, ...still }] as Command;
+  const turn = { direction: 0, speed: 18000, duration: 1, easing: still.easing };
+  expect(look(home, ["gs.RotateScreen", turn])).toEqual([BLUE, GREEN, RED]);
+  expect(look(["gs.TintScreen", { tone: { red: 0, green: -255, blue: 0, grey: 0 }, ...still }])).toEqual([
+    BLUE,
+    BLACK,
+    RED,
+  ]);
+});
+
+it("a frozen screen stays until a transition has led to the new one", () => {
+  expect(drawn(110, [110], show({}))).toEqual([RED]);
+  expect(drawn(110, [110], ["gs.FreezeScreen"], ["gs.ErasePicture", { number: 0, ...still }])).toEqual([RED]);
+  expect(stage.pictures[0]).toBeNull();
+  expect(framesHeld(["gs.ScreenTransition", { duration: 20 }])).toBe(21);
+  expect([drawn(110, [110]), Graphics.frozen]).toEqual([[BLACK], false]);
+});

@@ -1,0 +1,32 @@
+import { expect, it } from "vitest";
+import { openTestStage, run, runFrames, stage } from "../../../tests/testStage";
+import { GameManager, Graphics } from "../../services";
+
+const at3 = { number: 3, numberDomain: "d" };
+
+function hasInk(): boolean {
+  const { bitmap } = stage.texts[3]!;
+  if (!bitmap) return false;
+  for (let x = 0; x < bitmap.width; x++) {
+    for (let y = 0; y < bitmap.height; y++) if (bitmap.isPixelSet(x, y)) return true;
+  }
+  return false;
+}
+
+it("shows what a variable held at the command, also when others use the variables and the window grows", () => {
+  openTestStage();
+  const { variableStore } = GameManager;
+  // A text whose look is set first is there but hidden.
+  run(["gs.ChangeTextSettings", { ...at3, font: "Verdana", size: 20, fieldFlags: {} }]);
+  variableStore.setupTempVariables(stage.interpreter.context);
+  variableStore.setStringValueAtIndex(0, 0, "Masuk");
+  run(["gs.ShowText", { ...at3, text: "{LT:1}", position: { x: 0, y: 0 }, duration: 0 }]);
+
+  variableStore.setupTempVariables({ id: "another event" });
+  runFrames(2);
+  expect(hasInk()).toBe(true);
+  Graphics.onResize(2560, 1440);
+  runFrames(2);
+  expect(stage.texts[3]?.bitmap?.isSharp).toBe(true);
+  expect(hasInk()).toBe(true);
+});

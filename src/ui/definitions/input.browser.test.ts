@@ -1,0 +1,68 @@
+import { beforeEach, expect, it } from "vitest";
+import {
+  build,
+  centerOf,
+  loadPictures,
+  openTestInterface,
+  runFrame,
+  settle,
+  tap,
+} from "../../../tests/testInterface";
+import { GameManager, Input } from "../../services";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import type { Formula } from "../values/Formula";
+
+let answer: unknown;
+
+beforeEach(() => {
+  answer = undefined;
+  openTestInterface({
+    emitEvent: (sender: object, { source, data }: { source: Formula; data: Record<string, Formula> }) => {
+      const box = source.exec(sender) as Object_UIElement;
+      answer = [
+        box.descriptor?.frame,
+        Object.entries(data).map(([name, value]) => [name, value.exec(sender)]),
+      ];
+    },
+  });
+  GameManager.tempFields.digits = 3;
+  GameManager.tempFields.letters = 4;
+});
+
+function strike(...codes: number[]): void {
+  for (const code of codes) Input.keys[code] = 1;
+  Input.keyDown = true;
+  runFrame();
+  for (const code of codes) Input.keys[code] = 2;
+  Input.keyUp = true;
+  runFrame();
+}
+
+const FULL_SCREEN = [0, 0, 1280, 720];
+
+it.each([
+  ["ui.InputNumberBox", ["0", "1", "2", "3", "4", "Back"], "number", "12"],
+  ["ui.InputNumberBox", [], "number", ""],
+  ["ui.InputTextBox", ["A", "b", "Page", "7", "Page", "Z"], "text", "Ab7Z"],
+])("%s gives what was tapped: %j", async (type, keys, name, typed) => {
+  const box = build({ type });
+  await loadPictures();
+  runFrame();
+  for (const key of [...keys, "Confirm"]) {
+    tap(...centerOf(key, box));
+    settle();
+  }
+  expect(answer).toEqual([FULL_SCREEN, [[name, typed]]]);
+});
+
+it("takes letters and digits from the keyboard, and Return to confirm", async () => {
+  build({ type: "ui.InputTextBox" });
+  await loadPictures();
+  strike(Input.KEY_SHIFT, Input.KEY_A);
+  strike(Input.KEY_B);
+  strike(Input.KEY_C);
+  strike(Input.KEY_BACK_SPACE);
+  strike(Input.KEY_7);
+  strike(Input.KEY_RETURN);
+  expect(answer).toEqual([FULL_SCREEN, [["text", "Ab7"]]]);
+});

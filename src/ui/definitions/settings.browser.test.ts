@@ -1,0 +1,112 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { build, drag, loadPictures, openTestInterface, settle, tap } from "../../../tests/testInterface";
+import { GameManager, RecordManager, SceneManager, UIManager } from "../../services";
+import type { Object_Text } from "../framework/Object_Text";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { formula } from "../values/Formula";
+
+beforeEach(() => {
+  openTestInterface();
+});
+
+const KNOB = 39;
+
+async function open(descriptor: Parameters<typeof build>[0]): Promise<Object_UIElement> {
+  const control = build(descriptor);
+  await loadPictures();
+  settle();
+  return control;
+}
+
+/** Drags the knob that stands in a slider by so many pixels. */
+function dragKnob(slider: Object_UIElement, pixels: number): void {
+  const knob = slider.controls!.find((control) => control?.draggable)!;
+  const [x, y] = [knob.origin.x + knob.dstRect.x + KNOB, knob.origin.y + knob.dstRect.y + KNOB];
+  drag([x, y], [x + pixels, y]);
+}
+
+describe("a slider", () => {
+  const openSlider = async (value: number, max = 100) => {
+    const written = vi.fn();
+    const params = {
+      max,
+      read: formula(() => value),
+      write: formula<unknown, number>((_o, _d, next) => {
+        value = next;
+        written(next);
+      }),
+    };
+    const slider = await open({ type: "ui.Slider", frame: [100, 100, 520, 78], params });
+    return { slider, written };
+  };
+
+  it("stands where its value is, and leaves it alone until it is dragged", async () => {
+    const { slider, written } = await openSlider(75);
+    const [, knob, readout] = slider.controls!;
+    expect([knob!.dstRect.x, (readout as unknown as Object_Text).text]).toEqual([294, 75]);
+    expect(written).not.toHaveBeenCalled();
+    dragKnob(slider, -98);
+    expect(written).toHaveBeenLastCalledWith(50);
+    dragKnob(slider, -400);
+    expect(written).toHaveBeenLastCalledWith(0);
+  });
+
+  it("without a range writes nothing", async () => {
+    const { slider, written } = await openSlider(0, 0);
+    dragKnob(slider, 100);
+    expect(written).not.toHaveBeenCalled();
+  });
+});
+
+describe("the settings", () => {
+  const find = (id: string): Object_UIElement => SceneManager.objectById(id) as Object_UIElement;
+  const stepSliders = (root: Object_UIElement): Object_UIElement[] =>
+    (root.subObjects as Object_UIElement[]).flatMap((control) =>
+      control.controls?.some((child) => child?.draggable?.steps) ? [control] : stepSliders(control),
+    );
+  const label = (slider: Object_UIElement): string =>
+    (slider.controls![3] as unknown as Object_Text).text as string;
+
+  it("show message speeds by name, and durations as the seconds that they last", async () => {
+    GameManager.settings.messageSpeed = 3.6;
+    const [speed, duration] = stepSliders(await open(UIManager.layouts.settingsMessage));
+    expect([label(speed), label(duration), GameManager.settings.autoMessage.time]).toEqual([
+      "Fastest",
+      "1 Second",
+      1,
+    ]);
+    dragKnob(speed, -130);
+    dragKnob(duration, 160);
+    expect([label(speed), GameManager.settings.messageSpeed]).toEqual(["Normal", 2]);
+    expect([label(duration), GameManager.settings.autoMessage.time]).toEqual(["3 Seconds", 3]);
+  });
+
+  it("switch between two options", async () => {
+    const diamond = ([x, y]: [number, number]): void => tap(x + KNOB, y + KNOB);
+    const { settings } = GameManager;
+    await open(UIManager.layouts.settingsGeneral);
+    const buttons = SceneManager.objectsByGroup("confirmation") as Object_UIElement[];
+    const places = buttons.map(({ dstRect, origin }): [number, number] => [
+      origin.x + dstRect.x,
+      origin.y + dstRect.y,
+    ]);
+    const states = places.map((place) => {
+      diamond(place);
+      return [settings.confirmation, ...buttons.map(({ ui }) => ui.selected)];
+    });
+    expect(states).toEqual([
+      [false, true, false],
+      [true, false, true],
+    ]);
+  });
+
+  it("keep the volume of each character's voice", async () => {
+    RecordManager.charactersArray = ["anna", "bert"].map((index) => ({ index, name: index }));
+    GameManager.settings.voicesByCharacter = { anna: 50 };
+    await open(UIManager.layouts.settingsAudio);
+    const rows = (find("settingsScrollView").controls![1]!.controls![0]!.controls![3] as Object_UIElement)
+      .controls!;
+    dragKnob(rows[1]!.controls![1] as Object_UIElement, -196);
+    expect(GameManager.settings.voicesByCharacter).toEqual({ anna: 50, bert: 50 });
+  });
+});

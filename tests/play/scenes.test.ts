@@ -1,0 +1,78 @@
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { messageBox, saveMenu } from "../../game/geometry";
+import { globalSwitch } from "../../game/names/variables";
+import { flatten } from "../../game/words/command";
+import { callEvent } from "../../game/words/flow";
+import { say } from "../../game/words/messages";
+import { setSwitch } from "../../game/words/values";
+import { Game, startPlaying, stopPlaying } from "./Game";
+import { readUntilSaid, startWith, type TestPage } from "./testScenes";
+
+beforeAll(startPlaying);
+afterAll(stopPlaying);
+
+const isInterrupted = globalSwitch("Auto Message");
+const saveButton = {
+  x: messageBox.picture.x + messageBox.buttons.save.x + 50,
+  y: messageBox.picture.y + messageBox.buttons.save.y + 17,
+};
+
+/** Plays a scene with an event that interrupts it behind the first message. */
+async function openInterruptedScene(): Promise<Game> {
+  const game = await Game.open();
+  await startWith(game, {
+    scenes: {
+      Prologue: [
+        callEvent("Show Message Box"),
+        say(0, "Satu."),
+        setSwitch(isInterrupted, true),
+        ...["Dua.", "Tiga.", "Empat.", "Lima."].map((text) => say(0, text)),
+      ],
+    },
+    events: {
+      // Both write the switch.
+      "Update UI": { startCondition: 0, parallel: false },
+      "Toggle Auto Message": {
+        startCondition: 1,
+        parallel: false,
+        conditionEnabled: true,
+        conditionSwitch: isInterrupted,
+        commands: flatten([say(0, "Sela satu."), say(0, "Sela dua."), setSwitch(isInterrupted, false)]),
+      },
+    },
+  });
+  await game.tap(950, 220);
+  await readUntilSaid(game, "Satu.");
+  return game;
+}
+
+it("hides the interface, holds a scene for an event, shows menus over both, and skips", async () => {
+  const game = await openInterruptedScene();
+  const isBoxVisible = () =>
+    game.page.evaluate(() => (globalThis as unknown as TestPage).SceneManager.scene.layout?.visible);
+
+  await game.page.keyboard.down("Space");
+  await game.frames(2);
+  await game.page.keyboard.up("Space");
+  expect(await isBoxVisible()).toBe(false);
+  // The tap that brings the interface back does not read on.
+  await game.tap(640, 300);
+  await game.frames(60);
+  expect(await isBoxVisible()).toBe(true);
+  expect(await game.lastMessage()).toBe("Satu.");
+
+  await readUntilSaid(game, "Sela satu.");
+  await game.tap(saveButton.x, saveButton.y);
+  await game.arrive("Save Menu");
+  await game.tap(saveMenu.buttons.back.x + 20, saveMenu.buttons.back.y + 20);
+  await game.arrive("Prologue");
+  expect(await game.lastMessage()).toBe("Sela satu.");
+  await readUntilSaid(game, "Sela dua.");
+  await readUntilSaid(game, "Tiga.");
+
+  await game.page.keyboard.down("Control");
+  await game.frames(60);
+  await game.page.keyboard.up("Control");
+  expect(await game.lastMessage()).toBe("Lima.");
+  expect(game.errors).toEqual([]);
+}, 120_000);
