@@ -4,6 +4,7 @@ import { AudioBufferReference } from "./engine/audio/AudioBufferReference";
 import { AudioBufferStream } from "./engine/audio/AudioBufferStream";
 import { Bitmap } from "./engine/graphics/Bitmap";
 import { Effect } from "./engine/graphics/Effect";
+import * as graphicsEnumerations from "./engine/graphics/enumerations";
 import { Font } from "./engine/graphics/Font";
 import { FragmentShader } from "./engine/graphics/FragmentShader";
 import { Graphics_OpenGL } from "./engine/graphics/Graphics_OpenGL";
@@ -35,6 +36,7 @@ import { Platform } from "./engine/platform/Platform";
 import { Rect } from "./engine/platform/Rect";
 import { Tone } from "./engine/platform/Tone";
 import { Component_CommandInterpreter } from "./interpreter/Component_CommandInterpreter";
+import { runFrame, startGame } from "./main";
 import { gs, ui, vn } from "./namespaces";
 import { Fonts } from "./runtime/Fonts";
 import { publishGetter, publishGlobal } from "./runtime/globalNames";
@@ -75,6 +77,7 @@ const fixedNames = {
 
 /** What pages and editors find in `gs` beside the classes that saved games and layouts name. */
 const tables = {
+  ...graphicsEnumerations,
   Application,
   CallBack,
   Colors,
@@ -87,6 +90,7 @@ const tables = {
   GameNotifier,
   GameStorageLocations,
   ImageHandling,
+  Main: { start: startGame, frameCallback: runFrame },
   ObjectCodec,
   ObjectCodecContext,
   Platform,

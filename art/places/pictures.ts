@@ -1,18 +1,18 @@
 import type { PictureJob } from "../PictureJob";
+import { bedroom, studyRoom } from "./bedroom";
+import { busStop } from "./busStop";
+import { canteen } from "./canteen";
+import { classroom } from "./classroom";
+import { coffeeShop } from "./coffeeShop";
+import { hallway } from "./hallway";
+import { home } from "./home";
+import { internetCafe } from "./internetCafe";
+import { library } from "./library";
 import type { PlacePainter } from "./paintPlace";
-import { bedroom, studyRoom } from "./rooms/bedroom";
-import { busStop } from "./rooms/busStop";
-import { canteen } from "./rooms/canteen";
-import { classroom } from "./rooms/classroom";
-import { coffeeShop } from "./rooms/coffeeShop";
-import { hallway } from "./rooms/hallway";
-import { home } from "./rooms/home";
-import { internetCafe } from "./rooms/internetCafe";
-import { library } from "./rooms/library";
-import { park } from "./rooms/park";
-import { rooftops } from "./rooms/rooftops";
-import { schoolYard } from "./rooms/schoolYard";
-import { street } from "./rooms/street";
+import { park } from "./park";
+import { rooftops } from "./rooftops";
+import { schoolYard } from "./schoolYard";
+import { street } from "./street";
 import type { TimeName } from "./times";
 import type { Camera, Point } from "./trace/scene";
 
@@ -44,14 +44,14 @@ interface View {
 const seen = ({ samples = 16, ...view }: View, files: Partial<Record<TimeName, string>>): PlacePicture[] =>
   Object.entries(files).map(([time, file]) => ({ ...view, samples, file, time: time as TimeName }));
 
-const canteenView = { module: "rooms/canteen", place: canteen };
-const classroomView = { module: "rooms/classroom", place: classroom };
-const hallwayView = { module: "rooms/hallway", place: hallway };
-const cafeView = { module: "rooms/internetCafe", place: internetCafe };
-const homeView = { module: "rooms/home", place: home };
-const rooftopsView = { module: "rooms/rooftops", place: rooftops };
-const streetView = { module: "rooms/street", place: street };
-const yardView = { module: "rooms/schoolYard", place: schoolYard };
+const canteenView = { module: "canteen", place: canteen };
+const classroomView = { module: "classroom", place: classroom };
+const hallwayView = { module: "hallway", place: hallway };
+const cafeView = { module: "internetCafe", place: internetCafe };
+const homeView = { module: "home", place: home };
+const rooftopsView = { module: "rooftops", place: rooftops };
+const streetView = { module: "street", place: street };
+const yardView = { module: "schoolYard", place: schoolYard };
 
 /** Every background of the game. */
 export const placePictures: PlacePicture[] = [
@@ -129,7 +129,7 @@ export const placePictures: PlacePicture[] = [
     },
   ),
   ...seen(
-    { module: "rooms/coffeeShop", place: coffeeShop, camera: camera([1.5, 1.5, -1.9], -0.14) },
+    { module: "coffeeShop", place: coffeeShop, camera: camera([1.5, 1.5, -1.9], -0.14) },
     {
       morning: "CafeNoFood_Morning",
       noon: "CafeNoFood_Noon",
@@ -139,23 +139,23 @@ export const placePictures: PlacePicture[] = [
     },
   ),
   ...seen(
-    { module: "rooms/library", place: library, camera: camera([1.1, 1.5, -1.9], -0.1) },
+    { module: "library", place: library, camera: camera([1.1, 1.5, -1.9], -0.1) },
     { morning: "Library_Morning", sunset: "Library_Sunset", night: "Library_Night", rain: "Library_rain" },
   ),
   ...seen(
-    { module: "rooms/park", place: park, camera: camera([0.4, 1.6, -1.4], 0, 370) },
+    { module: "park", place: park, camera: camera([0.4, 1.6, -1.4], 0, 370) },
     { morning: "Park_Morning", sunset: "Park_Sunset", night: "Park_Night", rain: "Park_rain" },
   ),
   ...seen(
-    { module: "rooms/busStop", place: busStop, camera: camera([0.3, 1.6, -1.4], 0.02, 390) },
+    { module: "busStop", place: busStop, camera: camera([0.3, 1.6, -1.4], 0.02, 390) },
     { morning: "BusStop_Morning", sunset: "BusStop_Sunset", night: "BusStop_Night", rain: "BusStop_rain" },
   ),
   ...seen(
-    { module: "rooms/bedroom", place: bedroom, camera: camera([0.45, 1.4, -0.9], -0.08, 280) },
+    { module: "bedroom", place: bedroom, camera: camera([0.45, 1.4, -0.9], -0.08, 280) },
     { morning: "bedroom" },
   ),
   ...seen(
-    { module: "rooms/bedroom", place: studyRoom, camera: camera([0.5, 1.45, -0.7], -0.1, 235) },
+    { module: "bedroom", place: studyRoom, camera: camera([0.5, 1.45, -0.7], -0.1, 235) },
     { morning: "StudentdormitoryInside_Morning" },
   ),
 ];

@@ -31,7 +31,7 @@ export class Component_FieldAnimation extends Component_Animation {
       ui.Component_BindingHandler.resolveFieldPath(this.object, field)?.set(this.object, value);
       this.finish();
     } else {
-      const current = Number(ui.Component_BindingHandler.fieldValue(this.object, field));
+      const current = Number(ui.Component_BindingHandler.fieldValue(this.object, field)) || 0;
       this.easing.startValue(current, value - current, durationFrames);
     }
   }

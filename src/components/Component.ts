@@ -19,7 +19,11 @@ export class Component<Host extends Object_Base = Object_Base> {
 
   setup(): void {
     this.isSetup = true;
+    this.setupEventHandlers?.();
   }
+
+  /** Listens to what the component answers to. It runs again after loading, as saved games keep no listeners. */
+  setupEventHandlers?(): void;
 
   /** Marks the component; its object drops it at the next update. */
   dispose(): void {
@@ -31,6 +35,8 @@ export class Component<Host extends Object_Base = Object_Base> {
   /** Shortens or ends time-based work while the player skips. */
   skip?(): void;
 
-  /** Rebuilds handlers and links after a saved game was decoded. */
-  onDataBundleRestore?(data: unknown, context: unknown): void;
+  /** Rebuilds what a saved game leaves out, once it was decoded. */
+  onDataBundleRestore(_data?: unknown, _context?: unknown): void {
+    this.setupEventHandlers?.();
+  }
 }

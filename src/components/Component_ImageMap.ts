@@ -49,7 +49,6 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
 
   override setup(): void {
     super.setup();
-    this.setupEventHandlers();
     this.object.rIndex = POINTER_RANK;
     this.build();
   }
@@ -59,7 +58,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     GlobalEventManager.offByOwner("mouseUp", this.object);
   }
 
-  setupEventHandlers(): void {
+  override setupEventHandlers(): void {
     GlobalEventManager.offByOwner("mouseUp", this.object);
     GlobalEventManager.on("mouseUp", (event: EventData) => this.onMouseUp(event), null, this.object);
   }

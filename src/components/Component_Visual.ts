@@ -9,6 +9,7 @@ export class Component_Visual<Host extends DisplayObject = DisplayObject> extend
 
   /** The next update makes the drawable anew. */
   override onDataBundleRestore(): void {
+    super.onDataBundleRestore();
     this.isSetup = false;
   }
 

@@ -30,7 +30,7 @@ import {
 } from "./commands/messages";
 import type { MessageTarget } from "./commands/messageTarget";
 import { type CommandAction, executeAction, type HotspotActions } from "./executeAction";
-import { approachPreviewed, leavePreview } from "./livePreview";
+import { approachPreviewed, leavePreview, restartPreview } from "./livePreview";
 
 /** Shared with everything that an interpreter calls, so a message target set in a common event holds for its caller. */
 export interface InterpreterSettings {
@@ -186,6 +186,11 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
   onCallCommonEvent({ commonEventId: id, params }: EventData): void {
     const named = RecordManager.commonEventsArray.find(({ name }) => name === id);
     this.callCommonEvent(RecordManager.commonEvents[id] || !named ? id : named.index, params?.values);
+  }
+
+  /** Called by the authoring editor once it has put a new request into the parameters. */
+  preview(): void {
+    restartPreview();
   }
 
   onPreviewLeft(): void {

@@ -1,7 +1,11 @@
 import { CallBack } from "../engine/platform/CallBack";
+import { Object_Scene } from "../objects/Object_Scene";
 import type { StoredCommand } from "../runtime/documents";
-import { $PARAMS, GameManager, GlobalEventManager, Graphics } from "../services";
+import type { PreviewRequest } from "../runtime/parameters";
+import { $PARAMS, AudioManager, GameManager, GlobalEventManager, Graphics, SceneManager } from "../services";
 import type { Component_CommandInterpreter } from "./Component_CommandInterpreter";
+
+// The editor hears "previewWaiting" when the command that it asked for has come, "previewRestart" when things go on.
 
 /**
  * Called before each command of a scene that the authoring editor previews: everything up to the command in question
@@ -17,13 +21,37 @@ export function approachPreviewed(interpreter: Component_CommandInterpreter, com
   if (isBefore) return;
   preview.isShown = true;
   interpreter.stop();
+  GlobalEventManager.emit("previewWaiting", interpreter);
   GlobalEventManager.once("mouseDown", CallBack("onPreviewLeft", interpreter), null, interpreter.object);
   const seconds = Number(settings.animationTime ?? 0);
   if (settings.animationDisabled || seconds > 0) {
-    preview.timeout = setTimeout(() => {
-      Graphics.stopped = true;
-    }, seconds * 1000);
+    preview.timeout = setTimeout(() => stopFrames(preview), seconds * 1000);
   }
+}
+
+/** The picture that the command has made is drawn before everything stands still. */
+function stopFrames(preview: PreviewRequest): void {
+  requestAnimationFrame(() =>
+    requestAnimationFrame(() => {
+      if (preview === $PARAMS.preview) Graphics.stopped = true;
+    }),
+  );
+}
+
+/** Shows what the editor asks for now, in place of the last preview or of the game that it has become. */
+export function restartPreview(): void {
+  const { preview } = $PARAMS;
+  if (!preview?.scene) return;
+  AudioManager.stopAllSounds();
+  AudioManager.stopAllMusic();
+  AudioManager.stopAllVoices();
+  GameManager.setupCursor();
+  GameManager.inLivePreview = true;
+  GlobalEventManager.emit("previewRestart");
+  if (Graphics.stopped) Graphics.restartFrames();
+  const scene = new Object_Scene();
+  scene.sceneData = { uid: preview.scene.uid };
+  SceneManager.switchTo(scene);
 }
 
 /** The game goes on from here as any other. */
@@ -32,5 +60,6 @@ export function leavePreview(interpreter: Component_CommandInterpreter): void {
   delete $PARAMS.preview;
   GameManager.inLivePreview = false;
   GameManager.tempSettings.skip = false;
+  GlobalEventManager.emit("previewRestart", interpreter);
   interpreter.resume();
 }

@@ -72,7 +72,7 @@ it("long music is decoded where the platform refuses to stream", async () => {
   provideSounds({ "Audio/Music/long.wav": createTone(150) });
   vi.spyOn(HTMLMediaElement.prototype, "play").mockRejectedValue(new DOMException("", "NotAllowedError"));
   const level = listen();
-  const music = await play("long");
+  const music = AudioManager.playMusic("long", 100, 100, 10) as AudioBuffer;
   await vi.waitUntil(() => music.decodedBuffer);
   expect(Math.max(...(await run(20, level)))).toBeGreaterThan(LOUD);
   music.dispose();

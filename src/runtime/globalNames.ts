@@ -9,7 +9,9 @@ export function publishGlobal(name: string, value: unknown): void {
 /** The same for a value that may change: it is read anew each time. */
 export function publishGetter(name: string, read: (() => unknown) | undefined): void {
   for (const target of [names, globalThis as Record<string, unknown>]) {
-    if (read) Object.defineProperty(target, name, { get: read, configurable: true, enumerable: true });
+    // A page that names something by `var` holds on to that name; it can only be given another value.
+    if (Object.getOwnPropertyDescriptor(target, name)?.configurable === false) target[name] = read?.();
+    else if (read) Object.defineProperty(target, name, { get: read, configurable: true, enumerable: true });
     else delete target[name];
   }
 }

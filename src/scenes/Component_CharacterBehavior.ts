@@ -34,19 +34,14 @@ export class Component_CharacterBehavior extends Component<Object_Character> {
   override setup(): void {
     super.setup();
     this.initialized = true;
-    this.setupEventHandlers();
     this.update();
   }
 
-  setupEventHandlers(): void {
+  override setupEventHandlers(): void {
     for (const name of TALKING_EVENTS) {
       GlobalEventManager.offByOwner(name, this);
       GlobalEventManager.on(name, CallBack("onTalking", this, name === "talkingStarted"), null, this);
     }
-  }
-
-  override onDataBundleRestore(): void {
-    this.setupEventHandlers();
   }
 
   override dispose(): void {

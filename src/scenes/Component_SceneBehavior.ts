@@ -21,6 +21,8 @@ export type SceneObject = Object_Layout | Object_Scene;
 
 const MASKS = "Graphics/Masks/";
 const DEFAULT_VAGUE = 30;
+/** Shorter loading passes without a word, or the words would flash up at every change of scene. */
+const WORDLESS_FRAMES = 30;
 
 /**
  * Carries a scene from its first frame to its end: waits for documents and resources behind a loading screen,
@@ -32,8 +34,8 @@ export class Component_SceneBehavior<
 > extends Component_Container<Host> {
   loadingScreenVisible = false;
   loadingBackgroundSprite: Sprite | null = null;
-  /** Whether the loading screen was revealed once already. */
-  isLoadingScreenRevealed = false;
+  /** How long the loading screen has been on show. */
+  loadingFrames = 0;
 
   /** The scene becomes current for the first time. */
   initialize(): void {}
@@ -82,9 +84,12 @@ export class Component_SceneBehavior<
   }
 
   prepareLoadingScreen(): void {
-    const sprite = new Sprite(Graphics.viewport);
-    this.loadingBackgroundSprite = sprite;
-    if (!Platform.isWeb || GameManager.inLivePreview) return;
+    this.loadingBackgroundSprite = new Sprite(Graphics.viewport);
+  }
+
+  private writeLoadingText(): void {
+    const sprite = this.loadingBackgroundSprite;
+    if (!sprite || !Platform.isWeb || GameManager.inLivePreview) return;
     const bitmap = new Bitmap(300, 100);
     bitmap.font.name = "Times New Roman";
     bitmap.drawText(0, 0, bitmap.width, bitmap.height, "NOW LOADING", 1, 1);
@@ -104,9 +109,9 @@ export class Component_SceneBehavior<
 
   /** The first pending frame shows the loading screen at once instead of the frozen picture. */
   loading(): void {
-    if (this.isLoadingScreenRevealed) return;
-    this.isLoadingScreenRevealed = true;
-    if (Graphics.frozen) this.transition({ duration: 0 });
+    if (this.loadingFrames === 0 && Graphics.frozen) this.transition({ duration: 0 });
+    if (this.loadingFrames === WORDLESS_FRAMES) this.writeLoadingText();
+    this.loadingFrames++;
   }
 
   override update(): void {

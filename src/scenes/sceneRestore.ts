@@ -37,7 +37,17 @@ export function restoreScene(behavior: Component_GameSceneBehavior): void {
   ObjectCodec.onRestore(data, context);
   behavior.resourceContext?.fromDataBundle(data.resourceContext ?? [], ResourceManager.resourcesByPath);
   behavior.object.sceneData = data;
+  restoreChoiceTimer(behavior.object);
   Graphics.frameCount = data.frameCount ?? Graphics.frameCount;
+}
+
+/** The time for a choice goes on running. */
+function restoreChoiceTimer(scene: Object_Scene): void {
+  const { choiceTimer } = GameManager.tempFields;
+  if (!choiceTimer) return;
+  scene.choiceTimer.dispose();
+  scene.choiceTimer = choiceTimer;
+  scene.addObject(choiceTimer);
 }
 
 /** Gives the message boxes of the new layout their saved texts and places. */
@@ -91,7 +101,7 @@ function takeOverMessage(live: Object_Message, saved: Object_Message): void {
   }
   for (const component of live.components) {
     component.object = live;
-    (component as { setupEventHandlers?(): void }).setupEventHandlers?.();
+    component.setupEventHandlers?.();
   }
 }
 

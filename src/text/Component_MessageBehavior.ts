@@ -50,17 +50,15 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     return this.object.textRenderer.caretPosition;
   }
 
-  override setup(): void {
-    super.setup();
-    this.setupEventHandlers();
-  }
-
   /** Listens for taps and keys on behalf of the control, so not while that is hidden. */
-  setupEventHandlers(): void {
+  override setupEventHandlers(): void {
     this.removeEventHandlers();
     GlobalEventManager.on("mouseUp", CallBack("onTap", this), null, this.object);
     GlobalEventManager.on("keyUp", CallBack("onKeyUp", this), null, this.object);
   }
+
+  /** The live control that takes a saved message over lets it listen. */
+  override onDataBundleRestore(): void {}
 
   private removeEventHandlers(): void {
     GlobalEventManager.offByOwner("mouseUp", this.object);

@@ -1,4 +1,4 @@
-import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
+import { type Browser, type BrowserContext, type BrowserContextOptions, chromium, type Page } from "playwright-core";
 import { type PreviewServer, preview } from "vite";
 import { chromiumArguments, findChromium } from "../../tools/chromium";
 
@@ -27,6 +27,7 @@ interface Placed {
   subObjects: (Placed | null)[];
 }
 
+const SMALL_WINDOW = { width: 640, height: 360 };
 const MAX_FRAMES = 3000;
 const MAX_TAPS = 400;
 /** What a screen needs to fade in. */
@@ -35,9 +36,13 @@ const SETTLE_FRAMES = 40;
 let browser: Browser | undefined;
 let server: PreviewServer | undefined;
 
-/** Serves the built game and starts a browser; both serve all games of a test file. */
+/** Serves the built game (`dist`, or the setting GAME_FOLDER) and starts a browser for all games of a test file. */
 export async function startPlaying(): Promise<void> {
-  server = await preview({ preview: { port: 0, host: "127.0.0.1" }, logLevel: "error" });
+  server = await preview({
+    build: { outDir: process.env.GAME_FOLDER ?? "dist" },
+    preview: { port: 0, host: "127.0.0.1" },
+    logLevel: "error",
+  });
   browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArguments });
 }
 
@@ -59,8 +64,8 @@ export class Game {
     readonly context: BrowserContext,
   ) {}
 
-  static async open(size = { width: 640, height: 360 }, last?: Game): Promise<Game> {
-    const context = last?.context ?? (await browser!.newContext({ viewport: size }));
+  static async open(device: BrowserContextOptions = {}, last?: Game): Promise<Game> {
+    const context = last?.context ?? (await browser!.newContext({ viewport: SMALL_WINDOW, ...device }));
     const game = new Game(await context.newPage(), context);
     await last?.page.close();
     game.page.on("console", (message) => {
@@ -86,7 +91,7 @@ export class Game {
 
   /** The same player comes back: everything but the stored data is gone. */
   async reopen(): Promise<Game> {
-    return Game.open(undefined, this);
+    return Game.open({}, this);
   }
 
   async frames(count: number): Promise<void> {

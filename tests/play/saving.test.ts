@@ -3,13 +3,13 @@ import { characters } from "../../game/database/characters";
 import { choiceMenu } from "../../game/geometry";
 import { type StorySceneName, storyScenes } from "../../game/names/scenes";
 import { choices, menu } from "../../game/words/choices";
-import type { Steps } from "../../game/words/command";
+import { command, type Steps } from "../../game/words/command";
 import { callEvent, label } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
 import { showPicture } from "../../game/words/pictures";
 import { background, join } from "../../game/words/scenes";
 import { Game, startPlaying, stopPlaying } from "./Game";
-import { readUntilSaid, said, startWith, type TestPage } from "./testScenes";
+import { look, readUntilSaid, said, startWith, type TestPage } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -42,24 +42,15 @@ const scenes: Partial<Record<StorySceneName, Steps>> = {
     say(0, "Salah."),
     label("kanan"),
     layer("Satu", "Scene 1"),
+    command("vn.ChoiceTimer", { enabled: 1, visible: 1, minutes: 0, seconds: 4 }),
+    choices([{ text: "Cepat!", label: "habis" }]),
+    label("habis"),
+    say(0, "Waktu habis."),
   ],
   "Scene 1": layer("Dua", "Scene 2"),
   "Scene 2": layer("Tiga", "Scene 3"),
   "Scene 3": layer("Empat"),
 };
-
-/** The screen as a coarse picture: the channels of 32 by 18 places. */
-async function look(game: Game): Promise<number[]> {
-  const image = (await game.page.screenshot()).toString("base64");
-  return game.page.evaluate(async (data) => {
-    const response = await fetch(`data:image/png;base64,${data}`);
-    const options = { resizeWidth: 32, resizeHeight: 18, resizeQuality: "high" } as const;
-    const bitmap = await createImageBitmap(await response.blob(), options);
-    const context = new OffscreenCanvas(32, 18).getContext("2d")!;
-    context.drawImage(bitmap, 0, 0);
-    return [...context.getImageData(0, 0, 32, 18).data];
-  }, image);
-}
 
 /** Saves without any menu, so at any moment; closes the page, opens it anew and loads. */
 async function saveAndComeBack(game: Game): Promise<Game> {
@@ -90,7 +81,7 @@ const chooseFirstRow = async (game: Game): Promise<void> => {
   await game.tap(choiceMenu.firstRow.x + 40, choiceMenu.firstRow.y + 20);
 };
 
-it("goes on exactly where it was saved: in a fade, in a line, at a choice, four menus deep", async () => {
+it("goes on exactly where it was saved: in a fade, in a line, at a choice, four menus deep, short of time", async () => {
   let game = await Game.open();
   await startWith(game, { scenes });
   await game.tap(950, 220);
@@ -119,5 +110,9 @@ it("goes on exactly where it was saved: in a fade, in a line, at a choice, four 
     ...["Satu mulai.", "Dua mulai.", "Tiga mulai.", "Empat mulai."],
     ...["Empat selesai.", "Tiga selesai.", "Dua selesai.", "Satu selesai."],
   ]);
+  await game.readUntil("Cepat!");
+  game = await saveAndComeBack(game);
+  await game.frames(320);
+  expect(await game.lastMessage()).toBe("Waktu habis.");
   expect(game.errors).toEqual([]);
 }, 240_000);

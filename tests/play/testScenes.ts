@@ -11,8 +11,15 @@ export interface TestPage {
     save(slot: number): void;
     load(slot: number): void;
   };
-  SceneManager: { scene: { sceneDocument?: object; layout?: { visible: boolean } | null } };
-  Graphics: { frozen: boolean };
+  SceneManager: {
+    scene: {
+      sceneDocument?: object;
+      layout?: { visible: boolean } | null;
+      interpreter: { preview(): void };
+    };
+  };
+  Graphics: { frozen: boolean; stopped: boolean };
+  $PARAMS: { preview?: object };
 }
 
 interface TestDocuments {
@@ -50,4 +57,17 @@ export async function readUntilSaid(game: Game, message: string): Promise<void> 
     await game.tap(640, 650);
     await game.frames(60);
   }
+}
+
+/** The screen as a coarse picture: the channels of 32 by 18 places. */
+export async function look(game: Game): Promise<number[]> {
+  const image = (await game.page.screenshot()).toString("base64");
+  return game.page.evaluate(async (data) => {
+    const response = await fetch(`data:image/png;base64,${data}`);
+    const options = { resizeWidth: 32, resizeHeight: 18, resizeQuality: "high" } as const;
+    const bitmap = await createImageBitmap(await response.blob(), options);
+    const context = new OffscreenCanvas(32, 18).getContext("2d")!;
+    context.drawImage(bitmap, 0, 0);
+    return [...context.getImageData(0, 0, 32, 18).data];
+  }, image);
 }

@@ -20,7 +20,7 @@ export const Audio = {
       return null;
     }
     output = new AudioContext();
-    for (const touch of ["pointerup", "keydown"]) addEventListener(touch, unlock);
+    for (const touch of ["pointerup", "touchend", "keydown"]) addEventListener(touch, unlock);
     return output;
   },
 

@@ -50,11 +50,9 @@ export class AudioBufferStream extends AudioBuffer {
   /** Where the platform refuses to stream, the music goes on as decoded sound. */
   private async decodeInstead(file: Blob, context: AudioContext, path: string): Promise<void> {
     if (!this.stream) return;
-    const { isPlaying } = this;
-    this.halt();
+    this.releaseSource();
     this.stream.dispose();
     this.stream = undefined;
-    if (isPlaying) this.startAt(this.currentTime);
     super.prepareSound(await file.arrayBuffer(), context, path);
   }
 }

@@ -62,9 +62,14 @@ export abstract class AudioPlayback {
 
   /** Stops at once and keeps the position. Ends nothing: no handler is called. */
   halt(): void {
-    this.position = this.currentTime;
     this.playing = false;
     Audio.playbacks.delete(this);
+    this.releaseSource();
+  }
+
+  /** Falls silent; `startSource` goes on from here. */
+  protected releaseSource(): void {
+    this.position = this.currentTime;
     this.source?.stop();
     this.source = null;
   }

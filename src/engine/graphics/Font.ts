@@ -50,8 +50,17 @@ export class Font {
   static defaultName = "Courier";
   /** In pixels; start-up fits it to the screen. */
   static defaultSize = 18;
+  /** The rest of a default font's look; a game may change it before its bitmaps are made. */
+  static defaultBold = false;
+  static defaultItalic = false;
+  static defaultUnderline = false;
+  static defaultStrikeThrough = false;
+  static defaultBorder = false;
+  static defaultShadow = false;
   /** What texts without a colour of their own have. */
   static defaultColor: Color = new Color(255, 255, 255, 255);
+  static defaultBorderColor: Color = new Color(0, 0, 0, 255);
+  static defaultShadowColor: Color = new Color(0, 0, 0, 128);
   static objectCodecBlackList = ["face"];
 
   name_ = "";
@@ -67,7 +76,7 @@ export class Font {
   shadow = false;
   shadowOffsetX = 1;
   shadowOffsetY = 1;
-  private readonly color_: Color = new Color(Font.defaultColor);
+  private readonly color_: Color = new Color(255, 255, 255, 255);
   private readonly borderColor_: Color = new Color(0, 0, 0, 255);
   private readonly shadowColor_: Color = new Color(0, 0, 0, 128);
   private face: BitmapFontFace | null = null;
@@ -82,7 +91,22 @@ export class Font {
   }
 
   static createDefault(): Font {
-    return new Font(Font.defaultName, Font.defaultSize);
+    const font = new Font(Font.defaultName, Font.defaultSize);
+    font.bold = Font.defaultBold;
+    font.italic = Font.defaultItalic;
+    font.underline = Font.defaultUnderline;
+    font.strikeThrough = Font.defaultStrikeThrough;
+    font.border = Font.defaultBorder;
+    font.shadow = Font.defaultShadow;
+    font.color = Font.defaultColor;
+    font.borderColor = Font.defaultBorderColor;
+    font.shadowColor = Font.defaultShadowColor;
+    return font;
+  }
+
+  /** Whether text can be written with a face of that name: always, since others stand in. */
+  static exists(_name?: string): boolean {
+    return true;
   }
 
   /** Makes the fonts that the game ships usable and tells whether that failed; then others stand in. */

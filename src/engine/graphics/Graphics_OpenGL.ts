@@ -60,6 +60,7 @@ export class Graphics_OpenGL {
   /** Device pixels for each pixel of the game. */
   pixelRatio = 1;
 
+  private frameCallback: ((timestamp: number) => void) | null = null;
   onFocusReceive: (() => void) | null = null;
   onFocusLost: (() => void) | null = null;
   onDispose: (() => void) | null = null;
@@ -101,7 +102,14 @@ export class Graphics_OpenGL {
 
   /** Calls back for every frame of the game. */
   onEachFrame(callback: (timestamp: number) => void): void {
+    this.frameCallback = callback;
     startFrameLoop(this, callback);
+  }
+
+  /** Goes on after `stopped` has ended the loop. */
+  restartFrames(): void {
+    this.stopped = false;
+    if (this.frameCallback) startFrameLoop(this, this.frameCallback);
   }
 
   /** Fits the picture into the window, in as many pixels as the device has for it. */

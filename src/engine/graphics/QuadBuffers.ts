@@ -1,4 +1,5 @@
 import { ATTRIBUTES } from "./Effect";
+import { GpuBuffer } from "./GpuBuffer";
 import { gl, gpuGeneration } from "./gpu";
 import { MAX_QUADS, QUAD_WORDS, type QuadQueue, VERTEX_WORDS } from "./QuadQueue";
 
@@ -7,8 +8,8 @@ const BYTES_PER_WORD = 4;
 /** The vertices and the indices of the quads on the GPU. */
 export class QuadBuffers {
   private generation = 0;
-  private vertices: WebGLBuffer | null = null;
-  private indices: WebGLBuffer | null = null;
+  private vertices!: GpuBuffer;
+  private indices!: GpuBuffer;
 
   /** Copies the corners of the queued quads to the GPU, where the next draw calls read them. */
   upload(queue: QuadQueue): void {
@@ -21,22 +22,27 @@ export class QuadBuffers {
 
   private create(): void {
     this.generation = gpuGeneration;
-    this.vertices = gl.createBuffer();
-    this.indices = gl.createBuffer();
+    const none = new Float32Array();
+    this.vertices = new GpuBuffer(gl.ARRAY_BUFFER, none, VERTEX_WORDS, MAX_QUADS * 4, gl.STREAM_DRAW);
+    this.indices = new GpuBuffer(gl.ELEMENT_ARRAY_BUFFER, quadIndices(), 3, MAX_QUADS * 6);
     this.bind();
-    gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, quadIndices(), gl.STATIC_DRAW);
   }
 
   /** Makes these the buffers that all programs read. They stay so until other code draws with the GPU. */
   bind(): void {
-    const stride = VERTEX_WORDS * BYTES_PER_WORD;
-    gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, this.indices);
-    gl.bindBuffer(gl.ARRAY_BUFFER, this.vertices);
-    gl.vertexAttribPointer(0, 2, gl.FLOAT, false, stride, 0);
-    gl.vertexAttribPointer(1, 2, gl.FLOAT, false, stride, 2 * BYTES_PER_WORD);
-    gl.vertexAttribPointer(2, 4, gl.UNSIGNED_BYTE, true, stride, 4 * BYTES_PER_WORD);
-    for (const place of ATTRIBUTES.keys()) gl.enableVertexAttribArray(place);
+    this.indices.bind();
+    this.vertices.bind();
+    readBoundVertices();
   }
+}
+
+/** Lets all programs read the vertices of the buffer that is bound: place, place in the texture, colour. */
+export function readBoundVertices(): void {
+  const stride = VERTEX_WORDS * BYTES_PER_WORD;
+  gl.vertexAttribPointer(0, 2, gl.FLOAT, false, stride, 0);
+  gl.vertexAttribPointer(1, 2, gl.FLOAT, false, stride, 2 * BYTES_PER_WORD);
+  gl.vertexAttribPointer(2, 4, gl.UNSIGNED_BYTE, true, stride, 4 * BYTES_PER_WORD);
+  for (const place of ATTRIBUTES.keys()) gl.enableVertexAttribArray(place);
 }
 
 /** Two triangles for each quad. */

@@ -2,7 +2,8 @@ import { Graphics } from "../../services";
 import { Color } from "../platform/Color";
 import { Rect, type RectRecord } from "../platform/Rect";
 import { Tone } from "../platform/Tone";
-import { clearTarget, drawTasks } from "./drawTasks";
+import { bindToUnit, clearTarget, drawTasks } from "./drawTasks";
+import type { Effect } from "./Effect";
 import type { EffectCollection } from "./EffectCollection";
 import { GraphicEffectType, MaskingType } from "./enumerations";
 import type { MaskRecord } from "./Mask";
@@ -49,6 +50,8 @@ export class QuadRenderer implements DrawState {
   blendType = 0;
   mask: MaskRecord | null = null;
   effects: EffectCollection | null = null;
+  /** Draws the next quads instead of the program that their state calls for. */
+  visualEffect: Effect | null = null;
   readonly clip: Rect = new Rect();
   /** Flip the source rectangle. */
   mirror = false;
@@ -63,31 +66,42 @@ export class QuadRenderer implements DrawState {
   private lastIsWhole = false;
   protected readonly buffers = new QuadBuffers();
 
-  setTexture(texture: Texture2D | null): void {
-    this.texture = texture;
+  /** The texture of the next quads; with a unit, one more that a program reads, bound at once. */
+  setTexture(texture: Texture2D | null, unit?: number): void {
+    if (unit === undefined) this.texture = texture;
+    else if (texture) bindToUnit(unit, texture);
   }
 
-  /** Makes the picture the texture of the next quads. False when there is nothing of it to draw yet. */
-  setBitmap(bitmap: TextureOwner | null): boolean {
-    this.texture = bitmap?.updateTexture() ?? null;
-    return this.texture !== null;
+  /** The same for a picture. False when there is nothing of it to draw yet. */
+  setBitmap(bitmap: TextureOwner | null, unit?: number): boolean {
+    const texture = bitmap?.updateTexture() ?? null;
+    this.setTexture(texture, unit);
+    return texture !== null;
   }
 
   /** The part of the current texture that the next quad shows, in pixels. */
   setSourceRectangle(x: number, y: number, width: number, height: number): void {
-    const { texture } = this;
+    const { texture, mirror, mirrorY } = this;
+    this.setSourceRectangleForTexture(
+      texture,
+      mirror ? x + width : x,
+      mirrorY ? y + height : y,
+      mirror ? -width : width,
+      mirrorY ? -height : height,
+    );
+  }
+
+  /** The same for another texture, never flipped. */
+  setSourceRectangleForTexture(
+    texture: Texture2D | null,
+    x: number,
+    y: number,
+    width: number,
+    height: number,
+  ): void {
     if (!texture) return;
     const { realWidth, realHeight } = texture;
-    const across = width / realWidth;
-    const down = height / realHeight;
-    this.queue.setSource(
-      x / realWidth + (this.mirror ? across : 0),
-      y / realHeight + (this.mirrorY ? down : 0),
-      this.mirror ? -across : across,
-      0,
-      0,
-      this.mirrorY ? -down : down,
-    );
+    this.queue.setSource(x / realWidth, y / realHeight, width / realWidth, 0, 0, height / realHeight);
   }
 
   /**
@@ -132,6 +146,7 @@ export class QuadRenderer implements DrawState {
     this.blendType = 0;
     this.mask = null;
     this.effects = null;
+    this.visualEffect = null;
     this.mirror = this.mirrorY = false;
   }
 

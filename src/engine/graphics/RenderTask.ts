@@ -1,6 +1,7 @@
 import { Color } from "../platform/Color";
 import { Rect } from "../platform/Rect";
 import { Tone } from "../platform/Tone";
+import type { Effect } from "./Effect";
 import type { EffectCollection } from "./EffectCollection";
 import { Mask, type MaskRecord } from "./Mask";
 import type { Texture2D } from "./Texture2D";
@@ -32,6 +33,8 @@ export interface DrawState {
   blendType: number;
   mask: MaskRecord | null;
   effects: EffectCollection | null;
+  /** A program of the caller's own, in place of the one that the shader pieces make. */
+  visualEffect: Effect | null;
 }
 
 /** A run of neighbouring quads that share their state, drawn in one call. */
@@ -48,6 +51,7 @@ export class RenderTask implements DrawState {
   blendType = 0;
   mask: Mask = new Mask();
   effects: EffectCollection | null = null;
+  visualEffect: Effect | null = null;
   tilemap: TilemapRenderInfo | null = null;
 
   /** Takes over a state by value, so that its owner may change it before the task is drawn. */
@@ -63,6 +67,7 @@ export class RenderTask implements DrawState {
     this.blendType = state.blendType;
     this.mask.set(flags & MASKED ? state.mask : null);
     this.effects = state.effects;
+    this.visualEffect = state.visualEffect;
     this.tilemap = null;
   }
 
@@ -73,6 +78,9 @@ export class RenderTask implements DrawState {
       this.texture === state.texture &&
       this.tiling === tiling &&
       this.blendType === state.blendType &&
+      // Its owner may have changed its uniforms.
+      this.visualEffect === null &&
+      state.visualEffect === null &&
       sameRect(this.clip, state.clip) &&
       ((flags & ~PLAIN) === 0 || this.hasDetails(state, flags))
     );

@@ -12,9 +12,7 @@ async function record(color: string): Promise<string> {
   const canvas = document.createElement("canvas");
   Object.assign(canvas, { width: 64, height: 64 });
   const surface = canvas.getContext("2d")!;
-  // Before the recorder sees an empty canvas.
   surface.fillStyle = color;
-  surface.fillRect(0, 0, 64, 64);
   const recorder = new MediaRecorder(canvas.captureStream(30), { mimeType: "video/webm" });
   const parts: Blob[] = [];
   recorder.ondataavailable = (event) => parts.push(event.data);
@@ -37,9 +35,16 @@ it("stands where a bitmap can, and reports its end", async () => {
   const video = new Video("Movies/something");
   await vi.waitUntil(() => video.loaded);
   const sprite = Object.assign(new Sprite(), { video, srcRect: new Rect(0, 0, 64, 64) });
-  video.update();
-  const [red, , blue] = drawnColor(30, 30);
-  expect([red < 40, blue > 200]).toEqual([true, true]);
+  video.play();
+  // The first frames may be empty: the recorder is as quick as the painter.
+  await vi.waitUntil(
+    () => {
+      video.update();
+      const [red, , blue] = drawnColor(30, 30);
+      return red < 40 && blue > 200;
+    },
+    { timeout: 5000 },
+  );
 
   const onEnded = vi.fn();
   video.onEnded = onEnded;

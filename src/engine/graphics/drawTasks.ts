@@ -18,12 +18,7 @@ export function drawTasks(queue: QuadQueue): void {
   let last: RenderTask | null = null;
   for (let i = 0; i < queue.taskCount; i++) {
     const task = queue.tasks[i];
-    if (task.blendType !== last?.blendType) setBlending(task.blendType);
-    setScissor(task);
-    const program = Effect.get(task.flags);
-    if (task.flags !== last?.flags) program.use();
-    bindTexture(task);
-    setUniforms(program, task);
+    applyTask(task, last);
     gl.drawElements(
       gl.TRIANGLES,
       task.quadCount * INDICES_PER_QUAD,
@@ -32,6 +27,16 @@ export function drawTasks(queue: QuadQueue): void {
     );
     last = task;
   }
+}
+
+/** Brings the GPU into the state of a task; `last` is the one whose state it has. */
+export function applyTask(task: RenderTask, last: RenderTask | null): void {
+  if (task.blendType !== last?.blendType) setBlending(task.blendType);
+  setScissor(task);
+  const program = task.visualEffect ?? Effect.get(task.flags);
+  if (task.flags !== last?.flags || task.visualEffect !== last.visualEffect) program.use();
+  bindTexture(task);
+  setUniforms(program, task);
 }
 
 /** Makes the whole target black. */
@@ -95,9 +100,7 @@ function setUniforms(program: Effect, task: RenderTask): void {
 
 function setMask(program: Effect, { flags, mask }: RenderTask): void {
   const source = mask.source!;
-  gl.activeTexture(gl.TEXTURE1);
-  (source.updateTexture() ?? emptyMask()).bind();
-  gl.activeTexture(gl.TEXTURE0);
+  bindToUnit(1, source.updateTexture() ?? emptyMask());
   if (flags & ShaderFlag.STATIC_MASK) {
     program.setVector2Value("MaskOffset", mask.ox / (source.width || 1), mask.oy / (source.height || 1));
   } else {
@@ -128,7 +131,8 @@ function setTilemap(program: Effect, { tilemap }: RenderTask): void {
   program.setVector2Value("invDataTextureSize", 1 / data.realWidth, 1 / data.realHeight);
 }
 
-function bindToUnit(unit: number, texture: Texture2D): void {
+/** For programs that read more than the task's texture, which is unit 0. */
+export function bindToUnit(unit: number, texture: Texture2D): void {
   gl.activeTexture(gl.TEXTURE0 + unit);
   texture.bind();
   gl.activeTexture(gl.TEXTURE0);

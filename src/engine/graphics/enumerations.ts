@@ -15,3 +15,6 @@ export const GraphicEffectType = { BASE: 0, ADDON: 1, INTERNAL: 2 } as const;
 
 /** Alignment of text in its box: left, centre, right across; top, middle, bottom down. */
 export const TextAlignment = { LEFT: 0, TOP: 0, CENTER: 1, RIGHT: 2, BOTTOM: 2 } as const;
+
+/** The same for everything else that is aligned. */
+export const Alignment = TextAlignment;

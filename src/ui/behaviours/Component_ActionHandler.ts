@@ -45,11 +45,10 @@ export class Component_ActionHandler extends Component_Handler {
   override setup(): void {
     super.setup();
     this.initialized = true;
-    this.setupEventHandlers();
     this.setupActions();
   }
 
-  setupEventHandlers(): void {
+  override setupEventHandlers(): void {
     const handlers: Record<string, EventHandler> = { mouseUp: (event: EventData) => this.onRelease(event) };
     if (this.object.focusable) handlers.keyUp = () => this.onKeyUp();
     if (this.actions.some(({ event }) => HOVER_EVENTS.includes(event as string))) {
@@ -65,10 +64,6 @@ export class Component_ActionHandler extends Component_Handler {
       if (!action.event && !action.events) action.event = "onAction";
       if (typeof action.target === "string") this.updateActionTarget(action);
     }
-  }
-
-  override onDataBundleRestore(): void {
-    this.setupEventHandlers();
   }
 
   override dispose(): void {

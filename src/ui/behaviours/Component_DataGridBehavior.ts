@@ -61,16 +61,11 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     this.template.size ??= this.measureItem(this.template.descriptor);
     this.dataSource_.set(fieldValue<unknown[] | 0>(this.object, this.params.dataSource ?? 0) || []);
     this.resize();
-    this.setupEventHandlers();
     super.setup();
   }
 
-  setupEventHandlers(): void {
+  override setupEventHandlers(): void {
     this.scrolling.listen(this.object);
-  }
-
-  override onDataBundleRestore(): void {
-    this.setupEventHandlers();
   }
 
   override dispose(): void {

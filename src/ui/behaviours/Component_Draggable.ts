@@ -45,13 +45,8 @@ export class Component_Draggable extends Component<DraggableObject> {
   private isPressed = false;
   private listeners = new GlobalListeners();
 
-  override setup(): void {
-    super.setup();
-    this.setupEventHandlers();
-  }
-
   /** Controls are updated on demand: they must be while the pointer matters to them. */
-  setupEventHandlers(): void {
+  override setupEventHandlers(): void {
     this.listeners.listen(this.object, {
       mouseDown: (event: EventData) => {
         if (!this.markUnderPointer(false)) return;
@@ -63,10 +58,6 @@ export class Component_Draggable extends Component<DraggableObject> {
         this.markUnderPointer(this.object.dragging === true);
       },
     });
-  }
-
-  override onDataBundleRestore(): void {
-    this.setupEventHandlers();
   }
 
   override dispose(): void {

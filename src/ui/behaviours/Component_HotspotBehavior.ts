@@ -73,18 +73,13 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
     super.setup();
     this.sound = fieldValue(this.object, this.sound);
     this.sounds = (this.sounds ?? []).map((sound) => fieldValue(this.object, sound));
-    this.setupEventHandlers();
   }
 
-  setupEventHandlers(): void {
+  override setupEventHandlers(): void {
     this.listeners.listen(this, {
       mouseUp: (event: EventData) => this.onRelease(event),
       mouseMoved: () => this.onPointerMove(),
     });
-  }
-
-  override onDataBundleRestore(): void {
-    this.setupEventHandlers();
   }
 
   override dispose(): void {

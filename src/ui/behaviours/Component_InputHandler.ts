@@ -20,8 +20,7 @@ export class Component_InputHandler extends Component {
     return this.runningAnimations > 0;
   }
 
-  override setup(): void {
-    super.setup();
+  override setupEventHandlers(): void {
     // On its own behalf: a scene that is hidden meanwhile must not miss the end of what it saw begin.
     this.listeners.listen(this, {
       uiAnimationStart: () => {

@@ -9,12 +9,7 @@ export class Component_PanelBehavior extends Component_Visual<Object_Panel> {
 
   private listeners = new GlobalListeners();
 
-  override setup(): void {
-    super.setup();
-    this.setupEventHandlers();
-  }
-
-  setupEventHandlers(): void {
+  override setupEventHandlers(): void {
     if (!this.object.modal) return;
     const hold = (event: EventData): void => {
       if (this.object.modal) event.breakChain = true;
@@ -25,10 +20,6 @@ export class Component_PanelBehavior extends Component_Visual<Object_Panel> {
       mouseMoved: hold,
       mouseWheel: hold,
     });
-  }
-
-  override onDataBundleRestore(): void {
-    this.setupEventHandlers();
   }
 
   override dispose(): void {

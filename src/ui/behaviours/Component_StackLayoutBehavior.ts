@@ -54,10 +54,9 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
   override setup(): void {
     super.setup();
     this.update();
-    if (this.object.scrollable) this.scrolling.listen(this.object);
   }
 
-  override onDataBundleRestore(): void {
+  override setupEventHandlers(): void {
     if (this.object.scrollable) this.scrolling.listen(this.object);
   }
 

@@ -91,13 +91,8 @@ export class Component_UIBehavior extends Component<Object_UIElement> {
     if (control) control.ui.nextKeyObject_ = this.object;
   }
 
-  override setup(): void {
-    super.setup();
-    this.setupEventHandlers();
-  }
-
   /** Listens only to what can change this control, as its styles and keys stand now. */
-  setupEventHandlers(): void {
+  override setupEventHandlers(): void {
     const { focusable, styles } = this.object;
     const has = (state: number): boolean => styles.some((style) => style.selector === state);
     const handlers: Record<string, EventHandler> = {};
@@ -112,10 +107,6 @@ export class Component_UIBehavior extends Component<Object_UIElement> {
       };
     }
     this.listeners.listen(this.object, handlers);
-  }
-
-  override onDataBundleRestore(): void {
-    this.setupEventHandlers();
   }
 
   override dispose(): void {

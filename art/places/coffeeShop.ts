@@ -1,13 +1,13 @@
-import { text } from "../../lib/lettering";
-import { bananaPlant, pottedPlant } from "../furniture/pottedPlants";
-import { windowWall } from "../furniture/windowWall";
-import { type Material, Model } from "../model/Model";
-import { glowing, paints, sheet, surface } from "../model/materials";
-import { planks, plaster } from "../model/patterns";
-import { drawing } from "../model/pictures";
-import { placePainter } from "../paintPlace";
-import type { Time } from "../times";
-import { Face } from "../trace/scene";
+import { text } from "../lib/lettering";
+import { bananaPlant, pottedPlant } from "./furniture/pottedPlants";
+import { windowWall } from "./furniture/windowWall";
+import { type Material, Model } from "./model/Model";
+import { glowing, paints, sheet, surface } from "./model/materials";
+import { planks, plaster } from "./model/patterns";
+import { drawing } from "./model/pictures";
+import { placePainter } from "./paintPlace";
+import type { Time } from "./times";
+import { Face } from "./trace/scene";
 
 const LEFT = -4;
 const RIGHT = 4;

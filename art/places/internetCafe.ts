@@ -1,11 +1,11 @@
-import { drinksFridge } from "../furniture/drinksFridge";
-import { Model } from "../model/Model";
-import { paints, sheet, surface } from "../model/materials";
-import { plaster, tiles } from "../model/patterns";
-import { placePainter } from "../paintPlace";
-import type { Time } from "../times";
-import { Face, type Rgb } from "../trace/scene";
+import { drinksFridge } from "./furniture/drinksFridge";
 import * as pictures from "./internetCafePictures";
+import { Model } from "./model/Model";
+import { paints, sheet, surface } from "./model/materials";
+import { plaster, tiles } from "./model/patterns";
+import { placePainter } from "./paintPlace";
+import type { Time } from "./times";
+import { Face, type Rgb } from "./trace/scene";
 
 const BACK = 4.8;
 const LEFT = -4.6;

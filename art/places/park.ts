@@ -1,14 +1,14 @@
-import { dice } from "../develop/noise";
-import { house } from "../furniture/house";
-import { streetLamp } from "../furniture/lamps";
-import { bananaPlant } from "../furniture/pottedPlants";
-import { greens, hedge, tree } from "../furniture/tree";
-import { Model } from "../model/Model";
-import { paints, surface, wet } from "../model/materials";
-import { tiles } from "../model/patterns";
-import { placePainter } from "../paintPlace";
-import type { Time } from "../times";
-import { Face } from "../trace/scene";
+import { dice } from "./develop/noise";
+import { house } from "./furniture/house";
+import { streetLamp } from "./furniture/lamps";
+import { bananaPlant } from "./furniture/pottedPlants";
+import { greens, hedge, tree } from "./furniture/tree";
+import { Model } from "./model/Model";
+import { paints, surface, wet } from "./model/materials";
+import { tiles } from "./model/patterns";
+import { placePainter } from "./paintPlace";
+import type { Time } from "./times";
+import { Face } from "./trace/scene";
 
 /** The park behind the market: a pond with a little bridge, a swing, and a bench for two. */
 export const park = placePainter((time) => {

@@ -1,15 +1,15 @@
-import { text } from "../../lib/lettering";
-import { pottedPlant } from "../furniture/pottedPlants";
-import { schoolWing } from "../furniture/schoolWing";
-import { greens, tree } from "../furniture/tree";
-import { Model } from "../model/Model";
-import { glowing, paints, sheet, surface } from "../model/materials";
-import { plaster, tiles } from "../model/patterns";
-import { drawing } from "../model/pictures";
-import { placePainter } from "../paintPlace";
-import type { Time } from "../times";
-import { Face } from "../trace/scene";
+import { text } from "../lib/lettering";
 import { poster, sunSketch } from "./classroomPictures";
+import { pottedPlant } from "./furniture/pottedPlants";
+import { schoolWing } from "./furniture/schoolWing";
+import { greens, tree } from "./furniture/tree";
+import { Model } from "./model/Model";
+import { glowing, paints, sheet, surface } from "./model/materials";
+import { plaster, tiles } from "./model/patterns";
+import { drawing } from "./model/pictures";
+import { placePainter } from "./paintPlace";
+import type { Time } from "./times";
+import { Face } from "./trace/scene";
 
 const HEIGHT = 3.2;
 const HALF = 1.35;

@@ -1,5 +1,5 @@
-import { text } from "../../lib/lettering";
-import { drawing } from "../model/pictures";
+import { text } from "../lib/lettering";
+import { drawing } from "./model/pictures";
 
 /** What the four customers left on their screens: a race, a search, a dungeon, a farm. */
 export const screens = () =>

@@ -1,17 +1,17 @@
-import { text } from "../../lib/lettering";
-import { house } from "../furniture/house";
-import { streetLamp } from "../furniture/lamps";
-import { utilityPole, wire } from "../furniture/poles";
-import { pottedPlant } from "../furniture/pottedPlants";
-import { hedge, tree } from "../furniture/tree";
-import { minibus } from "../furniture/vehicles";
-import { Model } from "../model/Model";
-import { glowing, paints, sheet, surface, wet } from "../model/materials";
-import { tiles } from "../model/patterns";
-import { drawing } from "../model/pictures";
-import { placePainter } from "../paintPlace";
-import type { Time } from "../times";
-import { Face } from "../trace/scene";
+import { text } from "../lib/lettering";
+import { house } from "./furniture/house";
+import { streetLamp } from "./furniture/lamps";
+import { utilityPole, wire } from "./furniture/poles";
+import { pottedPlant } from "./furniture/pottedPlants";
+import { hedge, tree } from "./furniture/tree";
+import { minibus } from "./furniture/vehicles";
+import { Model } from "./model/Model";
+import { glowing, paints, sheet, surface, wet } from "./model/materials";
+import { tiles } from "./model/patterns";
+import { drawing } from "./model/pictures";
+import { placePainter } from "./paintPlace";
+import type { Time } from "./times";
+import { Face } from "./trace/scene";
 
 /** The stop at the corner where Alvin waits: a roof, a bench, a map, and the road home. */
 export const busStop = placePainter((time) => {

@@ -1,14 +1,14 @@
-import { text } from "../../lib/lettering";
-import { standingPupil } from "../furniture/people";
-import { pottedPlant } from "../furniture/pottedPlants";
-import { schoolWing } from "../furniture/schoolWing";
-import { hedge, tree } from "../furniture/tree";
-import { Model } from "../model/Model";
-import { paints, sheet, surface, wet } from "../model/materials";
-import { tiles } from "../model/patterns";
-import { drawing } from "../model/pictures";
-import { placePainter } from "../paintPlace";
-import type { Time } from "../times";
+import { text } from "../lib/lettering";
+import { standingPupil } from "./furniture/people";
+import { pottedPlant } from "./furniture/pottedPlants";
+import { schoolWing } from "./furniture/schoolWing";
+import { hedge, tree } from "./furniture/tree";
+import { Model } from "./model/Model";
+import { paints, sheet, surface, wet } from "./model/materials";
+import { tiles } from "./model/patterns";
+import { drawing } from "./model/pictures";
+import { placePainter } from "./paintPlace";
+import type { Time } from "./times";
 
 /** The yard between the wings: the flag, shade trees, benches, the way to the canteen. */
 export const schoolYard = placePainter((time) => {

@@ -1,13 +1,13 @@
-import { radialGradient } from "../../lib/svg";
-import { dice } from "../develop/noise";
-import { house, waterTank } from "../furniture/house";
-import { utilityPole, wire } from "../furniture/poles";
-import { greens, tree } from "../furniture/tree";
-import { Model } from "../model/Model";
-import { paints } from "../model/materials";
-import { skyBackdrop, volcano } from "../model/skyBackdrop";
-import { placePainter } from "../paintPlace";
-import type { Time } from "../times";
+import { radialGradient } from "../lib/svg";
+import { dice } from "./develop/noise";
+import { house, waterTank } from "./furniture/house";
+import { utilityPole, wire } from "./furniture/poles";
+import { greens, tree } from "./furniture/tree";
+import { Model } from "./model/Model";
+import { paints } from "./model/materials";
+import { skyBackdrop, volcano } from "./model/skyBackdrop";
+import { placePainter } from "./paintPlace";
+import type { Time } from "./times";
 
 const HORIZON = 0.69;
 const tileColors = [

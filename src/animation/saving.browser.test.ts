@@ -1,0 +1,93 @@
+import { beforeEach, expect, it } from "vitest";
+import { createTestPicture, openTestScreen } from "../../tests/testScreen";
+import { Color } from "../engine/platform/Color";
+import { ObjectCodec } from "../engine/platform/ObjectCodec";
+import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
+import { Tone } from "../engine/platform/Tone";
+import { gs } from "../namespaces";
+import { Graphics } from "../services";
+import type { Component_Animator } from "./Component_Animator";
+
+type Picture = InstanceType<typeof gs.Object_Picture>;
+
+const easing: [number, number] = [4, 1];
+const path = [{ pt1: { x: 0, y: 0 }, cpt: { x: 50, y: 90 }, pt2: { x: 200, y: 10 } }];
+const mask = { graphic: { name: "clouds" }, vague: 30, value: 200 };
+
+beforeEach(() => {
+  openTestScreen();
+  createTestPicture("Graphics/Pictures/door", 120, 60, [new Color(), new Color()]);
+  createTestPicture("Graphics/Pictures/gate", 80, 60, [new Color()]);
+  createTestPicture("Graphics/Masks/clouds", 100, 100, [new Color()]);
+});
+
+function save(picture: Picture): Picture {
+  const saving = new ObjectCodecContext([Graphics.viewport], []);
+  const root = ObjectCodec.encode(picture, saving);
+  const store = JSON.parse(JSON.stringify(saving.encodedObjectStore));
+  const loading = new ObjectCodecContext([Graphics.viewport], store);
+  const restored = ObjectCodec.decode(root, loading) as Picture;
+  ObjectCodec.onRestore({ restored }, loading);
+  return restored;
+}
+
+/** What an animation can change. */
+function look(picture: Picture): object {
+  const { dstRect, srcRect, offset, opacity, zoom, angle, tone, color, image, components } = picture;
+  const { blur, wobble, pixelate } = picture.effects;
+  const { source, value, vague } = picture.mask;
+  const effects = [blur.power, blur.enabled, wobble.power, wobble.speed, pixelate.width, pixelate.height];
+  const plain = { dstRect, srcRect, offset, opacity, zoom, angle, tone, color, image, value, vague, effects };
+  return { ...JSON.parse(JSON.stringify(plain)), mask: source?.filePath, running: components.length };
+}
+
+it.each<[string, (animator: Component_Animator) => unknown]>([
+  ["move", (animator) => animator.move(3, 2, 0)],
+  ["moveTo", (animator) => animator.moveTo(300, 100, 20, easing)],
+  ["movePath", (animator) => animator.movePath(path, 2, 9, easing)],
+  ["zoomTo", (animator) => animator.zoomTo(2, 3, 20, easing)],
+  ["blendTo", (animator) => animator.blendTo(40, 20, easing)],
+  ["blurTo", (animator) => animator.blurTo(2, 20, easing)],
+  ["pixelateTo", (animator) => animator.pixelateTo(20, 30, 20, easing)],
+  ["wobbleTo", (animator) => animator.wobbleTo(2, 3, 20, easing)],
+  ["colorTo", (animator) => animator.colorTo(new Color(9, 99, 200, 200), 20, easing)],
+  ["changeImages", (animator) => animator.changeImages(["door", "gate", "door"], 20)],
+  ["change", (animator) => animator.change(500, "o.dstRect.x", 20, easing)],
+  ["shake", (animator) => animator.shake({ x: 10, y: 4 }, 3, 20)],
+  ["tintTo", (animator) => animator.tintTo(new Tone(-90, 50, 0, 200), 20, easing)],
+  ["rotate", (animator) => animator.rotate(1, 3, 20, easing)],
+  ["maskIn", (animator) => animator.maskIn(mask, 20, easing)],
+  ["maskTo", (animator) => animator.maskTo(mask, 20, easing)],
+  ["moveIn", (animator) => animator.moveIn(0, 0, 1, 20, easing)],
+  ["moveOut", (animator) => animator.moveOut(2, 20, easing)],
+  [
+    "playAnimation",
+    (animator) =>
+      animator.playAnimation({
+        index: "spin",
+        graphic: { name: "door" },
+        framesX: 6,
+        framesY: 1,
+        frameRange: { start: 0, end: 5 },
+        duration: 14,
+        repeat: true,
+      } as never),
+  ],
+])("%s goes on from a saved game as if nothing had been", (_, start) => {
+  const picture = new gs.Object_Picture();
+  picture.image = "door";
+  picture.dstRect.set(40, 30, 0, 0);
+  picture.update();
+  start(picture.animator);
+  for (let frame = 0; frame < 8; frame++) picture.update();
+  const restored = save(picture);
+  const [expected, seen] = [picture, restored].map((object) =>
+    Array.from({ length: 18 }, () => {
+      object.update();
+      return look(object);
+    }),
+  );
+  expect(seen).toEqual(expected);
+  // Something has moved at all.
+  expect(expected[0]).not.toEqual(expected[8]);
+});

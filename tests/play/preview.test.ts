@@ -1,0 +1,41 @@
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { storyScenes } from "../../game/names/scenes";
+import { say } from "../../game/words/messages";
+import { background } from "../../game/words/scenes";
+import { Game, startPlaying, stopPlaying } from "./Game";
+import { look, startWith, type TestPage } from "./testScenes";
+
+beforeAll(startPlaying);
+afterAll(stopPlaying);
+
+const scene = { uid: storyScenes["Scene 1"].uid };
+const messages = ["Satu.", "Dua.", "Tiga.", "Empat."].map((text) => say(0, text));
+
+it("shows an editor the command that it asks for, then another, and plays on with a tap", async () => {
+  const game = await Game.open();
+  await startWith(game, { scenes: { "Scene 1": [background("class"), ...messages] } });
+  const first = { scene, pointer: 2, settings: { animationDisabled: true } };
+  await game.page.addInitScript((preview) => {
+    (globalThis as unknown as TestPage).$PARAMS = { preview };
+  }, first);
+  await game.page.reload();
+  await game.until("the picture", () => (globalThis as unknown as TestPage).Graphics?.stopped);
+  expect(await game.lastMessage()).toBe("Dua.");
+  expect(Math.max(...(await look(game)).filter((_, index) => index % 4 === 0))).toBeGreaterThan(200);
+
+  await game.page.evaluate(
+    (preview) => {
+      const { $PARAMS, SceneManager } = globalThis as unknown as TestPage;
+      $PARAMS.preview = preview;
+      SceneManager.scene.interpreter.preview();
+    },
+    { scene, pointer: 3 },
+  );
+  await game.frames(90);
+  expect(await game.lastMessage()).toBe("Tiga.");
+  await game.tap(640, 300);
+  await game.tap(640, 300);
+  await game.frames(90);
+  expect(await game.lastMessage()).toBe("Empat.");
+  expect(game.errors).toEqual([]);
+}, 60_000);
