@@ -26,7 +26,7 @@ export default defineConfig({
         optimizeDeps: { include: ["fflate"] },
         test: {
           name: "browser",
-          include: ["src/**/*.browser.test.ts"],
+          include: ["{src,tests/pictures}/**/*.browser.test.ts"],
           setupFiles: ["tests/browserSetup.ts"],
           browser: {
             enabled: true,
@@ -37,6 +37,12 @@ export default defineConfig({
               launchOptions: { executablePath: findChromium(), args: chromiumArguments },
             }),
             instances: [{ browser: "chromium" }],
+            expect: {
+              // One reference for all machines.
+              toMatchScreenshot: {
+                resolveScreenshotPath: ({ root, arg, ext }) => `${root}/tests/pictures/${arg}${ext}`,
+              },
+            },
           },
         },
       },

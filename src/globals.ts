@@ -4,15 +4,31 @@ import { AudioBufferReference } from "./engine/audio/AudioBufferReference";
 import { AudioBufferStream } from "./engine/audio/AudioBufferStream";
 import { Bitmap } from "./engine/graphics/Bitmap";
 import { Effect } from "./engine/graphics/Effect";
+import { EffectInfo } from "./engine/graphics/EffectInfo";
 import * as graphicsEnumerations from "./engine/graphics/enumerations";
 import { Font } from "./engine/graphics/Font";
 import { FragmentShader } from "./engine/graphics/FragmentShader";
+import { FrameBuffer } from "./engine/graphics/FrameBuffer";
+import { GpuBuffer } from "./engine/graphics/GpuBuffer";
+import { GraphicEffect } from "./engine/graphics/GraphicEffect";
+import { GraphicObject } from "./engine/graphics/GraphicObject";
 import { Graphics_OpenGL } from "./engine/graphics/Graphics_OpenGL";
 import { gl } from "./engine/graphics/gpu";
+import { Live2DMotionManager, Live2DMotionPlayTypes } from "./engine/graphics/Live2DMotionManager";
+import { AutotileExpander } from "./engine/graphics/legacy/AutotileExpander";
+import { Graphics_Canvas } from "./engine/graphics/legacy/Graphics_Canvas";
+import { Plane } from "./engine/graphics/legacy/Plane";
+import { Renderer_Canvas } from "./engine/graphics/legacy/Renderer_Canvas";
+import { Tilemap } from "./engine/graphics/legacy/Tilemap";
+import { TilemapLayer } from "./engine/graphics/legacy/TilemapLayer";
+import { TouchButton } from "./engine/graphics/legacy/TouchButton";
 import { Renderer_OpenGL } from "./engine/graphics/Renderer_OpenGL";
+import { RenderTask } from "./engine/graphics/RenderTask";
 import { Shader } from "./engine/graphics/Shader";
 import { Sprite } from "./engine/graphics/Sprite";
 import { Texture2D } from "./engine/graphics/Texture2D";
+import { TilemapRenderInfo } from "./engine/graphics/TilemapRenderInfo";
+import { TilingObject } from "./engine/graphics/TilingObject";
 import { VertexShader } from "./engine/graphics/VertexShader";
 import { Viewport } from "./engine/graphics/Viewport";
 import { Application } from "./engine/platform/Application";
@@ -59,6 +75,8 @@ const engineClasses = {
   FragmentShader,
   Graphics_OpenGL,
   Renderer_OpenGL,
+  Renderer: Renderer_OpenGL,
+  ...{ Graphics_Canvas, Renderer_Canvas, TouchButton, Plane, Tilemap, AutotileExpander },
   ObjectManager,
   CommandInterpreter: Component_CommandInterpreter,
 };
@@ -75,9 +93,28 @@ const fixedNames = {
   $MOBILE: false,
 };
 
+/** What drawables, effects and programs of other authors are built on. */
+const graphicsClasses = {
+  Buffer: GpuBuffer,
+  Effect,
+  EffectInfo,
+  FrameBuffer,
+  GraphicEffect,
+  GraphicObject,
+  Live2DMotionManager,
+  RenderTask,
+  Renderer: Renderer_OpenGL,
+  Texture2D,
+  TilemapLayer,
+  TilemapRenderInfo,
+  TilingObject,
+};
+
 /** What pages and editors find in `gs` beside the classes that saved games and layouts name. */
 const tables = {
   ...graphicsEnumerations,
+  ...graphicsClasses,
+  Live2DMotionPlayTypes,
   Application,
   CallBack,
   Colors,
@@ -110,7 +147,6 @@ const changingNames = {
   Input: () => services.Input,
   LanguageManager: () => services.LanguageManager,
   RecordManager: () => services.RecordManager,
-  Renderer: () => services.Renderer,
   ResourceLoader: () => services.ResourceLoader,
   ResourceManager: () => services.ResourceManager,
   SceneManager: () => services.SceneManager,
@@ -123,7 +159,7 @@ const changingNames = {
 export function publishGlobals(): void {
   for (const [name, value] of Object.entries(fixedNames)) publishGlobal(name, value);
   for (const [name, read] of Object.entries(changingNames)) publishGetter(name, read);
-  const { GameManager, GlobalEventManager, SceneManager, UIManager } = services;
-  Object.assign(gs, tables, { GameManager, GlobalEventManager, SceneManager });
+  const { GameManager, GlobalEventManager, Graphics, SceneManager, UIManager } = services;
+  Object.assign(gs, tables, { GameManager, GlobalEventManager, Graphics, SceneManager });
   Object.assign(ui, { UIManager, UiFactory: UIManager });
 }

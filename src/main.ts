@@ -169,10 +169,11 @@ function createStartScene(): SceneObject {
   if (!uid)
     return new gs.Object_Layout(LanguageManager.languages.length > 1 ? "languageMenuLayout" : "titleLayout");
   const scene = new vn.Object_Scene();
-  scene.sceneData.uid = uid;
-  // The scene shares this record with the game, and the next scene is not to begin with it.
+  // The scene shares this record with the game. A scene that names none is not to begin with it later.
+  const { sceneData } = scene;
+  sceneData.uid = uid;
   scene.events.on("dispose", () => {
-    GameManager.sceneData.uid = null;
+    sceneData.uid = null;
   });
   return scene;
 }

@@ -1,6 +1,5 @@
 import type { Component_EventEmitter } from "./components/Component_EventEmitter";
 import type { Graphics_OpenGL } from "./engine/graphics/Graphics_OpenGL";
-import type { Renderer_OpenGL } from "./engine/graphics/Renderer_OpenGL";
 import type { GameStorage as GameStorageType } from "./engine/platform/GameStorage";
 import type { Input as InputType } from "./engine/platform/Input";
 import type { DataOptimizer as DataOptimizerType } from "./interpreter/DataOptimizer";
@@ -25,7 +24,6 @@ export interface Services {
   Input: InputType;
   GameStorage: GameStorageType;
   Graphics: Graphics_OpenGL;
-  Renderer: Renderer_OpenGL;
   DataManager: DataManagerType;
   RecordManager: RecordManagerType;
   LanguageManager: LanguageManagerType;
@@ -44,7 +42,6 @@ export let $PARAMS: Services["$PARAMS"];
 export let Input: Services["Input"];
 export let GameStorage: Services["GameStorage"];
 export let Graphics: Services["Graphics"];
-export let Renderer: Services["Renderer"];
 export let DataManager: Services["DataManager"];
 export let RecordManager: Services["RecordManager"];
 export let LanguageManager: Services["LanguageManager"];
@@ -69,9 +66,6 @@ const setters: { [Name in keyof Services]: (service: Services[Name]) => void } =
   },
   Graphics: (service) => {
     Graphics = service;
-  },
-  Renderer: (service) => {
-    Renderer = service;
   },
   DataManager: (service) => {
     DataManager = service;

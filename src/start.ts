@@ -5,6 +5,7 @@ import { showNotice } from "./engine/platform/notice";
 import { publishGlobals } from "./globals";
 import { createServices, startGame } from "./main";
 import type { RuntimeParameters } from "./runtime/parameters";
+import { SceneManager } from "./services";
 
 /** What the host page may define before this script runs. */
 const page = globalThis as { $HOSTS?: Hosts; $PARAMS?: Partial<RuntimeParameters> };
@@ -20,9 +21,21 @@ Application.onExit = () => {
   else location.reload();
 };
 Application.onReady = () => {
-  startGame().catch((error: Error) => {
+  startGame().then(liftCover, (error: Error) => {
     console.error("[Main] the game cannot start", error);
     showNotice(`Permainan tidak dapat dimulai. (${error.message})`, true);
   });
 };
 Application.initialize();
+
+/** The page may show something of its own until the first scene stands. */
+function liftCover(): void {
+  const cover = document.getElementById("cover");
+  if (!cover) return;
+  if (!SceneManager.scene?.loaded) {
+    requestAnimationFrame(liftCover);
+    return;
+  }
+  cover.style.opacity = "0";
+  cover.addEventListener("transitionend", () => cover.remove());
+}

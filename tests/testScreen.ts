@@ -7,13 +7,18 @@ import { Graphics, ResourceManager } from "../src/services";
 
 /** Opens an empty screen of 1280 × 720 pixels in the page, with fresh managers but without a game. */
 export function openTestScreen(): void {
+  openTestScreenOf(1280, 720);
+}
+
+/** The same in another size. */
+export function openTestScreenOf(width: number, height: number): void {
   registerClasses();
   createServices();
   for (const name of ["lod_blur", "pixelate"]) {
     if (!Effect.fragmentShaderInfos[name].id) Effect.registerEffect(Effect.fragmentShaderInfos[name]);
   }
   document.body.replaceChildren();
-  Graphics.initialize(1280, 720);
+  Graphics.initialize(width, height);
 }
 
 /** Files a picture under a path, as if it had been loaded: vertical stripes of these colours. */

@@ -13,27 +13,22 @@ interface DrawnArm extends Arm {
   readonly thickness: number;
 }
 
+/** Shoulder and thickness of an arm of the usual build. */
+const usual = {
+  near: { side: -1, x: -108, y: 298, width: 44 },
+  far: { side: 1, x: 98, y: 294, width: 41 },
+} as const;
+
 /** An arm with its sleeve and hand. */
 export function drawArm(person: Person, which: "near" | "far"): string {
   const { shoulders = 1, arms = 1 } = person.build ?? {};
-  const place =
-    which === "near"
-      ? {
-          ...person.nearArm,
-          side: -1 as const,
-          shoulder: [-108 * shoulders, 298] as const,
-          thickness: 44 * arms,
-        }
-      : {
-          ...person.farArm,
-          side: 1 as const,
-          shoulder: [98 * shoulders, 294] as const,
-          thickness: 41 * arms,
-        };
+  const { side, x, y, width } = usual[which];
+  const pose = which === "near" ? person.nearArm : person.farArm;
+  const arm: DrawnArm = { ...pose, side, shoulder: [x * shoulders, y], thickness: width * arms };
   const { jacket, top } = person.outfit;
   return jacket
-    ? drawLongSleeve(place, person.skin, jacket)
-    : drawBareArm(place, person.skin) + drawShortSleeve(place, top);
+    ? drawLongSleeve(arm, person.skin, jacket)
+    : drawBareArm(arm, person.skin) + drawShortSleeve(arm, top);
 }
 
 /** Upper arm and forearm as two tubes that meet round at the elbow. */

@@ -25,6 +25,7 @@ export const portrait = () =>
     2,
   );
 
+/** The state's bird, as it hangs over every board. */
 export const garuda = () =>
   drawing(
     80,
@@ -35,6 +36,7 @@ export const garuda = () =>
     2,
   );
 
+/** The face of the clock over the door. */
 export const clockFace = () =>
   drawing(
     100,
@@ -45,6 +47,7 @@ export const clockFace = () =>
     2,
   );
 
+/** The islands from Sumatra to Papua. */
 export const islandsMap = () =>
   drawing(
     300,
@@ -69,9 +72,11 @@ export const poster = (title: string, ground: string, ink: string, sketch: strin
     2,
   );
 
+/** An open book, to be drawn on a poster. */
 export const bookSketch = `<path d="M70 56q-22 -12 -46 -4v56q24 -8 46 4q22 -12 46 -4v-56q-24 -8 -46 4z" fill="#FFFDF6" stroke="#4A3A48" stroke-width="3"/>
   <path d="M70 56v56M34 66q16 -3 28 3M34 78q16 -3 28 3M78 69q14 -6 28 -3M78 81q14 -6 28 -3" stroke="#4A3A48" stroke-width="2" fill="none"/>`;
 
+/** A sun over hills, to be drawn on a poster. */
 export const sunSketch = `<circle cx="70" cy="78" r="20" fill="#F5B83D"/><path d="M70 46v-8M70 118v-8M38 78h-8M110 78h-8M47 55l-6 -6M99 107l-6 -6M93 55l6 -6M41 107l6 -6"
   stroke="#F5B83D" stroke-width="5"/><path d="M20 122q26 -24 50 0t50 0z" fill="#5E9A78"/>`;
 

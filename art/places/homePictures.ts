@@ -16,6 +16,7 @@ export const familyPhoto = () => {
   );
 };
 
+/** A month with one day marked in red. */
 export const calendar = () => {
   const days = Array.from({ length: 31 }, (_, i) => {
     const x = 9 + (i % 7) * 12.5;

@@ -36,6 +36,7 @@ export const billingScreen = () => {
   );
 };
 
+/** The name of the place in glowing letters. */
 export const neonSign = () =>
   drawing(
     520,
@@ -45,6 +46,7 @@ export const neonSign = () =>
     3,
   );
 
+/** Saturday's tournament. */
 export const tournamentPoster = () =>
   drawing(
     100,
@@ -55,6 +57,7 @@ export const tournamentPoster = () =>
     3,
   );
 
+/** What an hour, three hours and a night cost. */
 export const priceSign = () => {
   const lines = ["1 jam   Rp 4.000", "3 jam   Rp 10.000", "Malam   Rp 15.000"].map((line, i) =>
     text(line, 85, 57 + i * 24, 17, "#3A2A38", { face: "textMedium", anchor: 0.5 }),
@@ -68,6 +71,7 @@ export const priceSign = () => {
   );
 };
 
+/** The number over a customer's place. */
 export const placeNumber = (number: number) =>
   drawing(
     60,
@@ -76,6 +80,7 @@ export const placeNumber = (number: number) =>
     2,
   );
 
+/** Cover of the manual whose first four pages went under a table leg. */
 export const manualCover = () =>
   drawing(
     60,

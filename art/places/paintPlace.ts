@@ -25,6 +25,7 @@ export interface Place {
 /** Builds a place for a time of day: its things are the same, its lamps and windows are not. */
 export type PlaceBuilder = (time: Time) => Place;
 
+/** Which way one looks at a place, and when. More samples make cleaner light and take longer. */
 export interface Shot {
   camera: Camera;
   time: TimeName;
@@ -111,6 +112,7 @@ export function placePainter(build: PlaceBuilder) {
   return { build, paint };
 }
 
+/** A place that can be painted. */
 export type PlacePainter = ReturnType<typeof placePainter>;
 
 /** Develops a film into a PNG with all its colours. */

@@ -160,6 +160,7 @@ export const placePictures: PlacePicture[] = [
   ),
 ];
 
+/** The backgrounds as work for the repaint command. */
 export const placeJobs: PictureJob[] = placePictures.map(({ file, module, place, ...shot }) => ({
   files: [`Backgrounds/${file}.png`],
   painter: `art/places/${module}.ts`,

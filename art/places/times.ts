@@ -1,5 +1,6 @@
 import type { Point, Rgb } from "./trace/scene";
 
+/** The times of day that places are painted at; rain falls by day. */
 export type TimeName = "morning" | "noon" | "sunset" | "night" | "rain";
 
 /** The light of a time of day, as rooms get it; open places take a share of it. */
@@ -19,6 +20,7 @@ export interface Time {
   outside: { high: string; low: string; cloud: string; trees: readonly string[]; gain: number };
 }
 
+/** The light of every time of day. */
 export const times: Record<TimeName, Time> = {
   morning: {
     name: "morning",

@@ -1,10 +1,13 @@
 import { type EventFolder, eventFolders, rootFolderUid } from "../events/eventFolders";
 import { eventUids } from "../names/events";
-import { flatten } from "../words/command";
-import type { CommonEvent } from "../words/commonEvent";
-import { dataRecord, type GameDocument } from "../words/document";
+import type { CommonEvent, EventParameter } from "../words/commonEvent";
+import { commandList, dataRecord, type GameDocument } from "../words/document";
 
 const category = "commonEvents";
+
+/** An event's own variables go by the labels of the parameters that they receive. */
+const namesOf = (parameters: readonly EventParameter[], kind: "numberVariable" | "stringVariable") =>
+  parameters.flatMap(({ label: name, [kind]: variable }) => (variable ? [{ name, ...variable }] : []));
 
 function eventDocument(event: CommonEvent, folder: string): GameDocument {
   const { name, order, runs = "called", onlyWhile, freshVariables = false, parameters = [], steps } = event;
@@ -24,7 +27,9 @@ function eventDocument(event: CommonEvent, folder: string): GameDocument {
       singleInstance: !freshVariables,
       inline: runs === "pasted",
       parameters,
-      commands: flatten(steps),
+      numberVariables: namesOf(parameters, "numberVariable"),
+      stringVariables: namesOf(parameters, "stringVariable"),
+      commands: commandList(eventUids[name], steps),
     },
   });
 }

@@ -2,7 +2,7 @@ import { choiceMenu } from "../geometry";
 import { globalList, localNumber, localText } from "../names/variables";
 import type { Steps } from "../words/command";
 import { type CommonEvent, takesText } from "../words/commonEvent";
-import { idle, ifNumber, label, leaveLoop, loop } from "../words/flow";
+import { idle, ifNumber, label, leaveLoop, loop, waitFrames } from "../words/flow";
 import { eraseHotspot, makeButton } from "../words/hotspots";
 import { colour, localizable } from "../words/look";
 import { erasePicture, showPicture } from "../words/pictures";
@@ -55,17 +55,21 @@ const showRow: Steps = [
   setNumber(textY, pictureY),
   add(textY, textOffsetY),
   showPicture(object, "Choice_Idle", { at: { x: firstRow.x, y: pictureY } }),
-  makeButton(object, object, {
-    hover: "Choice_Active",
-    label: "choice_select",
-    stores: { value: row, in: row },
-  }),
   styleText(object, { font: "Times New Roman", shadow: 1, shadowColor: colour(86, 86, 86) }),
   showText(object, localizable("{C:2}{Y:I}{LT:1}", "518DF5DF718C874FDF5968A8845477489130"), {
     at: { x: textCentreX, y: textY },
     anchor: "top",
   }),
 ];
+
+const makeRowButton = makeButton(object, object, {
+  hover: "Choice_Active",
+  label: "choice_select",
+  stores: { value: row, in: row },
+});
+
+/** A tap that was meant for the last message must not choose. */
+const graceFrames = 20;
 
 /** Shows the added choices as rows, waits for a tap and plays the chosen scene on this stage. */
 export const showChoices: CommonEvent = {
@@ -75,6 +79,8 @@ export const showChoices: CommonEvent = {
   steps: [
     lengthOf(texts, rowCount),
     forEveryRow(showRow),
+    waitFrames(graceFrames),
+    forEveryRow([makeRowButton]),
     idle(),
     label("choice_select"),
     pick(targets, row, "text", rowTarget),

@@ -3,6 +3,8 @@ export interface Command<Params extends object = object> {
   readonly id: string;
   readonly params: Params;
   readonly indent: number;
+  /** Given once the command has its place in a document. */
+  readonly uid?: string;
 }
 
 /** Commands in order. Words that stand for several commands give a list, which may be nested. */

@@ -1,4 +1,4 @@
-import { flatten, type Steps } from "./command";
+import { type Command, flatten, type Steps } from "./command";
 import type { LocalizableText } from "./look";
 
 /** One packaged file: a scene, a chapter, a record of the database. */
@@ -39,14 +39,18 @@ interface SceneRecord {
   readonly steps: Steps;
 }
 
-export const sceneDocument = ({ uid, steps, name, ...place }: SceneRecord): GameDocument =>
-  gameDocument(uid, { name, type: "vn.scene", ...place, commands: flatten(steps) }, [
-    "name",
-    "type",
-    "parentId",
-    "chapterUid",
-    "order",
-  ]);
+export function sceneDocument({ uid, steps, name, ...place }: SceneRecord): GameDocument {
+  const commands = commandList(uid, steps);
+  return gameDocument(
+    uid,
+    { name, type: "vn.scene", ...place, commands, localizableStrings: stringsIn(commands) },
+    ["name", "type", "parentId", "chapterUid", "order"],
+  );
+}
+
+/** The commands of a document, each with a uid made from the document's and its place. */
+export const commandList = (documentUid: string, steps: Steps): Command[] =>
+  flatten(steps).map((command, index) => ({ ...command, uid: `${documentUid.slice(0, 8)}-${index}` }));
 
 interface DataRecord {
   readonly uid: string;
@@ -61,7 +65,7 @@ interface DataRecord {
   readonly data: object;
 }
 
-/** A record of the database. Its texts are listed for translators. */
+/** A record of the database. */
 export function dataRecord(record: DataRecord): GameDocument {
   const { uid, category, name, order, folder = "ROOT", isFolder = false, filed = true, data } = record;
   return gameDocument(
@@ -75,15 +79,30 @@ export function dataRecord(record: DataRecord): GameDocument {
       isFolder,
       parentId: folder,
       data: { name, ...(isFolder && { isFolder }), ...data, ...(filed && { index: uid }) },
-      localizableStrings: Object.fromEntries(
-        textsIn(data).map(({ lcId, defaultText }) => [lcId, { t: defaultText, d: null }]),
-      ),
+      localizableStrings: stringsIn(data),
     },
     ["name", "type", "order"],
   );
 }
 
-function textsIn(data: object): LocalizableText[] {
-  if ("lcId" in data) return [data as LocalizableText];
-  return Object.values(data).flatMap((value) => (value && typeof value === "object" ? textsIn(value) : []));
+/** Tells translators who says a text (`cid`, a character's uid) and in which command (`eid`). */
+interface TextNote {
+  readonly cid?: string | 0;
+  readonly eid?: string;
 }
+
+/** Lists all texts for translators, by their ids. */
+const stringsIn = (data: object): Record<string, { t: string; d: TextNote | null }> =>
+  Object.fromEntries([...textsIn(data, null)].map(([{ lcId, defaultText: t }, d]) => [lcId, { t, d }]));
+
+function* textsIn(data: object, note: TextNote | null): Generator<[LocalizableText, TextNote | null]> {
+  if ("lcId" in data) yield [data as LocalizableText, note];
+  const noteInside = "indent" in data ? noteOf(data as Command) : note;
+  for (const value of Object.values(data))
+    if (value && typeof value === "object") yield* textsIn(value, noteInside);
+}
+
+const noteOf = ({ uid: eid, params }: Command<{ characterId?: string | 0 }>): TextNote => ({
+  ...(params.characterId !== undefined && { cid: params.characterId }),
+  eid,
+});

@@ -1,4 +1,4 @@
-import type { Rect } from "../geometry";
+import { messageBox, type Rect } from "../geometry";
 import { gameDomain } from "../names/variables";
 import { type Command, command, flag, locked, lockedExcept } from "./command";
 import { black, type Colour, type LocalizableText, localizable } from "./look";
@@ -66,7 +66,7 @@ export const messageSettings = (settings: Partial<MessageSettings>): Command =>
 /** Black letters without outline, as they stand on paper. */
 export const paperLettering = messageSettings({
   font: "Rubik-Regular",
-  size: 22,
+  size: messageBox.letterSize,
   italic: 0,
   color: black,
   outline: 0,

@@ -44,12 +44,17 @@ export class Component_Animator extends Component<DisplayObject> {
   override dispose(): void {
     super.dispose();
     this.otherObject?.dispose();
+    this.maskVideo?.pause();
   }
 
   /** Keeps a video running that serves as the object's mask. */
   override update(): void {
+    this.maskVideo?.update();
+  }
+
+  private get maskVideo(): Video | null {
     const source = this.object.mask?.source;
-    if (source instanceof Video) source.update();
+    return source instanceof Video ? source : null;
   }
 
   move(speedX: number, speedY: number, durationFrames: number, easing?: Ease): Component_MoveAnimation {

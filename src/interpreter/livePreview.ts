@@ -7,6 +7,9 @@ import type { Component_CommandInterpreter } from "./Component_CommandInterprete
 
 // The editor hears "previewWaiting" when the command that it asked for has come, "previewRestart" when things go on.
 
+/** What is to fade in stands after two. */
+const FRAMES_TO_DRAW = 4;
+
 /**
  * Called before each command of a scene that the authoring editor previews: everything up to the command in question
  * runs at once. With that one the scene stands still until a click, or for good once its animations had their time.
@@ -29,13 +32,11 @@ export function approachPreviewed(interpreter: Component_CommandInterpreter, com
   }
 }
 
-/** The picture that the command has made is drawn before everything stands still. */
-function stopFrames(preview: PreviewRequest): void {
-  requestAnimationFrame(() =>
-    requestAnimationFrame(() => {
-      if (preview === $PARAMS.preview) Graphics.stopped = true;
-    }),
-  );
+/** Lets everything stand still once the picture that the command has made is drawn. */
+function stopFrames(preview: PreviewRequest, lastFrame = Graphics.frameCount + FRAMES_TO_DRAW): void {
+  if (preview !== $PARAMS.preview) return;
+  if (Graphics.frameCount >= lastFrame) Graphics.stopped = true;
+  else requestAnimationFrame(() => stopFrames(preview, lastFrame));
 }
 
 /** Shows what the editor asks for now, in place of the last preview or of the game that it has become. */

@@ -5,9 +5,6 @@ import { $PARAMS, GameManager, ResourceManager } from "../services";
 import { beginRandomMusic, type FrameBounds, type RandomMusic, updateRandomMusic } from "./randomMusic";
 import type { NumberRange, SoundRecord } from "./records";
 
-/** Names a sound or a music in commands and descriptors. */
-export type SoundReference = SoundRecord;
-
 /** What a layer was told to play. Volume and rate are percentages, before the player's settings. */
 export interface AudioLayerInfo {
   name: string;

@@ -101,11 +101,12 @@ export class SceneManager extends ObjectManager {
     this.scene = this.nextScene;
     this.callback = null;
     callback?.();
-    if (this.scene) this.enterScene(this.scene);
+    // Before the first scene there is nothing to fade out.
+    if (this.scene) this.enterScene(this.scene, last ? null : { duration: 0 });
     else this.leaveGame();
   }
 
-  private enterScene(scene: SceneObject): void {
+  private enterScene(scene: SceneObject, fade: Partial<TransitionData> | null): void {
     this.add(scene);
     scene.loading = true;
     scene.loadingData = true;
@@ -119,7 +120,7 @@ export class SceneManager extends ObjectManager {
       this.isFadeOut = true;
     }
     Graphics.update();
-    scene.behavior.transition();
+    scene.behavior.transition(fade);
   }
 
   private leaveGame(): void {

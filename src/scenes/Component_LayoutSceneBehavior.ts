@@ -1,9 +1,9 @@
 import { GameNotifier } from "../engine/platform/GameNotifier";
 import type { Object_Layout } from "../objects/Object_Layout";
-import type { SoundReference } from "../runtime/AudioManager";
 import { setDataFields } from "../runtime/dataFields";
 import { ObjectManager } from "../runtime/ObjectManager";
 import type { ResourceManagerContext } from "../runtime/ResourceManagerContext";
+import type { SoundRecord } from "../runtime/records";
 import {
   AudioManager,
   GameManager,
@@ -29,7 +29,7 @@ export class Component_LayoutSceneBehavior<
   /** Everything that this scene loads is released with it. */
   resourceContext: ResourceManagerContext | null = null;
   dataFields: Record<string, unknown> | null = null;
-  music: SoundReference | null = null;
+  music: SoundRecord | null = null;
 
   private get descriptor(): UIDescriptor {
     return (this.object as Object_Layout).layoutData as UIDescriptor;
@@ -50,7 +50,7 @@ export class Component_LayoutSceneBehavior<
     this.dataFields = UIManager.createDataFields(descriptor.dataSource);
     setDataFields(this.dataFields);
     // After the data fields, which a formula for the music reads.
-    this.music = Component_FormulaHandler.fieldValue(this.object, descriptor.music) as SoundReference | null;
+    this.music = Component_FormulaHandler.fieldValue(this.object, descriptor.music) as SoundRecord | null;
     if (this.music) AudioManager.loadMusic(this.music);
     this.prepareTransition(RecordManager.system?.menuTransition);
     ResourceLoader.loadUiTypesGraphics(UIManager.customTypes);

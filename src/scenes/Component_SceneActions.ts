@@ -1,5 +1,5 @@
 import type { Component_EventEmitter } from "../components/Component_EventEmitter";
-import { gs, vn } from "../namespaces";
+import { findClass, gs, vn } from "../namespaces";
 import type { Object_Base } from "../objects/Object_Base";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { ObjectManager } from "../runtime/ObjectManager";
@@ -210,10 +210,9 @@ export abstract class Component_SceneActions<
   }
 
   switchScene(_sender: Element, params: SwitchParams & { name: string }): void {
-    this.leaveFor(params, () => {
-      const type = (vn as unknown as Record<string, new () => SceneObject>)[params.name];
-      return new type();
-    });
+    const type = findClass("vn", params.name) as (new () => SceneObject) | undefined;
+    if (type) this.leaveFor(params, () => new type());
+    else console.error(`[Component_SceneActions] scene class "${params.name}" is unknown; this scene stays`);
   }
 
   switchGameScene(_sender: Element, params: SwitchParams & { uid?: string; name?: string }): void {

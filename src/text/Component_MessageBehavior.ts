@@ -12,6 +12,9 @@ import { $PARAMS, GameManager, GlobalEventManager, Graphics, Input, RecordManage
 import type { Object_Message } from "../ui/framework/Object_Message";
 import { TypingPhase } from "./Component_MessageTextRenderer";
 
+/** In frames; they count meanwhile, so a long voice is not followed by a pause. */
+const UNTIL_THE_VOICE_ENDS = Number.MAX_SAFE_INTEGER;
+
 /** Where a scene shows its messages: one at a time in the box, or as paragraphs of a full page. */
 export const MessageMode = { ADV: 0, NVL: 1 } as const;
 
@@ -186,9 +189,9 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   private autoContinueFrames(): number | null {
     if (this.isSkipped()) return GameManager.tempSettings.skipTime;
     const { autoMessage, timeMessageToVoice } = GameManager.settings;
+    if (!autoMessage.enabled || this.partial) return null;
     const awaitsVoice = this.voice?.playing && (autoMessage.waitForVoice || timeMessageToVoice);
-    if (!autoMessage.enabled || this.partial || awaitsVoice) return null;
-    return Math.round(autoMessage.time * Graphics.frameRate);
+    return awaitsVoice ? UNTIL_THE_VOICE_ENDS : Math.round(autoMessage.time * Graphics.frameRate);
   }
 
   private updateTalking(): void {

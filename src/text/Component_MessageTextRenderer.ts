@@ -9,7 +9,7 @@ import type { Object_Message } from "../ui/framework/Object_Message";
 import { LineSprites, type ShownLine } from "./LineSprites";
 import { layoutText } from "./layoutText";
 import { runMessageCode } from "./messageCodes";
-import { addLinkArea, followLink, type LinkStart } from "./messageLinks";
+import { addLinkArea, followLink, highlightLink, type LinkPart, type LinkStart } from "./messageLinks";
 import type { RendererTextLine } from "./RendererTextLine";
 import type { RendererToken } from "./RendererToken";
 
@@ -130,7 +130,8 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
 
   private beginLine(): void {
     const line = this.lines[this.lineIndex];
-    this.page.push({ line, x: this.currentX, y: this.currentY, width: 0, tokens: 0, characters: 0 });
+    const { currentX: x, currentY: y } = this;
+    this.page.push({ line, highlighted: null, x, y, width: 0, tokens: 0, characters: 0 });
   }
 
   override update(): void {
@@ -292,8 +293,16 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
     }
   }
 
-  onLinkClick(_event: unknown, target: string | number): void {
+  onLinkClick(_event: unknown, target: string): void {
     followLink(target);
+  }
+
+  onLinkEnter(_event: unknown, link: LinkPart): void {
+    highlightLink(this.page[link.line], link);
+  }
+
+  onLinkLeave(_event: unknown, link: LinkPart): void {
+    this.page[link.line].highlighted = null;
   }
 
   // What stands there

@@ -11,6 +11,8 @@ import type { RendererToken } from "./RendererToken";
 /** A line on the page of a message, in pixels from the top left corner of the message's area. */
 export interface ShownLine extends Written {
   line: RendererTextLine;
+  /** Takes its place while the pointer is over a link. */
+  highlighted: RendererTextLine | null;
   x: number;
   y: number;
   /** The room that the written part takes. */
@@ -20,6 +22,8 @@ export interface ShownLine extends Written {
 interface LineSprite extends Written {
   sprite: Sprite;
   bitmap: Bitmap;
+  /** The line that the bitmap shows. */
+  line: RendererTextLine | null;
   /** Whether the line is drawn as a whole and then uncovered, letter by letter. */
   isUncovered: boolean;
 }
@@ -30,10 +34,10 @@ export class LineSprites {
 
   /** Lets the sprites follow their lines and the control that these belong to. */
   update(lines: readonly ShownLine[], control: Object_Message, padding: number): void {
-    const { origin, dstRect, offset, zIndex, opacity, visible, mask } = control;
+    const { origin, dstRect, offset, zIndex, opacity, visible, mask, settings } = control;
     for (let index = 0; index < lines.length; index++) {
       const shown = lines[index];
-      this.sprites[index] ??= createSprite(shown, padding);
+      this.sprites[index] ??= createSprite(shown, padding, settings.lineHeight ?? 0);
       const { sprite } = this.sprites[index];
       sprite.x = origin.x + dstRect.x + offset.x + shown.x;
       sprite.y = origin.y + dstRect.y + offset.y + shown.y;
@@ -54,15 +58,15 @@ export class LineSprites {
   }
 }
 
-function createSprite({ line }: ShownLine, padding: number): LineSprite {
+function createSprite({ line }: ShownLine, padding: number, minHeight: number): LineSprite {
   const textWidth = line.content.reduce((width, token) => width + token.width, 0);
-  const bitmap = new Bitmap(Math.ceil(textWidth) + 2 * padding, Math.max(Math.ceil(line.height), 1));
+  const height = Math.max(Math.ceil(line.height), minHeight, 1);
+  const bitmap = new Bitmap(Math.ceil(textWidth) + 2 * padding, height);
   const sprite = new Sprite(Graphics.viewport);
   sprite.bitmap = bitmap;
   sprite.srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
   const isUncovered = !line.content.some(overlapsNeighbours);
-  if (isUncovered) drawLine(bitmap, line, padding, 0, DRAWING_FONT);
-  return { sprite, bitmap, isUncovered, tokens: -1, characters: 0 };
+  return { sprite, bitmap, line: null, isUncovered, tokens: -1, characters: 0 };
 }
 
 /** Slanted and outlined letters reach into the room of the next ones. */
@@ -71,21 +75,18 @@ function overlapsNeighbours({ format }: RendererToken): boolean {
 }
 
 /** Most text only has to be uncovered; letters that overlap are drawn anew from the start of the line. */
-function write(
-  lineSprite: LineSprite,
-  { line, tokens, characters, width }: ShownLine,
-  padding: number,
-): void {
-  if (lineSprite.tokens === tokens && lineSprite.characters === characters) return;
-  lineSprite.tokens = tokens;
-  lineSprite.characters = characters;
+function write(lineSprite: LineSprite, shown: ShownLine, padding: number): void {
+  const { tokens, characters, width } = shown;
+  const line = shown.highlighted ?? shown.line;
+  const isNew = lineSprite.line !== line;
+  if (!isNew && lineSprite.tokens === tokens && lineSprite.characters === characters) return;
+  Object.assign(lineSprite, { line, tokens, characters });
   const { sprite, bitmap, isUncovered } = lineSprite;
-  if (isUncovered) {
-    sprite.srcRect!.width = Math.ceil(padding + width);
-  } else {
+  if (isNew || !isUncovered) {
     bitmap.clear();
-    drawLine(bitmap, line, padding, 0, DRAWING_FONT, lineSprite);
+    drawLine(bitmap, line, padding, 0, DRAWING_FONT, isUncovered ? undefined : lineSprite);
   }
+  if (isUncovered) sprite.srcRect!.width = Math.ceil(padding + width);
 }
 
 /** Takes the look of whatever is drawn. */

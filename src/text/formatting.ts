@@ -1,4 +1,4 @@
-import type { Font } from "../engine/graphics/Font";
+import type { Font, FontRecord } from "../engine/graphics/Font";
 import { Color } from "../engine/platform/Color";
 import { RecordManager, UIManager } from "../services";
 import type { TextCode } from "./textCodes";
@@ -38,9 +38,13 @@ function applyStyle(font: Font, name: string): void {
   }
 }
 
-/** Gives a font the look of links: of the style "hyperlink", or "hyperlink-2" for a code like {SLK:target,2}. */
-export function applyLinkLook(font: Font, value: string | number): void {
+/**
+ * How a link looks in the middle of a text: as the style "hyperlink" says, or "hyperlink-2" for a code like
+ * {SLK:target,2}. Without that style, or a font in it, it looks like the text.
+ */
+export function linkLook(value: string | number, text: FontRecord, state: "" | ":hover" = ""): FontRecord {
   const [, number] = String(value).split(",");
-  const look = UIManager.styles[number ? `hyperlink-${number}` : "hyperlink"]?.font?.toDataBundle();
-  if (look) font.set({ ...look, size: look.size || font.size });
+  const style = UIManager.styles[`hyperlink${number ? `-${number}` : ""}${state}`];
+  const look = style?.font?.toDataBundle();
+  return look ? { ...look, size: look.size || text.size } : text;
 }

@@ -1,5 +1,5 @@
 import type { Font, FontRecord, TextSize } from "../engine/graphics/Font";
-import { applyFormatCode, applyLinkLook } from "./formatting";
+import { applyFormatCode, linkLook } from "./formatting";
 import { findIcon } from "./icons";
 import { type LineBreaking, splitWords } from "./lineBreaking";
 import { RendererToken } from "./RendererToken";
@@ -98,7 +98,7 @@ class RunMeasurer {
       this.font.set(this.formatBeforeLink);
     } else {
       this.formatBeforeLink = this.format;
-      applyLinkLook(this.font, value);
+      this.font.set(linkLook(value, this.format));
     }
     this.format = this.font.toDataBundle();
   }

@@ -37,8 +37,8 @@ const messageCodes = new Map<string, MessageCode>([
   ["CR", changeSpeaker],
   ["E", changeExpression],
   ["A", showIcon],
-  ["LK", link],
-  ["SLK", link],
+  ["LK", (renderer, value) => link(renderer, value, false)],
+  ["SLK", (renderer, value) => link(renderer, value, true)],
 ]);
 
 export function runMessageCode(
@@ -102,7 +102,7 @@ function showIcon(renderer: Component_MessageTextRenderer, value: string | numbe
   if (icon) renderer.addCustomObject(new gs.Object_Animation(icon.record));
 }
 
-function link(renderer: Component_MessageTextRenderer, value: string | number): void {
+function link(renderer: Component_MessageTextRenderer, value: string | number, hasLook: boolean): void {
   if (value === "E") endLink(renderer);
-  else startLink(renderer, value);
+  else startLink(renderer, value, hasLook);
 }

@@ -1,9 +1,14 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { openTestScreen } from "../../tests/testScreen";
+import type { EventData } from "../components/Component_EventEmitter";
+import type { AudioBufferReference } from "../engine/audio/AudioBufferReference";
+import { Font } from "../engine/graphics/Font";
+import { Color } from "../engine/platform/Color";
 import { LanguageManager } from "../runtime/LanguageManager";
 import { createSettings } from "../runtime/settings";
 import { createTempSettings } from "../runtime/tempSettings";
 import { GameManager, GlobalEventManager, Graphics, provide, type Services } from "../services";
+import type { Object_Hotspot } from "../ui/framework/Object_Hotspot";
 import { Object_Message } from "../ui/framework/Object_Message";
 
 let message: Object_Message;
@@ -16,6 +21,7 @@ beforeEach(() => {
     SceneManager: { scene: null },
     RecordManager: {
       characters: {},
+      commonEvents: { 2: {} },
       commonEventsArray: [],
       animationsArray: [],
       animations: {},
@@ -43,10 +49,14 @@ function frames(count: number): void {
   for (let frame = 0; frame < count; frame++) message.update();
 }
 
+const firstLine = (): ImageData => {
+  Graphics.update();
+  return Graphics.snapshot().getImageData(100, 500, 800, 40);
+};
+
 /** How many pixels of the text can be seen, from the left edge of its first line. */
 function shownWidth(): number {
-  Graphics.update();
-  const { data, width } = Graphics.snapshot().getImageData(100, 500, 800, 40);
+  const { data, width } = firstLine();
   let right = 0;
   for (let index = 0; index < data.length; index += 4) {
     if (data[index] > 128) right = Math.max(right, (index / 4) % width);
@@ -135,6 +145,64 @@ describe("a message", () => {
     frames(100);
     expect(heard).toEqual(["waiting", "finish", "waiting"]);
     expect(GameManager.settings.autoMessage.enabled).toBe(false);
+  });
+
+  it("stays for its voice, and no pause follows a voice that was long enough", () => {
+    GameManager.settings.messageSpeed = 5;
+    GameManager.settings.autoMessage = { enabled: true, time: 1, waitForVoice: true, stopOnAction: true };
+    for (const [voiceFrames, shownFrames] of [
+      [30, 60],
+      [90, 90],
+    ]) {
+      heard = [];
+      say("spoken");
+      const voice = { playing: true, averageVolume: 0 };
+      message.message.voice = voice as AudioBufferReference;
+      frames(voiceFrames);
+      voice.playing = false;
+      frames(shownFrames - voiceFrames - 2);
+      expect(heard).toEqual(["waiting"]);
+      frames(4);
+      expect(heard).toEqual(["waiting", "finish"]);
+    }
+  });
+
+  it("has links that light up under the pointer and lead to an event or a label", () => {
+    const followed: unknown[] = [];
+    const inColor = (color: Color) => ({ font: Object.assign(new Font("Verdana", 22), { color }) });
+    provide({
+      UIManager: {
+        styles: {
+          hyperlink: inColor(new Color(0, 255, 0)),
+          "hyperlink:hover": inColor(new Color(0, 0, 255)),
+        },
+      },
+      SceneManager: {
+        scene: {
+          addObject: () => {},
+          interpreter: {
+            jumpToLabel: (label: string) => followed.push(label),
+            onCallCommonEvent: ({ commonEventId }: EventData) => followed.push({ event: commonEventId }),
+          },
+        },
+      },
+    } as unknown as Services);
+    GameManager.settings.messageSpeed = 5;
+    say("{SLK:home}a way home{SLK:E}{LK:2} {LK:E}");
+    const [link, event] = message.textRenderer.customObjects as Object_Hotspot[];
+    const colors = (): string => {
+      frames(1);
+      const { data } = firstLine();
+      const isThere = (channel: number) => data.some((value, at) => at % 4 === channel && value > 128);
+      return ["red", "green", "blue"].filter((_, channel) => isThere(channel)).join();
+    };
+    expect(colors()).toBe("green");
+    link.events.emit("enter");
+    expect(colors()).toBe("blue");
+    link.events.emit("leave");
+    expect(colors()).toBe("green");
+    for (const { events } of [link, event]) events.emit("click");
+    expect(followed).toEqual(["home", { event: "2" }]);
   });
 
   it("rushes by while the player skips, but not one that is new to a player who skips read ones only", () => {

@@ -1,4 +1,10 @@
-import { type Browser, type BrowserContext, type BrowserContextOptions, chromium, type Page } from "playwright-core";
+import {
+  type Browser,
+  type BrowserContext,
+  type BrowserContextOptions,
+  chromium,
+  type Page,
+} from "playwright-core";
 import { type PreviewServer, preview } from "vite";
 import { chromiumArguments, findChromium } from "../../tools/chromium";
 
@@ -13,7 +19,7 @@ interface GamePage {
     } | null;
   };
   GameManager: { backlog: { message: string; character?: { name?: { defaultText?: string } } }[] };
-  Graphics: { frozen: boolean; frameCount: number };
+  Graphics: { frozen: boolean; frameCount: number; stopped: boolean; shownUploads: number; update(): void };
   /** Runs so many frames as fast as the machine can. */
   stepFrames(count: number): Promise<void>;
 }
@@ -21,7 +27,9 @@ interface GamePage {
 /** What the search for a text on the screen reads of an object. */
 interface Placed {
   visible?: boolean;
-  text?: string;
+  text?: unknown;
+  /** What a text with codes reads like. */
+  behavior?: { renderedLines?: { content: { code: string | null; value: string }[] }[] | null };
   dstRect?: { x: number; y: number; width: number; height: number };
   origin?: { x: number; y: number };
   subObjects: (Placed | null)[];
@@ -163,10 +171,14 @@ function isOpen(name: string): boolean {
 
 /** Where the middle of a visible text is, in game coordinates. */
 function findText(text: string): { x: number; y: number } | null {
+  const read = ({ text, behavior }: Placed) =>
+    behavior?.renderedLines
+      ?.map(({ content }) => content.map(({ code, value }) => (code === null ? value : "")).join(""))
+      .join("\n") ?? text;
   const search = (object: Placed | null): { x: number; y: number } | null => {
     if (!object || object.visible === false) return null;
     const { dstRect, origin } = object;
-    if (object.text === text && dstRect) {
+    if (dstRect && read(object) === text) {
       return {
         x: (origin?.x ?? 0) + dstRect.x + dstRect.width / 2,
         y: (origin?.y ?? 0) + dstRect.y + dstRect.height / 2,
@@ -181,24 +193,45 @@ function findText(text: string): { x: number; y: number } | null {
   return search((globalThis as unknown as GamePage).SceneManager.scene as unknown as Placed);
 }
 
-/** Frames come when the test asks for them; between two of them loading goes on. */
+/**
+ * Frames come when the test asks for them; between two of them loading goes on. Only the last one is drawn into the
+ * window, which spares a software GPU most of its work.
+ */
 function takeOverClock(): void {
   let callbacks: FrameRequestCallback[] = [];
   let now = 0;
+  let isShown = true;
   globalThis.requestAnimationFrame = (callback) => callbacks.push(callback);
+  const context = WebGL2RenderingContext.prototype;
+  const { drawElements } = context;
+  context.drawElements = function (...drawing) {
+    if (isShown || this.getParameter(this.FRAMEBUFFER_BINDING)) drawElements.apply(this, drawing);
+  };
   const channel = new MessageChannel();
   const pause = () =>
     new Promise((resolve) => {
       channel.port1.onmessage = resolve;
       channel.port2.postMessage(null);
     });
-  (globalThis as unknown as GamePage).stepFrames = async (count) => {
-    for (let frame = 0; frame < count; frame++) {
+  const page = globalThis as unknown as GamePage;
+  // The game draws nothing while its picture stays the same, and does not know that the window lacks it.
+  const show = () => {
+    isShown = true;
+    if (page.Graphics) page.Graphics.shownUploads = -1;
+  };
+  page.stepFrames = async (count) => {
+    isShown = false;
+    for (let frame = 1; frame <= count; frame++) {
+      if (frame === count) show();
       now += 1000 / 60;
       const current = callbacks;
       callbacks = [];
       for (const callback of current) callback(now);
       await pause();
+      if (!isShown && page.Graphics?.stopped) {
+        show();
+        page.Graphics.update();
+      }
     }
   };
 }

@@ -9,7 +9,7 @@ beforeAll(startPlaying);
 afterAll(stopPlaying);
 
 const scene = { uid: storyScenes["Scene 1"].uid };
-const messages = ["Satu.", "Dua.", "Tiga.", "Empat."].map((text) => say(0, text));
+const messages = ["Satu.", "Dua.", "Tiga.", "Empat."].map((text) => ({ ...say(0, text), uid: text }));
 
 it("shows an editor the command that it asks for, then another, and plays on with a tap", async () => {
   const game = await Game.open();
@@ -29,7 +29,7 @@ it("shows an editor the command that it asks for, then another, and plays on wit
       $PARAMS.preview = preview;
       SceneManager.scene.interpreter.preview();
     },
-    { scene, pointer: 3 },
+    { scene, uid: "Tiga." },
   );
   await game.frames(90);
   expect(await game.lastMessage()).toBe("Tiga.");

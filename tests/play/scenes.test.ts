@@ -46,6 +46,15 @@ async function openInterruptedScene(): Promise<Game> {
   return game;
 }
 
+it("leaves the scene that the game starts with for any other", async () => {
+  const game = await Game.open();
+  await game.page.evaluate(() => {
+    const { behavior } = (globalThis as unknown as TestPage).SceneManager.scene;
+    behavior.switchGameScene(null, { name: "Scene 3" });
+  });
+  await game.arrive("Scene 3");
+}, 60_000);
+
 it("hides the interface, holds a scene for an event, shows menus over both, and skips", async () => {
   const game = await openInterruptedScene();
   const isBoxVisible = () =>

@@ -16,6 +16,7 @@ export interface TestPage {
       sceneDocument?: object;
       layout?: { visible: boolean } | null;
       interpreter: { preview(): void };
+      behavior: { switchGameScene(sender: null, params: { name: string }): void };
     };
   };
   Graphics: { frozen: boolean; stopped: boolean };

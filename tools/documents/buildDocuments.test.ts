@@ -12,6 +12,12 @@ afterEach(() => rmSync(folder, { recursive: true }));
 
 const read = (name: string) => readFileSync(path.join(folder, name), "utf8");
 
+function readSingle(uid: string) {
+  const [start, document] = read(`${uid}.data`).split(/ = (.*)/s);
+  expect(start).toBe(`GS.dataCache['${uid}']`);
+  return JSON.parse(document!);
+}
+
 test("the pack holds the same documents as the single files, and nothing else is left in the folder", () => {
   writeFileSync(path.join(folder, "OLD.data"), "");
   buildDocuments(folder);
@@ -20,7 +26,7 @@ test("the pack holds the same documents as the single files, and nothing else is
     [...Object.keys(pack).map((uid) => `${uid}.data`), "pack.json"].sort(),
   );
   for (const [uid, document] of Object.entries(pack)) {
-    expect(read(`${uid}.data`)).toBe(`GS.dataCache['${uid}'] = ${JSON.stringify(document)}`);
+    expect(readSingle(uid)).toMatchObject(document);
     expect(document.uid).toBe(uid);
   }
 });

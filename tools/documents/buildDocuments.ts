@@ -1,6 +1,7 @@
 import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import path from "node:path";
 import { documents } from "../../game/database/documents";
+import type { GameDocument } from "../../game/words/document";
 import { findFaults } from "./findFaults";
 import { storyDocuments } from "./storyDocuments";
 import { documentIndex, resourceTable } from "./tables";
@@ -11,6 +12,12 @@ function allDocuments() {
   const faults = findFaults(listed);
   if (faults.length > 0) throw new Error(faults.join("\n"));
   return [resourceTable(), documentIndex(listed), ...listed];
+}
+
+/** Without the list of a scene's texts, which only translators read: the game finds them in the commands. */
+function forPlayers<Document extends { items: object }>(document: Document): Document {
+  const { localizableStrings: _, ...items } = document.items as Partial<GameDocument["items"]>;
+  return items.type === "vn.scene" ? { ...document, items } : document;
 }
 
 /**
@@ -26,7 +33,8 @@ export function buildDocuments(outFolder: string): void {
       `GS.dataCache['${document.uid}'] = ${JSON.stringify(document)}`,
     ]),
   );
-  files.set("pack.json", JSON.stringify(Object.fromEntries(all.map((document) => [document.uid, document]))));
+  const pack = Object.fromEntries(all.map((document) => [document.uid, forPlayers(document)]));
+  files.set("pack.json", JSON.stringify(pack));
 
   mkdirSync(outFolder, { recursive: true });
   const old = readdirSync(outFolder);

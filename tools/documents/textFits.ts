@@ -5,7 +5,12 @@ import type { ScriptLines } from "./ScriptLines";
 // The letters are those that the game shows; what fits here fits on every phone.
 
 const menuRow = { face: "choice", size: 27, width: choiceMenu.firstRow.width - 70 } as const;
-const message = { face: "text", size: 22, width: messageBox.message.width - 12, lines: 5 } as const;
+const message = {
+  face: "text",
+  size: messageBox.letterSize,
+  width: messageBox.message.width - 12,
+  lines: 4,
+} as const;
 
 /** The engine's own rows, lettered in small capitals, which are wider. */
 const choice = { face: "choice", size: 30, smallCapitals: 1.2, margin: 20 } as const;

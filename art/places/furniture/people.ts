@@ -1,5 +1,6 @@
 import type { Model } from "../model/Model";
 
+/** What tells one person in the background from another. */
 export interface Extra {
   hair?: string;
   skin?: string;

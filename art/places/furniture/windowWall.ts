@@ -3,6 +3,7 @@ import { paints } from "../model/materials";
 import type { Time } from "../times";
 import type { Point } from "../trace/scene";
 
+/** Measures in metres. */
 export interface WindowWall {
   /** Length along z from 0, and height. */
   length: number;

@@ -10,6 +10,7 @@ export interface Pose {
   roll?: number;
 }
 
+/** Where the place itself stands. */
 export const WORLD: Frame = [1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0];
 
 /** The frame of something that stands at a point, turned about its own middle. Rolled first, then tilted, then turned. */

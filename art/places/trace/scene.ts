@@ -34,6 +34,7 @@ export interface Surface {
   leaf?: boolean;
 }
 
+/** The four unit shapes of which everything is made. */
 export const ShapeKind = { box: 0, tube: 1, ball: 2, taper: 3 } as const;
 
 /**
@@ -61,6 +62,7 @@ export interface Lamp {
   area: number;
 }
 
+/** From where, and which way, a place is seen. */
 export interface Camera {
   eye: Point;
   /** Radians to the right. */
@@ -71,12 +73,14 @@ export interface Camera {
   horizon: number;
 }
 
+/** A far light whose rays are all but parallel. */
 export interface Sun {
   toward: Point;
   light: Rgb;
   softness: number;
 }
 
+/** Everything that the tracer needs to know of a place. */
 export interface Scene {
   shapes: Shape[];
   surfaces: Surface[];

@@ -1,5 +1,5 @@
-import { expect, it, vi } from "vitest";
-import { createTone, provideSounds } from "../../../tests/testSounds";
+import { expect, it } from "vitest";
+import { createTone, provideSounds, until, wait } from "../../../tests/testSounds";
 import { createParameters } from "../../runtime/parameters";
 import { provide } from "../../services";
 import { Audio } from "./Audio";
@@ -11,26 +11,26 @@ it("decodes and plays a file on the real platform, and stands still in the backg
   provideSounds({ "Audio/Sounds/tone.wav": createTone(1) });
   const buffer = new AudioBuffer("Audio/Sounds/tone");
   buffer.play();
-  await vi.waitUntil(() => buffer.loaded);
+  await until(() => buffer.loaded);
   expect([buffer.error, buffer.duration]).toEqual([false, 1]);
-  await vi.waitUntil(() => buffer.currentTime > 0.05);
+  await until(() => buffer.currentTime > 0.05);
 
   const voice = new AudioBufferReference(buffer, true);
   voice.play();
-  await vi.waitUntil(() => voice.averageVolume > 1);
+  await until(() => voice.averageVolume > 1);
 
   Audio.pause();
-  await vi.waitUntil(() => Audio.context?.state === "suspended");
+  await until(() => Audio.context?.state === "suspended");
   const position = buffer.currentTime;
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  await wait(50);
   expect(buffer.currentTime).toBe(position);
   Audio.resume();
-  await vi.waitUntil(() => buffer.currentTime > position);
+  await until(() => buffer.currentTime > position);
 
   let hasEnded = false;
   voice.onEnd = () => {
     hasEnded = true;
   };
-  await vi.waitUntil(() => hasEnded, 4000);
+  await until(() => hasEnded);
   expect([voice.isPlaying, buffer.isPlaying]).toEqual([false, false]);
 });

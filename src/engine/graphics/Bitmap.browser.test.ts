@@ -63,6 +63,34 @@ describe("a text", () => {
   });
 });
 
+it("keeps what is painted when it is resized, or not painted on for a while", () => {
+  const bitmap = new Bitmap(20, 10, 2);
+  bitmap.fillRect(new Rect(0, 0, 10, 10), new Color(255, 0, 0));
+  bitmap.scale(1.5);
+  expect([bitmap.width, bitmap.height, bitmap.isPixelSet(14, 14), bitmap.isPixelSet(16, 5)]).toEqual([
+    30,
+    15,
+    true,
+    false,
+  ]);
+  bitmap.makeImmutable();
+  bitmap.clearRect(0, 0, 5, 15);
+  expect([bitmap.isPixelSet(4, 5), bitmap.isPixelSet(6, 5), bitmap.getPixel(6, 5).red]).toEqual([
+    false,
+    true,
+    255,
+  ]);
+});
+
+it("can show a canvas that others paint on", () => {
+  const canvas = document.createElement("canvas");
+  const bitmap = new Bitmap(canvas, null, true);
+  expect(bitmap.isPixelSet(5, 5)).toBe(false);
+  canvas.getContext("2d")!.fillRect(0, 0, 10, 10);
+  bitmap.sequenceNumber++;
+  expect(bitmap.isPixelSet(5, 5)).toBe(true);
+});
+
 describe("a picture file", () => {
   it("can be read, copied and painted on", async () => {
     const painted = new Bitmap(20, 10, 1);

@@ -98,8 +98,12 @@ export class Bitmap extends Painting {
     const { image, texture } = this;
     if (!image || this.width === 0 || this.disposed) return null;
     if (texture?.sequenceNumber === this.sequenceNumber) return texture;
-    if (texture) texture.setImageData(this);
-    else this.texture = new Texture2D(image, this.resolution);
+    if (texture) {
+      texture.setImageData(this);
+    } else {
+      this.texture = new Texture2D();
+      this.texture.createFromImage(image, this.resolution);
+    }
     this.texture!.sequenceNumber = this.sequenceNumber;
     return this.texture;
   }

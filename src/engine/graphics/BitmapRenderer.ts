@@ -3,6 +3,7 @@ import type { Bitmap } from "./Bitmap";
 import { TextureFilter } from "./enumerations";
 import type { LegacyRenderer } from "./legacy/LegacyRenderer";
 import type { TilesetConfiguration } from "./legacy/TilesetConfiguration";
+import { drawTiling, type Tiling } from "./legacy/tiledBitmap";
 import { QuadRenderer } from "./QuadRenderer";
 import { ShaderFlag } from "./RenderTask";
 import { TilemapRenderInfo } from "./TilemapRenderInfo";
@@ -50,6 +51,10 @@ export class BitmapRenderer extends QuadRenderer implements LegacyRenderer {
     this.setPlace(x - this.ox, y - this.oy, width, height);
     this.setPart({ x: sourceX, y: sourceY, width: sourceWidth, height: sourceHeight });
     this.drawTransform();
+  }
+
+  drawTiledBitmap(...tiling: Tiling): void {
+    drawTiling(this, ...tiling);
   }
 
   /**

@@ -85,14 +85,25 @@ export class Effect {
   /** The program of the flags, built when it is first needed. Throws when it does not compile or link. */
   static get(flags: number): Effect {
     const known = Effect.effects[flags];
-    if (known?.generation === gpuGeneration) return known;
-    const effect = new Effect();
-    effect.setVertexShader(new VertexShader(Effect.createVertexInfo(flags)));
-    effect.setFragmentShader(new FragmentShader(Effect.createFragmentInfo(flags)));
-    effect.build();
-    effect.prepare();
+    if (known && !known.isLost) return known;
+    const effect = Effect.create(Effect.createVertexInfo(flags), Effect.createFragmentInfo(flags));
     Effect.effects[flags] = effect;
     return effect;
+  }
+
+  /** A program of two descriptions. Throws when it does not compile or link. */
+  static create(vertex: EffectInfo, fragment: EffectInfo): Effect {
+    const effect = new Effect();
+    effect.setVertexShader(new VertexShader(vertex));
+    effect.setFragmentShader(new FragmentShader(fragment));
+    effect.build();
+    effect.prepare();
+    return effect;
+  }
+
+  /** Whether the GPU has lost the program since it was made. */
+  get isLost(): boolean {
+    return this.generation !== gpuGeneration;
   }
 
   setVertexShader(shader: Shader | null): void {

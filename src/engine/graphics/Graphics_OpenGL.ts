@@ -1,6 +1,7 @@
 import { $PARAMS, provide } from "../../services";
 import { hosts } from "../platform/hosts";
 import { Bitmap } from "./Bitmap";
+import { clearTarget } from "./drawTasks";
 import { Effect } from "./Effect";
 import { FrameBuffer } from "./FrameBuffer";
 import { startFrameLoop } from "./frameLoop";
@@ -78,7 +79,6 @@ export class Graphics_OpenGL {
     publishContext(this.context);
     Effect.initialize();
     this.renderer = new Renderer_OpenGL();
-    provide({ Renderer: this.renderer });
     this.frameBuffer = new FrameBuffer();
     this.viewport = new Viewport(0, 0, width, height);
     this.canvas.addEventListener("webglcontextlost", (event) => event.preventDefault());
@@ -132,7 +132,9 @@ export class Graphics_OpenGL {
   }
 
   private createScreenTexture(): Texture2D {
-    return new Texture2D(this.width, this.height, this.pixelRatio);
+    const texture = new Texture2D();
+    texture.createTexture(this.width, this.height, this.pixelRatio);
+    return texture;
   }
 
   /** Room for a copy of the screen, made when an effect first needs it. */
@@ -152,6 +154,11 @@ export class Graphics_OpenGL {
     }
     const resolution = target?.resolution ?? this.pixelRatio;
     gl.viewport(0, 0, Math.round(this.width * resolution), Math.round(this.height * resolution));
+  }
+
+  /** Makes what is being drawn into black. */
+  clear(): void {
+    clearTarget();
   }
 
   /** Draws one frame. A picture that did not change costs the GPU nothing: the window still shows it. */
@@ -213,7 +220,7 @@ export class Graphics_OpenGL {
 
   /** An upright copy of the scene as it is now. */
   snapshotAsTexture(): Texture2D {
-    return new Texture2D(this.snapshotAsData(), this.width, this.height, true);
+    return new Texture2D(this.snapshotAsData(), this.width, this.height, false, true);
   }
 
   /** What the screen shows: the scene, or the held picture. */

@@ -13,7 +13,7 @@ export class QuadBuffers {
 
   /** Copies the corners of the queued quads to the GPU, where the next draw calls read them. */
   upload(queue: QuadQueue): void {
-    if (this.generation !== gpuGeneration) this.create();
+    if (this.generation !== gpuGeneration) this.bind();
     // A new store each time: the GPU may still be reading the last one.
     const length = queue.quadCount * QUAD_WORDS;
     if ("texStorage2D" in gl) gl.bufferData(gl.ARRAY_BUFFER, queue.vertices, gl.STREAM_DRAW, 0, length);
@@ -25,11 +25,11 @@ export class QuadBuffers {
     const none = new Float32Array();
     this.vertices = new GpuBuffer(gl.ARRAY_BUFFER, none, VERTEX_WORDS, MAX_QUADS * 4, gl.STREAM_DRAW);
     this.indices = new GpuBuffer(gl.ELEMENT_ARRAY_BUFFER, quadIndices(), 3, MAX_QUADS * 6);
-    this.bind();
   }
 
   /** Makes these the buffers that all programs read. They stay so until other code draws with the GPU. */
   bind(): void {
+    if (this.generation !== gpuGeneration) this.create();
     this.indices.bind();
     this.vertices.bind();
     readBoundVertices();
@@ -46,7 +46,7 @@ export function readBoundVertices(): void {
 }
 
 /** Two triangles for each quad. */
-function quadIndices(): Uint16Array {
+function quadIndices(): Uint16Array<ArrayBuffer> {
   const indices = new Uint16Array(MAX_QUADS * 6);
   for (let quad = 0; quad < MAX_QUADS; quad++) {
     const corner = quad * 4;

@@ -1,12 +1,29 @@
 import { Graphics } from "../../services";
 import type { Rect } from "../platform/Rect";
+import type { Bitmap } from "./Bitmap";
 import { BitmapRenderer } from "./BitmapRenderer";
-import { REPLACE } from "./drawTasks";
+import { applyTask, REPLACE } from "./drawTasks";
+import { MaskingType } from "./enumerations";
+import type { GpuBuffer } from "./GpuBuffer";
 import { gl } from "./gpu";
+import { Mask } from "./Mask";
+import { readBoundVertices } from "./QuadBuffers";
+import { RenderTask } from "./RenderTask";
+import { blurProgram } from "./screenBlur";
 import { prepareContext } from "./screenSurface";
 import type { Texture2D } from "./Texture2D";
 
-/** The one renderer: quads, and pictures of the whole screen. */
+/** A step of the change from one picture to another. */
+export interface PictureTransition {
+  sourceBitmap: Bitmap;
+  targetBitmap: Bitmap;
+  /** Where it is darker than `currentAlpha` (0-255) the target shows, with a soft edge of `vague` levels. */
+  transitionBitmap: Bitmap;
+  currentAlpha: number;
+  vague: number;
+}
+
+/** The one renderer: quads, pictures of the whole screen, and what changes an area of it. */
 export class Renderer_OpenGL extends BitmapRenderer {
   /** Lays a captured picture over the screen. Captures hold their lowest row first. */
   drawCapture(texture: Texture2D): void {
@@ -33,11 +50,15 @@ export class Renderer_OpenGL extends BitmapRenderer {
   }
 
   /**
-   * Replaces an area of the screen by its own copy, drawn with the current tone, colour, mask and effects. The
-   * filter is a TextureFilter; null keeps the one in use.
+   * Replaces an area of the screen by its own copy, drawn with the current tone, colour, mask and effects. The copy
+   * gets mipmaps if asked for. The filter is a TextureFilter; null keeps the one in use.
    */
-  drawScreenRect({ x, y, width, height }: Rect, filter: number | null = null): void {
+  drawScreenRect({ x, y, width, height }: Rect, mipmap = false, filter: number | null = null): void {
     const { offscreenTexture } = Graphics;
+    if (mipmap) {
+      offscreenTexture.bind();
+      offscreenTexture.makeMipmaps();
+    }
     if (filter !== null) offscreenTexture.setFilter(filter);
     this.blendType = REPLACE;
     this.setTexture(offscreenTexture);
@@ -46,6 +67,76 @@ export class Renderer_OpenGL extends BitmapRenderer {
     this.setSourceRectangle(x, offscreenTexture.height - y, width, -height);
     this.drawTransform();
     this.render();
+  }
+
+  /** Applies the current tone to an area of the screen, as `prepareScreenRect` has copied it. */
+  changeTone(rect: Rect): void {
+    this.drawScreenRect(rect);
+  }
+
+  /** Softens an area of the screen, more with each further pass. */
+  blur(rect: Rect, passes = 0): void {
+    this.blurV(rect, passes);
+    this.blurH(rect, passes);
+  }
+
+  blurV(rect: Rect, passes = 0): void {
+    this.soften(rect, passes, 0, 1 / Graphics.offscreenTexture.realHeight);
+  }
+
+  blurH(rect: Rect, passes = 0): void {
+    this.soften(rect, passes, 1 / Graphics.offscreenTexture.realWidth, 0);
+  }
+
+  private soften(rect: Rect, passes: number, stepX: number, stepY: number): void {
+    for (let pass = 0; pass <= passes; pass++) {
+      this.prepareScreenRect();
+      this.visualEffect = blurProgram(stepX, stepY);
+      this.drawScreenRect(rect);
+      this.reset();
+    }
+  }
+
+  /** Covers the screen with a step of the change from one picture to another. */
+  drawTransition({
+    sourceBitmap,
+    targetBitmap,
+    transitionBitmap,
+    currentAlpha,
+    vague,
+  }: PictureTransition): void {
+    this.reset();
+    this.coverScreen(targetBitmap);
+    this.mask = new Mask({ type: MaskingType.DYNAMIC, value: currentAlpha, vague });
+    this.mask.source = transitionBitmap;
+    this.coverScreen(sourceBitmap);
+    this.reset();
+  }
+
+  private coverScreen(bitmap: Bitmap): void {
+    if (!this.setBitmap(bitmap)) return;
+    this.clipRect(Graphics.viewport.rect);
+    this.setPlace(0, 0, Graphics.width, Graphics.height);
+    this.setSourceRectangle(0, 0, bitmap.width, bitmap.height);
+    this.drawTransform();
+  }
+
+  /**
+   * Draws triangles in the current state: all of an index buffer, with the vertices of the buffer that is bound. These
+   * are made like those of `QuadBuffers`.
+   */
+  drawBuffer(indices: GpuBuffer): void {
+    const vertices = gl.getParameter(gl.ARRAY_BUFFER_BINDING) as WebGLBuffer | null;
+    this.buffers.bind();
+    this.render();
+    gl.bindBuffer(gl.ARRAY_BUFFER, vertices);
+    readBoundVertices();
+    indices.bind();
+    const task = new RenderTask();
+    task.begin(this, this.stateFlags(), false, 0);
+    applyTask(task, null);
+    gl.drawElements(gl.TRIANGLES, indices.itemCount, gl.UNSIGNED_SHORT, 0);
+    this.buffers.bind();
   }
 
   /** Lets other code draw into the empty offscreen texture with the GPU, whose settings it may change. */

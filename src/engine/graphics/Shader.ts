@@ -1,8 +1,15 @@
 import type { EffectInfoRecord } from "./EffectInfo";
 import { gl } from "./gpu";
+import { FRAGMENT_TEMPLATE, VERTEX_TEMPLATE } from "./shaderTemplates";
 
 /** One compiled stage of a GPU program. Throws with the compiler's words when the source does not compile. */
 export class Shader {
+  /** The sources whose slots descriptions fill; a game may change them before the screen starts. */
+  static defaultShaders = {
+    "vertex-shader-template": VERTEX_TEMPLATE,
+    "fragment-shader-template": FRAGMENT_TEMPLATE,
+  };
+
   id: WebGLShader | null;
 
   constructor(source: string, stage: number) {

@@ -40,16 +40,22 @@ export class Texture2D {
   private hasMipmaps = false;
   private flipped = false;
 
-  /** A texture of a picture file, empty of a size, of RGBA rows, or of a picture. */
-  constructor(path: string);
-  constructor(width: number, height: number, resolution?: number);
-  constructor(pixels: Uint8Array, width: number, height: number, flip?: boolean);
-  constructor(picture: Picture, resolution?: number);
-  constructor(first: string | number | Uint8Array | Picture, second = 1, third = 1, flip = false) {
+  /** A texture of a picture file, empty of a size, of RGBA rows, or of a picture; without arguments nothing yet. */
+  constructor(path?: string);
+  constructor(width: number, height: number);
+  constructor(pixels: Uint8Array, width: number, height: number, mipmap?: boolean, flip?: boolean);
+  constructor(picture: Picture);
+  constructor(
+    first?: string | number | Uint8Array | Picture,
+    second = 1,
+    third = 1,
+    mipmap = false,
+    flip = false,
+  ) {
     if (typeof first === "string") this.createFromFile(first);
-    else if (typeof first === "number") this.createTexture(first, second, third);
-    else if (first instanceof Uint8Array) this.createFromPixels(first, second, third, flip);
-    else this.createFromImage(first, second);
+    else if (typeof first === "number") this.createTexture(first, second);
+    else if (first instanceof Uint8Array) this.createFromPixels(first, second, third, mipmap, flip);
+    else if (first) this.createFromImage(first);
   }
 
   /** Empty storage, to be drawn into. */
@@ -60,11 +66,12 @@ export class Texture2D {
   }
 
   /** RGBA rows from the top down, or from the bottom up with `flip`. */
-  createFromPixels(pixels: Uint8Array, width: number, height: number, flip = false): void {
+  createFromPixels(pixels: Uint8Array, width: number, height: number, mipmap = false, flip = false): void {
     this.source = pixels;
     this.flipped = flip;
     this.resize(width || 1, height || 1, 1);
     this.create();
+    if (mipmap) this.makeMipmaps();
   }
 
   /** `resolution` is how many of the picture's pixels make one pixel of the game. */

@@ -110,7 +110,7 @@ export class Viewport extends GraphicObject {
     renderer.prepareScreenRect();
     renderer.tone = tone;
     renderer.effects = effects;
-    renderer.drawScreenRect(this.rect, effect?.textureFilter ?? null);
+    renderer.drawScreenRect(this.rect, effect?.mipmap, effect?.textureFilter);
     renderer.reset();
   }
 

@@ -36,9 +36,9 @@ interface ChoiceParams {
 
 function commandShowChoice(this: Command<ChoiceParams>): void {
   const { interpreter, params } = this;
-  const { x, y, size } = params.box;
+  const { box, positionType } = params;
   interpreter.scene.choices.push({
-    dstRect: params.positionType === 1 ? new Rect(x, y, size.width, size.height) : null,
+    dstRect: positionType === 1 ? new Rect(box.x, box.y, box.size.width, box.size.height) : null,
     text: params.text,
     index: 0,
     action: params.action,
@@ -79,13 +79,11 @@ function defaultEntry(choices: ChoiceEntry[]): ChoiceEntry {
 export function acceptChoice(interpreter: Component_CommandInterpreter, choice: ChoiceEntry): void {
   const { scene } = interpreter;
   scene.choiceTimer.behavior.stop();
-  const { dstRect, text, index, action, isDefault, isEnabled } = choice;
   GameManager.backlog.push({
     character: { name: "" },
     message: "",
-    // The entry came as an event and carries references to the box.
-    choice: { dstRect, text, index, action, isDefault, isEnabled, isSelected: true },
-    choices: [],
+    choice: loggedEntry(choice, true),
+    choices: scene.choices.map((offered) => loggedEntry(offered, offered === choice)),
     isChoice: true,
   });
   scene.choices = [];
@@ -93,8 +91,14 @@ export function acceptChoice(interpreter: Component_CommandInterpreter, choice: 
   scene.choiceWindow = null;
   interpreter.waitingFor.choice = null;
   const message = defaultMessage(scene);
-  if (message?.visible) fadeMessage(message, CallBack("onQuestionFaded", interpreter, action));
-  else interpreter.onQuestionFaded(null, action);
+  if (message?.visible) fadeMessage(message, CallBack("onQuestionFaded", interpreter, choice.action));
+  else interpreter.onQuestionFaded(null, choice.action);
+}
+
+/** The chosen entry came as an event and carries references to the box. */
+function loggedEntry(entry: ChoiceEntry, isSelected: boolean): ChoiceEntry {
+  const { dstRect, text, index, action, isDefault, isEnabled } = entry;
+  return { dstRect, text, index, action, isDefault, isEnabled, isSelected };
 }
 
 interface ChoiceTimerParams {

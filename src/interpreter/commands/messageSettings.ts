@@ -33,13 +33,15 @@ interface MessageSettingsParams extends FontParams {
   waitAtEnd?: Flag;
   backlog?: Flag;
   useCharacterColor?: Flag;
+  /** Letters that reach out of their line are not cut off below it. */
+  lineHeight?: number;
   lineSpacing?: number;
   linePadding?: number;
   paragraphSpacing?: number;
 }
 
 const switches = ["autoErase", "waitAtEnd", "backlog", "useCharacterColor"] as const;
-const distances = ["lineSpacing", "linePadding", "paragraphSpacing"] as const;
+const distances = ["lineHeight", "lineSpacing", "linePadding", "paragraphSpacing"] as const;
 
 /** Changes how the target message looks and ends; locked fields stay as they are. */
 function commandMessageSettings(this: Command<MessageSettingsParams>): void {

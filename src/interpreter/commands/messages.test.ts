@@ -103,7 +103,6 @@ describe("a message", () => {
         text: label,
         action: { type: 0, label },
         enabled: 1,
-        box: { x: 0, y: 0, size: {} },
       });
     const interpreter = stage.run([
       say("Where to?"),
@@ -130,6 +129,7 @@ describe("a message", () => {
     expect(game.backlog.at(-1)).toMatchObject({
       isChoice: true,
       choice: { text: "school", isSelected: true },
+      choices: [{ text: "home", isSelected: false }, { isSelected: true }],
     });
     expect(interpreter.waitingFor.choice).toBeNull();
   });

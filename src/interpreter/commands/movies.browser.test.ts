@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { createTestPicture, drawnColor } from "../../../tests/testScreen";
 import { openTestStage, run, runFrames, stage } from "../../../tests/testStage";
+import type { Video } from "../../engine/graphics/Video";
 import { Color } from "../../engine/platform/Color";
 import { ObjectCodec } from "../../engine/platform/ObjectCodec";
 import { ObjectCodecContext } from "../../engine/platform/ObjectCodecContext";
@@ -11,26 +12,26 @@ const RED = [254, 1, 1];
 const GREEN = [0, 200, 0] as const;
 const BLACK = [0, 0, 0];
 
-/** Records half a second of red, 64 × 36 pixels. */
+/** Records some frames of red, 64 × 36 pixels. */
 async function recordMovie(): Promise<Blob> {
   const canvas = document.createElement("canvas");
   canvas.width = 64;
   canvas.height = 36;
   const surface = canvas.getContext("2d")!;
   surface.fillStyle = "#f00";
-  surface.fillRect(0, 0, 64, 36);
   const recorder = new MediaRecorder(canvas.captureStream(30), { mimeType: "video/webm;codecs=vp8" });
-  const file = new Promise<Blob>((resolve) => {
-    recorder.ondataavailable = ({ data }) => resolve(data);
-  });
-  recorder.start();
-  const end = performance.now() + 500;
-  while (performance.now() < end) {
+  const parts: Blob[] = [];
+  recorder.ondataavailable = ({ data }) => {
+    if (data.size > 0) parts.push(data);
+  };
+  recorder.start(100);
+  while (parts.length < 5) {
     surface.fillRect(0, 0, 64, 36);
     await nextFrame();
   }
   recorder.stop();
-  return file;
+  await new Promise((resolve) => recorder.addEventListener("stop", resolve, { once: true }));
+  return new Blob(parts);
 }
 
 const nextFrame = (): Promise<number> => new Promise(requestAnimationFrame);
@@ -101,6 +102,9 @@ it("a movie can mask a picture: what is darker than the threshold hides it", asy
   await until(() => String(drawnColor(100, 100)) === String(BLACK));
   mask(100);
   await until(() => String(drawnColor(100, 100)) === String(GREEN));
+  const movie = stage.pictures[0]?.mask.source as Video;
+  stage.pictures[0]?.dispose();
+  expect(movie.isPlaying).toBe(false);
 });
 
 it("a movie goes on when a saved game is loaded, and leaves with its scene", async () => {

@@ -16,13 +16,8 @@ export abstract class Component_EntryInput extends Component<Object_UIElement> {
   protected abstract type(character: string): void;
   protected abstract removeLast(): void;
 
-  override setup(): void {
-    super.setup();
+  override setupEventHandlers(): void {
     this.listeners.listen(this.object, { keyDown: () => this.onKeyDown() });
-  }
-
-  override onDataBundleRestore(): void {
-    this.setup();
   }
 
   override dispose(): void {

@@ -7,7 +7,7 @@ import { formula } from "../values/Formula";
 import { confirmation } from "./confirmation";
 import { fields } from "./DataSources";
 import type { ScreenSize } from "./ScreenSize";
-import { slotMenu } from "./slotList";
+import { slotMenu } from "./slotMenu";
 
 /** Loads the saved game that is tapped, after a question when the player wants one. Empty slots do nothing. */
 export function Layout_LoadMenu(screen: ScreenSize): UIDescriptor {

@@ -2,7 +2,7 @@ import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { formula } from "../values/Formula";
 import type { ScreenSize } from "./ScreenSize";
-import { slotMenu } from "./slotList";
+import { slotMenu } from "./slotMenu";
 
 /** Writes the prepared game into the slot that is tapped, and shows it there. */
 export function Layout_SaveMenu(screen: ScreenSize): UIDescriptor {

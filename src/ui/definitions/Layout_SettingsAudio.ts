@@ -19,10 +19,17 @@ const FULL_VOLUME = 100;
 const CATEGORY_HEIGHT = 30;
 const CATEGORY_TOP = 16;
 
-/** The page for the volumes: of music, sounds and voices, and of each character's voice. */
+/**
+ * The page for the volumes: of music, sounds and voices, and of each character's voice. A right click goes
+ * back as well.
+ */
 export function Layout_SettingsAudio(screen: ScreenSize): UIDescriptor {
   return settingsPage(screen, {
     title: { lcId: "9EDC6A1760DE464C3469A5B77772305ACB56", defaultText: "Audio Settings" },
+    backgroundActions: [
+      { event: "onCancel", name: "saveSettings" },
+      { event: "onCancel", name: "previousLayout" },
+    ],
     rows: [
       category({ lcId: "26260DB310D5D540721AF635B495750C03A5", defaultText: "Audio" }),
       {

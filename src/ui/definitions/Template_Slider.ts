@@ -66,5 +66,5 @@ function followKnob(knob: Object_UIElement, { max, read, write }: SliderParams):
       knob.dstRect.x = Math.round((room / max) * Number(read.exec(knob))) + area.x;
     }
   }
-  (readout as Object_Text | undefined)!.text = read.exec(knob) as string;
+  (readout as Object_Text).text = read.exec(knob) as string;
 }

@@ -82,7 +82,7 @@ function knob(): UIDescriptor {
           const [track, , , label] = control.parent!.subObjects as Object_UIElement[];
           const { rect, step } = control.draggable!;
           rect!.width = knobAreaWidth(track);
-          (label as Object_Text | undefined)!.text = lcs((data as LocalizableText[])[step]) as string;
+          (label as Object_Text).text = lcs((data as LocalizableText[])[step]) as string;
         },
         ({ data }: StepSliderParams) => data,
       ),

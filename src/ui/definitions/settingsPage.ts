@@ -1,3 +1,4 @@
+import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
 import { type Formula, formula } from "../values/Formula";
 import { backButtonFrame } from "./backButton";
@@ -13,6 +14,8 @@ interface SettingsPage {
   /** Below the window, for buttons that stand under it. */
   footerHeight?: number;
   rows: UIDescriptor[];
+  /** Of the picture behind the window. */
+  backgroundActions?: ActionRecord[];
   /** Laid over the screen, after the window. */
   others?: UIDescriptor[];
 }
@@ -20,7 +23,7 @@ interface SettingsPage {
 /** A page of the settings: a window of rows that scrolls when they need more room, and the way back. */
 export function settingsPage(
   screen: ScreenSize,
-  { title, footerHeight = 0, rows, others = [] }: SettingsPage,
+  { title, footerHeight = 0, rows, backgroundActions, others = [] }: SettingsPage,
 ): UIDescriptor {
   const { LAYOUT_SETTINGS_WINDOW_W: windowWidth, LAYOUT_SETTINGS_WINDOW_X: x } = UIConstants;
   const { width, height } = screen;
@@ -30,7 +33,7 @@ export function settingsPage(
     frame: [0, 0, width, height],
     preload: { graphics: [menuBackgroundName] },
     controls: [
-      menuBackground(screen),
+      { ...menuBackground(screen), actions: backgroundActions },
       { type: "ui.BackButton", frame: backButtonFrame(screen) },
       { type: "ui.TitledWindow", frame: [x, 0, windowWidth, windowHeight], params: { title } },
       {

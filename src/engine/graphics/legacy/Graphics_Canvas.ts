@@ -8,18 +8,18 @@ import { CanvasTransition } from "./CanvasTransition";
 import { Renderer_Canvas } from "./Renderer_Canvas";
 import { TouchButton } from "./TouchButton";
 
-/** The touch buttons: a key and its place, from the left, the middle or the right and from the bottom of the window. */
+/** The touch buttons: a field, a key and its place, from the left, the middle or the right and from the bottom of the window. */
 const BUTTONS = [
-  { key: "A", right: 42, bottom: 132 },
-  { key: "B", right: 79, bottom: 132 },
-  { key: "X", right: 42, bottom: 169 },
-  { key: "Y", right: 79, bottom: 169 },
-  { key: "LEFT", left: 5, bottom: 134 },
-  { key: "UP", left: 23, bottom: 171 },
-  { key: "RIGHT", left: 42, bottom: 134 },
-  { key: "DOWN", left: 23, bottom: 97 },
-  { key: "START", middle: -32, bottom: 64 },
-  { key: "SELECT", middle: 32, bottom: 64 },
+  { field: "buttonA", key: "A", right: 42, bottom: 132 },
+  { field: "buttonB", key: "B", right: 79, bottom: 132 },
+  { field: "buttonX", key: "X", right: 42, bottom: 169 },
+  { field: "buttonY", key: "Y", right: 79, bottom: 169 },
+  { field: "buttonLeft", key: "LEFT", left: 5, bottom: 134 },
+  { field: "buttonUp", key: "UP", left: 23, bottom: 171 },
+  { field: "buttonRight", key: "RIGHT", left: 42, bottom: 134 },
+  { field: "buttonDown", key: "DOWN", left: 23, bottom: 97 },
+  { field: "buttonStart", key: "START", middle: -32, bottom: 64 },
+  { field: "buttonSelect", key: "SELECT", middle: 32, bottom: 64 },
 ] as const;
 
 /** A screen on a raster canvas, without the GPU. It shows drawables that draw bitmaps: planes and windows. */
@@ -44,8 +44,17 @@ export class Graphics_Canvas {
   viewport!: Viewport;
   frozenScreenBitmap: Bitmap | null = null;
   transitionData: CanvasTransition | null = null;
-  /** By the name of their key. */
-  buttons: Record<string, TouchButton> = {};
+  // The touch buttons, once they have been made.
+  buttonA: TouchButton | null = null;
+  buttonB: TouchButton | null = null;
+  buttonX: TouchButton | null = null;
+  buttonY: TouchButton | null = null;
+  buttonLeft: TouchButton | null = null;
+  buttonUp: TouchButton | null = null;
+  buttonRight: TouchButton | null = null;
+  buttonDown: TouchButton | null = null;
+  buttonStart: TouchButton | null = null;
+  buttonSelect: TouchButton | null = null;
 
   initialize(width: number, height: number, parent: HTMLElement, keepRatio = true): void {
     Object.assign(this, { width, height, parent, keepRatio, frameCount: 0, transitionData: null });
@@ -66,20 +75,24 @@ export class Graphics_Canvas {
     startFrameLoop(this, callback);
   }
 
+  dispose(): void {
+    this.stopped = true;
+  }
+
   onResize(windowWidth: number = innerWidth, windowHeight: number = innerHeight): void {
     fitIntoWindow(this, windowWidth, windowHeight);
   }
 
   /** Puts ten buttons on the page, for phones. They stay where they are when the window changes. */
   createButtons(): void {
-    for (const { key, bottom, ...place } of BUTTONS) {
+    for (const { field, key, bottom, ...place } of BUTTONS) {
       const button = new TouchButton(Input[key]);
       let x = "left" in place ? place.left : innerWidth / 2;
       if ("middle" in place) x += place.middle;
       if ("right" in place) x = innerWidth - place.right;
       button.setPosition(x, innerHeight - bottom);
       this.parent.append(button.element);
-      this.buttons[key] = button;
+      this[field] = button;
     }
   }
 

@@ -2,10 +2,11 @@ import type { Color } from "../../platform/Color";
 import type { Rect, RectRecord } from "../../platform/Rect";
 import type { Tone } from "../../platform/Tone";
 import type { Bitmap } from "../Bitmap";
+import type { Tiling } from "./tiledBitmap";
 
 /**
  * What planes and windows ask of a renderer, be it that of a canvas or that of the GPU: settings that hold for the
- * pictures drawn next, and three ways to draw them. Places are those on the screen, in pixels.
+ * pictures drawn next, and ways to draw them. Places are those on the screen, in pixels.
  */
 export interface LegacyRenderer {
   /** Subtracted from every place. */
@@ -47,4 +48,6 @@ export interface LegacyRenderer {
     sourceWidth: number,
     sourceHeight: number,
   ): void;
+  /** Fills an area of the screen with copies of a part of a bitmap. */
+  drawTiledBitmap(...tiling: Tiling): void;
 }

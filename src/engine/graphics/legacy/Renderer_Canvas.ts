@@ -2,15 +2,15 @@ import { Color } from "../../platform/Color";
 import { Rect, type RectRecord } from "../../platform/Rect";
 import { Tone } from "../../platform/Tone";
 import type { Bitmap } from "../Bitmap";
+import type { Surface } from "../Painting";
 import type { LegacyRenderer } from "./LegacyRenderer";
 import { shiftTone } from "./shiftTone";
-
-type Surface = CanvasRenderingContext2D;
+import { drawTiling, type Tiling } from "./tiledBitmap";
 
 /** By BlendMode. */
 const COMPOSITE_MODES: GlobalCompositeOperation[] = ["source-over", "lighter", "darken"];
 
-/** Draws bitmaps into a raster canvas. */
+/** Draws bitmaps into a raster canvas, which may be that of another bitmap. */
 export class Renderer_Canvas implements LegacyRenderer {
   ox = 0;
   oy = 0;
@@ -106,7 +106,12 @@ export class Renderer_Canvas implements LegacyRenderer {
     this.context.drawImage(bitmap.image, from.x, from.y, from.width, from.height, left, top, width, height);
   }
 
+  drawTiledBitmap(...tiling: Tiling): void {
+    drawTiling(this, ...tiling);
+  }
+
   private applyState(): void {
+    if (this.context.bitmap) this.context.bitmap.sequenceNumber++;
     this.context.globalAlpha = this.opacity / 255;
     this.context.globalCompositeOperation = COMPOSITE_MODES[this.blendType] ?? "source-over";
   }

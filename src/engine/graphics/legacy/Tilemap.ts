@@ -18,6 +18,15 @@ const UPPER_Z = 64;
  * fields, calls `setup` once, and `update` every frame. It draws nothing itself: its layers do.
  */
 export class Tilemap extends GraphicObject {
+  /** What `setup` made is made again after loading. */
+  static override objectCodecBlackList = [
+    ...GraphicObject.objectCodecBlackList,
+    "layers",
+    "expandedTilesets",
+    "lowerMapData",
+    "upperMapData",
+  ];
+
   tone: Tone = new Tone();
   color: Color = new Color(255, 255, 255, 0);
   mask: MaskRecord = new Mask();
@@ -50,6 +59,11 @@ export class Tilemap extends GraphicObject {
 
   /** Prepares tilesets and cells. Layers that exist already keep theirs. */
   setup(): void {
+    this.expandAutotiles();
+    this.isSetUp = true;
+  }
+
+  expandAutotiles(): void {
     if (this.tileset) this.tilesets[0] = this.tileset;
     this.tileset = this.tilesets[0] ?? null;
     this.expandedTilesets = this.tilesetConfig.useOriginalTileset
@@ -57,7 +71,6 @@ export class Tilemap extends GraphicObject {
       : this.tilesets.map((tileset) => this.expandTileset(tileset));
     this.calculateMapData();
     this.splitMapData();
-    this.isSetUp = true;
   }
 
   /** The tileset with all autotiles beside it. */
@@ -124,7 +137,10 @@ export class Tilemap extends GraphicObject {
     }
   }
 
-  private createLayers(): TilemapLayer[] {
+  /** For derived maps that keep something; this one does not. */
+  clearCache(): void {}
+
+  createLayers(): void {
     const create = (data: number[], place: number, z: number): TilemapLayer => {
       const tileset = this.expandedTilesets[place] ?? this.expandedTilesets[0];
       const { viewport, width, height, tileSize, animationSpeed } = this;
@@ -132,16 +148,25 @@ export class Tilemap extends GraphicObject {
       layer.z = z;
       return layer;
     };
-    return [
+    this.layers = [
       ...this.lowerMapData.map((data, place) => create(data, place, place)),
       ...this.upperMapData.map((data, place) => create(data, place, UPPER_Z + place)),
     ];
   }
 
+  private get areImagesLoaded(): boolean {
+    return [...this.tilesets, ...this.autotiles].every((image) => !image || image.loaded);
+  }
+
   override update(): void {
-    if (!this.visible || !this.isSetUp || !this.tileset?.loaded) return;
-    this.layers ??= this.createLayers();
-    for (const layer of this.layers) {
+    if (!this.visible || !this.isSetUp || !this.tileset) return;
+    if (!this.layers) {
+      if (!this.areImagesLoaded) return;
+      const isRestored = this.lowerMapData.length === 0;
+      if (isRestored) this.setup();
+      this.createLayers();
+    }
+    for (const layer of this.layers ?? []) {
       layer.ox = this.ox;
       layer.oy = this.oy;
       layer.tone = this.tone;

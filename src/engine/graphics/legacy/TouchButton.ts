@@ -29,6 +29,14 @@ export class TouchButton {
     Input.pressTimes[this.code] = 0;
   }
 
+  width(): number {
+    return SIZE;
+  }
+
+  height(): number {
+    return SIZE;
+  }
+
   setPosition(x: number, y: number): void {
     this.element.style.left = `${x}px`;
     this.element.style.top = `${y}px`;

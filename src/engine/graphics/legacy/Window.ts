@@ -5,7 +5,6 @@ import type { Bitmap } from "../Bitmap";
 import { GraphicObject } from "../GraphicObject";
 import type { Viewport } from "../Viewport";
 import { drawBackground, drawBorder, drawCursor } from "./windowPieces";
-import { type WindowSkin, windowSkin } from "./windowSkin";
 
 const FULLY_OPEN = 255;
 const BLINK_STEP = 0.025;
@@ -19,8 +18,31 @@ const ARROW_OUTSET = 11;
  * partly open window but its background and border is hidden.
  */
 export class Window extends GraphicObject {
-  /** A subclass may lay its skin out differently. */
-  readonly skin: WindowSkin = windowSkin;
+  // Where the pieces lie on the skin, in pixels. A subclass may lay its skin out differently.
+  /** Stretched over the inside; then the second one is laid over it as a pattern. */
+  static backRect = new Rect(0, 0, 64, 64);
+  static backRect2 = new Rect(0, 64, 64, 64);
+  /** Corners in the corners, edges between them. */
+  static frameRect = new Rect(64, 0, 64, 64);
+  static frameThickness = 16;
+  static cornerSize = 16;
+  /** How far the background stays inside the border. */
+  static framePadding = 2;
+  static leftArrowRect = new Rect(80, 24, 16, 16);
+  static topArrowRect = new Rect(88, 16, 16, 16);
+  static rightArrowRect = new Rect(104, 24, 16, 16);
+  static bottomArrowRect = new Rect(88, 40, 16, 16);
+  static cursorRect = new Rect(64, 64, 32, 32);
+  static cursorBorder = 2;
+  /** Four pictures of the pause sign, two by two. */
+  static pauseRect = new Rect(96, 64, 32, 32);
+  static pauseIconSize = new Rect(0, 0, 16, 16);
+  /** Colours for texts, in cells of that size; for whoever writes the contents. */
+  static textColorRect = new Rect(64, 96, 64, 32);
+  static textColorSize = new Rect(0, 0, 8, 8);
+  /** Between the border and the contents of a new window. */
+  static padding = 12;
+
   x = 0;
   y = 0;
   width = 100;
@@ -38,8 +60,7 @@ export class Window extends GraphicObject {
   active = true;
   arrowsVisible = true;
   pause = false;
-  /** Between the border and the contents. */
-  padding = 12;
+  padding = Window.padding;
   /** Of the background and the border. */
   opacity = 255;
   contentsOpacity = 255;
@@ -56,6 +77,10 @@ export class Window extends GraphicObject {
   constructor(viewport?: Viewport | null) {
     super(viewport);
     this.cursorRect.set(0, 0, 0, 0);
+  }
+
+  private get skin(): typeof Window {
+    return this.constructor as typeof Window;
   }
 
   override dispose(): void {
@@ -124,25 +149,29 @@ export class Window extends GraphicObject {
   }
 
   private drawPauseSign(left: number, top: number): void {
-    const { pause, pauseSize } = this.skin;
+    const { pauseRect, pauseIconSize } = this.skin;
+    const { width, height } = pauseIconSize;
     const column = this.pauseArrowPattern % 2;
     const row = Math.floor(this.pauseArrowPattern / 2);
-    const picture = new Rect(pause.x + column * pauseSize, pause.y + row * pauseSize, pauseSize, pauseSize);
-    const x = Math.floor(left + (this.width - pauseSize) / 2);
-    this.drawPiece(picture, x, Math.floor(top + this.height - pauseSize));
+    const picture = new Rect(pauseRect.x + column * width, pauseRect.y + row * height, width, height);
+    this.drawPiece(
+      picture,
+      Math.floor(left + (this.width - width) / 2),
+      Math.floor(top + this.height - height),
+    );
   }
 
   private drawArrows({ width, height }: Bitmap, left: number, top: number): void {
-    const { leftArrow, topArrow, rightArrow, bottomArrow } = this.skin;
-    const middleX = left + (this.width - topArrow.width) / 2;
-    const middleY = top + (this.height - leftArrow.height) / 2;
-    if (this.cx > 0) this.drawPiece(leftArrow, left + ARROW_INSET, middleY);
-    if (this.cy > 0) this.drawPiece(topArrow, middleX, top + ARROW_INSET);
+    const { leftArrowRect, topArrowRect, rightArrowRect, bottomArrowRect } = this.skin;
+    const middleX = left + (this.width - topArrowRect.width) / 2;
+    const middleY = top + (this.height - leftArrowRect.height) / 2;
+    if (this.cx > 0) this.drawPiece(leftArrowRect, left + ARROW_INSET, middleY);
+    if (this.cy > 0) this.drawPiece(topArrowRect, middleX, top + ARROW_INSET);
     if (width - this.cx > this.width - this.padding) {
-      this.drawPiece(rightArrow, left + this.width - ARROW_OUTSET, middleY);
+      this.drawPiece(rightArrowRect, left + this.width - ARROW_OUTSET, middleY);
     }
     if (height - this.cy > this.height - this.padding) {
-      this.drawPiece(bottomArrow, middleX, top + this.height - ARROW_OUTSET);
+      this.drawPiece(bottomArrowRect, middleX, top + this.height - ARROW_OUTSET);
     }
   }
 

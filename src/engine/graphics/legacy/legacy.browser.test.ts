@@ -1,11 +1,14 @@
 import { beforeEach, describe, expect, it } from "vitest";
-import { drawnColor, openTestScreen } from "../../../../tests/testScreen";
+import { createTestPicture, drawnColor, openTestScreen } from "../../../../tests/testScreen";
 import { Graphics, provide, type Services } from "../../../services";
 import { Color } from "../../platform/Color";
+import { ObjectCodec } from "../../platform/ObjectCodec";
+import { ObjectCodecContext } from "../../platform/ObjectCodecContext";
 import { Bitmap } from "../Bitmap";
 import { AutotileExpander } from "./AutotileExpander";
 import { Graphics_Canvas } from "./Graphics_Canvas";
 import { Plane } from "./Plane";
+import { Renderer_Canvas } from "./Renderer_Canvas";
 import { Tilemap } from "./Tilemap";
 import { TilesetConfiguration } from "./TilesetConfiguration";
 import { Window } from "./Window";
@@ -68,6 +71,18 @@ describe("on the canvas and on the GPU", () => {
     const differing = onGpu.filter((value, i) => Math.abs(value - onCanvas[i]) > 2);
     expect(differing.length).toBe(0);
   });
+});
+
+it("can be drawn into a bitmap", () => {
+  const bitmap = new Bitmap(50, 50, 2);
+  const renderer = new Renderer_Canvas(bitmap.context!);
+  const before = bitmap.getPixel(45, 45).alpha;
+  renderer.drawTiledBitmap(paintPattern(20, 20), 10, 10, 40, 40, 5, 5, 10, 10);
+  expect([before, bitmap.getPixel(45, 45), bitmap.isPixelSet(9, 9)]).toEqual([
+    0,
+    new Color(20, 20, 128),
+    false,
+  ]);
 });
 
 it("fades a canvas from one picture to the next", () => {
@@ -142,4 +157,25 @@ it("shows a map of tiles, those with a priority above what stands on it", () => 
   tilemap.ox = 32;
   tilemap.update();
   expect(drawnColor(5, 20)).toEqual([0, 200, 0]);
+});
+
+it("shows the same map again after it has been saved and loaded", () => {
+  const tileset = createTestPicture("Graphics/Tilesets/ground", 64, 32, [
+    new Color(200, 0, 0),
+    new Color(0, 200, 0),
+  ]);
+  const saved = Object.assign(new Tilemap(), { tileset, width: 2, height: 1, depth: 1, mapData: [1, 0] });
+  saved.setup();
+  saved.update();
+  const context = new ObjectCodecContext([Graphics.viewport], []);
+  const root = ObjectCodec.encode(saved, context);
+  const store = JSON.parse(JSON.stringify(context.encodedObjectStore));
+  saved.dispose();
+  expect(drawnColor(5, 5)).toEqual([0, 0, 0]);
+  const loaded = ObjectCodec.decode(root, new ObjectCodecContext([Graphics.viewport], store)) as Tilemap;
+  loaded.update();
+  expect([drawnColor(5, 5), drawnColor(40, 5)]).toEqual([
+    [0, 200, 0],
+    [200, 0, 0],
+  ]);
 });

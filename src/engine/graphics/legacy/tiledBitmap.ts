@@ -1,20 +1,30 @@
-import type { RectRecord } from "../../platform/Rect";
 import type { Bitmap } from "../Bitmap";
 import type { LegacyRenderer } from "./LegacyRenderer";
 
-/** Fills an area with copies of a tile from a bitmap. Those at the right and bottom edges are cut, not squeezed. */
-export function drawTiledBitmap(
-  renderer: LegacyRenderer,
+/** A bitmap, the area to fill, and the tile's place and size in the bitmap. */
+export type Tiling = [
   bitmap: Bitmap,
-  area: RectRecord,
-  tile: RectRecord,
-): void {
-  if (tile.width <= 0 || tile.height <= 0) return;
-  for (let x = 0; x < area.width; x += tile.width) {
-    for (let y = 0; y < area.height; y += tile.height) {
-      const width = Math.min(tile.width, area.width - x);
-      const height = Math.min(tile.height, area.height - y);
-      renderer.drawBitmapSimple(bitmap, area.x + x, area.y + y, width, height, tile.x, tile.y, width, height);
+  x: number,
+  y: number,
+  width: number,
+  height: number,
+  sourceX: number,
+  sourceY: number,
+  tileWidth: number,
+  tileHeight: number,
+];
+
+/** Fills an area with copies of a tile. Those at the right and bottom edges are cut, not squeezed. */
+export function drawTiling(renderer: LegacyRenderer, ...tiling: Tiling): void {
+  const [bitmap, left, top, areaWidth, areaHeight, sourceX, sourceY, tileWidth, tileHeight] = tiling;
+  if (tileWidth <= 0 || tileHeight <= 0) return;
+  for (let x = 0; x < areaWidth; x += tileWidth) {
+    for (let y = 0; y < areaHeight; y += tileHeight) {
+      const width = Math.min(tileWidth, areaWidth - x);
+      const height = Math.min(tileHeight, areaHeight - y);
+      // The area is one of the screen, whatever the renderer's offset is.
+      const [screenX, screenY] = [left + x + renderer.ox, top + y + renderer.oy];
+      renderer.drawBitmapSimple(bitmap, screenX, screenY, width, height, sourceX, sourceY, width, height);
     }
   }
 }

@@ -2,14 +2,16 @@ import type { RectRecord } from "../../platform/Rect";
 import { Tone } from "../../platform/Tone";
 import type { Bitmap } from "../Bitmap";
 import type { LegacyRenderer } from "./LegacyRenderer";
-import { drawTiledBitmap } from "./tiledBitmap";
-import type { WindowSkin } from "./windowSkin";
+import type { Window } from "./Window";
+
+/** Says where the pieces lie on the skin; subclasses may lay theirs out differently. */
+type WindowClass = typeof Window;
 
 /** The skin's background, toned and stretched over the inside of the window, and its pattern laid over it. */
 export function drawBackground(
   renderer: LegacyRenderer,
   bitmap: Bitmap,
-  { framePadding, background, pattern }: WindowSkin,
+  { framePadding, backRect, backRect2 }: WindowClass,
   { x, y, width, height }: RectRecord,
   tone: Tone,
 ): void {
@@ -22,17 +24,17 @@ export function drawBackground(
   if (inside.width <= 0 || inside.height <= 0) return;
   renderer.size = inside;
   renderer.tone = tone;
-  renderer.drawBitmap(bitmap, inside.x, inside.y, background);
+  renderer.drawBitmap(bitmap, inside.x, inside.y, backRect);
   renderer.size = { width: 0, height: 0 };
   renderer.tone = Tone.NORMAL;
-  drawTiledBitmap(renderer, bitmap, inside, pattern);
+  drawPattern(renderer, bitmap, inside, backRect2);
 }
 
 /** The edges, made of copies of the skin's, and the corners over their ends. */
 export function drawBorder(
   renderer: LegacyRenderer,
   bitmap: Bitmap,
-  { frame, cornerSize: corner, edgeThickness: thickness }: WindowSkin,
+  { frameRect: frame, cornerSize: corner, frameThickness: thickness }: WindowClass,
   { x, y, width, height }: RectRecord,
 ): void {
   const [right, bottom] = [x + width - corner, y + height - corner];
@@ -41,7 +43,7 @@ export function drawBorder(
   const upright = { width: thickness, height: frame.height - 2 * corner };
   const lying = { width: frame.width - 2 * corner, height: thickness };
   const edge = (left: number, top: number, size: Size, piece: RectRecord): void =>
-    drawTiledBitmap(renderer, bitmap, { x: left, y: top, ...size }, piece);
+    drawPattern(renderer, bitmap, { x: left, y: top, ...size }, piece);
   edge(x, y + corner, { width: thickness, height: down }, { x: frame.x, y: frame.y + corner, ...upright });
   edge(x + corner, y, { width: across, height: thickness }, { x: frame.x + corner, y: frame.y, ...lying });
   edge(
@@ -69,6 +71,11 @@ export function drawBorder(
   }
 }
 
+function drawPattern(renderer: LegacyRenderer, bitmap: Bitmap, area: RectRecord, tile: RectRecord): void {
+  const { x, y, width, height } = area;
+  renderer.drawTiledBitmap(bitmap, x, y, width, height, tile.x, tile.y, tile.width, tile.height);
+}
+
 interface Size {
   width: number;
   height: number;
@@ -78,7 +85,7 @@ interface Size {
 export function drawCursor(
   renderer: LegacyRenderer,
   bitmap: Bitmap,
-  { cursor, cursorBorder: border }: WindowSkin,
+  { cursorRect: cursor, cursorBorder: border }: WindowClass,
   area: RectRecord,
 ): void {
   const columns = parts(area.x, area.width, cursor.x, cursor.width, border);

@@ -1,0 +1,29 @@
+import { Effect } from "./Effect";
+import { EffectInfo } from "./EffectInfo";
+
+const FUNCTION = `
+void blur() {
+  gl_FragColor = 0.25 * texture2D(Texture0, textureCoord);
+  for (int i = 1; i < 4; i++) {
+    vec2 shift = float(i) * BlurStep;
+    float share = 0.25 - 0.0625 * float(i);
+    gl_FragColor += share * (texture2D(Texture0, textureCoord - shift) + texture2D(Texture0, textureCoord + shift));
+  }
+}`;
+
+const info = new EffectInfo({
+  uniforms: ["uniform sampler2D Texture0;", "uniform vec2 BlurStep;"],
+  varying: ["varying vec2 textureCoord;", "varying vec4 vColor;"],
+  functions: [FUNCTION],
+  functionCalls: ["blur();"],
+});
+
+let program: Effect | null = null;
+
+/** The program that mixes each pixel with its neighbours along one direction; a step is in texture coordinates. */
+export function blurProgram(stepX: number, stepY: number): Effect {
+  if (!program || program.isLost) program = Effect.create(Effect.vertexShaderInfos.position, info);
+  program.use();
+  program.setVector2Value("BlurStep", stepX, stepY);
+  return program;
+}

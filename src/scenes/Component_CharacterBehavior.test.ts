@@ -1,0 +1,75 @@
+import { beforeEach, expect, it } from "vitest";
+import { Component_EventEmitter } from "../components/Component_EventEmitter";
+import type { Object_Character } from "../objects/Object_Character";
+import type { ExpressionRecord } from "../runtime/records";
+import { GameManager, GlobalEventManager, provide, type Services } from "../services";
+import { Component_CharacterBehavior } from "./Component_CharacterBehavior";
+
+const images = (...names: string[]) => names.map((name) => ({ resource: { name } }));
+const expression = {
+  idle: images("a", "b", "c"),
+  talking: images("x", "y", "z"),
+  idleSpeed: 100,
+  talkingSpeed: 100,
+  idleTime: { start: 60, end: 60 },
+} as ExpressionRecord;
+
+let character: Object_Character;
+let behavior: Component_CharacterBehavior;
+
+/** The images that follow each other, each with the number of its frames. */
+function play(frames: number): [image: string | null, frames: number][] {
+  const shown: [string | null, number][] = [];
+  for (let frame = 0; frame < frames; frame++) {
+    behavior.update();
+    const last = shown.at(-1);
+    if (last?.[0] === character.image) last[1]++;
+    else shown.push([character.image, 1]);
+  }
+  return shown;
+}
+
+beforeEach(() => {
+  const tempSettings = { skip: false };
+  provide({
+    GameManager: { tempSettings } as Services["GameManager"],
+    GlobalEventManager: new Component_EventEmitter(),
+  });
+  character = { expression, talking: false, image: null, rid: "steven" } as unknown as Object_Character;
+  behavior = new Component_CharacterBehavior();
+  behavior.object = character;
+  behavior.idleTime = 150;
+});
+
+it("blinks now and then while the character is silent", () => {
+  behavior.initialized = true;
+  expect(play(29 + 10 + 154 + 10 + 64)).toEqual([
+    ["a", 29],
+    ["b", 5],
+    ["c", 5],
+    ["a", 154],
+    ["b", 5],
+    ["c", 5],
+    ["a", 64],
+  ]);
+});
+
+it("moves the mouth while its own character speaks, and stops when the player skips", () => {
+  behavior.update();
+  GlobalEventManager.emit("talkingStarted", null, { character: { index: "alvin" } });
+  expect(character.talking).toBe(false);
+  GlobalEventManager.emit("talkingStarted", null, { character: { index: "steven" } });
+  const [, ...whole] = play(100).slice(0, -1);
+  expect(whole.length).toBeGreaterThan(7);
+  for (const [image, frames] of whole) {
+    expect("xyz").toContain(image);
+    expect(frames).toBeGreaterThanOrEqual(5);
+    expect(frames).toBeLessThanOrEqual(10);
+  }
+  GameManager.tempSettings.skip = true;
+  expect(play(2)).toEqual([
+    ["x", 1],
+    ["a", 1],
+  ]);
+  expect(character.talking).toBe(false);
+});
