@@ -21,7 +21,12 @@ const rooms = [
   "ui/definitions",
 ];
 /** Files that every room may import, and those that may import every room. */
-const open = ["namespaces.ts", "services.ts", "components/Component.ts", "components/Component_EventEmitter.ts"];
+const open = [
+  "namespaces.ts",
+  "services.ts",
+  "components/Component.ts",
+  "components/Component_EventEmitter.ts",
+];
 const root = path.resolve("src");
 
 const files = readdirSync(root, { recursive: true, encoding: "utf8" })
@@ -44,7 +49,9 @@ function runtimeImports(file: string): string[] {
 }
 
 function resolveFile(target: string): string | undefined {
-  const found = [target, `${target}.ts`].find((candidate) => candidate.endsWith(".ts") && existsSync(candidate));
+  const found = [target, `${target}.ts`].find(
+    (candidate) => candidate.endsWith(".ts") && existsSync(candidate),
+  );
   return found && path.relative(root, found).split(path.sep).join("/");
 }
 

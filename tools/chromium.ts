@@ -10,8 +10,6 @@ export const chromiumArguments = [
   "--disable-component-update",
   "--disable-sync",
   "--autoplay-policy=no-user-gesture-required",
-  // Text looks the same on every machine, whatever its settings for fonts are.
-  "--font-render-hinting=none",
 ];
 
 const names = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"];

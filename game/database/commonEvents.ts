@@ -1,16 +1,14 @@
 import { type EventFolder, eventFolders, rootFolderUid } from "../events/eventFolders";
 import { eventUids } from "../names/events";
-import type { CommonEvent, EventParameter } from "../words/commonEvent";
+import type { CommonEvent } from "../words/commonEvent";
 import { commandList, dataRecord, type GameDocument } from "../words/document";
+import { variablesIn } from "../words/listings";
 
 const category = "commonEvents";
 
-/** An event's own variables go by the labels of the parameters that they receive. */
-const namesOf = (parameters: readonly EventParameter[], kind: "numberVariable" | "stringVariable") =>
-  parameters.flatMap(({ label: name, [kind]: variable }) => (variable ? [{ name, ...variable }] : []));
-
 function eventDocument(event: CommonEvent, folder: string): GameDocument {
   const { name, order, runs = "called", onlyWhile, freshVariables = false, parameters = [], steps } = event;
+  const commands = commandList(eventUids[name], steps);
   const besideScenes = runs === "beside every scene";
   return dataRecord({
     uid: eventUids[name],
@@ -27,9 +25,8 @@ function eventDocument(event: CommonEvent, folder: string): GameDocument {
       singleInstance: !freshVariables,
       inline: runs === "pasted",
       parameters,
-      numberVariables: namesOf(parameters, "numberVariable"),
-      stringVariables: namesOf(parameters, "stringVariable"),
-      commands: commandList(eventUids[name], steps),
+      ...variablesIn([parameters, commands]),
+      commands,
     },
   });
 }

@@ -24,7 +24,7 @@ export const updateUi: CommonEvent = {
   ],
 };
 
-const leftButton = localNumber(0);
+const leftButton = localNumber(0, "Left Button");
 
 /** A tap anywhere closes the log of past messages. */
 export const updateLog: CommonEvent = {
@@ -35,7 +35,7 @@ export const updateLog: CommonEvent = {
   steps: [readMouseButton("left", leftButton), ifNumber(leftButton, "=", held, [callEvent("Toggle Log")])],
 };
 
-const rightButton = localNumber(0);
+const rightButton = localNumber(0, "Right Button");
 
 /** The right mouse button, or a tap with two fingers, opens the settings; also where there is no box. */
 export const openSettingsByRightClick: CommonEvent = {

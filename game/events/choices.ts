@@ -13,8 +13,8 @@ import { add, addText, clearList, lengthOf, multiply, pick, setNumber } from "..
 const texts = globalList("Choices");
 const targets = globalList("Choice Actions");
 
-const newText = localText(0);
-const newTarget = localText(1);
+const newText = localText(0, "Text");
+const newTarget = localText(1, "Scene ID");
 
 /** Adds a row to the menu that "Show Choices" shows next. A uid without a scene makes a row that plays nothing. */
 export const addChoice: CommonEvent = {
@@ -24,14 +24,14 @@ export const addChoice: CommonEvent = {
   steps: [addText(texts, newText), addText(targets, newTarget)],
 };
 
-const row = localNumber(0);
-const rowCount = localNumber(1);
+const row = localNumber(0, "Choice Index");
+const rowCount = localNumber(1, "Number of Choices");
 /** Picture, hotspot and text of a row share their number. */
-const object = localNumber(2);
-const pictureY = localNumber(3);
-const textY = localNumber(4);
-const rowText = localText(0);
-const rowTarget = localText(1);
+const object = localNumber(2, "Picture Number");
+const pictureY = localNumber(3, "Picture Y");
+const textY = localNumber(4, "Text Y");
+const rowText = localText(0, "Choice Text");
+const rowTarget = localText(1, "Choice Action");
 
 const firstObject = 200;
 const { firstRow, rowDistance, textCentreX, textOffsetY } = choiceMenu;

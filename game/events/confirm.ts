@@ -9,9 +9,9 @@ import { erasePicture, showPicture, showQuad } from "../words/pictures";
 import { changeScene } from "../words/scenes";
 import { clearList, setGlobalNumberAt, setSwitch } from "../words/values";
 
-const question = localText(0);
-const action = localText(1);
-const answerIn = localNumber(1);
+const question = localText(0, "Message");
+const action = localText(1, "Action");
+const answerIn = localNumber(1, "Store Result in");
 
 const [cover, prompt, yes, no] = [10, 11, 12, 13] as const;
 const [everywhere, yesButton, noButton] = [9, 10, 11] as const;

@@ -6,7 +6,7 @@ import { changeScene } from "../words/scenes";
 import { engineJob } from "../words/system";
 import { countSlot } from "./saveSlots";
 
-const picture = localNumber(0);
+const picture = localNumber(0, "Picture ID");
 const thumbnail = localText(0);
 /** What the engine gives for an entry that is locked or missing. */
 const noThumbnail = " ";
@@ -18,12 +18,12 @@ export const showGalleryThumb: CommonEvent = {
   freshVariables: true,
   parameters: [
     takesNumber("Picture ID", picture),
-    takesNumber("Gallery Slot", localNumber(1)),
-    takesNumber("Page", localNumber(2)),
+    takesNumber("Gallery Slot", localNumber(1, "Gallery Area")),
+    takesNumber("Page", localNumber(2, "Page")),
   ],
   steps: [
     // The job reads the slot in variable 3 and writes the name into text 0.
-    countSlot(localNumber(3), localNumber(2), localNumber(1)),
+    countSlot(localNumber(3, "Slot"), localNumber(2), localNumber(1)),
     engineJob("storeGalleryThumbName"),
     ifText(
       thumbnail,
@@ -39,7 +39,7 @@ export const showGalleryThumb: CommonEvent = {
 export const showGalleryImage: CommonEvent = {
   name: "Show Gallery Image",
   order: 1,
-  parameters: [takesNumber("Slot", localNumber(0)), takesNumber("Page", localNumber(1))],
+  parameters: [takesNumber("Slot", localNumber(0, "Slot")), takesNumber("Page", localNumber(1, "Page"))],
   steps: [
     // The job reads the slot in variable 2.
     countSlot(localNumber(2), localNumber(1), localNumber(0)),

@@ -16,12 +16,12 @@ import {
   showsLocal,
 } from "../words/values";
 
-const mostDigits = localNumber(0);
-const digitCount = localNumber(1);
-const typedNumber = localNumber(3);
-const pressedDigit = localNumber(6);
-const digits = localList(0);
-const display = localText(0);
+const mostDigits = localNumber(0, "Number Of Digits");
+const digitCount = localNumber(1, "Current Digit");
+const typedNumber = localNumber(3, "Result");
+const pressedDigit = localNumber(6, "Digit Value");
+const digits = localList(0, "Numbers");
+const display = localText(0, "Number Display");
 
 const pad = 101;
 const displayText = 300;

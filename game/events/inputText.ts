@@ -21,16 +21,16 @@ const alphabet = [..."ABCDEFGHIJKLMNOPQRSTUVWXYZ"];
 const letterSet = [...alphabet, ...alphabet.map((letter) => letter.toLowerCase())].join(",");
 const symbolSet = letterPad.symbols.join("|");
 
-const lettersOn = localSwitch(0);
-const symbolsOn = localSwitch(1);
-const key = localNumber(0);
-const mostLetters = localNumber(1);
-const letterCount = localNumber(3);
+const lettersOn = localSwitch(0, "ABC Selected");
+const symbolsOn = localSwitch(1, "Sym Selected");
+const key = localNumber(0, "Letter");
+const mostLetters = localNumber(1, "Number of Letters");
+const letterCount = localNumber(3, "Letter Counter");
 const set = localText(0);
 const character = localText(1);
 const typedText = localText(2);
-const letters = localList(0);
-const symbols = localList(1);
+const letters = localList(0, "Letters");
+const symbols = localList(1, "Symbols");
 
 const pad = 102;
 const display = 300;

@@ -25,17 +25,17 @@ export const showSaveGameImage: CommonEvent = {
   order: 4,
   freshVariables: true,
   parameters: [
-    takesNumber("Picture ID", localNumber(0)),
-    takesNumber("Save Slot", localNumber(1)),
-    takesNumber("Page", localNumber(2)),
+    takesNumber("Picture ID", localNumber(0, "Picture ID")),
+    takesNumber("Save Slot", localNumber(1, "Slot Area")),
+    takesNumber("Page", localNumber(2, "Page")),
   ],
   // The job reads the picture's number in variable 0 and the slot in variable 3.
-  steps: [countSlot(localNumber(3), localNumber(2), localNumber(1)), engineJob("showSaveSlotImage")],
+  steps: [countSlot(localNumber(3, "Slot"), localNumber(2), localNumber(1)), engineJob("showSaveSlotImage")],
 };
 
-const slot = localNumber(0);
-const page = localNumber(1);
-const slotOnPage = localNumber(2);
+const slot = localNumber(0, "Slot");
+const page = localNumber(1, "Page");
+const slotOnPage = localNumber(2, "Slot");
 const takesPageAndSlot = [takesNumber("Page", page), takesNumber("Slot", slotOnPage)];
 
 /** Writes the game as it was when the save menu was opened. */

@@ -5,10 +5,10 @@ import { cropPicture } from "../words/pictures";
 import { resetGlobalData } from "../words/system";
 import { divide, multiply, setGlobalNumberAt, setNumber } from "../words/values";
 
-const percent = localNumber(0);
-const fill = localNumber(1);
-const highest = localNumber(2);
-const valueIn = localNumber(3);
+const percent = localNumber(0, "Value");
+const fill = localNumber(1, "Picture ID");
+const highest = localNumber(2, "Max. Value");
+const valueIn = localNumber(3, "Store in");
 const result = localNumber(4);
 const { width, height } = settingsMenu.sliders.textSpeed.track;
 

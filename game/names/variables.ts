@@ -3,15 +3,17 @@ export const gameDomain = "com.halvane.qzr.default";
 
 export type VariableKind = "number" | "switch" | "text" | "list";
 
-declare const kindOf: unique symbol;
+export const kindOf: unique symbol = Symbol("kind");
 
-/** Names one variable. The kind is known to the compiler only; the interpreter reads the other fields. */
+/** Names one variable. The kind is for the compiler and the build; it is not written into documents. */
 export interface Variable<Kind extends VariableKind> {
   /** 0: belongs to the scene or event that names it. 1: shared by the whole game. */
   readonly scope: 0 | 1;
   readonly index: number;
   readonly domain?: string;
-  readonly [kindOf]?: Kind;
+  /** Of a local variable: declared in the document, for the editor and for text codes. */
+  readonly name?: string;
+  readonly [kindOf]: Kind;
 }
 
 export type NumberValue = number | Variable<"number">;
@@ -41,6 +43,7 @@ const globalsOf =
     scope: 1,
     index: (globalNames[kind] as readonly string[]).indexOf(name),
     domain: gameDomain,
+    [kindOf]: kind,
   });
 
 export const globalNumber = globalsOf("number");
@@ -49,14 +52,24 @@ export const globalSwitch = globalsOf("switch");
 export const globalList = globalsOf("list");
 
 /** A shared number without a name: what the settings' sliders stand for while they are moved. */
-export const sliderValue: Variable<"number"> = { scope: 1, index: 5, domain: gameDomain };
+export const sliderValue: Variable<"number"> = {
+  scope: 1,
+  index: 5,
+  domain: gameDomain,
+  [kindOf]: "number",
+};
 
 /** Commands that take a variable by number count from 1. */
 export const numberOf = (variable: Variable<VariableKind>): number => variable.index + 1;
 
 const localsOf =
-  <Kind extends VariableKind>(_kind: Kind) =>
-  (index: number): Variable<Kind> => ({ scope: 0, index });
+  <Kind extends VariableKind>(kind: Kind) =>
+  (index: number, name?: string): Variable<Kind> => ({
+    scope: 0,
+    index,
+    ...(name !== undefined && { name }),
+    [kindOf]: kind,
+  });
 
 export const localNumber = localsOf("number");
 export const localText = localsOf("text");

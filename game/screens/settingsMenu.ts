@@ -14,12 +14,12 @@ import { followSliders, readSliders, showSliders } from "./settingsSliders";
 const { buttons } = geometry;
 
 // Each lights a button. The first four are two pairs of opposites.
-const windowed = localSwitch(0);
-const fullScreen = localSwitch(1);
-const skipAll = localSwitch(2);
-const skipSeen = localSwitch(3);
-const skipChoices = localSwitch(4);
-const stopVoices = localSwitch(5);
+const windowed = localSwitch(0, "Display - Window");
+const fullScreen = localSwitch(1, "Display - Fullscreen");
+const skipAll = localSwitch(2, "Skip Msg - All Msg.");
+const skipSeen = localSwitch(3, "Skip Msg - Seen Msg.");
+const skipChoices = localSwitch(4, "Skip Choices");
+const stopVoices = localSwitch(5, "Skip Voices");
 
 const showPanel = showImageMap(100, {
   looks: { ground: "Settings_Idle", hover: "Settings_Hover", selected: "Settings_Hover" },

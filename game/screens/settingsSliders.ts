@@ -25,7 +25,7 @@ const sliders: readonly Slider[] = [
   {
     place: places.textSpeed,
     labelOnDrag: "On Drag - Text Speed",
-    percent: localNumber(0),
+    percent: localNumber(0, "Text Speed X"),
     highest: 4,
     read: (percent) => readSetting("messageSpeed", percent),
     write: writeMessageSpeed,
@@ -34,7 +34,7 @@ const sliders: readonly Slider[] = [
   {
     place: places.autoMessageTime,
     labelOnDrag: "On Drag - Auto Speed",
-    percent: localNumber(2),
+    percent: localNumber(2, "Auto Message X"),
     highest: 4,
     read: (percent) => readSetting("autoMessageTime", percent),
     write: (value) => writeNumberSetting("autoMessageTime", value),
@@ -42,15 +42,15 @@ const sliders: readonly Slider[] = [
   },
   ...(
     [
-      ["musicVolume", "On Drag - BGM", 3],
-      ["soundVolume", "On Drag - SFX", 4],
-      ["voiceVolume", "On Drag - Voice", 5],
+      ["musicVolume", "On Drag - BGM", localNumber(3, "BGM Volume X")],
+      ["soundVolume", "On Drag - SFX", localNumber(4, "SE Volume X")],
+      ["voiceVolume", "On Drag - Voice", localNumber(5, "Voice Volume X")],
     ] as const
   ).map(
-    ([setting, labelOnDrag, variable]): Slider => ({
+    ([setting, labelOnDrag, percent]): Slider => ({
       place: places[setting],
       labelOnDrag,
-      percent: localNumber(variable),
+      percent,
       highest: 100,
       read: (percent) => readSetting(setting, percent),
       write: (value) => writeNumberSetting(setting, value),

@@ -9,8 +9,8 @@ import { freeze, returnToPreviousScene, reveal } from "../words/scenes";
 import { setNumber, setSwitch } from "../words/values";
 
 // "Update Pages" lights the tabs by these variables.
-export const page = localNumber(1);
-const tabs = Array.from({ length: slotPages.pageCount }, (_, tab) => localSwitch(tab));
+export const page = localNumber(1, "Page");
+const tabs = Array.from({ length: slotPages.pageCount }, (_, tab) => localSwitch(tab, `Page ${tab + 1}`));
 
 const slots = Array.from({ length: slotPages.slotsPerPage }, (_, index) => index + 1);
 const thumbnailOf = (slot: number): number => slot - 1;
@@ -86,7 +86,7 @@ export function slotPagesMenu(options: SlotPagesOptions): Steps {
 }
 
 const inGame = globalSwitch("In Game");
-const wasInGame = localSwitch(5);
+const wasInGame = localSwitch(5, "In Game");
 
 /** While a menu is open the game rests: the right mouse button does not open the settings over it. */
 export const pauseGame: Steps = [setSwitch(wasInGame, inGame), setSwitch(inGame, false)];

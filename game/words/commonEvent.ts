@@ -2,7 +2,7 @@ import type { EventName } from "../names/events";
 import type { Variable } from "../names/variables";
 import type { Steps } from "./command";
 
-export interface EventParameter {
+interface EventParameter {
   readonly label: string;
   readonly type: 1 | 3;
   readonly numberVariable?: Variable<"number">;

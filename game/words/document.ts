@@ -1,5 +1,5 @@
 import { type Command, flatten, type Steps } from "./command";
-import type { LocalizableText } from "./look";
+import { stringsIn, variablesIn } from "./listings";
 
 /** One packaged file: a scene, a chapter, a record of the database. */
 export interface GameDocument {
@@ -41,9 +41,10 @@ interface SceneRecord {
 
 export function sceneDocument({ uid, steps, name, ...place }: SceneRecord): GameDocument {
   const commands = commandList(uid, steps);
+  const localizableStrings = stringsIn(commands);
   return gameDocument(
     uid,
-    { name, type: "vn.scene", ...place, commands, localizableStrings: stringsIn(commands) },
+    { name, type: "vn.scene", ...place, ...variablesIn(commands), commands, localizableStrings },
     ["name", "type", "parentId", "chapterUid", "order"],
   );
 }
@@ -84,25 +85,3 @@ export function dataRecord(record: DataRecord): GameDocument {
     ["name", "type", "order"],
   );
 }
-
-/** Tells translators who says a text (`cid`, a character's uid) and in which command (`eid`). */
-interface TextNote {
-  readonly cid?: string | 0;
-  readonly eid?: string;
-}
-
-/** Lists all texts for translators, by their ids. */
-const stringsIn = (data: object): Record<string, { t: string; d: TextNote | null }> =>
-  Object.fromEntries([...textsIn(data, null)].map(([{ lcId, defaultText: t }, d]) => [lcId, { t, d }]));
-
-function* textsIn(data: object, note: TextNote | null): Generator<[LocalizableText, TextNote | null]> {
-  if ("lcId" in data) yield [data as LocalizableText, note];
-  const noteInside = "indent" in data ? noteOf(data as Command) : note;
-  for (const value of Object.values(data))
-    if (value && typeof value === "object") yield* textsIn(value, noteInside);
-}
-
-const noteOf = ({ uid: eid, params }: Command<{ characterId?: string | 0 }>): TextNote => ({
-  ...(params.characterId !== undefined && { cid: params.characterId }),
-  eid,
-});

@@ -107,6 +107,7 @@ export class GameManager {
     this.variableStore.clearAllGlobalVariables();
     this.variableStore.clearAllLocalVariables();
     this.characterParams = completeCharacterParams();
+    RecordManager.resetCharacterNames();
     this.tempFields.clear();
     this.tempFields.inGame = true;
     this.setupCommonEvents();

@@ -39,6 +39,7 @@ export class RecordManager {
   localizableStrings: Record<string, StringsEntry | undefined> = {};
   initialized = false;
   private isTranslated = false;
+  private characterNames: CharacterRecord["name"][] = [];
 
   constructor() {
     for (const category of [
@@ -69,7 +70,15 @@ export class RecordManager {
       if (position) position.func = positionOperation(position.name);
     }
     this.system = system;
+    this.characterNames = this.charactersArray.map(({ name }) => name);
     this.initialized = true;
+  }
+
+  /** A game may rename its characters; the next one begins with the names of the database. */
+  resetCharacterNames(): void {
+    this.charactersArray.forEach((character, place) => {
+      character.name = this.characterNames[place];
+    });
   }
 
   /** Puts the texts of the current language in place of the records' localizable names and descriptions, once. */
@@ -80,6 +89,7 @@ export class RecordManager {
       const data = items.data as Record<string, unknown>;
       for (const field of translatedFields) if (data?.[field]) data[field] = lcs(data[field]);
     }
+    this.characterNames = this.charactersArray.map(({ name }) => name);
   }
 
   private get views(): Record<string, unknown> {

@@ -83,6 +83,7 @@ describe("commands request what they show and play", () => {
       ["Graphics/Pictures/door", "Graphics/Masks/clouds"],
     ],
     ["gs.ShowPicture", { graphic: null, animation: { type: 1 } }, []],
+    ["gs.ShowPicture", { graphic: { index: 0, scope: 0, name: "Message" } }, []],
     ["vn.ChangeBackground", { graphic: { name: "hall" } }, ["Graphics/Backgrounds/hall"]],
     [
       "vn.CharacterJoinScene",

@@ -3,6 +3,7 @@ import type { ImageMapEntry } from "../components/ImageMapEntry";
 import { AnimationTypes, ImageMapAction } from "../engine/platform/enumerations";
 import { AudioManager, RecordManager, ResourceManager } from "../services";
 import type { GraphicReference, SoundRecord } from "./records";
+import { isVariableReference } from "./VariableStore";
 
 type Named = { name?: string | null } | null;
 
@@ -114,8 +115,9 @@ export function requestCommandResources(id: string, params: object, walk: Comman
   requests[id]?.(params as Params, walk);
 }
 
+/** What a variable names is known only when the command runs. */
 function requestBitmap(folder: string, graphic?: Named): void {
-  if (graphic?.name) ResourceManager.getBitmap(`${folder}/${graphic.name}`);
+  if (graphic?.name && !isVariableReference(graphic)) ResourceManager.getBitmap(`${folder}/${graphic.name}`);
 }
 
 function requestGraphics(params: Params, names: string[]): void {

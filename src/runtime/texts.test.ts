@@ -84,6 +84,16 @@ it("records are found by id and by place, those without an id not at all", () =>
   expect([records.commonEvents.none, records.commonEventsArray]).toEqual([undefined, []]);
 });
 
+it("characters that a game has renamed get their translated names back", () => {
+  const [anna, bert] = records.charactersArray;
+  anna.name = { lcId: "hello" } as typeof anna.name;
+  records.translate();
+  anna.name = "Ann";
+  bert.name = "Bob";
+  records.resetCharacterNames();
+  expect([anna.name, bert.name]).toEqual(["Hello, later", "Bert"]);
+});
+
 it("named positions place an object by its size on screen", () => {
   const object = { dstRect: { width: 200, height: 100 }, zoom: { x: 2, y: 2 } };
   const [center, unknown] = records.system.objectPositions;

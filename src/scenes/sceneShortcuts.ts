@@ -1,4 +1,5 @@
 import { Application } from "../engine/platform/Application";
+import { Platform } from "../engine/platform/Platform";
 import { gs } from "../namespaces";
 import { GameManager, Input, SceneManager } from "../services";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
@@ -8,7 +9,8 @@ const RELEASED = 2;
 
 /** What keys and taps do in a running game scene beside its own controls. */
 export function updateShortcuts(behavior: Component_GameSceneBehavior): void {
-  if (Input.trigger(Input.KEY_ESCAPE)) Application.exit();
+  // In a page the key often leaves full screen, and the end of the game would throw away what is not saved.
+  if (Input.trigger(Input.KEY_ESCAPE) && Platform.isDesktopShell) Application.exit();
   if (GameManager.settings.allowSkip) updateSkipKey();
   const { inputNumberBox, inputTextBox } = behavior.object;
   // Who types a name must not open menus with it.

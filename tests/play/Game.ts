@@ -27,9 +27,11 @@ interface GamePage {
 /** What the search for a text on the screen reads of an object. */
 interface Placed {
   visible?: boolean;
-  text?: unknown;
-  /** What a text with codes reads like. */
-  behavior?: { renderedLines?: { content: { code: string | null; value: string }[] }[] | null };
+  /** What a text reads like; the lines are those of a text with codes. */
+  behavior?: {
+    shownText?: string;
+    renderedLines?: { content: { code: string | null; value: string }[] }[] | null;
+  };
   dstRect?: { x: number; y: number; width: number; height: number };
   origin?: { x: number; y: number };
   subObjects: (Placed | null)[];
@@ -142,7 +144,7 @@ export class Game {
   async readUntil(text: string): Promise<void> {
     for (let taps = 0; taps < MAX_TAPS; taps++) {
       if (await this.hasText(text)) return;
-      await this.tap(900, 300);
+      await this.tap(640, 650);
       await this.frames(10);
     }
     throw new Error(`"${text}" did not come; the last message was "${await this.lastMessage()}"`);
@@ -171,10 +173,10 @@ function isOpen(name: string): boolean {
 
 /** Where the middle of a visible text is, in game coordinates. */
 function findText(text: string): { x: number; y: number } | null {
-  const read = ({ text, behavior }: Placed) =>
+  const read = ({ behavior }: Placed) =>
     behavior?.renderedLines
       ?.map(({ content }) => content.map(({ code, value }) => (code === null ? value : "")).join(""))
-      .join("\n") ?? text;
+      .join("\n") ?? behavior?.shownText;
   const search = (object: Placed | null): { x: number; y: number } | null => {
     if (!object || object.visible === false) return null;
     const { dstRect, origin } = object;

@@ -21,7 +21,9 @@ it("shows an editor the command that it asks for, then another, and plays on wit
   await game.page.reload();
   await game.until("the picture", () => (globalThis as unknown as TestPage).Graphics?.stopped);
   expect(await game.lastMessage()).toBe("Dua.");
-  expect(Math.max(...(await look(game)).filter((_, index) => index % 4 === 0))).toBeGreaterThan(200);
+  // The browser shows what was drawn last a moment later.
+  const brightest = async () => Math.max(...(await look(game)).filter((_, index) => index % 4 === 0));
+  await expect.poll(brightest).toBeGreaterThan(200);
 
   await game.page.evaluate(
     (preview) => {

@@ -9,7 +9,7 @@ import { say } from "../../game/words/messages";
 import { showPicture } from "../../game/words/pictures";
 import { background, join } from "../../game/words/scenes";
 import { Game, startPlaying, stopPlaying } from "./Game";
-import { look, readUntilSaid, said, startWith, type TestPage } from "./testScenes";
+import { readUntilSaid, said, saveAndComeBack, startWith } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -51,30 +51,6 @@ const scenes: Partial<Record<StorySceneName, Steps>> = {
   "Scene 2": layer("Tiga", "Scene 3"),
   "Scene 3": layer("Empat"),
 };
-
-/** Saves without any menu, so at any moment; closes the page, opens it anew and loads. */
-async function saveAndComeBack(game: Game): Promise<Game> {
-  const last = await look(game);
-  await game.page.evaluate(() => {
-    const { GameManager } = globalThis as unknown as TestPage;
-    GameManager.prepareSaveGame();
-    GameManager.save(0);
-  });
-  const next = await game.reopen();
-  await next.page.evaluate(() => (globalThis as unknown as TestPage).GameManager.load(0));
-  await next.until("the saved scene", () => {
-    const { SceneManager, Graphics } = globalThis as unknown as TestPage;
-    return Boolean(SceneManager.scene.sceneDocument && SceneManager.scene.layout) && !Graphics.frozen;
-  });
-  // The text under way is a few letters longer.
-  expect(difference(await look(next), last)).toBeLessThan(50);
-  expect([...game.errors, ...next.errors]).toEqual([]);
-  return next;
-}
-
-/** Of the most different places, on the scale from 0 to 255. */
-const difference = (a: number[], b: number[]): number =>
-  Math.max(...a.map((value, index) => Math.abs(value - b[index]!)));
 
 const chooseFirstRow = async (game: Game): Promise<void> => {
   await game.frames(60);

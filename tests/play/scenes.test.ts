@@ -6,7 +6,7 @@ import { callEvent } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
 import { setSwitch } from "../../game/words/values";
 import { Game, startPlaying, stopPlaying } from "./Game";
-import { readUntilSaid, startWith, type TestPage } from "./testScenes";
+import { readUntilSaid, saveAndComeBack, startWith, type TestPage } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -55,8 +55,8 @@ it("leaves the scene that the game starts with for any other", async () => {
   await game.arrive("Scene 3");
 }, 60_000);
 
-it("hides the interface, holds a scene for an event, shows menus over both, and skips", async () => {
-  const game = await openInterruptedScene();
+it("hides the interface, holds a scene for an event, also under a menu and after loading, and skips", async () => {
+  let game = await openInterruptedScene();
   const isBoxVisible = () =>
     game.page.evaluate(() => (globalThis as unknown as TestPage).SceneManager.scene.layout?.visible);
 
@@ -76,6 +76,7 @@ it("hides the interface, holds a scene for an event, shows menus over both, and 
   await game.tap(saveMenu.buttons.back.x + 20, saveMenu.buttons.back.y + 20);
   await game.arrive("Prologue");
   expect(await game.lastMessage()).toBe("Sela satu.");
+  game = await saveAndComeBack(game);
   await readUntilSaid(game, "Sela dua.");
   await readUntilSaid(game, "Tiga.");
 

@@ -1,3 +1,4 @@
+import { expect } from "vitest";
 import { type EventName, eventUids } from "../../game/names/events";
 import { type StorySceneName, storyScenes } from "../../game/names/scenes";
 import { flatten, type Steps } from "../../game/words/command";
@@ -72,3 +73,27 @@ export async function look(game: Game): Promise<number[]> {
     return [...context.getImageData(0, 0, 32, 18).data];
   }, image);
 }
+
+/** Saves without any menu, so at any moment; closes the page, opens it anew and loads. */
+export async function saveAndComeBack(game: Game): Promise<Game> {
+  const last = await look(game);
+  await game.page.evaluate(() => {
+    const { GameManager } = globalThis as unknown as TestPage;
+    GameManager.prepareSaveGame();
+    GameManager.save(0);
+  });
+  const next = await game.reopen();
+  await next.page.evaluate(() => (globalThis as unknown as TestPage).GameManager.load(0));
+  await next.until("the saved scene", () => {
+    const { SceneManager, Graphics } = globalThis as unknown as TestPage;
+    return Boolean(SceneManager.scene.sceneDocument && SceneManager.scene.layout) && !Graphics.frozen;
+  });
+  // The text under way is a few letters longer.
+  await expect.poll(async () => difference(await look(next), last)).toBeLessThan(50);
+  expect([...game.errors, ...next.errors]).toEqual([]);
+  return next;
+}
+
+/** Of the most different places, on the scale from 0 to 255. */
+const difference = (a: number[], b: number[]): number =>
+  Math.max(...a.map((value, index) => Math.abs(value - b[index]!)));

@@ -46,19 +46,27 @@ export class Live2DModel extends EventEmitter {
   pose: KitUpdater | null = null;
   physics: KitUpdater | null = null;
 
-  /** Reads a resource path; the variant for the language goes first. */
-  constructor(
-    public filePath = "",
-    languageCode?: string | null,
-  ) {
+  /** A resource path; empty for a model that was built from bytes. */
+  filePath = "";
+
+  /** Reads a resource path, where the variant for the language goes first, or the bytes of a container. */
+  constructor(source: string | Uint8Array = "", languageCode?: string | null) {
     super();
-    const read = (result: ArrayBuffer | string): Promise<void> =>
-      this.loadFromBuffer(new Uint8Array(DataPreparer.prepare(result as ArrayBuffer)));
+    if (typeof source === "string") this.loadFromFile(source, languageCode);
+    else this.read(source);
+  }
+
+  private loadFromFile(path: string, languageCode?: string | null): void {
+    this.filePath = path;
     loadData(
-      containerPath(filePath, languageCode),
-      (result) => read(result).catch((error) => this.fail(error)),
+      containerPath(path, languageCode),
+      (result) => this.read(new Uint8Array(DataPreparer.prepare(result as ArrayBuffer))),
       (error) => this.fail(error),
     );
+  }
+
+  private read(container: Uint8Array): void {
+    this.loadFromBuffer(container).catch((error) => this.fail(error));
   }
 
   private fail(error: Error): void {

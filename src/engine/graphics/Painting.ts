@@ -3,6 +3,7 @@ import { Color } from "../platform/Color";
 import { Rect, type RectRecord } from "../platform/Rect";
 import { drawText } from "./bitmapText";
 import { Font, type TextSize } from "./Font";
+import { forText } from "./fontMeasuring";
 import type { Picture } from "./Texture2D";
 import { turnHue } from "./turnHue";
 
@@ -236,7 +237,7 @@ function createSurface(width: number, height: number, resolution: number): Surfa
   const canvas = document.createElement("canvas");
   canvas.width = Math.max(Math.ceil(width * resolution), 1);
   canvas.height = Math.max(Math.ceil(height * resolution), 1);
-  const surface = canvas.getContext("2d")!;
+  const surface = forText(canvas.getContext("2d")!);
   surface.scale(resolution, resolution);
   surface.imageSmoothingEnabled = false;
   return surface;

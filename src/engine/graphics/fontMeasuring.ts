@@ -14,9 +14,15 @@ const SUBSTITUTES: Record<string, string> = {
 let surface: CanvasRenderingContext2D | undefined;
 let surfaceFont = "";
 
+/** Letters stand where the font wants them, so that lines are as long on every device. */
+export function forText(surface: CanvasRenderingContext2D): CanvasRenderingContext2D {
+  surface.textRendering = "geometricPrecision";
+  return surface;
+}
+
 /** A canvas that nothing is drawn on. Setting a font is slow, so it happens only when another one is measured. */
 function surfaceWith(font: string): CanvasRenderingContext2D {
-  surface ??= document.createElement("canvas").getContext("2d")!;
+  surface ??= forText(document.createElement("canvas").getContext("2d")!);
   if (font !== surfaceFont) surface.font = surfaceFont = font;
   return surface;
 }
