@@ -4,7 +4,6 @@ import { streetLamp } from "./furniture/lamps";
 import { utilityPole, wire } from "./furniture/poles";
 import { pottedPlant } from "./furniture/pottedPlants";
 import { hedge, tree } from "./furniture/tree";
-import { minibus } from "./furniture/vehicles";
 import { Model } from "./model/Model";
 import { glowing, paints, sheet, surface, wet } from "./model/materials";
 import { tiles } from "./model/patterns";
@@ -19,7 +18,6 @@ export const busStop = placePainter((time) => {
   ground(model, time);
   shelter(model.at(-0.7, 0.14, 6.2, 0.06), time);
   stopSign(model.at(2.95, 0.14, 5.4));
-  minibus(model.at(8.6, 0, 3.4, Math.PI + 0.1), "#D88A2E", time);
   wallBehind(model, time);
   utilityPole(model.at(5.4, 0.14, 8), 7);
   for (const [x, y] of [

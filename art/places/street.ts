@@ -129,12 +129,13 @@ function shopGoods(at: Model, color: string): void {
   const goods = ["#E8463C", "#F2B13C", "#3FA66B", "#E77FB0", "#5E93C0", "#FFF6E2"];
   for (let shelf = 0; shelf < 3; shelf++) {
     at.box([0.5, 0.55 + shelf * 0.55, -0.32], [3.2, 0.03, 0.24], paints.lightWood);
-    for (let i = 0; i < 15; i++)
-      at.box(
-        [0.56 + i * 0.205, 0.58 + shelf * 0.55, -0.3],
-        [0.16, 0.22 + 0.05 * ((i * 3 + shelf) % 3), 0.16],
-        goods[(i + shelf * 2) % 6],
-      );
+    for (let i = 0; i < 13; i++) {
+      const color = goods[(i * 5 + shelf * 2) % 6];
+      const [x, y] = [0.62 + i * 0.24, 0.58 + shelf * 0.55];
+      const height = 0.13 + 0.05 * ((i * 3 + shelf) % 4);
+      if ((i + shelf) % 3 === 0) at.tube([x + 0.09, y, -0.2], 0.08, height, color);
+      else at.box([x, y, -0.3], [0.2, height, 0.17], color);
+    }
   }
   at.box([4.2, 0.12, -0.7], [0.8, 0.3, 0.5], "#D8584A");
   at.box([4.25, 0.42, -0.68], [0.7, 0.28, 0.46], "#3F78B0");

@@ -1,10 +1,8 @@
 import { Bitmap } from "../engine/graphics/Bitmap";
 import { Sprite } from "../engine/graphics/Sprite";
 import { Viewport } from "../engine/graphics/Viewport";
-import { CallBack } from "../engine/platform/CallBack";
 import { Rect } from "../engine/platform/Rect";
 import { gs, vn } from "../namespaces";
-import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
 import { setDataFields } from "../runtime/dataFields";
 import type { GameDocument } from "../runtime/documents";
 import { ObjectManager } from "../runtime/ObjectManager";
@@ -23,6 +21,7 @@ import {
 } from "../services";
 import { announceScene } from "./Component_LayoutSceneBehavior";
 import { Component_SceneStage } from "./Component_SceneStage";
+import { setupCommonEvents } from "./sceneEvents";
 import { setupSceneObjects } from "./sceneObjects";
 import {
   reopenInputBoxes,
@@ -104,7 +103,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     this.setupLayout();
     restoreMessageBoxes(scene.sceneData);
     restoreMessageAreas(scene);
-    this.setupCommonEvents();
+    setupCommonEvents(this);
     reopenInputBoxes(this);
     restoreAudio(scene.sceneData);
     this.show(true);
@@ -168,39 +167,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     scene.layout.ui.prepare();
   }
 
-  /** Brings in the events that run by themselves; those that are here already stay as they are. */
-  private setupCommonEvents(): void {
-    const saved = this.object.sceneData.commonEvents as (Object_CommonEvent | null)[] | undefined;
-    const events = saved ?? GameManager.commonEvents;
-    events.forEach((event, index) => {
-      if (!event || this.object.commonEventContainer.subObjects.includes(event)) return;
-      if (saved) {
-        this.takeCommonEvent(event, index);
-      } else {
-        if (event.record?.startCondition !== 1 && !event.record?.parallel) return;
-        if (holdsKeptScene(event)) return;
-        this.takeCommonEvent(event, index);
-        this.observeCommonEvent(event);
-      }
-      if (event.interpreter?.isRunning) event.events.emit("start", event);
-    });
-  }
-
-  /** The scene that held the event before keeps the numbers of its other events. */
-  private takeCommonEvent(event: Object_CommonEvent, index: number): void {
-    event.parent?.eraseObject(event.parent.subObjects.indexOf(event));
-    this.object.commonEventContainer.setObject(event, index);
-  }
-
-  /** An automatic event holds the scene's commands while it runs, unless it runs beside them. */
-  private observeCommonEvent(event: Object_CommonEvent): void {
-    event.events.offByOwner("start", this.object);
-    event.events.offByOwner("finish", this.object);
-    if (event.record?.parallel) return;
-    event.events.on("start", CallBack("onAutoCommonEventStart", this), null, this.object);
-    event.events.on("finish", CallBack("onAutoCommonEventFinish", this), null, this.object);
-  }
-
+  /** An automatic event has begun that holds the scene's commands as long as it runs. */
   onAutoCommonEventStart(): void {
     this.object.removeComponent(this.object.interpreter);
     this.object.interpreter.stop();
@@ -237,7 +204,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       box.visible = visible;
       box.update();
     }
-    if (visible) this.setupCommonEvents();
+    if (visible) setupCommonEvents(this);
   }
 
   override dispose(): void {
@@ -297,12 +264,6 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     const message = this.objectManager.objectById("gameMessage_message");
     if (message) message.active = active;
   }
-}
-
-/** Whether an event has a scene waiting that waits itself under a menu. There it would hold up the menu as well. */
-function holdsKeptScene({ record, interpreter, parent }: Object_CommonEvent): boolean {
-  if (record?.parallel || !interpreter?.isRunning) return false;
-  return SceneManager.previousScenes.some((scene) => scene === parent?.parent);
 }
 
 function showMissingScene(): void {

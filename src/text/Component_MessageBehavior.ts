@@ -73,11 +73,11 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     this.removeEventHandlers();
   }
 
-  /** A message on the move, or one that goes on by itself, leaves taps to others. */
+  /** A message on the move, or one that goes on by itself, leaves taps to others. A slide is no tap. */
   onTap(event: EventData): void {
     const { enabled, stopOnAction } = GameManager.settings.autoMessage;
     const isMoving = this.object.findComponentByName("animation") !== undefined;
-    if (!this.isRunning || isMoving || (enabled && !stopOnAction)) return;
+    if (!this.isRunning || isMoving || Input.Mouse.hasSlid || (enabled && !stopOnAction)) return;
     event.breakChain = true;
     this.act();
   }

@@ -16,6 +16,8 @@ const NOWHERE = -10000;
 /** Two fingers that move further than this, in pixels of the window, scroll and do not tap. */
 const TAP_TOLERANCE = 10;
 const WHEEL_PER_PIXEL = 20;
+/** A pointer that moves further while it is pressed, in pixels of the game, slides and does not tap. */
+const SLIDE_DISTANCE = 30;
 
 /**
  * The pointer in game coordinates, its buttons and the wheel. One finger is the left button; two fingers are the
@@ -47,6 +49,9 @@ export class Mouse {
   /** Buttons that went down since the last update, and those of them that are up already. */
   private freshButtons = new Uint8Array(4);
   private lateButtons = new Uint8Array(4);
+
+  private pressX = 0;
+  private pressY = 0;
 
   private fingers = 0;
   private fingerY = 0;
@@ -102,6 +107,11 @@ export class Mouse {
     return this.buttons[button] === DOWN;
   }
 
+  /** Whether the pointer has left the place where it was pressed, as it does to take a tap back. */
+  get hasSlid(): boolean {
+    return Math.hypot(this.x - this.pressX, this.y - this.pressY) > SLIDE_DISTANCE;
+  }
+
   /** Tells the number of a button from the code of a key. */
   isButton(code: number): boolean {
     return code === LEFT || code === MIDDLE || code === RIGHT;
@@ -140,7 +150,11 @@ export class Mouse {
   }
 
   private hold(button: number): void {
-    if (this.buttons[button] !== DOWN) this.freshButtons[button] = 1;
+    if (this.buttons[button] !== DOWN) {
+      this.freshButtons[button] = 1;
+      this.pressX = this.x;
+      this.pressY = this.y;
+    }
     this.buttons[button] = DOWN;
     this.buttonDown = true;
   }

@@ -1,0 +1,45 @@
+import { CallBack } from "../engine/platform/CallBack";
+import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
+import { GameManager, SceneManager } from "../services";
+import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
+
+const AUTOMATIC = 1;
+
+/**
+ * Brings the events that run by themselves into the scene that is shown, or those that were saved with it. Events
+ * that are here already stay as they are.
+ */
+export function setupCommonEvents(behavior: Component_GameSceneBehavior): void {
+  const { sceneData, commonEventContainer } = behavior.object;
+  const saved = sceneData.commonEvents;
+  (saved ?? GameManager.commonEvents).forEach((event, index) => {
+    if (!event || commonEventContainer.subObjects.includes(event)) return;
+    if (!saved && (!runsByItself(event) || holdsKeptScene(event))) return;
+    // The scene that held the event before keeps the numbers of its other events.
+    event.parent?.eraseObject(event.parent.subObjects.indexOf(event));
+    commonEventContainer.setObject(event, index);
+    // Saved events have kept their handlers.
+    if (!saved) observe(event, behavior);
+    if (event.interpreter?.isRunning) event.events.emit("start", event);
+  });
+}
+
+function runsByItself({ record }: Object_CommonEvent): boolean {
+  return record?.startCondition === AUTOMATIC || Boolean(record?.parallel);
+}
+
+/** Whether an event has a scene waiting that waits itself under a menu. There it would hold up the menu as well. */
+function holdsKeptScene({ record, interpreter, parent }: Object_CommonEvent): boolean {
+  if (record?.parallel || !interpreter?.isRunning) return false;
+  return SceneManager.previousScenes.some((scene) => scene === parent?.parent);
+}
+
+/** An automatic event holds the scene's commands while it runs, unless it runs beside them. */
+function observe({ events, record }: Object_CommonEvent, behavior: Component_GameSceneBehavior): void {
+  const scene = behavior.object;
+  events.offByOwner("start", scene);
+  events.offByOwner("finish", scene);
+  if (record?.parallel) return;
+  events.on("start", CallBack("onAutoCommonEventStart", behavior), null, scene);
+  events.on("finish", CallBack("onAutoCommonEventFinish", behavior), null, scene);
+}
