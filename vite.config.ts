@@ -6,8 +6,12 @@ function documents(): Plugin {
   let running: Promise<void> | undefined;
   const compile = (): Promise<void> => {
     running ??= new Promise<void>((resolve, reject) => {
-      const child = spawn(process.execPath, ["tools/run.mjs", "tools/documents/build.ts"], { stdio: "inherit" });
-      child.on("exit", (code) => (code === 0 ? resolve() : reject(new Error("the documents do not compile"))));
+      const child = spawn(process.execPath, ["tools/run.mjs", "tools/documents/build.ts"], {
+        stdio: "inherit",
+      });
+      child.on("exit", (code) =>
+        code === 0 ? resolve() : reject(new Error("the documents do not compile")),
+      );
     }).finally(() => {
       running = undefined;
     });
@@ -29,14 +33,23 @@ function documents(): Plugin {
   };
 }
 
-/** A phone shell opens the page from packaged files, where browsers refuse module scripts. */
+/**
+ * A phone shell opens the page from packaged files, where browsers refuse module scripts. The script is the first
+ * thing that the page asks for: everything else waits for it.
+ */
 function classicScript(): Plugin {
   return {
     name: "classic-script",
     apply: "build",
     transformIndexHtml: {
       order: "post",
-      handler: (html) => html.replace(/<script type="module" crossorigin/, "<script defer"),
+      handler(html) {
+        const [tag = "", address] =
+          /\s*<script type="module" crossorigin (src="[^"]+")><\/script>/.exec(html) ?? [];
+        return html
+          .replace(tag, "")
+          .replace("<head>", `<head>\n    <script defer fetchpriority="high" ${address}></script>`);
+      },
     },
   };
 }

@@ -40,6 +40,7 @@ beforeEach(() => {
   stored = {};
   refused = /^$/;
   switchTo.mockClear();
+  vi.mocked(showNotice).mockClear();
   vi.spyOn(console, "error").mockImplementation(() => {});
   vi.stubGlobal("localStorage", {
     getItem: (key: string) => stored[key] ?? null,
@@ -127,13 +128,22 @@ describe("saved games", () => {
     expect(showNotice).toHaveBeenCalledTimes(2);
   });
 
-  it("change nothing when their record is missing, damaged or of an empty slot", () => {
+  it("change nothing when they are missing, damaged or of a later version, and the player is told", () => {
     save(3, "mine");
+    const saved = { sceneUid: "story", encodedObjectStore: [null], data: "" };
+    for (const record of [
+      "\u0001packed 5 ???",
+      JSON.stringify({ ...saved, sceneUid: "sequel" }),
+      JSON.stringify({ ...saved, encodedObjectStore: [{ $ns: "gs", $class: "Object_Dream" }] }),
+    ]) {
+      stored[`${UID}_SaveGame_3`] = record;
+      game.load(3);
+    }
     delete stored[`${UID}_SaveGame_3`];
     game.load(3);
-    stored[`${UID}_SaveGame_3`] = "\u0001packed 5 ???";
-    game.load(3);
+    expect(showNotice).toHaveBeenCalledTimes(4);
     game.load(4);
+    expect(showNotice).toHaveBeenCalledTimes(4);
     expect([game.loadedSaveGame, switchTo.mock.calls]).toEqual([null, []]);
   });
 });

@@ -31,7 +31,8 @@ import { VariableStore } from "./VariableStore";
 
 const DEFAULT_SLOT_COUNT = 100;
 const MUSIC_FADE_FRAMES = 30;
-const STORAGE_FULL = "Permainan belum tersimpan: penyimpanan perangkat ini penuh.";
+const NOT_STORED = "Permainan belum tersimpan: penyimpanan perangkat ini penuh atau terkunci.";
+const SAVE_UNREADABLE = "Simpanan ini rusak atau dari versi lain. Permainanmu tidak berubah.";
 
 /**
  * Holds the state of the game as a whole: the player's settings and progress, the variables and notes of the running
@@ -191,7 +192,7 @@ export class GameManager {
     if (!saveGame) return null;
     const header = createHeader(saveGame.sceneUid, createThumbnail(thumbWidth, thumbHeight));
     if (!saves.writeSaveGame(slot, saveGame, header)) {
-      showNotice(STORAGE_FULL);
+      showNotice(NOT_STORED);
       return null;
     }
     this.saveGameSlots[slot] = saves.describeSlot(header);
@@ -203,11 +204,17 @@ export class GameManager {
     AudioManager.stopAllMusic(MUSIC_FADE_FRAMES);
   }
 
-  /** Changes to the saved game. An empty slot, or one whose game cannot be read, changes nothing. */
+  /**
+   * Changes to the saved game. An empty slot changes nothing, nor does one whose game cannot be played: then the
+   * player is told.
+   */
   load(slot: number): void {
     if (!this.saveGameSlots[slot]?.date.trim()) return;
     const saveGame = saves.readSaveGame(slot);
-    if (!saveGame) return;
+    if (!saveGame) {
+      showNotice(SAVE_UNREADABLE);
+      return;
+    }
     this.prepareLoadGame();
     this.loadedSaveGame = saveGame;
     SceneManager.switchTo(new vn.Object_Scene());

@@ -1,6 +1,7 @@
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import { type EncodedObject, ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import { packText, unpackText } from "../engine/platform/textPacking";
+import { findClass } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
 import {
   AudioManager,
@@ -37,6 +38,9 @@ export interface SaveGameSlot {
   scene: string;
   image: string | null;
 }
+
+/** What the codec writes without a class of the game. */
+const PLAIN_KINDS = ["Object", "Function"];
 
 /** The built-in message boxes, with the message that each holds. */
 const MESSAGE_BOXES = [
@@ -113,9 +117,19 @@ export function writeSaveGame(slot: number, saveGame: SaveGame, header: SaveGame
   return false;
 }
 
-/** Null when the slot is empty or its record is damaged. */
+/** Null when the slot is empty, its record is damaged or this version of the game cannot play it. */
 export function readSaveGame(slot: number): SaveGame | null {
-  return read<SaveGame>(saveKey(slot));
+  const saveGame = read<SaveGame>(saveKey(slot));
+  return saveGame && isPlayable(saveGame) ? saveGame : null;
+}
+
+/** A later version may have saved scenes and classes that this one lacks. */
+function isPlayable({ sceneUid, encodedObjectStore }: SaveGame): boolean {
+  const isKnown = (record: EncodedObject | null): boolean => {
+    const { $class: name = "Object", $ns: namespace } = (record ?? {}) as Record<string, string | undefined>;
+    return PLAIN_KINDS.includes(name) || findClass(namespace ?? "gs", name) !== undefined;
+  };
+  return Boolean(DataManager.getDocumentSummary(sceneUid)) && encodedObjectStore.every(isKnown);
 }
 
 export function readHeader(slot: number): SaveGameHeader | null {

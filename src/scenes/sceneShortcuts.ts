@@ -4,7 +4,6 @@ import { gs } from "../namespaces";
 import { GameManager, Input, SceneManager } from "../services";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
 
-const PRESSED = 1;
 const RELEASED = 2;
 
 /** What keys and taps do in a running game scene beside its own controls. */
@@ -32,10 +31,13 @@ function updateUIVisibility(behavior: Component_GameSceneBehavior): void {
   if (Input.trigger(Input.KEY_SPACE)) behavior.changeUIVisibility(!behavior.uiVisible);
 }
 
+let wasSkipKeyHeld = false;
+
+/** The key may come up unseen: while the scene changes, or in another window. */
 function updateSkipKey(): void {
-  const state = Input.keys[Input.KEY_CONTROL];
-  if (state === PRESSED) GameManager.tempSettings.skip = true;
-  if (state === RELEASED) GameManager.tempSettings.skip = false;
+  const isHeld = Input.press(Input.KEY_CONTROL);
+  if (isHeld || wasSkipKeyHeld) GameManager.tempSettings.skip = isHeld;
+  wasSkipKeyHeld = isHeld;
 }
 
 /** A playing movie takes all input; Enter or a tap ends it when the player may skip movies. */

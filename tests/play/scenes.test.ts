@@ -82,7 +82,11 @@ it("hides the interface, holds a scene for an event, also under a menu and after
 
   await game.page.keyboard.down("Control");
   await game.frames(60);
-  await game.page.keyboard.up("Control");
-  expect(await game.lastMessage()).toBe("Lima.");
+  // Another window takes the key's way up.
+  await game.page.evaluate(() => dispatchEvent(new Event("blur")));
+  await game.page.evaluate(() => dispatchEvent(new Event("focus")));
+  await game.frames(2);
+  const isSkipping = () => (globalThis as unknown as TestPage).GameManager.tempSettings.skip;
+  expect([await game.lastMessage(), await game.page.evaluate(isSkipping)]).toEqual(["Lima.", false]);
   expect(game.errors).toEqual([]);
 }, 120_000);

@@ -8,6 +8,7 @@ import type { Game } from "./Game";
 export interface TestPage {
   GameManager: {
     backlog: { message: string }[];
+    tempSettings: { skip: boolean };
     prepareSaveGame(): void;
     save(slot: number): void;
     load(slot: number): void;

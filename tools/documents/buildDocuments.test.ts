@@ -23,7 +23,7 @@ test("the pack holds the same documents as the single files, and nothing else is
   buildDocuments(folder);
   const pack: Record<string, { uid: string }> = JSON.parse(read("pack.json"));
   expect(readdirSync(folder).sort()).toEqual(
-    [...Object.keys(pack).map((uid) => `${uid}.data`), "pack.json"].sort(),
+    [...Object.keys(pack).map((uid) => `${uid}.data`), "pack.json", "pictures.json"].sort(),
   );
   for (const [uid, document] of Object.entries(pack)) {
     expect(readSingle(uid)).toMatchObject(document);

@@ -3,6 +3,7 @@ import path from "node:path";
 import { documents } from "../../game/database/documents";
 import type { GameDocument } from "../../game/words/document";
 import { findFaults } from "./findFaults";
+import { smallPictures } from "./smallPictures";
 import { storyDocuments } from "./storyDocuments";
 import { documentIndex, resourceTable } from "./tables";
 
@@ -22,7 +23,7 @@ function forPlayers<Document extends { items: object }>(document: Document): Doc
 
 /**
  * Compiles the game's documents into a folder: a file for each, and `pack.json` with all of them for a quick
- * start. The same source gives the same bytes. Throws, naming the place, when the source has a fault; the
+ * start, as well as `pictures.json` with all small pictures. The same source gives the same bytes. Throws, naming the place, when the source has a fault; the
  * folder then stays as it was. Whatever else the folder holds is removed.
  */
 export function buildDocuments(outFolder: string): void {
@@ -35,6 +36,7 @@ export function buildDocuments(outFolder: string): void {
   );
   const pack = Object.fromEntries(all.map((document) => [document.uid, forPlayers(document)]));
   files.set("pack.json", JSON.stringify(pack));
+  files.set("pictures.json", JSON.stringify(smallPictures()));
 
   mkdirSync(outFolder, { recursive: true });
   const old = readdirSync(outFolder);

@@ -19,7 +19,17 @@ export async function loadPicture(path: string, languageCode?: string | null): P
   return picture;
 }
 
+/** Small pictures come together in one file, which holds them by path as data URLs. It may be missing. */
+const SMALL_PICTURES = "data/pictures.json";
+let smallPictures: Promise<Record<string, string | undefined>> | null = null;
+
 async function addressOf(file: string): Promise<string> {
+  smallPictures ??= readFile(SMALL_PICTURES, 0).then(
+    (bytes) => JSON.parse(new TextDecoder().decode(DataPreparer.prepare(bytes as ArrayBuffer))),
+    () => ({}),
+  );
+  const smallPicture = (await smallPictures)[file];
+  if (smallPicture) return smallPicture;
   if ($PARAMS.needsPreparation) {
     const bytes = (await readFile(file, 0)) as ArrayBuffer;
     return URL.createObjectURL(new Blob([DataPreparer.prepare(bytes)]));

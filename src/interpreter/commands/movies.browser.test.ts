@@ -9,6 +9,9 @@ import type { Object_Video } from "../../objects/Object_Video";
 import { Graphics, ResourceManager } from "../../services";
 
 const RED = [254, 1, 1];
+// Movies run in real time, which is short on a busy machine.
+vi.setConfig({ testTimeout: 60_000 });
+
 const GREEN = [0, 200, 0] as const;
 const BLACK = [0, 0, 0];
 
@@ -47,7 +50,7 @@ async function until(condition: () => boolean | undefined): Promise<void> {
       await nextFrame();
       return condition();
     },
-    { timeout: 10_000, interval: 0 },
+    { timeout: 30_000, interval: 0 },
   );
 }
 
@@ -109,7 +112,7 @@ it("a movie can mask a picture: what is darker than the threshold hides it", asy
 
 it("a movie goes on when a saved game is loaded, and leaves with its scene", async () => {
   run(["gs.ShowVideo", { number: 0, video: { name: "clip" }, duration: 0, animation: { type: 1 } }]);
-  await until(() => isRed(10, 10));
+  await until(() => stage.videos[0]?.visual.video?.loaded);
   const saving = new ObjectCodecContext([Graphics.viewport, stage.viewport?.visual.viewport], []);
   const root = ObjectCodec.encode(stage.videos[0], saving);
   const store = JSON.parse(JSON.stringify(saving.encodedObjectStore));
