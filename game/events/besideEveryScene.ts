@@ -8,6 +8,7 @@ import { setSwitch } from "../words/values";
 import { nameText } from "./messageBox";
 
 const held = 1;
+const released = 2;
 const speaker = globalText("Current Character");
 
 /** Keeps the name plate and the two lit buttons of the message box true, every frame. */
@@ -26,13 +27,16 @@ export const updateUi: CommonEvent = {
 
 const leftButton = localNumber(0, "Left Button");
 
-/** A tap anywhere closes the log of past messages. */
+/** A tap anywhere closes the log of past messages. A finger that pulls the log lets go of nothing. */
 export const updateLog: CommonEvent = {
   name: "Update Log",
   order: 6,
   runs: "beside every scene",
   onlyWhile: globalSwitch("Backlog Opened"),
-  steps: [readMouseButton("left", leftButton), ifNumber(leftButton, "=", held, [callEvent("Toggle Log")])],
+  steps: [
+    readMouseButton("left", leftButton),
+    ifNumber(leftButton, "=", released, [callEvent("Toggle Log")]),
+  ],
 };
 
 const rightButton = localNumber(0, "Right Button");

@@ -5,6 +5,9 @@ import { Component } from "./Component";
 /** A sub-object that can be shown and hidden. */
 type Showable = Object_Base & { visible?: boolean };
 
+/** What was hidden together with its scene; what a command has hidden stays hidden when the scene comes back. */
+const hiddenWithScene = new WeakSet<Object_Base>();
+
 /** Updates its object's sub-objects every frame, the higher `order` first, and drops disposed ones. */
 export class Component_Container<Host extends Object_Base = Object_Base> extends Component<Host> {
   constructor(public disposeBehavior: number = ContainerDisposeBehavior.REMOVE) {
@@ -16,7 +19,7 @@ export class Component_Container<Host extends Object_Base = Object_Base> extends
     return b.order - a.order;
   }
 
-  /** Shows or hides every sub-object at once. */
+  /** Takes every sub-object off the screen, and brings back what it took. */
   setVisible(visible: boolean): void {
     this.setListVisible(this.object.subObjects, visible);
   }
@@ -31,9 +34,14 @@ export class Component_Container<Host extends Object_Base = Object_Base> extends
   }
 
   protected setListVisible(objects: (Object_Base | null)[], visible: boolean): void {
-    for (const object of objects) {
+    for (const object of objects as (Showable | null)[]) {
       if (!object) continue;
-      (object as Showable).visible = visible;
+      if (visible) {
+        if (hiddenWithScene.delete(object)) object.visible = true;
+      } else if (object.visible !== false) {
+        hiddenWithScene.add(object);
+        object.visible = false;
+      }
       object.update();
     }
   }

@@ -43,7 +43,8 @@ function wrappedLines(
   let used = 0;
   for (const word of text.split(" ")) {
     const wordWidth = textWidth(word, size, { face });
-    if (used > 0 && used + blank + wordWidth > width) {
+    // The blank behind a word belongs to its line.
+    if (used > 0 && used + blank + wordWidth + blank > width) {
       lines++;
       used = wordWidth;
     } else used += (used > 0 ? blank : 0) + wordWidth;

@@ -8,10 +8,10 @@ import { ObjectCodecContext } from "../../engine/platform/ObjectCodecContext";
 import type { Object_Video } from "../../objects/Object_Video";
 import { Graphics, ResourceManager } from "../../services";
 
-const RED = [254, 1, 1];
 // Movies run in real time, which is short on a busy machine.
 vi.setConfig({ testTimeout: 60_000 });
 
+const RED = [254, 1, 1];
 const GREEN = [0, 200, 0] as const;
 const BLACK = [0, 0, 0];
 

@@ -61,7 +61,11 @@ export class ListScrolling {
   }
 
   private onRelease(event: EventData): void {
-    if (this.isPulling) event.breakChain = true;
+    if (this.isPulling) {
+      event.breakChain = true;
+      // Events of the game may read the button itself.
+      Input.Mouse.buttons[Input.Mouse.LEFT] = 0;
+    }
     this.isPulling = false;
     this.start = null;
   }
