@@ -1,6 +1,6 @@
 import { playwright } from "@vitest/browser-playwright";
 import { defineConfig } from "vitest/config";
-import { chromiumArguments, findChromium } from "./tools/chromium";
+import { chromiumArguments, findChromium } from "./tools/chromium.mjs";
 
 export default defineConfig({
   test: {

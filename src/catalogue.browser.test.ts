@@ -6,7 +6,8 @@ import { classNameOf, gs, ui, vn } from "./namespaces";
 import { Graphics, SceneManager } from "./services";
 
 /** What lives as long as the page, and the two classes that are saved in a form of their own. */
-const exceptions = /Manager|Optimizer|Storage|Resource|Input$|^Graphics|^Renderer|^Bitmap$|^Object_ImageMapHotspot$/;
+const exceptions =
+  /Manager|Optimizer|Storage|Resource|Input$|^Graphics|^Renderer|^Bitmap$|^Object_ImageMapHotspot$/;
 
 function comeBack(object: object): object {
   const seeds = (): unknown[] => [Graphics.viewport, SceneManager];

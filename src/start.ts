@@ -1,4 +1,5 @@
 import { registerClasses } from "./catalogue";
+import { installLive2DKit } from "./engine/graphics/live2dKit";
 import { Application } from "./engine/platform/Application";
 import { type Hosts, hosts } from "./engine/platform/hosts";
 import { showNotice } from "./engine/platform/notice";
@@ -11,6 +12,7 @@ import { SceneManager } from "./services";
 const page = globalThis as { $HOSTS?: Hosts; $PARAMS?: Partial<RuntimeParameters> };
 
 Object.assign(hosts, page.$HOSTS);
+installLive2DKit(hosts.live2DKit ?? null);
 registerClasses();
 createServices(page.$PARAMS);
 publishGlobals();

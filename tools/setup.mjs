@@ -1,7 +1,7 @@
 // What the project needs on a machine that has only Node and npm. Uses no packages itself.
 import { spawnSync } from "node:child_process";
 import { existsSync, statSync } from "node:fs";
-import path from "node:path";
+import { findChromium } from "./chromium.mjs";
 
 /** Runs a command in the project's folder and ends this process when it fails. */
 export function run(command, ...args) {
@@ -18,21 +18,14 @@ export function ensurePackages() {
 
 /** Finds a Chromium for the tests, or installs the system's own where that is allowed. */
 export function ensureChromium() {
-  if (hasChromium()) return;
+  if (findChromium()) return;
   const prefix = process.getuid?.() === 0 ? [] : ["sudo", "-n"];
   const install = (...args) => {
     const [command, ...rest] = [...prefix, "apt-get", ...args];
     return spawnSync(command, rest, { stdio: "inherit" }).status === 0;
   };
   const isInstalled = install("install", "-y", "chromium") || (install("update") && install("install", "-y", "chromium"));
-  if (isInstalled && hasChromium()) return;
+  if (isInstalled && findChromium()) return;
   console.error("The tests need a Chromium: install one (Debian: chromium) or name it in the variable CHROMIUM.");
   process.exit(1);
-}
-
-function hasChromium() {
-  if (process.env.CHROMIUM) return true;
-  const folders = (process.env.PATH ?? "").split(path.delimiter);
-  const names = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"];
-  return names.some((name) => folders.some((folder) => existsSync(path.join(folder, name))));
 }

@@ -2,7 +2,7 @@ import { text } from "../lib/lettering";
 import { house } from "./furniture/house";
 import { streetLamp } from "./furniture/lamps";
 import { utilityPole, wire } from "./furniture/poles";
-import { pottedPlant } from "./furniture/pottedPlants";
+import { pottedPlant } from "./furniture/pottedPlant";
 import { hedge, tree } from "./furniture/tree";
 import { Model } from "./model/Model";
 import { glowing, paints, sheet, surface, wet } from "./model/materials";

@@ -5,7 +5,7 @@ import { drinksFridge } from "./furniture/drinksFridge";
 import { ceilingFan } from "./furniture/fans";
 import { foodStall } from "./furniture/foodStall";
 import { sittingPupil } from "./furniture/people";
-import { pottedPlant } from "./furniture/pottedPlants";
+import { pottedPlant } from "./furniture/pottedPlant";
 import { hedge, tree } from "./furniture/tree";
 import { type Material, Model } from "./model/Model";
 import { glowing, paints, sheet, surface } from "./model/materials";

@@ -1,5 +1,6 @@
 import { text } from "../lib/lettering";
-import { bananaPlant, pottedPlant } from "./furniture/pottedPlants";
+import { bananaPlant } from "./furniture/bananaPlant";
+import { pottedPlant } from "./furniture/pottedPlant";
 import { windowWall } from "./furniture/windowWall";
 import { type Material, Model } from "./model/Model";
 import { glowing, paints, sheet, surface } from "./model/materials";

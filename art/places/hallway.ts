@@ -1,6 +1,6 @@
 import { text } from "../lib/lettering";
 import { poster, sunSketch } from "./classroomPictures";
-import { pottedPlant } from "./furniture/pottedPlants";
+import { pottedPlant } from "./furniture/pottedPlant";
 import { schoolWing } from "./furniture/schoolWing";
 import { greens, tree } from "./furniture/tree";
 import { Model } from "./model/Model";

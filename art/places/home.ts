@@ -3,7 +3,7 @@ import { diningChair, tableSetting } from "./furniture/diningSet";
 import { door } from "./furniture/door";
 import { standingFan } from "./furniture/fans";
 import { pendantLamp } from "./furniture/lamps";
-import { pottedPlant } from "./furniture/pottedPlants";
+import { pottedPlant } from "./furniture/pottedPlant";
 import { sandals } from "./furniture/sandals";
 import { sewingMachine } from "./furniture/sewingMachine";
 import { sofa } from "./furniture/sofa";

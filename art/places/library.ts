@@ -1,7 +1,7 @@
 import { text } from "../lib/lettering";
 import { bookPile, bookRow } from "./furniture/books";
 import { ceilingLamp } from "./furniture/lamps";
-import { pottedPlant } from "./furniture/pottedPlants";
+import { pottedPlant } from "./furniture/pottedPlant";
 import { schoolChair } from "./furniture/schoolDesk";
 import { windowWall } from "./furniture/windowWall";
 import { Model } from "./model/Model";

@@ -1,7 +1,7 @@
 import { dice } from "./develop/noise";
+import { bananaPlant } from "./furniture/bananaPlant";
 import { house } from "./furniture/house";
 import { streetLamp } from "./furniture/lamps";
-import { bananaPlant } from "./furniture/pottedPlants";
 import { greens, hedge, tree } from "./furniture/tree";
 import { Model } from "./model/Model";
 import { paints, surface, wet } from "./model/materials";

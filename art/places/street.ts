@@ -4,7 +4,7 @@ import { house } from "./furniture/house";
 import { isDark, streetLamp } from "./furniture/lamps";
 import { standingPupil } from "./furniture/people";
 import { utilityPole, wire } from "./furniture/poles";
-import { pottedPlant } from "./furniture/pottedPlants";
+import { pottedPlant } from "./furniture/pottedPlant";
 import { tree } from "./furniture/tree";
 import { minibus, motorbike } from "./furniture/vehicles";
 import { type Material, Model } from "./model/Model";

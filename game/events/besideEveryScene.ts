@@ -1,6 +1,6 @@
 import { globalSwitch, globalText, localNumber } from "../names/variables";
 import type { CommonEvent } from "../words/commonEvent";
-import { callEvent, ifNumber, ifSwitch, ifText } from "../words/flow";
+import { callEvent, ifNumber, ifSwitch, ifText, leaveLoop, loop, waitFrames } from "../words/flow";
 import { changeScene } from "../words/scenes";
 import { engineJob, readMouseButton, readSetting } from "../words/system";
 import { setTextObject } from "../words/texts";
@@ -27,15 +27,20 @@ export const updateUi: CommonEvent = {
 
 const leftButton = localNumber(0, "Left Button");
 
-/** A tap anywhere closes the log of past messages. A finger that pulls the log lets go of nothing. */
+/** A tap anywhere closes the log of past messages; a finger may pull it. The tap that opened it is still going on. */
 export const updateLog: CommonEvent = {
   name: "Update Log",
   order: 6,
   runs: "beside every scene",
   onlyWhile: globalSwitch("Backlog Opened"),
   steps: [
-    readMouseButton("left", leftButton),
-    ifNumber(leftButton, "=", released, [callEvent("Toggle Log")]),
+    waitFrames(1),
+    loop([
+      readMouseButton("left", leftButton),
+      ifNumber(leftButton, "=", released, [callEvent("Toggle Log")]),
+      ifSwitch(globalSwitch("Backlog Opened"), false, [leaveLoop()]),
+      waitFrames(1),
+    ]),
   ],
 };
 

@@ -6,8 +6,6 @@ import type { VariableContext } from "../runtime/VariableStore";
 import { GameManager, RecordManager } from "../services";
 import { Component_CommandInterpreter } from "./Component_CommandInterpreter";
 
-const AUTOMATIC = 1;
-
 /**
  * Runs a common event: by itself for as long as its condition holds, or whenever somebody calls it. Each call has an
  * interpreter of its own, so calls may nest and each end wakes its own caller. The local variables belong to the
@@ -32,7 +30,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
 
   override update(): void {
     const { record } = this.object;
-    if (record?.startCondition !== AUTOMATIC) return;
+    if (!record || !isAutomatic(record)) return;
     this.automaticRun ??= this.createAutomaticRun(record);
     if (!this.automaticRun.isRunning && isAllowed(record)) {
       this.automaticRun.start();
@@ -114,6 +112,11 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     this.object.interpreter?.resume();
     this.object.events.emit("start", this);
   }
+}
+
+/** Whether an event starts by itself. */
+export function isAutomatic({ startCondition }: CommonEventRecord): boolean {
+  return startCondition === 1;
 }
 
 function isAllowed({ conditionEnabled, conditionSwitch }: CommonEventRecord): boolean {

@@ -6,7 +6,7 @@ import type { ChoiceEntry } from "../interpreter/commands/choices";
 import { gs, vn } from "../namespaces";
 import type { GameDocument, StoredCommand } from "../runtime/documents";
 import type { CharacterRecord } from "../runtime/records";
-import type { SceneData } from "../runtime/SceneData";
+import type { Numbered, SceneData } from "../runtime/SceneData";
 import type { Component_GameSceneBehavior } from "../scenes/Component_GameSceneBehavior";
 import { GameManager } from "../services";
 import { Component_InputHandler } from "../ui/behaviours/Component_InputHandler";
@@ -28,8 +28,6 @@ import type { Object_Video } from "./Object_Video";
 import type { Object_Viewport } from "./Object_Viewport";
 
 /** Objects by number; a number without an object is empty. */
-type Numbered<T> = (T | null)[];
-
 const { NULL, REMOVE } = ContainerDisposeBehavior;
 
 /**

@@ -18,7 +18,8 @@ import type { TransitionData } from "./SceneManager";
 import type { VariableStore } from "./VariableStore";
 
 /** Objects by number; a number without an object is empty. */
-type Numbered<T> = (T | null)[];
+/** Objects by their number; a free one holds null. */
+export type Numbered<T> = (T | null)[];
 type ByDomain<T> = Record<string, Numbered<T>>;
 
 /** A message that was shown, or a choice that was taken, for the player to read again. */

@@ -15,8 +15,8 @@ import {
   SceneManager,
   UIManager,
 } from "../services";
-import { Component_FormulaHandler } from "../ui/behaviours/Component_FormulaHandler";
 import type { UIDescriptor } from "../ui/framework/descriptors";
+import { fieldValue } from "../ui/values/fieldValue";
 import { Component_SceneActions } from "./Component_SceneActions";
 import type { SceneObject } from "./Component_SceneBehavior";
 
@@ -50,7 +50,7 @@ export class Component_LayoutSceneBehavior<
     this.dataFields = UIManager.createDataFields(descriptor.dataSource);
     setDataFields(this.dataFields);
     // After the data fields, which a formula for the music reads.
-    this.music = Component_FormulaHandler.fieldValue(this.object, descriptor.music) as SoundRecord | null;
+    this.music = fieldValue<SoundRecord | undefined>(this.object, descriptor.music) || null;
     if (this.music) AudioManager.loadMusic(this.music);
     this.prepareTransition(RecordManager.system?.menuTransition);
     ResourceLoader.loadUiTypesGraphics(UIManager.customTypes);
@@ -61,7 +61,8 @@ export class Component_LayoutSceneBehavior<
   override prepareVisual(): void {
     if (!this.layout) {
       this.layout = UIManager.createFromDescriptor(this.descriptor, this.object);
-      if (this.music !== undefined && this.music !== null) AudioManager.changeMusic(this.music);
+      // A screen that says nothing of music keeps what plays; one that finds none is silent.
+      if (this.descriptor.music) AudioManager.changeMusic(this.music);
     }
     this.layout.ui.prepare();
     this.layout.ui.appear();

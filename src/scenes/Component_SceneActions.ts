@@ -15,10 +15,10 @@ import {
 } from "../services";
 import { findAnimation } from "../ui/behaviours/animationSteps";
 import { type Binding, Component_BindingHandler } from "../ui/behaviours/Component_BindingHandler";
-import { Component_FormulaHandler } from "../ui/behaviours/Component_FormulaHandler";
 import type { UIDescriptor } from "../ui/framework/descriptors";
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 import type { Formula } from "../ui/values/Formula";
+import { fieldValue } from "../ui/values/fieldValue";
 import { Component_SceneBehavior, type SceneObject } from "./Component_SceneBehavior";
 
 /** Either a plain value or a formula that gives it. */
@@ -46,11 +46,11 @@ export abstract class Component_SceneActions<
   // Refreshing and styles
 
   fullRefreshObject(sender: Element, object: Value<Object_Base>): void {
-    valueFor<Object_Base | null>(sender, object)?.fullRefresh();
+    fieldValue<Object_Base | null>(sender, object)?.fullRefresh();
   }
 
   refreshObject(sender: Element, object: Value<Object_Base>): void {
-    const target = valueFor<Object_Base | null>(sender, object);
+    const target = fieldValue<Object_Base | null>(sender, object);
     if (target) target.needsUpdate = true;
   }
 
@@ -81,25 +81,25 @@ export abstract class Component_SceneActions<
   }
 
   executeFormulas(sender: Element, formulas: Formula[]): unknown[] {
-    return formulas.map((formula) => Component_FormulaHandler.fieldValue(sender, formula));
+    return formulas.map((formula) => fieldValue(sender, formula));
   }
 
   /** Runs the first of the target's animations that answers to the event. */
   executeAnimation(sender: Element, params: { target: Value<Element>; event: string }): void {
-    const target = valueFor<Element | null>(sender, params.target);
+    const target = fieldValue<Element | null>(sender, params.target);
     const animation = findAnimation(target?.animations, params.event);
     if (animation) target?.animationExecutor?.replay(animation);
   }
 
   emitEvent(sender: Element, params: { name: string; source: Value<object>; data?: Value<object> }): void {
-    const source = valueFor<{ events?: Component_EventEmitter } | null>(sender, params.source);
-    source?.events?.emit(params.name, source, valueFor<object>(sender, params.data));
+    const source = fieldValue<{ events?: Component_EventEmitter } | null>(sender, params.source);
+    source?.events?.emit(params.name, source, fieldValue<object>(sender, params.data));
   }
 
   // Screen
 
   adjustAspectRatio(sender: Element, isStretched: Value<boolean>): void {
-    GameManager.settings.adjustAspectRatio = Boolean(valueFor(sender, isStretched));
+    GameManager.settings.adjustAspectRatio = Boolean(fieldValue(sender, isStretched));
     Graphics.keepRatio = !GameManager.settings.adjustAspectRatio;
     Graphics.onResize();
   }
@@ -132,17 +132,17 @@ export abstract class Component_SceneActions<
   }
 
   turnOnOffVoice(sender: Element, isOn: Value<boolean>): void {
-    if (valueFor(sender, isOn)) this.turnOnVoice();
+    if (fieldValue(sender, isOn)) this.turnOnVoice();
     else this.turnOffVoice();
   }
 
   turnOnOffMusic(sender: Element, isOn: Value<boolean>): void {
-    if (valueFor(sender, isOn)) this.turnOnMusic();
+    if (fieldValue(sender, isOn)) this.turnOnMusic();
     else this.turnOffMusic();
   }
 
   turnOnOffSound(sender: Element, isOn: Value<boolean>): void {
-    if (valueFor(sender, isOn)) this.turnOnSound();
+    if (fieldValue(sender, isOn)) this.turnOnSound();
     else this.turnOffSound();
   }
 
@@ -170,7 +170,7 @@ export abstract class Component_SceneActions<
   // Language, settings, saved games
 
   selectLanguage(sender: Element, index: Value<number>): void {
-    const language = LanguageManager.languages[valueFor<number>(sender, index)];
+    const language = LanguageManager.languages[fieldValue<number>(sender, index)];
     if (language) LanguageManager.selectLanguage(language);
   }
 
@@ -187,12 +187,12 @@ export abstract class Component_SceneActions<
   }
 
   saveGame(sender: Element, params: { slot: Value<number> }): void {
-    GameManager.save(valueFor<number>(sender, params.slot));
+    GameManager.save(fieldValue<number>(sender, params.slot));
   }
 
   loadGame(sender: Element, params: { slot: Value<number> }): void {
     GameManager.tempSettings.skip = false;
-    GameManager.load(valueFor<number>(sender, params.slot));
+    GameManager.load(fieldValue<number>(sender, params.slot));
   }
 
   // Changes of scene
@@ -248,7 +248,7 @@ export abstract class Component_SceneActions<
   // Controls
 
   disposeControl(sender: Element, id: Value<string>): void {
-    const control = this.objectManager.objectById(valueFor<string>(sender, id)) as Element | null;
+    const control = this.objectManager.objectById(fieldValue<string>(sender, id)) as Element | null;
     control?.ui.disappear(() => control.dispose());
   }
 
@@ -258,7 +258,7 @@ export abstract class Component_SceneActions<
   ): Element {
     const descriptor =
       typeof params.descriptor === "string" ? UIManager.customTypes[params.descriptor] : params.descriptor;
-    const parent = valueFor<Object_Base | null>(sender as Element, params.parent) || this.object;
+    const parent = fieldValue<Object_Base | null>(sender as Element, params.parent) || this.object;
     const control = UIManager._createFromDescriptor(descriptor, parent);
     copyFields(sender, control, params.senderData);
     control.ui.prepare();
@@ -276,10 +276,6 @@ export abstract class Component_SceneActions<
     if (params.savePrevious || !layout) change();
     else layout.ui.disappear(change);
   }
-}
-
-function valueFor<T>(sender: Element, value: unknown): T {
-  return Component_FormulaHandler.fieldValue(sender, value) as T;
 }
 
 function copyFields(source: unknown, target: object, names: string[] = []): void {

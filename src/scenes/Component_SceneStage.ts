@@ -29,7 +29,8 @@ export interface Slot {
   number: number;
 }
 
-type Figure = Object_Character | Object_Live2DCharacter;
+/** A character on the stage. */
+export type Figure = Object_Character | Object_Live2DCharacter;
 
 const numberedKinds = ["picture", "text", "video", "hotspot", "messageArea"] as const;
 

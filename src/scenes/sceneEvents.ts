@@ -1,9 +1,8 @@
 import { CallBack } from "../engine/platform/CallBack";
+import { isAutomatic } from "../interpreter/Component_CommonEventBehavior";
 import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
 import { GameManager, SceneManager } from "../services";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
-
-const AUTOMATIC = 1;
 
 /**
  * Brings the events that run by themselves into the scene that is shown, or those that were saved with it. Events
@@ -25,7 +24,7 @@ export function setupCommonEvents(behavior: Component_GameSceneBehavior): void {
 }
 
 function runsByItself({ record }: Object_CommonEvent): boolean {
-  return record?.startCondition === AUTOMATIC || Boolean(record?.parallel);
+  return record !== null && (isAutomatic(record) || Boolean(record.parallel));
 }
 
 /** Whether an event has a scene waiting that waits itself under a menu. There it would hold up the menu as well. */

@@ -7,10 +7,8 @@ import type { Object_Picture } from "../objects/Object_Picture";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { Object_Video } from "../objects/Object_Video";
 import type { ResourceManagerContext } from "../runtime/ResourceManagerContext";
-import type { SceneData } from "../runtime/SceneData";
+import type { Numbered, SceneData } from "../runtime/SceneData";
 import { ResourceManager } from "../services";
-
-type Numbered<T extends Object_Base> = (T | null)[];
 
 /** What a change of scene can take along. */
 export type CarriedKind = "picture" | "text" | "video";

@@ -3,7 +3,8 @@ import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import type { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
 import { listenForInput } from "../interpreter/commands/inputStates";
-import { gs, ui } from "../namespaces";
+import { buildMessageArea } from "../interpreter/commands/messageAreas";
+import { ui } from "../namespaces";
 import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { SceneData } from "../runtime/SceneData";
@@ -15,7 +16,6 @@ import {
   RecordManager,
   ResourceManager,
   SceneManager,
-  UIManager,
 } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
@@ -68,25 +68,15 @@ export function restoreMessageAreas(scene: Object_Scene): void {
     container.behavior.changeDomain(domain);
     areas.forEach((saved, index) => {
       if (!saved?.message || !saved.layout) return;
-      const id = `customGameMessage_${index}`;
-      const area = new gs.Object_MessageArea();
-      const descriptor = { type: "ui.CustomGameMessage", id, params: { id } };
-      area.layout = UIManager.createControlFromDescriptor(descriptor, area);
-      area.message = SceneManager.objectById(`${id}_message`) as Object_Message;
-      takeOverMessage(area.message, saved.message);
-      const { x, y, width, height } = saved.layout.dstRect;
-      area.layout.dstRect.set(x, y, width, height);
-      area.layout.needsUpdate = true;
-      area.layout.update();
+      const area = buildMessageArea(index, saved.layout.dstRect);
+      takeOverMessage(area.message!, saved.message);
+      area.layout!.update();
       container.setObject(area, index);
     });
   }
   container.behavior.changeDomain(current);
   scene.messageAreas = container.subObjects as Object_Scene["messageAreas"];
 }
-
-/** What belongs to the live control and not to what it says. */
-const ownFields = (): Set<string> => new Set([...(ui.Object_Message.objectCodecBlackList ?? []), "origin"]);
 
 /**
  * Moves a saved message into the control that the new layout made for it. Its components listen on behalf of the
@@ -95,7 +85,7 @@ const ownFields = (): Set<string> => new Set([...(ui.Object_Message.objectCodecB
 function takeOverMessage(live: Object_Message, saved: Object_Message): void {
   for (const component of live.components) component.dispose();
   for (const name of Object.keys(GlobalEventManager.handlers)) GlobalEventManager.offByOwner(name, saved);
-  const kept = ownFields();
+  const kept = new Set([...(ui.Object_Message.objectCodecBlackList ?? []), "origin"]);
   for (const [name, value] of Object.entries(saved)) {
     if (!kept.has(name)) (live as unknown as Record<string, unknown>)[name] = value;
   }
@@ -113,10 +103,10 @@ export function reopenInputBoxes(behavior: Component_GameSceneBehavior): void {
     if (interpreter.waitingFor.input) listenForInput(interpreter);
     if (choice) {
       scene.choices = choice;
-      behavior.showChoices(CallBack("onChoiceAccept", interpreter, { pointer: interpreter.pointer }));
+      behavior.showChoices(CallBack("onChoiceAccept", interpreter));
     }
-    if (inputNumber) behavior.showInputNumber(CallBack("onInputNumberFinish", interpreter, interpreter));
-    if (inputText) behavior.showInputText(CallBack("onInputTextFinish", interpreter, interpreter));
+    if (inputNumber) behavior.showInputNumber(CallBack("onInputNumberFinish", interpreter));
+    if (inputText) behavior.showInputText(CallBack("onInputTextFinish", interpreter));
   }
 }
 

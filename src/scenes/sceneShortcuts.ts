@@ -2,9 +2,8 @@ import { Application } from "../engine/platform/Application";
 import { Platform } from "../engine/platform/Platform";
 import { gs } from "../namespaces";
 import { GameManager, Input, SceneManager } from "../services";
+import { isButtonReleased } from "../ui/behaviours/pointer";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
-
-const RELEASED = 2;
 
 /** What keys and taps do in a running game scene beside its own controls. */
 export function updateShortcuts(behavior: Component_GameSceneBehavior): void {
@@ -45,7 +44,7 @@ export function updateVideo(behavior: Component_GameSceneBehavior): void {
   const { video, settings } = behavior.object;
   if (!video) return;
   video.update();
-  const isTapped = Input.trigger(Input.C) || Input.Mouse.buttons[Input.Mouse.LEFT] === RELEASED;
+  const isTapped = Input.trigger(Input.C) || isButtonReleased(Input.Mouse.LEFT);
   if (settings.allowVideoSkip && isTapped) video.stop();
   Input.clear();
 }

@@ -1,15 +1,12 @@
-import { Component } from "../components/Component";
-import type { DisplayObject } from "../components/DisplayObject";
 import { Font } from "../engine/graphics/Font";
 import { CallBack } from "../engine/platform/CallBack";
 import { Easings } from "../engine/platform/Easings";
-import { Point } from "../engine/platform/Point";
-import { GameManager, Graphics, SceneManager } from "../services";
-import type { Object_Message } from "../ui/framework/Object_Message";
-import { LineSprites, type ShownLine } from "./LineSprites";
+import { GameManager, Graphics } from "../services";
+import { Component_MessagePage } from "./Component_MessagePage";
+import type { ShownLine } from "./LineSprites";
 import { layoutText } from "./layoutText";
 import { runMessageCode } from "./messageCodes";
-import { addLinkArea, followLink, highlightLink, type LinkPart, type LinkStart } from "./messageLinks";
+import { addLinkArea } from "./messageLinks";
 import type { RendererTextLine } from "./RendererTextLine";
 import type { RendererToken } from "./RendererToken";
 
@@ -33,9 +30,7 @@ export const TypingPhase = {
  * What does not fit follows on further pages. The work for a character depends on the width of the area, not on the
  * length of the text.
  */
-export class Component_MessageTextRenderer extends Component<Object_Message> {
-  static override objectCodecBlackList = ["sprites"];
-
+export class Component_MessageTextRenderer extends Component_MessagePage {
   phase: number = TypingPhase.IDLE;
   /** Frames for a character; 0 writes all at once. */
   speed = 1;
@@ -48,16 +43,6 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
   /** A full page goes on by itself after so many frames; null leaves it to `waitAtEnd`. */
   autoContinueFrames: number | null = null;
 
-  /** The margin at both sides of the text, in pixels. */
-  padding = 6;
-  lineSpacing = 2;
-  /** The end of the written text, in pixels of the area. */
-  currentX = 0;
-  currentY = 0;
-  caretPosition: Point = new Point(0, 0);
-
-  /** Everything on the page, also earlier messages that were not taken away. */
-  page: ShownLine[] = [];
   /** The message that is typed, on all its pages. */
   lines: RendererTextLine[] = [];
   /** The line under way, and the first one of the next page. */
@@ -65,20 +50,6 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
   pageEnd = 0;
   framesToNextCharacter = 0;
   waitCounter = 0;
-
-  /** Icons and links, which go with the text. */
-  customObjects: DisplayObject[] = [];
-  openLink: LinkStart | null = null;
-  private sprites = new LineSprites();
-
-  override onDataBundleRestore(): void {
-    for (const object of this.customObjects) SceneManager.scene?.addObject(object);
-  }
-
-  override dispose(): void {
-    super.dispose();
-    this.sprites.clear();
-  }
 
   get isRunning(): boolean {
     return this.phase !== TypingPhase.IDLE;
@@ -112,7 +83,7 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
     this.drawImmediately = false;
     this.framesToNextCharacter = 0;
     this.phase = TypingPhase.TYPING;
-    this.beginLine();
+    this.beginLine(this.lines[this.lineIndex]);
     this.writeOn();
   }
 
@@ -128,21 +99,9 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
     return Math.max(count, 1);
   }
 
-  private beginLine(): void {
-    const line = this.lines[this.lineIndex];
-    const { currentX: x, currentY: y } = this;
-    this.page.push({ line, highlighted: null, x, y, width: 0, tokens: 0, characters: 0 });
-  }
-
   override update(): void {
     if (this.object.visible) this.advance();
-    this.sprites.update(this.page, this.object, this.padding);
-    for (const object of this.customObjects) {
-      object.opacity = this.object.opacity;
-      object.visible = this.object.visible;
-    }
-    const lineHeight = this.page.at(-1)?.line.height ?? 0;
-    this.caretPosition.set(this.currentX + this.padding, this.currentY + lineHeight / 2);
+    super.update();
   }
 
   private advance(): void {
@@ -205,11 +164,6 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
     this.moveCaret(shown, token.width);
   }
 
-  private moveCaret(shown: ShownLine, width: number): void {
-    shown.width += width;
-    this.currentX += width;
-  }
-
   private leaveLine(shown: ShownLine): void {
     if (this.openLink) addLinkArea(this, this.openLink);
     this.lineIndex++;
@@ -219,13 +173,7 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
     }
     this.currentX = 0;
     this.currentY += shown.line.height + this.lineSpacing * Graphics.scale;
-    this.beginLine();
-  }
-
-  /** Begins a paragraph of its own. */
-  newLine(): void {
-    this.currentX = 0;
-    this.currentY += (this.page.at(-1)?.line.height ?? 0) + this.lineSpacing;
+    this.beginLine(this.lines[this.lineIndex]);
   }
 
   // Waits
@@ -293,46 +241,11 @@ export class Component_MessageTextRenderer extends Component<Object_Message> {
     }
   }
 
-  onLinkClick(_event: unknown, target: string): void {
-    followLink(target);
-  }
-
-  onLinkEnter(_event: unknown, link: LinkPart): void {
-    highlightLink(this.page[link.line], link);
-  }
-
-  onLinkLeave(_event: unknown, link: LinkPart): void {
-    this.page[link.line].highlighted = null;
-  }
-
-  // What stands there
-
-  /** Puts an object at the end of the written text; it stays until the text is cleared. */
-  addCustomObject(object: DisplayObject): void {
-    const { origin, dstRect, zIndex } = this.object;
-    object.dstRect.x = origin.x + dstRect.x + this.currentX + this.padding;
-    object.dstRect.y = origin.y + dstRect.y + this.currentY;
-    object.zIndex = zIndex + 1;
-    object.update();
-    SceneManager.scene?.addObject(object);
-    this.customObjects.push(object);
-  }
-
   /** Takes away everything that was written; the next text begins at the top. */
   clear(): void {
     this.clearPage();
     this.lines = [];
     this.phase = TypingPhase.IDLE;
-  }
-
-  private clearPage(): void {
-    this.sprites.clear();
-    this.page = [];
-    this.currentX = 0;
-    this.currentY = 0;
-    this.openLink = null;
-    for (const object of this.customObjects) object.dispose();
-    this.customObjects = [];
   }
 }
 

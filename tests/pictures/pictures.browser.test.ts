@@ -28,7 +28,10 @@ function show(bitmap: Bitmap, look: Partial<Sprite> = {}): Sprite {
   return Object.assign(new Sprite(), { bitmap, srcRect: new Rect(0, 0, bitmap.width, bitmap.height) }, look);
 }
 
-/** Draws a frame. References stand beside this file; `npx vitest -u` writes them anew, to be looked at before they are kept. */
+/**
+ * Draws a frame and compares it with the reference beside this file. `npx vitest run tests/pictures -u` draws the
+ * references anew; somebody looks at them before they are kept.
+ */
 async function expectPicture(name: string): Promise<void> {
   Graphics.update();
   await expect(page.elementLocator(Graphics.canvas)).toMatchScreenshot(name, {

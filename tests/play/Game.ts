@@ -6,7 +6,8 @@ import {
   type Page,
 } from "playwright-core";
 import { type PreviewServer, preview } from "vite";
-import { chromiumArguments, findChromium } from "../../tools/chromium";
+import { messageBox, type Rect } from "../../game/geometry";
+import { chromiumArguments, findChromium } from "../../tools/chromium.mjs";
 
 /** The names that the game publishes on its page, as far as the tests read them. */
 interface GamePage {
@@ -18,7 +19,7 @@ interface GamePage {
       layout?: object | null;
     } | null;
   };
-  GameManager: { backlog: { message: string; character?: { name?: { defaultText?: string } } }[] };
+  GameManager: { backlog: { message: string }[]; tempSettings: { skip: boolean } };
   Graphics: { frozen: boolean; frameCount: number; stopped: boolean; shownUploads: number; update(): void };
   /** Runs so many frames as fast as the machine can. */
   stepFrames(count: number): Promise<void>;
@@ -59,6 +60,13 @@ export async function startPlaying(): Promise<void> {
 export async function stopPlaying(): Promise<void> {
   await browser?.close();
   await server?.close();
+}
+
+/** A button of the story's message box, on the screen. */
+export function boxButton(name: keyof typeof messageBox.buttons): Rect {
+  const { buttons, picture } = messageBox;
+  const { x, y, ...size } = buttons[name];
+  return { x: picture.x + x, y: picture.y + y, ...size };
 }
 
 /**
@@ -109,9 +117,9 @@ export class Game {
   }
 
   /** Steps until something holds; fails with its name after 50 seconds of game time. */
-  async until<T>(name: string, condition: (argument: T) => boolean, argument?: T): Promise<void> {
+  async until<T>(name: string, condition: (argument: T) => unknown, argument?: T): Promise<void> {
     for (let frame = 0; frame < MAX_FRAMES; frame += 5) {
-      if (await this.page.evaluate(condition as (argument: unknown) => boolean, argument)) return;
+      if (await this.page.evaluate(condition as (argument: unknown) => unknown, argument)) return;
       await this.frames(5);
     }
     throw new Error(`${name} did not come; the game is in ${await this.scene()}, ${this.errors.join("\n")}`);
@@ -129,11 +137,33 @@ export class Game {
     await this.frames(2);
   }
 
+  /** Taps the middle of a button. */
+  press({ x, y, width, height }: Rect): Promise<void> {
+    return this.tap(x + width / 2, y + height / 2);
+  }
+
   /** Taps the middle of a text that stands on the screen, as a player finds it. */
   async tapText(text: string): Promise<void> {
     const place = await this.page.evaluate(findText, text);
     if (!place) throw new Error(`"${text}" is not on the screen`);
     await this.tap(place.x, place.y);
+  }
+
+  /** Rushes through the story until something holds, as a player who knows it. Each scene ends the skipping. */
+  async skipUntil<T>(name: string, condition: (argument: T) => unknown, argument?: T): Promise<void> {
+    for (let round = 0; round < MAX_TAPS; round++) {
+      if (await this.page.evaluate(condition as (argument: unknown) => unknown, argument)) return;
+      if (!(await this.page.evaluate(isSkipping))) await this.press(boxButton("skip"));
+      await this.frames(20);
+    }
+    throw new Error(`${name} did not come; the last message was "${await this.lastMessage()}"`);
+  }
+
+  /** Rushes on to a menu and takes the row with this text. */
+  async choose(text: string): Promise<void> {
+    await this.skipUntil(`the choice "${text}"`, findText, text);
+    await this.frames(SETTLE_FRAMES);
+    await this.tapText(text);
   }
 
   hasText(text: string): Promise<boolean> {
@@ -164,11 +194,22 @@ export class Game {
   }
 }
 
-function isOpen(name: string): boolean {
+/** Whether a scene stands on the screen, ready for taps. */
+export function isOpen(name: string): boolean {
   const { SceneManager, Graphics } = globalThis as unknown as GamePage;
   const scene = SceneManager?.scene;
   const isNamed = scene?.sceneDocument?.items.name === name || scene?.layoutName === name;
   return isNamed && !scene.loading && Boolean(scene.layout) && !Graphics.frozen;
+}
+
+/** Whether these words are part of a message of the running scene. */
+export function wasSaid(words: string): boolean {
+  const { backlog } = (globalThis as unknown as GamePage).GameManager;
+  return backlog.some(({ message }) => message.includes(words));
+}
+
+function isSkipping(): boolean {
+  return (globalThis as unknown as GamePage).GameManager.tempSettings.skip;
 }
 
 /** Where the middle of a visible text is, in game coordinates. */

@@ -1,13 +1,48 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
-import { Game, startPlaying, stopPlaying } from "./Game";
+import { titleScreen } from "../../game/geometry";
+import { Game, isOpen, startPlaying, stopPlaying, wasSaid } from "./Game";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
 
-it("starts a new game from the title", async () => {
-  const game = await Game.open();
-  await game.tap(950, 220);
-  await game.until("the prologue", () => (globalThis as any).GameManager.backlog.length > 0);
-  expect(await game.lastMessage()).toBe("Papa bilang cuma sebentar.");
-  expect(game.errors).toEqual([]);
-}, 60_000);
+const firstDay = [
+  "Main game. Eh, follow @steven.afk, ya…",
+  "Mau. Makasih, ya.",
+  "Ngaku. Gue belum punya teman di sini.",
+  "Sedikit aja, Ko. Yang penting-penting.",
+  "Iya, Ma. Aku pulang sekarang.",
+  "Seru, Ma. Isi kelasku aneh-aneh.",
+  "Biarin di sofa. Selimutin aja.",
+  "Tidur. Besok sekolah lagi.",
+];
+
+it.each([
+  {
+    end: "at home, after the busy road",
+    choices: [
+      ...["Gue sibuk. Harus langsung pulang.", "Angkat telpon Mama", "Iya, Ma. Aku pulang."],
+      ...["Aku nggak akan ninggalin Mama. Tapi nggak bisa selalu Mama dulu.", "Ketuk pintunya. Minta maaf."],
+    ],
+    lastWords: "Selamat tidur, Ma.",
+  },
+  {
+    end: "on the way to school, after the free road",
+    choices: [
+      ...["Nggak sibuk. Hari ini gue bisa.", "Jadi. Di rumah gue aja.", "Nggak sibuk, kok. Tanya aja."],
+      ...["Menurut kamu sendiri gimana? Benar atau salah?", "Pertama, minta maaf dulu."],
+    ],
+    lastWords: "Alvin sudah menunggu.",
+  },
+])(
+  "the story ends $end, and leads back to the title",
+  async ({ choices, lastWords }) => {
+    const game = await Game.open();
+    await game.press(titleScreen.buttons.start);
+    await game.readUntil("Pak Gilbert");
+    for (const choice of [...firstDay, ...choices]) await game.choose(choice);
+    await game.skipUntil("the last line", wasSaid, lastWords);
+    await game.skipUntil("the title", isOpen, "Title Screen");
+    expect(game.errors).toEqual([]);
+  },
+  120_000,
+);

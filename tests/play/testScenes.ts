@@ -96,5 +96,5 @@ export async function saveAndComeBack(game: Game): Promise<Game> {
 }
 
 /** Of the most different places, on the scale from 0 to 255. */
-const difference = (a: number[], b: number[]): number =>
+export const difference = (a: number[], b: number[]): number =>
   Math.max(...a.map((value, index) => Math.abs(value - b[index]!)));

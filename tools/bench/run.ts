@@ -1,7 +1,7 @@
 // npm run bench: what the screen costs a frame, beside a few lines of hand-written WebGL that draw the same.
 import { chromium } from "playwright-core";
 import { rolldown } from "rolldown";
-import { chromiumArguments, findChromium } from "../chromium";
+import { chromiumArguments, findChromium } from "../chromium.mjs";
 
 const bundle = await rolldown({ input: "tools/bench/page.ts" });
 const { output } = await bundle.generate({ format: "iife", minify: true });

@@ -17,37 +17,39 @@ function cloud(
 ): string {
   const roll = dice(seed);
   const puffs: { x: number; y: number; radius: number }[] = [];
-  for (let across = -1; across <= 1; across += 0.11) {
-    const top = height * (1 - across * across) ** 0.8 * (0.55 + 0.45 * roll());
-    const radius = height * (0.13 + 0.13 * roll()) * (1.15 - Math.abs(across) * 0.5);
-    for (let up = 0; up <= top; up += radius * 0.8) {
-      puffs.push({
-        x: x + ((across + (roll() - 0.5) * 0.1) * width) / 2,
-        y: y - up,
-        radius: radius * (0.9 + 0.4 * roll()),
-      });
+  for (let across = -0.96; across <= 0.96; across += 0.06) {
+    const middle = 1 - Math.abs(across) ** 1.6;
+    const top = height * middle ** 0.75 * (0.5 + 0.5 * roll());
+    const radius = height * (0.07 + 0.17 * middle) * (0.85 + 0.4 * roll());
+    for (let up = 0; up <= top; up += radius * 0.75) {
+      const place = { x: x + (across * width) / 2, y: y - up };
+      puffs.push({ ...place, radius: radius * (0.9 + 0.25 * roll()) * (1 - (0.25 * up) / height) });
     }
   }
-  const layer = (dx: number, dy: number, grow: number) =>
-    puffs
-      .map((puff) => `<circle cx="${puff.x + dx}" cy="${puff.y + dy}" r="${puff.radius * grow}"/>`)
-      .join("");
+  // Those in front stand lower and cover the others; each keeps a thin shaded rim on its right.
+  puffs.sort((one, other) => one.y - other.y);
+  const heap = puffs
+    .map(({ x: cx, y: cy, radius: r }) => {
+      const color = mixed(shade, light, Math.min(1, 0.45 + (1.1 * (y - cy)) / height));
+      const lit = `<circle cx="${cx - r * 0.1}" cy="${cy - r * 0.12}" r="${r * 0.9}" fill="${color}"/>`;
+      return `<circle cx="${cx}" cy="${cy}" r="${r}" fill="${shade}"/>${lit}`;
+    })
+    .join("");
   const fade = linearGradient(
     [
       { at: 0, colour: "#FFFFFF" },
       { at: 1, colour: "#000000" },
     ],
     0,
-    y - height * 0.25,
+    y - height * 0.32,
     0,
-    y + height * 0.2,
+    y + height * 0.12,
   );
   const soft = blur(2.2);
   const mask = `cloud${seed}`;
   return `${fade.definition}${soft.definition}<mask id="${mask}" maskUnits="userSpaceOnUse" x="0" y="0"
     width="${WIDTH}" height="${HEIGHT}"><rect width="${WIDTH}" height="${HEIGHT}" fill="${fade.paint}"/></mask>
-    <g mask="url(#${mask})"><g ${soft.use}><g fill="${shade}">${layer(0, 0, 1)}</g>
-    <g fill="${light}">${layer(-height * 0.03, -height * 0.07, 0.9)}</g></g></g>`;
+    <g mask="url(#${mask})"><g ${soft.use}>${heap}</g></g>`;
 }
 
 const mixed = (a: string, b: string, share: number): string => {

@@ -69,6 +69,16 @@ export class Renderer_OpenGL extends BitmapRenderer {
     this.render();
   }
 
+  /** Queues the current texture where the transform has the unit square, as `drawTransform` does. */
+  drawQuad(): void {
+    this.drawTransform();
+  }
+
+  /** Brings a bitmap's newest pixels to the GPU. */
+  updateBitmap(bitmap: Bitmap): void {
+    bitmap.updateTexture();
+  }
+
   /** Applies the current tone to an area of the screen, as `prepareScreenRect` has copied it. */
   changeTone(rect: Rect): void {
     this.drawScreenRect(rect);

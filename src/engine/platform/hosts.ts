@@ -1,6 +1,8 @@
 // What the surroundings of the page may offer. Each is a thin interface of our own, so that no shell's interface
 // reaches further into the engine than its adapter.
 
+import type { Live2DKit } from "../graphics/live2dKit";
+
 /** The shell of a phone app. */
 export interface PhoneBridge {
   /** "android" or "ios". */
@@ -47,6 +49,8 @@ export interface Hosts {
   phoneBridge?: PhoneBridge;
   desktopShell?: DesktopShell;
   hostingService?: HostingService;
+  /** The library that draws Live2D models; it finds the drawing context as `$gl`. */
+  live2DKit?: Live2DKit;
 }
 
 /** The hosts that are there; the page fills this in before the game starts. */

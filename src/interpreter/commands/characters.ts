@@ -1,6 +1,6 @@
 import { GameNotifier } from "../../engine/platform/GameNotifier";
 import { Object_Character } from "../../objects/Object_Character";
-import type { Object_Live2DCharacter } from "../../objects/Object_Live2DCharacter";
+import type { Figure } from "../../scenes/Component_SceneStage";
 import { GameManager, RecordManager, ResourceManager } from "../../services";
 import { type Command, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
@@ -32,9 +32,7 @@ import {
 } from "./placing";
 import { appearing, disappearing, type TransitionParams, transitionOf } from "./transitions";
 
-type Figure = Object_Character | Object_Live2DCharacter;
-
-export interface CharacterParams {
+export interface FigureParams {
   /** Of the character's record. */
   characterId: Value<string>;
 }
@@ -42,13 +40,13 @@ export interface CharacterParams {
 /** The figure of a character on the stage; one that is still leaving counts as well. */
 export function findFigure(
   interpreter: Component_CommandInterpreter,
-  { characterId }: CharacterParams,
+  { characterId }: FigureParams,
 ): Figure | null {
   const id = interpreter.stringValueOf(characterId);
   return interpreter.scene.characters.find((figure) => figure?.rid === id && !figure.disposed) ?? null;
 }
 
-export interface JoinParams extends CharacterParams, ArrangementParams, TransitionParams {
+export interface JoinParams extends FigureParams, ArrangementParams, TransitionParams {
   motionBlur?: MotionBlurParams;
 }
 
@@ -107,7 +105,7 @@ export function enterStage(
 
 /** Makes the handler that lets a figure leave; with nobody there, the wait is kept. */
 export function exitCommand(kind: "character" | "live2d") {
-  return function (this: Command<CharacterParams & TransitionParams>): void {
+  return function (this: Command<FigureParams & TransitionParams>): void {
     const { interpreter, params } = this;
     const transition = transitionOf(interpreter, params, disappearing(GameManager.defaults[kind]));
     interpreter.waitForCompletion(params, transition.duration);

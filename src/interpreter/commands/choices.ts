@@ -1,6 +1,6 @@
 import { CallBack } from "../../engine/platform/CallBack";
 import { GameNotifier } from "../../engine/platform/GameNotifier";
-import { Rect } from "../../engine/platform/Rect";
+import type { Rect } from "../../engine/platform/Rect";
 import type { Object_Scene } from "../../objects/Object_Scene";
 import type { LocalizableText } from "../../runtime/documents";
 import { GameManager } from "../../services";
@@ -10,6 +10,7 @@ import type { Value } from "../Component_CommandValues";
 import type { CommandAction } from "../executeAction";
 import { emptyQuestion, fadeMessage } from "./messages";
 import { defaultMessage } from "./messageTarget";
+import { type BoxParams, rectOf } from "./placing";
 
 /** One row of a choice. The rows wait in the scene until the choice is shown. */
 export interface ChoiceEntry {
@@ -31,14 +32,14 @@ interface ChoiceParams {
   defaultChoice: Flag;
   /** 1 places the row at `box`. */
   positionType: number;
-  box: { x: number; y: number; size: { width: number; height: number } };
+  box: BoxParams;
 }
 
 function commandShowChoice(this: Command<ChoiceParams>): void {
   const { interpreter, params } = this;
   const { box, positionType } = params;
   interpreter.scene.choices.push({
-    dstRect: positionType === 1 ? new Rect(box.x, box.y, box.size.width, box.size.height) : null,
+    dstRect: positionType === 1 ? rectOf(box) : null,
     text: params.text,
     index: 0,
     action: params.action,

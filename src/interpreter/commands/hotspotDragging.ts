@@ -1,18 +1,18 @@
 import { CallBack } from "../../engine/platform/CallBack";
-import { Rect } from "../../engine/platform/Rect";
 import type { Object_Hotspot } from "../../objects/Object_Hotspot";
 import type { VariableReference } from "../../runtime/VariableStore";
 import { Input } from "../../services";
 import { Component_Draggable } from "../../ui/behaviours/Component_Draggable";
 import type { Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import { type BoxParams, rectOf } from "./placing";
 
 /** A track that the player draws a hotspot along; the variable holds its place, 0 to 100. */
 export interface DraggingParams {
   enabled?: Flag;
   horizontal?: Flag;
   vertical?: Flag;
-  rect?: { x: number; y: number; size: { width: number; height: number } };
+  rect?: BoxParams;
   variable?: VariableReference;
 }
 
@@ -23,7 +23,7 @@ export function makeDraggable(
 ): void {
   const { horizontal, vertical, rect } = dragging;
   hotspot.draggable = {
-    rect: rect && new Rect(rect.x, rect.y, rect.size.width, rect.size.height),
+    rect: rect && rectOf(rect),
     axisX: Boolean(horizontal),
     axisY: Boolean(vertical),
     step: 0,

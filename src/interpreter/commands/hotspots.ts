@@ -10,7 +10,7 @@ import { type DraggingParams, makeDraggable } from "./hotspotDragging";
 import { findNumbered, type NumberedParams, putNumbered } from "./numberedObjects";
 import { objectCommand, quietly } from "./objectCommand";
 
-interface HotspotParams extends NumberedParams {
+interface AddHotspotParams extends NumberedParams {
   /** 0 takes `box` as it is, 1 with variables in it, 2 follows a picture, 3 a text. */
   positionType: number;
   box?: { x: Value<number>; y: Value<number>; size: { width: Value<number>; height: Value<number> } };
@@ -31,7 +31,7 @@ const ON_PICTURE = 2;
 const ON_TEXT = 3;
 
 /** Makes a place that reacts to the pointer. One that is there already gets the new actions beside its own. */
-function commandAddHotspot(this: Command<HotspotParams>): void {
+function commandAddHotspot(this: Command<AddHotspotParams>): void {
   const { interpreter, params } = this;
   let hotspot = findNumbered(interpreter, "hotspot", params);
   if (!hotspot) {
@@ -51,7 +51,7 @@ function commandAddHotspot(this: Command<HotspotParams>): void {
 function placeHotspot(
   interpreter: Component_CommandInterpreter,
   hotspot: Object_Hotspot,
-  { positionType, box, pictureNumber, textNumber }: HotspotParams,
+  { positionType, box, pictureNumber, textNumber }: AddHotspotParams,
 ): void {
   const { pictures, texts } = interpreter.scene;
   if (positionType === ON_PICTURE) {
@@ -69,7 +69,7 @@ function placeHotspot(
 function imagesOf(
   interpreter: Component_CommandInterpreter,
   target: Object_Visual | null,
-  params: HotspotParams,
+  params: AddHotspotParams,
 ): string[] | null {
   if (params.positionType === ON_TEXT) return null;
   const { baseGraphic, hoverGraphic, selectedGraphic, selectedHoverGraphic, unselectedGraphic } = params;

@@ -4,10 +4,10 @@ import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 import {
-  type CharacterParams,
   enterStage,
   exitCommand,
   FIGURE_Z_INDEX,
+  type FigureParams,
   findFigure,
   type JoinParams,
 } from "./characters";
@@ -15,8 +15,6 @@ import { defaultsCommand } from "./defaultsCommand";
 import { animation, moveObject } from "./objectAnimations";
 import { objectCommand } from "./objectCommand";
 import { arrangeObject, type PositionParams } from "./placing";
-
-type Interpreter = Component_CommandInterpreter;
 
 interface Live2DJoinParams extends JoinParams {
   /** A file in "Live2D". */
@@ -50,7 +48,10 @@ function commandL2DJoinScene(this: Command<Live2DJoinParams>): void {
   enterStage(interpreter, figure, { ...params, motionBlur }, defaults);
 }
 
-function findModel(interpreter: Interpreter, params: CharacterParams): Object_Live2DCharacter | null {
+function findModel(
+  interpreter: Component_CommandInterpreter,
+  params: FigureParams,
+): Object_Live2DCharacter | null {
   const figure = findFigure(interpreter, params);
   return figure instanceof Object_Live2DCharacter ? figure : null;
 }
@@ -63,7 +64,7 @@ interface MotionGroupParams {
 }
 
 function playMotionGroup(
-  interpreter: Interpreter,
+  interpreter: Component_CommandInterpreter,
   figure: Object_Live2DCharacter,
   params: MotionGroupParams,
 ): void {
@@ -81,7 +82,11 @@ interface MotionParams {
   fieldFlags?: FieldFlags;
 }
 
-function playMotion(interpreter: Interpreter, figure: Object_Live2DCharacter, params: MotionParams): void {
+function playMotion(
+  interpreter: Component_CommandInterpreter,
+  figure: Object_Live2DCharacter,
+  params: MotionParams,
+): void {
   const name = params.data.motion;
   const { motionFadeInTime } = GameManager.defaults.live2d;
   const fadeInTime = isLocked(params, "fadeInTime") ? motionFadeInTime : params.fadeInTime;
@@ -94,7 +99,7 @@ function playMotion(interpreter: Interpreter, figure: Object_Live2DCharacter, pa
 const FRAME_MS = 16.6;
 
 function waitForMotions(
-  interpreter: Interpreter,
+  interpreter: Component_CommandInterpreter,
   { loop, waitForCompletion }: { loop?: Flag; waitForCompletion?: Flag },
   motions: { durationMs: number }[] = [],
 ): void {
@@ -110,7 +115,7 @@ interface ExpressionParams {
 }
 
 function changeExpression(
-  _interpreter: Interpreter,
+  _interpreter: Component_CommandInterpreter,
   figure: Object_Live2DCharacter,
   params: ExpressionParams,
 ): void {
@@ -137,7 +142,7 @@ const blinkTimes = {
 
 /** How lively the model is by itself; locked fields stay as they are. */
 function changeSettings(
-  interpreter: Interpreter,
+  interpreter: Component_CommandInterpreter,
   { visual }: Object_Live2DCharacter,
   params: SettingsParams,
 ): void {

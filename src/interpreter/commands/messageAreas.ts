@@ -1,21 +1,17 @@
+import type { Rect } from "../../engine/platform/Rect";
 import { gs } from "../../namespaces";
-import type { Object_Scene } from "../../objects/Object_Scene";
+import type { Object_MessageArea } from "../../objects/Object_MessageArea";
 import { SceneManager, UIManager } from "../../services";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 import type { Command, Flag } from "../Command";
 import type { Value } from "../Component_CommandValues";
 import { targetMessage } from "./messageTarget";
-
-interface Box {
-  x: number;
-  y: number;
-  size: { width: number; height: number };
-}
+import { type BoxParams, rectOf } from "./placing";
 
 interface MessageAreaParams {
   number: Value<number>;
   numberDomain: string;
-  box: Box;
+  box: BoxParams;
 }
 
 /** Makes a place on the screen that messages can be written into. A number that is taken stays as it is. */
@@ -25,28 +21,24 @@ function commandCreateMessageArea(this: Command<MessageAreaParams>): void {
   const number = interpreter.numberValueOf(params.number);
   scene.behavior.changeMessageAreaDomain(params.numberDomain);
   if (scene.messageAreas[number]) return;
+  scene.messageAreaContainer.setObject(buildMessageArea(number, rectOf(params.box)), number);
+}
+
+/** An area with an empty message, which is found by the area's number. */
+export function buildMessageArea(number: number, place: Rect): Object_MessageArea {
   const id = `customGameMessage_${number}`;
+  const descriptor = { type: "ui.CustomGameMessage", id, params: { id } };
   const area = new gs.Object_MessageArea();
-  area.layout = UIManager.createControlFromDescriptor(
-    { type: "ui.CustomGameMessage", id, params: { id } },
-    area,
-  );
+  area.layout = UIManager.createControlFromDescriptor(descriptor, area);
+  area.layout.dstRect.set(place);
   area.message = SceneManager.objectById(`${id}_message`) as Object_Message;
-  area.addObject(area.layout);
-  scene.messageAreaContainer.setObject(area, number);
-  placeArea(scene, number, params.box);
+  return area;
 }
 
 function commandSetMessageArea(this: Command<MessageAreaParams>): void {
   const { interpreter, params } = this;
-  placeArea(interpreter.scene, interpreter.numberValueOf(params.number), params.box);
-}
-
-function placeArea(scene: Object_Scene, number: number, { x, y, size }: Box): void {
-  const layout = scene.messageAreas[number]?.layout;
-  if (!layout) return;
-  layout.dstRect.set(x, y, size.width, size.height);
-  layout.needsUpdate = true;
+  const area = interpreter.scene.messageAreas[interpreter.numberValueOf(params.number)];
+  area?.layout?.dstRect.set(rectOf(params.box));
 }
 
 function commandEraseMessageArea(this: Command<MessageAreaParams>): void {

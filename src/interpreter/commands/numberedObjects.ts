@@ -14,17 +14,17 @@ export interface NumberedParams {
   numberDomain?: string | null;
 }
 
-type Numbered<Kind extends NumberedKind> = NonNullable<Object_Scene[`${Kind}s`][number]>;
+type NumberedObject<Kind extends NumberedKind> = NonNullable<Object_Scene[`${Kind}s`][number]>;
 
 /** Makes the command's domain the current one of a kind, and finds what stands at its number. */
 export function findNumbered<Kind extends NumberedKind>(
   interpreter: Component_CommandInterpreter,
   kind: Kind,
   { number, numberDomain }: NumberedParams,
-): Numbered<Kind> | null {
+): NumberedObject<Kind> | null {
   const objects = interpreter.scene.behavior.changeDomain(kind, numberDomain ?? "");
   const object = objects[interpreter.numberValueOf(number)];
-  return object && !object.disposed ? (object as Numbered<Kind>) : null;
+  return object && !object.disposed ? (object as NumberedObject<Kind>) : null;
 }
 
 /** The same for commands that show something: what is on its way out makes room at once, so that nothing ends with it. */
@@ -32,7 +32,7 @@ export function findStaying<Kind extends NumberedKind>(
   interpreter: Component_CommandInterpreter,
   kind: Kind,
   params: NumberedParams,
-): Numbered<Kind> | null {
+): NumberedObject<Kind> | null {
   const object = findNumbered(interpreter, kind, params);
   if (!object || !("isLeaving" in object && object.isLeaving)) return object;
   object.dispose();
@@ -40,7 +40,7 @@ export function findStaying<Kind extends NumberedKind>(
 }
 
 /** Takes an object away at once, so that another may stand there. Whoever waits for an image map goes on. */
-export function endObject(object: Numbered<"picture"> | null): void {
+export function endObject(object: NumberedObject<"picture"> | null): void {
   if (object && "events" in object) object.events.emit("finish", object);
   object?.dispose();
 }
@@ -51,7 +51,7 @@ type StagedKind = "picture" | "text" | "video" | "hotspot";
 export function putNumbered(
   interpreter: Component_CommandInterpreter,
   kind: StagedKind,
-  object: Numbered<StagedKind>,
+  object: NumberedObject<StagedKind>,
   { number, numberDomain }: NumberedParams,
 ): void {
   object.domain = numberDomain ?? "";
@@ -64,7 +64,7 @@ type ErasableKind = "picture" | "text" | "video";
 export function eraseNumbered(
   interpreter: Component_CommandInterpreter,
   kind: ErasableKind,
-  object: Numbered<ErasableKind>,
+  object: NumberedObject<ErasableKind>,
   params: NumberedParams & TransitionParams,
 ): void {
   const defaults = disappearing(GameManager.defaults[kind]);

@@ -25,12 +25,15 @@ export interface AnimationParams {
   waitForCompletion?: Flag;
 }
 
-type Interpreter = Component_CommandInterpreter;
-type Operation<Params> = (interpreter: Interpreter, object: StageObject, params: Params) => void;
+type Operation<Params> = (
+  interpreter: Component_CommandInterpreter,
+  object: StageObject,
+  params: Params,
+) => void;
 
 /** What an animation begins with. */
 interface Beginning<Params> {
-  interpreter: Interpreter;
+  interpreter: Component_CommandInterpreter;
   object: StageObject;
   animator: Component_Animator;
   params: Params;
@@ -73,7 +76,7 @@ export const moveObject = animation<MoveParams>((beginning) => {
 
 /** Pictures, texts and videos keep their position in a record of its own. */
 export function moveNumberedObject(
-  interpreter: Interpreter,
+  interpreter: Component_CommandInterpreter,
   object: StageObject,
   params: AnimationParams & PlacementParams & { picture?: { position?: PositionParams } },
 ): void {
@@ -152,7 +155,7 @@ const sweepMask = animation<MaskParams>(({ animator, params, duration, easing })
 });
 
 export function maskObject(
-  interpreter: Interpreter,
+  interpreter: Component_CommandInterpreter,
   object: StageObject,
   params: AnimationParams & MaskParams,
 ): void {
@@ -176,7 +179,11 @@ interface CropParams extends PositionParams {
 }
 
 /** Shows only a part of the object's image, at once. */
-export function cropObject(interpreter: Interpreter, object: StageObject, params: CropParams): void {
+export function cropObject(
+  interpreter: Component_CommandInterpreter,
+  object: StageObject,
+  params: CropParams,
+): void {
   const width = interpreter.numberValueOf(params.width);
   const height = interpreter.numberValueOf(params.height);
   object.srcRect ??= new Rect();
@@ -193,7 +200,7 @@ export interface MotionBlurParams {
 }
 
 export function blurObjectMotion(
-  _interpreter: Interpreter,
+  _interpreter: Component_CommandInterpreter,
   object: StageObject,
   params: { motionBlur?: MotionBlurParams | null },
 ): void {

@@ -1,6 +1,7 @@
 import type { Component_Animator } from "../../animation/Component_Animator";
 import type { Bitmap } from "../../engine/graphics/Bitmap";
 import { GameNotifier } from "../../engine/platform/GameNotifier";
+import { Rect } from "../../engine/platform/Rect";
 import type { Object_Visual } from "../../objects/Object_Visual";
 import { Graphics, RecordManager } from "../../services";
 import { type FieldFlags, isLocked } from "../Command";
@@ -13,6 +14,15 @@ export interface PositionParams {
   x: Value<number>;
   y: Value<number>;
 }
+
+/** A rectangle of the screen. */
+export interface BoxParams {
+  x: number;
+  y: number;
+  size: { width: number; height: number };
+}
+
+export const rectOf = ({ x, y, size }: BoxParams): Rect => new Rect(x, y, size.width, size.height);
 
 export interface PlacementParams {
   /** 0 takes one of the game's named positions, which depend on the object's size. */

@@ -85,7 +85,7 @@ function commandCallScene(this: Command<{ scene?: SceneReference | Value<string>
   interpreter.callScene(isValue ? interpreter.stringValueOf(scene) : (scene?.uid ?? ""));
 }
 
-interface TransitionParams {
+interface ChangeTransitionParams {
   duration?: Value<number>;
   graphic?: GraphicReference | null;
   vague?: number;
@@ -93,7 +93,7 @@ interface TransitionParams {
 }
 
 /** How scenes give way to each other from now on; locked fields stay as they are. */
-function commandChangeTransition(this: Command<TransitionParams>): void {
+function commandChangeTransition(this: Command<ChangeTransitionParams>): void {
   const { interpreter, params } = this;
   const { transitionData } = SceneManager;
   if (!isLocked(params, "duration")) transitionData.duration = interpreter.durationValueOf(params.duration);

@@ -45,14 +45,13 @@ function commandScreenTransition(this: Command<ScreenTransitionParams>): void {
   Graphics.transition(duration, mask, vague);
 }
 
-type Interpreter = Component_CommandInterpreter;
-
 /** The layer that backgrounds, characters and everything else on the stage stand on. */
-const findStage = ({ scene }: Interpreter, _params: object): Object_Viewport | null => scene.viewport;
+const findStage = ({ scene }: Component_CommandInterpreter, _params: object): Object_Viewport | null =>
+  scene.viewport;
 
 /** For what turns the stage about its middle. */
 function aboutMiddle<Params>(
-  change: (interpreter: Interpreter, stage: Object_Viewport, params: Params) => void,
+  change: (interpreter: Component_CommandInterpreter, stage: Object_Viewport, params: Params) => void,
 ): typeof change {
   return (interpreter, stage, params) => {
     setOrigin(stage, 1);
@@ -69,7 +68,7 @@ const panScreen = animation<{ position: { x: number; y: number } }>((beginning) 
 
 /** The layer that distorts all that is drawn below a z order. It is made when it is first needed. */
 function findLayer(
-  interpreter: Interpreter,
+  interpreter: Component_CommandInterpreter,
   params: { zOrder?: Value<number>; fieldFlags?: FieldFlags },
 ): Object_Viewport {
   const { viewport, viewportContainer } = interpreter.scene;

@@ -5,6 +5,7 @@ import { GlobalEventManager, Input, SceneManager } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import type { Style } from "../framework/Style";
 import { ViewState } from "../values/enumerations";
+import { outwardsFrom } from "../values/outwardsFrom";
 import { findAnimation } from "./animationSteps";
 import { GlobalListeners } from "./GlobalListeners";
 import { isButtonHeld, isButtonReleased, isPointerOver } from "./pointer";
@@ -133,8 +134,7 @@ export class Component_UIBehavior extends Component<Object_UIElement> {
   }
 
   updateParentStyle(): void {
-    for (let parent = object(this.object.parent); parent; parent = object(parent.parent))
-      parent.ui?.updateStyle();
+    for (const { ui } of outwardsFrom(this.object.parent)) ui?.updateStyle();
   }
 
   updateChildrenStyle(): void {
@@ -286,8 +286,4 @@ export class Component_UIBehavior extends Component<Object_UIElement> {
     this.isHoldingInput = false;
     GlobalEventManager.emit("uiAnimationFinish");
   }
-}
-
-function object(parent: unknown): Object_UIElement | null {
-  return parent as Object_UIElement | null;
 }

@@ -5,6 +5,9 @@ const GALLERY_MARGIN = 20;
 /** The list of chapters, and the room at the sides. */
 const GALLERY_SURROUNDINGS = 460;
 
+/** Frame of a control that fills the one around it. */
+export const FULL_SIZE = [0, 0, "100%", "100%"];
+
 /** Margin of a centred label: capitals and small capitals stand above the middle of their line. */
 export const CAPITALS_MARGIN = [0, 0, 0, -5];
 

@@ -1,9 +1,8 @@
-import type { GameDocument } from "../../runtime/documents";
+import type { GameDocument, LocalizableText } from "../../runtime/documents";
 import { ObjectManager } from "../../runtime/ObjectManager";
 import type { GalleryRecord } from "../../runtime/records";
-import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
+import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_DataGrid } from "../framework/Object_DataGrid";
-import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { formula } from "../values/Formula";
 import { UIConstants } from "./Constants";
@@ -11,6 +10,7 @@ import { fields } from "./DataSources";
 import { galleryBackButton } from "./galleryBackButton";
 import { galleryTile, TILE, thumbnailOf } from "./galleryTile";
 import { itemOf } from "./itemOf";
+import { labelText } from "./labels";
 import { menuBackground, menuBackgroundName } from "./menuBackground";
 import type { ScreenSize } from "./ScreenSize";
 
@@ -95,8 +95,8 @@ function chapterEntry(): UIDescriptor {
     selectable: true,
     group: "chapters",
     formulas: [
+      labelText((label) => itemOf<GameDocument>(label)?.items.name),
       formula((label, _d, _value, { onInitialize }) => {
-        (label as unknown as Object_Text).text = itemOf<GameDocument>(label)?.items.name ?? "";
         if (onInitialize && label.index === 0) label.ui.selected = true;
       }),
     ],

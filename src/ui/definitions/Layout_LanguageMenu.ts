@@ -1,10 +1,10 @@
 import { RecordManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
-import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { formula } from "../values/Formula";
-import { CAPITALS_MARGIN } from "./Constants";
+import { CAPITALS_MARGIN, FULL_SIZE } from "./Constants";
 import { type DataFields, fields } from "./DataSources";
+import { labelText } from "./labels";
 import { systemPicture } from "./menuBackground";
 import type { ScreenSize } from "./ScreenSize";
 
@@ -51,7 +51,7 @@ function languageEntry(): UIDescriptor {
     controls: [
       {
         type: "ui.SelectableWindow",
-        frame: [0, 0, "100%", "100%"],
+        frame: FULL_SIZE,
         inheritProperties: true,
         zIndex: 4999,
         params: {
@@ -88,11 +88,7 @@ function languageEntry(): UIDescriptor {
         alignmentY: "center",
         margin: CAPITALS_MARGIN,
         zIndex: 5100,
-        formulas: [
-          formula((label) => {
-            (label as unknown as Object_Text).text = languageOf(label)?.name ?? "";
-          }),
-        ],
+        formulas: [labelText((label) => languageOf(label)?.name)],
       },
     ],
   };

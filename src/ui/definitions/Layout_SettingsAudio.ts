@@ -1,11 +1,11 @@
+import type { LocalizableText } from "../../runtime/documents";
 import type { CharacterRecord } from "../../runtime/records";
-import { lcs } from "../../runtime/texts";
-import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
-import type { Object_Text } from "../framework/Object_Text";
+import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { formula } from "../values/Formula";
 import { UIConstants } from "./Constants";
 import { fields } from "./DataSources";
+import { labelText } from "./labels";
 import type { ScreenSize } from "./ScreenSize";
 import { setting, settingsPage } from "./settingsPage";
 
@@ -91,11 +91,7 @@ function characterVolume(): UIDescriptor {
         text: "",
         sizeToFit: true,
         margin: [10, 0, 0, 0],
-        formulas: [
-          formula((label) => {
-            (label as unknown as Object_Text).text = lcs(characterOf(label)?.name) ?? "";
-          }),
-        ],
+        formulas: [labelText((label) => characterOf(label)?.name)],
       },
       {
         type: "ui.Slider",

@@ -3,7 +3,7 @@ import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
 import { formula } from "../values/Formula";
 import { backButtonFrame } from "./backButton";
-import { confirmation } from "./confirmation";
+import { leaveGame } from "./confirmation";
 import { menuBackground, menuBackgroundName } from "./menuBackground";
 import type { ScreenSize } from "./ScreenSize";
 
@@ -33,7 +33,7 @@ export function Layout_SettingsMenu(screen: ScreenSize): UIDescriptor {
           },
           entry("92FDB732611153400B595AD7D92206CDC592", "Audio", page("settingsAudio")),
           {
-            ...entry("A6EE5D6732DD454DDE988B569929C5F2DA62", "Back to Title", askToLeave()),
+            ...entry("A6EE5D6732DD454DDE988B569929C5F2DA62", "Back to Title", leaveGame()),
             formulas: [
               formula((button) => {
                 button.visible = GameManager.tempFields.inGame === true;
@@ -58,11 +58,4 @@ function entry(lcId: string, defaultText: string, action: ActionRecord): UIDescr
 
 function page(name: string): ActionRecord {
   return { name: "switchLayout", params: { name, savePrevious: true } };
-}
-
-function askToLeave(): ActionRecord {
-  return confirmation(
-    { lcId: "ABC85CC3669B83481309BDF44B98EF11B59B", defaultText: "Do you really want to exit?" },
-    [{ name: "exitGame" }, { name: "switchLayout", params: { name: "titleLayout", clear: true } }],
-  );
 }

@@ -1,7 +1,9 @@
-import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
+import type { LocalizableText } from "../../runtime/documents";
+import type { UIDescriptor } from "../framework/descriptors";
 import { formula } from "../values/Formula";
 import { fields } from "./DataSources";
 import type { ScreenSize } from "./ScreenSize";
+import { settingRow } from "./settingRow";
 import { autoMessageSetting, setting, settingsPage } from "./settingsPage";
 
 const text = (lcId: string, defaultText: string): LocalizableText => ({ lcId, defaultText });
@@ -96,28 +98,18 @@ function skipOptions(): UIDescriptor {
     sizeToFit: true,
     controls,
   });
-  return {
-    type: "ui.StackLayout",
-    orientation: "vertical",
-    sizeToFit: true,
-    margin: [10, 10, 0, 0],
-    controls: [
-      {
-        type: "ui.Text",
-        style: "regularUIText",
-        text: text("0B7D6CF76F833444EF39BBC8B590114C97A4", "Skip"),
-        frame: [0, 0, 220, 37],
-      },
-      row(
-        skipOption(text("C138CE3C9564C54707492AA264690B5BBB90", "Videos"), "allowVideoSkip"),
-        skipOption(text("E4A4BA053854774F582852D558E4E5C23AC5", "Voices"), "skipVoiceOnAction"),
-      ),
-      row(
-        skipOption(text("469C50C92465724C9F48BD86BB799E781F3C", "Unread"), "allowSkipUnreadMessages"),
-        skipOption(text("F84B92944EA3354A49184BF155F42220FE9B", "Choices"), "allowChoiceSkip"),
-      ),
-    ],
-  };
+  return settingRow(
+    text("0B7D6CF76F833444EF39BBC8B590114C97A4", "Skip"),
+    [220, 37],
+    row(
+      skipOption(text("C138CE3C9564C54707492AA264690B5BBB90", "Videos"), "allowVideoSkip"),
+      skipOption(text("E4A4BA053854774F582852D558E4E5C23AC5", "Voices"), "skipVoiceOnAction"),
+    ),
+    row(
+      skipOption(text("469C50C92465724C9F48BD86BB799E781F3C", "Unread"), "allowSkipUnreadMessages"),
+      skipOption(text("F84B92944EA3354A49184BF155F42220FE9B", "Choices"), "allowChoiceSkip"),
+    ),
+  );
 }
 
 function skipOption(label: LocalizableText, name: Parameters<typeof setting>[0]): UIDescriptor {

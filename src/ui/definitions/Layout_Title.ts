@@ -26,7 +26,6 @@ export function Layout_Title({ width, height }: ScreenSize): UIDescriptor {
       {
         type: "ui.Image",
         image: () => systemPicture("titleScreen"),
-        imageHandling: 0,
         frame: [0, 0, width, height],
       },
       ...ENTRIES.map(([id, lcId, defaultText, action], step) => ({

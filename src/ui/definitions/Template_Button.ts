@@ -1,7 +1,8 @@
+import type { LocalizableText } from "../../runtime/documents";
 import { RecordManager } from "../../services";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
-import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
-import { CAPITALS_MARGIN } from "./Constants";
+import type { UIDescriptor } from "../framework/descriptors";
+import { CAPITALS_MARGIN, FULL_SIZE } from "./Constants";
 
 interface ButtonParams {
   text: LocalizableText;
@@ -18,7 +19,7 @@ export function Template_Button(): UIDescriptor {
     controls: [
       {
         type: "ui.SelectableWindow",
-        frame: [0, 0, "100%", "100%"],
+        frame: FULL_SIZE,
         margin: [0, 0, 0, 30],
         inheritProperties: true,
         zIndex: 4999,

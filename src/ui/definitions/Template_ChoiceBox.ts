@@ -1,12 +1,9 @@
 import { ObjectManager } from "../../runtime/ObjectManager";
-import { lcs } from "../../runtime/texts";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Message } from "../framework/Object_Message";
-import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { formula } from "../values/Formula";
-import { CAPITALS_MARGIN } from "./Constants";
-import { acceptChoice, choiceOf, choices, enableChoice } from "./choiceEntries";
+import { choices, choiceWindow, enableChoice } from "./choiceEntries";
 import { choiceTimer } from "./choiceTimer";
 import type { ScreenSize } from "./ScreenSize";
 
@@ -21,7 +18,7 @@ export function Template_ChoiceBox({ width, height }: ScreenSize): UIDescriptor 
         type: "ui.VerticalScrollView",
         frame: [0, 30, width, height - 220],
         sizeToFit: true,
-        alignmentX: 1,
+        alignmentX: "center",
         margin: [0, 200, 0, 0],
         formulas: [formula(standUnderMessage)],
         params: { dataField: formula(choices), template: choiceRow() },
@@ -47,34 +44,6 @@ function choiceRow(): UIDescriptor {
     sizeToFit: true,
     margin: [0, 20, 0, 10],
     formulas: [enableChoice()],
-    controls: [
-      {
-        type: "ui.SelectableWindow",
-        frame: [0, 0, 750, 50],
-        inheritProperties: true,
-        zIndex: 4999,
-        params: { action: acceptChoice() },
-      },
-      {
-        type: "ui.Text",
-        style: "regularUIText",
-        text: "",
-        frame: [0, 0],
-        inheritProperties: true,
-        formatting: true,
-        wordWrap: false,
-        sizeToFit: true,
-        alignmentX: 1,
-        alignmentY: 1,
-        margin: CAPITALS_MARGIN,
-        zIndex: 5100,
-        formulas: [
-          formula((label) => {
-            (label as unknown as Object_Text).text =
-              lcs(choiceOf(label.parent as Object_UIElement)?.text) ?? "";
-          }),
-        ],
-      },
-    ],
+    controls: choiceWindow([0, 0, 750, 50], { inheritProperties: true, formatting: true, wordWrap: false }),
   };
 }

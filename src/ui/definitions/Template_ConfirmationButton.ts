@@ -1,36 +1,33 @@
+import type { LocalizableText } from "../../runtime/documents";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
-import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
-import { CAPITALS_MARGIN } from "./Constants";
+import type { UIDescriptor } from "../framework/descriptors";
+import { CAPITALS_MARGIN, FULL_SIZE } from "./Constants";
+import { openConfirmation } from "./confirmation";
 
 interface ConfirmationButtonParams {
   text: LocalizableText;
   confirmationMessage: LocalizableText;
-  /** Both lists end by disposing "confirmationDialog". */
+  /** Both lists end with `closeConfirmation`. */
   acceptActions: ActionRecord[];
   rejectActions: ActionRecord[];
 }
 
 /** A button that asks before it does anything. */
 export function Template_ConfirmationButton(): UIDescriptor {
-  const dialog = {
-    id: "confirmationDialog",
-    type: "ui.ConfirmationDialog",
-    zIndex: 90000,
-    params: {
-      message: ({ confirmationMessage }: ConfirmationButtonParams) => confirmationMessage,
-      acceptActions: ({ acceptActions }: ConfirmationButtonParams) => acceptActions,
-      rejectActions: ({ rejectActions }: ConfirmationButtonParams) => rejectActions,
-    },
-  };
+  const ask = openConfirmation({
+    message: ({ confirmationMessage }: ConfirmationButtonParams) => confirmationMessage,
+    acceptActions: ({ acceptActions }: ConfirmationButtonParams) => acceptActions,
+    rejectActions: ({ rejectActions }: ConfirmationButtonParams) => rejectActions,
+  });
   return {
     type: "ui.FreeLayout",
     controls: [
       {
         type: "ui.SelectableWindow",
-        frame: [0, 0, "100%", "100%"],
+        frame: FULL_SIZE,
         margin: [0, 0, 0, 30],
         zIndex: 4999,
-        params: { action: { event: "onAction", name: "createControl", params: { descriptor: dialog } } },
+        params: { action: { event: "onAction", ...ask } },
       },
       {
         type: "ui.Text",

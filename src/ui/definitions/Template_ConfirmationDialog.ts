@@ -1,5 +1,6 @@
+import type { LocalizableText } from "../../runtime/documents";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
-import type { LocalizableText, Placeholder, UIDescriptor } from "../framework/descriptors";
+import type { Placeholder, UIDescriptor } from "../framework/descriptors";
 import type { ScreenSize } from "./ScreenSize";
 
 interface ConfirmationDialogParams {
@@ -19,8 +20,8 @@ export function Template_ConfirmationDialog({ width, height }: ScreenSize): UIDe
       {
         type: "ui.FreeLayout",
         sizeToFit: true,
-        alignmentX: 1,
-        alignmentY: 1,
+        alignmentX: "center",
+        alignmentY: "center",
         anchor: [0.5, 0.5],
         controls: [
           {
@@ -35,8 +36,8 @@ export function Template_ConfirmationDialog({ width, height }: ScreenSize): UIDe
             style: "regularUIText",
             text: ({ message }: ConfirmationDialogParams) => message,
             sizeToFit: true,
-            alignmentX: 1,
-            alignmentY: 1,
+            alignmentX: "center",
+            alignmentY: "center",
             margin: [0, 0, 0, 50],
             zIndex: 91000,
           },
@@ -55,7 +56,7 @@ export function Template_ConfirmationDialog({ width, height }: ScreenSize): UIDe
               "No",
               ({ rejectActions }: ConfirmationDialogParams) => rejectActions,
             ),
-            alignmentX: 2,
+            alignmentX: "right",
             margin: [0, 0, 100, 50],
           },
         ],
@@ -69,7 +70,7 @@ function answer(lcId: string, defaultText: string, actions: Placeholder): UIDesc
     type: "ui.FreeLayout",
     sizeToFit: true,
     inheritProperties: true,
-    alignmentY: 2,
+    alignmentY: "bottom",
     controls: [
       {
         type: "ui.Text",

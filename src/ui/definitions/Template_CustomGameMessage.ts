@@ -1,4 +1,5 @@
 import type { UIDescriptor } from "../framework/descriptors";
+import { FULL_SIZE } from "./Constants";
 import { messageCaret, messageId } from "./messageCaret";
 
 /** A message area; whoever makes it gives it its frame. */
@@ -10,7 +11,7 @@ export function Template_CustomGameMessage(): UIDescriptor {
         type: "ui.Message",
         id: messageId,
         style: "customMessageText",
-        frame: [0, 0, "100%", "100%"],
+        frame: FULL_SIZE,
         zIndex: 10000,
       },
       messageCaret([0, 0, 0, 0], 20),

@@ -1,6 +1,6 @@
 import type { UIDescriptor } from "../framework/descriptors";
-import { type Formula, formula } from "../values/Formula";
-import { followList, followThumb } from "./scrolling";
+import type { Formula } from "../values/Formula";
+import { scrollView } from "./scrolling";
 
 interface DataScrollViewParams {
   dataSource: unknown[] | Formula;
@@ -13,27 +13,12 @@ interface DataScrollViewParams {
 
 /** A scrolling list of any length: only the rows in view exist. */
 export function Template_DataScrollView(): UIDescriptor {
-  return {
-    type: "ui.FreeLayout",
-    clipRect: true,
-    controls: [
-      {
-        type: "ui.ScrollBar",
-        frame: [0, 0, 15, "100%"],
-        alignmentX: "right",
-        updateBehavior: "continuous",
-        formulas: [formula(followThumb)],
-      },
-      {
-        type: "ui.DataGrid",
-        id: "mygrid",
-        frame: [0, 0, "100%", "100%"],
-        template: ({ template }: DataScrollViewParams) => template,
-        dataSource: ({ dataSource }: DataScrollViewParams) => dataSource,
-        spacing: ({ spacing }: DataScrollViewParams) => spacing,
-        columns: ({ columns }: DataScrollViewParams) => columns,
-        formulas: [formula(followList)],
-      },
-    ],
-  };
+  return scrollView({
+    type: "ui.DataGrid",
+    id: "mygrid",
+    template: ({ template }: DataScrollViewParams) => template,
+    dataSource: ({ dataSource }: DataScrollViewParams) => dataSource,
+    spacing: ({ spacing }: DataScrollViewParams) => spacing,
+    columns: ({ columns }: DataScrollViewParams) => columns,
+  });
 }

@@ -1,9 +1,7 @@
 import type { UIDescriptor } from "../framework/descriptors";
-import type { Object_Text } from "../framework/Object_Text";
-import type { Object_UIElement } from "../framework/Object_UIElement";
 import { formula } from "../values/Formula";
-import { CAPITALS_MARGIN } from "./Constants";
-import { acceptChoice, choiceOf, choices, enableChoice } from "./choiceEntries";
+import { FULL_SIZE } from "./Constants";
+import { choices, choiceWindow, enableChoice } from "./choiceEntries";
 import { choiceTimer } from "./choiceTimer";
 import type { ScreenSize } from "./ScreenSize";
 
@@ -21,32 +19,7 @@ export function Template_FreeChoiceBox({ width, height }: ScreenSize): UIDescrip
         template: {
           type: "ui.FreeLayout",
           formulas: [enableChoice()],
-          controls: [
-            {
-              type: "ui.SelectableWindow",
-              frame: [0, 0, "100%", "100%"],
-              inheritProperties: true,
-              zIndex: 4999,
-              params: { action: acceptChoice() },
-            },
-            {
-              type: "ui.Text",
-              style: "regularUIText",
-              text: "",
-              frame: [0, 0],
-              sizeToFit: true,
-              alignmentX: 1,
-              alignmentY: 1,
-              margin: CAPITALS_MARGIN,
-              zIndex: 5100,
-              formulas: [
-                formula((label) => {
-                  (label as unknown as Object_Text).text =
-                    choiceOf(label.parent as Object_UIElement)?.text ?? "";
-                }),
-              ],
-            },
-          ],
+          controls: choiceWindow(FULL_SIZE),
         },
       },
     ],

@@ -1,4 +1,3 @@
-import { Colors } from "../../engine/platform/enumerations";
 import type { BacklogEntry } from "../../runtime/SceneData";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_DataGrid } from "../framework/Object_DataGrid";
@@ -7,6 +6,7 @@ import type { Object_UIElement } from "../framework/Object_UIElement";
 import { type Formula, formula } from "../values/Formula";
 import { fields } from "./DataSources";
 import { itemOf } from "./itemOf";
+import { speakerName } from "./labels";
 import type { ScreenSize } from "./ScreenSize";
 
 const ROW_HEIGHT = 200;
@@ -52,12 +52,7 @@ function speaker(width: number): UIDescriptor {
         sizeToFit: true,
         alignmentX: "right",
         zIndex: 82000,
-        formulas: [
-          forEntry((label, { character }) => {
-            (label as Object_Text).text = character?.name ?? "";
-            (label as Object_Text).font.color.set(character?.textColor ?? Colors.WHITE);
-          }),
-        ],
+        formulas: [speakerName((label) => itemOf<BacklogEntry>(label)?.character)],
       },
     ],
   };
@@ -87,7 +82,7 @@ function message(width: number): UIDescriptor {
 function choice(): UIDescriptor {
   return {
     type: "ui.FreeLayout",
-    alignmentX: 1,
+    alignmentX: "center",
     sizeToFit: true,
     formulas: [
       forEntry((box, { isChoice }) => {

@@ -1,8 +1,6 @@
-import { Colors } from "../../engine/platform/enumerations";
 import type { UIDescriptor } from "../framework/descriptors";
-import type { Object_Text } from "../framework/Object_Text";
-import { formula } from "../values/Formula";
 import { fields } from "./DataSources";
+import { speakerName } from "./labels";
 
 const HEIGHT = 220;
 
@@ -27,14 +25,7 @@ export function Template_MessageBox(): UIDescriptor {
         sizeToFit: true,
         updateBehavior: "continuous",
         zIndex: 5005,
-        formulas: [
-          formula((control) => {
-            const { name, textColor } = fields().scene?.currentCharacter ?? {};
-            const label = control as unknown as Object_Text;
-            label.text = name ?? "";
-            label.font.color.set(textColor ?? Colors.WHITE);
-          }),
-        ],
+        formulas: [speakerName(() => fields().scene?.currentCharacter)],
       },
     ],
   };

@@ -1,7 +1,7 @@
 import { ObjectManager } from "../../runtime/ObjectManager";
 import type { UIDescriptor } from "../framework/descriptors";
 import { type Formula, formula } from "../values/Formula";
-import { confirmation } from "./confirmation";
+import { leaveGame } from "./confirmation";
 import { type DataFields, fields } from "./DataSources";
 
 const BACKLOG = "backlog";
@@ -105,15 +105,5 @@ function loadEntry(): UIDescriptor {
 }
 
 function titleEntry(): UIDescriptor {
-  const question = {
-    lcId: "ABC85CC3669B83481309BDF44B98EF11B59B",
-    defaultText: "Do you really want to exit?",
-  };
-  return {
-    ...textEntry("D2632CD54402D8462F597DD75E51050ED0C3", "Title"),
-    action: confirmation(question, [
-      { name: "exitGame" },
-      { name: "switchLayout", params: { name: "titleLayout" } },
-    ]),
-  };
+  return { ...textEntry("D2632CD54402D8462F597DD75E51050ED0C3", "Title"), action: leaveGame() };
 }

@@ -2,10 +2,10 @@ import type { SaveGameSlot } from "../../runtime/saveGames";
 import { lcs } from "../../runtime/texts";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
-import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { formula } from "../values/Formula";
 import { fields } from "./DataSources";
+import { labelText } from "./labels";
 import type { ScreenSize } from "./ScreenSize";
 
 const EMPTY_SLOT = { lcId: "8E38A9D614390348151B45B694031841EED2", defaultText: "New File" };
@@ -28,7 +28,6 @@ export function Template_SaveGameSlot({ width, height }: ScreenSize): UIDescript
         type: "ui.Image",
         frame: thumbnail,
         alignmentY: "center",
-        imageHandling: 2,
         fixedSize: true,
         updateBehavior: "continuous",
         zIndex: 1,
@@ -52,9 +51,9 @@ export function Template_SaveGameSlot({ width, height }: ScreenSize): UIDescript
             sizeToFit: true,
             zIndex: 10,
             formulas: [
-              formula((label) => {
+              labelText((label) => {
                 const row = label.parent?.parent as Object_UIElement;
-                (label as unknown as Object_Text).text = `${(row.index ?? 0) + 1}.\n${describe(slotOf(row))}`;
+                return `${(row.index ?? 0) + 1}.\n${describe(slotOf(row))}`;
               }),
             ],
           },

@@ -1,12 +1,11 @@
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
+import { FULL_SIZE } from "./Constants";
 
 interface SelectableWindowParams {
   action?: ActionRecord;
   actions?: ActionRecord[];
 }
-
-const FULL_SIZE = [0, 0, "100%", "100%"];
 
 /** A window that shines under the pointer and runs actions. */
 export function Template_SelectableWindow(): UIDescriptor {

@@ -1,7 +1,9 @@
+import type { LocalizableText } from "../../runtime/documents";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
-import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
+import type { UIDescriptor } from "../framework/descriptors";
 import type { Formula } from "../values/Formula";
 import { UIConstants } from "./Constants";
+import { settingRow } from "./settingRow";
 
 interface SettingsOptionSetParams {
   label: LocalizableText;
@@ -20,31 +22,18 @@ const OFF = { lcId: "2D23328A3B4F80462E7AB2F8CD3996B20665", defaultText: "Off" }
 
 /** A yes or no of the settings: two option buttons under their label. */
 export function Template_SettingsOptionSet(): UIDescriptor {
-  return {
-    type: "ui.StackLayout",
-    orientation: "vertical",
-    sizeToFit: true,
-    margin: [10, 10, 0, 0],
-    controls: [
-      {
-        type: "ui.Text",
-        style: "regularUIText",
-        text: ({ label }: SettingsOptionSetParams) => label,
-        frame: [0, 0, 300, UIConstants.OPTION_BUTTON_H - 30],
-      },
-      {
-        type: "ui.OptionButtonSet",
-        frame: [80, 0, 330, UIConstants.OPTION_BUTTON_H],
-        params: {
-          onLabel: ({ onLabel }: SettingsOptionSetParams) => onLabel ?? ON,
-          offLabel: ({ offLabel }: SettingsOptionSetParams) => offLabel ?? OFF,
-          onAction: ({ onAction }: SettingsOptionSetParams) => onAction,
-          offAction: ({ offAction }: SettingsOptionSetParams) => offAction,
-          group: ({ group }: SettingsOptionSetParams) => group,
-          read: ({ read }: SettingsOptionSetParams) => read,
-          write: ({ write }: SettingsOptionSetParams) => write,
-        },
-      },
-    ],
-  };
+  const { OPTION_BUTTON_H } = UIConstants;
+  return settingRow(({ label }: SettingsOptionSetParams) => label, [300, OPTION_BUTTON_H - 30], {
+    type: "ui.OptionButtonSet",
+    frame: [80, 0, 330, OPTION_BUTTON_H],
+    params: {
+      onLabel: ({ onLabel }: SettingsOptionSetParams) => onLabel ?? ON,
+      offLabel: ({ offLabel }: SettingsOptionSetParams) => offLabel ?? OFF,
+      onAction: ({ onAction }: SettingsOptionSetParams) => onAction,
+      offAction: ({ offAction }: SettingsOptionSetParams) => offAction,
+      group: ({ group }: SettingsOptionSetParams) => group,
+      read: ({ read }: SettingsOptionSetParams) => read,
+      write: ({ write }: SettingsOptionSetParams) => write,
+    },
+  });
 }

@@ -1,6 +1,8 @@
-import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
+import type { LocalizableText } from "../../runtime/documents";
+import type { UIDescriptor } from "../framework/descriptors";
 import type { Formula } from "../values/Formula";
 import { UIConstants } from "./Constants";
+import { settingRow } from "./settingRow";
 
 interface SettingsStepSliderParams {
   label: LocalizableText;
@@ -14,28 +16,14 @@ interface SettingsStepSliderParams {
 /** A setting with a few steps: a step slider under its label. */
 export function Template_SettingsStepSlider(): UIDescriptor {
   const { LAYOUT_SETTINGS_WINDOW_W, OPTION_BUTTON_H } = UIConstants;
-  return {
-    type: "ui.StackLayout",
-    orientation: "vertical",
-    sizeToFit: true,
-    margin: [10, 10, 0, 0],
-    controls: [
-      {
-        type: "ui.Text",
-        style: "regularUIText",
-        text: ({ label }: SettingsStepSliderParams) => label,
-        frame: [0, 0, 350, OPTION_BUTTON_H - 30],
-      },
-      {
-        type: "ui.StepSlider",
-        frame: [40, 0, LAYOUT_SETTINGS_WINDOW_W - 150, OPTION_BUTTON_H + 30],
-        params: {
-          steps: ({ steps = 5 }: SettingsStepSliderParams) => steps,
-          data: ({ data }: SettingsStepSliderParams) => data,
-          read: ({ read }: SettingsStepSliderParams) => read,
-          write: ({ write }: SettingsStepSliderParams) => write,
-        },
-      },
-    ],
-  };
+  return settingRow(({ label }: SettingsStepSliderParams) => label, [350, OPTION_BUTTON_H - 30], {
+    type: "ui.StepSlider",
+    frame: [40, 0, LAYOUT_SETTINGS_WINDOW_W - 150, OPTION_BUTTON_H + 30],
+    params: {
+      steps: ({ steps = 5 }: SettingsStepSliderParams) => steps,
+      data: ({ data }: SettingsStepSliderParams) => data,
+      read: ({ read }: SettingsStepSliderParams) => read,
+      write: ({ write }: SettingsStepSliderParams) => write,
+    },
+  });
 }

@@ -1,5 +1,6 @@
+import type { LocalizableText } from "../../runtime/documents";
 import { lcs } from "../../runtime/texts";
-import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
+import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { type Formula, formula } from "../values/Formula";
@@ -67,7 +68,6 @@ function knob(): UIDescriptor {
     type: "ui.Image",
     style: "sliderKnob",
     focusable: true,
-    imageHandling: 0,
     frame: [0, 0],
     alignmentY: "center",
     draggable: {

@@ -1,6 +1,6 @@
-import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
-
-const FULL_SIZE = [0, 0, "100%", "100%"];
+import type { LocalizableText } from "../../runtime/documents";
+import type { UIDescriptor } from "../framework/descriptors";
+import { FULL_SIZE } from "./Constants";
 
 /** A window with a title and a line under it. */
 export function Template_TitledWindow(): UIDescriptor {

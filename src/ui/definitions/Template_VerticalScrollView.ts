@@ -1,7 +1,6 @@
 import type { Condition } from "../behaviours/Component_Handler";
 import type { UIDescriptor } from "../framework/descriptors";
-import { formula } from "../values/Formula";
-import { followList, followThumb } from "./scrolling";
+import { scrollView } from "./scrolling";
 
 interface VerticalScrollViewParams {
   /** The items, or how many rows there are. */
@@ -14,28 +13,13 @@ interface VerticalScrollViewParams {
 
 /** A scrolling column with a row for each item. */
 export function Template_VerticalScrollView(): UIDescriptor {
-  return {
-    type: "ui.FreeLayout",
-    clipRect: true,
-    controls: [
-      {
-        type: "ui.ScrollBar",
-        frame: [0, 0, 15, "100%"],
-        alignmentX: "right",
-        updateBehavior: "continuous",
-        formulas: [formula(followThumb)],
-      },
-      {
-        type: "ui.StackLayout",
-        frame: [0, 0, "100%", "100%"],
-        orientation: "vertical",
-        scrollable: true,
-        dataField: ({ dataField }: VerticalScrollViewParams) => dataField,
-        dataFilter: ({ dataFilter }: VerticalScrollViewParams) => dataFilter,
-        template: ({ template }: VerticalScrollViewParams) => template,
-        managementMode: ({ managementMode }: VerticalScrollViewParams) => managementMode,
-        formulas: [formula(followList)],
-      },
-    ],
-  };
+  return scrollView({
+    type: "ui.StackLayout",
+    orientation: "vertical",
+    scrollable: true,
+    dataField: ({ dataField }: VerticalScrollViewParams) => dataField,
+    dataFilter: ({ dataFilter }: VerticalScrollViewParams) => dataFilter,
+    template: ({ template }: VerticalScrollViewParams) => template,
+    managementMode: ({ managementMode }: VerticalScrollViewParams) => managementMode,
+  });
 }

@@ -1,13 +1,12 @@
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
+import { FULL_SIZE } from "./Constants";
 
 interface WindowParams {
   /** Of the patterns; without it they follow the window. */
   backgroundOpacity?: number;
   action?: ActionRecord;
 }
-
-const FULL_SIZE = [0, 0, "100%", "100%"];
 
 /** The ground of boxes and menus: a shadow, two patterns and a frame. */
 export function Template_Window(): UIDescriptor {

@@ -1,8 +1,11 @@
 import type { ChoiceEntry } from "../../interpreter/commands/choices";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
+import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { type Formula, formula } from "../values/Formula";
+import { CAPITALS_MARGIN } from "./Constants";
 import { fields } from "./DataSources";
+import { labelText } from "./labels";
 
 /** The choices that the scene offers now. */
 export function choices(): ChoiceEntry[] {
@@ -10,7 +13,7 @@ export function choices(): ChoiceEntry[] {
 }
 
 /** The choice of a row, by the row's place in the list. */
-export function choiceOf({ index }: Object_UIElement): ChoiceEntry | undefined {
+function choiceOf({ index }: Object_UIElement): ChoiceEntry | undefined {
   return choices()[index ?? 0];
 }
 
@@ -21,8 +24,34 @@ export function enableChoice(): Formula {
   });
 }
 
-/** Action of the window in a row: the box tells which choice was taken. */
-export function acceptChoice(): ActionRecord {
+/** The window that takes a choice, and the text on it. */
+export function choiceWindow(frame: UIDescriptor["frame"], textKeys?: Partial<UIDescriptor>): UIDescriptor[] {
+  return [
+    {
+      type: "ui.SelectableWindow",
+      frame,
+      inheritProperties: true,
+      zIndex: 4999,
+      params: { action: acceptChoice() },
+    },
+    {
+      type: "ui.Text",
+      style: "regularUIText",
+      text: "",
+      frame: [0, 0],
+      sizeToFit: true,
+      alignmentX: "center",
+      alignmentY: "center",
+      margin: CAPITALS_MARGIN,
+      zIndex: 5100,
+      formulas: [labelText((label) => choiceOf(label.parent as Object_UIElement)?.text)],
+      ...textKeys,
+    },
+  ];
+}
+
+/** The box tells which choice was taken. */
+function acceptChoice(): ActionRecord {
   return {
     name: "emitEvent",
     params: {

@@ -1,8 +1,8 @@
 import type { Component_Timer } from "../../animation/Component_Timer";
 import { GameManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
-import type { Object_Text } from "../framework/Object_Text";
 import { formula } from "../values/Formula";
+import { labelText } from "./labels";
 
 function timer(): Component_Timer | undefined {
   return GameManager.tempFields.choiceTimer?.behavior;
@@ -16,17 +16,12 @@ export function choiceTimer(): UIDescriptor {
     text: "",
     format: "%02d",
     updateBehavior: "continuous",
-    formulas: [
-      formula((label) => {
-        (label as unknown as Object_Text).text = timer()?.[unit] ?? 0;
-      }),
-    ],
+    formulas: [labelText(() => timer()?.[unit] ?? 0)],
   });
   return {
     type: "ui.StackLayout",
     sizeToFit: true,
-    alignmentX: 1,
-    alignmentY: 0,
+    alignmentX: "center",
     visible: false,
     updateBehavior: "continuous",
     formulas: [

@@ -1,5 +1,4 @@
 import type { Bitmap } from "../../engine/graphics/Bitmap";
-import { ImageHandling } from "../../engine/platform/enumerations";
 import { Rect } from "../../engine/platform/Rect";
 import type { GalleryRecord } from "../../runtime/records";
 import { GameManager, ResourceManager } from "../../services";
@@ -7,6 +6,7 @@ import type { Condition } from "../behaviours/Component_Handler";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { formula } from "../values/Formula";
+import { FULL_SIZE } from "./Constants";
 import { fields } from "./DataSources";
 import { itemOf } from "./itemOf";
 
@@ -28,7 +28,7 @@ export function galleryTile(): UIDescriptor {
       {
         type: "ui.Frame",
         style: "cgGalleryImageFrame",
-        frame: [0, 0, "100%", "100%"],
+        frame: FULL_SIZE,
         padding: [-16, -16, -16, -16],
         zIndex: 10,
         actions: [
@@ -39,7 +39,6 @@ export function galleryTile(): UIDescriptor {
       {
         type: "ui.Image",
         fixedSize: true,
-        imageHandling: ImageHandling.CUSTOM_SIZE,
         frame: [0, 0, TILE.width, TILE.height],
         formulas: [
           formula((picture) => {

@@ -1,6 +1,7 @@
 import { GameManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import { formula } from "../values/Formula";
+import type { ScreenSize } from "./ScreenSize";
 
 /** What a box asks for. */
 interface InputKind {
@@ -22,8 +23,31 @@ const KEY_COLUMN_WIDTH = 130;
 /** Capitals and digits stand above the middle of their line. */
 const CHARACTER_MARGIN = [0, 0, 0, -20];
 
-/** The window of an input: title, a row of places for what is typed, and a column for the keys that edit it. */
-export function inputWindow(kind: InputKind): UIDescriptor {
+/** A box that asks for something and raises "accept" with what was typed. It holds the keys that type. */
+export function inputBox({ width, height }: ScreenSize, kind: InputKind, keys: UIDescriptor[]): UIDescriptor {
+  return {
+    type: "ui.FreeLayout",
+    frame: [0, 0, width, height],
+    controls: [
+      {
+        type: "ui.FreeLayout",
+        frame: [0, 10],
+        sizeToFit: true,
+        alignmentX: "center",
+        zIndex: 1000,
+        controls: [inputWindow(kind), ...keys],
+      },
+    ],
+  };
+}
+
+/** Where a key stands in the column beside those that type. */
+export function keyColumnFrame(top: number): UIDescriptor["frame"] {
+  return ["100% - 120", top];
+}
+
+/** Title, a row of places for what is typed, and the ground of the key column. */
+function inputWindow(kind: InputKind): UIDescriptor {
   const width = `MAX($tempFields.${kind.places} * 110, ${kind.minimumWidth})`;
   return {
     type: "ui.FreeLayout",

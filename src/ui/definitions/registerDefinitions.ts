@@ -1,3 +1,4 @@
+import type { UIDescriptor } from "../framework/descriptors";
 import type { UIManager } from "../framework/UIManager";
 import { createDefaultDataFields } from "./DataSources";
 import { Layout_CGGallery } from "./Layout_CGGallery";
@@ -57,7 +58,12 @@ import { Template_Window } from "./Template_Window";
 export function registerDefinitions(manager: UIManager, screen: ScreenSize): void {
   manager.registerStyles(builtInStyles());
   manager.dataSources.default = () => ({ ...createDefaultDataFields() });
-  Object.assign(manager.layouts, {
+  Object.assign(manager.layouts, layouts(screen));
+  Object.assign(manager.customTypes, templates(screen));
+}
+
+function layouts(screen: ScreenSize): Record<string, UIDescriptor> {
+  return {
     gameLayout: Layout_Game(screen),
     titleLayout: Layout_Title(screen),
     webStartLayout: Layout_WebStart(screen),
@@ -70,8 +76,11 @@ export function registerDefinitions(manager: UIManager, screen: ScreenSize): voi
     loadMenuLayout: Layout_LoadMenu(screen),
     cgGalleryLayout: Layout_CGGallery(screen),
     cgGalleryImageLayout: Layout_CGGalleryEntry(screen),
-  });
-  Object.assign(manager.customTypes, {
+  };
+}
+
+function templates(screen: ScreenSize): Record<string, UIDescriptor> {
+  return {
     // Windows and buttons
     "ui.Window": Template_Window(),
     "ui.TitledWindow": Template_TitledWindow(),
@@ -114,5 +123,5 @@ export function registerDefinitions(manager: UIManager, screen: ScreenSize): voi
     "ui.Letter": Template_Letter(),
     "ui.TextBackspace": Template_TextBackspace(),
     "ui.TextAccept": Template_TextAccept(),
-  });
+  };
 }

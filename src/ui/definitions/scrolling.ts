@@ -1,8 +1,28 @@
+import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
+import { formula } from "../values/Formula";
+import { FULL_SIZE } from "./Constants";
 
 const SMALLEST_THUMB = 30;
 
-/** The parts of a scroll view: a bar with its thumb, and the list beside it. */
+/** A view on a list that may be longer than itself, with a bar at the right. */
+export function scrollView(list: UIDescriptor): UIDescriptor {
+  return {
+    type: "ui.FreeLayout",
+    clipRect: true,
+    controls: [
+      {
+        type: "ui.ScrollBar",
+        frame: [0, 0, 15, "100%"],
+        alignmentX: "right",
+        updateBehavior: "continuous",
+        formulas: [formula(followThumb)],
+      },
+      { ...list, frame: FULL_SIZE, formulas: [formula(followList)] },
+    ],
+  };
+}
+
 function partsOf(view: Object_UIElement): {
   bar: Object_UIElement;
   thumb: Object_UIElement;
@@ -13,7 +33,7 @@ function partsOf(view: Object_UIElement): {
 }
 
 /** Formula of the bar: scrolls the list when the thumb was dragged, and shows only while there is more to see. */
-export function followThumb(bar: Object_UIElement): void {
+function followThumb(bar: Object_UIElement): void {
   const view = bar.parent as Object_UIElement;
   if (!view.controls?.[1]) return;
   const { list, thumb } = partsOf(view);
@@ -29,7 +49,7 @@ export function followThumb(bar: Object_UIElement): void {
 }
 
 /** Formula of the list: moves the thumb when the list was scrolled in another way. */
-export function followList(list: Object_UIElement): void {
+function followList(list: Object_UIElement): void {
   const { scrollableHeight = 0, scrollOffsetY = 0 } = list;
   if (scrollableHeight <= 0 || scrollOffsetY === (list.numbers![0] ?? 0)) return;
   const { bar, thumb } = partsOf(list.parent as Object_UIElement);

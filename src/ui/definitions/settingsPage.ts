@@ -1,5 +1,7 @@
+import type { LocalizableText } from "../../runtime/documents";
+import type { Settings } from "../../runtime/settings";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
-import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
+import type { UIDescriptor } from "../framework/descriptors";
 import { type Formula, formula } from "../values/Formula";
 import { backButtonFrame } from "./backButton";
 import { UIConstants } from "./Constants";
@@ -49,8 +51,6 @@ export function settingsPage(
     ],
   };
 }
-
-type Settings = ReturnType<typeof fields>["settings"];
 
 interface Access {
   read: Formula;

@@ -1,5 +1,6 @@
+import type { LocalizableText } from "../../runtime/documents";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
-import type { LocalizableText, UIDescriptor } from "../framework/descriptors";
+import type { UIDescriptor } from "../framework/descriptors";
 import { formula } from "../values/Formula";
 import { backButtonFrame } from "./backButton";
 import { fields } from "./DataSources";

@@ -2,7 +2,7 @@ import { Component_Sprite } from "../../components/Component_Sprite";
 import { ImageHandling } from "../../engine/platform/enumerations";
 import { Component_HotspotBehavior } from "../behaviours/Component_HotspotBehavior";
 import { Object_UIElement } from "./Object_UIElement";
-import { showBitmap } from "./pictureOf";
+import { showBitmap } from "./showBitmap";
 
 /** A button made of a picture for each of its states. */
 export class Object_Hotspot extends Object_UIElement {

@@ -1,6 +1,6 @@
 import { Component_Sprite } from "../../components/Component_Sprite";
 import { Object_UIElement } from "./Object_UIElement";
-import { showBitmap } from "./pictureOf";
+import { showBitmap } from "./showBitmap";
 
 /** A picture. A name that begins with "$" is that of a picture made by the game, such as a snapshot. */
 export class Object_Image extends Object_UIElement {

@@ -1,3 +1,4 @@
+import type { Looping } from "../../components/Component_TilingSprite";
 import { Font } from "../../engine/graphics/Font";
 import { Color } from "../../engine/platform/Color";
 import { Point } from "../../engine/platform/Point";
@@ -6,7 +7,7 @@ import type { UIAnimationRecord } from "../behaviours/animationSteps";
 import { ViewState } from "../values/enumerations";
 import { Space } from "../values/Space";
 import { alignmentOf } from "./alignments";
-import type { FontDescriptor, Looping } from "./descriptors";
+import type { FontDescriptor } from "./descriptors";
 import { applyFontDescriptor } from "./fontDescriptor";
 import type { Object_UIElement } from "./Object_UIElement";
 import { type StyleField, styleFields } from "./styleFields";

@@ -2,6 +2,7 @@ import { UIManager } from "../../services";
 import { Component_Handler } from "../behaviours/Component_Handler";
 import { LayoutManagementMode } from "../values/enumerations";
 import { fieldValue } from "../values/fieldValue";
+import { outwardsFrom } from "../values/outwardsFrom";
 import type { ControlDescriptor, UIDescriptor } from "./descriptors";
 import type { Object_UIElement } from "./Object_UIElement";
 import { UIElementRectangle } from "./UIElementRectangle";
@@ -63,13 +64,10 @@ function addChild(control: Object_UIElement, index: number, build: Build): Objec
 
 /** Names a control by its type and id and those around it, the outermost first. */
 function placeOf(control: Object_UIElement): string {
-  const names: string[] = [];
-  for (
-    let place: Object_UIElement | null = control;
-    place?.descriptor;
-    place = place.parent as Object_UIElement
-  ) {
-    names.unshift(place.id ? `${place.descriptor.type} "${place.id}"` : place.descriptor.type);
-  }
-  return names.join(" > ");
+  return [...outwardsFrom(control)]
+    .flatMap(({ descriptor, id }) =>
+      descriptor ? [id ? `${descriptor.type} "${id}"` : descriptor.type] : [],
+    )
+    .reverse()
+    .join(" > ");
 }

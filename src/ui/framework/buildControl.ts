@@ -2,6 +2,7 @@ import type { Object_Base } from "../../objects/Object_Base";
 import { ObjectManager } from "../../runtime/ObjectManager";
 import { UIManager } from "../../services";
 import { Component_UIBehavior } from "../behaviours/Component_UIBehavior";
+import { outwardsFrom } from "../values/outwardsFrom";
 import { addChildren } from "./buildChildren";
 import { applyAppearance, applyFrame, applyHandlers, applyIdentity, applyPlacement } from "./controlKeys";
 import { copyDescriptor } from "./copyDescriptor";
@@ -53,14 +54,10 @@ function normalizeStyles(descriptor: ControlDescriptor): void {
 /** Lets styles aimed at descendants find the nearest ancestor that carries their other half. */
 function fileAncestorsByStyle({ parent, parentsByStyle }: Object_UIElement): void {
   if (!parentsByStyle) return;
-  for (
-    let ancestor = parent as Object_UIElement | null;
-    ancestor;
-    ancestor = ancestor.parent as Object_UIElement
-  ) {
+  for (const ancestor of outwardsFrom(parent)) {
     for (const { id } of ancestor.styles ?? []) {
       parentsByStyle[id] ??= [];
-      parentsByStyle[id].push(ancestor);
+      parentsByStyle[id].push(ancestor as Object_UIElement);
     }
   }
 }

@@ -1,3 +1,5 @@
+import type { Looping } from "../../components/Component_TilingSprite";
+import type { LocalizableText } from "../../runtime/documents";
 import type { SoundRecord } from "../../runtime/records";
 import type { UIAnimationRecord } from "../behaviours/animationSteps";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
@@ -7,9 +9,6 @@ import type { Formula } from "../values/Formula";
 
 /** A value that is worked out once, while the control is built, from the parameters that its maker gave. */
 export type Placeholder = (params: never, holder: never) => unknown;
-
-/** A text in one language, or a record that gives it in each. */
-export type LocalizableText = string | number | { lcId: string; defaultText: unknown };
 
 export interface FontDescriptor {
   name?: string;
@@ -33,11 +32,6 @@ export interface ComponentEntry {
   module?: string;
   id: string;
   params?: unknown;
-}
-
-export interface Looping {
-  vertical: boolean;
-  horizontal: boolean;
 }
 
 export interface DraggableDescriptor {
@@ -135,7 +129,7 @@ interface TypeKeys {
   firstPartSize?: number;
   middlePartSize?: number;
   lastPartSize?: number;
-  text?: LocalizableText;
+  text?: LocalizableText | string | number;
   formatting?: boolean;
   wordWrap?: boolean;
   format?: string;

@@ -1,4 +1,4 @@
-import { Component_TilingSprite } from "../../components/Component_TilingSprite";
+import { Component_TilingSprite, type Looping } from "../../components/Component_TilingSprite";
 import { Color } from "../../engine/platform/Color";
 import { Point } from "../../engine/platform/Point";
 import { Tone } from "../../engine/platform/Tone";
@@ -8,7 +8,6 @@ import { Component_AnimationExecutor } from "../behaviours/Component_AnimationEx
 import { Component_AnimationHandler } from "../behaviours/Component_AnimationHandler";
 import { Space } from "../values/Space";
 import { copyDescriptor } from "./copyDescriptor";
-import type { Looping } from "./descriptors";
 import type { Object_UIElement } from "./Object_UIElement";
 import type { Style } from "./Style";
 

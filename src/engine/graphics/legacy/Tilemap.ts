@@ -137,8 +137,10 @@ export class Tilemap extends GraphicObject {
     }
   }
 
-  /** For derived maps that keep something; this one does not. */
+  // For derived maps that keep something, or hide their layers; this one does neither.
   clearCache(): void {}
+  show(_isShown: boolean): void {}
+  hide(_isHidden: boolean): void {}
 
   createLayers(): void {
     const create = (data: number[], place: number, z: number): TilemapLayer => {

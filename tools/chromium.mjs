@@ -14,14 +14,18 @@ export const chromiumArguments = [
 
 const names = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"];
 
-/** The installed Chromium: the setting CHROMIUM, or the first one on PATH; undefined when there is none. */
-export function findChromium(): string | undefined {
+/**
+ * The installed Chromium: the setting CHROMIUM, or the first one on PATH; undefined when there is none.
+ * @returns {string | undefined}
+ */
+export function findChromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
   const folders = (process.env.PATH ?? "").split(path.delimiter);
   return names.flatMap((name) => folders.map((folder) => path.join(folder, name))).find(isExecutable);
 }
 
-function isExecutable(file: string): boolean {
+/** @param {string} file */
+function isExecutable(file) {
   try {
     accessSync(file, constants.X_OK);
     return true;

@@ -1,0 +1,30 @@
+import { dice } from "../develop/noise";
+import type { Model } from "../model/Model";
+
+const colors = ["#7DB85C", "#5F9E55", "#94C768"];
+/** How wide a leaf is from its stalk to its tip. */
+const outline = [0.35, 0.8, 1, 0.95, 0.7, 0.3];
+
+/** Broad leaves that rise from a stem and bow outward: a banana plant, or a palm in a pot when small. */
+export function bananaPlant(model: Model, height: number, seed = 1): void {
+  const roll = dice(seed * 331 + 7);
+  model.tube([0, 0, 0], height * 0.05, height * 0.55, "#A8B070", 0.7);
+  for (let i = 0; i < 9; i++) {
+    const leaf = model.at(0, height * 0.52, 0, i * 2.4 + roll() * 0.4);
+    bowedLeaf(leaf, height * (0.42 + 0.16 * roll()), 1.05 + 0.4 * roll(), colors[i % 3]);
+  }
+}
+
+/** One leaf along +x: it starts at an angle of `rise` and sinks toward its tip. */
+function bowedLeaf(leaf: Model, length: number, rise: number, color: string): void {
+  const part = length / outline.length;
+  let [x, y] = [0, 0];
+  outline.forEach((width, i) => {
+    const angle = rise - i * 0.34;
+    const [dx, dy] = [Math.cos(angle) * part, Math.sin(angle) * part];
+    const half = [part * 0.72, length * 0.012, length * 0.15 * width] as const;
+    leaf.ball([x + dx / 2, y + dy / 2, 0], half, color, { roll: angle });
+    x += dx;
+    y += dy;
+  });
+}

@@ -1,0 +1,96 @@
+import { Component } from "../components/Component";
+import type { DisplayObject } from "../components/DisplayObject";
+import { Point } from "../engine/platform/Point";
+import { SceneManager } from "../services";
+import type { Object_Message } from "../ui/framework/Object_Message";
+import { LineSprites, type ShownLine } from "./LineSprites";
+import { followLink, highlightLink, type LinkPart, type LinkStart } from "./messageLinks";
+import type { RendererTextLine } from "./RendererTextLine";
+
+/** What stands in the area of a message control: lines, as far as they are written, with icons and links among them. */
+export abstract class Component_MessagePage extends Component<Object_Message> {
+  static override objectCodecBlackList = ["sprites"];
+
+  /** The margin at both sides of the text, in pixels. */
+  padding = 6;
+  lineSpacing = 2;
+  /** The end of the written text, in pixels of the area. */
+  currentX = 0;
+  currentY = 0;
+  caretPosition: Point = new Point(0, 0);
+
+  /** Everything on the page, also earlier messages that were not taken away. */
+  page: ShownLine[] = [];
+  /** Icons and links, which go with the text. */
+  customObjects: DisplayObject[] = [];
+  openLink: LinkStart | null = null;
+  private sprites = new LineSprites();
+
+  override onDataBundleRestore(): void {
+    for (const object of this.customObjects) SceneManager.scene?.addObject(object);
+  }
+
+  override dispose(): void {
+    super.dispose();
+    this.sprites.clear();
+  }
+
+  override update(): void {
+    this.sprites.update(this.page, this.object, this.padding);
+    for (const object of this.customObjects) {
+      object.opacity = this.object.opacity;
+      object.visible = this.object.visible;
+    }
+    const lineHeight = this.page.at(-1)?.line.height ?? 0;
+    this.caretPosition.set(this.currentX + this.padding, this.currentY + lineHeight / 2);
+  }
+
+  protected beginLine(line: RendererTextLine): void {
+    const { currentX: x, currentY: y } = this;
+    this.page.push({ line, highlighted: null, x, y, width: 0, tokens: 0, characters: 0 });
+  }
+
+  /** Begins a paragraph of its own. */
+  newLine(): void {
+    this.currentX = 0;
+    this.currentY += (this.page.at(-1)?.line.height ?? 0) + this.lineSpacing;
+  }
+
+  protected moveCaret(shown: ShownLine, width: number): void {
+    shown.width += width;
+    this.currentX += width;
+  }
+
+  /** Puts an object at the end of the written text; it stays until the text is cleared. */
+  addCustomObject(object: DisplayObject): void {
+    const { origin, dstRect, zIndex } = this.object;
+    object.dstRect.x = origin.x + dstRect.x + this.currentX + this.padding;
+    object.dstRect.y = origin.y + dstRect.y + this.currentY;
+    object.zIndex = zIndex + 1;
+    object.update();
+    SceneManager.scene?.addObject(object);
+    this.customObjects.push(object);
+  }
+
+  onLinkClick(_event: unknown, target: string): void {
+    followLink(target);
+  }
+
+  onLinkEnter(_event: unknown, link: LinkPart): void {
+    highlightLink(this.page[link.line], link);
+  }
+
+  onLinkLeave(_event: unknown, link: LinkPart): void {
+    this.page[link.line].highlighted = null;
+  }
+
+  protected clearPage(): void {
+    this.sprites.clear();
+    this.page = [];
+    this.currentX = 0;
+    this.currentY = 0;
+    this.openLink = null;
+    for (const object of this.customObjects) object.dispose();
+    this.customObjects = [];
+  }
+}

@@ -1,0 +1,24 @@
+import { Colors } from "../../engine/platform/enumerations";
+import type { CharacterRecord } from "../../runtime/records";
+import type { Object_Text } from "../framework/Object_Text";
+import type { Object_UIElement } from "../framework/Object_UIElement";
+import { type Formula, formula } from "../values/Formula";
+
+/** Formula of a text: shows what is read for it, also when that changes; nothing for null and undefined. */
+export function labelText(read: (label: Object_UIElement) => unknown): Formula {
+  return formula((label) => {
+    (label as unknown as Object_Text).text = read(label) ?? "";
+  });
+}
+
+/** Formula of a text: shows a character's name in the character's colour. */
+export function speakerName(
+  read: (label: Object_UIElement) => Partial<CharacterRecord> | null | undefined,
+): Formula {
+  return formula((control) => {
+    const { name, textColor } = read(control) ?? {};
+    const label = control as unknown as Object_Text;
+    label.text = name ?? "";
+    label.font.color.set(textColor ?? Colors.WHITE);
+  });
+}

@@ -1,0 +1,73 @@
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { confirmDialog, loadMenu, saveMenu, settingsMenu, titleScreen } from "../../game/geometry";
+import { boxButton, Game, startPlaying, stopPlaying } from "./Game";
+import { difference, look } from "./testScenes";
+
+beforeAll(startPlaying);
+afterAll(stopPlaying);
+
+const { buttons } = settingsMenu;
+
+/** The sign behind a message moves all the time. */
+const isSame = (a: number[], b: number[]): boolean => difference(a, b) < 12;
+
+it("every menu opens from the title and leads back", async () => {
+  const game = await Game.open();
+  for (const [button, menu] of [
+    ["load", "Load Menu"],
+    ["options", "Settings Menu"],
+    ["cg", "CG Gallery"],
+  ] as const) {
+    await game.press(titleScreen.buttons[button]);
+    await game.arrive(menu);
+    await game.press(buttons.back);
+    await game.arrive("Title Screen");
+  }
+  expect(game.errors).toEqual([]);
+});
+
+it("a player saves, reads the log, changes a setting, leaves, and comes back to the same line", async () => {
+  const game = await Game.open();
+  await game.press(titleScreen.buttons.start);
+  await game.readUntil("Seluruh Kelas");
+  await game.frames(60);
+  const scene = await look(game);
+
+  await game.press(boxButton("log"));
+  await game.frames(30);
+  expect(isSame(await look(game), scene)).toBe(false);
+  await game.tap(640, 300);
+  await game.frames(30);
+  expect(isSame(await look(game), scene)).toBe(true);
+
+  await game.press(boxButton("save"));
+  await game.arrive("Save Menu");
+  await game.press(saveMenu.buttons.slot3);
+  await game.frames(30);
+  await game.press(saveMenu.buttons.back);
+  await game.arrive("Scene 1");
+  await game.press(boxButton("settings"));
+  await game.arrive("Settings Menu");
+  await game.press(buttons.skipmsg_seen_msg);
+  await game.frames(10);
+  const settings = await look(game);
+  await game.press(buttons.title);
+  await game.frames(40);
+  await game.press(confirmDialog.yes);
+  await game.arrive("Title Screen");
+
+  const later = await game.reopen();
+  await later.press(titleScreen.buttons.options);
+  await later.arrive("Settings Menu");
+  expect(isSame(await look(later), settings)).toBe(true);
+  await later.press(buttons.back);
+  await later.arrive("Title Screen");
+  await later.press(titleScreen.buttons.load);
+  await later.arrive("Load Menu");
+  await later.press(loadMenu.buttons.slot3);
+  await later.frames(40);
+  await later.press(confirmDialog.yes);
+  await later.arrive("Scene 1");
+  expect(isSame(await look(later), scene)).toBe(true);
+  expect([...game.errors, ...later.errors]).toEqual([]);
+});
