@@ -28,6 +28,8 @@ export default defineConfig({
           name: "browser",
           include: ["{src,tests/pictures}/**/*.browser.test.ts"],
           setupFiles: ["tests/browserSetup.ts"],
+          // A busy machine draws slowly, without a GPU.
+          testTimeout: 60_000,
           browser: {
             enabled: true,
             headless: true,

@@ -75,30 +75,35 @@ export function centerOf(text: string, root: Object_UIElement): [number, number]
   return [origin.x + dstRect.x + dstRect.width / 2, origin.y + dstRect.y + dstRect.height / 2];
 }
 
-/** Presses and releases the left button, or a finger, at a point of the screen. */
-export function tap(x: number, y: number): void {
+/** Runs a frame with the left button, or a finger, held down at a point of the screen. */
+export function hold(x: number, y: number): void {
   const { Mouse } = Input;
   Object.assign(Mouse, { x, y, moved: true, buttonDown: true });
   Mouse.buttons[Mouse.LEFT] = 1;
   runFrame();
-  Mouse.buttons[Mouse.LEFT] = 2;
+}
+
+/** Runs the frame in which the button, or the finger, is let go. */
+export function letGo(): void {
+  const { Mouse } = Input;
   Mouse.buttonUp = true;
+  Mouse.buttons[Mouse.LEFT] = 2;
   runFrame();
 }
 
-/** Holds the left button, or a finger, down from one point of the screen to another. */
+export function tap(x: number, y: number): void {
+  hold(x, y);
+  letGo();
+}
+
+/** Pulls a finger from one point of the screen to another. */
 export function drag(from: [number, number], to: [number, number]): void {
-  const { Mouse } = Input;
   const steps = 4;
   for (let step = 0; step <= steps; step++) {
     const [x, y] = from.map((start, axis) => start + ((to[axis] - start) * step) / steps);
-    Object.assign(Mouse, { x, y, moved: true, buttonDown: step === 0 });
-    Mouse.buttons[Mouse.LEFT] = 1;
-    runFrame();
+    hold(x, y);
   }
-  Mouse.buttons[Mouse.LEFT] = 2;
-  Mouse.buttonUp = true;
-  runFrame();
+  letGo();
   runFrame();
 }
 

@@ -5,13 +5,8 @@ import type { Color } from "../src/engine/platform/Color";
 import { createServices } from "../src/main";
 import { Graphics, ResourceManager } from "../src/services";
 
-/** Opens an empty screen of 1280 × 720 pixels in the page, with fresh managers but without a game. */
-export function openTestScreen(): void {
-  openTestScreenOf(1280, 720);
-}
-
-/** The same in another size. */
-export function openTestScreenOf(width: number, height: number): void {
+/** Opens an empty screen in the page, with fresh managers but without a game. */
+export function openTestScreen(width = 1280, height = 720): void {
   registerClasses();
   createServices();
   for (const name of ["lod_blur", "pixelate"]) {

@@ -5,7 +5,11 @@ import { Object_Viewport } from "../src/objects/Object_Viewport";
 import type { StoredCommand } from "../src/runtime/documents";
 import { positionOperation } from "../src/runtime/objectPositions";
 import { GameManager, Graphics, Input, RecordManager, SceneManager } from "../src/services";
+import { Component_InputHandler } from "../src/ui/behaviours/Component_InputHandler";
 import { openTestInterface } from "./testInterface";
+
+/** A command by its id, with its parameters. */
+export type Step = [id: string, params?: object];
 
 /** The scene that `run` works on. */
 export let stage: Object_Scene;
@@ -31,7 +35,7 @@ export function openTestStage(): void {
 }
 
 /** Runs commands in the frame that follows; unless they wait, the last has then been carried out. */
-export function run(...commands: [id: string, params?: object][]): void {
+export function run(...commands: Step[]): void {
   stage.commands = storedCommands(commands);
   stage.interpreter.object = stage;
   stage.interpreter.start();
@@ -39,16 +43,18 @@ export function run(...commands: [id: string, params?: object][]): void {
 }
 
 /** The same at once and beside the stage's own commands, as in a common event. */
-export function runBeside(...commands: [id: string, params?: object][]): void {
+export function runBeside(...commands: Step[]): void {
   const interpreter = new Component_CommandInterpreter();
   interpreter.object = { commands: storedCommands(commands) } as CommandOwner;
   interpreter.start();
   interpreter.update();
 }
 
-/** Objects first, commands last, as in the game. */
+/** Input first, then objects, commands last, as in the game. */
 export function runFrames(count: number): void {
+  const input = stage.components.find((component) => component instanceof Component_InputHandler);
   for (let frame = 0; frame < count; frame++) {
+    input?.update();
     for (const object of stage.subObjects) object?.update();
     stage.viewport?.update();
     Graphics.update();
@@ -58,7 +64,7 @@ export function runFrames(count: number): void {
 }
 
 /** Frames until the command behind these has run. */
-export function framesHeld(...commands: [id: string, params?: object][]): number {
+export function framesHeld(...commands: Step[]): number {
   const done = { index: 99, scope: 0 };
   run(...commands, ["gs.ChangeBooleanVariables", { target: 0, targetVariable: done, value: 1 }]);
   let frames = 0;
@@ -70,6 +76,6 @@ export function framesHeld(...commands: [id: string, params?: object][]): number
   return frames;
 }
 
-function storedCommands(commands: [id: string, params?: object][]): StoredCommand[] {
+function storedCommands(commands: Step[]): StoredCommand[] {
   return commands.map(([id, params = {}]) => ({ id, params: params as StoredCommand["params"], indent: 0 }));
 }

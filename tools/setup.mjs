@@ -24,8 +24,11 @@ export function ensureChromium() {
     const [command, ...rest] = [...prefix, "apt-get", ...args];
     return spawnSync(command, rest, { stdio: "inherit" }).status === 0;
   };
-  const isInstalled = install("install", "-y", "chromium") || (install("update") && install("install", "-y", "chromium"));
+  const isInstalled =
+    install("install", "-y", "chromium") || (install("update") && install("install", "-y", "chromium"));
   if (isInstalled && findChromium()) return;
-  console.error("The tests need a Chromium: install one (Debian: chromium) or name it in the variable CHROMIUM.");
+  console.error(
+    "The tests need a Chromium: install one (Debian: chromium) or name it in the variable CHROMIUM.",
+  );
   process.exit(1);
 }

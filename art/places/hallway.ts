@@ -88,7 +88,10 @@ function classDoors(wall: Model): void {
 
 function bench(seat: Model): void {
   for (const x of [-0.2, -0.04, 0.12]) seat.box([x, 0.42, 0], [0.13, 0.04, 1.5], paints.wood);
-  for (const z of [0.1, 1.34]) seat.box([-0.17, 0, z], [0.36, 0.42, 0.06], paints.iron);
+  for (const z of [0.1, 1.34]) {
+    for (const x of [-0.17, 0.15]) seat.box([x, 0, z], [0.05, 0.42, 0.05], paints.iron);
+    seat.box([-0.17, 0.37, z], [0.37, 0.05, 0.05], paints.iron);
+  }
 }
 
 /** A door that nobody may use, and nobody asks why. */

@@ -1,11 +1,10 @@
 import { globalSwitch, globalText, localNumber } from "../names/variables";
 import type { CommonEvent } from "../words/commonEvent";
 import { callEvent, ifNumber, ifSwitch, ifText, leaveLoop, loop, waitFrames } from "../words/flow";
-import { changeScene } from "../words/scenes";
 import { engineJob, readMouseButton, readSetting } from "../words/system";
 import { setTextObject } from "../words/texts";
-import { setSwitch } from "../words/values";
 import { nameText } from "./messageBox";
+import { openSettings } from "./messageBoxButtons";
 
 const held = 1;
 const released = 2;
@@ -56,11 +55,7 @@ export const openSettingsByRightClick: CommonEvent = {
     ifSwitch(globalSwitch("Backlog Opened"), false, [
       ifSwitch(globalSwitch("In Settings Menu"), false, [
         readMouseButton("right", rightButton),
-        ifNumber(rightButton, "=", held, [
-          setSwitch(globalSwitch("In Game"), true),
-          setSwitch(globalSwitch("In Settings Menu"), true),
-          changeScene("Settings Menu", { comeBack: true }),
-        ]),
+        ifNumber(rightButton, "=", held, openSettings),
       ]),
     ]),
   ],

@@ -1,4 +1,5 @@
 import { globalSwitch } from "../names/variables";
+import type { Steps } from "../words/command";
 import type { CommonEvent } from "../words/commonEvent";
 import { ifSwitch } from "../words/flow";
 import { showLog } from "../words/messages";
@@ -46,12 +47,15 @@ export const openLoadMenu: CommonEvent = {
   steps: [changeScene("Load Menu", { comeBack: true })],
 };
 
+/** The menu then knows that there is a game to leave, and the right mouse button does not open it once more. */
+export const openSettings: Steps = [
+  setSwitch(globalSwitch("In Game"), true),
+  setSwitch(globalSwitch("In Settings Menu"), true),
+  changeScene("Settings Menu", { comeBack: true }),
+];
+
 export const openSettingsMenu: CommonEvent = {
   name: "Open Settings Menu",
   order: 4,
-  steps: [
-    setSwitch(globalSwitch("In Game"), true),
-    setSwitch(globalSwitch("In Settings Menu"), true),
-    changeScene("Settings Menu", { comeBack: true }),
-  ],
+  steps: openSettings,
 };

@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { command, createStage, frames, note } from "../../tests/interpreterStage";
+import { command, createStage, frames, note } from "../../tests/testInterpreter";
 import { Component_EventEmitter } from "../components/Component_EventEmitter";
 import type { StoredCommand } from "../runtime/documents";
 import type { RuntimeParameters } from "../runtime/parameters";

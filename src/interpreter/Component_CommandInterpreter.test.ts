@@ -1,5 +1,5 @@
 import { expect, it, vi } from "vitest";
-import { command, createStage, note } from "../../tests/interpreterStage";
+import { command, createStage, note } from "../../tests/testInterpreter";
 
 it("passes over a command that fails, and reports it once", () => {
   const error = vi.spyOn(console, "error").mockImplementation(() => {});

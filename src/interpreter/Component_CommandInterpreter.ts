@@ -33,13 +33,13 @@ import { type CommandAction, executeAction, type HotspotActions } from "./execut
 import { approachPreviewed, leavePreview, restartPreview } from "./livePreview";
 
 /** Shared with everything that an interpreter calls, so a message target set in a common event holds for its caller. */
-export interface InterpreterSettings {
+interface InterpreterSettings {
   message: { target: MessageTarget | null };
   screen: { pan: Point };
 }
 
 /** What the player has to do, for a loaded game to ask for it again. */
-export interface PendingInput {
+interface PendingInput {
   input?: AwaitedInput | null;
   choice?: ChoiceEntry[] | null;
   inputNumber?: InputNumberParams | null;
@@ -47,7 +47,7 @@ export interface PendingInput {
 }
 
 /** What a hotspot hands to its handlers: its command, and the number it read when it made the hotspot. */
-export interface HotspotData {
+interface HotspotData {
   params: { actions: HotspotActions };
   bindValue?: number;
 }

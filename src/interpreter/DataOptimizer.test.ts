@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { command, createStage, note } from "../../tests/interpreterStage";
+import { command, createStage, note } from "../../tests/testInterpreter";
 import { DataOptimizer } from "./DataOptimizer";
 
 const optimize = new DataOptimizer();

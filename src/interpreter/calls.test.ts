@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { command, createStage, frames, note } from "../../tests/interpreterStage";
+import { command, createStage, frames, note } from "../../tests/testInterpreter";
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import type { Component_CommandInterpreter } from "./Component_CommandInterpreter";

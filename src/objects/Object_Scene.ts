@@ -27,7 +27,6 @@ import { Object_Timer } from "./Object_Timer";
 import type { Object_Video } from "./Object_Video";
 import type { Object_Viewport } from "./Object_Viewport";
 
-/** Objects by number; a number without an object is empty. */
 const { NULL, REMOVE } = ContainerDisposeBehavior;
 
 /**

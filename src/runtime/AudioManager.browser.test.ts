@@ -27,7 +27,7 @@ async function play(name: string, layer = 0): Promise<AudioBuffer> {
   return music;
 }
 
-beforeEach(openTestScreen);
+beforeEach(() => openTestScreen());
 
 it("music repeats the stretch that its file names", async () => {
   provideSounds({ "Audio/Music/song.mp4": await recordTone(0.4, 0.8, { start: 0.6, length: 0.1 }) });

@@ -56,7 +56,8 @@ export function createSettings(): Settings {
     allowChoiceSkip: false,
     voicesByCharacter: {},
     timeMessageToVoice: true,
-    autoMessage: { enabled: false, time: 0, waitForVoice: true, stopOnAction: false },
+    // Without a pause nobody could read along.
+    autoMessage: { enabled: false, time: 2, waitForVoice: true, stopOnAction: false },
     voiceEnabled: true,
     bgmEnabled: true,
     soundEnabled: true,

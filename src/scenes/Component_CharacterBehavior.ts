@@ -9,7 +9,7 @@ import type { CharacterRecord, ExpressionRecord } from "../runtime/records";
 import { GameManager, GlobalEventManager } from "../services";
 
 /** How one expression gives way to the next; `fading` 1 fades the old one out as well. */
-export type ChangeAnimation = AppearAnimation & { fading?: number };
+type ChangeAnimation = AppearAnimation & { fading?: number };
 
 interface ExpressionChange {
   picture: Object_Picture | null;

@@ -1,6 +1,7 @@
 import { Bitmap } from "../engine/graphics/Bitmap";
 import { Sprite } from "../engine/graphics/Sprite";
 import { Viewport } from "../engine/graphics/Viewport";
+import { showNotice } from "../engine/platform/notice";
 import { Rect } from "../engine/platform/Rect";
 import { gs, vn } from "../namespaces";
 import { setDataFields } from "../runtime/dataFields";
@@ -35,6 +36,7 @@ import { skipContent } from "./sceneSkipping";
 
 const GAME_LAYOUT = "gameLayout";
 const SCENE_TYPE = "vn.scene";
+const SCENE_MISSING = "Bagian cerita ini tidak dapat dimuat. Tutup permainan dan coba lagi.";
 
 /**
  * A scene of the story, or a screen that is written like one: finds its document, builds or restores everything
@@ -75,6 +77,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   override prepareData(): void {
     const scene = this.object;
     if (!scene.sceneDocument) return;
+    if (scene.sceneDocument.error) showNotice(SCENE_MISSING, true);
     GameManager.scene = scene;
     ObjectManager.current = this.objectManager;
     scene.sceneData.uid = scene.sceneDocument.uid;

@@ -23,7 +23,7 @@ interface Finishing {
 }
 
 /** A number in a domain, and the kind of object that stands there. */
-export interface Slot {
+interface Slot {
   kind: NumberedKind;
   domain: string;
   number: number;

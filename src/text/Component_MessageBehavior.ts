@@ -169,9 +169,9 @@ export class Component_MessageBehavior extends Component<Object_Message> {
 
   /** Whether the player rushes past this message. What they have not read yet may be exempt. */
   private isSkipped(): boolean {
-    if ($PARAMS.preview?.isShown) return false;
-    const isRead = GameManager.globalData.messages[this.message]?.read === true;
-    return GameManager.tempSettings.skip && (GameManager.settings.allowSkipUnreadMessages || isRead);
+    if (!GameManager.tempSettings.skip || $PARAMS.preview?.isShown) return false;
+    const { globalData, settings } = GameManager;
+    return settings.allowSkipUnreadMessages || globalData.messages[this.message]?.read === true;
   }
 
   /** The text ends with its voice; without one the player's setting counts, 0 (slowest) to 5 (at once). */

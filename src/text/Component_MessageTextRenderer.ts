@@ -140,11 +140,11 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   /** Writes one more character, or the rest of the token. */
   private writeText(token: RendererToken, shown: ShownLine): void {
     const text = String(token.value);
-    const before = this.measureWritten(token, shown.characters);
     // Emoji take two places in a text.
     const next = (text.codePointAt(shown.characters) ?? 0) > 0xffff ? 2 : 1;
     shown.characters = this.writesAtOnce() ? text.length : shown.characters + next;
-    this.moveCaret(shown, this.measureWritten(token, shown.characters) - before);
+    const lineWidth = widthOfTokens(shown) + this.measureWritten(token, shown.characters);
+    this.moveCaret(shown, lineWidth - shown.width);
     this.framesToNextCharacter += this.speed;
     if (shown.characters < text.length) return;
     shown.tokens++;
@@ -247,6 +247,13 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     this.lines = [];
     this.phase = TypingPhase.IDLE;
   }
+}
+
+/** The room of the tokens that are written in full. */
+function widthOfTokens({ line, tokens }: ShownLine): number {
+  let width = 0;
+  for (let index = 0; index < tokens; index++) width += line.content[index].width;
+  return width;
 }
 
 /** Takes the look of whatever is measured. */

@@ -3,7 +3,7 @@ import type { AnimationRecord } from "../runtime/records";
 import { RecordManager, ResourceManager } from "../services";
 
 /** An animation in the middle of a text, with the size of one frame as far as its picture has loaded. */
-export interface Icon {
+interface Icon {
   record: AnimationRecord;
   picture: Bitmap;
   width: number;

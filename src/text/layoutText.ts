@@ -4,7 +4,7 @@ import { measureRuns, type Run } from "./measureRuns";
 import { RendererTextLine } from "./RendererTextLine";
 import { readTextCodes } from "./textCodes";
 
-export interface TextBox {
+interface TextBox {
   /** In pixels; lines are wrapped to it. Null keeps every line whole. */
   width: number | null;
   /** What already stands on the first line. */

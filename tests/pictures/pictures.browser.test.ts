@@ -13,14 +13,14 @@ import { Color } from "../../src/engine/platform/Color";
 import { Rect } from "../../src/engine/platform/Rect";
 import { Tone } from "../../src/engine/platform/Tone";
 import { Graphics } from "../../src/services";
-import { openTestScreenOf } from "../testScreen";
+import { openTestScreen } from "../testScreen";
 import { paintFigure, paintLandscape, paintMask, paintSkin } from "./paintedPictures";
 
 const EVENING = () => paintLandscape(new Color(60, 60, 130), new Color(250, 150, 110), "rgb(50, 80, 70)");
 const WINTER = () => paintLandscape(new Color(120, 170, 220), new Color(230, 240, 250), "rgb(240, 245, 255)");
 
 beforeEach(() => {
-  openTestScreenOf(640, 360);
+  openTestScreen(640, 360);
   Graphics.onResize(640, 360);
 });
 

@@ -28,6 +28,16 @@ async function useFingers(game: Game) {
   };
 }
 
+/** Lets the window have another size, and the game notice. */
+async function turn(game: Game, size: { width: number; height: number }): Promise<void> {
+  const resized = game.page.evaluate(
+    () => new Promise<void>((resolve) => addEventListener("resize", () => resolve(), { once: true })),
+  );
+  await game.page.setViewportSize(size);
+  await resized;
+  await game.frames(2);
+}
+
 it("a finger taps, slips off a button and calls the settings with a second one; the phone turns", async () => {
   const phone = {
     viewport: { width: 844, height: 390 },
@@ -60,12 +70,10 @@ it("a finger taps, slips off a button and calls the settings with a second one; 
   await game.frames(3);
   await finger.lift();
   await game.arrive("Settings Menu");
-  await game.page.setViewportSize({ width: 390, height: 844 });
-  await game.frames(2);
+  await turn(game, { width: 390, height: 844 });
   await game.press(settingsMenu.buttons.back);
   await game.arrive("Scene 1");
-  await game.page.setViewportSize(phone.viewport);
-  await game.frames(2);
+  await turn(game, phone.viewport);
   expect(difference(await look(game), scene)).toBeLessThan(12);
   expect(game.errors).toEqual([]);
 });

@@ -22,9 +22,9 @@ function forPlayers<Document extends { items: object }>(document: Document): Doc
 }
 
 /**
- * Compiles the game's documents into a folder: a file for each, and `pack.json` with all of them for a quick
- * start, as well as `pictures.json` with all small pictures. The same source gives the same bytes. Throws, naming the place, when the source has a fault; the
- * folder then stays as it was. Whatever else the folder holds is removed.
+ * Compiles the game's documents into a folder: a file for each, and for a quick start `pack.json` with all of them
+ * and `pictures.json` with all small pictures. The same source gives the same bytes. Throws, naming the place, when
+ * the source has a fault; the folder then stays as it was. Whatever else the folder holds is removed.
  */
 export function buildDocuments(outFolder: string): void {
   const all = allDocuments();

@@ -62,7 +62,7 @@ export function noteAsPainted(job: PictureJob, from: string): void {
   writeFileSync(recordFile, `${JSON.stringify(sorted, null, 2)}\n`);
 }
 
-export type PictureFault = "missing" | "out of date" | "changed by hand";
+type PictureFault = "missing" | "out of date" | "changed by hand";
 
 /** Why the job has to be painted (again), or null when its pictures are as the painter would make them. */
 export async function faultOf(job: PictureJob): Promise<PictureFault | null> {

@@ -30,8 +30,12 @@ export function frayLeaves(picture: Float32Array, film: Film): Float32Array {
       const column = Math.min(width - 1, Math.max(0, Math.round(x + shift(1))));
       const row = Math.min(height - 1, Math.max(0, Math.round(y + shift(2))));
       const from = row * width + column;
-      const nearer = depths[i] < depths[from] ? i : from;
-      if (isLeaf[nearer] > 0.5) result.set(picture.subarray(from * 3, from * 3 + 3), i * 3);
+      const [here, there] = [isLeaf[i] > 0.5, isLeaf[from] > 0.5];
+      // Leaves may only be torn where what lies behind them is clearly farther away: a lawn keeps its edge.
+      const isTorn = here
+        ? there || depths[from] > depths[i] * 1.03
+        : there && depths[from] < depths[i] * 0.97;
+      if (isTorn) result.set(picture.subarray(from * 3, from * 3 + 3), i * 3);
     }
   }
   return result;

@@ -26,13 +26,12 @@ function cloud(
       puffs.push({ ...place, radius: radius * (0.9 + 0.25 * roll()) * (1 - (0.25 * up) / height) });
     }
   }
-  // Those in front stand lower and cover the others; each keeps a thin shaded rim on its right.
+  // Those in front stand lower; they lie in the shade of the rest.
   puffs.sort((one, other) => one.y - other.y);
   const heap = puffs
-    .map(({ x: cx, y: cy, radius: r }) => {
-      const color = mixed(shade, light, Math.min(1, 0.45 + (1.1 * (y - cy)) / height));
-      const lit = `<circle cx="${cx - r * 0.1}" cy="${cy - r * 0.12}" r="${r * 0.9}" fill="${color}"/>`;
-      return `<circle cx="${cx}" cy="${cy}" r="${r}" fill="${shade}"/>${lit}`;
+    .map(({ x: cx, y: cy, radius }) => {
+      const color = mixed(shade, light, Math.min(1, 0.25 + (1.3 * (y - cy)) / height));
+      return `<circle cx="${cx}" cy="${cy}" r="${radius}" fill="${color}"/>`;
     })
     .join("");
   const fade = linearGradient(

@@ -24,7 +24,7 @@ function paintedArea(bitmap: Bitmap): { left: number; right: number; top: number
   return area;
 }
 
-beforeAll(openTestScreen);
+beforeAll(() => openTestScreen());
 
 describe("a text", () => {
   // A full block fills the whole width of its character.

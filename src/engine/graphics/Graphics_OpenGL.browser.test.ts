@@ -20,7 +20,7 @@ function fill([red, green, blue]: number[], width = 1280, height = 720): Sprite 
   return sprite;
 }
 
-beforeEach(openTestScreen);
+beforeEach(() => openTestScreen());
 
 describe("the window", () => {
   it.each([

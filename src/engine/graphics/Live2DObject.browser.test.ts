@@ -1,57 +1,24 @@
 import { strToU8, zipSync } from "fflate";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { createTestKit } from "../../../tests/testLive2D";
 import { drawnColor, openTestScreen } from "../../../tests/testScreen";
 import { Graphics } from "../../services";
 import { Color } from "../platform/Color";
 import { Rect } from "../platform/Rect";
 import { Bitmap } from "./Bitmap";
-import { gl } from "./gpu";
 import { Live2DModel } from "./Live2DModel";
 import { Live2DObject } from "./Live2DObject";
-import { installLive2DKit, type KitModel, type KitMotion, type Live2DKit } from "./live2dKit";
+import { installLive2DKit, type KitMotion } from "./live2dKit";
 import { Sprite } from "./Sprite";
 
-/** Paints its whole canvas red, and leaves the GPU's settings in disorder. */
-function createModel(): KitModel {
-  const parameters: Record<string, number> = {};
-  return {
-    canvasWidth: 1000,
-    canvasHeight: 2000,
-    parameterCount: 0,
-    setParameter: (id, value) => {
-      parameters[id] = value;
-    },
-    addToParameter: () => {},
-    getParameter: (id) => parameters[id] ?? 0,
-    setPartOpacity: () => {},
-    saveParameters: () => {},
-    loadParameters: () => {},
-    setTexture: () => {},
-    setMatrix: () => {},
-    draw: () => {
-      gl.disable(gl.BLEND);
-      gl.bindBuffer(gl.ARRAY_BUFFER, null);
-      gl.clearColor(1, 0, 0, 1);
-      gl.clear(gl.COLOR_BUFFER_BIT);
-    },
-  };
-}
-
 const played: KitMotion[] = [];
-const createMotion = (): KitMotion => ({ durationMs: 1000, setFadeIn: () => {} });
-const kit: Live2DKit = {
-  loadModel: createModel,
-  loadMotion: createMotion,
-  loadExpression: createMotion,
-  loadPose: () => ({ update: () => {} }),
-  loadPhysics: () => ({ update: () => {} }),
+const kit = createTestKit({
   createMotionQueue: () => ({
     start: (motion) => played.push(motion),
     isFinished: () => true,
     update: () => {},
   }),
-  createEyeBlink: () => ({ update: () => {} }),
-};
+});
 
 function serve(status: number, bytes: Uint8Array): void {
   vi.spyOn(XMLHttpRequest.prototype, "send").mockImplementation(function (this: XMLHttpRequest) {
@@ -70,7 +37,7 @@ function createContainer(): Uint8Array {
   return zipSync({ ...members, b: members.a, c: members.a });
 }
 
-beforeEach(openTestScreen);
+beforeEach(() => openTestScreen());
 afterEach(() => installLive2DKit(null));
 
 it("shows a model in its place among the other pictures, and plays a group of motions in turn", async () => {

@@ -12,7 +12,7 @@ import { Sprite } from "./Sprite";
 const RED = new Color(200, 0, 0);
 const BLUE = new Color(0, 0, 200);
 
-beforeEach(openTestScreen);
+beforeEach(() => openTestScreen());
 
 function paint(left: Color, right = left): Bitmap {
   const bitmap = new Bitmap(100, 100, 1);

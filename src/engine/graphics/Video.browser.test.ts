@@ -5,7 +5,7 @@ import { Rect } from "../platform/Rect";
 import { Sprite } from "./Sprite";
 import { Video } from "./Video";
 
-beforeEach(openTestScreen);
+beforeEach(() => openTestScreen());
 
 /** A short movie of one colour. */
 async function record(color: string): Promise<string> {

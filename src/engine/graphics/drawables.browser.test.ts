@@ -36,7 +36,7 @@ function fillScreen(color: Color): Quad {
   return Object.assign(new Quad(), { rect: new Rect(0, 0, 1280, 720), color });
 }
 
-beforeEach(openTestScreen);
+beforeEach(() => openTestScreen());
 
 describe("a sprite", () => {
   const mask = (fields: Partial<Mask>): Mask =>

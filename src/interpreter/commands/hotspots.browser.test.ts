@@ -1,16 +1,16 @@
 import { beforeEach, expect, it } from "vitest";
 import { createTestPicture } from "../../../tests/testScreen";
-import { openTestStage, run, runBeside, runFrames, stage } from "../../../tests/testStage";
+import { openTestStage, run, runBeside, runFrames, type Step, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
-import { GlobalEventManager, Input } from "../../services";
+import { Input } from "../../services";
 
 // Image maps, hotspots and plain input, as the player's finger finds them.
 
 const passed = { index: 1 };
-const passedBehind = [
+const passedBehind: Step = [
   "gs.ChangeNumberVariables",
   { target: 0, targetVariable: passed, operation: 1, source: 0, sourceValue: 1 },
-] as [string, object];
+];
 const still = { duration: 0, easing: { type: 0, inOut: 0 }, animation: { type: 1 } };
 const size = { width: 100, height: 50 };
 const nothing = { type: 0, label: "" };
@@ -23,19 +23,18 @@ const actions = {
   onDeselect: nothing,
 };
 
-const map = (data: object) =>
-  [
-    "gs.ShowImageMap",
-    {
-      number: 5,
-      ground: { name: "ground" },
-      positionType: 1,
-      position: { x: 0, y: 0 },
-      hotspots: [{ x: 0, y: 0, size, data }],
-      waitForCompletion: 1,
-      ...still,
-    },
-  ] as [string, object];
+const map = (data: object): Step => [
+  "gs.ShowImageMap",
+  {
+    number: 5,
+    ground: { name: "ground" },
+    positionType: 1,
+    position: { x: 0, y: 0 },
+    hotspots: [{ x: 0, y: 0, size, data }],
+    waitForCompletion: 1,
+    ...still,
+  },
+];
 
 const numberOf = (variable: { index: number }) => stage.interpreter.numberValueOf(variable);
 
@@ -45,16 +44,11 @@ beforeEach(() => {
   stage.interpreter.context.set("stage", stage);
 });
 
-/** Delivers what the pointer does as the scene's input handler would, then lets a frame run. */
+/** Runs a frame with the pointer at a place and the left button up (0), held (1) or just let go (2). */
 function point(x: number, y: number, state: number): void {
-  Input.Mouse.x = x;
-  Input.Mouse.y = y;
-  Input.Mouse.buttons[Input.Mouse.LEFT] = state;
-  Input.Mouse.buttonDown = state === 1;
-  Input.Mouse.buttonUp = state === 2;
-  GlobalEventManager.emit("mouseMoved");
-  if (state === 1) GlobalEventManager.emit("mouseDown");
-  if (state === 2) GlobalEventManager.emit("mouseUp");
+  const { Mouse } = Input;
+  Object.assign(Mouse, { x, y, moved: true, buttonDown: state === 1, buttonUp: state === 2 });
+  Mouse.buttons[Mouse.LEFT] = state;
   runFrames(1);
 }
 
@@ -81,25 +75,24 @@ it.each([
 it("gives each row of a menu the number that it was made with", () => {
   const row = { index: 2 };
   const chosen = { index: 3 };
-  const add = (number: number) =>
+  const add = (number: number): Step[] => [
     [
-      [
-        "gs.ChangeNumberVariables",
-        { target: 0, targetVariable: row, operation: 0, source: 0, sourceValue: number },
-      ],
-      [
-        "gs.AddHotspot",
-        {
-          number,
-          positionType: 0,
-          box: { x: 0, y: 100 * number, size },
-          actions: {
-            ...actions,
-            onClick: { type: 4, label: "on", bindValue: row, bindValueVariable: chosen },
-          },
+      "gs.ChangeNumberVariables",
+      { target: 0, targetVariable: row, operation: 0, source: 0, sourceValue: number },
+    ],
+    [
+      "gs.AddHotspot",
+      {
+        number,
+        positionType: 0,
+        box: { x: 0, y: 100 * number, size },
+        actions: {
+          ...actions,
+          onClick: { type: 4, label: "on", bindValue: row, bindValueVariable: chosen },
         },
-      ],
-    ] as [string, object][];
+      },
+    ],
+  ];
   run(...add(1), ...add(2), ["gs.Idle"], ["gs.Label", { name: "on" }], passedBehind);
   tap(50, 125);
   expect([numberOf(chosen), numberOf(passed)]).toEqual([1, 1]);
@@ -148,13 +141,14 @@ it.each([
     1,
     () => {
       Input.keys[13] = 1;
-      GlobalEventManager.emit("keyDown");
+      Input.keyDown = true;
     },
   ],
 ])("waits for input %i in state %i", (key, state, act) => {
   run(["gs.WaitForInput", { key, state }], passedBehind);
   runFrames(3);
-  GlobalEventManager.emit("keyUp");
+  Input.keyUp = true;
+  runFrames(1);
   expect(numberOf(passed)).toBe(0);
   act();
   runFrames(1);

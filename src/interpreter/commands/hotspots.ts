@@ -1,6 +1,7 @@
 import { CallBack } from "../../engine/platform/CallBack";
 import { Object_Hotspot } from "../../objects/Object_Hotspot";
 import type { Object_Visual } from "../../objects/Object_Visual";
+import { HotspotShape } from "../../ui/behaviours/Component_HotspotBehavior";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
@@ -39,7 +40,7 @@ function commandAddHotspot(this: Command<AddHotspotParams>): void {
     putNumbered(interpreter, "hotspot", hotspot, params);
   }
   placeHotspot(interpreter, hotspot, params);
-  hotspot.behavior.shape = params.shape ?? "rect";
+  hotspot.behavior.shape = params.shape ?? HotspotShape.RECTANGLE;
   hotspot.images = imagesOf(interpreter, hotspot.target, params);
   // Before the actions, so that they find the new place of the slider.
   if (params.dragging?.enabled) makeDraggable(interpreter, hotspot, params.dragging);

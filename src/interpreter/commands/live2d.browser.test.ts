@@ -1,60 +1,30 @@
 import { strToU8, zipSync } from "fflate";
 import { beforeEach, expect, it, vi } from "vitest";
+import { createTestKit } from "../../../tests/testLive2D";
 import { drawnColor } from "../../../tests/testScreen";
-import { framesHeld, openTestStage, run, runFrames, stage } from "../../../tests/testStage";
-import { gl } from "../../engine/graphics/gpu";
-import {
-  installLive2DKit,
-  type KitModel,
-  type KitMotion,
-  type Live2DKit,
-} from "../../engine/graphics/live2dKit";
+import { framesHeld, openTestStage, run, runFrames, type Step, stage } from "../../../tests/testStage";
+import { installLive2DKit, type KitMotion } from "../../engine/graphics/live2dKit";
 import type { Object_Live2DCharacter } from "../../objects/Object_Live2DCharacter";
 import { GameManager, RecordManager, ResourceManager } from "../../services";
 
 /** What the library was told to do, in order. */
 let log: unknown[];
 
-/** Stands in for the library: a model is a red rectangle, a motion lasts as many frames as its file says. */
-function createKit(): Live2DKit {
-  const parameters: Record<string | number, number> = {};
-  const model: KitModel = {
-    canvasWidth: 400,
-    canvasHeight: 800,
-    parameterCount: 0,
-    setParameter: (id, value) => {
-      parameters[id] = value;
-    },
-    addToParameter: () => {},
-    getParameter: (id) => parameters[id] ?? 0,
-    setPartOpacity: () => {},
-    saveParameters: () => {},
-    loadParameters: () => {},
-    setTexture: () => {},
-    setMatrix: () => {},
-    draw: () => {
-      gl.clearColor(1, 0, 0, 1);
-      gl.clear(gl.COLOR_BUFFER_BIT);
-    },
-  };
-  const loadMotion = (data: Uint8Array): KitMotion => ({
-    durationMs: data[0] * 16.6,
-    setFadeIn: (milliseconds) => log.push(milliseconds),
-  });
-  return {
-    loadModel: () => model,
-    loadMotion,
-    loadExpression: loadMotion,
-    loadPose: () => ({ update: () => {} }),
-    loadPhysics: () => ({ update: () => {} }),
-    createMotionQueue: () => ({
-      update: () => {},
-      start: ({ durationMs }) => log.push(Math.round(durationMs / 16.6)),
-      isFinished: () => false,
-    }),
-    createEyeBlink: () => ({ update: () => {} }),
-  };
-}
+/** A motion lasts as many frames as its file says. */
+const loadMotion = (data: Uint8Array): KitMotion => ({
+  durationMs: data[0] * 16.6,
+  setFadeIn: (milliseconds) => log.push(milliseconds),
+});
+
+const kit = createTestKit({
+  loadMotion,
+  loadExpression: loadMotion,
+  createMotionQueue: () => ({
+    update: () => {},
+    start: ({ durationMs }) => log.push(Math.round(durationMs / 16.6)),
+    isFinished: () => false,
+  }),
+});
 
 const settings = {
   motions: { greet: [{ file: "wave" }, { file: "bow" }] },
@@ -69,7 +39,7 @@ const container = zipSync({
 });
 
 const mia = { characterId: "mia" };
-const join = [
+const join: Step = [
   "vn.L2DJoinScene",
   {
     ...mia,
@@ -79,11 +49,11 @@ const join = [
     duration: 0,
     animation: { type: 1 },
   },
-] as [string, object];
+];
 
 beforeEach(async () => {
   log = [];
-  installLive2DKit(createKit());
+  installLive2DKit(kit);
   openTestStage();
   RecordManager.characters = { mia: { index: "mia", name: "Mia", breathIntensity: 0 } };
   const address = URL.createObjectURL(new Blob([container as Uint8Array<ArrayBuffer>]));

@@ -68,7 +68,7 @@ const styles = ["bold", "italic", "smallCaps", "underline", "strikeThrough", "sh
 const numbers = ["shadowOffsetX", "shadowOffsetY"] as const;
 
 /** A font like the given one, but for what the parameters set. */
-export function changedFont(font: Font, params: FontParams): Font {
+function changedFont(font: Font, params: FontParams): Font {
   const changed = new Font(font.name, font.size);
   changed.set(font);
   if (isGiven(params, "font")) changed.name = params.font ?? font.name;

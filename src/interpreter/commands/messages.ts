@@ -14,7 +14,7 @@ import type { Component_CommandInterpreter } from "../Component_CommandInterpret
 import type { Value } from "../Component_CommandValues";
 import { defaultMessage, targetMessage } from "./messageTarget";
 
-export interface ShowMessageParams {
+interface ShowMessageParams {
   message: LocalizableText | string;
   /** A character record's id or place; the first one is the narrator. */
   characterId: string | number;

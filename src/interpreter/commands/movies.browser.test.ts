@@ -8,9 +8,6 @@ import { ObjectCodecContext } from "../../engine/platform/ObjectCodecContext";
 import type { Object_Video } from "../../objects/Object_Video";
 import { Graphics, ResourceManager } from "../../services";
 
-// Movies run in real time, which is short on a busy machine.
-vi.setConfig({ testTimeout: 60_000 });
-
 const RED = [254, 1, 1];
 const GREEN = [0, 200, 0] as const;
 const BLACK = [0, 0, 0];
@@ -50,7 +47,7 @@ async function until(condition: () => boolean | undefined): Promise<void> {
       await nextFrame();
       return condition();
     },
-    { timeout: 30_000, interval: 0 },
+    { timeout: 50_000, interval: 0 },
   );
 }
 

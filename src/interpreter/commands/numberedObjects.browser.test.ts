@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { createTestPicture } from "../../../tests/testScreen";
-import { framesHeld, openTestStage, run, runFrames, stage } from "../../../tests/testStage";
+import { framesHeld, openTestStage, run, runFrames, type Step, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
 import type { Object_Picture } from "../../objects/Object_Picture";
 import { GameManager } from "../../services";
@@ -80,11 +80,11 @@ describe("showing", () => {
   it("makes a domain current for the commands that name none", () => {
     run(["gs.ShowPicture", picture], ["gs.ChangeObjectDomain", { domain: "other" }]);
     expect(pictureAt(3)).toBeUndefined();
-    const shake = [
+    const shake: Step = [
       "gs.ShakePicture",
       { number: 3, range: position, speed: 100, duration: 5, waitForCompletion: 1 },
     ];
-    expect(framesHeld(["gs.ChangeObjectDomain", { domain: "d" }], shake as [string, object])).toBe(6);
+    expect(framesHeld(["gs.ChangeObjectDomain", { domain: "d" }], shake)).toBe(6);
   });
 
   it("keeps a snapshot when it is shown again", () => {

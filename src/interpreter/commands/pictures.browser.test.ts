@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from "vitest";
 import { createTestPicture, drawnColor } from "../../../tests/testScreen";
-import { framesHeld, openTestStage, run, runFrames, stage } from "../../../tests/testStage";
+import { framesHeld, openTestStage, run, runFrames, type Step, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
 import { Graphics, RecordManager } from "../../services";
 
@@ -14,15 +14,13 @@ const [RED, GREEN, BLUE, BLACK] = [
 ] as const;
 const still = { duration: 0, easing: { type: 0, inOut: 0 }, animation: { type: 1 } };
 
-type Command = [string, object?];
-
-const show = (params: object): Command => [
+const show = (params: object): Step => [
   "gs.ShowPicture",
   { graphic: { name: "stripes" }, position: { x: 100, y: 100 }, ...still, ...params },
 ];
 
 /** The colours at places of a row of the screen, once the commands have run. */
-function drawn(y: number, places: number[], ...commands: Command[]): number[][] {
+function drawn(y: number, places: number[], ...commands: Step[]): number[][] {
   run(...commands);
   runFrames(4);
   return places.map((x) => drawnColor(x, y));
@@ -66,7 +64,7 @@ it("a picture plays the cells of an animation, and shows the whole image again w
   };
   RecordManager.animations = { blink: { ...record, duration: 30 } as never };
   const play = { number: 0, position: { x: 100, y: 100 }, ...still };
-  const cell = (...commands: Command[]) => drawn(110, [110], ...commands)[0];
+  const cell = (...commands: Step[]) => drawn(110, [110], ...commands)[0];
   const seen = [cell(["gs.PlayPictureAnimation", { ...play, animationId: "blink" }])];
   for (const frames of [6, 5]) {
     runFrames(frames);
@@ -78,11 +76,11 @@ it("a picture plays the cells of an animation, and shows the whole image again w
 
 it("the stage zooms and turns about its middle, pans and takes a tone", () => {
   const inTheMiddle = { position: { x: 610, y: 330 }, viewport: { type: "scene" }, zOrder: 100 };
-  const look = (...commands: Command[]) => drawn(360, [590, 640, 690], ...commands);
+  const look = (...commands: Step[]) => drawn(360, [590, 640, 690], ...commands);
   expect(look(show(inTheMiddle))).toEqual([BLACK, GREEN, BLACK]);
   expect(look(["gs.ZoomScreen", { zooming: { x: 200, y: 200 }, ...still }])).toEqual([RED, GREEN, BLUE]);
   expect(look(["gs.PanScreen", { position: { x: 20, y: 0 }, ...still }])[1]).toEqual(BLUE);
-  const home = ["gs.PanScreen", { position: { x: 0, y: 0 }, ...still }] as Command;
+  const home: Step = ["gs.PanScreen", { position: { x: 0, y: 0 }, ...still }];
   const turn = { direction: 0, speed: 18000, duration: 1, easing: still.easing };
   expect(look(home, ["gs.RotateScreen", turn])).toEqual([BLUE, GREEN, RED]);
   expect(look(["gs.TintScreen", { tone: { red: 0, green: -255, blue: 0, grey: 0 }, ...still }])).toEqual([

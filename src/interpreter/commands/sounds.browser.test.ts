@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { createTone, provideSounds } from "../../../tests/testSounds";
-import { framesHeld, openTestStage, run } from "../../../tests/testStage";
+import { framesHeld, openTestStage, run, type Step } from "../../../tests/testStage";
 import { AudioManager, GameManager } from "../../services";
 
 const bell = { name: "bell", volume: 50, playbackRate: 100 };
@@ -68,7 +68,7 @@ it("a music effect holds the music back until it is over", () => {
 });
 
 it("who skips, or has sounds off, hears none and waits for none", () => {
-  const play = ["gs.PlaySound", { sound: bell, waitForCompletion: 1 }] as [string, object];
+  const play: Step = ["gs.PlaySound", { sound: bell, waitForCompletion: 1 }];
   GameManager.settings.soundEnabled = false;
   expect(framesHeld(play)).toBe(0);
   GameManager.settings.soundEnabled = true;

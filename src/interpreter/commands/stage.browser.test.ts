@@ -1,6 +1,14 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { createTestPicture } from "../../../tests/testScreen";
-import { framesHeld, openTestStage, run, runBeside, runFrames, stage } from "../../../tests/testStage";
+import {
+  framesHeld,
+  openTestStage,
+  run,
+  runBeside,
+  runFrames,
+  type Step,
+  stage,
+} from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
 import type { Object_Scene } from "../../objects/Object_Scene";
 import { GameManager, RecordManager, ResourceManager, SceneManager } from "../../services";
@@ -21,8 +29,10 @@ beforeEach(() => {
 });
 
 describe("backgrounds", () => {
-  const change = (name: string | null, params = {}) =>
-    ["vn.ChangeBackground", { graphic: name && { name }, layer: 0, ...fade, ...params }] as [string, object];
+  const change = (name: string | null, params = {}): Step => [
+    "vn.ChangeBackground",
+    { graphic: name && { name }, layer: 0, ...fade, ...params },
+  ];
 
   it("come over each other, and each goes when the next one stands", () => {
     run(change("A", { duration: 0 }));
@@ -48,11 +58,10 @@ describe("backgrounds", () => {
 });
 
 describe("characters", () => {
-  const join = (params = {}) =>
-    [
-      "vn.CharacterJoinScene",
-      { characterId: "mia", positionType: 1, position: { x: 100, y: 50 }, ...fade, ...params },
-    ] as [string, object];
+  const join = (params = {}): Step => [
+    "vn.CharacterJoinScene",
+    { characterId: "mia", positionType: 1, position: { x: 100, y: 50 }, ...fade, ...params },
+  ];
 
   it.each([
     [{}, { x: 100, y: 50, z: 200 }],
@@ -71,7 +80,7 @@ describe("characters", () => {
   });
 
   it("are there once, and can come back when they have left", () => {
-    const exit = ["vn.CharacterExitScene", { characterId: "mia", ...fade }] as [string, object];
+    const exit: Step = ["vn.CharacterExitScene", { characterId: "mia", ...fade }];
     run(join(), join());
     runFrames(31);
     run(exit, join());
@@ -99,7 +108,7 @@ describe("characters", () => {
 });
 
 describe("a change of scene", () => {
-  const picture = ["gs.ShowPicture", { number: 4, graphic: { name: "door" }, ...fade }] as [string, object];
+  const picture: Step = ["gs.ShowPicture", { number: 4, graphic: { name: "door" }, ...fade }];
 
   beforeEach(() => {
     stage.behavior.resourceContext = ResourceManager.createContext();

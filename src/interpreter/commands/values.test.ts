@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { command, createStage } from "../../../tests/interpreterStage";
+import { command, createStage } from "../../../tests/testInterpreter";
 import type { VariableStore } from "../../runtime/VariableStore";
 
 let store: VariableStore;

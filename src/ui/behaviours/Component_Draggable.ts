@@ -18,7 +18,7 @@ export interface DraggableRecord {
   step: number;
 }
 
-export interface DraggableObject extends DisplayObject {
+interface DraggableObject extends DisplayObject {
   draggable?: DraggableRecord;
   dragging?: boolean;
   events?: Component_EventEmitter;

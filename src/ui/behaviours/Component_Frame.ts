@@ -3,7 +3,7 @@ import { Frame } from "../../engine/graphics/Frame";
 import { Graphics } from "../../services";
 import { Component_SkinVisual } from "./Component_SkinVisual";
 
-export interface FramedObject extends DisplayObject {
+interface FramedObject extends DisplayObject {
   /** Pixels of the skin; 0 counts as the default. */
   frameThickness?: number;
   frameCornerSize?: number;

@@ -6,12 +6,12 @@ import { resolvePropertyPath } from "../values/propertyPath";
 import { isButtonReleased, isPointerOver } from "./pointer";
 
 /** Fires when the value that a property path names has changed since the last check. */
-export interface ChangeWatch {
+interface ChangeWatch {
   onChange: string;
   lastValue?: unknown;
 }
 
-export type HandlerEvent = string | ChangeWatch;
+type HandlerEvent = string | ChangeWatch;
 
 /** Compares `field` with the first of the others that is there. Both sides may be formulas. */
 export interface Condition {

@@ -14,7 +14,7 @@ import { isButtonHeld, isButtonReleased, isPointerOver } from "./pointer";
 export const HotspotShape = { RECTANGLE: "rect", PIXEL: "pixel" } as const;
 
 /** An object that can be clicked. Its images stand for: base, hovered, selected, selected and hovered, unselected. */
-export interface HotspotObject extends DisplayObject {
+interface HotspotObject extends DisplayObject {
   events: Component_EventEmitter;
   enabled: boolean;
   color?: Color;
@@ -26,7 +26,7 @@ export interface HotspotObject extends DisplayObject {
   target?: DisplayObject | null;
 }
 
-export interface HotspotParams {
+interface HotspotParams {
   actionButton?: string;
   sound?: SoundRecord | Formula | null;
   sounds?: (SoundRecord | Formula | null)[] | null;

@@ -12,7 +12,7 @@ import { fieldValue } from "../values/fieldValue";
 import { Space } from "../values/Space";
 
 /** An object that shows a text; which sides follow the text's size is said by `sizeToFit`. */
-export interface TextObject extends DisplayObject {
+interface TextObject extends DisplayObject {
   /** A plain or a localizable text. */
   text: unknown;
   font: Font;

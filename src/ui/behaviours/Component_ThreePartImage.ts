@@ -3,7 +3,7 @@ import { ThreePartImage } from "../../engine/graphics/ThreePartImage";
 import { Graphics } from "../../services";
 import { Component_SkinVisual } from "./Component_SkinVisual";
 
-export interface ThreePartObject extends DisplayObject {
+interface ThreePartObject extends DisplayObject {
   /** Pixels of the skin along the bar; 0 counts as the default. */
   firstPartSize?: number;
   middlePartSize?: number;

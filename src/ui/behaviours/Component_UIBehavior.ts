@@ -4,7 +4,7 @@ import { ObjectManager } from "../../runtime/ObjectManager";
 import { GlobalEventManager, Input, SceneManager } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import type { Style } from "../framework/Style";
-import { ViewState } from "../values/enumerations";
+import { initialViewStates, ViewState } from "../values/enumerations";
 import { outwardsFrom } from "../values/outwardsFrom";
 import { findAnimation } from "./animationSteps";
 import { GlobalListeners } from "./GlobalListeners";
@@ -25,7 +25,7 @@ export class Component_UIBehavior extends Component<Object_UIElement> {
   /** Parts of the running appear or disappear animation that have not ended. */
   disappearCounter = 0;
   disappearCallback: ControlCallback = null;
-  private viewData_: boolean[] = [true, false, false, true, false];
+  private viewData_ = initialViewStates();
   private nextKeyObject_: Object_UIElement | null = null;
   private prevKeyObject_: Object_UIElement | null = null;
   private isHoldingInput = false;

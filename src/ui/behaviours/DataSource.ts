@@ -1,5 +1,7 @@
+import { initialViewStates } from "../values/enumerations";
+
 /** One item of a list, and the view states of whichever control shows it. */
-export interface DataWrapper {
+interface DataWrapper {
   data: unknown;
   viewData: boolean[];
 }
@@ -22,7 +24,7 @@ export class DataSource {
   }
 
   itemAt(index: number): DataWrapper {
-    this.wrappers[index] ??= { data: this.source[index], viewData: [true, false, false, true, false] };
+    this.wrappers[index] ??= { data: this.source[index], viewData: initialViewStates() };
     return this.wrappers[index];
   }
 

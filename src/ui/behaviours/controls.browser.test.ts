@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { build, openTestInterface, runFrame } from "../../../tests/testInterface";
+import { build, hold, letGo, openTestInterface, runFrame } from "../../../tests/testInterface";
 import { Rect } from "../../engine/platform/Rect";
 import { GlobalEventManager, Input, LanguageManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
@@ -63,11 +63,8 @@ describe("dragging", () => {
     });
     const heard: string[] = [];
     for (const name of ["dragStart", "drag", "dragEnd"]) knob.events.on(name, () => heard.push(name));
-    const { Mouse } = Input;
-    Mouse.buttons[Mouse.LEFT] = 1;
     const places = [55, 5, 99, 300].map((x) => {
-      Object.assign(Mouse, { x, y: 10, moved: true, buttonDown: true });
-      runFrame();
+      hold(x, 10);
       return [knob.dstRect.x, knob.draggable?.step];
     });
     expect(places).toEqual([
@@ -76,8 +73,7 @@ describe("dragging", () => {
       [80, 4],
       [80, 4],
     ]);
-    Mouse.buttons[Mouse.LEFT] = 0;
-    runFrame();
+    letGo();
     expect(heard).toEqual(["dragStart", "drag", "drag", "drag", "dragEnd"]);
     knob.draggable!.step = 1;
     runFrame();

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from "vitest";
-import { build, openTestInterface, runFrame } from "../../../tests/testInterface";
+import { build, hold, letGo, openTestInterface, runFrame } from "../../../tests/testInterface";
 import { GlobalEventManager, Input } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_DataGrid } from "../framework/Object_DataGrid";
@@ -106,16 +106,9 @@ describe("a data grid", () => {
     const grid = buildGrid(names(10));
     const heard: string[] = [];
     GlobalEventManager.on("mouseUp", () => heard.push("mouseUp"));
-    const { Mouse } = Input;
     const pull = (...places: number[]): void => {
-      Mouse.buttons[Mouse.LEFT] = 1;
-      for (const y of places) {
-        Object.assign(Mouse, { x: 50, y, moved: true, buttonDown: true });
-        runFrame();
-      }
-      Mouse.buttons[Mouse.LEFT] = 2;
-      Mouse.buttonUp = true;
-      runFrame();
+      for (const y of places) hold(50, y);
+      letGo();
     };
     pull(200, 150, 120);
     expect([grid.scrollOffsetY, heard.length]).toEqual([80, 0]);

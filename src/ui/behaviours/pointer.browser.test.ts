@@ -1,5 +1,13 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { build, openTestInterface, runFrame, tap, testScene } from "../../../tests/testInterface";
+import {
+  build,
+  hold,
+  letGo,
+  openTestInterface,
+  runFrame,
+  tap,
+  testScene,
+} from "../../../tests/testInterface";
 import { createTestPicture } from "../../../tests/testScreen";
 import { Color } from "../../engine/platform/Color";
 import { GlobalEventManager, Input } from "../../services";
@@ -118,15 +126,9 @@ describe("selection", () => {
     const control = build(option());
     control.dstRect.set(0, 0, 50, 50);
     runFrame();
-    const { Mouse } = Input;
-    Mouse.buttons[Mouse.LEFT] = 1;
-    for (const x of [10, 11, 12]) {
-      Object.assign(Mouse, { x, y: 10, buttonDown: true });
-      runFrame();
-    }
+    for (const x of [10, 11, 12]) hold(x, 10);
     expect(control.ui.selected).toBe(true);
-    Mouse.buttons[Mouse.LEFT] = 0;
-    runFrame();
+    letGo();
     tap(10, 10);
     expect(control.ui.selected).toBe(false);
   });

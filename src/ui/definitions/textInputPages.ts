@@ -20,7 +20,7 @@ export function generateTextInputPages(): UIDescriptor[][] {
 }
 
 /** A key for each character. */
-export function generateTextInputPage(characters: string): UIDescriptor[] {
+function generateTextInputPage(characters: string): UIDescriptor[] {
   return characters.split("").map((text) => ({
     type: "ui.Letter",
     params: { text, target: formula(() => "textField.textInput") },

@@ -26,7 +26,7 @@ import { UIElementRectangle } from "./UIElementRectangle";
 import { inheritVisibility, markForUpdate, watchFields } from "./watchedFields";
 
 /** The component that a control is mostly about: its layout, hotspot, text or message behaviour. */
-export type ControlBehavior = Component & { refresh?(force?: boolean): void; managementMode?: number };
+type ControlBehavior = Component & { refresh?(force?: boolean): void; managementMode?: number };
 
 /**
  * Base of the controls of the interface. A write to one of its watched fields marks it, so that its layout updates

@@ -12,7 +12,7 @@ import type { Style, StyleDescriptor } from "./Style";
 import { numberStyles, selectors } from "./styleRegistry";
 
 /** Gives the record that formulas of a screen read as its data fields. */
-export type DataSourceFunction = () => Record<string, unknown>;
+type DataSourceFunction = () => Record<string, unknown>;
 
 /** Holds the definitions of the interface by name, and builds controls from them. */
 export class UIManager {

@@ -34,7 +34,7 @@ export interface ComponentEntry {
   params?: unknown;
 }
 
-export interface DraggableDescriptor {
+interface DraggableDescriptor {
   /** The drag area [x, y, width, height] in the parent's pixels; without one the control's own rectangle. */
   rect?: number[];
   axisX?: boolean;
@@ -153,7 +153,7 @@ interface ScreenKeys {
 export interface ControlDescriptor extends CommonKeys, LayoutKeys, TypeKeys, ScreenKeys {}
 
 /** A value that may hold placeholders at any depth. */
-export type Templated<T> =
+type Templated<T> =
   | Placeholder
   | (T extends Formula | string | number | boolean | null | undefined
       ? T

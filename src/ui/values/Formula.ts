@@ -4,7 +4,7 @@ import type { Object_UIElement } from "../framework/Object_UIElement";
  * The logic of a formula: `o` is the object that it runs for (a control, or a data item), `d` the data item that a
  * grid shows in that control, `value` what a writing formula is to store.
  */
-export type FormulaLogic = (o: never, d: never, value: never, self: Formula) => unknown;
+type FormulaLogic = (o: never, d: never, value: never, self: Formula) => unknown;
 
 /**
  * Logic with a little memory, kept in a descriptor and run by whoever reads the value that it stands for.

@@ -13,7 +13,7 @@ import { Tilemap } from "./Tilemap";
 import { TilesetConfiguration } from "./TilesetConfiguration";
 import { Window } from "./Window";
 
-beforeEach(openTestScreen);
+beforeEach(() => openTestScreen());
 
 /** A bitmap whose pixels all differ, so that a wrong piece shows. */
 function paintPattern(width: number, height: number): Bitmap {

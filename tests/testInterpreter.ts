@@ -31,17 +31,9 @@ interface StageData {
 export function createStage({ events = [], scenes = {} }: StageData = {}) {
   registerClasses();
   const records = events.map((event, place) => ({ index: `event${place}`, name: "", ...event }));
-  const variableStore = new VariableStore();
-  const persistent = {
-    persistentNumbers: {},
-    persistentStrings: {},
-    persistentBooleans: {},
-    persistentLists: {},
-  };
-  variableStore.setupDomains(["domain"], persistent);
   const commonEvents: Object_CommonEvent[] = [];
   const GameManager = {
-    variableStore,
+    variableStore: createVariables(),
     commonEvents,
     tempSettings: createTempSettings(),
     defaults: createObjectDefaults(),
@@ -75,26 +67,36 @@ export function createStage({ events = [], scenes = {} }: StageData = {}) {
     DataOptimizer: new DataOptimizer(),
   } as unknown as Partial<Services>);
   for (const record of records) {
-    const event = new gs.Object_CommonEvent();
-    event.record = record;
-    event.rid = record.index;
-    commonEvents.push(event);
+    commonEvents.push(Object.assign(new gs.Object_CommonEvent(), { record, rid: record.index }));
   }
   return {
     GameManager,
     scene,
     get notes(): unknown[] {
-      return variableStore.listObjectOf({ index: 0, scope: 1 });
+      return GameManager.variableStore.listObjectOf({ index: 0, scope: 1 });
     },
-    /** An interpreter at the first of its commands. */
-    run(commands: StoredCommand[]): Component_CommandInterpreter {
-      const interpreter = new Component_CommandInterpreter();
-      interpreter.object = { commands } as unknown as CommandOwner;
-      interpreter.context.set("scene", null);
-      interpreter.start();
-      return interpreter;
-    },
+    run: runCommands,
   };
+}
+
+function createVariables(): VariableStore {
+  const variableStore = new VariableStore();
+  variableStore.setupDomains(["domain"], {
+    persistentNumbers: {},
+    persistentStrings: {},
+    persistentBooleans: {},
+    persistentLists: {},
+  });
+  return variableStore;
+}
+
+/** Gives an interpreter at the first of its commands. */
+function runCommands(commands: StoredCommand[]): Component_CommandInterpreter {
+  const interpreter = new Component_CommandInterpreter();
+  interpreter.object = { commands } as unknown as CommandOwner;
+  interpreter.context.set("scene", null);
+  interpreter.start();
+  return interpreter;
 }
 
 export function frames(count: number, interpreter: { update(): void }): void {

@@ -1,0 +1,45 @@
+import type { LocalizableText } from "../../runtime/documents";
+import type { ActionRecord } from "../behaviours/Component_ActionHandler";
+import type { UIDescriptor } from "../framework/descriptors";
+import { backButtonFrame } from "./backButton";
+import { UIConstants } from "./Constants";
+import { menuBackground, menuBackgroundName } from "./menuBackground";
+import type { ScreenSize } from "./ScreenSize";
+
+const TITLE_HEIGHT = 45;
+const BOTTOM_GAP = 10;
+
+export interface MenuPage {
+  title: LocalizableText;
+  /** Of the window. */
+  width: number;
+  /** Below the window, for buttons that stand under it. */
+  footerHeight?: number;
+  /** Fills the window below its title, and scrolls when it needs more room. */
+  list: UIDescriptor;
+  /** Of the picture behind the window. */
+  backgroundActions?: ActionRecord[];
+  /** Laid over the screen, after the window. */
+  others?: UIDescriptor[];
+}
+
+/** A screen of the menus: a titled window with a list, and the way back. */
+export function menuPage(
+  screen: ScreenSize,
+  { title, width, footerHeight = 0, list, backgroundActions, others = [] }: MenuPage,
+): UIDescriptor {
+  const { LAYOUT_SETTINGS_WINDOW_X: x } = UIConstants;
+  const height = screen.height - footerHeight;
+  return {
+    type: "ui.FreeLayout",
+    frame: [0, 0, screen.width, screen.height],
+    preload: { graphics: [menuBackgroundName] },
+    controls: [
+      { ...menuBackground(screen), actions: backgroundActions },
+      { type: "ui.BackButton", frame: backButtonFrame(screen) },
+      { type: "ui.TitledWindow", frame: [x, 0, width, height], params: { title } },
+      { ...list, frame: [x, TITLE_HEIGHT, width, height - TITLE_HEIGHT - BOTTOM_GAP] },
+      ...others,
+    ],
+  };
+}
