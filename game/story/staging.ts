@@ -3,7 +3,6 @@ import type { Point } from "../geometry";
 import type { BackgroundName } from "../names/pictures";
 import { isStorySceneName, type StoryScene, type StorySceneName, storyScenes } from "../names/scenes";
 import type { Command, Steps } from "../words/command";
-import { callEvent, waitFrames } from "../words/flow";
 import { clearMessage, messageSettings } from "../words/messages";
 import { background, changeScene, join, transition } from "../words/scenes";
 
@@ -32,9 +31,6 @@ export function leaveFor(scene: StorySceneName, next: StorySceneName): Steps {
     changeScene(next, { handOver: departure === "hands over" }),
   ];
 }
-
-/** Where a road ends: a last look at the place, then the title, where another road may begin. */
-export const backToTitle: Steps = [waitFrames(60), callEvent("Back to Title")];
 
 const softEntrances: readonly CharacterName[] = ["Julius", "Sebastian"];
 

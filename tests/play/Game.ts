@@ -195,7 +195,7 @@ export class Game {
 }
 
 /** Whether a scene stands on the screen, ready for taps. */
-export function isOpen(name: string): boolean {
+function isOpen(name: string): boolean {
   const { SceneManager, Graphics } = globalThis as unknown as GamePage;
   const scene = SceneManager?.scene;
   const isNamed = scene?.sceneDocument?.items.name === name || scene?.layoutName === name;

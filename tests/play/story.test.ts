@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
-import { titleScreen } from "../../game/geometry";
-import { Game, isOpen, startPlaying, stopPlaying, wasSaid } from "./Game";
+import { confirmDialog, settingsMenu, titleScreen } from "../../game/geometry";
+import { Game, startPlaying, stopPlaying, wasSaid } from "./Game";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -34,14 +34,23 @@ it.each([
     lastWords: "Alvin sudah menunggu.",
   },
 ])(
-  "the story ends $end, and leads back to the title",
+  "the story ends $end, and the menu leads back to the title",
   async ({ choices, lastWords }) => {
     const game = await Game.open();
     await game.press(titleScreen.buttons.start);
     await game.readUntil("Pak Gilbert");
     for (const choice of [...firstDay, ...choices]) await game.choose(choice);
     await game.skipUntil("the last line", wasSaid, lastWords);
-    await game.skipUntil("the title", isOpen, "Title Screen");
+    await game.frames(60);
+    // The last words tell the player how to go on: two fingers, or the right button, open the settings.
+    await game.page.mouse.down({ button: "right" });
+    await game.frames(3);
+    await game.page.mouse.up({ button: "right" });
+    await game.arrive("Settings Menu");
+    await game.press(settingsMenu.buttons.title);
+    await game.frames(40);
+    await game.press(confirmDialog.yes);
+    await game.arrive("Title Screen");
     expect(game.errors).toEqual([]);
   },
   120_000,

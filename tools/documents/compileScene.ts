@@ -2,7 +2,7 @@ import { type CharacterName, characters, isCharacterName } from "../../game/data
 import { isBackgroundName } from "../../game/names/pictures";
 import { isStorySceneName, type StorySceneName } from "../../game/names/scenes";
 import { globalNames, globalSwitch } from "../../game/names/variables";
-import { backToTitle, clear, enter, leaveFor, openingPlace } from "../../game/story/staging";
+import { clear, enter, leaveFor, openingPlace } from "../../game/story/staging";
 import type { Steps } from "../../game/words/command";
 import { callEvent, ifSwitch, jump, label } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
@@ -78,8 +78,6 @@ class SceneCompiler {
         return [callScene(this.sceneName(rest))];
       case "change":
         return leaveFor(this.scene, this.sceneName(rest));
-      case "title":
-        return backToTitle;
       case "return":
         return [returnToPreviousScene()];
       case "switch":

@@ -99,7 +99,7 @@ export function builtInStyles(): Record<string, StyleDescriptor> {
     textInputEntryText: { font: keyFont(90, [0, 0, 0, 255]) },
     textInputLetterText: { font: keyFont(25) },
     backlogNamePanel: { color: [255, 255, 255, 40] },
-    backlogMessagePanel: { color: [0, 0, 0, 220] },
+    backlogMessagePanel: { color: [0, 0, 0, 240] },
     backlogNameText: { font: storyFont(TEXT_SIZE_MESSAGE_NAME) },
     hyperlink: { font: outlinedFont(TEXT_SIZE_MESSAGE, WHITE) },
     "hyperlink:hover": { font: outlinedFont(TEXT_SIZE_MESSAGE, [200, 200, 255, 255]) },

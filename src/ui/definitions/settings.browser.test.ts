@@ -69,6 +69,7 @@ describe("the settings", () => {
 
   it("show message speeds by name, and durations as the seconds that they last", async () => {
     GameManager.settings.messageSpeed = 3.6;
+    GameManager.settings.autoMessage.time = 0;
     const [speed, duration] = stepSliders(await open(UIManager.layouts.settingsMessage));
     expect([label(speed), label(duration), GameManager.settings.autoMessage.time]).toEqual([
       "Fastest",
