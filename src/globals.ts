@@ -76,7 +76,12 @@ const engineClasses = {
   Graphics_OpenGL,
   Renderer_OpenGL,
   Renderer: Renderer_OpenGL,
-  ...{ Graphics_Canvas, Renderer_Canvas, TouchButton, Plane, Tilemap, AutotileExpander },
+  Graphics_Canvas,
+  Renderer_Canvas,
+  TouchButton,
+  Plane,
+  Tilemap,
+  AutotileExpander,
   ObjectManager,
   CommandInterpreter: Component_CommandInterpreter,
 };
@@ -89,7 +94,11 @@ const fixedNames = {
   Application,
   Colors,
   ...engineClasses,
-  ...{ lcs, lcsi, lcsm, MAX: Math.max, MIN: Math.min },
+  lcs,
+  lcsi,
+  lcsm,
+  MAX: Math.max,
+  MIN: Math.min,
   $MOBILE: false,
 };
 

@@ -1,23 +1,9 @@
-import { Component_EventEmitter } from "./components/Component_EventEmitter";
+import type { Component_EventEmitter } from "./components/Component_EventEmitter";
 import { Effect } from "./engine/graphics/Effect";
 import { TextureFilter } from "./engine/graphics/enumerations";
-import { Font } from "./engine/graphics/Font";
-import { Graphics_OpenGL } from "./engine/graphics/Graphics_OpenGL";
 import { Texture2D } from "./engine/graphics/Texture2D";
-import { GameStorage as GameStorageType } from "./engine/platform/GameStorage";
-import { Input as InputType } from "./engine/platform/Input";
-import { DataOptimizer } from "./interpreter/DataOptimizer";
 import { gs, vn } from "./namespaces";
-import { AudioManager as AudioManagerType } from "./runtime/AudioManager";
-import { DataManager as DataManagerType } from "./runtime/DataManager";
 import { Fonts } from "./runtime/Fonts";
-import { GameManager as GameManagerType } from "./runtime/GameManager";
-import { LanguageManager as LanguageManagerType } from "./runtime/LanguageManager";
-import { createParameters, type RuntimeParameters } from "./runtime/parameters";
-import { RecordManager as RecordManagerType } from "./runtime/RecordManager";
-import { ResourceLoader as ResourceLoaderType } from "./runtime/ResourceLoader";
-import { ResourceManager as ResourceManagerType } from "./runtime/ResourceManager";
-import { SceneManager as SceneManagerType } from "./runtime/SceneManager";
 import { Sprite_Debug } from "./runtime/Sprite_Debug";
 import type { SceneObject } from "./scenes/Component_SceneBehavior";
 import {
@@ -28,7 +14,6 @@ import {
   Graphics,
   Input,
   LanguageManager,
-  provide,
   RecordManager,
   ResourceLoader,
   ResourceManager,
@@ -36,34 +21,11 @@ import {
   UIManager,
 } from "./services";
 import { registerDefinitions } from "./ui/definitions/registerDefinitions";
-import { UIManager as UIManagerType } from "./ui/framework/UIManager";
 
-/** Sizes of texts and line spacings are given for a screen of so many lines. */
+/** Line spacings are given for a screen of so many lines. */
 const REFERENCE_HEIGHT = 240;
-const DEFAULT_FONT_SIZE = 9;
 /** How often the display of the frame time changes. */
 const DEBUG_INTERVAL_FRAMES = 30;
-
-/** Makes every single instance that the rooms share. Only the classes in the namespaces have to be there before. */
-export function createServices(hostParameters?: Partial<RuntimeParameters>): void {
-  provide({ $PARAMS: createParameters(hostParameters) });
-  provide({
-    Input: new InputType(),
-    GameStorage: new GameStorageType(),
-    GlobalEventManager: new Component_EventEmitter(),
-    DataManager: new DataManagerType(),
-    ResourceManager: new ResourceManagerType(),
-    RecordManager: new RecordManagerType(),
-    LanguageManager: new LanguageManagerType(),
-    AudioManager: new AudioManagerType(),
-    ResourceLoader: new ResourceLoaderType(),
-    DataOptimizer: new DataOptimizer(),
-    Graphics: new Graphics_OpenGL(),
-    GameManager: new GameManagerType(),
-    SceneManager: new SceneManagerType(),
-    UIManager: new UIManagerType(),
-  });
-}
 
 /**
  * Starts the game: screen and input first, then the documents in two waves, the player's settings and what every
@@ -91,7 +53,7 @@ function setupScreen(): void {
   Graphics.initialize(width, height);
   Graphics.onDispose = () => ResourceManager.dispose();
   Graphics.scale = height / REFERENCE_HEIGHT / 2;
-  Font.defaultSize = Math.round((DEFAULT_FONT_SIZE / REFERENCE_HEIGHT) * height);
+  Fonts.initialize();
   Graphics.onEachFrame(runFrame);
 }
 
@@ -152,7 +114,6 @@ async function loadSystemResources(): Promise<void> {
   for (const { icon } of LanguageManager.languages) {
     if (icon?.name) ResourceManager.getBitmap(`Graphics/Icons/${icon.name}`);
   }
-  Fonts.initialize();
   await whenLoaded(ResourceManager.events);
 }
 

@@ -1,10 +1,11 @@
 import { registerClasses } from "./catalogue";
+import { createServices } from "./createServices";
 import { installLive2DKit } from "./engine/graphics/live2dKit";
 import { Application } from "./engine/platform/Application";
 import { type Hosts, hosts } from "./engine/platform/hosts";
 import { showNotice } from "./engine/platform/notice";
 import { publishGlobals } from "./globals";
-import { createServices, startGame } from "./main";
+import { startGame } from "./main";
 import type { RuntimeParameters } from "./runtime/parameters";
 import { SceneManager } from "./services";
 

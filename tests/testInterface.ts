@@ -1,6 +1,5 @@
 import { Object_Base } from "../src/objects/Object_Base";
 import { setDataFields } from "../src/runtime/dataFields";
-import { Fonts } from "../src/runtime/Fonts";
 import { ObjectManager } from "../src/runtime/ObjectManager";
 import { Graphics, Input, ResourceManager, SceneManager, UIManager } from "../src/services";
 import { Component_InputHandler } from "../src/ui/behaviours/Component_InputHandler";
@@ -26,7 +25,6 @@ export function openTestInterface(behavior: object = {}): void {
   openTestScreen();
   // Tests move the pointer themselves.
   Input.Mouse.initialized = true;
-  Fonts.initialize();
   registerDefinitions(UIManager, { width: 1280, height: 720 });
   UIManager.setup();
   testScene = Object.assign(new Object_Base(), {

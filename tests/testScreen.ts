@@ -1,8 +1,9 @@
 import { registerClasses } from "../src/catalogue";
+import { createServices } from "../src/createServices";
 import { Bitmap } from "../src/engine/graphics/Bitmap";
 import { Effect } from "../src/engine/graphics/Effect";
 import type { Color } from "../src/engine/platform/Color";
-import { createServices } from "../src/main";
+import { Fonts } from "../src/runtime/Fonts";
 import { Graphics, ResourceManager } from "../src/services";
 
 /** Opens an empty screen in the page, with fresh managers but without a game. */
@@ -14,6 +15,7 @@ export function openTestScreen(width = 1280, height = 720): void {
   }
   document.body.replaceChildren();
   Graphics.initialize(width, height);
+  Fonts.initialize();
 }
 
 /** Files a picture under a path, as if it had been loaded: vertical stripes of these colours. */

@@ -1,8 +1,9 @@
 import { vi } from "vitest";
 import { Audio } from "../src/engine/audio/Audio";
-import { Application } from "../src/engine/platform/Application";
+import { dataCache } from "../src/engine/platform/Data";
 
 const RATE = 8000;
+const openRequest: (method: string, address: string) => void = XMLHttpRequest.prototype.open;
 
 /** A tone as WAV: 8 bits, one channel. */
 export function createTone(seconds: number): ArrayBuffer {
@@ -64,12 +65,16 @@ async function loopTags(file: Blob, { start, length }: { start: number; length: 
   return new Blob([new Uint8Array([0, 0, 0, tags.length + 8]), "udta", tags]);
 }
 
-/** Lets sound files be read that the test has made, by resource path and extension. */
-export function provideSounds(files: Record<string, ArrayBuffer>): void {
-  const find = (key: string): string | null =>
-    Object.keys(files).find((path) => path.startsWith(key)) ?? null;
-  vi.spyOn(Application, "getPlatformSpecificAudioFilePath").mockImplementation(find);
-  vi.spyOn(Application, "loadData").mockImplementation((path, success) => success(files[path].slice(0)));
+/** Lets sound files be read that the test has made, by their paths; a path without extension is one that is not there. */
+export function provideSounds(files: Record<string, ArrayBuffer | null>): void {
+  const extensions = Object.keys(files).map((path) => path.split(/(?=\.)/));
+  const resources = Object.fromEntries(extensions.map(([name, extension]) => [name, extension ?? []]));
+  dataCache.RESOURCES = { uid: "RESOURCES", items: { resources } };
+  const openFile = function (this: XMLHttpRequest, method: string, path: string): void {
+    const file = new Blob([files[path.replace("resources/", "")] ?? ""]);
+    openRequest.call(this, method, URL.createObjectURL(file));
+  };
+  vi.spyOn(XMLHttpRequest.prototype, "open").mockImplementation(openFile as never);
 }
 
 /** Listens to everything that leaves the game from now on; the answer tells how loud it is, 0 to 1. */

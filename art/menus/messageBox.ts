@@ -16,24 +16,16 @@ const captions: Record<ButtonName, string> = {
   auto: "Auto",
 };
 
-/** Signs of 14 × 14 around 0,0. */
-const signs: Record<ButtonName, string> = {
-  log: "M-6 -5H6M-6 0H6M-6 5H2",
-  save: "M0 -7V3M-4.5 -1L0 3.5L4.5 -1M-7 3V7H7V3",
-  load: "M0 4V-6M-4.5 -2L0 -6.5L4.5 -2M-7 3V7H7V3",
-  settings: "M-7 -4H7M-7 4H7M-2 -6.6V-1.4M3 1.4V6.6",
-  skip: "M-6 -5L0 0L-6 5M1 -5L7 0L1 5",
-  auto: "M-4 -6L6 0L-4 6Z",
-};
+const captionSize = 23;
 
+/** A word as large as the button allows: on a phone it is all that tells what the button does. */
 function drawButton(name: ButtonName, { x, y }: Rect, state: ButtonState): string {
-  const colour = buttonColours[state].text;
-  const sign = `fill="${name === "auto" ? colour : "none"}" stroke="${colour}" stroke-width="2.2" stroke-linecap="round" stroke-linejoin="round"`;
-  return [
-    pill({ x: x + 1.5, y: y + 1.5, width: 100, height: 32 }, state, 1.6),
-    `<path d="${signs[name]}" transform="translate(${x + 18} ${y + 17.5})" ${sign}/>`,
-    text(captions[name], x + 31, y + 23.5, 17, colour, { face: "textMedium" }),
-  ].join("");
+  const place = { x: x + 1.5, y: y + 1.5, width: 100, height: 32 };
+  const options = { face: "textMedium", anchor: 0.5 } as const;
+  return (
+    pill(place, state, 1.6) +
+    text(captions[name], x + 51.5, y + 25.5, captionSize, buttonColours[state].text, options)
+  );
 }
 
 /** The pattern fades out behind the words. */
@@ -51,16 +43,6 @@ function patternMask(width: number, height: number): string {
 
 function drawBox(): string {
   const { width, height } = messageBox.picture;
-  const underName = linearGradient(
-    [
-      { at: 0, colour: paper.coral },
-      { at: 1, colour: paper.sun, opacity: 0 },
-    ],
-    178,
-    0,
-    598,
-    0,
-  );
   return [
     sheet(
       { x: 10, y: 18, width: 1216, height: 229 },
@@ -73,7 +55,6 @@ function drawBox(): string {
       },
     ),
     `<path d="M152 44V222M1084 150V226" stroke="${paper.edge}" stroke-width="1.3" opacity=".55"/>`,
-    `${underName.definition}<rect x="178" y="83" width="420" height="2.6" rx="1.3" fill="${underName.paint}"/>`,
   ].join("");
 }
 

@@ -32,7 +32,7 @@ const numberPadPicture: MenuPicture = {
   ),
   ground:
     sheet({ x: 22, y: 4, width: 360, height: 484 }, { radius: 26, pattern: { size: 46, opacity: 0.14 } }) +
-    drawDisplay({ x: 58, y: 22, width: 288, height: 76 }),
+    drawDisplay({ x: 58, y: 16, width: 288, height: 76 }),
   drawButtons: (state) =>
     [
       ...numberPad.digits.map((place, digit) => drawKey(place, String(digit), 42, state)),
@@ -70,7 +70,7 @@ const letterPadPicture: MenuPicture = {
   },
   ground:
     sheet({ x: 340, y: 12, width: 782, height: 446 }, { radius: 28, pattern: { size: 46, opacity: 0.14 } }) +
-    drawDisplay({ x: 369, y: 34, width: 440, height: 84 }),
+    drawDisplay({ x: 369, y: 25, width: 440, height: 84 }),
   drawButtons: (state) =>
     [
       ...letterPad.characters.map((place, index) => drawLetterKey(place, index, state)),

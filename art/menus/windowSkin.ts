@@ -1,14 +1,15 @@
 import type { Size } from "../../game/geometry";
 import { blur, linearGradient } from "../lib/svg";
 import type { PictureJob } from "../PictureJob";
-import { kawung, paper, rectangle } from "./paper";
+import { inset, kawung, paper, rectangle } from "./paper";
 import { smallPicture } from "./smallPicture";
 
 /*
- * The engine's own windows: their texts are white, so the sheets are plum instead of cream. A window is laid
- * in layers: the tile, the run of light over it, the frame; shadow or selection lie around it.
+ * The engine's own windows: their texts are white, so the sheets are plum like the game's headings, with the
+ * double edge of its paper. A window is laid in layers: the tile, the run of light over it, the frame; shadow
+ * or selection lie around it.
  */
-const plum = { light: "#6A3F58", middle: "#57324A", dark: "#3B2036" };
+const plum = { light: "#6B3F55", middle: paper.heading, dark: "#4A283B" };
 const gold = "#E5B97C";
 
 /** Both lie 16 pixels around a window and are clear inside, since they may be drawn over it. */
@@ -21,7 +22,7 @@ function drawAura(colour: string, opacity: number, spread: number): string {
 }
 
 function drawTile(): string {
-  const petals = kawung(64, gold, 0.1);
+  const petals = kawung(64, paper.low, 0.07);
   return `${petals.definition}<rect width="64" height="64" fill="${plum.middle}"/><rect width="64" height="64" fill="${petals.paint}"/>`;
 }
 
@@ -41,14 +42,11 @@ function drawStretch(): string {
 }
 
 function drawFrame(): string {
-  const corners = [
-    [7, 7],
-    [41, 7],
-    [7, 41],
-    [41, 41],
-  ].map(([x, y]) => `<circle cx="${x}" cy="${y}" r="2.2" fill="${gold}"/>`);
-  return `<rect x="1.5" y="1.5" width="45" height="45" fill="none" stroke="${gold}" stroke-width="3"/>
-    <path d="M13 7H35M13 41H35M7 13V35M41 13V35" stroke="${gold}" stroke-width="1" opacity=".55"/>${corners.join("")}`;
+  const whole = { x: 0, y: 0, width: 48, height: 48 };
+  return (
+    rectangle(inset(whole, 1.2), 0, `fill="none" stroke="${paper.low}" stroke-width="2.4"`) +
+    rectangle(inset(whole, 5.5), 4, `fill="none" stroke="${paper.low}" stroke-width="1.2" opacity=".4"`)
+  );
 }
 
 /** A rounded diamond in the middle of a square canvas. */

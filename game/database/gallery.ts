@@ -4,11 +4,19 @@ import { graphic } from "../words/look";
 
 const category = "cgGallery";
 
+export const galleryUids = {
+  Metis: "D57FE083K6CB3A442ASA89FE801CDE46C44A",
+  Home: "2080774D799FB941B80802C8FDAC256C020C",
+} as const;
+
+export const isGalleryPicture = (name: string): name is keyof typeof galleryUids =>
+  Object.hasOwn(galleryUids, name);
+
 /** Pictures that the player may unlock. `slot` counts over all pages from 1, eight to a page. */
 export const galleryDocuments: readonly GameDocument[] = [
   // Reserved: its pictures are still to come, and nothing unlocks it.
   dataRecord({
-    uid: "D57FE083K6CB3A442ASA89FE801CDE46C44A",
+    uid: galleryUids.Metis,
     category,
     name: "Metis",
     order: 0,
@@ -20,7 +28,7 @@ export const galleryDocuments: readonly GameDocument[] = [
     },
   }),
   dataRecord({
-    uid: "2080774D799FB941B80802C8FDAC256C020C",
+    uid: galleryUids.Home,
     category,
     name: "Home",
     order: 1,

@@ -51,6 +51,9 @@ export const chooseLanguage = (code: TextValue): Command =>
 export const saveSettings = (): Command => command("gs.SaveSettings", {});
 export const resetGlobalData = (): Command => command("gs.ResetGlobalData", {});
 
+/** The gallery shows the picture from now on, in every game that the player starts. */
+export const unlockPicture = (cgId: string): Command => command("vn.UnlockCG", { cgId });
+
 /** Takes a picture of the screen and the state of the game, for `saveGame` to write. */
 export const prepareSaveGame = (): Command => command("gs.PrepareSaveGame", { snapshot: 1 });
 

@@ -8,6 +8,13 @@ import { GameManager } from "../services";
 // biome-ignore lint/suspicious/noExplicitAny: callers know their own objects; named handlers get data behind them
 export type AnimationCallback = (object: any, animation?: any, ...data: any[]) => unknown;
 
+/** How many frames a change takes, along which curve (linear if none is given), and whom its end is told. */
+export type Timing = [
+  durationFrames: number,
+  easing?: EasingDescriptor | null,
+  callback?: AnimationCallback | null,
+];
+
 /** The easing of whoever asks for none. */
 export const LINEAR: EasingDescriptor = Easings.EASE_LINEAR[0];
 
@@ -36,13 +43,9 @@ export abstract class Component_Animation<
   override skip(): void {
     const { easing } = this;
     const { skipTime } = GameManager.tempSettings;
-    if (!easing || easing.duration <= skipTime) return;
-    if (skipTime === 0) {
-      easing.time = easing.duration;
-    } else {
-      easing.duration = skipTime;
-      easing.time = 0;
-    }
+    if (!easing) return;
+    if (skipTime > 0) easing.shorten(skipTime);
+    else easing.time = easing.duration;
   }
 
   isInstantSkip(): boolean {

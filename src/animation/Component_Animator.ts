@@ -8,7 +8,7 @@ import { AnimationTypes } from "../engine/platform/enumerations";
 import type { Tone } from "../engine/platform/Tone";
 import type { AnimationRecord } from "../runtime/records";
 import type { AppearAnimation } from "./AppearAnimation";
-import type { AnimationCallback, Component_Animation } from "./Component_Animation";
+import type { AnimationCallback, Component_Animation, Timing } from "./Component_Animation";
 import { Component_BlendAnimation } from "./Component_BlendAnimation";
 import { Component_BlurAnimation } from "./Component_BlurAnimation";
 import { Component_ColorAnimation } from "./Component_ColorAnimation";
@@ -57,15 +57,15 @@ export class Component_Animator extends Component<DisplayObject> {
     return source instanceof Video ? source : null;
   }
 
-  move(speedX: number, speedY: number, durationFrames: number, easing?: Ease): Component_MoveAnimation {
+  move(speedX: number, speedY: number, ...timing: Timing): Component_MoveAnimation {
     const animation = this.attach("move", Component_MoveAnimation);
-    animation.move(speedX, speedY, durationFrames, easing, this.detaching());
+    animation.move(speedX, speedY, ...this.detaching(timing));
     return animation;
   }
 
-  moveTo(x: number, y: number, durationFrames: number, easing?: Ease): Component_MoveAnimation {
+  moveTo(x: number, y: number, ...timing: Timing): Component_MoveAnimation {
     const animation = this.attach("move", Component_MoveAnimation);
-    animation.moveTo(x, y, durationFrames, easing, this.detaching());
+    animation.moveTo(x, y, ...this.detaching(timing));
     return animation;
   }
 
@@ -83,197 +83,155 @@ export class Component_Animator extends Component<DisplayObject> {
       return running;
     }
     const animation = this.attach("path", Component_PathAnimation);
-    animation.start(path, loopType, durationFrames, easing, effects, this.detaching());
+    animation.start(path, loopType, durationFrames, easing, effects, this.detachingCallback());
     return animation;
   }
 
-  scroll(speedX: number, speedY: number, durationFrames: number, easing?: Ease): Component_MoveAnimation {
+  scroll(speedX: number, speedY: number, ...timing: Timing): Component_MoveAnimation {
     const animation = this.attach("move", Component_MoveAnimation);
-    animation.scroll(speedX, speedY, durationFrames, easing, this.detaching());
+    animation.scroll(speedX, speedY, ...this.detaching(timing));
     return animation;
   }
 
-  scrollTo(x: number, y: number, durationFrames: number, easing?: Ease): Component_MoveAnimation {
+  scrollTo(x: number, y: number, ...timing: Timing): Component_MoveAnimation {
     const animation = this.attach("move", Component_MoveAnimation);
-    animation.scrollTo(x, y, durationFrames, easing, this.detaching());
+    animation.scrollTo(x, y, ...this.detaching(timing));
     return animation;
   }
 
-  scrollPath(
-    path: PathSegment[],
-    loopType: number,
-    durationFrames: number,
-    easing?: Ease,
-  ): Component_PathAnimation {
+  scrollPath(path: PathSegment[], loopType: number, ...timing: Timing): Component_PathAnimation {
     const animation = this.attach("path", Component_PathAnimation);
-    animation.scroll(path, loopType, durationFrames, easing, null, this.detaching());
+    const [durationFrames, easing, callback] = this.detaching(timing);
+    animation.scroll(path, loopType, durationFrames, easing, null, callback);
     return animation;
   }
 
-  zoomTo(x: number, y: number, durationFrames: number, easing?: Ease): Component_ZoomAnimation {
+  zoomTo(x: number, y: number, ...timing: Timing): Component_ZoomAnimation {
     const animation = this.attach("zoom", Component_ZoomAnimation);
-    animation.start(x, y, durationFrames, easing, this.detaching());
+    animation.start(x, y, ...this.detaching(timing));
     return animation;
   }
 
-  blendTo(
-    opacity: number,
-    durationFrames: number,
-    easing?: Ease,
-    callback?: Callback,
-  ): Component_BlendAnimation {
+  blendTo(opacity: number, ...timing: Timing): Component_BlendAnimation {
     const animation = this.attach("blend", Component_BlendAnimation);
-    animation.start(opacity, durationFrames, easing, this.detaching(callback));
+    animation.start(opacity, ...this.detaching(timing));
     return animation;
   }
 
-  l2dParameterTo(
-    param: string,
-    value: number,
-    durationFrames: number,
-    easing?: Ease,
-    callback?: Callback,
-  ): Component_Live2DAnimation {
+  l2dParameterTo(param: string, value: number, ...timing: Timing): Component_Live2DAnimation {
     const animation = this.attach("l2d", Component_Live2DAnimation);
-    animation.start(param, value, durationFrames, easing, this.detaching(callback));
+    animation.start(param, value, ...this.detaching(timing));
     return animation;
   }
 
-  blurTo(power: number, durationFrames: number, easing?: Ease): Component_BlurAnimation {
+  blurTo(power: number, ...timing: Timing): Component_BlurAnimation {
     const animation = this.attach("blur", Component_BlurAnimation);
-    animation.start(power, durationFrames, easing, this.detaching());
+    animation.start(power, ...this.detaching(timing));
     return animation;
   }
 
-  pixelateTo(
-    width: number,
-    height: number,
-    durationFrames: number,
-    easing?: Ease,
-  ): Component_PixelateAnimation {
+  pixelateTo(width: number, height: number, ...timing: Timing): Component_PixelateAnimation {
     const animation = this.attach("pixelate", Component_PixelateAnimation);
-    animation.start(width, height, durationFrames, easing, this.detaching());
+    animation.start(width, height, ...this.detaching(timing));
     return animation;
   }
 
-  wobbleTo(power: number, speed: number, durationFrames: number, easing?: Ease): Component_WobbleAnimation {
+  wobbleTo(power: number, speed: number, ...timing: Timing): Component_WobbleAnimation {
     const animation = this.attach("wobble", Component_WobbleAnimation);
-    animation.start(power, speed, durationFrames, easing, this.detaching());
+    animation.start(power, speed, ...this.detaching(timing));
     return animation;
   }
 
-  colorTo(color: Color, durationFrames: number, easing?: Ease): Component_ColorAnimation {
+  colorTo(color: Color, ...timing: Timing): Component_ColorAnimation {
     const animation = this.attach("color", Component_ColorAnimation);
-    animation.start(color, durationFrames, easing, this.detaching());
+    animation.start(color, ...this.detaching(timing));
     return animation;
   }
 
-  changeImages(images: string[], durationFrames: number, easing?: Ease): Component_ImageAnimation {
+  changeImages(images: string[], ...timing: Timing): Component_ImageAnimation {
     const animation = this.attach("image", Component_ImageAnimation);
-    animation.start(images, durationFrames, easing, this.detaching());
+    animation.start(images, ...this.detaching(timing));
     return animation;
   }
 
   playAnimation(record: AnimationRecord): Component_FrameAnimation {
     const animation = this.attach("frame", Component_FrameAnimation);
     animation.refresh(record);
-    animation.start(this.detaching());
+    animation.start(this.detachingCallback());
     return animation;
   }
 
   /** Changes the number that a property path names. */
-  change(value: number, field: string, durationFrames: number, easing?: Ease): Component_FieldAnimation {
+  change(value: number, field: string, ...timing: Timing): Component_FieldAnimation {
     const animation = this.attach("field", Component_FieldAnimation);
-    animation.start(value, field, durationFrames, easing, this.detaching());
+    animation.start(value, field, ...this.detaching(timing));
     return animation;
   }
 
-  shake(range: Coordinates, speed: number, durationFrames: number, easing?: Ease): Component_ShakeAnimation {
+  shake(range: Coordinates, speed: number, ...timing: Timing): Component_ShakeAnimation {
     const animation = this.attach("shake", Component_ShakeAnimation);
-    animation.start(range, speed, durationFrames, easing, this.detaching());
+    animation.start(range, speed, ...this.detaching(timing));
     return animation;
   }
 
-  tintTo(tone: Tone, durationFrames: number, easing?: Ease): Component_TintAnimation {
+  tintTo(tone: Tone, ...timing: Timing): Component_TintAnimation {
     const animation = this.attach("tint", Component_TintAnimation);
-    animation.start(tone, durationFrames, easing, this.detaching());
+    animation.start(tone, ...this.detaching(timing));
     return animation;
   }
 
-  rotate(direction: number, speed: number, durationFrames: number, easing?: Ease): Component_RotateAnimation {
+  rotate(direction: number, speed: number, ...timing: Timing): Component_RotateAnimation {
     const animation = this.attach("rotate", Component_RotateAnimation);
-    animation.rotate(direction, speed, durationFrames, easing, this.detaching());
+    animation.rotate(direction, speed, ...this.detaching(timing));
     return animation;
   }
 
-  rotateTo(angle: number, durationFrames: number, easing?: Ease): Component_RotateAnimation {
+  rotateTo(angle: number, ...timing: Timing): Component_RotateAnimation {
     const animation = this.attach("rotate", Component_RotateAnimation);
-    animation.rotateTo(angle, durationFrames, easing, this.detaching());
+    animation.rotateTo(angle, ...this.detaching(timing));
     return animation;
   }
 
-  maskIn(
-    mask: MaskSettings,
-    durationFrames: number,
-    easing?: Ease,
-    callback?: Callback,
-  ): Component_MaskAnimation {
+  maskIn(mask: MaskSettings, ...timing: Timing): Component_MaskAnimation {
     const animation = this.attach("mask", Component_MaskAnimation);
-    animation.maskIn(mask, durationFrames, easing, this.detaching(callback));
+    animation.maskIn(mask, ...this.detaching(timing));
     return animation;
   }
 
-  maskTo(
-    mask: MaskSettings,
-    durationFrames: number,
-    easing?: Ease,
-    callback?: Callback,
-  ): Component_MaskAnimation {
+  maskTo(mask: MaskSettings, ...timing: Timing): Component_MaskAnimation {
     const animation = this.attach("mask", Component_MaskAnimation);
-    animation.maskTo(mask, durationFrames, easing, this.detaching(callback));
+    animation.maskTo(mask, ...this.detaching(timing));
     return animation;
   }
 
-  maskOut(
-    mask: MaskSettings,
-    durationFrames: number,
-    easing?: Ease,
-    callback?: Callback,
-  ): Component_MaskAnimation {
+  maskOut(mask: MaskSettings, ...timing: Timing): Component_MaskAnimation {
     const animation = this.attach("mask", Component_MaskAnimation);
-    animation.maskOut(mask, durationFrames, easing, this.detaching(callback));
+    animation.maskOut(mask, ...this.detaching(timing));
     return animation;
   }
 
-  moveIn(
-    x: number,
-    y: number,
-    side: number,
-    durationFrames: number,
-    easing?: Ease,
-    callback?: Callback,
-  ): Component_MoveAnimation {
+  moveIn(x: number, y: number, side: number, ...timing: Timing): Component_MoveAnimation {
     const animation = this.attach("move", Component_MoveAnimation);
-    animation.moveIn(x, y, side, durationFrames, easing, this.detaching(callback));
+    animation.moveIn(x, y, side, ...this.detaching(timing));
     return animation;
   }
 
-  moveOut(side: number, durationFrames: number, easing?: Ease, callback?: Callback): Component_MoveAnimation {
+  moveOut(side: number, ...timing: Timing): Component_MoveAnimation {
     const animation = this.attach("move", Component_MoveAnimation);
-    animation.moveOut(side, durationFrames, easing, this.detaching(callback));
+    animation.moveOut(side, ...this.detaching(timing));
     return animation;
   }
 
   /** Fades in from nothing, whatever the opacity was. */
-  show(durationFrames: number, easing?: Ease, callback?: Callback): Component_BlendAnimation {
+  show(...timing: Timing): Component_BlendAnimation {
     this.object.opacity = 0;
     // The next frame must not be drawn with the old opacity.
     this.object.visual?.update();
-    return this.blendTo(255, durationFrames, easing, callback);
+    return this.blendTo(255, ...timing);
   }
 
-  hide(durationFrames: number, easing?: Ease, callback?: Callback): Component_BlendAnimation {
-    return this.blendTo(0, durationFrames, easing, callback);
+  hide(...timing: Timing): Component_BlendAnimation {
+    return this.blendTo(0, ...timing);
   }
 
   /** Colours the object at once and lets the colour fade. */
@@ -327,8 +285,13 @@ export class Component_Animator extends Component<DisplayObject> {
     callback?.(object);
   }
 
-  private detaching(callback?: Callback): AnimationCallback {
-    return CallBack("onBlendFinish", this, callback ?? undefined);
+  /** The same timing, for an animation that is to leave its object at the end. */
+  private detaching([durationFrames, easing, callback]: Timing): Timing {
+    return [durationFrames, easing, this.detachingCallback(callback)];
+  }
+
+  private detachingCallback(callback?: Callback): AnimationCallback {
+    return CallBack("onBlendFinish", this, callback);
   }
 
   private attach<Kind extends Component_Animation>(kind: string, type: new () => Kind): Kind {

@@ -1,18 +1,12 @@
 import { Easing } from "../engine/platform/Easing";
-import type { EasingDescriptor } from "../engine/platform/Easings";
-import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
 
 /** Fades the object's opacity. */
 export class Component_BlendAnimation extends Component_Animation {
   override easing: Easing = new Easing();
 
   /** A blend that is still running ends where it is, and calls back, before the new one begins. */
-  start(
-    opacity: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
+  start(opacity: number, ...[durationFrames, easing, callback]: Timing): void {
     if (this.easing.isRunning) this.endRunning();
     this.callback = callback ?? null;
     this.easing.type = easing ?? LINEAR;

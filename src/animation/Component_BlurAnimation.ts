@@ -1,18 +1,12 @@
 import type { EffectCollection } from "../engine/graphics/EffectCollection";
 import { Easing } from "../engine/platform/Easing";
-import type { EasingDescriptor } from "../engine/platform/Easings";
-import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
 
 /** Changes the power of the object's blur; after a run the blur is on exactly when some power is left. */
 export class Component_BlurAnimation extends Component_Animation {
   override easing: Easing = new Easing();
 
-  start(
-    power: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
+  start(power: number, ...[durationFrames, easing, callback]: Timing): void {
     this.callback = callback ?? null;
     this.easing.type = easing ?? LINEAR;
     const { blur } = this.object.effects as EffectCollection;

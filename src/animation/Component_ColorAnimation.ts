@@ -1,29 +1,21 @@
-import { Color } from "../engine/platform/Color";
+import { Color, type ColorRecord } from "../engine/platform/Color";
 import { Easing } from "../engine/platform/Easing";
-import type { EasingDescriptor } from "../engine/platform/Easings";
-import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
 import { mix } from "./Component_TintAnimation";
-
-type ColorValues = Pick<Color, "red" | "green" | "blue" | "alpha">;
 
 /** Blends the object's colour toward another one. An object without a colour gets a transparent white one. */
 export class Component_ColorAnimation extends Component_Animation {
   /** The weight of the source colour, from 255 down to 0. */
   override easing: Easing = new Easing();
-  sourceColor: ColorValues = new Color();
-  targetColor: ColorValues = new Color();
+  sourceColor: ColorRecord = new Color();
+  targetColor: ColorRecord = new Color();
 
-  start(
-    color: ColorValues,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
+  start(color: ColorRecord, ...[durationFrames, easing, callback]: Timing): void {
     this.callback = callback ?? null;
     this.easing.type = easing ?? LINEAR;
     this.object.color ??= new Color(255, 255, 255, 0);
     const current = this.object.color;
-    if (isSameColor(current, color) || this.isInstant(durationFrames)) {
+    if (Color.compare(current, color) || this.isInstant(durationFrames)) {
       this.easing.stop();
       current.setFromObject(color);
       this.finish();
@@ -49,8 +41,4 @@ export class Component_ColorAnimation extends Component_Animation {
     color.setFromObject(targetColor);
     this.finish();
   }
-}
-
-function isSameColor(a: ColorValues, b: ColorValues): boolean {
-  return a.red === b.red && a.green === b.green && a.blue === b.blue && a.alpha === b.alpha;
 }

@@ -1,7 +1,6 @@
 import { Easing } from "../engine/platform/Easing";
-import type { EasingDescriptor } from "../engine/platform/Easings";
 import { ui } from "../namespaces";
-import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
 
 export const FieldAnimationMethod = {
   /** Writes the eased value to the property. */
@@ -16,13 +15,7 @@ export class Component_FieldAnimation extends Component_Animation {
   method: number = FieldAnimationMethod.SET;
   field = "";
 
-  start(
-    value: number,
-    field: string,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
+  start(value: number, field: string, ...[durationFrames, easing, callback]: Timing): void {
     this.callback = callback ?? null;
     this.field = field;
     this.easing.type = easing ?? LINEAR;

@@ -1,6 +1,5 @@
 import { Easing } from "../engine/platform/Easing";
-import type { EasingDescriptor } from "../engine/platform/Easings";
-import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
 
 /** Steps the object's image through a list of names. */
 export class Component_ImageAnimation extends Component_Animation {
@@ -9,12 +8,7 @@ export class Component_ImageAnimation extends Component_Animation {
   images: string[] = [];
 
   /** An empty list leaves the image alone. */
-  start(
-    images: string[],
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
+  start(images: string[], ...[durationFrames, easing, callback]: Timing): void {
     this.callback = callback ?? null;
     this.images = images;
     this.easing.type = easing ?? LINEAR;

@@ -1,7 +1,6 @@
 import type { DisplayObject } from "../components/DisplayObject";
 import { Easing } from "../engine/platform/Easing";
-import type { EasingDescriptor } from "../engine/platform/Easings";
-import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
 
 interface ModelHost extends DisplayObject {
   visual?: DisplayObject["visual"] & {
@@ -14,13 +13,7 @@ export class Component_Live2DAnimation extends Component_Animation<ModelHost> {
   override easing: Easing = new Easing();
   param = "";
 
-  start(
-    param: string,
-    value: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
+  start(param: string, value: number, ...[durationFrames, easing, callback]: Timing): void {
     const model = this.object.visual?.l2dObject;
     const current = model?.getParameter(param) ?? 0;
     this.param = param;

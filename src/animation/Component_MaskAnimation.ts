@@ -1,10 +1,9 @@
 import { Mask } from "../engine/graphics/Mask";
 import { Video } from "../engine/graphics/Video";
 import { Easing } from "../engine/platform/Easing";
-import type { EasingDescriptor } from "../engine/platform/Easings";
 import type { GraphicReference } from "../runtime/records";
 import { ResourceManager } from "../services";
-import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
 
 /** A mask as commands and UI steps describe it; levels run from 0 to 255. */
 export interface MaskSettings {
@@ -28,33 +27,16 @@ export class Component_MaskAnimation extends Component_Animation {
   /** 1 while a mask is running that stays on the object, else 0. */
   animationType = REMOVED_AT_END;
 
-  maskIn(
-    mask: MaskSettings,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
-    const vague = mask.vague ?? 0;
-    this.sweep(mask, 255, -vague, durationFrames, easing, callback);
+  maskIn(mask: MaskSettings, ...timing: Timing): void {
+    this.sweep(mask, 255, -(mask.vague ?? 0), ...timing);
   }
 
-  maskOut(
-    mask: MaskSettings,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
-    const vague = mask.vague ?? 0;
-    this.sweep(mask, -vague, 255, durationFrames, easing, callback);
+  maskOut(mask: MaskSettings, ...timing: Timing): void {
+    this.sweep(mask, -(mask.vague ?? 0), 255, ...timing);
   }
 
   /** Moves the threshold to the mask's value; image or video stay on the object afterwards. */
-  maskTo(
-    settings: MaskSettings,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
+  maskTo(settings: MaskSettings, ...[durationFrames, easing, callback]: Timing): void {
     this.easing.type = easing ?? LINEAR;
     this.callback = callback ?? null;
     const mask = this.objectMask();
@@ -97,9 +79,7 @@ export class Component_MaskAnimation extends Component_Animation {
     settings: MaskSettings,
     from: number,
     to: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
+    ...[durationFrames, easing, callback]: Timing
   ): void {
     this.easing.type = easing ?? LINEAR;
     this.animationType = REMOVED_AT_END;

@@ -1,9 +1,8 @@
 import type { Component } from "../components/Component";
 import type { Coordinates, DisplayObject } from "../components/DisplayObject";
 import { Easing } from "../engine/platform/Easing";
-import type { EasingDescriptor } from "../engine/platform/Easings";
 import { Graphics } from "../services";
-import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
 
 /** Where an object comes in from or leaves to. */
 const MoveSide = { LEFT: 0, TOP: 1, RIGHT: 2, BOTTOM: 3 } as const;
@@ -22,59 +21,29 @@ export class Component_MoveAnimation extends Component_Animation {
   /** A value of `MoveTarget`. */
   animationType: number = MoveTarget.OFFSET;
 
-  moveTo(
-    x: number,
-    y: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
-    this.runTo(MoveTarget.POSITION, x, y, durationFrames, easing, callback);
+  moveTo(x: number, y: number, ...timing: Timing): void {
+    this.runTo(MoveTarget.POSITION, x, y, ...timing);
   }
 
-  scrollTo(
-    x: number,
-    y: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
-    this.runTo(MoveTarget.SCROLL, x, y, durationFrames, easing, callback);
+  scrollTo(x: number, y: number, ...timing: Timing): void {
+    this.runTo(MoveTarget.SCROLL, x, y, ...timing);
   }
 
   /** A duration of 0 moves endlessly, until the next movement or until the component is taken off. */
-  move(
-    speedX: number,
-    speedY: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
-    this.runBySpeed(MoveTarget.POSITION, speedX, speedY, durationFrames, easing, callback);
+  move(speedX: number, speedY: number, ...timing: Timing): void {
+    this.runBySpeed(MoveTarget.POSITION, speedX, speedY, ...timing);
   }
 
   /** As `move`, for what the visual shows. */
-  scroll(
-    speedX: number,
-    speedY: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
-    this.runBySpeed(MoveTarget.SCROLL, speedX, speedY, durationFrames, easing, callback);
+  scroll(speedX: number, speedY: number, ...timing: Timing): void {
+    this.runBySpeed(MoveTarget.SCROLL, speedX, speedY, ...timing);
   }
 
   /** Moves the object in from outside to where it stands; `x` and `y` are not used. */
-  moveIn(
-    _x: number,
-    _y: number,
-    side: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
+  moveIn(_x: number, _y: number, side: number, ...timing: Timing): void {
     const { offset } = this.object;
-    this.begin(MoveTarget.OFFSET, easing, callback);
+    this.begin(MoveTarget.OFFSET, timing);
+    const [durationFrames] = timing;
     offset.x = 0;
     offset.y = 0;
     if (this.isInstant(durationFrames)) {
@@ -89,13 +58,9 @@ export class Component_MoveAnimation extends Component_Animation {
   }
 
   /** Leaves the object outside; hiding or disposing it is the caller's business. */
-  moveOut(
-    side: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
-    this.begin(MoveTarget.OFFSET, easing, callback);
+  moveOut(side: number, ...timing: Timing): void {
+    this.begin(MoveTarget.OFFSET, timing);
+    const [durationFrames] = timing;
     const { offset } = this.object;
     const target = { x: 0, y: 0 };
     placeOutside(target, this.object, side);
@@ -132,15 +97,9 @@ export class Component_MoveAnimation extends Component_Animation {
     target.y = round(easing.y);
   }
 
-  private runTo(
-    target: number,
-    x: number,
-    y: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
-    this.begin(target, easing, callback);
+  private runTo(target: number, x: number, y: number, ...timing: Timing): void {
+    this.begin(target, timing);
+    const [durationFrames] = timing;
     const point = this.movingPoint();
     if (point.x === x && point.y === y) {
       this.finish();
@@ -153,25 +112,12 @@ export class Component_MoveAnimation extends Component_Animation {
     }
   }
 
-  private runBySpeed(
-    target: number,
-    speedX: number,
-    speedY: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
-    this.begin(target, easing, callback);
+  private runBySpeed(target: number, speedX: number, speedY: number, ...timing: Timing): void {
+    this.begin(target, timing);
+    const [durationFrames] = timing;
     const { x, y } = this.movingPoint();
     if (durationFrames) {
-      this.runTo(
-        target,
-        x + durationFrames * speedX,
-        y + durationFrames * speedY,
-        durationFrames,
-        easing,
-        callback,
-      );
+      this.runTo(target, x + durationFrames * speedX, y + durationFrames * speedY, ...timing);
     } else {
       this.easing.x = x;
       this.easing.y = y;
@@ -179,7 +125,7 @@ export class Component_MoveAnimation extends Component_Animation {
     }
   }
 
-  private begin(target: number, easing?: EasingDescriptor | null, callback?: AnimationCallback | null): void {
+  private begin(target: number, [, easing, callback]: Timing): void {
     this.easing.stop();
     this.animationType = target;
     this.easing.type = easing ?? LINEAR;

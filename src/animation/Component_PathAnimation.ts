@@ -28,6 +28,16 @@ export interface PathEffect {
   sound: SoundRecord;
 }
 
+/** A path to follow, how it repeats, and the timing of one pass. */
+type PathRun = [
+  path: PathSegment[] | null | undefined,
+  loopType: number,
+  durationFrames: number,
+  easing?: EasingDescriptor | null,
+  effects?: PathEffect[] | null,
+  callback?: AnimationCallback | null,
+];
+
 interface Path {
   data: PathSegment[];
   curveLength: number;
@@ -52,30 +62,15 @@ export class Component_PathAnimation extends Component_Animation {
   /** The effect that sounded last. */
   effect: PathEffect | null = null;
 
-  /** The duration is that of one pass. */
-  start(
-    path: PathSegment[] | null | undefined,
-    loopType: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    effects?: PathEffect[] | null,
-    callback?: AnimationCallback | null,
-  ): void {
+  start(...run: PathRun): void {
     this.animationType = MOVE;
-    this.begin(path, loopType, durationFrames, easing, effects, callback);
+    this.begin(...run);
   }
 
   /** As `start`, for what the visual shows. */
-  scroll(
-    path: PathSegment[] | null | undefined,
-    loopType: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    effects?: PathEffect[] | null,
-    callback?: AnimationCallback | null,
-  ): void {
+  scroll(...run: PathRun): void {
     this.animationType = SCROLL;
-    this.begin(path, loopType, durationFrames, easing, effects, callback);
+    this.begin(...run);
   }
 
   override update(): void {
@@ -90,19 +85,10 @@ export class Component_PathAnimation extends Component_Animation {
 
   /** A path without loop reaches its end in the second update from now; looping ones go on as they are. */
   override skip(): void {
-    if (this.loopType !== AnimationLoopType.NONE || this.easing.duration <= 1) return;
-    this.easing.duration = 1;
-    this.easing.time = 0;
+    if (this.loopType === AnimationLoopType.NONE) this.easing.shorten(1);
   }
 
-  private begin(
-    path: PathSegment[] | null | undefined,
-    loopType: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    effects?: PathEffect[] | null,
-    callback?: AnimationCallback | null,
-  ): void {
+  private begin(...[path, loopType, durationFrames, easing, effects, callback]: PathRun): void {
     this.easing.stop();
     this.easing.type = easing ?? LINEAR;
     this.effects = [...(effects ?? [])].sort((a, b) => a.time - b.time);

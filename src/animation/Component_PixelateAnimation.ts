@@ -1,20 +1,13 @@
 import type { EffectCollection } from "../engine/graphics/EffectCollection";
 import { Easing } from "../engine/platform/Easing";
-import type { EasingDescriptor } from "../engine/platform/Easings";
-import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
 
 /** Changes the block size of the object's pixelation, in pixels. Skipping does not shorten it. */
 export class Component_PixelateAnimation extends Component_Animation {
   widthEasing: Easing = new Easing();
   heightEasing: Easing = new Easing();
 
-  start(
-    width: number,
-    height: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
+  start(width: number, height: number, ...[durationFrames, easing, callback]: Timing): void {
     this.callback = callback ?? null;
     this.widthEasing.type = easing ?? LINEAR;
     this.heightEasing.type = easing ?? LINEAR;

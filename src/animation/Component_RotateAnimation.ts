@@ -1,30 +1,19 @@
 import { Easing } from "../engine/platform/Easing";
-import type { EasingDescriptor } from "../engine/platform/Easings";
 import { GameManager } from "../services";
-import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
 
 /** Turns the object about its anchor, in degrees. */
 export class Component_RotateAnimation extends Component_Animation {
   override easing: Easing = new Easing();
 
-  rotateTo(
-    angle: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
-    this.turn(angle - (this.object.angle ?? 0), durationFrames, easing, callback);
+  rotateTo(angle: number, ...timing: Timing): void {
+    this.turn(angle - (this.object.angle ?? 0), ...timing);
   }
 
   /** Turns by `speed` degrees a frame; direction 1 toward smaller angles. */
-  rotate(
-    direction: number,
-    speed: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
-    this.turn((direction === 1 ? -speed : speed) * durationFrames, durationFrames, easing, callback);
+  rotate(direction: number, speed: number, ...timing: Timing): void {
+    const [durationFrames] = timing;
+    this.turn((direction === 1 ? -speed : speed) * durationFrames, ...timing);
   }
 
   override update(): void {
@@ -44,12 +33,7 @@ export class Component_RotateAnimation extends Component_Animation {
     this.end();
   }
 
-  private turn(
-    distance: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
+  private turn(distance: number, ...[durationFrames, easing, callback]: Timing): void {
     this.easing.type = easing ?? LINEAR;
     this.callback = callback ?? null;
     const angle = this.object.angle ?? 0;

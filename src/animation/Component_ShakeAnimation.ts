@@ -1,7 +1,6 @@
 import type { Coordinates } from "../components/DisplayObject";
 import { Easing } from "../engine/platform/Easing";
-import type { EasingDescriptor } from "../engine/platform/Easings";
-import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
 
 /** Swings the object's offset about its rest position, where it also ends. Range in pixels, speed in pixels a frame. */
 export class Component_ShakeAnimation extends Component_Animation {
@@ -14,13 +13,7 @@ export class Component_ShakeAnimation extends Component_Animation {
   isRunning = false;
   startOffset: Coordinates | null = null;
 
-  start(
-    range: Coordinates,
-    speed: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
+  start(range: Coordinates, speed: number, ...[durationFrames, easing, callback]: Timing): void {
     this.range = range;
     this.speed = speed;
     this.duration = durationFrames;
@@ -55,8 +48,8 @@ export class Component_ShakeAnimation extends Component_Animation {
 
   /** Makes the swing faster; the shake lasts as long as before. */
   override skip(): void {
-    hurry(this.easingX);
-    hurry(this.easingY);
+    this.easingX.shorten(1);
+    this.easingY.shorten(1);
   }
 
   /** One frame of one axis. The last value of a leg is never applied; the next leg starts from where the axis is. */
@@ -79,10 +72,4 @@ export class Component_ShakeAnimation extends Component_Animation {
     this.object.offset.y = 0;
     this.isRunning = false;
   }
-}
-
-function hurry(easing: Easing): void {
-  if (easing.duration <= 1) return;
-  easing.duration = 1;
-  easing.time = 0;
 }

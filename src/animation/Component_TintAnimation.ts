@@ -1,27 +1,19 @@
 import { Easing } from "../engine/platform/Easing";
-import type { EasingDescriptor } from "../engine/platform/Easings";
-import { Tone } from "../engine/platform/Tone";
-import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
-
-type ToneValues = Pick<Tone, "red" | "green" | "blue" | "grey">;
+import { Tone, type ToneRecord } from "../engine/platform/Tone";
+import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
 
 /** Changes the object's tone. */
 export class Component_TintAnimation extends Component_Animation {
-  sourceTone: ToneValues = new Tone();
-  targetTone: ToneValues = new Tone();
+  sourceTone: ToneRecord = new Tone();
+  targetTone: ToneRecord = new Tone();
   /** The weight of the source tone, from 255 down to 0. */
   override easing: Easing = new Easing();
 
-  start(
-    tone: ToneValues,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
+  start(tone: ToneRecord, ...[durationFrames, easing, callback]: Timing): void {
     this.callback = callback ?? null;
     this.object.tone ??= new Tone();
     const current = this.object.tone;
-    if (isSameTone(current, tone) || this.isInstant(durationFrames)) {
+    if (Tone.compare(current, tone) || this.isInstant(durationFrames)) {
       this.easing.stop();
       current.setFromObject(tone);
       this.finish();
@@ -51,8 +43,4 @@ export class Component_TintAnimation extends Component_Animation {
 /** Mixes two channels; a weight of 255 gives the source, 0 the target. Rounds down, also below zero. */
 export function mix(source: number, target: number, weight: number): number {
   return Math.floor((source * weight + target * (255 - weight)) / 255);
-}
-
-function isSameTone(a: ToneValues, b: ToneValues): boolean {
-  return a.red === b.red && a.green === b.green && a.blue === b.blue && a.grey === b.grey;
 }

@@ -1,20 +1,13 @@
 import type { EffectCollection } from "../engine/graphics/EffectCollection";
 import { Easing } from "../engine/platform/Easing";
-import type { EasingDescriptor } from "../engine/platform/Easings";
-import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
 
 /** Changes power and speed of the object's wobble together. Skipping does not shorten it. */
 export class Component_WobbleAnimation extends Component_Animation {
   powerEasing: Easing = new Easing();
   speedEasing: Easing = new Easing();
 
-  start(
-    power: number,
-    speed: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
+  start(power: number, speed: number, ...[durationFrames, easing, callback]: Timing): void {
     this.callback = callback ?? null;
     this.powerEasing.type = easing ?? LINEAR;
     this.speedEasing.type = easing ?? LINEAR;

@@ -1,18 +1,11 @@
 import { Easing } from "../engine/platform/Easing";
-import type { EasingDescriptor } from "../engine/platform/Easings";
-import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
+import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
 
 /** Changes the object's zoom factors; 1 is unchanged size. */
 export class Component_ZoomAnimation extends Component_Animation {
   override easing: Easing = new Easing();
 
-  start(
-    x: number,
-    y: number,
-    durationFrames: number,
-    easing?: EasingDescriptor | null,
-    callback?: AnimationCallback | null,
-  ): void {
+  start(x: number, y: number, ...[durationFrames, easing, callback]: Timing): void {
     this.callback = callback ?? null;
     this.easing.type = easing ?? LINEAR;
     const { zoom } = this.object;

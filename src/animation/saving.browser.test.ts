@@ -1,8 +1,7 @@
 import { beforeEach, expect, it } from "vitest";
+import { save } from "../../tests/testSaving";
 import { createTestPicture, openTestScreen } from "../../tests/testScreen";
 import { Color } from "../engine/platform/Color";
-import { ObjectCodec } from "../engine/platform/ObjectCodec";
-import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import { Tone } from "../engine/platform/Tone";
 import { gs } from "../namespaces";
 import { Graphics } from "../services";
@@ -20,16 +19,6 @@ beforeEach(() => {
   createTestPicture("Graphics/Pictures/gate", 80, 60, [new Color()]);
   createTestPicture("Graphics/Masks/clouds", 100, 100, [new Color()]);
 });
-
-function save(picture: Picture): Picture {
-  const saving = new ObjectCodecContext([Graphics.viewport], []);
-  const root = ObjectCodec.encode(picture, saving);
-  const store = JSON.parse(JSON.stringify(saving.encodedObjectStore));
-  const loading = new ObjectCodecContext([Graphics.viewport], store);
-  const restored = ObjectCodec.decode(root, loading) as Picture;
-  ObjectCodec.onRestore({ restored }, loading);
-  return restored;
-}
 
 /** What an animation can change. */
 function look(picture: Picture): object {
@@ -80,7 +69,7 @@ it.each<[string, (animator: Component_Animator) => unknown]>([
   picture.update();
   start(picture.animator);
   for (let frame = 0; frame < 8; frame++) picture.update();
-  const restored = save(picture);
+  const restored = save(picture, [Graphics.viewport])();
   const [expected, seen] = [picture, restored].map((object) =>
     Array.from({ length: 18 }, () => {
       object.update();

@@ -1,8 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { command, createStage, frames, note } from "../../tests/testInterpreter";
-import { ObjectCodec } from "../engine/platform/ObjectCodec";
-import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
-import type { Component_CommandInterpreter } from "./Component_CommandInterpreter";
+import { save } from "../../tests/testSaving";
 
 const call = (id: string | number, ...values: unknown[]) =>
   command("gs.CallCommonEvent", { commonEventId: id, parameters: { values } });
@@ -101,16 +99,11 @@ describe("called events and scenes", () => {
     const stage = createStage({ events });
     const scene = stage.run([call(0), note("scene")]);
     scene.update();
-    const saving = new ObjectCodecContext([scene.object], [null]);
-    const data = ObjectCodec.encode({ scene, variables: stage.GameManager.variableStore }, saving);
-    const stored = JSON.parse(JSON.stringify({ data, store: saving.encodedObjectStore }));
+    const load = save({ scene, variables: stage.GameManager.variableStore }, [scene.object]);
 
     const page = createStage({ events });
     const { object } = page.run([call(0), note("scene")]);
-    const loading = new ObjectCodecContext([object], stored.store);
-    const saved = ObjectCodec.decode(stored.data, loading) as { scene: Component_CommandInterpreter };
-    ObjectCodec.onRestore(saved, loading);
-    frames(10, saved.scene);
+    frames(10, load([object]).scene);
     expect(page.notes).toEqual(["inner", "outer", "scene"]);
     expect(page.GameManager.commonEvents[1].behavior.calls).toEqual([]);
   });

@@ -1,27 +1,15 @@
-import { Component_EventEmitter } from "../components/Component_EventEmitter";
 import { findClass, gs } from "../namespaces";
 import type { Component_LayoutSceneBehavior } from "../scenes/Component_LayoutSceneBehavior";
 import { UIManager } from "../services";
 import { Component_InputHandler } from "../ui/behaviours/Component_InputHandler";
 import type { ControlDescriptor, UIDescriptor } from "../ui/framework/descriptors";
-import { Object_Base } from "./Object_Base";
+import { Object_SceneRoot } from "./Object_SceneRoot";
 
 /** The root of a screen of the interface, such as the title or a menu. An unknown name gives an empty screen. */
-export class Object_Layout extends Object_Base {
-  /** While it is true, everything in the scene reports that it needs an update. */
-  preparing = true;
-  loading = false;
-  loadingData = false;
-  loadingResources = false;
-  loaded = false;
+export class Object_Layout extends Object_SceneRoot {
   visible = true;
   layoutData: UIDescriptor | null;
   behavior: Component_LayoutSceneBehavior;
-  /** Raises "dispose"; it is not a component. */
-  events: Component_EventEmitter = new Component_EventEmitter();
-  // Handed over by whoever switches to this screen.
-  dataFields?: Record<string, unknown> | null;
-  controllers?: unknown;
 
   constructor(public layoutName = "") {
     super();

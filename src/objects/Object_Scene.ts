@@ -1,4 +1,3 @@
-import { Component_EventEmitter } from "../components/Component_EventEmitter";
 import type { Video } from "../engine/graphics/Video";
 import { ContainerDisposeBehavior } from "../engine/platform/enumerations";
 import type { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
@@ -12,7 +11,6 @@ import { GameManager } from "../services";
 import { Component_InputHandler } from "../ui/behaviours/Component_InputHandler";
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 import type { Object_Background } from "./Object_Background";
-import { Object_Base } from "./Object_Base";
 import type { Object_Character } from "./Object_Character";
 import { Object_Container } from "./Object_Container";
 import { Object_DomainContainer } from "./Object_DomainContainer";
@@ -22,6 +20,7 @@ import type { Object_IntervalTimer } from "./Object_IntervalTimer";
 import type { Object_Live2DCharacter } from "./Object_Live2DCharacter";
 import type { Object_MessageArea } from "./Object_MessageArea";
 import type { Object_Picture } from "./Object_Picture";
+import { Object_SceneRoot } from "./Object_SceneRoot";
 import type { Object_Text } from "./Object_Text";
 import { Object_Timer } from "./Object_Timer";
 import type { Object_Video } from "./Object_Video";
@@ -33,19 +32,11 @@ const { NULL, REMOVE } = ContainerDisposeBehavior;
  * The root of a game scene: its containers, its interpreter and the behaviour that runs it all. The lists by kind
  * are the containers' own lists of the current domain.
  */
-export class Object_Scene extends Object_Base {
-  /** While it is true, everything in the scene reports that it needs an update. */
-  preparing = true;
-  loading = false;
-  loadingData = false;
-  loadingResources = false;
-  loaded = false;
+export class Object_Scene extends Object_SceneRoot {
   visible_ = true;
 
   behavior: Component_GameSceneBehavior = new vn.Component_GameSceneBehavior();
   interpreter: Component_CommandInterpreter = new gs.Component_CommandInterpreter();
-  /** Raises "dispose"; it is not a component. */
-  events: Component_EventEmitter = new Component_EventEmitter();
 
   backgroundContainer: Object_DomainContainer = new Object_DomainContainer(NULL);
   characterContainer: Object_Container & { visible?: boolean } = new Object_Container(REMOVE);

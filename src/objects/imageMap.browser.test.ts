@@ -1,8 +1,7 @@
 import { beforeEach, expect, it } from "vitest";
+import { save } from "../../tests/testSaving";
 import { createTestPicture, drawnColor, openTestScreen } from "../../tests/testScreen";
 import { Color } from "../engine/platform/Color";
-import { ObjectCodec } from "../engine/platform/ObjectCodec";
-import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import { InterpreterContext } from "../interpreter/InterpreterContext";
 import { GameManager, GlobalEventManager, Graphics, Input } from "../services";
 import { Object_ImageMap } from "./Object_ImageMap";
@@ -121,18 +120,13 @@ it("raises the action of the released button, stores its value, and leaves other
 it("comes back from a saved game with the states of its buttons", () => {
   const map = createMap();
   map.visual.hotspots[0].enabled = false;
-  const context = new ObjectCodecContext([Graphics.viewport], []);
-  const saved = JSON.parse(
-    JSON.stringify({ map: ObjectCodec.encode(map, context), store: context.encodedObjectStore }),
-  );
+  const load = save(map, [Graphics.viewport]);
   map.dispose();
 
-  const restoring = new ObjectCodecContext([Graphics.viewport], saved.store);
-  const data = { map: ObjectCodec.decode(saved.map, restoring) as Object_ImageMap };
-  ObjectCodec.onRestore(data, restoring);
-  data.map.update();
-  expect(data.map.visual.hotspots.map(({ enabled }) => enabled)).toEqual([false, true, true]);
+  const restored = load();
+  restored.update();
+  expect(restored.visual.hotspots.map(({ enabled }) => enabled)).toEqual([false, true, true]);
   expect([releaseAt(130, 80), releaseAt(130, 170)]).toEqual([false, true]);
-  data.map.update();
+  restored.update();
   expect([drawnColor(110, 60), drawnColor(130, 170)]).toEqual([GROUND, HOVER]);
 });

@@ -1,9 +1,8 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
+import { save } from "../../tests/testSaving";
 import { createTestPicture, drawnColor, openTestScreen } from "../../tests/testScreen";
 import { CallBack } from "../engine/platform/CallBack";
 import { Color } from "../engine/platform/Color";
-import { ObjectCodec } from "../engine/platform/ObjectCodec";
-import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import { gs, vn } from "../namespaces";
 import { Graphics } from "../services";
 
@@ -160,16 +159,11 @@ it("objects come back from a saved game in their order, in the middle of their a
   above.animator.blendTo(55, 10, null, CallBack("onErased", scene, "now"));
   for (let frame = 0; frame < 3; frame++) above.update();
 
-  const context = new ObjectCodecContext([Graphics.viewport, scene], []);
-  const root = ObjectCodec.encode([below, above], context);
-  const store = JSON.parse(JSON.stringify(context.encodedObjectStore));
+  const load = save([below, above], [Graphics.viewport, scene]);
   below.dispose();
   above.dispose();
-  const restoring = new ObjectCodecContext([Graphics.viewport, scene], store);
-  const objects = ObjectCodec.decode(root, restoring) as InstanceType<typeof gs.Object_Picture>[];
-  ObjectCodec.onRestore({ objects }, restoring);
 
-  const [restoredBelow, restoredAbove] = objects;
+  const [restoredBelow, restoredAbove] = load();
   restoredAbove.update();
   expect([restoredAbove.dstRect.x, restoredAbove.opacity]).toEqual([60, 195]);
   restoredBelow.update();

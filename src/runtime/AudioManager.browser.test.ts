@@ -1,12 +1,10 @@
 import { beforeEach, expect, it, vi } from "vitest";
+import { save } from "../../tests/testSaving";
 import { openTestScreen } from "../../tests/testScreen";
 import { createTone, listen, provideSounds, recordTone, until, wait } from "../../tests/testSounds";
 import { Audio } from "../engine/audio/Audio";
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
-import { ObjectCodec } from "../engine/platform/ObjectCodec";
-import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import { AudioManager } from "../services";
-import type { SavedAudio } from "./AudioManager";
 
 const LOUD = 0.1;
 
@@ -98,17 +96,12 @@ it("all that is heard goes on when a saved game is loaded", async () => {
   await until(() => sound?.loaded && music.currentTime > 0.1);
   AudioManager.playSound("rain", 50, 100, false, false, true);
   const { audioBuffers, audioBuffersByLayer, audioLayers, soundReferences } = AudioManager;
-  const saving = new ObjectCodecContext();
-  const root = ObjectCodec.encode(
-    { audioBuffers, audioBuffersByLayer, audioLayers, soundReferences },
-    saving,
-  );
-  const store = JSON.parse(JSON.stringify(saving.encodedObjectStore));
+  const load = save({ audioBuffers, audioBuffersByLayer, audioLayers, soundReferences });
   const position = music.currentTime;
   Audio.reset();
 
   openTestScreen();
-  AudioManager.restore(ObjectCodec.decode(root, new ObjectCodecContext([], store)) as SavedAudio);
+  AudioManager.restore(load());
   const [restored] = AudioManager.audioBuffersByLayer;
   const [rain] = AudioManager.soundReferences.rain;
   expect(restored).not.toBe(music);

@@ -1,11 +1,14 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
-import { Application } from "../engine/platform/Application";
 import { provide, type Services } from "../services";
 import { AudioManager } from "./AudioManager";
 import { createParameters } from "./parameters";
 import { ResourceManager } from "./ResourceManager";
 import { createSettings } from "./settings";
+
+vi.mock("../engine/platform/loadData", () => ({
+  loadData: (_path: string, success: (bytes: ArrayBuffer) => void) => success(new ArrayBuffer(8)),
+}));
 
 const SECONDS = 10;
 const clock = { time: 0 };
@@ -71,8 +74,6 @@ beforeEach(() => {
     ResourceManager: new ResourceManager(),
     AudioManager: manager,
   });
-  vi.spyOn(Application, "getPlatformSpecificAudioFilePath").mockImplementation((key) => `${key}.wav`);
-  vi.spyOn(Application, "loadData").mockImplementation((_, success) => success(new ArrayBuffer(8)));
 });
 
 async function load(buffer: AudioBuffer | null): Promise<void> {

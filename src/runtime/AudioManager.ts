@@ -92,18 +92,11 @@ export class AudioManager {
     this.disposeMusic(layer);
     if (!music.name) return null;
     const { name, volume = 100, playbackRate = 100 } = music;
-    const random = beginRandomMusic(playTime, playRange, fadeTime);
-    const info = {
-      name,
-      volume,
-      rate: playbackRate,
-      fadeInTime: fadeTime,
-      playing: true,
-      customData: random,
-    };
+    const customData = beginRandomMusic(playTime, playRange, fadeTime);
+    const info = { name, volume, rate: playbackRate, fadeInTime: fadeTime, playing: true, customData };
     const buffer = this.startMusic(name, layer, info);
     buffer.loop = true;
-    buffer.customData = { random };
+    buffer.customData = { random: customData };
     if (GameManager.settings.bgmEnabled) buffer.play();
     buffer.fadeTo(0, 0);
     return info;

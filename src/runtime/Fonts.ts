@@ -3,15 +3,17 @@ import { Graphics, ResourceManager } from "../services";
 
 const FACE = "Verdana";
 /** Of the screen's height. */
-const SIZE = 9 / 240;
+const DEFAULT_SIZE = 9 / 240;
 
-/** The fonts that objects take when nothing else is said. They exist from the end of the start-up on. */
+/** The fonts that objects take when nothing else is said. They exist as soon as there is a screen. */
 export class Fonts {
   static TEXT: Font;
   static TRANSPARENT: Font;
 
+  /** Fits texts to the height of the screen. */
   static initialize(): void {
-    const size = Math.round(SIZE * Graphics.height);
+    const size = Math.round(DEFAULT_SIZE * Graphics.height);
+    Font.defaultSize = size;
     Fonts.TEXT = ResourceManager.getFont(FACE, size);
     Fonts.TRANSPARENT = new Font(FACE, size);
     Fonts.TRANSPARENT.color.alpha = 0;

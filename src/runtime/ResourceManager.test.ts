@@ -1,9 +1,9 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
 import type { Bitmap } from "../engine/graphics/Bitmap";
-import { Application } from "../engine/platform/Application";
 import { provide } from "../services";
 import { AudioManager } from "./AudioManager";
+import { createParameters } from "./parameters";
 import { ResourceManager } from "./ResourceManager";
 
 let resources: ResourceManager;
@@ -12,18 +12,20 @@ let loaded: number;
 /** Files stay on their way until the test fails them, which counts as loaded too. */
 const files: Record<string, () => void> = {};
 
-function finish(...paths: string[]): void {
-  for (const path of paths) files[path]();
+vi.mock("../engine/platform/loadData", () => ({
+  loadData: (path: string, _success: unknown, failure: (error: Error) => void) => {
+    files[path] = () => failure(new Error("missing"));
+  },
+}));
+
+function finish(...names: string[]): void {
+  for (const name of names) files[`resources/${name}.wav`]();
 }
 
 beforeEach(() => {
   resources = new ResourceManager();
-  provide({ ResourceManager: resources, AudioManager: new AudioManager() });
+  provide({ $PARAMS: createParameters(), ResourceManager: resources, AudioManager: new AudioManager() });
   vi.spyOn(console, "error").mockImplementation(() => {});
-  vi.spyOn(Application, "getPlatformSpecificAudioFilePath").mockImplementation((key) => key);
-  vi.spyOn(Application, "loadData").mockImplementation((path, _, failure) => {
-    files[path] = () => failure(new Error("missing"));
-  });
   loaded = 0;
   resources.events.on("loaded", () => loaded++);
 });

@@ -70,11 +70,11 @@ export class ResourceManager {
     this.context = null;
   }
 
-  /** Waits for every face that the page's style sheets declare; a missing one is replaced by a similar one. */
+  /** A face that is missing, or too slow, is replaced by a similar one. */
   loadFonts(): void {
     const fonts = { loaded: false };
     this.wait(fonts);
-    Promise.allSettled([...document.fonts].map((face) => face.load())).then(() => {
+    Font.loadCustomFonts(() => {
       fonts.loaded = true;
     });
   }

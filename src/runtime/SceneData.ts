@@ -17,7 +17,6 @@ import type { CharacterRecord } from "./records";
 import type { TransitionData } from "./SceneManager";
 import type { VariableStore } from "./VariableStore";
 
-/** Objects by number; a number without an object is empty. */
 /** Objects by their number; a free one holds null. */
 export type Numbered<T> = (T | null)[];
 type ByDomain<T> = Record<string, Numbered<T>>;

@@ -1,14 +1,12 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { openTestScreen } from "../../tests/testScreen";
 import { Object_Layout } from "../objects/Object_Layout";
-import { Fonts } from "../runtime/Fonts";
 import { GameManager, Graphics, ResourceManager, SceneManager, UIManager } from "../services";
 
 const PICTURE = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>')}`;
 
 beforeEach(() => {
   openTestScreen();
-  Fonts.initialize();
   GameManager.initialized = true;
   UIManager.layouts.menu = { type: "ui.FreeLayout", frame: [0, 0, 1280, 720] };
 });

@@ -1,5 +1,5 @@
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
-import { Application } from "../engine/platform/Application";
+import { audioPath } from "../engine/platform/filePaths";
 import { gs } from "../namespaces";
 import { ResourceManager, SceneManager } from "../services";
 import { Component_LayoutSceneBehavior } from "./Component_LayoutSceneBehavior";
@@ -19,7 +19,7 @@ export class Component_WebStartBehavior extends Component_LayoutSceneBehavior {
 
   override initialize(): void {
     super.initialize();
-    this.element = new Audio(Application.getPlatformSpecificAudioFilePath(TAP_SOUND) ?? undefined);
+    this.element = new Audio(audioPath(TAP_SOUND) ?? undefined);
     this.sound = ResourceManager.getAudioBuffer(TAP_SOUND);
     this.button = document.createElement("div");
     this.button.style.cssText = "position:fixed;inset:0;z-index:1000";

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
-import { confirmDialog, settingsMenu, titleScreen } from "../../game/geometry";
+import { confirmDialog, galleryMenu, settingsMenu, titleScreen } from "../../game/geometry";
 import { Game, startPlaying, stopPlaying, wasSaid } from "./Game";
 
 beforeAll(startPlaying);
@@ -51,6 +51,13 @@ it.each([
     await game.frames(40);
     await game.press(confirmDialog.yes);
     await game.arrive("Title Screen");
+    // Coming home on the first evening has unlocked a picture: the tenth of the gallery.
+    await game.press(titleScreen.buttons.cg);
+    await game.arrive("CG Gallery");
+    await game.press(galleryMenu.buttons.page2);
+    await game.frames(30);
+    await game.press(galleryMenu.buttons.slot2);
+    await game.arrive("CG Gallery Image");
     expect(game.errors).toEqual([]);
   },
   120_000,

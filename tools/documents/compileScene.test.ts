@@ -20,6 +20,7 @@ test.each([
   ['[switch "Lapar" on]', 1, "unknown switch"],
   ['[if "In Game" on]\nAlvin: Kak?', 3, "[end if] is missing"],
   ["[end if]", 1, "there is no [if] before this"],
+  ["[unlock Hom]", 1, 'the gallery has no picture "Hom"'],
 ])("a mistake in a script stops the build and names its line: %j", (script, line, fault) => {
   expect(() => compile(script)).toThrow(`scene-5.txt:${line}: `);
   expect(() => compile(script)).toThrow(fault);

@@ -1,4 +1,5 @@
 import { type CharacterName, characters, isCharacterName } from "../../game/database/characters";
+import { galleryUids, isGalleryPicture } from "../../game/database/gallery";
 import { isBackgroundName } from "../../game/names/pictures";
 import { isStorySceneName, type StorySceneName } from "../../game/names/scenes";
 import { globalNames, globalSwitch } from "../../game/names/variables";
@@ -7,6 +8,7 @@ import type { Steps } from "../../game/words/command";
 import { callEvent, ifSwitch, jump, label } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
 import { background, callScene, exit, returnToPreviousScene } from "../../game/words/scenes";
+import { unlockPicture } from "../../game/words/system";
 import { setSwitch } from "../../game/words/values";
 import { readChoices, readMenu } from "./readRows";
 import { ScriptLines } from "./ScriptLines";
@@ -84,6 +86,8 @@ class SceneCompiler {
         return [setSwitch(...this.switchState(rest))];
       case "if":
         return this.choose(rest);
+      case "unlock":
+        return [this.unlock(rest)];
       default:
         return this.lines.fail(`unknown direction "${word}"`);
     }
@@ -100,6 +104,11 @@ class SceneCompiler {
     const [, name = "", x, y] =
       /^(.+) (-?\d+) (-?\d+)$/.exec(rest) ?? this.lines.fail("name, x and y are needed");
     return enter(this.character(name), { x: Number(x), y: Number(y) });
+  }
+
+  private unlock(name: string) {
+    if (!isGalleryPicture(name)) return this.lines.fail(`the gallery has no picture "${name}"`);
+    return unlockPicture(galleryUids[name]);
   }
 
   private choose(rest: string): Steps {

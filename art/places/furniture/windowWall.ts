@@ -1,7 +1,7 @@
 import type { Material, Model } from "../model/Model";
 import { paints } from "../model/materials";
 import type { Time } from "../times";
-import type { Point } from "../trace/scene";
+import type { Point, Surface } from "../trace/scene";
 
 /** Measures in metres. */
 export interface WindowWall {
@@ -12,7 +12,7 @@ export interface WindowWall {
   windows: readonly (readonly [number, number])[];
   sill: number;
   top: number;
-  wall: Material;
+  wall: Surface;
   /** Lower part in another colour, up to the sill. */
   wainscot?: Material;
   curtain?: Material;
@@ -22,7 +22,8 @@ const THICK = 0.18;
 
 /** A wall at x = 0 that runs along +z, the room to its right, with windows that let the daylight in. */
 export function windowWall(model: Model, time: Time, options: WindowWall): void {
-  const { length, height, windows, sill, top, wall, wainscot, curtain } = options;
+  const { length, height, windows, sill, top, wainscot, curtain } = options;
+  const wall = { ...options.wall, seamless: true };
   model.box([-THICK, 0, 0], [THICK, sill, length], wall);
   model.box([-THICK, top, 0], [THICK, height - top, length], wall);
   const ledge = (from: number, width: number) =>

@@ -40,10 +40,10 @@ export class Hit {
     const x = m[0] * this.x + m[1] * this.y + m[2] * this.z + m[3];
     const y = m[4] * this.x + m[5] * this.y + m[6] * this.z + m[7];
     const z = m[8] * this.x + m[9] * this.y + m[10] * this.z + m[11];
+    this.surface = this.scene.surfaces[shape.surface];
     if (shape.kind === ShapeKind.ball) this.setNormal(m, x, y, z);
     else if (shape.kind === ShapeKind.tube) this.readTube(shape, x, y, z);
-    else this.readBox(shape, x, y, z, softEdges && shape.kind === ShapeKind.box);
-    this.surface = this.scene.surfaces[shape.surface];
+    else this.readBox(shape, x, y, z, softEdges && shape.kind === ShapeKind.box && !this.surface.seamless);
     this.readColour();
   }
 

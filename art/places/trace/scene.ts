@@ -30,6 +30,8 @@ export interface Surface {
   shade?: number;
   /** Writing and screens: the paint filter leaves them alone. */
   crisp?: boolean;
+  /** One wall made of several boxes: their edges do not show. */
+  seamless?: boolean;
   /** Foliage: its outline is frayed into leaves. */
   leaf?: boolean;
 }

@@ -1,6 +1,7 @@
 import { ResourceManager } from "../../services";
-import { Application } from "../platform/Application";
 import { DataPreparer } from "../platform/DataPreparer";
+import { audioPath } from "../platform/filePaths";
+import { loadData } from "../platform/loadData";
 import { Audio } from "./Audio";
 import { AudioPlayback } from "./AudioPlayback";
 import { type DecodedAudio, DecodedSource } from "./DecodedSource";
@@ -138,14 +139,14 @@ export class AudioBuffer extends AudioPlayback {
   }
 
   private load(): void {
-    const path = Application.getPlatformSpecificAudioFilePath(this.filePath);
+    const path = audioPath(this.filePath);
     if (!path) {
       // The game says itself that no such file ships, so that is no news.
       this.loaded = true;
       this.error = true;
       return;
     }
-    Application.loadData(
+    loadData(
       path,
       (bytes) => this.receive(DataPreparer.prepare(bytes as ArrayBuffer), path),
       (error) => this.fail(error),

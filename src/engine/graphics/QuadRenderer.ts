@@ -243,7 +243,7 @@ export class QuadRenderer implements DrawState {
   protected stateFlags(): number {
     const { tone, color, mask, effects } = this;
     let flags = this.texture ? ShaderFlag.TEXTURE : ShaderFlag.COLOR_QUAD;
-    if (tone.red !== 0 || tone.green !== 0 || tone.blue !== 0 || tone.grey !== 0) flags |= ShaderFlag.TONE;
+    if (!Tone.compare(tone, Tone.NORMAL)) flags |= ShaderFlag.TONE;
     if (color.alpha > 0) flags |= ShaderFlag.COLOR;
     if (mask?.source) {
       // Noticed before the drawing, since a picture with a changed mask is a new one.

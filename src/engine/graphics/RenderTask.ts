@@ -88,7 +88,7 @@ export class RenderTask implements DrawState {
 
   private hasDetails(state: DrawState, flags: number): boolean {
     if (flags >= ShaderFlag.EFFECT || flags & ShaderFlag.TILEMAP) return false;
-    if (flags & ShaderFlag.TONE && !sameTone(this.tone, state.tone)) return false;
+    if (flags & ShaderFlag.TONE && !Tone.compare(this.tone, state.tone)) return false;
     if (flags & ShaderFlag.COLOR && !this.color.equals(state.color)) return false;
     return !(flags & MASKED) || sameMask(this.mask, state.mask!);
   }
@@ -96,10 +96,6 @@ export class RenderTask implements DrawState {
 
 function sameRect(a: Rect, b: Rect): boolean {
   return a.x === b.x && a.y === b.y && a.width === b.width && a.height === b.height;
-}
-
-function sameTone(a: Tone, b: Tone): boolean {
-  return a.red === b.red && a.green === b.green && a.blue === b.blue && a.grey === b.grey;
 }
 
 function sameMask(a: MaskRecord, b: MaskRecord): boolean {

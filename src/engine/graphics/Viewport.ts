@@ -104,8 +104,7 @@ export class Viewport extends GraphicObject {
   private applyTone(): void {
     const { tone, effects } = this;
     const effect = effects.list.find((candidate) => candidate.enabled);
-    const isNeutral = tone.red === 0 && tone.green === 0 && tone.blue === 0 && tone.grey === 0;
-    if (isNeutral && !effect && !effects.wobble.enabled) return;
+    if (Tone.compare(tone, Tone.NORMAL) && !effect && !effects.wobble.enabled) return;
     const { renderer } = Graphics;
     renderer.prepareScreenRect();
     renderer.tone = tone;

@@ -78,6 +78,13 @@ export class Easing {
     this.isRunning = false;
   }
 
+  /** Begins anew, to last no longer than so many frames. A change that is as short already goes on as it is. */
+  shorten(duration: number): void {
+    if (this.duration <= duration) return;
+    this.duration = duration;
+    this.time = 0;
+  }
+
   updateValue(): void {
     if (this.isEndless) {
       this.value += this.speed;

@@ -1,4 +1,5 @@
 import { beforeAll, describe, expect, it, vi } from "vitest";
+import { save } from "../../../tests/testSaving";
 import { register } from "../../namespaces";
 import { CallBack } from "./CallBack";
 import { ObjectCodec } from "./ObjectCodec";
@@ -30,20 +31,6 @@ class Coin {
 
 let restored: string[] = [];
 
-/** Through text, as a save goes. */
-function roundTrip(value: unknown, seeds: unknown[] = [], seedsOfLoader: unknown[] = seeds): unknown {
-  const encoding = new ObjectCodecContext(
-    [...seeds],
-    seeds.map(() => null),
-  );
-  const data = ObjectCodec.encode(value, encoding);
-  const stored = JSON.parse(JSON.stringify({ data, store: encoding.encodedObjectStore }));
-  const decoding = new ObjectCodecContext([...seedsOfLoader], stored.store);
-  const live = ObjectCodec.decode(stored.data, decoding);
-  ObjectCodec.onRestore({ live }, decoding);
-  return live;
-}
-
 beforeAll(() => register("gs", { Hero, Coin }));
 
 describe("ObjectCodec", () => {
@@ -52,7 +39,7 @@ describe("ObjectCodec", () => {
     const anna = Object.assign(new Hero(), { name: "Anna", secret: "told" });
     const bert = Object.assign(new Hero(), { name: "Bert", friends: [anna, anna, null, undefined] });
     anna.friends = [bert];
-    const [copy] = roundTrip([anna, new Coin(3), { plain: true }]) as [Hero];
+    const [copy] = save([anna, new Coin(3), { plain: true }])() as [Hero];
     const friend = copy.friends[0] as Hero;
     expect(copy).toBeInstanceOf(Hero);
     expect(friend.friends).toEqual([copy, copy, null, null]);
@@ -63,13 +50,13 @@ describe("ObjectCodec", () => {
   });
 
   it("lets a class save a record of its own", () => {
-    expect(roundTrip([new Coin(3)])).toEqual([new Coin(3)]);
+    expect(save([new Coin(3)])()).toEqual([new Coin(3)]);
   });
 
   it("makes named handlers anew on the objects that came back, and silences other functions", () => {
     const hero = Object.assign(new Hero(), { name: "Anna" });
     hero.onGreet = CallBack("greet", hero, 0);
-    const copy = roundTrip({ hero, other: () => "alive" }) as { hero: Hero; other: () => unknown };
+    const copy = save({ hero, other: (): unknown => "alive" })();
     copy.hero.name = "Copy";
     expect(copy.hero.onGreet?.("hello")).toEqual(["Copy", "hello", 0]);
     expect(copy.other()).toBeUndefined();
@@ -78,13 +65,13 @@ describe("ObjectCodec", () => {
   it("takes the loader's objects where the saver's were given", () => {
     const stage = { old: true };
     const newStage = { old: false };
-    expect((roundTrip({ stage }, [stage], [newStage]) as { stage: unknown }).stage).toBe(newStage);
+    expect(save({ stage }, [stage])([newStage]).stage).toBe(newStage);
   });
 
   it.each(["$$qzr_obj_ref 0", "$$qzr_text $$qzr_obj_ref 1", "say $$qzr_obj_ref 0", "$$qzr_obj_ref"])(
     "keeps the text %j a text",
     (text) => {
-      expect(roundTrip({ text })).toEqual({ text });
+      expect(save({ text })()).toEqual({ text });
     },
   );
 
@@ -94,7 +81,7 @@ describe("ObjectCodec", () => {
       value = 1;
     }
     class Heroine extends Hero {}
-    const [stranger, heroine] = roundTrip([new Stranger(), new Heroine()]) as object[];
+    const [stranger, heroine] = save([new Stranger(), new Heroine()])();
     expect([stranger.constructor, heroine.constructor]).toEqual([Object, Object]);
     expect(report).toHaveBeenCalledTimes(2);
     const context = new ObjectCodecContext(

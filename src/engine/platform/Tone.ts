@@ -21,6 +21,10 @@ export class Tone {
     else if (red !== undefined) this.set(red, green ?? 0, blue ?? 0, grey ?? 0);
   }
 
+  static compare(a: ToneRecord, b: ToneRecord): boolean {
+    return a.red === b.red && a.green === b.green && a.blue === b.blue && a.grey === b.grey;
+  }
+
   static fromArray([red, green, blue, grey]: number[]): Tone {
     return new Tone(red, green, blue, grey);
   }

@@ -3,9 +3,9 @@ import { Color } from "./Color";
 const PARTICLE = new Color(245, 245, 255, 255);
 
 export const Colors = {
-  TRANSPARENT: new Color(0, 0, 0, 0),
-  WHITE: new Color(255, 255, 255, 255),
-  BLACK: new Color(0, 0, 0, 255),
+  TRANSPARENT: Color.TRANSPARENT,
+  WHITE: Color.WHITE,
+  BLACK: Color.BLACK,
   RAIN_PARTICLE: PARTICLE,
   STORM_PARTICLE: PARTICLE,
   SNOW_PARTICLE_FACE: new Color(255, 255, 255, 255),

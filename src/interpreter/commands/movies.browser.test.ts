@@ -1,11 +1,9 @@
 import { beforeEach, expect, it, vi } from "vitest";
+import { save } from "../../../tests/testSaving";
 import { createTestPicture, drawnColor } from "../../../tests/testScreen";
 import { openTestStage, run, runFrames, stage } from "../../../tests/testStage";
 import type { Video } from "../../engine/graphics/Video";
 import { Color } from "../../engine/platform/Color";
-import { ObjectCodec } from "../../engine/platform/ObjectCodec";
-import { ObjectCodecContext } from "../../engine/platform/ObjectCodecContext";
-import type { Object_Video } from "../../objects/Object_Video";
 import { Graphics, ResourceManager } from "../../services";
 
 const RED = [254, 1, 1];
@@ -110,15 +108,11 @@ it("a movie can mask a picture: what is darker than the threshold hides it", asy
 it("a movie goes on when a saved game is loaded, and leaves with its scene", async () => {
   run(["gs.ShowVideo", { number: 0, video: { name: "clip" }, duration: 0, animation: { type: 1 } }]);
   await until(() => stage.videos[0]?.visual.video?.loaded);
-  const saving = new ObjectCodecContext([Graphics.viewport, stage.viewport?.visual.viewport], []);
-  const root = ObjectCodec.encode(stage.videos[0], saving);
-  const store = JSON.parse(JSON.stringify(saving.encodedObjectStore));
+  const load = save(stage.videos[0]!, [Graphics.viewport, stage.viewport?.visual.viewport]);
 
   openTestStage();
   ResourceManager.context = ResourceManager.createContext();
-  const loading = new ObjectCodecContext([Graphics.viewport, stage.viewport?.visual.viewport], store);
-  const restored = ObjectCodec.decode(root, loading) as Object_Video;
-  ObjectCodec.onRestore({ restored }, loading);
+  const restored = load([Graphics.viewport, stage.viewport?.visual.viewport]);
   stage.videoContainer.setObject(restored, 0);
   await until(() => isRed(10, 10));
   ResourceManager.dispose();

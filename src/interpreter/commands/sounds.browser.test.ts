@@ -13,6 +13,7 @@ beforeEach(async () => {
     "Audio/Sounds/bell.wav": second,
     "Audio/Music/theme.wav": two,
     "Audio/Music/rain.wav": two,
+    "Audio/Sounds/unknown": null,
   });
   const files = [AudioManager.loadSound(bell), AudioManager.loadMusic(theme), AudioManager.loadMusic("rain")];
   await vi.waitUntil(() => files.every((file) => file?.loaded));

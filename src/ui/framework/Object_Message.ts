@@ -1,8 +1,8 @@
 import { Component_Animator } from "../../animation/Component_Animator";
 import { Font } from "../../engine/graphics/Font";
 import { Rect } from "../../engine/platform/Rect";
+import { Fonts } from "../../runtime/Fonts";
 import type { CharacterRecord, SoundRecord } from "../../runtime/records";
-import { Graphics } from "../../services";
 import { Component_MessageBehavior } from "../../text/Component_MessageBehavior";
 import { Component_MessageTextRenderer } from "../../text/Component_MessageTextRenderer";
 import { MessageSettings } from "./MessageSettings";
@@ -38,8 +38,7 @@ export class Object_Message extends Object_UIElement {
   constructor() {
     super();
     this.visible = false;
-    this.font = new Font("Verdana", Math.round((9 / 240) * (Graphics?.height ?? 720)));
-    this.font.border = false;
+    this.font = new Font(Fonts.TEXT);
     this.srcRect = new Rect();
     this.behavior = this.message;
     this.animator = new Component_Animator();

@@ -120,7 +120,7 @@ export class Renderer_Canvas implements LegacyRenderer {
   private prepare(bitmap: Bitmap, part: RectRecord): [CanvasImageSource, RectRecord] {
     const from = storedPart(bitmap, part);
     const { tone, color, preparation } = this;
-    const isToned = tone.red !== 0 || tone.green !== 0 || tone.blue !== 0 || tone.grey !== 0;
+    const isToned = !Tone.compare(tone, Tone.NORMAL);
     if (!isToned && color.alpha === 0) return [bitmap.image!, from];
     const { canvas } = preparation;
     canvas.width = from.width;

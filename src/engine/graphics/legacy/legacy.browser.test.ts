@@ -1,9 +1,8 @@
 import { beforeEach, describe, expect, it } from "vitest";
+import { save } from "../../../../tests/testSaving";
 import { createTestPicture, drawnColor, openTestScreen } from "../../../../tests/testScreen";
 import { Graphics, provide, type Services } from "../../../services";
 import { Color } from "../../platform/Color";
-import { ObjectCodec } from "../../platform/ObjectCodec";
-import { ObjectCodecContext } from "../../platform/ObjectCodecContext";
 import { Bitmap } from "../Bitmap";
 import { AutotileExpander } from "./AutotileExpander";
 import { Graphics_Canvas } from "./Graphics_Canvas";
@@ -167,13 +166,10 @@ it("shows the same map again after it has been saved and loaded", () => {
   const saved = Object.assign(new Tilemap(), { tileset, width: 2, height: 1, depth: 1, mapData: [1, 0] });
   saved.setup();
   saved.update();
-  const context = new ObjectCodecContext([Graphics.viewport], []);
-  const root = ObjectCodec.encode(saved, context);
-  const store = JSON.parse(JSON.stringify(context.encodedObjectStore));
+  const load = save(saved, [Graphics.viewport]);
   saved.dispose();
   expect(drawnColor(5, 5)).toEqual([0, 0, 0]);
-  const loaded = ObjectCodec.decode(root, new ObjectCodecContext([Graphics.viewport], store)) as Tilemap;
-  loaded.update();
+  load().update();
   expect([drawnColor(5, 5), drawnColor(40, 5)]).toEqual([
     [0, 200, 0],
     [200, 0, 0],

@@ -1,0 +1,37 @@
+import { Component_EventEmitter } from "./components/Component_EventEmitter";
+import { Graphics_OpenGL } from "./engine/graphics/Graphics_OpenGL";
+import { GameStorage } from "./engine/platform/GameStorage";
+import { Input } from "./engine/platform/Input";
+import { DataOptimizer } from "./interpreter/DataOptimizer";
+import { AudioManager } from "./runtime/AudioManager";
+import { DataManager } from "./runtime/DataManager";
+import { GameManager } from "./runtime/GameManager";
+import { LanguageManager } from "./runtime/LanguageManager";
+import { createParameters, type RuntimeParameters } from "./runtime/parameters";
+import { RecordManager } from "./runtime/RecordManager";
+import { ResourceLoader } from "./runtime/ResourceLoader";
+import { ResourceManager } from "./runtime/ResourceManager";
+import { SceneManager } from "./runtime/SceneManager";
+import { provide } from "./services";
+import { UIManager } from "./ui/framework/UIManager";
+
+/** Makes every single instance that the rooms share. Only the classes in the namespaces have to be there before. */
+export function createServices(hostParameters?: Partial<RuntimeParameters>): void {
+  provide({ $PARAMS: createParameters(hostParameters) });
+  provide({
+    Input: new Input(),
+    GameStorage: new GameStorage(),
+    GlobalEventManager: new Component_EventEmitter(),
+    DataManager: new DataManager(),
+    ResourceManager: new ResourceManager(),
+    RecordManager: new RecordManager(),
+    LanguageManager: new LanguageManager(),
+    AudioManager: new AudioManager(),
+    ResourceLoader: new ResourceLoader(),
+    DataOptimizer: new DataOptimizer(),
+    Graphics: new Graphics_OpenGL(),
+    GameManager: new GameManager(),
+    SceneManager: new SceneManager(),
+    UIManager: new UIManager(),
+  });
+}
