@@ -1,37 +1,5 @@
-import { spawn } from "node:child_process";
 import { defineConfig, type Plugin } from "vite";
-
-/** Compiles the game's documents before a build or the first page, and again whenever one of them changes. */
-function documents(): Plugin {
-  let running: Promise<void> | undefined;
-  const compile = (): Promise<void> => {
-    running ??= new Promise<void>((resolve, reject) => {
-      const child = spawn(process.execPath, ["tools/run.mjs", "tools/documents/build.ts"], {
-        stdio: "inherit",
-      });
-      child.on("exit", (code) =>
-        code === 0 ? resolve() : reject(new Error("the documents do not compile")),
-      );
-    }).finally(() => {
-      running = undefined;
-    });
-    return running;
-  };
-  return {
-    name: "documents",
-    buildStart: compile,
-    configureServer(server) {
-      server.watcher.add("game");
-      server.watcher.on("change", (file) => {
-        if (!/[\\/]game[\\/]/.test(file)) return;
-        compile().then(
-          () => server.ws.send({ type: "full-reload" }),
-          (error: Error) => server.config.logger.error(error.message),
-        );
-      });
-    },
-  };
-}
+import { documents } from "./tools/documents/documentsPlugin.ts";
 
 /**
  * A phone shell opens the page from packaged files, where browsers refuse module scripts. The script is the first

@@ -80,6 +80,7 @@ describe("settings and progress", () => {
 
   it.each([
     ["damaged settings keep the saved games", "{", true],
+    ["so do settings that say nothing", "[]", true],
     ["an earlier form of the voice volumes is taken", '{"version":342,"voicesByCharacter":[]}', true],
     ["settings of another version of the game end them", '{"version":341}', false],
   ])("%s", (_, settings, isKept) => {

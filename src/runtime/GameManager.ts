@@ -131,8 +131,9 @@ export class GameManager {
 
   /** Takes over what is stored from earlier days. Records of another version of the game give way to fresh ones. */
   loadPlayerData(): void {
-    const settings = GameStorage.getObject<Settings>("settings");
-    if (settings && settings.version !== STORAGE_VERSION) this.resetSettings();
+    const settings = GameStorage.getObject<Partial<Settings>>("settings");
+    // Damaged settings name no version, and must not cost the player's saved games.
+    if ((settings?.version ?? STORAGE_VERSION) !== STORAGE_VERSION) this.resetSettings();
     else this.settings = completeSettings(settings);
     this.settings.fullScreen = Graphics.isFullscreen();
     this.saveSettings();

@@ -36,7 +36,7 @@ import { skipContent } from "./sceneSkipping";
 
 const GAME_LAYOUT = "gameLayout";
 const SCENE_TYPE = "vn.scene";
-const SCENE_MISSING = "Bagian cerita ini tidak dapat dimuat. Tutup permainan dan coba lagi.";
+const SCENE_UNREADABLE = "Bagian cerita ini tidak dapat dimuat. Ketuk dengan dua jari untuk membuka menu.";
 
 /**
  * A scene of the story, or a screen that is written like one: finds its document, builds or restores everything
@@ -77,7 +77,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   override prepareData(): void {
     const scene = this.object;
     if (!scene.sceneDocument) return;
-    if (scene.sceneDocument.error) showNotice(SCENE_MISSING, true);
+    if (scene.sceneDocument.error) showNotice(SCENE_UNREADABLE);
     GameManager.scene = scene;
     ObjectManager.current = this.objectManager;
     scene.sceneData.uid = scene.sceneDocument.uid;

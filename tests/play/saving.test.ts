@@ -26,6 +26,7 @@ const layer = (name: string, next?: StorySceneName): Steps => [
 
 const scenes: Partial<Record<StorySceneName, Steps>> = {
   Prologue: [
+    say(0, "Tanpa kotak."),
     callEvent("Show Message Box"),
     background("class"),
     join(characters.Alvin.uid, { x: 104, y: -96 }, { gently: false }),
@@ -57,10 +58,12 @@ const chooseFirstRow = async (game: Game): Promise<void> => {
   await game.tap(choiceMenu.firstRow.x + 40, choiceMenu.firstRow.y + 20);
 };
 
-it("goes on exactly where it was saved: in a fade, in a line, at a choice, four menus deep, short of time", async () => {
+it("goes on exactly where it was saved: without a message box, in a fade, in a line, at a choice, four menus deep, short of time", async () => {
   let game = await Game.open();
   await startWith(game, { scenes });
   await game.tap(950, 220);
+  await readUntilSaid(game, "Tanpa kotak.");
+  game = await saveAndComeBack(game);
   await readUntilSaid(game, "Kak?");
   await game.tap(640, 650);
   await game.frames(26);

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
-import { messageBox, saveMenu } from "../../game/geometry";
+import { confirmDialog, messageBox, saveMenu, settingsMenu, titleScreen } from "../../game/geometry";
+import { storyScenes } from "../../game/names/scenes";
 import { globalSwitch } from "../../game/names/variables";
 import { flatten } from "../../game/words/command";
 import { callEvent } from "../../game/words/flow";
@@ -53,6 +54,32 @@ it("leaves the scene that the game starts with for any other", async () => {
     behavior.switchGameScene(null, { name: "Scene 3" });
   });
   await game.arrive("Scene 3");
+}, 60_000);
+
+it("tells that a part of the story is damaged, and leads back to the title", async () => {
+  const game = await Game.open();
+  const { uid } = storyScenes.Prologue;
+  await game.context.route("**/data/pack.json", async (route) => {
+    const response = await route.fetch();
+    const { [uid]: _, ...others } = await response.json();
+    await route.fulfill({ response, json: others });
+  });
+  await game.context.route(`**/data/${uid}.data`, (route) =>
+    route.fulfill({ body: `GS.dataCache['${uid}'] = {"uid":` }),
+  );
+  await game.start();
+  await game.press(titleScreen.buttons.start);
+  await game.until("the notice", () => document.querySelector("[role=alert]"));
+  await game.arrive("Prologue");
+  await game.page.mouse.down({ button: "right" });
+  await game.frames(2);
+  await game.page.mouse.up({ button: "right" });
+  await game.arrive("Settings Menu");
+  await game.press(settingsMenu.buttons.title);
+  await game.frames(40);
+  await game.press(confirmDialog.yes);
+  await game.arrive("Title Screen");
+  expect(game.errors).toEqual([expect.stringContaining(`document "${uid}" cannot be used`)]);
 }, 60_000);
 
 it("hides the interface, holds a scene for an event, also under a menu and after loading, and skips", async () => {

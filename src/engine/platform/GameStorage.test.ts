@@ -53,13 +53,21 @@ describe("GameStorage", () => {
     expect(report).toHaveBeenCalledOnce();
   });
 
-  it("takes damaged data and a forbidden store for missing data", () => {
+  it("takes damaged data for missing data", () => {
     const storage = new GameStorage();
     storage.setData("settings", "{broken");
     expect(storage.getObject("settings")).toBeNull();
-    vi.stubGlobal("localStorage", undefined);
-    expect(storage.getData("settings")).toBeNull();
-    expect(storage.setData("settings", "1")).toBe(false);
-    expect(report).toHaveBeenCalledTimes(3);
+    expect(report).toHaveBeenCalledOnce();
+  });
+
+  it("goes on without a forbidden store, and says so once for all keys", () => {
+    vi.stubGlobal("localStorage", {
+      getItem: () => {
+        throw new DOMException("denied", "SecurityError");
+      },
+    });
+    const storage = new GameStorage();
+    expect(["settings", "globalData", "save"].map((key) => storage.getData(key))).toEqual([null, null, null]);
+    expect(report).toHaveBeenCalledOnce();
   });
 });

@@ -13,10 +13,11 @@ interface TextStore {
 /**
  * Keeps the player's settings, progress and saved games under short keys: in files under a desktop shell, in the
  * service's storage on a hosting service, else in the browser's. Whatever cannot be read counts as missing, and a
- * refused write leaves the old value; both are told on the console.
+ * refused write leaves the old value; the console tells each reason once.
  */
 export class GameStorage extends EventEmitter {
   private hostedItems: HostedItem[] | null = null;
+  private readonly toldReasons = new Set<string>();
 
   /** Fetches what a hosting service keeps, then raises "finishInitialize". Without that the browser's store serves. */
   async initialize(): Promise<void> {
@@ -36,7 +37,7 @@ export class GameStorage extends EventEmitter {
     try {
       return this.store.read(key);
     } catch (error) {
-      console.error(`[GameStorage] "${key}" cannot be read and counts as missing`, error);
+      this.tellOnce(`"${key}" cannot be read and counts as missing`, error);
       return null;
     }
   }
@@ -47,7 +48,7 @@ export class GameStorage extends EventEmitter {
       this.store.write(key, text);
       return true;
     } catch (error) {
-      console.error(`[GameStorage] "${key}" cannot be stored; the old value stays`, error);
+      this.tellOnce(`"${key}" cannot be stored; the old value stays`, error);
       return false;
     }
   }
@@ -84,6 +85,14 @@ export class GameStorage extends EventEmitter {
   /** The folder of the player's files under a desktop shell, else an empty text. */
   storagePath(): string {
     return this.store === desktopFiles ? fileFolder() : "";
+  }
+
+  /** A forbidden store refuses every key, at every message that is read. */
+  private tellOnce(consequence: string, error: unknown): void {
+    const reason = String(error);
+    if (this.toldReasons.has(reason)) return;
+    this.toldReasons.add(reason);
+    console.error(`[GameStorage] ${consequence}`, error);
   }
 
   private get store(): TextStore {

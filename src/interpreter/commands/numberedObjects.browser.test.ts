@@ -62,10 +62,12 @@ describe("showing", () => {
       ["gs.ShowText", "gs.EraseText", "texts"],
     ] as const) {
       run([show, { ...picture, text: "a" }]);
+      const first = stage[list][3];
       run([erase, { ...at3, ...fade }]);
       runFrames(10);
       run([show, { ...picture, text: "b" }]);
       runFrames(60);
+      expect(stage[list][3]).not.toBe(first);
       expect(stage[list][3]).toMatchObject({ disposed: false, opacity: 255 });
     }
   });
