@@ -40,7 +40,7 @@ function drawQuestion(question: string, consequence: string): string {
       },
     ),
     text(question, middle, 102, 38, paper.heading, { face: "title", anchor: 0.5 }),
-    text(consequence, middle, 142, 20, paper.text, { anchor: 0.5 }),
+    text(consequence, middle, 142, 22, paper.text, { anchor: 0.5 }),
   ].join("");
 }
 

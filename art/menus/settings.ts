@@ -24,12 +24,12 @@ interface Choice {
 
 /** Two columns and three rows inside the options' rectangles, which are uneven. */
 const options: readonly Choice[] = [
-  { words: "Jendela", x: 823, baseLine: 197 },
-  { words: "Layar penuh", x: 966, baseLine: 197 },
-  { words: "Terbaca", x: 823, baseLine: 254 },
-  { words: "Semua", x: 966, baseLine: 254 },
-  { words: "Pilihan", x: 823, baseLine: 288 },
-  { words: "Suara", x: 966, baseLine: 288 },
+  { words: "Jendela", x: 819, baseLine: 197 },
+  { words: "Layar penuh", x: 963, baseLine: 197 },
+  { words: "Terbaca", x: 819, baseLine: 254 },
+  { words: "Semua", x: 963, baseLine: 254 },
+  { words: "Pilihan", x: 819, baseLine: 288 },
+  { words: "Suara", x: 963, baseLine: 288 },
 ];
 
 const sliderCaptions: Record<SliderName, string> = {
@@ -40,7 +40,7 @@ const sliderCaptions: Record<SliderName, string> = {
   voiceVolume: "Suara tokoh",
 };
 
-const caption = (words: string, baseLine: number): string => text(words, captionX, baseLine, 21, paper.text);
+const caption = (words: string, baseLine: number): string => text(words, captionX, baseLine, 25, paper.text);
 
 function drawSection(words: string, baseLine: number): string {
   const line = `M${captionX} ${baseLine + 9}H1170`;
@@ -80,12 +80,12 @@ function drawOption({ words, x, baseLine }: Choice, isOn: boolean): string {
   const dot = isOn ? `<circle cx="${x}" cy="${baseLine - 7}" r="4" fill="#FFFFFF"/>` : "";
   return [
     `<circle cx="${x}" cy="${baseLine - 7}" r="9" fill="${fill}" stroke="${edge}" stroke-width="1.8"/>${dot}`,
-    text(words, x + 16, baseLine, 20, isOn ? edge : paper.text, { face: "textMedium" }),
+    text(words, x + 14, baseLine, 23, isOn ? edge : paper.text, { face: "textMedium" }),
   ].join("");
 }
 
 function drawWide(words: string, x: number, width: number, state: ButtonState): string {
-  const caption = text(words, x + width / 2, 668, 22, buttonColours[state].text, {
+  const caption = text(words, x + width / 2, 669, 25, buttonColours[state].text, {
     face: "textMedium",
     anchor: 0.5,
   });

@@ -94,7 +94,7 @@ async function drawGround(): Promise<string> {
 async function paintTitle(): Promise<Uint8Array[]> {
   const name = [
     heading("Veyla", 826, 126, 122),
-    text("Antara rumah, sekolah, dan warnet", 843, 177, 18.5, paper.heading, { face: "textMedium" }),
+    text("Antara rumah, sekolah, dan warnet", 843, 178, 21, paper.heading, { face: "textMedium" }),
   ];
   const drawButtons = (state: ButtonState) =>
     drawStart(state) + titleEntries.map((entry) => drawEntry(entry, state)).join("");

@@ -8,10 +8,7 @@ export type Flag = boolean | number;
 /** Flags by field path, such as "duration" or "easing.type". */
 export type FieldFlags = Record<string, number | undefined>;
 
-/**
- * A stored command while it runs, the receiver of its handler. Several interpreters may run the same list, so a
- * record holds nothing of a single run: a handler reads `interpreter` first, since a call may run the record elsewhere.
- */
+/** A stored command while it runs, the receiver of its handler. `params` belongs to the document: it is only read. */
 export interface Command<Params = object> extends Omit<StoredCommand, "params"> {
   params: Params;
   interpreter: Component_CommandInterpreter;

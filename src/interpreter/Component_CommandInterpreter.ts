@@ -67,8 +67,8 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
 
   /** A command that the table lacks does nothing. One that fails is reported and passed over: the story goes on. */
   protected override execute(stored: StoredCommand): void {
-    const command = stored as unknown as Command<never>;
-    command.interpreter = this;
+    // A record of its own: other interpreters run the same list, and a list outlives its scene.
+    const command = { ...stored, interpreter: this } as unknown as Command<never>;
     if (GameManager.inLivePreview) approachPreviewed(this, stored);
     try {
       commandTable.get(command.id)?.call(command);
@@ -108,14 +108,15 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
    */
   private call(run: Component_CommandInterpreter): void {
     const caller = this.innermost();
-    const isLeftBehind = caller.isLeftBehind();
-    caller.subInterpreter = run;
+    // Nobody updates an interpreter that was called and has ended, so a call from one of its buttons ends with the tap.
+    // A game that is saved meanwhile must not hold it either.
+    const hasCallerEnded = caller.isLeftBehind() && !caller.isRunning;
+    if (!hasCallerEnded) caller.subInterpreter = run;
     run.caller = caller;
     run.settings = this.settings;
     run.start();
     run.update();
-    // Nobody updates an interpreter that was called and has ended, so a call from one of its buttons ends with the tap.
-    if (isLeftBehind && run.isRunning) run.end();
+    if (hasCallerEnded && run.isRunning) run.end();
   }
 
   private innermost(): Component_CommandInterpreter {

@@ -91,6 +91,26 @@ describe("called events and scenes", () => {
     expect(tapped.calls).toEqual([]);
   });
 
+  it("do not stay in a game that such a button saves", () => {
+    const events = [{ commands: [wait(1)] }, { commands: [command("gs.PrepareSaveGame"), wait(5)] }];
+    const stage = createStage({ events });
+    const scene = stage.run([call(0), wait(9)]);
+    scene.update();
+    const [button] = stage.GameManager.commonEvents[0].behavior.calls;
+    frames(4, scene);
+    let load = save({ button });
+    const prepareSaveGame = () => {
+      load = save({ button }, [scene.object]);
+    };
+    Object.assign(stage.GameManager, { prepareSaveGame });
+    button.callCommonEvent(1);
+
+    const page = createStage({ events });
+    Object.assign(page.GameManager, { prepareSaveGame: () => {} });
+    load([scene.object]).button.callCommonEvent(1);
+    expect(page.GameManager.commonEvents.map(({ behavior }) => behavior.calls)).toEqual([[], []]);
+  });
+
   it("go on in a new page where they were saved", () => {
     const events = [
       { commands: [call(1), note("outer")] },

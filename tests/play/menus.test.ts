@@ -71,3 +71,46 @@ it("a player saves, reads the log, changes a setting, leaves, and comes back to 
   expect(isSame(await look(later), scene)).toBe(true);
   expect([...game.errors, ...later.errors]).toEqual([]);
 });
+
+/** Components and game objects that are still alive, after the browser has thrown away what nobody holds. */
+async function countLiveObjects(game: Game): Promise<number> {
+  const session = await game.context.newCDPSession(game.page);
+  let count = 0;
+  for (const expression of ["gs.Component.prototype", "gs.Object_Base.prototype"]) {
+    const { result } = await session.send("Runtime.evaluate", { expression });
+    const { objects } = await session.send("Runtime.queryObjects", { prototypeObjectId: result.objectId! });
+    const { result: length } = await session.send("Runtime.callFunctionOn", {
+      objectId: objects.objectId,
+      functionDeclaration: "function () { return this.length; }",
+    });
+    count += length.value as number;
+  }
+  await session.detach();
+  return count;
+}
+
+it("rounds through the menus, saving and loading, leave nothing behind", async () => {
+  const game = await Game.open();
+  await game.press(titleScreen.buttons.start);
+  await game.readUntil("Pak Gilbert");
+  const goRound = async () => {
+    await game.press(boxButton("save"));
+    await game.arrive("Save Menu");
+    await game.press(saveMenu.buttons.slot1);
+    await game.frames(10);
+    await game.press(saveMenu.buttons.back);
+    await game.arrive("Scene 1");
+    await game.press(boxButton("load"));
+    await game.arrive("Load Menu");
+    await game.press(loadMenu.buttons.slot1);
+    await game.frames(40);
+    await game.press(confirmDialog.yes);
+    await game.frames(20);
+    await game.arrive("Scene 1");
+  };
+  await goRound();
+  await goRound();
+  const before = await countLiveObjects(game);
+  for (let round = 0; round < 2; round++) await goRound();
+  expect(await countLiveObjects(game)).toBe(before);
+});

@@ -84,7 +84,11 @@ it("goes on exactly where it was saved: without a message box, in a fade, in a l
   await chooseFirstRow(game);
   await readUntilSaid(game, "Satu selesai.");
   expect(await said(game)).toEqual([
-    ...["Kak?", "Kalimat ini cukup panjang, jadi belum selesai diketik waktu permainan disimpan."],
+    ...[
+      "Tanpa kotak.",
+      "Kak?",
+      "Kalimat ini cukup panjang, jadi belum selesai diketik waktu permainan disimpan.",
+    ],
     "", // the choice
     ...["Satu mulai.", "Dua mulai.", "Tiga mulai.", "Empat mulai."],
     ...["Empat selesai.", "Tiga selesai.", "Dua selesai.", "Satu selesai."],

@@ -82,7 +82,8 @@ it("a movie plays among the pictures, again and again, and rests while the app i
 });
 
 it("a movie fills the screen and holds the commands until it is over", async () => {
-  run(["gs.PlayVideo", { video: { name: "clip" } }], ["gs.ShowVideo", { number: 3 }]);
+  // So slow that a busy machine sees it before it is over.
+  run(["gs.PlayVideo", { video: { name: "clip" }, playbackRate: 25 }], ["gs.ShowVideo", { number: 3 }]);
   await until(() => isRed(2, 2) && isRed(1277, 717));
   expect(stage.videos[3]).toBeUndefined();
   await until(() => Boolean(stage.videos[3]));

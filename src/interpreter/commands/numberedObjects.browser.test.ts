@@ -62,6 +62,7 @@ describe("showing", () => {
       ["gs.ShowText", "gs.EraseText", "texts"],
     ] as const) {
       run([show, { ...picture, text: "a" }]);
+      runFrames(40);
       const first = stage[list][3];
       run([erase, { ...at3, ...fade }]);
       runFrames(10);

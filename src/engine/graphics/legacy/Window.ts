@@ -63,6 +63,8 @@ export class Window extends GraphicObject {
   padding = Window.padding;
   /** Of the background and the border. */
   opacity = 255;
+  /** For windows of others; this one draws its background at full strength. */
+  backOpacity = 192;
   contentsOpacity = 255;
   /** 0 closed, 255 open. */
   openness = FULLY_OPEN;
@@ -109,12 +111,13 @@ export class Window extends GraphicObject {
     renderer.ox = renderer.oy = 0;
     renderer.size = { width: 0, height: 0 };
     renderer.zoom = { x: 1, y: 1 };
-    if (this.opacity > 0) this.drawWindow();
+    if (this.opacity > 0) this._drawWindow();
     if (this.openness === FULLY_OPEN || this.opacity === 0) this.drawInside();
     renderer.reset();
   }
 
-  private drawWindow(): void {
+  /** Background and border; a subclass may draw others. */
+  protected _drawWindow(): void {
     if (!this.windowSkin?.loaded) return;
     const { renderer } = Graphics;
     drawBackground(renderer, this.windowSkin, this.skin, this, this.tone);

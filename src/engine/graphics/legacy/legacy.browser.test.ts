@@ -72,6 +72,30 @@ describe("on the canvas and on the GPU", () => {
   });
 });
 
+it("lays the pieces of its skin around a window, and shows the contents from where they are scrolled to", () => {
+  const window = new Window();
+  const look = { windowSkin: paintPattern(128, 128), contents: paintPattern(120, 88), pause: true, cx: 20 };
+  Object.assign(window, look, { x: 10, y: 20, width: 104, height: 100 });
+  window.cursorRect.set(10, -8, 20, 10);
+  Graphics.update();
+  // On the screen, from the window's corner, and on the skin or the contents.
+  const pieces = {
+    topLeft: [0, 0, 64, 0],
+    bottomRight: [103, 99, 127, 63],
+    secondPieceOfTheTop: [50, 3, 82, 3],
+    secondPieceOfTheRight: [100, 62, 124, 30],
+    leftArrow: [4, 42, 80, 24],
+    rightArrow: [93, 42, 104, 24],
+    pauseSign: [44, 90, 96, 70],
+    cursorCorner: [2, 4, 64, 64],
+    contents: [12, 12, 20, 0],
+    lastOfTheContents: [91, 87, 99, 75],
+  };
+  const shown = Object.entries(pieces).map(([name, [x, y]]) => [name, drawnColor(10 + x, 20 + y)]);
+  const painted = Object.entries(pieces).map(([name, [, , x, y]]) => [name, [2 * x, 2 * y, 128]]);
+  expect(shown).toEqual(painted);
+});
+
 it("can be drawn into a bitmap", () => {
   const bitmap = new Bitmap(50, 50, 2);
   const renderer = new Renderer_Canvas(bitmap.context!);

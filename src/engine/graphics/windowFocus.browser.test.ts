@@ -1,0 +1,21 @@
+import { expect, it } from "vitest";
+import { openTestScreen } from "../../../tests/testScreen";
+import { until, wait } from "../../../tests/testSounds";
+import { Graphics } from "../../services";
+import { Audio } from "../audio/Audio";
+
+it("lets the game and its sound rest while the player is elsewhere", async () => {
+  openTestScreen();
+  let frames = 0;
+  Graphics.onEachFrame(() => frames++);
+  await until(() => frames > 0 && Audio.context?.state === "running");
+
+  dispatchEvent(new Event("blur"));
+  await until(() => Audio.context?.state === "suspended");
+  const last = frames;
+  await wait(100);
+  expect(frames).toBe(last);
+
+  dispatchEvent(new Event("focus"));
+  await until(() => frames > last && Audio.context?.state === "running");
+});
