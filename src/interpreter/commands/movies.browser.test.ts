@@ -6,7 +6,6 @@ import type { Video } from "../../engine/graphics/Video";
 import { Color } from "../../engine/platform/Color";
 import { Graphics, ResourceManager } from "../../services";
 
-const RED = [254, 1, 1];
 const GREEN = [0, 200, 0] as const;
 const BLACK = [0, 0, 0];
 
@@ -34,7 +33,11 @@ async function recordMovie(): Promise<Blob> {
 
 const nextFrame = (): Promise<number> => new Promise(requestAnimationFrame);
 
-const isRed = (x: number, y: number): boolean => String(drawnColor(x, y)) === String(RED);
+/** Browsers decode a film's colours a little differently. */
+function isRed(x: number, y: number): boolean {
+  const [red, green, blue] = drawnColor(x, y);
+  return red > 240 && green < 15 && blue < 15;
+}
 
 /** Plays on until something holds. */
 async function until(condition: () => boolean | undefined): Promise<void> {
@@ -66,7 +69,8 @@ it("a movie plays among the pictures, again and again, and rests while the app i
   run(["gs.ShowVideo", { number: 0, video: { name: "clip" }, ...place }]);
   const time = (): number => stage.videos[0]?.visual.video?.lastCurrentTime ?? 0;
   await until(() => isRed(163, 85));
-  expect([drawnColor(100, 50), drawnColor(99, 50), drawnColor(164, 85)]).toEqual([RED, BLACK, BLACK]);
+  expect(isRed(100, 50)).toBe(true);
+  expect([drawnColor(99, 50), drawnColor(164, 85)]).toEqual([BLACK, BLACK]);
   let last = 0;
   await until(() => {
     const hasBegunAgain = time() < last;
