@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, loadMenu, saveMenu, titleScreen } from "../../game/geometry";
-import { boxButton, Game, startPlaying, stopPlaying } from "./Game";
+import { Game, startPlaying, stopPlaying } from "./Game";
+import { boxButton } from "./Player";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);

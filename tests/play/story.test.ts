@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, galleryMenu, settingsMenu, titleScreen } from "../../game/geometry";
-import { Game, startPlaying, stopPlaying, wasSaid } from "./Game";
+import { Game, startPlaying, stopPlaying } from "./Game";
+import { wasSaid } from "./inPage";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);

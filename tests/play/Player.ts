@@ -1,0 +1,126 @@
+import { messageBox, type Rect } from "../../game/geometry";
+import { findText, type GamePage, isOpen, isSkipping } from "./inPage";
+
+/** What a player needs of a browser's page, whoever drives it. */
+export interface PlayedPage {
+  evaluate<Result, Argument>(
+    run: (argument: Argument) => Result | Promise<Result>,
+    argument?: Argument,
+  ): Promise<Result>;
+  viewportSize(): { width: number; height: number } | null;
+  mouse: {
+    move(x: number, y: number): Promise<void>;
+    down(): Promise<void>;
+    up(): Promise<void>;
+  };
+}
+
+const MAX_FRAMES = 3000;
+const MAX_TAPS = 400;
+/** What a screen needs to fade in. */
+const SETTLE_FRAMES = 40;
+
+/** A button of the story's message box, on the screen. */
+export function boxButton(name: keyof typeof messageBox.buttons): Rect {
+  const { buttons, picture } = messageBox;
+  const { x, y, ...size } = buttons[name];
+  return { x: picture.x + x, y: picture.y + y, ...size };
+}
+
+/**
+ * Plays the game in a page by taps at game coordinates (1280 × 720). Time is frames that the test steps, so a minute
+ * of play takes seconds.
+ */
+export class Player<Page extends PlayedPage = PlayedPage> {
+  /** Console errors and failures of the page; a test looks at them at its end. */
+  readonly errors: string[] = [];
+
+  constructor(readonly page: Page) {}
+
+  /** Waits until a scene stands on the screen, ready for taps. */
+  async arrive(name: string): Promise<void> {
+    await this.until(`"${name}"`, isOpen, name);
+    await this.frames(SETTLE_FRAMES);
+  }
+
+  async frames(count: number): Promise<void> {
+    await this.page.evaluate((frames) => (globalThis as unknown as GamePage).stepFrames(frames), count);
+  }
+
+  /** Steps until something holds; fails with its name after 50 seconds of game time. */
+  async until<T>(name: string, condition: (argument: T) => unknown, argument?: T): Promise<void> {
+    for (let frame = 0; frame < MAX_FRAMES; frame += 5) {
+      if (await this.page.evaluate(condition as (argument: unknown) => unknown, argument)) return;
+      await this.frames(5);
+    }
+    throw new Error(`${name} did not come; the game is in ${await this.scene()}, ${this.errors.join("\n")}`);
+  }
+
+  async tap(x: number, y: number): Promise<void> {
+    const { width, height } = this.page.viewportSize()!;
+    const scale = Math.min(width / 1280, height / 720);
+    const { mouse } = this.page;
+    await mouse.move((width - 1280 * scale) / 2 + x * scale, (height - 720 * scale) / 2 + y * scale);
+    await this.frames(2);
+    await mouse.down();
+    await this.frames(2);
+    await mouse.up();
+    await this.frames(2);
+  }
+
+  /** Taps the middle of a button. */
+  press({ x, y, width, height }: Rect): Promise<void> {
+    return this.tap(x + width / 2, y + height / 2);
+  }
+
+  /** Taps the middle of a text that stands on the screen, as a player finds it. */
+  async tapText(text: string): Promise<void> {
+    const place = await this.page.evaluate(findText, text);
+    if (!place) throw new Error(`"${text}" is not on the screen`);
+    await this.tap(place.x, place.y);
+  }
+
+  /** Rushes through the story until something holds, as a player who knows it. Each scene ends the skipping. */
+  async skipUntil<T>(name: string, condition: (argument: T) => unknown, argument?: T): Promise<void> {
+    for (let round = 0; round < MAX_TAPS; round++) {
+      if (await this.page.evaluate(condition as (argument: unknown) => unknown, argument)) return;
+      if (!(await this.page.evaluate(isSkipping))) await this.press(boxButton("skip"));
+      await this.frames(20);
+    }
+    throw new Error(`${name} did not come; the last message was "${await this.lastMessage()}"`);
+  }
+
+  /** Rushes on to a menu and takes the row with this text. */
+  async choose(text: string): Promise<void> {
+    await this.skipUntil(`the choice "${text}"`, findText, text);
+    await this.frames(SETTLE_FRAMES);
+    await this.tapText(text);
+  }
+
+  hasText(text: string): Promise<boolean> {
+    return this.page.evaluate(findText, text).then(Boolean);
+  }
+
+  /** Reads on, a tap for each message, until a text stands on the screen. */
+  async readUntil(text: string): Promise<void> {
+    for (let taps = 0; taps < MAX_TAPS; taps++) {
+      if (await this.hasText(text)) return;
+      await this.tap(640, 650);
+      await this.frames(10);
+    }
+    throw new Error(`"${text}" did not come; the last message was "${await this.lastMessage()}"`);
+  }
+
+  /** The name of the scene document or layout on the screen. */
+  scene(): Promise<string | undefined> {
+    return this.page.evaluate(() => {
+      const { scene } = (globalThis as unknown as GamePage).SceneManager;
+      return scene?.sceneDocument?.items.name ?? scene?.layoutName;
+    });
+  }
+
+  /** What was said last. */
+  lastMessage(): Promise<string | undefined> {
+    return this.page.evaluate(() => (globalThis as unknown as GamePage).GameManager.backlog.at(-1)?.message);
+  }
+}

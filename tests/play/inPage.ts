@@ -1,0 +1,115 @@
+// Functions that run in the game's page. Each is sent there as text, so it can use nothing from outside itself.
+
+/** The names that the game publishes on its page, as far as the tests read them. */
+export interface GamePage {
+  SceneManager: {
+    scene: {
+      sceneDocument?: { items: { name: string } };
+      layoutName?: string;
+      loading: boolean;
+      layout?: object | null;
+    } | null;
+  };
+  GameManager: { backlog: { message: string }[]; tempSettings: { skip: boolean } };
+  Graphics: { frozen: boolean; frameCount: number; stopped: boolean; shownUploads: number; update(): void };
+  /** Runs so many frames as fast as the machine can. */
+  stepFrames(count: number): Promise<void>;
+}
+
+/** What the search for a text on the screen reads of an object. */
+interface Placed {
+  visible?: boolean;
+  /** What a text reads like; the lines are those of a text with codes. */
+  behavior?: {
+    shownText?: string;
+    renderedLines?: { content: { code: string | null; value: string }[] }[] | null;
+  };
+  dstRect?: { x: number; y: number; width: number; height: number };
+  origin?: { x: number; y: number };
+  subObjects: (Placed | null)[];
+}
+
+/** Whether a scene stands on the screen, ready for taps. */
+export function isOpen(name: string): boolean {
+  const { SceneManager, Graphics } = globalThis as unknown as GamePage;
+  const scene = SceneManager?.scene;
+  const isNamed = scene?.sceneDocument?.items.name === name || scene?.layoutName === name;
+  return isNamed && !scene.loading && Boolean(scene.layout) && !Graphics.frozen;
+}
+
+/** Whether these words are part of a message of the running scene. */
+export function wasSaid(words: string): boolean {
+  const { backlog } = (globalThis as unknown as GamePage).GameManager;
+  return backlog.some(({ message }) => message.includes(words));
+}
+
+export function isSkipping(): boolean {
+  return (globalThis as unknown as GamePage).GameManager.tempSettings.skip;
+}
+
+/** Where the middle of a visible text is, in game coordinates. */
+export function findText(text: string): { x: number; y: number } | null {
+  const read = ({ behavior }: Placed) =>
+    behavior?.renderedLines
+      ?.map(({ content }) => content.map(({ code, value }) => (code === null ? value : "")).join(""))
+      .join("\n") ?? behavior?.shownText;
+  const search = (object: Placed | null): { x: number; y: number } | null => {
+    if (!object || object.visible === false) return null;
+    const { dstRect, origin } = object;
+    if (dstRect && read(object) === text) {
+      return {
+        x: (origin?.x ?? 0) + dstRect.x + dstRect.width / 2,
+        y: (origin?.y ?? 0) + dstRect.y + dstRect.height / 2,
+      };
+    }
+    for (const child of object.subObjects) {
+      const found = search(child);
+      if (found) return found;
+    }
+    return null;
+  };
+  return search((globalThis as unknown as GamePage).SceneManager.scene as unknown as Placed);
+}
+
+/**
+ * Frames come when the test asks for them; between two of them loading goes on. Only the last one is drawn into the
+ * window, which spares a software GPU most of its work.
+ */
+export function takeOverClock(): void {
+  let callbacks: FrameRequestCallback[] = [];
+  let now = 0;
+  let isShown = true;
+  globalThis.requestAnimationFrame = (callback) => callbacks.push(callback);
+  const context = WebGL2RenderingContext.prototype;
+  const { drawElements } = context;
+  context.drawElements = function (...drawing) {
+    if (isShown || this.getParameter(this.FRAMEBUFFER_BINDING)) drawElements.apply(this, drawing);
+  };
+  const channel = new MessageChannel();
+  const pause = () =>
+    new Promise((resolve) => {
+      channel.port1.onmessage = resolve;
+      channel.port2.postMessage(null);
+    });
+  const page = globalThis as unknown as GamePage;
+  // The game draws nothing while its picture stays the same, and does not know that the window lacks it.
+  const show = () => {
+    isShown = true;
+    if (page.Graphics) page.Graphics.shownUploads = -1;
+  };
+  page.stepFrames = async (count) => {
+    isShown = false;
+    for (let frame = 1; frame <= count; frame++) {
+      if (frame === count) show();
+      now += 1000 / 60;
+      const current = callbacks;
+      callbacks = [];
+      for (const callback of current) callback(now);
+      await pause();
+      if (!isShown && page.Graphics?.stopped) {
+        show();
+        page.Graphics.update();
+      }
+    }
+  };
+}
