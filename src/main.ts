@@ -62,13 +62,24 @@ export function runFrame(): void {
   if (isAwaitingEditor()) return;
   const start = performance.now();
   try {
-    SceneManager.update();
+    updateGame();
     Graphics.frameCount++;
   } catch (error) {
     if ($PARAMS.preview) $PARAMS.preview = { error };
     throw error;
   }
   showFrameTime(performance.now() - start);
+}
+
+/** What is pressed while the picture stands still ends before the game looks, and so reaches nobody. */
+function updateGame(): void {
+  const isFrozen = Graphics.frozen;
+  if (isFrozen) Input.update();
+  try {
+    SceneManager.update();
+  } finally {
+    if (!isFrozen) Input.update();
+  }
 }
 
 /** An editor that holds the page in a frame of its own says first what it wants to see. */

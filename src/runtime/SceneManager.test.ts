@@ -71,7 +71,7 @@ beforeEach(() => {
   provide({
     $PARAMS: createParameters(),
     Graphics,
-    Input: { update: () => {}, clear: () => {} },
+    Input: { clear: () => {} },
     DataManager: { update: () => {} },
     ResourceManager: { update: () => {} },
     AudioManager: { stopAllSounds: () => {} },

@@ -62,14 +62,12 @@ export class SceneManager extends ObjectManager {
     if (this.nextScene !== this.scene) this.changeScene();
     if (this.isFadeOut && Graphics.frozen) {
       Graphics.update();
-      Input.update();
       return;
     }
     if (this.isFadeOut) this.endFade();
     DataManager.update();
     ResourceManager.update();
     if (RecordManager.initialized) AudioManager.update();
-    if (Graphics.frozen) Input.update();
     super.update();
   }
 

@@ -6,15 +6,7 @@ import { Rect } from "../engine/platform/Rect";
 import type { Object_Layout } from "../objects/Object_Layout";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { TransitionData } from "../runtime/SceneManager";
-import {
-  $PARAMS,
-  DataManager,
-  GameManager,
-  Graphics,
-  Input,
-  ResourceManager,
-  SceneManager,
-} from "../services";
+import { $PARAMS, DataManager, GameManager, Graphics, ResourceManager, SceneManager } from "../services";
 
 /** What a scene object has to offer its behaviour. */
 export type SceneObject = Object_Layout | Object_Scene;
@@ -115,9 +107,6 @@ export class Component_SceneBehavior<
   }
 
   override update(): void {
-    // While the screen is frozen the scene manager has read this frame's input already. Reading it twice would
-    // lose a tap, not at all would deliver it twice.
-    const isInputRead = Graphics.frozen;
     super.update();
     this.updateDataStep();
     this.updateResourceStep();
@@ -129,7 +118,6 @@ export class Component_SceneBehavior<
       Graphics.update();
       this.loading();
     }
-    if (!isInputRead) Input.update();
   }
 
   private updateDataStep(): void {
