@@ -1,3 +1,4 @@
+import type { Bitmap } from "../engine/graphics/Bitmap";
 import { GraphicObject } from "../engine/graphics/GraphicObject";
 import { ImageHandling, ImageMapAction } from "../engine/platform/enumerations";
 import { Rect } from "../engine/platform/Rect";
@@ -28,9 +29,9 @@ const RELEASED = 2;
  * it is hovered or selected. A release over a button raises its action on the object's `events`.
  */
 export class Component_ImageMap extends Component_Visual<ImageMapHost> {
-  static override objectCodecBlackList = ["ground"];
+  static override objectCodecBlackList = ["ground", "isWhole"];
 
-  /** The picture around the buttons, in pieces; none while it is loading. */
+  /** The picture around the buttons, in pieces; none where buttons cover all of it. */
   ground: Object_Picture[] = [];
   /** The buttons, in the order of the entries. */
   hotspots: Object_ImageMapHotspot[] = [];
@@ -40,6 +41,8 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   interpreter: { subInterpreter: unknown } | null = null;
   /** While false, the map is drawn but ignores releases. */
   active = true;
+  /** Whether the picture was there when the pieces were cut. */
+  private isWhole = false;
 
   /** Of the buttons, only their states were saved. */
   override onDataBundleRestore(): void {
@@ -65,8 +68,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
 
   override update(): void {
     super.update();
-    if (this.ground.length === 0) this.build();
-    if (this.ground.length === 0) return;
+    if (!this.isWhole && hasArrived(this.findImage())) this.build();
     for (const piece of this.ground) this.updateGround(piece);
     for (const hotspot of this.hotspots) this.updateHotspot(hotspot);
   }
@@ -133,15 +135,25 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     }
   }
 
-  /** Puts the pictures together. While the ground image is loading, the next update tries again. */
+  private findImage(): Bitmap | null {
+    return ResourceManager.getBitmap(`Graphics/Pictures/${this.object.images[0] ?? ""}`);
+  }
+
+  /**
+   * Puts the pictures together. The buttons are there at once; when the ground image comes later, all is cut anew to
+   * its size.
+   */
   private build(): void {
     const { object } = this;
-    const name = object.images[0] ?? "";
-    const image = ResourceManager.getBitmap(`Graphics/Pictures/${name}`);
-    if (!image?.loaded) return;
-    const area = new Rect(0, 0, image.width, image.height);
+    const image = this.findImage();
+    this.isWhole = hasArrived(image);
+    const area = new Rect(0, 0, image?.width ?? 0, image?.height ?? 0);
+    if (!this.isWhole)
+      for (const { x, y, size } of object.hotspots) reach(area, x + size.width, y + size.height);
     object.dstRect.width = area.width;
     object.dstRect.height = area.height;
+    object.disposeObjects();
+    object.subObjects = [];
     const holes = object.hotspots.map(({ x, y, size }) => {
       const hole = new Rect(x, y, size.width, size.height);
       hole.shrink(area.x, area.y, area.width, area.height);
@@ -151,7 +163,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     // Pieces and buttons meet without a seam at any size of the screen, as they would not with a hole in one bitmap.
     this.ground = cutOut(area, holes).map((part) => {
       const piece = new gs.Object_Picture();
-      piece.image = name;
+      piece.image = object.images[0] ?? "";
       return this.place(piece, part, 0);
     });
     // After loading a game, the list holds the saved states.
@@ -185,6 +197,15 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   private selectVariables(): void {
     if (this.variableContext) GameManager.variableStore.setupTempVariables(this.variableContext);
   }
+}
+
+function hasArrived(image: Bitmap | null): boolean {
+  return image?.loaded === true && !image.error;
+}
+
+function reach(area: Rect, right: number, bottom: number): void {
+  area.width = Math.max(area.width, right);
+  area.height = Math.max(area.height, bottom);
 }
 
 function isUnderPointer({ dstRect, origin }: Object_ImageMapHotspot): boolean {

@@ -1,9 +1,9 @@
-import { beforeEach, expect, it } from "vitest";
+import { beforeEach, expect, it, vi } from "vitest";
 import { save } from "../../tests/testSaving";
 import { createTestPicture, drawnColor, openTestScreen } from "../../tests/testScreen";
 import { Color } from "../engine/platform/Color";
 import { InterpreterContext } from "../interpreter/InterpreterContext";
-import { GameManager, GlobalEventManager, Graphics, Input } from "../services";
+import { GameManager, GlobalEventManager, Graphics, Input, ResourceManager } from "../services";
 import { Object_ImageMap } from "./Object_ImageMap";
 
 const GROUND = [40, 40, 40];
@@ -129,4 +129,30 @@ it("comes back from a saved game with the states of its buttons", () => {
   expect([releaseAt(130, 80), releaseAt(130, 170)]).toEqual([false, true]);
   restored.update();
   expect([drawnColor(110, 60), drawnColor(130, 170)]).toEqual([GROUND, HOVER]);
+});
+
+it("keeps its buttons while its picture is not there, and shows it when it comes", async () => {
+  delete ResourceManager.resourcesByPath["Graphics/Pictures/ground"];
+  const map = createMap();
+  expect([map.dstRect.width, releaseAt(130, 80), releaseAt(130, 170)]).toEqual([100, true, true]);
+  createTestPicture("Graphics/Pictures/ground", 400, 300, [new Color(40, 40, 40, 255)]);
+  map.update();
+  expect([map.dstRect.width, map.subObjects.length]).toEqual([400, createMap().subObjects.length]);
+  expect(map.visual.hotspots[1].selected).toBe(true);
+  expect(drawnColor(110, 60)).toEqual(GROUND);
+  vi.mocked(console.error).mockClear();
+});
+
+it("cuts a picture that is all buttons only once", () => {
+  const map = new Object_ImageMap();
+  map.images = ["ground"];
+  map.hotspots = [{ x: 0, y: 0, size: { width: 400, height: 300 }, data: { action: 1, label: "start" } }];
+  map.setup();
+  const [button] = map.subObjects;
+  map.update();
+  expect([map.subObjects.length, map.subObjects[0] === button, drawnColor(10, 10)]).toEqual([
+    1,
+    true,
+    GROUND,
+  ]);
 });
