@@ -21,7 +21,7 @@ it.each([
   {
     end: "at home, after the busy road",
     choices: [
-      ...["Gue sibuk. Harus langsung pulang.", "Angkat telpon Mama", "Iya, Ma. Aku pulang."],
+      ...["Gue sibuk. Harus langsung pulang.", "Angkat telepon Mama.", "Iya, Ma. Aku pulang."],
       ...["Aku nggak akan ninggalin Mama. Tapi nggak bisa selalu Mama dulu.", "Ketuk pintunya. Minta maaf."],
     ],
     lastWords: "Selamat tidur, Ma.",
@@ -43,7 +43,6 @@ it.each([
     for (const choice of [...firstDay, ...choices]) await game.choose(choice);
     await game.skipUntil("the last line", wasSaid, lastWords);
     await game.frames(60);
-    // The last words tell the player how to go on: two fingers, or the right button, open the settings.
     await game.page.mouse.down({ button: "right" });
     await game.frames(3);
     await game.page.mouse.up({ button: "right" });
