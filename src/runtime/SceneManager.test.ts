@@ -110,6 +110,31 @@ describe("SceneManager", () => {
     expect([manager.scene, manager.previousScenes]).toEqual([log, [story]]);
   });
 
+  it("ends the scene that a second return of one frame passes over", () => {
+    const [story, menu, log] = [createScene("story"), createScene("menu"), createScene("log")];
+    enter(story);
+    for (const scene of [menu, log]) {
+      manager.switchTo(scene, true);
+      run(5);
+    }
+    manager.returnToPrevious();
+    manager.returnToPrevious();
+    run(1);
+    expect([manager.scene, manager.previousScenes]).toEqual([story, []]);
+    expect([story, menu, log].map(({ disposed }) => disposed)).toEqual([false, true, true]);
+  });
+
+  it("keeps the scene below when a return is called off", () => {
+    const [story, menu] = [createScene("story"), createScene("menu")];
+    enter(story);
+    manager.switchTo(menu, true);
+    run(5);
+    manager.returnToPrevious();
+    manager.switchTo(menu);
+    run(1);
+    expect([manager.scene, manager.previousScenes]).toEqual([menu, [story]]);
+  });
+
   it.each([
     ["names the present scene", (story: SceneObject) => manager.switchTo(story)],
     ["leads back to it", () => manager.returnToPrevious()],

@@ -32,6 +32,8 @@ export class SceneManager extends ObjectManager {
   callback: (() => void) | null = null;
   /** The picture of the last scene is fading; nothing else runs until it is gone. */
   isFadeOut = false;
+  /** Kept scenes that were on their way back when another request passed them over. They end with the change. */
+  private passedOver: SceneObject[] = [];
 
   /**
    * Changes to another scene, or ends the game with none. The present scene is disposed unless it is to be kept.
@@ -77,6 +79,7 @@ export class SceneManager extends ObjectManager {
       callback?.();
       return;
     }
+    if (this.isReturnPending()) this.passedOver.push(this.nextScene as SceneObject);
     this.callback = callback;
     this.remove(this.scene);
     this.nextScene = scene;
@@ -86,13 +89,20 @@ export class SceneManager extends ObjectManager {
   /** The present scene goes on as if no change had been asked for. */
   private callOff(): void {
     if (this.nextScene === this.scene) return;
+    if (this.isReturnPending()) this.previousScenes.push(this.nextScene as SceneObject);
     this.nextScene = this.scene;
     if (this.scene) this.add(this.scene);
     Graphics.transition(0);
   }
 
+  /** Whether the scene to come is one that was kept: it left its place among them when it was asked for. */
+  private isReturnPending(): boolean {
+    return this.nextScene !== this.scene && this.nextScene?.initialized === true;
+  }
+
   private changeScene(): void {
     Input.clear();
+    for (const scene of this.passedOver.splice(0)) scene.dispose();
     const { scene: last, callback } = this;
     if (last && this.previousScenes.includes(last)) last.behavior.show(false);
     else last?.dispose();

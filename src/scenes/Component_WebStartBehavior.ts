@@ -16,6 +16,7 @@ export class Component_WebStartBehavior extends Component_LayoutSceneBehavior {
   /** Covers the window until the first tap. */
   button: HTMLElement | null = null;
   private element: HTMLAudioElement | null = null;
+  private leaving: ReturnType<typeof setTimeout> | undefined;
 
   override initialize(): void {
     super.initialize();
@@ -28,6 +29,7 @@ export class Component_WebStartBehavior extends Component_LayoutSceneBehavior {
   }
 
   override dispose(): void {
+    clearTimeout(this.leaving);
     this.removeButton();
     super.dispose();
   }
@@ -38,7 +40,7 @@ export class Component_WebStartBehavior extends Component_LayoutSceneBehavior {
     this.sound?.play();
     // Without a file, or where playing is refused, the language menu comes all the same.
     this.element?.play().catch(() => undefined);
-    setTimeout(() => {
+    this.leaving = setTimeout(() => {
       this.element?.pause();
       SceneManager.switchTo(new gs.Object_Layout("languageMenuLayout"));
     }, SOUND_MS);
