@@ -42,14 +42,21 @@ export function shape(points: Points, { fill, line, lineWidth = 1.8, inside }: S
   return drawing;
 }
 
+export interface UnionLook extends ShapeLook {
+  /** The side that turns away from the light, as wide as the way from there to the light. */
+  readonly shade?: { readonly colour: string; readonly x: number; readonly y: number };
+}
+
 /** Several overlapping shapes that read as one: a single contour around all of them. */
-export function union(pieces: readonly Points[], { fill, line, lineWidth = 1.8, inside }: ShapeLook): string {
+export function union(pieces: readonly Points[], look: UnionLook): string {
+  const { fill, line, lineWidth = 1.8, inside = "", shade } = look;
   const clip = uniqueId();
   const paths = pieces.map((points) => `<path d="${curve(points)}"/>`).join("");
   const contour = `stroke="${line}" stroke-width="${lineWidth * 2}" stroke-linejoin="round"`;
+  const lit = shade ? `<g fill="${fill}" transform="translate(${shade.x} ${shade.y})">${paths}</g>` : "";
   return `
-    ${line ? `<g fill="${line}" ${contour}>${paths}</g>` : ""}<g fill="${fill}">${paths}</g>
-    ${inside ? `<clipPath id="${clip}">${paths}</clipPath><g clip-path="url(#${clip})">${inside}</g>` : ""}`;
+    ${line ? `<g fill="${line}" ${contour}>${paths}</g>` : ""}<g fill="${shade?.colour ?? fill}">${paths}</g>
+    <clipPath id="${clip}">${paths}</clipPath><g clip-path="url(#${clip})">${lit}${inside}</g>`;
 }
 
 export interface ColourStop {

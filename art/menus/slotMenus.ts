@@ -33,7 +33,7 @@ const menus: readonly SlotMenu[] = [
     title: "Simpan",
     task: "Pilih tempat untuk ceritamu",
     place: "SchoolOutside2_Morning",
-    person: cast.steven,
+    person: cast.stevenWithBag,
     buttons: saveMenu.buttons,
     emptySign: "M-11 0H11M0 -11V11",
   },

@@ -21,7 +21,7 @@ export function drawFriends(): string {
     placeFigure(drawFigure(cast.arvan), cast.arvan, 604, 214, 0.86),
     placeFigure(drawFigure(julius), julius, 118, 206, 0.86),
     placeFigure(drawFigure(cast.aliyah), cast.aliyah, 442, 236, 0.93),
-    placeFigure(drawFigure(cast.steven), cast.steven, 282, 178, 1),
+    placeFigure(drawFigure(cast.stevenWithBag), cast.stevenWithBag, 282, 178, 1),
   ];
   return light(friends.join(""), { ...screenSize, top: 140 }, duskLight);
 }

@@ -117,6 +117,4 @@ export interface Arm {
   readonly elbow: readonly [x: number, y: number];
   readonly wrist: readonly [x: number, y: number];
   readonly hand?: { readonly pose: HandPose; readonly angle: number; readonly thumbLeft?: boolean };
-  /** The far arm passes in front of the chest. */
-  readonly inFront?: boolean;
 }

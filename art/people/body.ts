@@ -20,18 +20,16 @@ function fitTo({ shoulders = 1, waist = 1, hips = 1 }: Partial<Build>): Fitting 
 
 /** Everything below the head, dressed. */
 export function drawBody(person: Person): string {
-  const { skin, outfit, build = {}, farArm } = person;
+  const { skin, outfit, build = {} } = person;
   const fitted = fitTo(build);
-  const far = drawArm(person, "far");
   return [
-    farArm.inFront ? "" : far,
+    drawArm(person, "far"),
     drawLegs(outfit, fitted),
     drawNeck(skin),
     drawTorso(outfit, fitted),
     outfit.front,
     outfit.jacket ? drawJacket(outfit.jacket, fitted) : "",
     outfit.over ?? "",
-    farArm.inFront ? far : "",
     outfit.held ?? "",
     drawArm(person, "near"),
   ].join("");

@@ -1,10 +1,9 @@
-import { type CurvePoint, mapPoints } from "../lib/curves";
-import { area, ink, union } from "../lib/svg";
-import { type Joint, limb, spine } from "./limb";
+import { type CurvePoint, mapPoints, type Points } from "../lib/curves";
+import { area, ink, shape } from "../lib/svg";
 import type { Skin } from "./materials";
 
-/** What a hand does: hangs down, lies flat, grips a strap or an edge, or points. */
-export type HandPose = "rest" | "flat" | "grip" | "point";
+/** What a hand does: hangs down, lies on something, closes around a strap or a handle, or raises a finger. */
+export type HandPose = "rest" | "flat" | "hold" | "point";
 
 /** Where a hand is: at the wrist, its fingers turned by `angle` degrees from pointing down. */
 export interface HandPlace {
@@ -14,98 +13,84 @@ export interface HandPlace {
   readonly angle: number;
   /** The thumb lies on the left instead of the right. */
   readonly thumbLeft?: boolean;
+  readonly size?: number;
 }
 
 /** The parts of a hand, so that a bare forearm can share its contour. */
 export interface HandParts {
-  readonly flesh: readonly CurvePoint[][];
+  readonly outline: CurvePoint[];
   readonly shadows: string;
   /** Drawn on top: lines between the fingers, folded fingers. */
   readonly details: string;
 }
 
-/** Hands are modelled with the wrist at 0,0, the fingers downward and the thumb on the right. */
+/** Hands are drawn with the wrist at 0,0, the fingers downward and the thumb on the right. */
 interface HandModel {
-  readonly flesh: readonly (readonly Joint[])[];
-  readonly shadows: string;
-  readonly details: string;
+  readonly outline: Points;
+  /** The fingertips that turn away from the light. */
+  readonly tips?: Points;
+  details(skin: Skin): string;
 }
 
-export function handParts({ pose, x, y, angle, thumbLeft }: HandPlace, skin: Skin): HandParts {
-  const { flesh, shadows, details } = poses[pose](skin);
-  const flip = thumbLeft ? -1 : 1;
+export function handParts(place: HandPlace, skin: Skin): HandParts {
+  const { pose, x, y, angle, thumbLeft, size = 1 } = place;
+  const { outline, tips, details } = poses[pose];
+  const across = thumbLeft ? -size : size;
   const turn = (angle * Math.PI) / 180;
-  const place = (px: number, py: number): [number, number] => [
-    x + px * flip * Math.cos(turn) - py * Math.sin(turn),
-    y + px * flip * Math.sin(turn) + py * Math.cos(turn),
-  ];
   const placed = (drawing: string) =>
-    `<g transform="translate(${x} ${y}) rotate(${angle}) scale(${flip} 1)">${drawing}</g>`;
+    `<g transform="translate(${x} ${y}) rotate(${angle}) scale(${across} ${size})">${drawing}</g>`;
   return {
-    flesh: flesh.map((joints) => mapPoints(limb(joints, "end"), place)),
-    shadows: placed(shadows),
-    details: placed(details),
+    outline: mapPoints(outline, (px, py) => [
+      x + px * across * Math.cos(turn) - py * size * Math.sin(turn),
+      y + px * across * Math.sin(turn) + py * size * Math.cos(turn),
+    ]),
+    shadows: tips ? placed(area(tips, skin.shade)) : "",
+    details: placed(details(skin)),
   };
 }
 
-const palm = spine("1,-16,30 0,6,35 -1,28,43 -1,40,42");
+/** Lines between the fingers: they begin at the tips and fade toward the knuckles. */
+const creases = ({ line }: Skin, ...ways: string[]): string =>
+  ways.map((way) => ink(way, 1.7, line, { start: 1, end: 0.1, peak: 0.1 })).join("");
 
-const sideShadow = (skin: Skin) =>
-  area("-40,0 -17,0 -16,20 -19,44 -24,92 -44,92", skin.shade, 'opacity=".75"');
+const knuckles = ({ detail }: Skin, ...ways: string[]): string =>
+  ways.map((way) => ink(way, 1.3, detail, {}, 'opacity=".8"')).join("");
 
-const creases = (skin: Skin, ...ways: string[]): string =>
-  ways.map((way) => ink(way, 1.5, skin.line, { start: 0.1, end: 1, peak: 0.9 })).join("");
-
-const poses: Record<HandPose, (skin: Skin) => HandModel> = {
-  rest: (skin) => ({
-    flesh: [
-      spine("1,-16,28 0,6,31 -1,28,35 -1,40,34"),
-      spine("-12,38,11 -14,56,11 -11,72,8.5"),
-      spine("-4,40,12 -5,64,11.5 -1,82,9"),
-      spine("6,40,12 6,62,11.5 9,79,9"),
-      spine("9,4,17 18,24,13 18,44,9.5"),
-    ],
-    shadows: sideShadow(skin),
-    details: creases(skin, "-8,42 -9.5,62", "1,42 1,68", "13,44 11,28 10,18"),
-  }),
-  flat: (skin) => ({
-    flesh: [
-      palm,
-      spine("-16.5,40,11 -21,58,10.5 -24,74,8.5"),
-      spine("-6.5,44,12 -9,66,11.5 -11.5,87,9"),
-      spine("4.5,44,12.5 4,70,12 2.5,92,9.5"),
-      spine("15,41,12 16.5,62,11.5 15.5,83,9"),
-      spine("11,6,20 25,24,14 31,46,10"),
-    ],
-    shadows: sideShadow(skin),
-    details: creases(skin, "-11.5,44 -15.5,62", "-1,46 -2.8,70", "10,45 10.6,68"),
-  }),
-  grip: (skin) => ({
-    flesh: [
-      palm,
-      spine("-16,36,12 -17,50,12"),
-      spine("-5.5,40,12.5 -6,56,12.5"),
-      spine("5.5,40,12.5 5.5,57,12.5"),
-      spine("16,36,12.5 16.5,52,12.5"),
-      spine("11,4,20 24,18,14.5 26,34,11.5"),
-    ],
-    shadows: sideShadow(skin) + area("-30,58 -10,62 12,63 30,57 30,80 -30,80", skin.shade),
-    details: creases(skin, "-11,40 -11.5,57", "0,42 0,62", "11,41 11,60"),
-  }),
+const poses: Record<HandPose, HandModel> = {
+  rest: {
+    outline: `-13,-14* -14,4 -18,22 -19,42 -18,58 -14,71 -8,73* -4,80 2,82 6,76* 11,76 15,68 15,52 16,46*
+      21,51 26,46 26,34 21,16 14,0 13,-14*`,
+    details: (skin) =>
+      creases(skin, "-8,73 -10,60 -9,46", "6,76 3,62 2,48", "16,46 13,34 13,22") +
+      knuckles(skin, "-10,40 -6,38"),
+  },
+  flat: {
+    outline: `-14,-14* -15,4 -20,20 -23,36 -28,50 -31,62 -27,69 -21,66 -18,61* -18,72 -15,80 -8,79 -5,72*
+      -3,82 3,87 9,82 10,74* 14,79 20,77 22,68 22,52 22,36* 29,46 36,51 42,46 39,34 28,14 17,0 14,-14*`,
+    details: (skin) =>
+      creases(skin, "-18,61 -15,50 -12,40", "-5,72 -3,56 -2,42", "10,74 9,56 8,42") +
+      knuckles(skin, "-19,37 -14,35 -10,37", "-7,38 -2,36 3,38", "5,38 11,36 16,39"),
+  },
+  hold: {
+    outline: `-14,-14* -16,4 -21,18 -26,34 -28,46 -24,55 -16,54* -12,62 -4,62 -1,57* 4,65 12,65 14,58* 20,62
+      27,57 28,46 25,30* 33,40 41,45 48,40 46,28 34,11 20,-2 14,-14*`,
+    tips: "-30,48 -14,50 14,56 30,50 34,80 -34,80",
+    details: (skin) =>
+      creases(skin, "-16,54 -15,44 -12,34", "-1,57 -1,46 0,35", "14,58 13,46 12,35", "25,30 21,22 18,18"),
+  },
   // Seen from the palm: three fingers folded down, the thumb across them.
-  point: (skin) => {
-    const folded: Joint[][] = [
-      spine("-15,41,10 -13.5,27,10.5"),
-      spine("-5.5,45,11 -4.5,27,11"),
-      spine("4.5,45,11 5,28,11"),
-    ];
-    const thumb = spine("17,6,16 14,20,14 -1,25,10");
-    const part = (joints: readonly Joint[]) =>
-      union([limb(joints, "both")], { fill: skin.base, line: skin.line, lineWidth: 1.6 });
-    return {
-      flesh: [spine("1,-16,30 0,6,35 -1,28,43 -1,36,41"), spine("14,30,13 15.5,60,12.5 15,88,9.5")],
-      shadows: sideShadow(skin),
-      details: folded.map(part).join("") + part(thumb) + area("11,-6 25,4 21,12 10,8", skin.base),
-    };
+  point: {
+    outline: `-14,-14* -16,2 -21,16 -25,30 -25,42 -19,49* -14,54 -7,54 -3,52* 1,57 7,57 9,52* 9,70 10,88 16,95
+      23,90 24,70 24,46 26,28 25,14 18,0 14,-14*`,
+    details: (skin) => {
+      const finger = (points: string) => shape(points, { fill: skin.base, line: skin.line, lineWidth: 1.5 });
+      return [
+        finger("-25,42 -24,28 -18,22 -13,27 -14,44 -19,50"),
+        finger("-14,44 -13,26 -7,21 -2,26 -2,46 -8,55"),
+        finger("-2,46 -2,27 4,22 10,27 10,48 4,58"),
+        area("21,10 24,18 20,29 9,36 -4,37 -9,31 -5,26 5,24 10,15 12,8", skin.base),
+        ink("26,17 20,29 9,36 -4,37 -9,31 -5,26 5,24 10,15 10,6", 1.7, skin.line, { start: 1, end: 0.2 }),
+      ].join("");
+    },
   },
 };

@@ -52,26 +52,17 @@ export function measuringTape(): string {
       return `<path d="M${left} ${y}h${i % 5 === 0 ? 7 : 4}" stroke="#7A5418" stroke-width="1.1"/>`;
     }).join("");
   return (
-    band("-42,240 -46,300 -44,440", marks(-46, 0.1, 15)) + band("46,240 52,300 50,400", marks(52, -0.1, 11))
+    band("-42,240 -46,300 -44,440", marks(-46, 0.1, 15)) +
+    band("46,240 52,300 50,400", marks(52, -0.1, 11)) +
+    ink("50,394 50,403", 12.6, "#77707E", { start: 1, end: 1 })
   );
 }
 
-/** The straps of a rucksack: over both shoulders and under the arms to the back. */
-export function rucksackStraps(): string {
-  const look = { fill: "#D9653F", line: "#7A2F1C", lineWidth: 1.6 };
-  const near = shape("-72,253* -50,246* -52,340 -66,420 -92,500* -110,478* -84,410 -76,340", {
-    ...look,
-    inside: ink("-78,252 -84,340 -92,420 -116,490", 10, "#B04A2C", { start: 1, end: 1 }),
-  });
-  const far = shape("56,246* 76,253* 80,340 84,410 104,478* 88,500* 66,420 60,340", {
-    ...look,
-    inside: ink("82,252 86,340 92,410 112,480", 9, "#B04A2C", { start: 1, end: 1 }),
-  });
-  return near + far;
-}
-
-/** A mug with steam above it; its handle is hidden by the hand that holds it. */
+/** A mug with steam above it, its handle on the side that no hand covers. */
 export function mug(): string {
+  const loop = "M18 396C50 388 50 440 16 436";
+  const handle = `<path d="${loop}" fill="none" stroke="#164E4C" stroke-width="12"/>
+    <path d="${loop}" fill="none" stroke="#1F726E" stroke-width="8.4"/>`;
   const cup = shape("-34,384* 22,380* 19,442 12,456 -24,458 -31,444", {
     fill: "#2E8F8A",
     line: "#164E4C",
@@ -86,7 +77,17 @@ export function mug(): string {
     ink("-14,372 -22,358 -12,344 -18,328", 5, "#FFFFFF", {}, 'opacity=".4"'),
     ink("4,372 12,356 2,340 8,322", 5, "#FFFFFF", {}, 'opacity=".35"'),
   ];
-  return cup + coffee + steam.join("");
+  return handle + cup + coffee + steam.join("");
+}
+
+/** A phone seen from behind, in a worn case. */
+export function phone(): string {
+  const back = { x: -23, y: -45, width: 46, height: 90 };
+  return `<g transform="translate(-18 392) rotate(9)">
+    <rect x="${back.x}" y="${back.y}" width="${back.width}" height="${back.height}" rx="8" fill="#3F7F8C" stroke="#1F444E" stroke-width="1.8"/>
+    <path d="M14 -44h2q6 0 6 6v76q0 6 -6 6h-2z" fill="#2F6470"/>
+    <rect x="-18" y="-40" width="17" height="17" rx="5" fill="#1F444E"/>
+    <circle cx="-13" cy="-35" r="3" fill="#7FB3BC"/><circle cx="-6" cy="-28" r="3" fill="#7FB3BC"/></g>`;
 }
 
 /** Headphones worn round the neck; the band is behind it. */

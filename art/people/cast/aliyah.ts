@@ -61,6 +61,6 @@ export const aliyah: Person = {
     chest: true,
     front: buttonEdge() + tie() + collar(),
   },
-  nearArm: { elbow: [-168, 452], wrist: [-104, 552], hand: { pose: "flat", angle: -66 } },
-  farArm: { elbow: [120, 484], wrist: [100, 620] },
+  nearArm: { elbow: [-150, 454], wrist: [-112, 554], hand: { pose: "flat", angle: -44 } },
+  farArm: { elbow: [120, 480], wrist: [112, 604], hand: { pose: "rest", angle: 6, thumbLeft: true } },
 };

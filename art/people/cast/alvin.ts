@@ -1,9 +1,9 @@
 import { schoolShirt } from "../clothes";
 import { cloths, hairColours, skins } from "../materials";
 import type { Person } from "../Person";
-import { plaster, rucksackStraps } from "../things";
+import { plaster } from "../things";
 
-/** Steven's brother, thirteen: a plaster on his cheek, both hands on his rucksack. */
+/** Steven's brother, thirteen: a plaster on his cheek, a hand that cannot leave his tie alone. */
 export const alvin: Person = {
   skin: skins.light,
   headTilt: 4,
@@ -41,13 +41,7 @@ export const alvin: Person = {
     top: cloths.shirt,
     lower: cloths.navy,
     front: schoolShirt({ tieCloth: cloths.navy }),
-    over: rucksackStraps(),
   },
-  nearArm: { elbow: [-142, 470], wrist: [-86, 416], hand: { pose: "grip", angle: -150 } },
-  farArm: {
-    elbow: [128, 466],
-    wrist: [80, 414],
-    hand: { pose: "grip", angle: 150, thumbLeft: true },
-    inFront: true,
-  },
+  nearArm: { elbow: [-132, 482], wrist: [-34, 430], hand: { pose: "hold", angle: -122 } },
+  farArm: { elbow: [108, 478], wrist: [102, 616], hand: { pose: "rest", angle: 4, thumbLeft: true } },
 };

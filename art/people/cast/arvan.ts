@@ -46,6 +46,6 @@ export const arvan: Person = {
     front: buttonEdge() + collar(),
     held: book(),
   },
-  nearArm: { elbow: [-138, 492], wrist: [-76, 448], hand: { pose: "grip", angle: -104 } },
-  farArm: { elbow: [124, 488], wrist: [52, 478], inFront: true },
+  nearArm: { elbow: [-136, 490], wrist: [-60, 452], hand: { pose: "flat", angle: -108 } },
+  farArm: { elbow: [122, 480], wrist: [114, 610], hand: { pose: "rest", angle: 4, thumbLeft: true } },
 };

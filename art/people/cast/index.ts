@@ -6,6 +6,6 @@ import { keira } from "./keira";
 import { samuel } from "./samuel";
 import { sebastian } from "./sebastian";
 import { shinta } from "./shinta";
-import { steven } from "./steven";
+import { steven, stevenWithBag } from "./steven";
 
-export const cast = { steven, aliyah, julius, arvan, shinta, alvin, sebastian, keira, samuel };
+export const cast = { steven, stevenWithBag, aliyah, julius, arvan, shinta, alvin, sebastian, keira, samuel };

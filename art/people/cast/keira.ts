@@ -48,5 +48,5 @@ export const keira: Person = {
     held: folder(),
   },
   nearArm: { elbow: [-130, 500], wrist: [-40, 456], hand: { pose: "flat", angle: -96 } },
-  farArm: { elbow: [116, 490], wrist: [46, 510], inFront: true },
+  farArm: { elbow: [114, 482], wrist: [108, 604], hand: { pose: "rest", angle: 4, thumbLeft: true } },
 };

@@ -54,6 +54,6 @@ export const sebastian: Person = {
     front: poloFront(),
     held: mug(),
   },
-  nearArm: { elbow: [-160, 488], wrist: [-80, 426], hand: { pose: "grip", angle: -112 } },
+  nearArm: { elbow: [-160, 488], wrist: [-80, 426], hand: { pose: "hold", angle: -112 } },
   farArm: { elbow: [142, 484], wrist: [132, 632], hand: { pose: "rest", angle: 4, thumbLeft: true } },
 };

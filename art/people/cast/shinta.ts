@@ -66,6 +66,6 @@ export const shinta: Person = {
     front: roundNeck(blouse),
     over: measuringTape(),
   },
-  nearArm: { elbow: [-136, 494], wrist: [-56, 446], hand: { pose: "flat", angle: -134 } },
-  farArm: { elbow: [118, 490], wrist: [60, 620] },
+  nearArm: { elbow: [-136, 494], wrist: [-46, 452], hand: { pose: "flat", angle: -134 } },
+  farArm: { elbow: [114, 482], wrist: [106, 606], hand: { pose: "rest", angle: 6, thumbLeft: true } },
 };

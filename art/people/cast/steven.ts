@@ -1,8 +1,9 @@
 import { bag, bagStrap, schoolShirt } from "../clothes";
 import { cloths, hairColours, skins } from "../materials";
 import type { Person } from "../Person";
+import { phone } from "../things";
 
-/** Fifteen, needed in three places at once: tired eyes, a hand on his bag. */
+/** Fifteen, needed in three places at once: tired eyes, and never without his phone. */
 export const steven: Person = {
   skin: skins.light,
   headTilt: 1,
@@ -33,7 +34,13 @@ export const steven: Person = {
       "-84,40 -92,70 -96,100",
     ],
   },
-  outfit: { top: cloths.shirt, lower: cloths.grey, front: schoolShirt(), over: bagStrap() + bag() },
-  nearArm: { elbow: [-142, 478], wrist: [-62, 416], hand: { pose: "grip", angle: -122 } },
+  outfit: { top: cloths.shirt, lower: cloths.grey, front: schoolShirt(), held: phone() },
+  nearArm: { elbow: [-142, 478], wrist: [-54, 420], hand: { pose: "hold", angle: -118 } },
   farArm: { elbow: [124, 480], wrist: [116, 626], hand: { pose: "rest", angle: 4, thumbLeft: true } },
+};
+
+/** On his way: the hand lies on the strap of his bag. */
+export const stevenWithBag: Person = {
+  ...steven,
+  outfit: { ...steven.outfit, over: bagStrap() + bag(), held: "" },
 };

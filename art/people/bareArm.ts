@@ -1,0 +1,53 @@
+import { type UnionLook, union, uniqueId } from "../lib/svg";
+import type { DrawnArm } from "./arms";
+import { type HandParts, handParts } from "./hands";
+import { type Joint, limb } from "./limb";
+import type { Skin } from "./materials";
+import { direction, type Spot, towards } from "./spots";
+
+/** Light comes from the upper left; skin turns away from it at its right and lower edge. */
+export const skinLook = (skin: Skin, inside = ""): UnionLook => ({
+  fill: skin.base,
+  line: skin.line,
+  lineWidth: 1.7,
+  shade: { colour: skin.shade, x: -5, y: -4 },
+  inside,
+});
+
+export function handOf({ wrist, hand, thickness }: DrawnArm, skin: Skin): HandParts | undefined {
+  return hand && handParts({ size: thickness / 42, ...hand, x: wrist[0], y: wrist[1] }, skin);
+}
+
+export function isBent({ shoulder, elbow, wrist }: DrawnArm): boolean {
+  const upper = direction(shoulder, elbow);
+  const lower = direction(elbow, wrist);
+  return upper[0] * lower[0] + upper[1] * lower[1] < 0.85;
+}
+
+/** Upper arm and forearm, the sleeve over them. A forearm that is raised stands before the sleeve. */
+export function drawBareArm(arm: DrawnArm, skin: Skin, sleeve: string): string {
+  const { shoulder, elbow, wrist, thickness } = arm;
+  const joint = ([x, y]: Spot, width: number): Joint => [x, y, width * thickness];
+  const upper = [
+    joint(towards(shoulder, elbow, 0.1), 0.86),
+    joint(towards(shoulder, elbow, 0.5), 0.92),
+    joint(elbow, 0.8),
+  ];
+  const lower = [joint(elbow, 0.8), joint(towards(elbow, wrist, 0.35), 0.9), joint(wrist, 0.68)];
+  const hand = handOf(arm, skin);
+  // A nearly straight arm is one tube: two would pinch at the elbow.
+  const pieces = isBent(arm)
+    ? [limb(upper, "end"), limb(lower, "both")]
+    : [limb([...upper, ...lower.slice(1)])];
+  const look = skinLook(skin, hand?.shadows);
+  const whole = union(hand ? [...pieces, hand.outline] : pieces, look) + (hand?.details ?? "");
+  if (!hand || wrist[1] > elbow[1] - thickness * 2.4) return whole + sleeve;
+  const raised = union([limb(lower, "both"), hand.outline], look) + hand.details;
+  return whole + sleeve + above(elbow[1] - thickness, raised);
+}
+
+function above(y: number, drawing: string): string {
+  const clip = uniqueId();
+  return `<clipPath id="${clip}"><rect x="-400" y="-200" width="800" height="${y + 200}"/></clipPath>
+    <g clip-path="url(#${clip})">${drawing}</g>`;
+}
