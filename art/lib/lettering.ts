@@ -51,6 +51,8 @@ function layOut(text: string, size: number, { face = "text", spacing = 0 }: Lett
   return { letters, width: x - spacing };
 }
 
+export const hasLetter = (letter: string, face: Face): boolean => faceOf(face).hasChar(letter);
+
 /** Width in pixels of a line of text. */
 export function textWidth(text: string, size: number, options: LetteringOptions = {}): number {
   return layOut(text, size, options).width;

@@ -16,6 +16,7 @@ declare module "opentype.js" {
   export interface Font {
     readonly unitsPerEm: number;
     charToGlyph(character: string): Glyph;
+    hasChar(character: string): boolean;
     getKerningValue(left: Glyph, right: Glyph): number;
   }
   const opentype: { parse(file: ArrayBuffer): Font };

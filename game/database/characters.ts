@@ -1,12 +1,16 @@
+import { uidOf } from "../names/uids";
 import { dataRecord, type GameDocument } from "../words/document";
 import { localizable, white } from "../words/look";
 
 interface Character {
-  readonly uid: string;
+  /** A file in public/resources/Graphics/Characters, without its ending. Who has none only speaks. */
+  readonly picture?: string;
+  /** Uid of the expression that he or she comes on stage with, if it is not made from `picture`. */
+  readonly expression?: string;
+  /** If it is not made from the name. */
+  readonly uid?: string;
   /** Place in the editor's list. */
-  readonly order: number;
-  /** Uid of the expression that he or she comes on stage with. */
-  readonly expression: string;
+  readonly order?: number;
   /** On the name plate, if it is not the name that the story's script uses. */
   readonly shownAs?: string;
   /** Numbers that the character carries through a game; all start at 0. */
@@ -15,8 +19,11 @@ interface Character {
 
 const none = "BF7CB12110894142C299D341A545C910AA86";
 
-/** Everybody who speaks or comes on stage, by the name in the script. The narrator has to be the first. */
-export const characters = {
+/**
+ * Everybody who speaks or comes on stage, by the name in the script. The narrator has to be the first. Somebody new
+ * needs a line at the end, as in `Rini: { picture: "Rini" },`.
+ */
+const cast = {
   narrator: { uid: "BA77A09EK7F14A4C2BSA11BE8CC099F00810", order: 0, expression: none, shownAs: " " },
   "Arvan, Julius, Steven": { uid: "55E4E24B65B3D24E732949930C50F6467A5F", order: 1, expression: none },
   "Seluruh Kelas": { uid: "DCBA416D4312C947CB3A46079CAD7D6DD0A0", order: 1, expression: none },
@@ -80,13 +87,16 @@ export const characters = {
   },
 } satisfies Record<string, Character>;
 
-export type CharacterName = keyof typeof characters;
+export type CharacterName = keyof typeof cast;
 
-export function isCharacterName(name: string): name is CharacterName {
-  return Object.hasOwn(characters, name);
-}
+export const characters = Object.fromEntries(
+  Object.entries<Character>(cast).map(([name, entry], order) => {
+    const expression = entry.picture ? uidOf("expression", name) : none;
+    return [name, { uid: uidOf("character", name), order, expression, ...entry }];
+  }),
+) as Record<CharacterName, Character & Required<Pick<Character, "uid" | "order" | "expression">>>;
 
-export const characterDocuments: readonly GameDocument[] = Object.entries<Character>(characters).map(
+export const characterDocuments: readonly GameDocument[] = Object.entries(characters).map(
   ([scriptName, { uid, order, expression, shownAs = scriptName, numbers = [] }]) =>
     dataRecord({
       uid,

@@ -1,6 +1,6 @@
-import type { CharacterPicture } from "../names/pictures";
 import { dataRecord, type GameDocument } from "../words/document";
 import { graphic } from "../words/look";
+import { characters } from "./characters";
 
 const category = "characterExpressions";
 const aliyahsFolder = "D202F56F04B4F6465B9B41546AA29817E4B6";
@@ -9,7 +9,7 @@ const expression = (
   name: string,
   order: number,
   uid: string,
-  picture?: CharacterPicture,
+  picture?: string,
   folder?: string,
 ): GameDocument =>
   dataRecord({
@@ -48,4 +48,7 @@ export const expressionDocuments: readonly GameDocument[] = [
   expression("Arvan", 7, "53CF33FF2633A5435349A9C7CD8A0EF1957B", "Arvan"),
   expression("Alvin", 8, "68B4A1AB33FB13498E6AA917B72E1FDB3834", "Alvin Tavrune"),
   expression("Sebastian", 9, "0D36BCF36813654C979AB26524106CAE7563", "Boss Warnet"),
+  ...Object.entries(characters)
+    .filter(([, { picture }]) => picture)
+    .map(([name, { expression: uid, order, picture }]) => expression(name, order, uid, picture)),
 ];

@@ -9,9 +9,6 @@ export const galleryUids = {
   Home: "2080774D799FB941B80802C8FDAC256C020C",
 } as const;
 
-export const isGalleryPicture = (name: string): name is keyof typeof galleryUids =>
-  Object.hasOwn(galleryUids, name);
-
 /** Pictures that the player may unlock. `slot` counts over all pages from 1, eight to a page. */
 export const galleryDocuments: readonly GameDocument[] = [
   // Reserved: its pictures are still to come, and nothing unlocks it.

@@ -1,6 +1,6 @@
 /**
- * The name of every picture that the game ships, by folder below `resources/Graphics`. Documents may name no
- * other; the build writes the resource table from this list, and a test looks for the files.
+ * The pictures of the resource table, by folder below `resources/Graphics`. The build stops when a file is missing.
+ * A new picture of a place or a person needs no entry: its file is enough.
  */
 export const pictures = {
   Characters: [
@@ -147,16 +147,7 @@ export const unlistedPictures = {
   Pictures: ["NE-IDLE-STF", "NE-ACTIVE-STF", "letterpad_idle", "letterpad_hover", "letterpad_selected"],
 } as const;
 
-export type CharacterPicture = (typeof pictures.Characters)[number];
 export type IconName = (typeof pictures.Icons)[number];
 export type BackgroundName =
   (typeof pictures.Backgrounds)[number] | (typeof unlistedPictures.Backgrounds)[number];
 export type PictureName = (typeof pictures.Pictures)[number] | (typeof unlistedPictures.Pictures)[number];
-
-const namesIn = (folder: "Backgrounds" | "Pictures"): ReadonlySet<string> =>
-  new Set([...pictures[folder], ...unlistedPictures[folder]]);
-const backgroundNames = namesIn("Backgrounds");
-const pictureNames = namesIn("Pictures");
-
-export const isBackgroundName = (name: string): name is BackgroundName => backgroundNames.has(name);
-export const isPictureName = (name: string): name is PictureName => pictureNames.has(name);

@@ -1,3 +1,5 @@
+import { uidOf } from "./uids";
+
 export const chapterUids = {
   "Chapter 1": "49DC3EE6267197419859C9E4D23776294B50",
   "Chapter 2": "16F8D2FB2352C3459B1A50600525CC858171",
@@ -45,7 +47,10 @@ const scene = (
   departure?: Departure,
 ): StoryScene => ({ uid, name, parent, order, departure });
 
-/** Every scene of the story, as a tree. Its words stand in game/story, in a file of the same name. */
+/**
+ * Scenes that the document index knows by another name or uid than their script's, or that leave in a way of their
+ * own, as a tree. A new scene needs no entry: its script is enough.
+ */
 export const storyScenes = {
   Prologue: scene("0914B1F73C13664E242AECF7372C844AEE28", "Prologue", "Chapter 1", 0, "stays behind"),
   "Scene 1": scene("DC86DDC4589213445A7B44B312F79DDCFC4A", "Scene 1", "Chapter 1", 1, "hands over"),
@@ -199,13 +204,16 @@ export const storyScenes = {
   ),
 };
 
+/** A scene of the story. One that has only a script counts as well, once the build has found that. */
 export type StorySceneName = keyof typeof storyScenes;
 export type SceneName = ScreenName | StorySceneName;
 
-export function isStorySceneName(name: string): name is StorySceneName {
-  return Object.hasOwn(storyScenes, name);
+export function storyScene(name: string): StoryScene {
+  return Object.hasOwn(storyScenes, name)
+    ? storyScenes[name as StorySceneName]
+    : scene(uidOf("scene", name), name, "Chapter 1", 0);
 }
 
 export function sceneUid(name: SceneName): string {
-  return isStorySceneName(name) ? storyScenes[name].uid : screenUids[name];
+  return Object.hasOwn(screenUids, name) ? screenUids[name as ScreenName] : storyScene(name).uid;
 }

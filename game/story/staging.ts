@@ -1,16 +1,21 @@
 import { type CharacterName, characters } from "../database/characters";
 import type { Point } from "../geometry";
+import { eventUids } from "../names/events";
 import type { BackgroundName } from "../names/pictures";
-import { isStorySceneName, type StoryScene, type StorySceneName, storyScenes } from "../names/scenes";
+import { type StorySceneName, storyScene } from "../names/scenes";
+import { globalNumber, numberOf } from "../names/variables";
 import type { Command, Steps } from "../words/command";
+import { callEvent, jump, label } from "../words/flow";
 import { clearMessage, messageSettings } from "../words/messages";
 import { background, changeScene, join, transition } from "../words/scenes";
+import { waitForFreeTap } from "../words/system";
 
 // What the script leaves to the stage hands: settings and transitions that carry no story.
 
 /** The first school day plays in the game scene of "Scene 1", whose branches set their messages anew. */
 function isFirstSchoolDay(scene: string): boolean {
-  return scene === "Scene 1" || (isStorySceneName(scene) && isFirstSchoolDay(storyScenes[scene].parent));
+  const { parent } = storyScene(scene);
+  return scene === "Scene 1" || (parent !== "Chapter 1" && isFirstSchoolDay(parent));
 }
 
 /** The place where a scene begins. */
@@ -24,13 +29,30 @@ export const clear = (scene: StorySceneName): Command => clearMessage({ wait: !i
 
 /** Leaves for another scene for good. */
 export function leaveFor(scene: StorySceneName, next: StorySceneName): Steps {
-  const { departure }: StoryScene = storyScenes[scene];
+  const { departure } = storyScene(scene);
   if (departure === "stays behind") return [changeScene(next, { comeBack: true })];
   return [
     transition({ plain: isFirstSchoolDay(scene) }),
     changeScene(next, { handOver: departure === "hands over" }),
   ];
 }
+
+/**
+ * Behind the last line of a road, which stays on the screen: a tap asks whether to leave. On "No" all stays as it is,
+ * and the next tap asks again.
+ */
+export const askToLeave = (place: string): Steps => [
+  messageSettings({ waitAtEnd: 0 }),
+  label(place),
+  waitForFreeTap(),
+  callEvent(
+    "Confirm",
+    "Prompt_Quit",
+    eventUids["Back to Title"],
+    numberOf(globalNumber("Confirmation Result")),
+  ),
+  jump(place),
+];
 
 const softEntrances: readonly CharacterName[] = ["Julius", "Sebastian"];
 

@@ -1,3 +1,5 @@
+export const scriptPlace: unique symbol = Symbol("place");
+
 /** One step of a scene or an event, as the interpreter reads it. `indent` counts the blocks around it. */
 export interface Command<Params extends object = object> {
   readonly id: string;
@@ -5,6 +7,8 @@ export interface Command<Params extends object = object> {
   readonly indent: number;
   /** Given once the command has its place in a document. */
   readonly uid?: string;
+  /** File and line of a message. For the build, which tells it; it is not written into documents. */
+  readonly [scriptPlace]?: string;
 }
 
 /** Commands in order. Words that stand for several commands give a list, which may be nested. */

@@ -7,7 +7,7 @@ interface ShowMessageParams {
   /** A character record's uid, or 0 for the first one, the narrator. */
   readonly characterId: string | 0;
   readonly message: LocalizableText;
-  readonly waitForCompletion: 1;
+  readonly waitForCompletion: 0 | 1;
   /** 0: waits at its end for the player. */
   readonly partial: 0;
   readonly expressionId: null;
@@ -17,12 +17,16 @@ interface ShowMessageParams {
   readonly fieldFlags: { readonly duration: 1 };
 }
 
-/** Types a message out and waits until the player has read it. */
-export const say = (characterId: string | 0, text: string): Command<ShowMessageParams> =>
+/** Types a message out and waits until the player has read it, unless `wait` is off. */
+export const say = (
+  characterId: string | 0,
+  text: string,
+  { wait = true }: { readonly wait?: boolean } = {},
+): Command<ShowMessageParams> =>
   command("gs.ShowMessage", {
     characterId,
     message: localizable(text),
-    waitForCompletion: 1,
+    waitForCompletion: flag(wait),
     partial: 0,
     expressionId: null,
     duration: 15,
@@ -41,6 +45,8 @@ export const clearMessage = ({ wait }: { readonly wait: boolean }): Command =>
 
 interface MessageSettings {
   readonly autoErase: 0 | 1;
+  /** 0: a message stays when it has been typed, and the scene goes on. */
+  readonly waitAtEnd: 0 | 1;
   readonly font: string;
   readonly size: number;
   readonly italic: 0 | 1;

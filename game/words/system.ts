@@ -93,3 +93,6 @@ export const readMouseButton = (
 ): Command => command("gs.GetInputData", { field: mouseButtons[mouseButton], targetVariable });
 
 export const waitForPress = (): Command => command("gs.WaitForInput", { key: 1, state: 1 });
+
+/** A tap that nothing else has taken, such as a button or a message that is being typed. */
+export const waitForFreeTap = (): Command => command("gs.WaitForInput", { key: 1, state: 2 });

@@ -1,57 +1,67 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
-import { confirmDialog, galleryMenu, settingsMenu, titleScreen } from "../../game/geometry";
+import { confirmDialog, galleryMenu, titleScreen } from "../../game/geometry";
+import { readScripts } from "../../tools/documents/scripts";
 import { Game, startPlaying, stopPlaying } from "./Game";
-import { wasSaid } from "./inPage";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
 
-const firstDay = [
-  "Main game. Eh, follow @steven.afk, ya…",
-  "Mau. Makasih, ya.",
-  "Ngaku. Gue belum punya teman di sini.",
-  "Sedikit aja, Ko. Yang penting-penting.",
-  "Iya, Ma. Aku pulang sekarang.",
-  "Seru, Ma. Isi kelasku aneh-aneh.",
-  "Biarin di sofa. Selimutin aja.",
-  "Tidur. Besok sekolah lagi.",
-];
+const rows = readScripts().flatMap(({ text }) => [...text.matchAll(/^> *"(.+)"/gm)].map(([, row]) => row!));
+
+interface Placed {
+  visible?: boolean;
+  behavior?: { shownText?: string; renderedLines?: { content: { value: string }[] }[] | null };
+  subObjects: (Placed | null)[];
+}
+
+interface Interpreter {
+  subInterpreter: Interpreter | null;
+  waitingFor: { input?: object | null };
+}
+
+/** The rows of the menu on the screen; "the end" when the story waits for the tap behind its last line. */
+function waysOn(rows: string[]): string[] | "the end" | null {
+  const { scene } = (
+    globalThis as unknown as { SceneManager: { scene: Placed & { interpreter: Interpreter } } }
+  ).SceneManager;
+  let { interpreter } = scene;
+  while (interpreter?.subInterpreter) interpreter = interpreter.subInterpreter;
+  if (interpreter?.waitingFor.input) return "the end";
+  const shown: string[] = [];
+  const search = (object: Placed | null): void => {
+    if (!object || object.visible === false) return;
+    const { renderedLines, shownText } = object.behavior ?? {};
+    const text = renderedLines?.map(({ content }) => content.map(({ value }) => value).join("")).join("\n");
+    const row = rows.find((row) => row === (text ?? shownText));
+    if (row && !shown.includes(row)) shown.push(row);
+    object.subObjects.forEach(search);
+  };
+  search(scene);
+  return shown.length > 0 ? shown : null;
+}
 
 it.each([
-  {
-    end: "at home, after the busy road",
-    choices: [
-      ...["Gue sibuk. Harus langsung pulang.", "Angkat telepon Mama.", "Iya, Ma. Aku pulang."],
-      ...["Aku nggak akan ninggalin Mama. Tapi nggak bisa selalu Mama dulu.", "Ketuk pintunya. Minta maaf."],
-    ],
-    lastWords: "Selamat tidur, Ma.",
-  },
-  {
-    end: "on the way to school, after the free road",
-    choices: [
-      ...["Nggak sibuk. Hari ini gue bisa.", "Jadi. Di rumah gue aja.", "Nggak sibuk, kok. Tanya aja."],
-      ...["Menurut kamu sendiri gimana? Benar atau salah?", "Pertama, minta maaf dulu."],
-    ],
-    lastWords: "Alvin sudah menunggu.",
-  },
+  ["first", 0],
+  ["last", -1],
 ])(
-  "the story ends $end, and the menu leads back to the title",
-  async ({ choices, lastWords }) => {
+  "who always takes the %s row comes to an end that leads back to the title, and has seen home",
+  async (_, place) => {
     const game = await Game.open();
     await game.press(titleScreen.buttons.start);
-    await game.readUntil("Pak Gilbert");
-    for (const choice of [...firstDay, ...choices]) await game.choose(choice);
-    await game.skipUntil("the last line", wasSaid, lastWords);
+    await game.frames(90);
+    for (;;) {
+      await game.skipUntil("a menu", waysOn, rows);
+      const ways = await game.page.evaluate(waysOn, rows);
+      if (ways === "the end") break;
+      await game.choose(ways!.at(place)!);
+      await game.frames(30);
+    }
     await game.frames(60);
-    await game.page.mouse.down({ button: "right" });
-    await game.frames(3);
-    await game.page.mouse.up({ button: "right" });
-    await game.arrive("Settings Menu");
-    await game.press(settingsMenu.buttons.title);
+    await game.tap(640, 300);
     await game.frames(40);
     await game.press(confirmDialog.yes);
     await game.arrive("Title Screen");
-    // Coming home on the first evening has unlocked a picture: the tenth of the gallery.
+    // The tenth picture of the gallery.
     await game.press(titleScreen.buttons.cg);
     await game.arrive("CG Gallery");
     await game.press(galleryMenu.buttons.page2);
@@ -60,5 +70,5 @@ it.each([
     await game.arrive("CG Gallery Image");
     expect(game.errors).toEqual([]);
   },
-  120_000,
+  240_000,
 );

@@ -1,30 +1,55 @@
-/** Walks through the lines of a scene's script and says where a mistake stands. Blank lines are passed over. */
+import { nearest } from "./nearest";
+
+/**
+ * Walks through the lines of a scene's script and says where a mistake stands. Blank lines, blanks around a line and
+ * the marks that some editors put before a text don't count.
+ */
 export class ScriptLines {
   private readonly lines: string[];
   private next = 0;
-  private taken = 0;
+  /** Number of the line that was taken last. */
+  place = 0;
 
   constructor(
     script: string,
     private readonly file: string,
   ) {
-    this.lines = script.split(/\r?\n/);
+    this.lines = script.split(/\r\n?|\n/).map((line) => line.trim());
   }
 
   /** The next line, or nothing at the end. It stays the next one until `take`. */
   peek(): string | undefined {
-    while (this.lines[this.next]?.trim() === "") this.next++;
+    while (this.lines[this.next] === "") this.next++;
     return this.lines[this.next];
   }
 
   take(): string | undefined {
     const line = this.peek();
-    this.taken = ++this.next;
+    this.place = ++this.next;
     return line;
   }
 
-  /** Stops the build at the line that was taken last. */
-  fail(message: string): never {
-    throw new Error(`${this.file}:${this.taken}: ${message}`);
+  where(place = this.place): string {
+    return `${this.file}:${place}`;
+  }
+
+  /** Stops the build at a line, by default the one that was taken last. */
+  fail(message: string, place = this.place): never {
+    const line = this.lines[place - 1];
+    throw new Error(`${this.where(place)}: ${message}${line ? `\n    ${line}` : ""}`);
+  }
+
+  /** A name as the writer typed it must be one of these; `where` tells the place that lists them. */
+  known<Name extends string>(
+    kind: string,
+    name: string,
+    names: readonly Name[],
+    where: string,
+    place = this.place,
+  ): Name {
+    const found = names.find((candidate) => candidate === name);
+    if (found) return found;
+    const guess = nearest(name, names);
+    return this.fail(`there is no ${kind} "${name}"${guess ? `, but "${guess}"` : ""}; ${where}`, place);
   }
 }

@@ -1,7 +1,6 @@
 import { buildDocuments } from "./buildDocuments";
 
-// node tools/run.mjs tools/documents/build.ts [folder]
-const folder = process.argv[2] ?? "public/data";
+const folder = "public/data";
 try {
   buildDocuments(folder);
   console.log(`documents: compiled to ${folder}`);

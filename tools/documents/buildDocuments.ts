@@ -3,6 +3,7 @@ import path from "node:path";
 import { documents } from "../../game/database/documents";
 import type { GameDocument } from "../../game/words/document";
 import { findFaults } from "./findFaults";
+import { findOpenEnds } from "./findOpenEnds";
 import { smallPictures } from "./smallPictures";
 import { storyDocuments } from "./storyDocuments";
 import { documentIndex, resourceTable } from "./tables";
@@ -10,7 +11,7 @@ import { documentIndex, resourceTable } from "./tables";
 /** Everything that the game reads at run time, in the order of the document index. */
 function allDocuments() {
   const listed = [...documents, ...storyDocuments()];
-  const faults = findFaults(listed);
+  const faults = [...findFaults(listed), ...findOpenEnds(listed)];
   if (faults.length > 0) throw new Error(faults.join("\n"));
   return [resourceTable(), documentIndex(listed), ...listed];
 }
@@ -24,7 +25,7 @@ function forPlayers<Document extends { items: object }>(document: Document): Doc
 /**
  * Compiles the game's documents into a folder: a file for each, and for a quick start `pack.json` with all of them
  * and `pictures.json` with all small pictures. The same source gives the same bytes. Throws, naming the place, when
- * the source has a fault; the folder then stays as it was. Whatever else the folder holds is removed.
+ * the source has a fault; the folder then stays as it was. Documents of earlier builds are removed.
  */
 export function buildDocuments(outFolder: string): void {
   const all = allDocuments();
@@ -40,7 +41,9 @@ export function buildDocuments(outFolder: string): void {
 
   mkdirSync(outFolder, { recursive: true });
   const old = readdirSync(outFolder);
-  for (const name of old) if (!files.has(name)) rmSync(path.join(outFolder, name), { recursive: true });
+  for (const name of old) {
+    if (/^[0-9A-Z]+\.data$/.test(name) && !files.has(name)) rmSync(path.join(outFolder, name));
+  }
   for (const [name, text] of files) {
     const file = path.join(outFolder, name);
     // Untouched files do not wake whoever watches the folder.

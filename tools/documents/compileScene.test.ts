@@ -1,29 +1,54 @@
 import { expect, test } from "vitest";
+import type { StorySceneName } from "../../game/names/scenes";
 import { flatten } from "../../game/words/command";
 import { compileScene } from "./compileScene";
 
-const compile = (script: string) => flatten(compileScene("Scene 5", script, "scene-5.txt"));
+const scenes: StorySceneName[] = ["Scene 5", "Scene 6"];
+const compile = (text: string) =>
+  flatten(compileScene({ scene: "Scene 5", text, file: "scene-5.txt" }, scenes));
 
 test.each([
-  ["[background rumah3]", 1, 'unknown background "rumah3"'],
-  ["\n[dance]", 2, 'unknown direction "dance"'],
-  ["Alvin: Kak?\nAlvni: Kak!", 2, 'unknown character "Alvni"'],
-  ["[join Alvni 1 2]", 1, 'unknown character "Alvni"'],
-  ["[change Scene 66]", 1, 'unknown scene "Scene 66"'],
-  ['[menu]\n> "Ya." -> Scene 66', 2, 'unknown scene "Scene 66"'],
+  ["[background rumah3]", 1, 'no background "rumah3", but "rumah2"'],
+  ["\n[choice]", 2, 'no direction "choice", but "choices"'],
+  ["[box onn]", 1, 'on or off, not "onn"'],
+  ["[box on] Alvin: Kak?", 1, "stands alone on its line"],
+  ["[clear all]", 1, '"all" has no meaning here'],
+  ["Alvin: Kak?\nAlvni: Kak!", 2, 'no character "Alvni", but "Alvin"'],
+  ["Malam itu hujan.", 1, "a message looks like this"],
+  ["Malam itu: hujan.", 1, "begins with narrator:"],
+  ["Alvin: Kak? 🙏", 1, 'have no "🙏"'],
+  [`Alvin: ${"Satu baris.\\n".repeat(6)}`, 1, "fills 7 lines"],
+  ["[join Alvni 1 2]", 1, 'no character "Alvni"'],
+  ["[join Alvin]", 1, "name, x and y are needed"],
+  ["[join Pak Gilbert 1 2]", 1, '"Pak Gilbert" has no picture'],
+  ["[change Scene 66]", 1, 'no scene "Scene 66", but "Scene 6"'],
+  ['> "Ya." -> Scene 6', 1, "a row stands below [menu]"],
+  ['[menu]\n> "Ya." -> Sceen 6', 2, 'no scene "Sceen 6", but "Scene 6"'],
   ['[menu]\n> "Ya." Scene 6', 2, "a row looks like this"],
   ["[menu]\nAlvin: Kak?", 1, "a menu without rows"],
   [`[menu]\n${'> "Ya." -> Scene 6\n'.repeat(4)}`, 5, "3 rows at most"],
   [`[menu]\n> "${"Ya, Kak. ".repeat(12)}" -> Scene 6`, 2, "does not fit its row"],
   [`[choices]\n> "Kita butuh uangnya, Ma." -> a @ 0 0 200 50`, 2, "does not fit its row"],
-  [`Alvin: ${"Satu baris.\\n".repeat(6)}`, 1, "fills 7 lines"],
-  ['[switch "Lapar" on]', 1, "unknown switch"],
-  ['[if "In Game" on]\nAlvin: Kak?', 3, "[end if] is missing"],
+  ['[choices]\n> "Ya." -> pulang\n[label pulnag]', 2, 'no label "pulang", but "pulnag"'],
+  ["[label a]\n[label a]", 2, "stands above already"],
+  ["[label]", 1, "the label needs a name"],
+  ["[jump]", 1, "a label's name is missing"],
+  ['[switch "Lapar" on]', 1, 'no switch "Lapar"'],
+  ['[if "In Game" on]\nAlvin: Kak?', 1, "the [end if] of this is missing"],
   ["[end if]", 1, "there is no [if] before this"],
-  ["[unlock Hom]", 1, 'the gallery has no picture "Hom"'],
+  ["[unlock Hom]", 1, 'no gallery picture "Hom", but "Home"'],
+  ["[box on]\n[ending]", 2, "right below the last message"],
+  ["Alvin: Kak.\n[ending]\n[box off]", 3, "nobody comes here"],
 ])("a mistake in a script stops the build and names its line: %j", (script, line, fault) => {
   expect(() => compile(script)).toThrow(`scene-5.txt:${line}: `);
   expect(() => compile(script)).toThrow(fault);
+  expect(() => compile(script)).toThrow(`\n    ${script.split("\n")[line - 1]!.trim()}`);
+});
+
+test("blanks, tabs and what editors put before a text change nothing", () => {
+  const plain = compile('[box on]\nAlvin: Kak?\n[choices]\n> "Ya." -> a\n[label a]');
+  const careless = '\uFEFF[ box  on ]\t\r\n  Alvin :Kak? \r\n[choices]\r\n>"Ya."->a\r\n[label a ]\r\n\r\n';
+  expect(compile(careless)).toEqual(plain);
 });
 
 test("both blocks of a condition stand one step deeper, what follows does not", () => {

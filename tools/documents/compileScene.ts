@@ -1,35 +1,47 @@
-import { type CharacterName, characters, isCharacterName } from "../../game/database/characters";
-import { galleryUids, isGalleryPicture } from "../../game/database/gallery";
-import { isBackgroundName } from "../../game/names/pictures";
-import { isStorySceneName, type StorySceneName } from "../../game/names/scenes";
-import { globalNames, globalSwitch } from "../../game/names/variables";
-import { clear, enter, leaveFor, openingPlace } from "../../game/story/staging";
-import type { Steps } from "../../game/words/command";
+import { characters } from "../../game/database/characters";
+import type { StorySceneName } from "../../game/names/scenes";
+import { askToLeave, clear, enter, leaveFor, openingPlace } from "../../game/story/staging";
+import { type Steps, scriptPlace } from "../../game/words/command";
 import { callEvent, ifSwitch, jump, label } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
 import { background, callScene, exit, returnToPreviousScene } from "../../game/words/scenes";
 import { unlockPicture } from "../../game/words/system";
 import { setSwitch } from "../../game/words/values";
+import { checkMessage } from "./checkText";
+import { Labels } from "./Labels";
 import { readChoices, readMenu } from "./readRows";
 import { ScriptLines } from "./ScriptLines";
-import { checkMessage } from "./textFits";
+import * as names from "./scriptNames";
+import type { Script } from "./scripts";
 
 /** Turns a scene's script into steps. The notation is explained in game/story/README.md. */
-export function compileScene(scene: StorySceneName, script: string, file: string): Steps {
-  return new SceneCompiler(scene, new ScriptLines(script, file)).readAll();
+export function compileScene(script: Script, scenes: readonly StorySceneName[]): Steps {
+  return new SceneCompiler(script, scenes).readAll();
 }
 
+/** What a direction does with the words behind its name. */
+type Direction = (words: string) => Steps;
+
 class SceneCompiler {
+  private readonly scene: StorySceneName;
+  private readonly lines: ScriptLines;
+  private readonly labels: Labels;
   private hasPlace = false;
+  private wasLastLine = false;
 
   constructor(
-    private readonly scene: StorySceneName,
-    private readonly lines: ScriptLines,
-  ) {}
+    { scene, text, file }: Script,
+    private readonly scenes: readonly StorySceneName[],
+  ) {
+    this.scene = scene;
+    this.lines = new ScriptLines(text, file);
+    this.labels = new Labels(this.lines);
+  }
 
   readAll(): Steps {
     const steps = this.readBlock();
     if (this.lines.take()) this.lines.fail("there is no [if] before this");
+    this.labels.check();
     return steps;
   }
 
@@ -38,101 +50,89 @@ class SceneCompiler {
     const steps: Steps[] = [];
     for (let line = this.lines.peek(); line && !/^\[(else|end if)\]$/.test(line); line = this.lines.peek()) {
       this.lines.take();
-      steps.push(this.compile(line));
+      steps.push(line.startsWith("[") ? this.direct(line) : this.speak(line));
     }
     return steps;
   }
 
-  private compile(line: string): Steps {
-    const [, word, rest = ""] = /^\[(\S+?)(?: (.+))?\]$/.exec(line) ?? [];
-    return word ? this.direct(word, rest) : [this.speak(line)];
+  private speak(line: string): Steps {
+    if (line.startsWith(">")) this.lines.fail("a row stands below [menu] or [choices]");
+    const [, speaker = "", words = ""] =
+      /^([^:]+?)\s*:\s*(.+)$/.exec(line) ?? this.lines.fail("a message looks like this: Steven: Halo.");
+    const text = words.replaceAll("\\n", "\n");
+    checkMessage(text, this.lines);
+    const uid = speaker === "0" ? 0 : characters[names.findCharacter(this.lines, speaker)].uid;
+    this.wasLastLine = this.lines.peek() === "[ending]";
+    return [{ ...say(uid, text, { wait: !this.wasLastLine }), [scriptPlace]: this.lines.where() }];
   }
 
-  private speak(line: string) {
-    const [, speaker = "", text = ""] =
-      /^(.+?): (.+)$/.exec(line) ?? this.lines.fail("neither message nor direction");
-    const spoken = text.replaceAll("\\n", "\n");
-    checkMessage(spoken, this.lines);
-    return say(speaker === "0" ? 0 : characters[this.character(speaker)].uid, spoken);
+  private direct(line: string): Steps {
+    const [, name = "", words = ""] =
+      /^\[\s*([^\]\s]+)\s*([^\]]*?)\s*\]$/.exec(line) ??
+      this.lines.fail("a direction stands alone on its line, in square brackets");
+    const known = names.keysOf(this.directions);
+    return this.directions[this.lines.known("direction", name, known, "game/story/README.md tells them")](
+      words,
+    );
   }
 
-  private direct(word: string, rest: string): Steps {
-    switch (word) {
-      case "background":
-        return this.changePlace(rest);
-      case "box":
-        return [callEvent(rest === "on" ? "Show Message Box" : "Hide Message Box")];
-      case "join":
-        return [this.enter(rest)];
-      case "exit":
-        return [exit(characters[this.character(rest)].uid)];
-      case "clear":
-        return [clear(this.scene)];
-      case "menu":
-        return readMenu(this.lines);
-      case "choices":
-        return readChoices(this.lines);
-      case "label":
-        return [label(rest)];
-      case "jump":
-        return [jump(rest)];
-      case "call":
-        return [callScene(this.sceneName(rest))];
-      case "change":
-        return leaveFor(this.scene, this.sceneName(rest));
-      case "return":
-        return [returnToPreviousScene()];
-      case "switch":
-        return [setSwitch(...this.switchState(rest))];
-      case "if":
-        return this.choose(rest);
-      case "unlock":
-        return [this.unlock(rest)];
-      default:
-        return this.lines.fail(`unknown direction "${word}"`);
-    }
+  private readonly directions = {
+    background: (name) => this.changePlace(name),
+    box: (state) => [callEvent(names.readState(this.lines, state) ? "Show Message Box" : "Hide Message Box")],
+    join: (words) => [this.join(words)],
+    exit: (name) => [exit(characters[names.findCharacter(this.lines, name)].uid)],
+    clear: this.alone(() => [clear(this.scene)]),
+    menu: this.alone(() => readMenu(this.lines, this.scenes)),
+    choices: this.alone(() => readChoices(this.lines, this.labels)),
+    label: (name) => [label(this.labels.set(name))],
+    jump: (name) => [jump(this.labels.target(name))],
+    call: (name) => [callScene(names.findScene(this.lines, name, this.scenes))],
+    change: (name) => leaveFor(this.scene, names.findScene(this.lines, name, this.scenes)),
+    return: this.alone(() => [returnToPreviousScene()]),
+    switch: (words) => [setSwitch(...names.readSwitch(this.lines, words))],
+    if: (words) => this.choose(words),
+    unlock: (name) => [unlockPicture(names.findGalleryUid(this.lines, name))],
+    ending: this.alone(() => this.end()),
+  } satisfies Record<string, Direction>;
+
+  /** A direction of one word. */
+  private alone(direction: () => Steps): Direction {
+    return (words) => (words ? this.lines.fail(`"${words}" has no meaning here`) : direction());
   }
 
   private changePlace(name: string): Steps {
-    if (!isBackgroundName(name)) return this.lines.fail(`unknown background "${name}"`);
-    if (this.hasPlace) return [background(name)];
+    const place = names.findBackground(this.lines, name);
+    if (this.hasPlace) return [background(place)];
     this.hasPlace = true;
-    return openingPlace(this.scene, name);
+    return openingPlace(this.scene, place);
   }
 
-  private enter(rest: string) {
+  private join(words: string) {
     const [, name = "", x, y] =
-      /^(.+) (-?\d+) (-?\d+)$/.exec(rest) ?? this.lines.fail("name, x and y are needed");
-    return enter(this.character(name), { x: Number(x), y: Number(y) });
+      /^(.+?)\s+(-?\d+)\s+(-?\d+)$/.exec(words) ??
+      this.lines.fail("name, x and y are needed, as in [join Alvin 104 -96]");
+    return enter(names.findFigure(this.lines, name), { x: Number(x), y: Number(y) });
   }
 
-  private unlock(name: string) {
-    if (!isGalleryPicture(name)) return this.lines.fail(`the gallery has no picture "${name}"`);
-    return unlockPicture(galleryUids[name]);
-  }
-
-  private choose(rest: string): Steps {
-    const [variable, on] = this.switchState(rest);
+  private choose(words: string): Steps {
+    const condition = names.readSwitch(this.lines, words);
+    const { place } = this.lines;
     const then = this.readBlock();
     let end = this.lines.take();
     const otherwise = end === "[else]" ? this.readBlock() : undefined;
     if (otherwise) end = this.lines.take();
-    if (end !== "[end if]") this.lines.fail("[end if] is missing");
-    return ifSwitch(variable, on, then, otherwise);
+    if (end !== "[end if]") this.lines.fail("the [end if] of this is missing", place);
+    return ifSwitch(...condition, then, otherwise);
   }
 
-  private switchState(rest: string): [ReturnType<typeof globalSwitch>, boolean] {
-    const [, name, state] = /^"(.+)" (on|off)$/.exec(rest) ?? [];
-    const known = globalNames.switch.find((candidate) => candidate === name);
-    if (!known) return this.lines.fail(`unknown switch or state: ${rest}`);
-    return [globalSwitch(known), state === "on"];
-  }
-
-  private character(name: string): CharacterName {
-    return isCharacterName(name) ? name : this.lines.fail(`unknown character "${name}"`);
-  }
-
-  private sceneName(name: string): StorySceneName {
-    return isStorySceneName(name) ? name : this.lines.fail(`unknown scene "${name}"`);
+  /** Behind the last line nothing is left to play. */
+  private end(): Steps {
+    if (!this.wasLastLine) this.lines.fail("[ending] stands right below the last message of a road");
+    const next = this.lines.peek();
+    if (next && !/^\[(label .*|else|end if)\]$/.test(next)) {
+      this.lines.take();
+      this.lines.fail("nobody comes here: the road has ended above");
+    }
+    return askToLeave(this.labels.set(`ending ${this.lines.place}`));
   }
 }

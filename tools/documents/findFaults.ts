@@ -1,8 +1,8 @@
 import { emptyAction } from "../../game/names/events";
-import { isBackgroundName, isPictureName } from "../../game/names/pictures";
 import type { Command } from "../../game/words/command";
 import type { GameDocument } from "../../game/words/document";
 import { engineJobs } from "../../game/words/system";
+import { missingPictures, pictureFiles } from "./pictureFiles";
 
 /** Looks for what would only show while playing. Each fault names its place. */
 export function findFaults(documents: readonly GameDocument[]): string[] {
@@ -14,6 +14,7 @@ export function findFaults(documents: readonly GameDocument[]): string[] {
       ),
     ),
     ...emptyActionFaults(documents),
+    ...missingPictures(),
   ];
 }
 
@@ -37,9 +38,9 @@ function commandFaults(commands: readonly Command[]): string[] {
     const place = `command ${index + 1} (${id})`;
     for (const target of targetsOf(id, params))
       if (!labels.includes(target)) faults.push(`${place}: there is no label "${target}"`);
-    const isKnown = id === "vn.ChangeBackground" ? isBackgroundName : isPictureName;
+    const folder = id === "vn.ChangeBackground" ? "Backgrounds" : "Pictures";
     for (const picture of picturesOf(params))
-      if (!isKnown(picture)) faults.push(`${place}: there is no picture "${picture}"`);
+      if (!pictureFiles(folder).has(picture)) faults.push(`${place}: there is no picture "${picture}"`);
     if ("script" in params && !(engineJobs as readonly unknown[]).includes(params.script))
       faults.push(`${place}: the engine knows no job "${params.script}"`);
   }

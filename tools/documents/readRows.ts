@@ -1,8 +1,10 @@
-import { isStorySceneName, sceneUid } from "../../game/names/scenes";
+import { type StorySceneName, sceneUid } from "../../game/names/scenes";
 import { type Choice, choices, type MenuRow, menu } from "../../game/words/choices";
 import type { Steps } from "../../game/words/command";
+import { checkChoice, checkMenuRow } from "./checkText";
+import type { Labels } from "./Labels";
 import type { ScriptLines } from "./ScriptLines";
-import { checkChoice, checkMenuRow } from "./textFits";
+import { findScene } from "./scriptNames";
 
 /** A fourth row would lie under the message box. */
 const mostMenuRows = 3;
@@ -10,26 +12,25 @@ const mostMenuRows = 3;
 const unwrittenScene = /^[0-9A-F]{36}$/;
 
 /** Rows such as `> "Mau. Makasih, ya." -> Drink Cola`. */
-export function readMenu(lines: ScriptLines): Steps {
+export function readMenu(lines: ScriptLines, scenes: readonly StorySceneName[]): Steps {
   const rows = readRows(lines, (text, target): MenuRow => {
     checkMenuRow(text, lines);
-    if (isStorySceneName(target)) return { text, sceneUid: sceneUid(target) };
     if (target === '""') return { text, sceneUid: "" };
     if (unwrittenScene.test(target)) return { text, sceneUid: target };
-    return lines.fail(`unknown scene "${target}"`);
+    return { text, sceneUid: sceneUid(findScene(lines, target, scenes)) };
   });
   if (rows.length > mostMenuRows) lines.fail(`a menu holds ${mostMenuRows} rows at most`);
   return menu(rows);
 }
 
 /** Rows such as `> "Kita butuh uangnya, Ma." -> alasan @ 306 388 608 50`; the place is optional. */
-export function readChoices(lines: ScriptLines): Steps {
+export function readChoices(lines: ScriptLines, labels: Labels): Steps {
   const rows = readRows(lines, (text, target): Choice => {
     const [, label = target, ...place] = /^(.+) @ (\d+) (\d+) (\d+) (\d+)$/.exec(target) ?? [];
     const [x = 0, y = 0, width = 0, height = 0] = place.map(Number);
     const area = place.length > 0 ? { x, y, width, height } : undefined;
     checkChoice(text, area, lines);
-    return { text, label, area };
+    return { text, label: labels.target(label), area };
   });
   return choices(rows);
 }
@@ -37,7 +38,7 @@ export function readChoices(lines: ScriptLines): Steps {
 function readRows<Row>(lines: ScriptLines, read: (text: string, target: string) => Row): Row[] {
   const rows: Row[] = [];
   while (lines.peek()?.startsWith(">")) {
-    const row = /^> "(.+)" -> (.+)$/.exec(lines.take()!);
+    const row = /^>\s*"(.+)"\s*->\s*(.+)$/.exec(lines.take()!);
     if (!row) lines.fail('a row looks like this: > "text" -> target');
     rows.push(read(row[1]!.replaceAll("\\n", "\n"), row[2]!));
   }

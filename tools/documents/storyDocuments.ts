@@ -1,40 +1,37 @@
-import { readdirSync, readFileSync } from "node:fs";
-import path from "node:path";
-import { chapterUids, type StoryScene, type StorySceneName, storyScenes } from "../../game/names/scenes";
+import { chapterUids, storyScene, storyScenes } from "../../game/names/scenes";
 import { type GameDocument, sceneDocument } from "../../game/words/document";
 import { compileScene } from "./compileScene";
+import { readScripts, type Script } from "./scripts";
 
-const storyFolder = "game/story";
 const chapter = chapterUids["Chapter 1"];
 
-/** Compiles the script of every scene, in the order of the story's tree. */
-export function storyDocuments(): GameDocument[] {
-  const files = new Map(
-    readdirSync(storyFolder, { recursive: true, encoding: "utf8" })
-      .filter((file) => file.endsWith(".txt"))
-      .map((file) => [path.basename(file, ".txt"), path.posix.join(storyFolder, ...file.split(path.sep))]),
-  );
-  const documents = (Object.keys(storyScenes) as StorySceneName[]).map((name) => {
-    const fileName = name.toLowerCase().replaceAll(" ", "-");
-    const file = files.get(fileName);
-    if (!file) throw new Error(`${storyFolder}: the scene "${name}" has no file ${fileName}.txt`);
-    files.delete(fileName);
-    return storyDocument(name, file);
+/** Compiles all scripts. Each may have a mistake: they are told together. */
+export function storyDocuments(scripts = readScripts()): GameDocument[] {
+  const scenes = scripts.map(({ scene }) => scene);
+  const faults: string[] = [];
+  const documents = scripts.flatMap((script) => {
+    try {
+      return storyDocument(script, scenes);
+    } catch (fault) {
+      faults.push((fault as Error).message);
+      return [];
+    }
   });
-  const [stray] = files.values();
-  if (stray) throw new Error(`${stray}: game/names/scenes.ts lists no scene of that name`);
+  if (faults.length > 0) throw new Error(faults.join("\n"));
   return documents;
 }
 
-function storyDocument(scene: StorySceneName, file: string): GameDocument {
-  const { uid, name, parent, order } = storyScenes[scene];
-  const parentScene: StoryScene | undefined = storyScenes[parent as StorySceneName];
+function storyDocument(script: Script, scenes: readonly Script["scene"][]): GameDocument {
+  const { uid, name, parent, order } = storyScene(script.scene);
+  const isKnown = parent in chapterUids || parent in storyScenes;
+  if (!isKnown)
+    throw new Error(`game/names/scenes.ts: "${script.scene}" stands under "${parent}", which is missing`);
   return sceneDocument({
     uid,
     name,
-    parentId: parentScene?.uid ?? chapter,
+    parentId: parent in storyScenes ? storyScene(parent).uid : chapter,
     chapterUid: chapter,
     order,
-    steps: compileScene(scene, readFileSync(file, "utf8"), file),
+    steps: compileScene(script, scenes),
   });
 }

@@ -16,7 +16,8 @@ interface Moment {
   readonly kept: readonly (readonly Playing[])[];
   /** What the rows of the coming menu lead to: scenes or labels. */
   readonly rows: readonly string[];
-  readonly lastWords: { readonly scene: string; readonly text: string };
+  /** The place of the last message. */
+  readonly said: Playing;
 }
 
 /** The parameters that matter here, whatever the command. */
@@ -25,30 +26,28 @@ interface Params {
   readonly scene?: { readonly uid: string } | null;
   readonly savePrevious?: number;
   readonly waitForCompletion?: number;
-  readonly message?: { readonly defaultText: string };
   readonly action?: { readonly label: string };
   readonly commonEventId?: string;
   readonly parameters?: { readonly values: readonly string[] };
 }
 
 /**
- * Plays the game without a screen, once through every button, row and choice. Common events count as done,
- * except for menus; conditions go both ways.
+ * Plays the game without a screen, once through every button, row and choice. Common events count as done, except
+ * for menus; conditions go both ways.
  */
-export class StoryWalk {
+export class Roads {
   /** Uids of the scenes that are played on the way. */
   readonly scenes = new Set<string>();
   readonly heard = new Set<Command>();
-  /** Last words after which nothing follows, by the uid of the scene that says them. */
-  readonly ends = new Map<string, string>();
+  /** Messages after which nothing is left to play: the player sits before a picture that answers no tap. */
+  readonly openEnds = new Set<Command>();
   private readonly documents: ReadonlyMap<string, GameDocument>;
 
   constructor(documents: readonly GameDocument[], startUid: string) {
     this.documents = new Map(documents.map((document) => [document.uid, document]));
     const seen = new Set<string>();
-    const ahead: Moment[] = [
-      { playing: this.enter(startUid), kept: [], rows: [], lastWords: { scene: "", text: "" } },
-    ];
+    const start = this.enter(startUid);
+    const ahead: Moment[] = [{ playing: start, kept: [], rows: [], said: start[0]! }];
     for (let moment = ahead.pop(); moment; moment = ahead.pop()) {
       const key = JSON.stringify(moment);
       if (!seen.has(key)) ahead.push(...this.follow(moment));
@@ -62,13 +61,15 @@ export class StoryWalk {
     return [{ uid, next: 0 }];
   }
 
+  private commandsIn = ({ uid }: Playing): readonly Command[] => commandsOf(this.documents.get(uid)!);
+
   private follow(moment: Moment): Moment[] {
     const current = moment.playing.at(-1);
     if (!current) {
-      this.ends.set(moment.lastWords.scene, moment.lastWords.text);
+      this.openEnds.add(this.commandsIn(moment.said)[moment.said.next]!);
       return [];
     }
-    const commands = commandsOf(this.documents.get(current.uid)!);
+    const commands = this.commandsIn(current);
     const command = commands[current.next];
     const callers = moment.playing.slice(0, -1);
     if (!command) return [{ ...moment, playing: callers }];
@@ -80,7 +81,7 @@ export class StoryWalk {
     switch (command.id) {
       case "gs.ShowMessage":
         this.heard.add(command);
-        return [{ ...goOn, lastWords: { scene: current.uid, text: params.message!.defaultText } }];
+        return [{ ...goOn, said: current }];
       case "gs.CallCommonEvent":
         return this.callEvent(goOn, params);
       case "vn.Choice":

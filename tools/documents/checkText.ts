@@ -1,4 +1,4 @@
-import { type Face, textWidth } from "../../art/lib/lettering";
+import { type Face, hasLetter, textWidth } from "../../art/lib/lettering";
 import { choiceMenu, messageBox, type Rect } from "../../game/geometry";
 import type { ScriptLines } from "./ScriptLines";
 
@@ -17,6 +17,7 @@ const choice = { face: "choice", size: 30, smallCapitals: 1.2, margin: 20 } as c
 const choiceColumnWidth = 750;
 
 export function checkMenuRow(text: string, lines: ScriptLines): void {
+  checkLetters(text, menuRow.face, lines);
   if (text.includes("\n")) lines.fail(`"${text}" does not fit its row: it holds one line`);
   const width = textWidth(text, menuRow.size, menuRow);
   if (width > menuRow.width)
@@ -24,14 +25,21 @@ export function checkMenuRow(text: string, lines: ScriptLines): void {
 }
 
 export function checkChoice(text: string, area: Rect | undefined, lines: ScriptLines): void {
+  checkLetters(text, choice.face, lines);
   const room = (area?.width ?? choiceColumnWidth) - 2 * choice.margin;
   const width = textWidth(text, choice.size, choice) * choice.smallCapitals;
   if (width > room) lines.fail(`"${text}" does not fit its row: ${Math.ceil(width)} of ${room} pixels`);
 }
 
 export function checkMessage(text: string, lines: ScriptLines): void {
+  checkLetters(text, message.face, lines);
   const count = text.split("\n").reduce((sum, line) => sum + wrappedLines(line, message), 0);
   if (count > message.lines) lines.fail(`the message fills ${count} lines, the box holds ${message.lines}`);
+}
+
+function checkLetters(text: string, face: Face, lines: ScriptLines): void {
+  const strange = [...text].find((letter) => letter !== "\n" && !hasLetter(letter, face));
+  if (strange) lines.fail(`the game's letters have no "${strange}"`);
 }
 
 function wrappedLines(

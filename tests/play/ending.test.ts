@@ -1,0 +1,50 @@
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { confirmDialog } from "../../game/geometry";
+import { compileScene } from "../../tools/documents/compileScene";
+import { Game, startPlaying, stopPlaying } from "./Game";
+import { boxButton } from "./Player";
+import { difference, look, readUntilSaid, saveAndComeBack, startWith } from "./testScenes";
+
+beforeAll(startPlaying);
+afterAll(stopPlaying);
+
+const script = `
+[background class]
+[box on]
+Alvin: Kak?
+Steven: Besok lagi, ya.
+[ending]`;
+
+it("the last line of a road stays, and a tap asks whether to leave, as often as the player says no", async () => {
+  let game = await Game.open();
+  const steps = compileScene({ scene: "Prologue", file: "prologue.txt", text: script }, []);
+  await startWith(game, { scenes: { Prologue: steps } });
+  await game.tap(950, 220);
+  await readUntilSaid(game, "Besok lagi, ya.");
+  await game.frames(60);
+  const ending = await look(game);
+  const isUnchanged = async () => difference(await look(game), ending) < 12;
+
+  // The log takes its taps for itself.
+  await game.press(boxButton("log"));
+  await game.frames(30);
+  expect(await isUnchanged()).toBe(false);
+  await game.tap(640, 300);
+  await game.frames(60);
+  expect(await isUnchanged()).toBe(true);
+
+  game = await saveAndComeBack(game);
+  for (let question = 0; question < 2; question++) {
+    await game.tap(640, 300);
+    await game.frames(40);
+    expect(await isUnchanged()).toBe(false);
+    await game.press(confirmDialog.no);
+    await game.frames(60);
+    expect(await isUnchanged()).toBe(true);
+  }
+  await game.tap(640, 300);
+  await game.frames(40);
+  await game.press(confirmDialog.yes);
+  await game.arrive("Title Screen");
+  expect(game.errors).toEqual([]);
+}, 120_000);

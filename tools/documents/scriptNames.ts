@@ -1,0 +1,60 @@
+import { type CharacterName, characters } from "../../game/database/characters";
+import { expressionDocuments } from "../../game/database/expressions";
+import { galleryUids } from "../../game/database/gallery";
+import type { BackgroundName } from "../../game/names/pictures";
+import type { StorySceneName } from "../../game/names/scenes";
+import { globalNames, globalSwitch, type Variable } from "../../game/names/variables";
+import { backgroundNames, pictureFiles } from "./pictureFiles";
+import type { ScriptLines } from "./ScriptLines";
+
+// The names that scripts use, each with the place that lists them all.
+
+export const keysOf = <Name extends string>(table: Record<Name, unknown>) => Object.keys(table) as Name[];
+
+export const findScene = (
+  lines: ScriptLines,
+  name: string,
+  scenes: readonly StorySceneName[],
+): StorySceneName => lines.known("scene", name, scenes, "each has a file of its name in game/story");
+
+export const findCharacter = (lines: ScriptLines, name: string): CharacterName =>
+  lines.known(
+    "character",
+    name,
+    keysOf(characters),
+    "game/database/characters.ts lists them, and what nobody says begins with narrator:",
+  );
+
+/** Somebody who can come on stage. */
+export function findFigure(lines: ScriptLines, name: string): CharacterName {
+  const character = findCharacter(lines, name);
+  const expression = expressionDocuments.find(({ uid }) => uid === characters[character].expression);
+  const [idle] =
+    (expression?.items.data as { idle?: { resource: { name: string } }[] } | undefined)?.idle ?? [];
+  if (!idle) lines.fail(`"${name}" has no picture; game/database/characters.ts can name one`);
+  const picture = idle.resource.name;
+  if (!pictureFiles("Characters").has(picture))
+    lines.fail(`the picture of "${name}" is missing: public/resources/Graphics/Characters/${picture}.png`);
+  return character;
+}
+
+export const findBackground = (lines: ScriptLines, name: string): BackgroundName =>
+  lines.known("background", name, backgroundNames(), "public/resources/Graphics/Backgrounds holds them");
+
+export const findGalleryUid = (lines: ScriptLines, name: string): string =>
+  galleryUids[
+    lines.known("gallery picture", name, keysOf(galleryUids), "game/database/gallery.ts lists them")
+  ];
+
+/** What stands behind [switch] and [if]: `"Tidak Kerja Kelompok" on`. */
+export function readSwitch(lines: ScriptLines, words: string): [Variable<"switch">, boolean] {
+  const [, name = "", state = ""] =
+    /^"(.*)"\s*(\S*)$/.exec(words) ?? lines.fail('a switch looks like this: "In Game" on');
+  const where = "game/names/variables.ts lists them";
+  return [globalSwitch(lines.known("switch", name, globalNames.switch, where)), readState(lines, state)];
+}
+
+export function readState(lines: ScriptLines, state: string): boolean {
+  if (state !== "on" && state !== "off") lines.fail(`on or off, not "${state}"`);
+  return state === "on";
+}
