@@ -58,8 +58,8 @@ export function settle(): void {
   for (let frame = 0; frame < 4; frame++) runFrame();
 }
 
-/** The centre of the control that shows a text; the last one when there are several. */
-export function centerOf(text: string, root: Object_UIElement): [number, number] {
+/** The visible control that shows a text; the last one of several. */
+export function controlWith(text: string, root: Object_UIElement): Object_UIElement {
   const found: Object_UIElement[] = [];
   const collect = (control: Object_UIElement): void => {
     if (!control.visible) return;
@@ -69,7 +69,12 @@ export function centerOf(text: string, root: Object_UIElement): [number, number]
   collect(root);
   const last = found.at(-1);
   if (!last) throw new Error(`no control shows "${text}"`);
-  const { dstRect, origin } = last;
+  return last;
+}
+
+/** The centre of the control that shows a text; the last one when there are several. */
+export function centerOf(text: string, root: Object_UIElement): [number, number] {
+  const { dstRect, origin } = controlWith(text, root);
   return [origin.x + dstRect.x + dstRect.width / 2, origin.y + dstRect.y + dstRect.height / 2];
 }
 

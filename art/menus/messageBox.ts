@@ -3,29 +3,36 @@ import { text } from "../lib/lettering";
 import { linearGradient } from "../lib/svg";
 import type { PictureJob } from "../PictureJob";
 import { type MenuPicture, paintStates } from "./MenuPicture";
-import { type ButtonState, buttonColours, paper, pill, sheet } from "./paper";
+import { type ButtonState, buttonColours, paper, pill, rectangle, sheet } from "./paper";
 
 type ButtonName = keyof typeof messageBox.buttons;
 
-const captions: Record<ButtonName, string> = {
-  log: "Log",
-  save: "Simpan",
-  load: "Muat",
-  settings: "Opsi",
-  skip: "Lewati",
-  auto: "Auto",
+interface Caption {
+  readonly words: string;
+  /** A small drawing around 0,0, 13 pixels wide. */
+  readonly sign: string;
+  readonly isFilled?: boolean;
+}
+
+const captions: Record<ButtonName, Caption> = {
+  log: { words: "Log", sign: "M-6 -5H6M-6 0H6M-6 5H2" },
+  save: { words: "Simpan", sign: "M0 -6.5V2M-4 -2L0 2L4 -2M-6.5 3V6.5H6.5V3" },
+  load: { words: "Muat", sign: "M0 2.5V-6M-4 -2L0 -6L4 -2M-6.5 3V6.5H6.5V3" },
+  settings: { words: "Atur", sign: "M-6.5 -3.5H6.5M2.5 -6.5V-.5M-6.5 3.5H6.5M-2.5 .5V6.5" },
+  skip: { words: "Lewati", sign: "M-6 -5L-1 0L-6 5M1 -5L6 0L1 5" },
+  auto: { words: "Auto", sign: "M-4.5 -5.5L5.5 0L-4.5 5.5Z", isFilled: true },
 };
 
-const captionSize = 23;
-
-/** A word as large as the button allows: on a phone it is all that tells what the button does. */
+/** A sign and a word as large as the button allows: a phone shows them half as large. */
 function drawButton(name: ButtonName, { x, y }: Rect, state: ButtonState): string {
-  const place = { x: x + 1.5, y: y + 1.5, width: 100, height: 32 };
-  const options = { face: "textMedium", anchor: 0.5 } as const;
-  return (
-    pill(place, state, 1.6) +
-    text(captions[name], x + 51.5, y + 25.5, captionSize, buttonColours[state].text, options)
-  );
+  const { words, sign, isFilled } = captions[name];
+  const colour = buttonColours[state].text;
+  const line = `fill="${isFilled ? colour : "none"}" stroke="${colour}" stroke-width="2.2" stroke-linecap="round" stroke-linejoin="round"`;
+  return [
+    pill({ x: x + 1.5, y: y + 1.5, width: 100, height: 32 }, state, 1.6),
+    `<path d="${sign}" transform="translate(${x + 15.5} ${y + 17.5}) scale(.9)" ${line}/>`,
+    text(words, x + 27, y + 24, 18.5, colour, { face: "textMedium" }),
+  ].join("");
 }
 
 /** The pattern fades out behind the words. */
@@ -39,6 +46,24 @@ function patternMask(width: number, height: number): string {
     0,
   );
   return `${run.definition}<rect width="${width}" height="${height}" fill="${run.paint}"/>`;
+}
+
+/** Runs out under the speaker's name. */
+function drawNameLine(): string {
+  const { picture, name } = messageBox;
+  const place = { x: name.x - picture.x, y: 82, width: 440, height: 2.6 };
+  const run = linearGradient(
+    [
+      { at: 0, colour: paper.coral },
+      { at: 0.5, colour: paper.sun, opacity: 0.75 },
+      { at: 1, colour: paper.sun, opacity: 0 },
+    ],
+    place.x,
+    0,
+    place.x + place.width,
+    0,
+  );
+  return run.definition + rectangle(place, 1.3, `fill="${run.paint}"`);
 }
 
 function drawBox(): string {
@@ -55,6 +80,7 @@ function drawBox(): string {
       },
     ),
     `<path d="M152 44V222M1084 150V226" stroke="${paper.edge}" stroke-width="1.3" opacity=".55"/>`,
+    drawNameLine(),
   ].join("");
 }
 

@@ -5,20 +5,29 @@ import { inset, kawung, paper, rectangle } from "./paper";
 import { smallPicture } from "./smallPicture";
 
 /*
- * The engine's own windows: their texts are white, so the sheets are plum like the game's headings, with the
- * double edge of its paper. A window is laid in layers: the tile, the run of light over it, the frame; shadow
- * or selection lie around it.
+ * The engine's own windows: their texts are white, so they are plum fields like the game's headings, set in the
+ * cream paper of its boxes. A window is laid in layers: the tile, the run of light over it, the frame around both.
+ * The frame reaches 7 pixels beyond the window and hides the corners of what lies under it.
  */
 const plum = { light: "#6B3F55", middle: paper.heading, dark: "#4A283B" };
 const gold = "#E5B97C";
 
-/** Both lie 16 pixels around a window and are clear inside, since they may be drawn over it. */
-function drawAura(colour: string, opacity: number, spread: number): string {
+/** Lies 16 pixels around a window. */
+function drawAura(colour: string, opacity: number, spread: number, inside = ""): string {
   const soft = blur(spread);
-  const inner = { x: 16, y: 16, width: 32, height: 32 };
+  const reach = { x: 9 - spread * 0.5, y: 9 - spread * 0.3, width: 46 + spread, height: 46 + spread };
   return `${soft.definition}
-    <mask id="around"><rect width="64" height="64" fill="#FFFFFF"/>${rectangle(inner, 0, 'fill="#000000"')}</mask>
-    <g mask="url(#around)">${rectangle({ x: 16 - spread, y: 16 - spread * 0.7, width: 32 + 2 * spread, height: 32 + 2 * spread }, spread * 1.5, `fill="${colour}" opacity="${opacity}" ${soft.use}`)}</g>`;
+    <mask id="around"><rect width="64" height="64" fill="#FFFFFF"/>${rectangle({ x: 16, y: 16, width: 32, height: 32 }, 0, 'fill="#000000"')}</mask>
+    <g mask="url(#around)">${rectangle(reach, 20, `fill="${colour}" opacity="${opacity}" ${soft.use}`)}</g>${inside}`;
+}
+
+/** Warm light from the edges of a window that is touched. It lies under the letters. */
+function drawTouch(): string {
+  const soft = blur(4);
+  const field = `${rectangle({ x: 16, y: 16, width: 32, height: 32 }, 0, "")}`;
+  const glow = `${soft.definition}<clipPath id="field">${field}</clipPath><g clip-path="url(#field)">
+    <rect x="15" y="15" width="34" height="34" fill="none" stroke="${paper.sun}" stroke-width="12" ${soft.use}/></g>`;
+  return drawAura(paper.sun, 1, 4, glow);
 }
 
 function drawTile(): string {
@@ -41,12 +50,27 @@ function drawStretch(): string {
   return `${run.definition}<rect width="256" height="128" fill="${run.paint}"/>`;
 }
 
+/** A band of paper with round corners; the window's field begins at its inner edge. */
 function drawFrame(): string {
   const whole = { x: 0, y: 0, width: 48, height: 48 };
-  return (
-    rectangle(inset(whole, 1.2), 0, `fill="none" stroke="${paper.low}" stroke-width="2.4"`) +
-    rectangle(inset(whole, 5.5), 4, `fill="none" stroke="${paper.low}" stroke-width="1.2" opacity=".4"`)
+  const run = linearGradient(
+    [
+      { at: 0.42, colour: paper.light },
+      { at: 0.58, colour: paper.low },
+    ],
+    0,
+    0,
+    0,
+    48,
   );
+  const hole = `<mask id="hole">${rectangle(whole, 0, 'fill="#FFFFFF"')}${rectangle(inset(whole, 8), 13, 'fill="#000000"')}</mask>`;
+  return [
+    run.definition,
+    hole,
+    rectangle(inset(whole, 0.5), 19.5, `fill="${run.paint}" mask="url(#hole)"`),
+    rectangle(inset(whole, 1), 19, `fill="none" stroke="${paper.edge}" stroke-width="2"`),
+    rectangle(inset(whole, 7.6), 13.4, `fill="none" stroke="${paper.edge}" stroke-width="1.2"`),
+  ].join("");
 }
 
 /** A rounded diamond in the middle of a square canvas. */
@@ -117,8 +141,8 @@ export const windowSkinJobs: readonly PictureJob[] = [
   picture("skin-frame", square(48), drawFrame),
   picture("skin-tile", square(64), drawTile),
   picture("skin-stretch", { width: 256, height: 128 }, drawStretch),
-  picture("dropshadow", square(64), () => drawAura(paper.shadow, 0.75, 4)),
-  picture("selection", square(64), () => drawAura(paper.sun, 1, 3.6)),
+  picture("dropshadow", square(64), () => drawAura(paper.shadow, 0.5, 4)),
+  picture("selection", square(64), drawTouch),
   picture("scrollbar", square(15), drawScrollThumb),
   picture("m-diamond-large-off", square(78), () => drawDiamond(78, 54, false)),
   picture("m-diamond-large-on", square(78), () => drawDiamond(78, 54, true)),

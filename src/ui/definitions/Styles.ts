@@ -64,7 +64,13 @@ export function builtInStyles(): Record<string, StyleDescriptor> {
     galleryImageFrame: { image: "dropshadow" },
     "galleryImageFrame:hover": { image: "selection" },
     "galleryImageFrame:selected": { image: "selection" },
-    windowFrame: { image: "skin-frame" },
+    // Its round corners hide those of the patterns, and the letters get room.
+    windowFrame: {
+      image: "skin-frame",
+      frameCornerSize: 20,
+      frameThickness: 20,
+      padding: [-7, -7, -7, -7],
+    },
     windowTilePattern: { image: "skin-tile", looping: { vertical: true, horizontal: true } },
     windowStretchPattern: { image: "skin-stretch" },
     windowShadow: {
@@ -98,8 +104,8 @@ export function builtInStyles(): Record<string, StyleDescriptor> {
     numberInputDigitText: { font: keyFont(35) },
     textInputEntryText: { font: keyFont(90, [0, 0, 0, 255]) },
     textInputLetterText: { font: keyFont(25) },
-    backlogNamePanel: { color: [255, 255, 255, 40] },
-    backlogMessagePanel: { color: [0, 0, 0, 240] },
+    backlogNamePanel: { color: [255, 226, 190, 22] },
+    backlogMessagePanel: { color: [58, 32, 46, 240] },
     backlogNameText: { font: storyFont(TEXT_SIZE_MESSAGE_NAME) },
     hyperlink: { font: outlinedFont(TEXT_SIZE_MESSAGE, WHITE) },
     "hyperlink:hover": { font: outlinedFont(TEXT_SIZE_MESSAGE, [200, 200, 255, 255]) },

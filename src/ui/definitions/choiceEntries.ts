@@ -1,6 +1,7 @@
 import type { ChoiceEntry } from "../../interpreter/commands/choices";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { type Formula, formula } from "../values/Formula";
 import { CAPITALS_MARGIN } from "./Constants";
@@ -44,10 +45,27 @@ export function choiceWindow(frame: UIDescriptor["frame"], textKeys?: Partial<UI
       alignmentY: "center",
       margin: CAPITALS_MARGIN,
       zIndex: 5100,
-      formulas: [labelText((label) => choiceOf(label.parent as Object_UIElement)?.text)],
+      formulas: [
+        labelText((label) => choiceOf(label.parent as Object_UIElement)?.text),
+        formula(fitIntoWindow),
+      ],
       ...textKeys,
     },
   ];
+}
+
+/** Room between a text and each end of its window. */
+const TEXT_MARGIN = 16;
+
+/** Sets a text smaller that is wider than its window. */
+function fitIntoWindow(control: Object_UIElement): void {
+  const label = control as unknown as Object_Text;
+  const [window] = (control.parent as Object_UIElement).controls ?? [];
+  const room = (window?.dstRect.width ?? 0) - 2 * TEXT_MARGIN;
+  const { width } = label.dstRect;
+  if (room <= 0 || width <= room) return;
+  label.font.size = Math.floor((label.font.size * room) / width);
+  label.needsUpdate = true;
 }
 
 /** The box tells which choice was taken. */

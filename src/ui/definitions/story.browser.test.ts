@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import {
   build,
   centerOf,
+  controlWith,
   loadPictures,
   openTestInterface,
   settle,
@@ -120,6 +121,15 @@ describe("a choice box", () => {
     expect(centerOf("choice 1", box)[0]).toBe(850);
     tap(990, 450);
     expect(taken()).toEqual([["selectionAccept", choices[1]]]);
+  });
+
+  it.each([
+    ["column", 750, undefined],
+    ["place of its own", 300, { x: 200, y: 400, width: 300, height: 60 }],
+  ])("keeps a long text inside its row, in a %s", (_, width, dstRect) => {
+    const text = "I would rather stay here with all of you until somebody remembers to lock the door";
+    const box = offer([{ text, isEnabled: true, ...(dstRect && { dstRect }) }]);
+    expect(controlWith(text, box).dstRect.width).toBeLessThan(width);
   });
 });
 
