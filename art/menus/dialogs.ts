@@ -61,7 +61,7 @@ export const dialogJobs: readonly PictureJob[] = [
     drawQuestion("Muat permainan ini?", "Bagian yang belum disimpan akan hilang."),
   ),
   single("Prompt_Quit", picture, () =>
-    drawQuestion("Kembali ke judul?", "Bagian yang belum disimpan akan hilang."),
+    drawQuestion("Kembali ke menu utama?", "Bagian yang belum disimpan akan hilang."),
   ),
   single("Prompt_Reset", picture, () =>
     drawQuestion("Hapus riwayat?", "Pesan terbaca dan galeri hilang, simpanan tetap ada."),

@@ -17,19 +17,20 @@ const captionX = 622;
 type SliderName = keyof typeof sliders;
 
 interface Choice {
-  readonly words: string;
+  /** One line, or two where the column is too narrow. */
+  readonly lines: readonly string[];
   readonly x: number;
   readonly baseLine: number;
 }
 
-/** Two columns and three rows inside the options' rectangles, which are uneven. */
+/** Two columns and three rows; only the ring has to stand inside the option's rectangle. */
 const options: readonly Choice[] = [
-  { words: "Jendela", x: 819, baseLine: 197 },
-  { words: "Layar penuh", x: 963, baseLine: 197 },
-  { words: "Terbaca", x: 819, baseLine: 254 },
-  { words: "Semua", x: 963, baseLine: 254 },
-  { words: "Pilihan", x: 819, baseLine: 288 },
-  { words: "Suara", x: 963, baseLine: 288 },
+  { lines: ["Jendela"], x: 819, baseLine: 197 },
+  { lines: ["Layar penuh"], x: 975, baseLine: 197 },
+  { lines: ["Yang sudah", "dibaca"], x: 819, baseLine: 251 },
+  { lines: ["Semua"], x: 975, baseLine: 251 },
+  { lines: ["Pilihan"], x: 819, baseLine: 288 },
+  { lines: ["Suara tokoh"], x: 975, baseLine: 288 },
 ];
 
 const sliderCaptions: Record<SliderName, string> = {
@@ -66,26 +67,33 @@ function drawCaptions(): string {
   return [
     drawSection("Tampilan", 157),
     caption("Layar", 197),
-    caption("Lewati pesan", 254),
+    caption("Lewati pesan", 251),
     caption("Lewati juga", 288),
     drawSection("Teks", 344),
     drawSection("Bunyi", 471),
     ...tracks,
+    ...options.map(drawWords),
   ].join("");
+}
+
+const lineHeight = 20;
+
+function drawWords({ lines, x, baseLine }: Choice): string {
+  const first = baseLine - ((lines.length - 1) * lineHeight) / 2;
+  return lines
+    .map((words, i) => text(words, x + 15, first + i * lineHeight, 21.5, paper.text, { face: "textMedium" }))
+    .join("");
 }
 
 /** A ring that is filled while the option is on. */
-function drawOption({ words, x, baseLine }: Choice, isOn: boolean): string {
+function drawRing({ x, baseLine }: Choice, isOn: boolean): string {
   const { fill, edge } = buttonColours[isOn ? "on" : "idle"];
   const dot = isOn ? `<circle cx="${x}" cy="${baseLine - 7}" r="4" fill="#FFFFFF"/>` : "";
-  return [
-    `<circle cx="${x}" cy="${baseLine - 7}" r="9" fill="${fill}" stroke="${edge}" stroke-width="1.8"/>${dot}`,
-    text(words, x + 14, baseLine, 23, isOn ? edge : paper.text, { face: "textMedium" }),
-  ].join("");
+  return `<circle cx="${x}" cy="${baseLine - 7}" r="9" fill="${fill}" stroke="${edge}" stroke-width="1.8"/>${dot}`;
 }
 
 function drawWide(words: string, x: number, width: number, state: ButtonState): string {
-  const caption = text(words, x + width / 2, 669, 25, buttonColours[state].text, {
+  const caption = text(words, x + width / 2, 669, 24, buttonColours[state].text, {
     face: "textMedium",
     anchor: 0.5,
   });
@@ -95,8 +103,8 @@ function drawWide(words: string, x: number, width: number, state: ButtonState): 
 function drawButtons(state: ButtonState): string {
   return [
     drawBack(state),
-    ...options.map((option) => drawOption(option, state !== "idle")),
-    drawWide("Ke judul", 610, 172, state),
+    ...options.map((option) => drawRing(option, state !== "idle")),
+    drawWide("Menu utama", 610, 172, state),
     drawWide("Hapus riwayat", 936, 228, state),
   ].join("");
 }

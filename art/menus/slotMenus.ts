@@ -40,7 +40,7 @@ const menus: readonly SlotMenu[] = [
   {
     file: "LoadGame",
     title: "Muat",
-    task: "Pilih cerita yang dilanjutkan",
+    task: "Pilih simpanan yang mau dilanjutkan",
     place: "School_Hallway1_sunset",
     person: cast.aliyah,
     buttons: loadMenu.buttons,
@@ -86,7 +86,7 @@ function drawSlot({ x, y }: Point, emptySign: string, state: ButtonState): strin
 
 async function paintMenu(menu: SlotMenu): Promise<Uint8Array[]> {
   const ground =
-    (await menuBackdrop({ ...menu, calm: { x: 706, y: 62, width: 420, height: 66 } })) +
+    (await menuBackdrop({ ...menu, calm: { x: 706, y: 62, width: 480, height: 66 } })) +
     text(menu.task, 724, 103, 25, paper.text, { face: "textMedium" });
   const drawButtons = (state: ButtonState) =>
     [

@@ -1,4 +1,4 @@
-import { languageMenu, type Rect, screenSize, titleScreen } from "../../game/geometry";
+import { languageMenu, screenSize, titleScreen } from "../../game/geometry";
 import { text, textWidth } from "../lib/lettering";
 import { radialGradient } from "../lib/svg";
 import type { PictureJob } from "../PictureJob";
@@ -8,7 +8,7 @@ import { duskLight, light } from "../people/light";
 import type { Person } from "../people/Person";
 import { distantPlace, placeFile } from "./backdrop";
 import { paintStates } from "./MenuPicture";
-import { type ButtonState, heading, paper, rectangle } from "./paper";
+import { type ButtonState, heading, paper } from "./paper";
 
 const place = "Roofs_Sunset";
 
@@ -43,48 +43,38 @@ function haze(x: number, y: number, radius: number): string {
 
 interface Entry {
   readonly words: string;
-  readonly button: Rect;
   /** The rectangles stand unevenly; the words do not. */
   readonly baseLine: number;
+  /** The way into the story stands out from the other entries. */
+  readonly isFirst?: boolean;
 }
 
 const { buttons } = titleScreen;
 const titleEntries: readonly Entry[] = [
-  { words: "Muat", button: buttons.load, baseLine: 305 },
-  { words: "Pengaturan", button: buttons.options, baseLine: 376 },
-  { words: "Galeri", button: buttons.cg, baseLine: 445 },
-  { words: "Keluar", button: buttons.quit, baseLine: 518 },
+  { words: "Mulai", baseLine: 236, isFirst: true },
+  { words: "Muat", baseLine: 306 },
+  { words: "Pengaturan", baseLine: 376 },
+  { words: "Galeri", baseLine: 446 },
+  { words: "Keluar", baseLine: 516 },
 ];
 
 const languageEntries: readonly Entry[] = [
-  { words: "English", button: languageMenu.buttons.english, baseLine: 306 },
-  { words: "Japanese", button: languageMenu.buttons.japanese, baseLine: 376 },
+  { words: "English", baseLine: 306 },
+  { words: "Japanese", baseLine: 376 },
 ];
 
 const entryX = 842;
 
-/** The way into the story stands out from the other entries. */
-function drawStart(state: ButtonState): string {
-  const { x, y, width, height } = buttons.start;
-  const place = { x: x + 2, y: y + 2, width: width - 4, height: height - 4 };
-  const [fill, edge] = state === "idle" ? [paper.coral, "#B5432A"] : [paper.sun, "#C9741F"];
-  return [
-    rectangle(place, place.height / 2, `fill="${fill}" stroke="${edge}" stroke-width="2"`),
-    text("Mulai", x + width / 2, y + 37, 34, state === "idle" ? "#FFFFFF" : "#4A2410", {
-      face: "title",
-      anchor: 0.5,
-    }),
-  ].join("");
-}
-
 /** A word that turns coral and is underlined under a finger. */
-function drawEntry({ words, baseLine }: Entry, state: ButtonState): string {
-  const size = 42;
-  if (state === "idle") return heading(words, entryX, baseLine, size);
+function drawEntry({ words, baseLine, isFirst }: Entry, state: ButtonState): string {
+  const size = isFirst ? 52 : 42;
+  const isTouched = state !== "idle";
   const width = textWidth(words, size, { face: "title" });
   const underline = `M${entryX + 1} ${baseLine + 7.5}h${width - 2}`;
-  return `${heading(words, entryX, baseLine, size, { colour: "#CF4327" })}
-    <path d="${underline}" stroke="${paper.sun}" stroke-width="3.4" stroke-linecap="round"/>`;
+  const line = isTouched
+    ? `<path d="${underline}" stroke="${paper.sun}" stroke-width="3.4" stroke-linecap="round"/>`
+    : "";
+  return heading(words, entryX, baseLine, size, isTouched ? { colour: "#CF4327" } : {}) + line;
 }
 
 async function drawGround(): Promise<string> {
@@ -93,11 +83,10 @@ async function drawGround(): Promise<string> {
 
 async function paintTitle(): Promise<Uint8Array[]> {
   const name = [
-    heading("Veyla", 826, 126, 122),
-    text("Antara rumah, sekolah, dan warnet", 843, 178, 21, paper.heading, { face: "textMedium" }),
+    heading("Veyla", 826, 116, 122),
+    text("Antara rumah, sekolah, dan warnet", 843, 166, 21, paper.heading, { face: "textMedium" }),
   ];
-  const drawButtons = (state: ButtonState) =>
-    drawStart(state) + titleEntries.map((entry) => drawEntry(entry, state)).join("");
+  const drawButtons = (state: ButtonState) => titleEntries.map((entry) => drawEntry(entry, state)).join("");
   const ground = (await drawGround()) + name.join("");
   return paintStates({ size: screenSize, buttons, ground, drawButtons }, ["idle", "touched"]);
 }

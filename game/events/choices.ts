@@ -4,7 +4,7 @@ import type { Steps } from "../words/command";
 import { type CommonEvent, takesText } from "../words/commonEvent";
 import { idle, ifNumber, label, leaveLoop, loop, waitFrames } from "../words/flow";
 import { eraseHotspot, makeButton } from "../words/hotspots";
-import { colour, localizable } from "../words/look";
+import { localizable } from "../words/look";
 import { erasePicture, showPicture } from "../words/pictures";
 import { callSceneIn } from "../words/scenes";
 import { fadeTextOut, showText, styleText } from "../words/texts";
@@ -55,7 +55,7 @@ const showRow: Steps = [
   setNumber(textY, pictureY),
   add(textY, textOffsetY),
   showPicture(object, "Choice_Idle", { at: { x: firstRow.x, y: pictureY } }),
-  styleText(object, { font: "Times New Roman", shadow: 1, shadowColor: colour(86, 86, 86) }),
+  styleText(object, { font: "Times New Roman", shadow: 0 }),
   showText(object, localizable("{C:2}{Y:I}{LT:1}", "518DF5DF718C874FDF5968A8845477489130"), {
     at: { x: textCentreX, y: textY },
     anchor: "top",

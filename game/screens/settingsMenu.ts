@@ -3,7 +3,7 @@ import { eventUids } from "../names/events";
 import type { PictureName } from "../names/pictures";
 import { globalNumber, globalSwitch, localSwitch, numberOf } from "../names/variables";
 import type { Steps } from "../words/command";
-import { callEvent, idle, label } from "../words/flow";
+import { callEvent, idle, label, waitFrames } from "../words/flow";
 import { jumpButton, showImageMap } from "../words/imageMaps";
 import { freeze, returnToPreviousScene, reveal } from "../words/scenes";
 import type { GameScreen } from "../words/screen";
@@ -79,6 +79,8 @@ export const settingsMenu: GameScreen = {
     readSetting("allowChoiceSkip", skipChoices),
     readSetting("skipVoiceOnAction", stopVoices),
     readSliders,
+    // The lit options are part of the picture that fades in.
+    waitFrames(1),
     reveal(),
     idle(),
     changes("display_window", [writeSwitchSetting("fullScreen", false), readDisplay]),

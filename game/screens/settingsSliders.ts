@@ -5,7 +5,7 @@ import { callEvent, idle, label } from "../words/flow";
 import { addSlider } from "../words/hotspots";
 import { showPicture } from "../words/pictures";
 import { readSetting, writeMessageSpeed, writeNumberSetting } from "../words/system";
-import { multiply } from "../words/values";
+import { add, divide, multiply, setNumber } from "../words/values";
 
 interface Slider {
   readonly place: { readonly knob: Rect; readonly track: Rect; readonly fill: Point };
@@ -59,14 +59,32 @@ const sliders: readonly Slider[] = [
   ),
 ];
 
-/** An unseen knob over each track that is painted in the menu, and a picture that fills it from the left. */
+/** Over each track that is painted in the menu: what a finger drags, and a picture that fills it from the left. */
 export const showSliders: Steps = sliders.map(({ place, percent, labelOnDrag }, number) => [
   addSlider(number, place, percent, labelOnDrag),
   showPicture(number, "slider_hover", { at: place.fill, size: fillPicture, zOrder: 2000, atOnce: true }),
 ]);
 
-const draw = ({ percent, highest, valueIn }: Slider, number: number): Command =>
-  callEvent("Update Slider", percent, number, highest, numberOf(valueIn));
+const knobX = localNumber(6, "Knob X");
+const knobSize = 28;
+
+/** The knob's middle stays on the track, as the finger does that drags it. */
+const showKnob = ({ percent, place: { knob, track } }: Slider, number: number): Steps => [
+  setNumber(knobX, percent),
+  multiply(knobX, track.width - knob.width),
+  divide(knobX, 100),
+  add(knobX, track.x + (knob.width - knobSize) / 2),
+  showPicture(sliders.length + number, "slider_knob", {
+    at: { x: knobX, y: track.y + (track.height - knobSize) / 2 },
+    zOrder: 2001,
+    atOnce: true,
+  }),
+];
+
+const draw = (slider: Slider, number: number): Steps => [
+  callEvent("Update Slider", slider.percent, number, slider.highest, numberOf(slider.valueIn)),
+  showKnob(slider, number),
+];
 
 /** Puts every slider where its setting stands. */
 export const readSliders: Steps = sliders.map((slider, number) => [

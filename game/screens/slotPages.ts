@@ -63,8 +63,9 @@ export function slotPagesMenu(options: SlotPagesOptions): Steps {
     showPanel(options),
     slotsChange ? [refresh, placeholders] : [placeholders, refresh],
     slots.map((slot) => showThumbnail(thumbnailOf(slot), slot)),
-    waitFrames(1),
     callEvent("Update Pages"),
+    // The lit tab is part of the picture that fades in.
+    waitFrames(1),
     reveal(),
     idle(),
     label("back"),
