@@ -1,8 +1,8 @@
 import { confirmDialog, screenSize } from "../geometry";
 import { globalList, globalSwitch, localNumber, localText } from "../names/variables";
-import { block } from "../words/command";
+import { block, type Steps } from "../words/command";
 import { type CommonEvent, takesNumber, takesText } from "../words/commonEvent";
-import { callEventIn, endEvent, idle, jump, label } from "../words/flow";
+import { callEventIn, endEvent, idle, label } from "../words/flow";
 import { blockTaps, eraseHotspot, makeButton } from "../words/hotspots";
 import { colour } from "../words/look";
 import { erasePicture, showPicture, showQuad } from "../words/pictures";
@@ -24,6 +24,17 @@ const loadedWithCallers = block(
     showPicture(0, name, { at: "topLeft" }),
   ),
 );
+
+const fadeOut = ({ wait }: { readonly wait: boolean }): Steps => [
+  eraseHotspot(yesButton),
+  eraseHotspot(noButton),
+  erasePicture(cover),
+  erasePicture(prompt),
+  erasePicture(yes),
+  erasePicture(no, { wait }),
+  eraseHotspot(everywhere),
+  endEvent("Confirm"),
+];
 
 /** Asks a question. "Yes" stores 1 and runs an event, "No" stores 0. */
 export const confirm: CommonEvent = {
@@ -47,18 +58,11 @@ export const confirm: CommonEvent = {
     label("yes"),
     setGlobalNumberAt(answerIn, 1),
     callEventIn(action, globalList("Choices")),
-    jump("erase"),
+    // Whoever asked may leave this scene now, straight from the question.
+    fadeOut({ wait: false }),
     label("no"),
     setGlobalNumberAt(answerIn, 0),
-    label("erase"),
-    eraseHotspot(yesButton),
-    eraseHotspot(noButton),
-    erasePicture(cover),
-    erasePicture(prompt),
-    erasePicture(yes),
-    erasePicture(no, { wait: true }),
-    eraseHotspot(everywhere),
-    endEvent("Confirm"),
+    fadeOut({ wait: true }),
   ],
 };
 

@@ -26,10 +26,7 @@ const folder = (name: string, uid: string, order: number, events: readonly Commo
 
 export const rootFolderUid = "2DBD3BDA80DF8343F59AC51715E85B6F54DB";
 
-/**
- * All common events. The engine counts them in this order, each folder behind its events: the dialog
- * "Confirm" may be given a place in it. So add events to the last folders, or look at `emptyAction`.
- */
+/** All common events, in the order of the document index, each folder behind its events. */
 export const eventFolders: readonly EventFolder[] = [
   folder("Save / Load Menu", "72A65D9D3FA5C349F70A8EB8E315DC45F796", 7, [
     showSaveGameImage,

@@ -1,13 +1,13 @@
-import { globalText, localNumber, localText } from "../names/variables";
+import { globalText, localNumber } from "../names/variables";
 import { type CommonEvent, takesNumber } from "../words/commonEvent";
 import { ifText, jumpIfEmpty, label } from "../words/flow";
 import { setPictureImage, setPictureOpacity } from "../words/pictures";
 import { changeScene } from "../words/scenes";
-import { engineJob } from "../words/system";
+import { engineJob, jobVariables } from "../words/system";
 import { countSlot } from "./saveSlots";
 
 const picture = localNumber(0, "Picture ID");
-const thumbnail = localText(0);
+const { slot: thumbnailSlot, name: thumbnail } = jobVariables.storeGalleryThumbName;
 /** What the engine gives for an entry that is locked or missing. */
 const noThumbnail = " ";
 
@@ -22,8 +22,7 @@ export const showGalleryThumb: CommonEvent = {
     takesNumber("Page", localNumber(2, "Page")),
   ],
   steps: [
-    // The job reads the slot in variable 3 and writes the name into text 0.
-    countSlot(localNumber(3, "Slot"), localNumber(2), localNumber(1)),
+    countSlot(thumbnailSlot, localNumber(2), localNumber(1)),
     engineJob("storeGalleryThumbName"),
     ifText(
       thumbnail,
@@ -41,8 +40,7 @@ export const showGalleryImage: CommonEvent = {
   order: 1,
   parameters: [takesNumber("Slot", localNumber(0, "Slot")), takesNumber("Page", localNumber(1, "Page"))],
   steps: [
-    // The job reads the slot in variable 2.
-    countSlot(localNumber(2), localNumber(1), localNumber(0)),
+    countSlot(jobVariables.storeGalleryImageName.slot, localNumber(1), localNumber(0)),
     engineJob("storeGalleryImageName"),
     jumpIfEmpty(globalText("CG Gallery Image"), "End"),
     changeScene("CG Gallery Image", { comeBack: true }),

@@ -1,10 +1,9 @@
 import { slotPages } from "../geometry";
-import { emptyAction } from "../names/events";
 import { globalNumber, localNumber, localSwitch, numberOf, type Variable } from "../names/variables";
 import type { Steps } from "../words/command";
 import { type CommonEvent, takesNumber } from "../words/commonEvent";
 import { callEvent, ifNumber } from "../words/flow";
-import { engineJob, loadGame, saveGame } from "../words/system";
+import { engineJob, jobVariables, loadGame, saveGame } from "../words/system";
 import { add, multiply, setNumber, setSwitch, subtract, turnOnLocalSwitchAt } from "../words/values";
 
 /** Number of a slot, counted over all pages from 1: pages and the slots on a page count from 1 as well. */
@@ -19,18 +18,19 @@ export const countSlot = (
   add(slot, slotOnPage),
 ];
 
+const shown = jobVariables.showSaveSlotImage;
+
 /** Shows a saved game's thumbnail in a picture, or nothing when the slot is empty. */
 export const showSaveGameImage: CommonEvent = {
   name: "Show Save Game Image",
   order: 4,
   freshVariables: true,
   parameters: [
-    takesNumber("Picture ID", localNumber(0, "Picture ID")),
+    takesNumber("Picture ID", shown.picture),
     takesNumber("Save Slot", localNumber(1, "Slot Area")),
     takesNumber("Page", localNumber(2, "Page")),
   ],
-  // The job reads the picture's number in variable 0 and the slot in variable 3.
-  steps: [countSlot(localNumber(3, "Slot"), localNumber(2), localNumber(1)), engineJob("showSaveSlotImage")],
+  steps: [countSlot(shown.slot, localNumber(2), localNumber(1)), engineJob("showSaveSlotImage")],
 };
 
 const slot = localNumber(0, "Slot");
@@ -54,7 +54,7 @@ export const loadGameEvent: CommonEvent = {
   order: 2,
   parameters: takesPageAndSlot,
   steps: [
-    callEvent("Confirm", "Prompt_Confirm_SaveLoad", emptyAction, numberOf(answer)),
+    callEvent("Confirm", "Prompt_Confirm_SaveLoad", "", numberOf(answer)),
     ifNumber(answer, "=", 1, [countSlot(slot, page, slotOnPage), loadGame(slot)]),
   ],
 };

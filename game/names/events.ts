@@ -37,8 +37,8 @@ interface ArgumentsByEvent {
   "Save Game": [page: NumberValue, slotOnPage: NumberValue];
   "Load Game": [page: NumberValue, slotOnPage: NumberValue];
   "Add Choice": [text: TextValue, sceneUid: TextValue];
-  /** `action`: uid or place of the event to run on "Yes". `answerIn`: a global number, counted from 1. */
-  Confirm: [question: TextValue, action: TextValue | number, answerIn: NumberValue];
+  /** `action`: uid of the event to run on "Yes", or "". `answerIn`: a global number, counted from 1. */
+  Confirm: [question: TextValue, action: TextValue, answerIn: NumberValue];
   "Input Number": [digits: NumberValue];
   "Input Text": [letters: NumberValue];
   "Show Gallery Image": [slotOnPage: NumberValue, page: NumberValue];
@@ -50,9 +50,3 @@ interface ArgumentsByEvent {
 export type EventArguments<Name extends EventName> = Name extends keyof ArgumentsByEvent
   ? ArgumentsByEvent[Name]
   : [];
-
-/**
- * For the dialog "Confirm", when nothing shall run on "Yes": the place of a folder in the list of events.
- * The build fails if something else stands there.
- */
-export const emptyAction = 16;

@@ -20,9 +20,13 @@ export type NumberValue = number | Variable<"number">;
 export type TextValue = string | Variable<"text">;
 export type SwitchValue = boolean | Variable<"switch">;
 
-/** Names of the game's shared variables; the place in its list is a variable's number. */
+/**
+ * Names of the game's shared variables. The place in its list is a variable's number, which saved games hold: a new
+ * name goes to the end, and none is ever moved or taken out.
+ */
 export const globalNames = {
-  number: ["Confirmation Result", "Input Number Result", "Rep boss", "Rep Mak", "Rep teman"],
+  // The one without a name is what the settings' sliders stand for while they are moved.
+  number: ["Confirmation Result", "Input Number Result", "Rep boss", "Rep Mak", "Rep teman", ""],
   text: ["CG Gallery Image", "Current Character", "Input Text Result"],
   switch: [
     "In Game",
@@ -51,13 +55,7 @@ export const globalText = globalsOf("text");
 export const globalSwitch = globalsOf("switch");
 export const globalList = globalsOf("list");
 
-/** A shared number without a name: what the settings' sliders stand for while they are moved. */
-export const sliderValue: Variable<"number"> = {
-  scope: 1,
-  index: 5,
-  domain: gameDomain,
-  [kindOf]: "number",
-};
+export const sliderValue = globalNumber("");
 
 /** Commands that take a variable by number count from 1. */
 export const numberOf = (variable: Variable<VariableKind>): number => variable.index + 1;

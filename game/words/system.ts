@@ -1,4 +1,11 @@
-import type { NumberValue, SwitchValue, TextValue, Variable } from "../names/variables";
+import {
+  localNumber,
+  localText,
+  type NumberValue,
+  type SwitchValue,
+  type TextValue,
+  type Variable,
+} from "../names/variables";
 import { type Command, command, flag } from "./command";
 
 /** Facts of the running game and the player's settings, by the numbers that reading takes. */
@@ -71,6 +78,13 @@ export const engineJobs = [
   "storeGalleryThumbName",
   "storeGalleryImageName",
 ] as const;
+
+/** What the jobs read and write, among the variables of the event that asks for them: the engine knows the places. */
+export const jobVariables = {
+  showSaveSlotImage: { picture: localNumber(0, "Picture ID"), slot: localNumber(3, "Slot") },
+  storeGalleryThumbName: { slot: localNumber(3, "Slot"), name: localText(0) },
+  storeGalleryImageName: { slot: localNumber(2) },
+} as const;
 
 export const engineJob = (script: (typeof engineJobs)[number]): Command => command("gs.Script", { script });
 

@@ -98,6 +98,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     const scene = this.object;
     if (scene.layout || !scene.sceneDocument) return;
     announceScene(scene.sceneDocument.items.name as string);
+    const isLoadedGame = GameManager.loadedSaveGame !== null;
     restoreScene(this);
     scene.messageMode = vn.MessageMode.ADV;
     this.setupMainViewport();
@@ -113,7 +114,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     scene.sceneData = {};
     GameManager.sceneData = {};
     Graphics.update();
-    this.transition({ duration: 0 });
+    // A new scene fades its places and people in by itself; those of a loaded game stand there already.
+    this.transition(isLoadedGame ? null : { duration: 0 });
   }
 
   /** The native viewport outlives the scene, so pictures that are carried over stay on screen throughout. */

@@ -68,6 +68,13 @@ it("a player saves, reads the log, changes a setting, leaves, and comes back to 
   await later.press(loadMenu.buttons.slot3);
   await later.frames(40);
   await later.press(confirmDialog.yes);
+  // It fades out and in.
+  for (let last = await look(later), frame = 0; frame < 44; frame += 4) {
+    await later.frames(4);
+    const next = await look(later);
+    expect(difference(next, last)).toBeLessThan(100);
+    last = next;
+  }
   await later.arrive("Scene 1");
   expect(isSame(await look(later), scene)).toBe(true);
   expect([...game.errors, ...later.errors]).toEqual([]);

@@ -26,8 +26,3 @@ test("finds a uid that two documents share", () => {
   const scene = sceneDocument({ ...place, steps: [] });
   expect(findFaults([...documents, scene, scene])).toEqual(["two documents have the uid A1"]);
 });
-
-test("finds an event where dialogs expect nothing to run", () => {
-  const withoutFirstEvent = documents.filter(({ items }) => items.name !== "Show Save Game Image");
-  expect(findFaults(withoutFirstEvent)).toEqual(["the common event at place 16 is not a folder"]);
-});

@@ -1,4 +1,3 @@
-import { emptyAction } from "../../game/names/events";
 import type { Command } from "../../game/words/command";
 import type { GameDocument } from "../../game/words/document";
 import { engineJobs } from "../../game/words/system";
@@ -13,7 +12,6 @@ export function findFaults(documents: readonly GameDocument[]): string[] {
         (fault) => `${document.items.name} (${document.uid}): ${fault}`,
       ),
     ),
-    ...emptyActionFaults(documents),
     ...missingPictures(),
   ];
 }
@@ -61,13 +59,6 @@ const picturesOf = (params: object): string[] =>
     .map(({ value }) => value)
     .filter((value): value is { name: string } => Object.keys(value ?? {}).join() === "name")
     .map(({ name }) => name);
-
-function emptyActionFaults(documents: readonly GameDocument[]): string[] {
-  const events = documents.filter(({ items }) => items.category === "commonEvents");
-  return events[emptyAction]?.items.isFolder
-    ? []
-    : [`the common event at place ${emptyAction} is not a folder`];
-}
 
 function* valuesIn(data: object, place: string): Generator<{ place: string; value: unknown }> {
   for (const [key, value] of Object.entries(data)) {

@@ -22,7 +22,13 @@ export function messageCaret(frame: number[], offsetY: number): UIDescriptor {
       }),
     ],
     animations: [
-      { event: "onAlways", flow: [{ type: "playAnimation", repeat: false, animationId: CARET_ANIMATION }] },
+      {
+        event: "onAlways",
+        // An animation that starts shows its control, which would flash up before the first letter.
+        condition: { field: formula((caret) => caret.visible), equalTo: true },
+        clear: false,
+        flow: [{ type: "playAnimation", repeat: false, animationId: CARET_ANIMATION }],
+      },
     ],
   };
 }
