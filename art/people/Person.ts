@@ -1,5 +1,5 @@
 import type { Points } from "../lib/curves";
-import type { HandPose } from "./hands";
+import type { HandPlace } from "./hands";
 import type { Cloth, HairColour, Skin } from "./materials";
 
 /**
@@ -51,6 +51,8 @@ export interface Eyes {
   /** Raises the outer corners. */
   readonly tilt?: number;
   readonly width?: number;
+  /** Shut with joy. */
+  readonly closed?: boolean;
 }
 
 export interface Brows {
@@ -116,5 +118,5 @@ export interface Jacket extends Cloth {
 export interface Arm {
   readonly elbow: readonly [x: number, y: number];
   readonly wrist: readonly [x: number, y: number];
-  readonly hand?: { readonly pose: HandPose; readonly angle: number; readonly thumbLeft?: boolean };
+  readonly hand?: Omit<HandPlace, "x" | "y">;
 }

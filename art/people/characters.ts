@@ -35,7 +35,9 @@ const hairHeight = 27;
 async function paintCharacter({ person, width, height, axis, top }: Canvas): Promise<Uint8Array[]> {
   const scale = pixelsPerUnit * (person.size ?? 1);
   const figure = placeFigure(drawFigure(person), person, axis, top + hairHeight * scale, scale);
-  return [await reduceColours(renderPng(svgDocument(width, height, light(figure, { width, height, top }))))];
+  return [
+    await reduceColours(renderPng(svgDocument(width, height, light(figure, { width, height, top }))), 0.3),
+  ];
 }
 
 export const characterJobs: readonly PictureJob[] = Object.entries(canvases).map(([name, canvas]) => ({

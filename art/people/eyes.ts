@@ -16,11 +16,20 @@ interface EyePlace {
 
 /** Both eyes of a head that is turned a little to the right. They look at the player. */
 export function drawEyes(eyes: Eyes, lidColour: string): string {
+  if (eyes.closed) return drawClosedEyes(eyes);
   const height = eyes.height ?? 25;
   const scale = eyes.width ?? 1;
   return (
     drawEye({ x: -20, y: 127, width: 38 * scale, height, outward: -1 }, eyes, lidColour) +
     drawEye({ x: 48, y: 125, width: 28 * scale, height: height - 1, outward: 1 }, eyes, lidColour)
+  );
+}
+
+function drawClosedEyes({ lashes = 4.2 }: Eyes): string {
+  const swell = { start: 0.2, end: 0.3, peak: 0.45 };
+  return (
+    ink("-41,136 -32,126 -19,122 -7,126 0,134", lashes, lashColour, swell) +
+    ink("34,133 40,124 49,120.5 57,124 62,131", lashes * 0.95, lashColour, swell)
   );
 }
 

@@ -1,0 +1,69 @@
+import sharp from "sharp";
+import { screenSize } from "../../../game/geometry";
+import { blur, radialGradient } from "../../lib/svg";
+import { type FigureLight, light, stageLight } from "../../people/light";
+import { placeFile } from "../backdrop";
+import { drawArms, drawFamily } from "./family";
+import { drawTable } from "./table";
+
+const { width, height } = screenSize;
+
+/** The wall behind the table, out of focus: the upper part of the room, seen from nearer. */
+async function drawRoom(): Promise<string> {
+  const picture = await sharp(placeFile("rumah2"))
+    .extract({ left: 214, top: 0, width: 853, height: 480 })
+    .resize(width, height)
+    .blur(2.6)
+    .jpeg({ quality: 92 })
+    .toBuffer();
+  return `<image width="${width}" height="${height}" href="data:image/jpeg;base64,${picture.toString("base64")}"/>`;
+}
+
+/** The lamp over the table lights everybody from above. */
+const lamplight: FigureLight = {
+  ...stageLight,
+  rim: "#FFE2A6",
+  rimOpacity: 0.9,
+  rimShift: [0, 2.6],
+  warm: "#FFC070",
+  warmOpacity: 0.2,
+  cool: "#7A3A2A",
+  coolOpacity: 0.26,
+  tint: [1, 0.95, 0.87],
+};
+
+/** Everything lies in the one light: bright under the lamp, plum toward the corners. */
+function drawGlow(): string {
+  const glow = radialGradient(
+    [
+      { at: 0, colour: "#FFDC96", opacity: 0.32 },
+      { at: 0.3, colour: "#FFB45E", opacity: 0.14 },
+      { at: 0.6, colour: "#B0503A", opacity: 0.06 },
+      { at: 1, colour: "#2E1230", opacity: 0.62 },
+    ],
+    640,
+    170,
+    900,
+  );
+  return `${glow.definition}<rect width="${width}" height="${height}" fill="${glow.paint}"/>`;
+}
+
+/** The evening at which everybody is at the table. The fifth plate is for whoever looks. */
+export async function drawEvening(): Promise<string> {
+  const soft = blur(7);
+  const arms = drawArms();
+  const area = { width, height, top: 90 };
+  return [
+    await drawRoom(),
+    light(drawFamily(), area, lamplight),
+    drawTable(),
+    `${soft.definition}<clipPath id="tabletop"><rect y="514" width="${width}" height="206"/></clipPath>
+     <g clip-path="url(#tabletop)"><g opacity=".3" ${soft.use} transform="translate(4 9)">${shadowOf(arms)}</g></g>`,
+    light(arms, area, lamplight),
+    drawGlow(),
+  ].join("");
+}
+
+function shadowOf(drawing: string): string {
+  return `<filter id="shadow"><feColorMatrix values="0 0 0 0 .22  0 0 0 0 .08  0 0 0 0 .1  0 0 0 1 0"/></filter><g filter="url(#shadow)">${drawing}</g>`;
+}
