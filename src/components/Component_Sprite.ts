@@ -24,6 +24,7 @@ export class Component_Sprite extends Component_Visual {
   /** The name that the sprite's bitmap was loaded by. */
   image: string | null = null;
   imageFolder = "Graphics/Pictures";
+  /** Whether the picture itself is there; one that did not come may do so at any time. */
   imageLoaded = false;
   videoName: string | null = null;
   /** Kept beside the sprite, so that a saved game goes on where the movie was. */
@@ -95,7 +96,7 @@ export class Component_Sprite extends Component_Visual {
   updateImage(sprite: SpriteDrawable): void {
     const { object } = this;
     if (typeof object.image === "string") {
-      const hasArrived = !this.imageLoaded && sprite.bitmap?.loaded === true;
+      const hasArrived = !this.imageLoaded && isThere(sprite.bitmap);
       if (object.image === this.image && !hasArrived) return;
       this.updateBitmap(sprite, object.image);
       this.updateRect(sprite);
@@ -114,7 +115,7 @@ export class Component_Sprite extends Component_Visual {
   updateBitmap(sprite: SpriteDrawable, image: string): void {
     this.image = image;
     sprite.bitmap = this.findBitmap(image);
-    this.imageLoaded = sprite.bitmap?.loaded === true;
+    this.imageLoaded = isThere(sprite.bitmap);
     this.object.bitmap = sprite.bitmap;
   }
 
@@ -222,4 +223,8 @@ export class Component_Sprite extends Component_Visual {
     object.dstRect.width = width;
     object.dstRect.height = height;
   }
+}
+
+function isThere(bitmap: SpriteDrawable["bitmap"]): boolean {
+  return bitmap?.loaded === true && !bitmap.error;
 }

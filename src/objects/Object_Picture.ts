@@ -40,6 +40,13 @@ export class Object_Picture extends Object_Visual {
     this.addComponent(this.visual);
     this.addComponent(this.animator);
   }
+
+  /** A bitmap that was made for the picture goes with it; one that was read from a file belongs to others too. */
+  override dispose(): void {
+    const { image, bitmap } = this;
+    super.dispose();
+    if (image === null && !bitmap?.filePath) bitmap?.dispose();
+  }
 }
 
 function createVisual(type: number): Component_Visual {

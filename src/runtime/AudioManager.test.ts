@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
+import { provideFiles } from "../../tests/testFiles";
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
 import { provide, type Services } from "../services";
 import { AudioManager } from "./AudioManager";
@@ -6,9 +7,7 @@ import { createParameters } from "./parameters";
 import { ResourceManager } from "./ResourceManager";
 import { createSettings } from "./settings";
 
-vi.mock("../engine/platform/loadData", () => ({
-  loadData: (_path: string, success: (bytes: ArrayBuffer) => void) => success(new ArrayBuffer(8)),
-}));
+provideFiles(() => new ArrayBuffer(8));
 
 const SECONDS = 10;
 const clock = { time: 0 };

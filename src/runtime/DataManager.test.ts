@@ -1,20 +1,12 @@
 import { beforeEach, describe, expect, it, type Mock, vi } from "vitest";
+import { provideFiles, requested } from "../../tests/testFiles";
 import { provide } from "../services";
 import { DataManager } from "./DataManager";
 import { createParameters } from "./parameters";
 
 /** Texts of the packaged files by path; the rest is missing. */
 const files: Record<string, string | undefined> = {};
-const requested: string[] = [];
-
-vi.mock("../engine/platform/loadData", () => ({
-  loadData: (path: string, success: (bytes: ArrayBuffer) => void, failure: (error: Error) => void) => {
-    requested.push(path);
-    const text = files[path];
-    if (text === undefined) failure(new Error("not found"));
-    else success(new TextEncoder().encode(text).buffer as ArrayBuffer);
-  },
-}));
+provideFiles((path) => files[path]);
 
 const documentFile = (uid: string, items: object): string =>
   `GS.dataCache['${uid}'] = ${JSON.stringify({ uid, items })};\n`;

@@ -24,13 +24,14 @@ it("hands pictures on from scene to scene without loading them again", async () 
   ResourceManager.context = ResourceManager.createContext();
   const [first, second] = [door, window].map((path) => ResourceManager.getBitmap(path));
   await load();
-  ResourceManager.dispose();
+  ResourceManager.release(ResourceManager.context);
 
   ResourceManager.context = ResourceManager.createContext();
   expect(ResourceManager.getBitmap(door)).toBe(first);
   expect(ResourceManager.resourcesLoaded).toBe(true);
   ResourceManager.getBitmap(garden);
   await load();
+  ResourceManager.releaseLeftovers();
   expect([first?.disposed, second?.disposed]).toEqual([false, true]);
   expect(ResourceManager.getBitmap(window)).not.toBe(second);
 });

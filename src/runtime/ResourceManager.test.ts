@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from "vitest";
+import { provideFiles } from "../../tests/testFiles";
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
 import type { Bitmap } from "../engine/graphics/Bitmap";
 import { provide } from "../services";
@@ -12,14 +13,16 @@ let loaded: number;
 /** Files stay on their way until the test fails them, which counts as loaded too. */
 const files: Record<string, () => void> = {};
 
-vi.mock("../engine/platform/loadData", () => ({
-  loadData: (path: string, _success: unknown, failure: (error: Error) => void) => {
-    files[path] = () => failure(new Error("missing"));
-  },
-}));
+provideFiles(
+  (path) =>
+    new Promise((resolve) => {
+      files[path] = () => resolve(undefined);
+    }),
+);
 
-function finish(...names: string[]): void {
+async function finish(...names: string[]): Promise<void> {
   for (const name of names) files[`resources/${name}.wav`]();
+  await new Promise((resolve) => setTimeout(resolve));
 }
 
 beforeEach(() => {
@@ -30,19 +33,19 @@ beforeEach(() => {
   resources.events.on("loaded", () => loaded++);
 });
 
-it("gives one object for a path and tells once when nothing is pending any more", () => {
+it("gives one object for a path and tells once when nothing is pending any more", async () => {
   const first = resources.getAudioBuffer("a");
   expect(resources.getAudioBuffer("a")).toBe(first);
   resources.getAudioBuffer("b");
-  finish("b");
+  await finish("b");
   resources.update();
   expect([resources.resourcesLoaded, loaded]).toEqual([false, 0]);
-  finish("a");
+  await finish("a");
   resources.update();
   resources.update();
   expect([resources.resourcesLoaded, loaded]).toEqual([true, 1]);
   resources.getAudioBuffer("c");
-  finish("c");
+  await finish("c");
   resources.update();
   expect(loaded).toBe(2);
 });

@@ -7,12 +7,13 @@ import { Live2DModel } from "../engine/graphics/Live2DModel";
 import { Video } from "../engine/graphics/Video";
 import { removeFirst } from "../engine/platform/lists";
 import { AudioManager, LanguageManager } from "../services";
+import { LostPictures } from "./LostPictures";
 import { type Resource, ResourceManagerContext } from "./ResourceManagerContext";
 
 /**
  * Hands out every picture, movie, model, sound and font by its resource path: folder and file name without
  * extension. The object comes at once and loads in the background; "loaded" is raised when nothing is pending any
- * more. What a scene asks for is released with the last scene that uses it.
+ * more. What is asked for belongs to whoever asks, a context, and lives as long as one of its owners.
  */
 export class ResourceManager {
   /** For what belongs to no scene and stays until the end. */
@@ -24,13 +25,14 @@ export class ResourceManager {
   resourcesLoaded = true;
   events: Component_EventEmitter = new Component_EventEmitter();
 
-  private contexts = [this.systemContext];
+  /** Owns what scenes that have ended leave behind: most of it is needed again by the next scene. */
+  private readonly leftovers = new ResourceManagerContext();
+  private readonly contexts = new Set([this.systemContext, this.leftovers]);
   private current = this.systemContext;
   private pending: { loaded: boolean }[] = [];
-  /** Pictures of the last scene. Most are needed again by the next, so they stay until that has loaded. */
-  private leftovers: Record<string, Bitmap | undefined> = {};
+  private readonly lostPictures = new LostPictures();
 
-  /** Where requests are filed; null stands for the system's. */
+  /** Who asks: the running scene. Null stands for the system. */
   get context(): ResourceManagerContext {
     return this.current;
   }
@@ -39,35 +41,62 @@ export class ResourceManager {
     this.current = context ?? this.systemContext;
   }
 
+  /** Lets everything that an action asks for belong to a context that need not be the running scene's. */
+  askFor(context: ResourceManagerContext | null, action: () => void): void {
+    const { current } = this;
+    this.context = context;
+    action();
+    this.current = current;
+  }
+
   createContext(): ResourceManagerContext {
     const context = new ResourceManagerContext();
-    this.contexts.push(context);
+    this.contexts.add(context);
     return context;
   }
 
-  /** Releases what only the current context uses, and makes the system's current. */
-  dispose(): void {
-    const { context } = this;
-    if (context !== this.systemContext) removeFirst(this.contexts, context);
+  /**
+   * Ends an owner. What belongs to nobody else any more is released: sounds at once, what can be seen when the next
+   * scene stands (see `releaseLeftovers`).
+   */
+  release(context: ResourceManagerContext): void {
+    if (context !== this.systemContext) this.contexts.delete(context);
+    if (context === this.current) this.context = null;
     for (const [path, resource] of context.resources) {
-      const isShared = this.contexts.some(
-        (other) => other !== context && other.resources.get(path) === resource,
-      );
-      if (!resource || isShared) continue;
-      if (this.resourcesByPath[path] === resource) delete this.resourcesByPath[path];
-      if (resource instanceof Bitmap && resource.loaded && !resource.error) {
-        this.leftovers[path]?.dispose();
-        this.leftovers[path] = resource;
-        continue;
-      }
-      if (resource instanceof AudioBuffer) AudioManager.disposeBuffer(resource);
-      resource.dispose();
-      removeFirst(this.pending, resource);
+      if (!resource || this.isOwned(path, resource)) continue;
+      if (resource instanceof AudioBuffer || resource.error || !resource.loaded) this.discard(path, resource);
+      else this.leftovers.add(path, resource);
     }
     for (const bitmap of context.customBitmaps) bitmap.dispose();
     context.resources.clear();
     context.customBitmaps = [];
-    this.context = null;
+  }
+
+  /** A scene stands and has all it needs: what earlier ones left behind and nobody took over goes. */
+  releaseLeftovers(): void {
+    const { resources } = this.leftovers;
+    const entries = [...resources];
+    resources.clear();
+    for (const [path, resource] of entries) {
+      if (resource && !this.isOwned(path, resource)) this.discard(path, resource);
+    }
+  }
+
+  /** Releases what belongs to the current context alone, and makes the system's current. */
+  dispose(): void {
+    this.release(this.context);
+    this.releaseLeftovers();
+  }
+
+  private isOwned(path: string, resource: Resource): boolean {
+    return [...this.contexts].some((context) => context.owns(path, resource));
+  }
+
+  private discard(path: string, resource: Resource): void {
+    if (this.resourcesByPath[path] === resource) delete this.resourcesByPath[path];
+    if (resource instanceof AudioBuffer) AudioManager.disposeBuffer(resource);
+    resource.dispose();
+    removeFirst(this.pending, resource);
   }
 
   /** A face that is missing, or too slow, is replaced by a similar one. */
@@ -101,7 +130,7 @@ export class ResourceManager {
     if (path.startsWith("$")) return this.getCustomBitmap(path);
     if (path.endsWith("/") && !path.startsWith("data:")) return null;
     const key = hue ? `${path}@${hue}` : path;
-    return this.request(key, () => this.takeLeftover(key) ?? loadBitmap(path, hue));
+    return this.request(key, () => loadBitmap(path, hue));
   }
 
   getVideo(path: string): Video | null {
@@ -131,34 +160,52 @@ export class ResourceManager {
 
   /** Once a frame. */
   update(): void {
+    this.lostPictures.update();
     if (this.resourcesLoaded) return;
     const { pending } = this;
-    while (pending.at(-1)?.loaded) pending.pop();
+    while (pending.at(-1)?.loaded) {
+      const resource = pending.pop();
+      if (resource instanceof Bitmap && resource.error) this.lostPictures.add(resource);
+    }
     if (pending.length > 0) return;
     this.resourcesLoaded = true;
-    for (const bitmap of Object.values(this.leftovers)) bitmap?.dispose();
-    this.leftovers = {};
     this.events.emit("loaded", this);
   }
 
-  private takeLeftover(path: string): Bitmap | null {
-    const bitmap = this.leftovers[path];
-    if (!bitmap || bitmap.disposed || bitmap.languageCode !== languageCode()) return null;
-    delete this.leftovers[path];
-    return bitmap;
-  }
-
   private request<Kind extends Resource>(path: string, create: () => Kind): Kind {
-    let resource = this.resourcesByPath[path] as Kind | undefined;
-    if (!resource || resource.disposed) {
-      resource = create();
+    // What belongs to the system is not the scene's to release.
+    const owner = this.systemContext.resources.has(path) ? this.systemContext : this.context;
+    const known = this.resourcesByPath[path] as Kind | undefined;
+    if (known && owner.owns(path, known) && !known.disposed) return known;
+    const resource = known && this.isUsable(path, known) ? known : create();
+    if (resource !== known) {
       this.resourcesByPath[path] = resource;
       if (!resource.loaded) this.wait(resource);
+    } else if (resource instanceof Bitmap && resource.error) {
+      this.askAgain(resource);
     }
-    // What belongs to the system is not the scene's to release.
-    const isSystem = this.systemContext.resources.has(path);
-    (isSystem ? this.systemContext : this.context).add(path, resource);
+    owner.add(path, resource);
     return resource;
+  }
+
+  /** Whether somebody new can have what others have asked for. What failed is asked for anew. */
+  private isUsable(path: string, resource: Resource): boolean {
+    if (resource.disposed || this.isOutdated(path, resource)) return false;
+    return !resource.error || resource instanceof Bitmap;
+  }
+
+  /** A picture that did not come for others fills itself for all. */
+  private async askAgain(picture: Bitmap): Promise<void> {
+    const attempt = { loaded: false };
+    this.wait(attempt);
+    await picture.reload();
+    attempt.loaded = true;
+  }
+
+  /** Whether a picture was left behind in another language. */
+  private isOutdated(path: string, resource: Resource & { languageCode?: string | null }): boolean {
+    const { languageCode: code } = resource;
+    return this.leftovers.owns(path, resource) && code !== undefined && code !== languageCode();
   }
 
   private wait(resource: { loaded: boolean }): void {

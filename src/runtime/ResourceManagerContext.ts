@@ -1,28 +1,33 @@
 import type { Bitmap } from "../engine/graphics/Bitmap";
 
-/** Anything that loads in the background. A file that cannot be read ends up loaded as well, with an error. */
+/** Anything that loads in the background. A file that did not come ends up loaded as well, with an error. */
 export interface Resource {
   loaded: boolean;
+  error: boolean;
   disposed?: boolean;
   dispose(): void;
 }
 
 /**
- * What a scene has asked for, by resource path: it is released when the last scene that uses it is disposed. A saved
- * game keeps the paths.
+ * An owner of resources, such as a scene: what it has asked for lives as long as one of its owners does. A saved game
+ * keeps the paths.
  */
 export class ResourceManagerContext {
+  /** By path. Without an object: a saved game has named the path, and nobody has asked for it since. */
   resources: Map<string, Resource | null> = new Map();
-  /** Bitmaps without a path that go with the scene. */
+  /** Bitmaps without a path that go with their owner. */
   customBitmaps: Bitmap[] = [];
 
   add(path: string, resource: Resource | null): void {
     this.resources.set(path, resource);
   }
 
-  /** Whoever takes a resource along into another scene removes it here first. */
   remove(path: string): void {
     this.resources.delete(path);
+  }
+
+  owns(path: string, resource: Resource): boolean {
+    return this.resources.get(path) === resource;
   }
 
   toDataBundle(): string[] {

@@ -73,7 +73,7 @@ beforeEach(() => {
     Graphics,
     Input: { clear: () => {} },
     DataManager: { update: () => {} },
-    ResourceManager: { update: () => {} },
+    ResourceManager: { update: () => {}, releaseLeftovers: () => {} },
     AudioManager: { stopAllSounds: () => {} },
     RecordManager: { initialized: false },
   } as unknown as Services);

@@ -122,6 +122,7 @@ export class SceneManager extends ObjectManager {
     if (scene.initialized) {
       scene.behavior.show(true);
       scene.update();
+      ResourceManager.releaseLeftovers();
     } else {
       scene.behavior.initialize();
       scene.behavior.prepareLoadingScreen();

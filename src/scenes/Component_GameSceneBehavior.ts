@@ -4,6 +4,7 @@ import { Viewport } from "../engine/graphics/Viewport";
 import { showNotice } from "../engine/platform/notice";
 import { Rect } from "../engine/platform/Rect";
 import { gs, vn } from "../namespaces";
+import type { Object_Viewport } from "../objects/Object_Viewport";
 import { setDataFields } from "../runtime/dataFields";
 import type { GameDocument } from "../runtime/documents";
 import { ObjectManager } from "../runtime/ObjectManager";
@@ -122,22 +123,30 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   private setupMainViewport(): void {
     const scene = this.object;
     const saved = scene.sceneData.viewport;
-    const last = GameManager.sceneViewport;
+    const { sceneViewport: last } = GameManager;
+    // A kept scene needs its own when it comes back.
+    const isFree = !SceneManager.previousScenes.some((kept) => "viewport" in kept && kept.viewport === last);
     if (saved) {
-      last?.dispose();
-      GameManager.sceneViewport = saved;
-      if (saved.visual.viewport) saved.visual.viewport.viewport = Graphics.viewport;
+      if (isFree) last?.dispose();
+      scene.viewport = reviveViewport(saved);
     } else {
-      const native =
-        last?.visual.viewport ?? new Viewport(0, 0, Graphics.width, Graphics.height, Graphics.viewport);
-      if (last) {
-        last.removeComponent(last.visual);
-        last.dispose();
-      }
-      GameManager.sceneViewport = new gs.Object_Viewport(native);
+      const native = isFree ? last?.visual.viewport : null;
+      if (native) last!.removeComponent(last!.visual);
+      if (native) last!.dispose();
+      scene.viewport = new gs.Object_Viewport(
+        native ?? new Viewport(0, 0, Graphics.width, Graphics.height, Graphics.viewport),
+      );
     }
-    scene.viewport = GameManager.sceneViewport;
-    this.viewport = GameManager.sceneViewport.visual.viewport;
+    GameManager.sceneViewport = scene.viewport;
+    this.viewport = scene.viewport.visual.viewport;
+  }
+
+  /** A scene that stood over this one had a viewport of its own. */
+  private takeBackViewport(): void {
+    const { viewport } = this.object;
+    if (!viewport || viewport === GameManager.sceneViewport) return;
+    GameManager.sceneViewport?.dispose();
+    GameManager.sceneViewport = viewport;
   }
 
   private setupInterpreter(): void {
@@ -188,6 +197,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     if (visible) {
       ResourceManager.context = this.resourceContext;
       if (this.dataFields) setDataFields(this.dataFields);
+      this.takeBackViewport();
     }
     scene.visible = visible;
     scene.layout?.update();
@@ -214,10 +224,11 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
 
   override dispose(): void {
     const scene = this.object;
-    ResourceManager.context = this.resourceContext;
     // The game keeps its common events for as long as it runs.
     scene.removeObject(scene.commonEventContainer);
-    this.show(false);
+    ResourceManager.askFor(this.resourceContext, () => this.show(false));
+    // The next scene takes over the viewport that is in use.
+    if (scene.viewport !== GameManager.sceneViewport) scene.viewport?.dispose();
     for (const event of GameManager.commonEvents) {
       event?.events.offByOwner("start", scene);
       event?.events.offByOwner("finish", scene);
@@ -269,6 +280,14 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     const message = this.objectManager.objectById("gameMessage_message");
     if (message) message.active = active;
   }
+}
+
+/** Games that were saved after a visit to a menu hold one that had been given up. */
+function reviveViewport(saved: Object_Viewport): Object_Viewport {
+  saved.disposed = saved.visual.disposed = false;
+  if (!saved.components.includes(saved.visual)) saved.insertComponent(saved.visual, 0);
+  if (saved.visual.viewport) saved.visual.viewport.viewport = Graphics.viewport;
+  return saved;
 }
 
 function showMissingScene(): void {

@@ -2,7 +2,6 @@ import { GameNotifier } from "../engine/platform/GameNotifier";
 import type { Object_Layout } from "../objects/Object_Layout";
 import { setDataFields } from "../runtime/dataFields";
 import { ObjectManager } from "../runtime/ObjectManager";
-import type { ResourceManagerContext } from "../runtime/ResourceManagerContext";
 import type { SoundRecord } from "../runtime/records";
 import {
   AudioManager,
@@ -26,8 +25,6 @@ const emptyLayout = (): UIDescriptor => ({ type: "ui.FreeLayout", controls: [], 
 export class Component_LayoutSceneBehavior<
   Host extends SceneObject = Object_Layout,
 > extends Component_SceneActions<Host> {
-  /** Everything that this scene loads is released with it. */
-  resourceContext: ResourceManagerContext | null = null;
   dataFields: Record<string, unknown> | null = null;
   music: SoundRecord | null = null;
 

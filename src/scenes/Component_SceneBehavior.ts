@@ -5,6 +5,7 @@ import { Platform } from "../engine/platform/Platform";
 import { Rect } from "../engine/platform/Rect";
 import type { Object_Layout } from "../objects/Object_Layout";
 import type { Object_Scene } from "../objects/Object_Scene";
+import type { ResourceManagerContext } from "../runtime/ResourceManagerContext";
 import type { TransitionData } from "../runtime/SceneManager";
 import { $PARAMS, DataManager, GameManager, Graphics, ResourceManager, SceneManager } from "../services";
 
@@ -24,6 +25,8 @@ const WORDLESS_FRAMES = 30;
 export class Component_SceneBehavior<
   Host extends SceneObject = SceneObject,
 > extends Component_Container<Host> {
+  /** Owns everything that this scene loads. */
+  resourceContext: ResourceManagerContext | null = null;
   loadingScreenVisible = false;
   loadingBackgroundSprite: Sprite | null = null;
   /** How long the loading screen has been on show. */
@@ -51,7 +54,8 @@ export class Component_SceneBehavior<
     super.dispose();
     // A scene may be left before its first frame.
     this.clearLoadingScreen();
-    if (!GameManager.inLivePreview) ResourceManager.dispose();
+    // A preview shows the same scene again and again.
+    if (this.resourceContext && !GameManager.inLivePreview) ResourceManager.release(this.resourceContext);
     this.object.events?.emit("dispose", this.object);
   }
 
@@ -174,5 +178,6 @@ export class Component_SceneBehavior<
     this.object.loaded = true;
     this.object.setup();
     this.prepareVisual();
+    ResourceManager.releaseLeftovers();
   }
 }

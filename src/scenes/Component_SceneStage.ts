@@ -166,7 +166,7 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
 
   /** Takes all objects of a kind out of this scene, which is about to end, and gives them for the next one. */
   handOverObjects<Kind extends CarriedKind>(kind: Kind): ReturnType<typeof handOverObjects<Kind>> {
-    return handOverObjects(this.object, kind, this.resourceContext);
+    return handOverObjects(this.object, kind);
   }
 
   // Boxes that wait for the player

@@ -6,6 +6,7 @@ import type { Object_ImageMap } from "../objects/Object_ImageMap";
 import type { Object_Picture } from "../objects/Object_Picture";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { Object_Video } from "../objects/Object_Video";
+import type { Object_Visual } from "../objects/Object_Visual";
 import type { ResourceManagerContext } from "../runtime/ResourceManagerContext";
 import type { Numbered, SceneData } from "../runtime/SceneData";
 import { ResourceManager } from "../services";
@@ -13,18 +14,21 @@ import { ResourceManager } from "../services";
 /** What a change of scene can take along. */
 export type CarriedKind = "picture" | "text" | "video";
 
-/** Empties a scene of one kind of objects, so that it ends without them and without what they show. */
+/** Empties a scene of one kind of objects, so that it ends without them. What is on its way out ends here. */
 export function handOverObjects<Kind extends CarriedKind>(
   scene: Object_Scene,
   kind: Kind,
-  context: ResourceManagerContext | null,
 ): SceneData[`${Kind}s`] {
   const container: Object_DomainContainer = scene[`${kind}Container`];
   scene.removeObject(container);
   scene[`${kind}Container`] = new Object_DomainContainer(ContainerDisposeBehavior.NULL);
-  const domains = container.subObjectsByDomain;
-  for (const object of Object.values(domains).flat()) {
-    for (const path of shownResources(object)) context?.remove(path);
+  const domains = container.subObjectsByDomain as Record<string, Numbered<Object_Visual>>;
+  for (const objects of Object.values(domains)) {
+    objects.forEach((object, number) => {
+      if (!object?.isLeaving) return;
+      object.dispose();
+      objects[number] = null;
+    });
   }
   return domains as SceneData[`${Kind}s`];
 }
@@ -77,7 +81,7 @@ function setupDomains<T extends Object_Base>(
   container.behavior.changeDomain(current);
 }
 
-/** The scene takes over the release of what a carried-over object shows. */
+/** What a carried-over object shows belongs to its new scene as well. */
 function adoptResources(context: ResourceManagerContext, object: Object_Base): void {
   for (const path of shownResources(object)) {
     const resource = ResourceManager.resourcesByPath[path];
@@ -85,17 +89,20 @@ function adoptResources(context: ResourceManagerContext, object: Object_Base): v
   }
 }
 
-/** The paths of the pictures and the movie that an object shows. */
-function shownResources(object: Object_Base | null): string[] {
+/** The paths of the pictures and the movie that an object shows, and of the mask that it is seen through. */
+function shownResources(object: Object_Base): string[] {
   const {
     image,
     images = [],
     imageFolder,
     video,
-  } = (object ?? {}) as Partial<Object_Picture & Object_ImageMap & Object_Video>;
+    mask,
+  } = object as Partial<Object_Picture & Object_ImageMap & Object_Video>;
   const folder = imageFolder || "Graphics/Pictures";
   const pictures = [image, ...images].filter(Boolean).map((name) => `${folder}/${name}`);
-  return video ? [...pictures, `Movies/${video}`] : pictures;
+  return [...pictures, video && `Movies/${video}`, mask?.source?.filePath].filter(
+    (path) => typeof path === "string",
+  );
 }
 
 function showDefaultLists(scene: Object_Scene): void {

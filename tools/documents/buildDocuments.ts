@@ -4,7 +4,7 @@ import { documents } from "../../game/database/documents";
 import type { GameDocument } from "../../game/words/document";
 import { findFaults } from "./findFaults";
 import { findOpenEnds } from "./findOpenEnds";
-import { smallPictures } from "./smallPictures";
+import { knownPictures } from "./knownPictures";
 import { storyDocuments } from "./storyDocuments";
 import { documentIndex, resourceTable } from "./tables";
 
@@ -24,8 +24,9 @@ function forPlayers<Document extends { items: object }>(document: Document): Doc
 
 /**
  * Compiles the game's documents into a folder: a file for each, and for a quick start `pack.json` with all of them
- * and `pictures.json` with all small pictures. The same source gives the same bytes. Throws, naming the place, when
- * the source has a fault; the folder then stays as it was. Documents of earlier builds are removed.
+ * and `pictures.json` with all small pictures and the sizes of the others. The same source gives the same bytes.
+ * Throws, naming the place, when the source has a fault; the folder then stays as it was. Documents of earlier
+ * builds are removed.
  */
 export function buildDocuments(outFolder: string): void {
   const all = allDocuments();
@@ -37,7 +38,7 @@ export function buildDocuments(outFolder: string): void {
   );
   const pack = Object.fromEntries(all.map((document) => [document.uid, forPlayers(document)]));
   files.set("pack.json", JSON.stringify(pack));
-  files.set("pictures.json", JSON.stringify(smallPictures()));
+  files.set("pictures.json", JSON.stringify(knownPictures()));
 
   mkdirSync(outFolder, { recursive: true });
   const old = readdirSync(outFolder);

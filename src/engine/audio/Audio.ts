@@ -15,11 +15,7 @@ export const Audio = {
   /** Made when it is first needed; null where the platform has no audio. */
   get context(): AudioContext | null {
     if (output !== undefined) return output;
-    if (typeof AudioContext === "undefined") {
-      output = null;
-      return null;
-    }
-    output = new AudioContext();
+    output = createOutput();
     for (const touch of ["pointerup", "touchend", "keydown"]) addEventListener(touch, unlock);
     return output;
   },
@@ -43,6 +39,16 @@ export const Audio = {
     for (const playback of [...playbacks]) playback.halt();
   },
 };
+
+/** A device without sound may know audio and refuse it all the same. */
+function createOutput(): AudioContext | null {
+  try {
+    return new AudioContext();
+  } catch (error) {
+    console.warn(`[Audio] this device plays no sound (${error}); the game goes on in silence`);
+    return null;
+  }
+}
 
 function unlock(): void {
   if (output?.state !== "running") output?.resume();

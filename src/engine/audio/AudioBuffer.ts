@@ -1,7 +1,6 @@
 import { ResourceManager } from "../../services";
-import { DataPreparer } from "../platform/DataPreparer";
 import { audioPath } from "../platform/filePaths";
-import { loadData } from "../platform/loadData";
+import { readFile } from "../platform/readFile";
 import { Audio } from "./Audio";
 import { AudioPlayback } from "./AudioPlayback";
 import { type DecodedAudio, DecodedSource } from "./DecodedSource";
@@ -146,11 +145,9 @@ export class AudioBuffer extends AudioPlayback {
       this.error = true;
       return;
     }
-    loadData(
-      path,
-      (bytes) => this.receive(DataPreparer.prepare(bytes as ArrayBuffer), path),
-      (error) => this.fail(error),
-    );
+    readFile(path)
+      .then((bytes) => this.receive(bytes, path))
+      .catch((error) => this.fail(error));
   }
 
   private receive(bytes: ArrayBuffer, path: string): void {

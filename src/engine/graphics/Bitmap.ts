@@ -3,7 +3,7 @@ import { ObjectCodec } from "../platform/ObjectCodec";
 import type { ObjectCodecContext } from "../platform/ObjectCodecContext";
 import type { Font } from "./Font";
 import { Painting } from "./Painting";
-import { loadPicture } from "./pictureFile";
+import { findPictureSize, type LoadedPicture, loadPicture } from "./pictureFile";
 import { type Picture, Texture2D } from "./Texture2D";
 
 /** A bitmap without a file is not saved: its owner makes it again. */
@@ -14,8 +14,8 @@ interface BitmapBundle {
   font?: unknown;
 }
 
-/** Side of the empty picture that stands in for one that cannot be read. */
-const PLACEHOLDER_SIZE = 32;
+/** Stands in for a size that nobody knows. */
+const PLACEHOLDER_SIZE: [number, number] = [32, 32];
 
 /**
  * A picture for the screen: read from a file, or painted on. A painted bitmap stores as many pixels as the screen
@@ -23,7 +23,7 @@ const PLACEHOLDER_SIZE = 32;
  * width and height are 0.
  */
 export class Bitmap extends Painting {
-  /** A file that cannot be read counts as loaded too. */
+  /** A file that did not come counts as loaded too: the bitmap is empty then, in the size of its picture. */
   loaded = true;
   error = false;
   disposed = false;
@@ -32,6 +32,7 @@ export class Bitmap extends Painting {
   languageCode?: string | null;
   /** Degrees that the colours of the file were turned by. */
   hue = 0;
+  private nextAttempt: Promise<void> | null = null;
   onload: (() => void) | null = null;
   onerror: (() => void) | null = null;
 
@@ -55,28 +56,44 @@ export class Bitmap extends Painting {
     this.filePath = path;
     this.languageCode = languageCode;
     this.loaded = false;
-    loadPicture(path, languageCode).then(
-      (picture) => this.finishLoading(picture),
-      () => this.failLoading(path),
-    );
+    this.readFile(path).catch(async () => {
+      console.error(path.startsWith("data:") ? "CANNOT LOAD IMAGE" : `CANNOT LOAD IMAGE: ${path}`);
+      [this.width, this.height] = (await findPictureSize(path, languageCode)) ?? PLACEHOLDER_SIZE;
+      this.error = true;
+      this.loaded = true;
+      this.onerror?.();
+    });
   }
 
-  private finishLoading(picture: HTMLImageElement): void {
-    if (this.disposed) return;
-    this.image = picture;
-    this.width = picture.naturalWidth;
-    this.height = picture.naturalHeight;
-    this.updateTexture();
-    this.loaded = true;
-    this.onload?.();
+  /** Asks again for a file that did not come. The bitmap stays what it is, and fills itself when the file is there. */
+  reload(): Promise<void> {
+    this.nextAttempt ??= this.readFile(this.filePath!)
+      .catch(() => {})
+      .finally(() => {
+        this.nextAttempt = null;
+      });
+    return this.nextAttempt;
   }
 
-  private failLoading(path: string): void {
-    console.error(path.startsWith("data:") ? "CANNOT LOAD IMAGE" : `CANNOT LOAD IMAGE: ${path}`);
-    this.createWithSize(PLACEHOLDER_SIZE, PLACEHOLDER_SIZE, 1);
-    this.error = true;
-    this.loaded = true;
-    this.onerror?.();
+  private async readFile(path: string): Promise<void> {
+    this.finishLoading(await loadPicture(path, this.languageCode));
+  }
+
+  private finishLoading({ image, pixels }: LoadedPicture): void {
+    if (!this.disposed) {
+      // Nothing that was read from the empty picture holds any more.
+      this.makeImmutable();
+      this.image = image;
+      this.width = image.naturalWidth;
+      this.height = image.naturalHeight;
+      this.texture = new Texture2D();
+      this.texture.createFromImage(image, 1, pixels);
+      this.texture.sequenceNumber = this.sequenceNumber;
+      this.error = false;
+      this.loaded = true;
+      this.onload?.();
+    }
+    pixels?.close();
   }
 
   private createFromImage(picture: Picture, flip: boolean): void {

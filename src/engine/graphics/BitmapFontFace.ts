@@ -1,7 +1,6 @@
 import { gs } from "../../namespaces";
 import { dataCache } from "../platform/Data";
-import { DataPreparer } from "../platform/DataPreparer";
-import { loadData } from "../platform/loadData";
+import { readText } from "../platform/readFile";
 import type { Bitmap } from "./Bitmap";
 import { type BmFont, type Glyph, parseBmFont } from "./bmFont";
 import type { TextSize } from "./Font";
@@ -18,15 +17,13 @@ export class BitmapFontFace {
   private description: BmFont | null = null;
 
   private constructor(private readonly name: string) {
-    const read = (bytes: ArrayBuffer): void => {
-      this.description = parseBmFont(new TextDecoder().decode(DataPreparer.prepare(bytes)));
+    const read = (text: string): void => {
+      this.description = parseBmFont(text);
       this.pages = this.description.pages.map((file) => new gs.Bitmap(FOLDER + file.replace(/\.[^.]*$/, "")));
     };
-    loadData(
-      `resources/${FOLDER}${name}.fnt`,
-      (result) => read(result as ArrayBuffer),
-      (error) => this.fail(error),
-    );
+    readText(`resources/${FOLDER}${name}.fnt`)
+      .then(read)
+      .catch((error) => this.fail(error));
   }
 
   /** The face of that name, which may still be loading; null when the game has no bitmap font of that name. */

@@ -1,9 +1,8 @@
 import { unzipSync } from "fflate";
 import { ResourceManager } from "../../services";
 import { dataCache } from "../platform/Data";
-import { DataPreparer } from "../platform/DataPreparer";
 import { EventEmitter } from "../platform/EventEmitter";
-import { loadData } from "../platform/loadData";
+import { readFile } from "../platform/readFile";
 import { type KitModel, type KitMotion, type KitUpdater, live2DKit } from "./live2dKit";
 import { Texture2D } from "./Texture2D";
 
@@ -58,9 +57,8 @@ export class Live2DModel extends EventEmitter {
 
   private loadFromFile(path: string, languageCode?: string | null): void {
     this.filePath = path;
-    loadData(
-      containerPath(path, languageCode),
-      (result) => this.read(new Uint8Array(DataPreparer.prepare(result as ArrayBuffer))),
+    readFile(containerPath(path, languageCode)).then(
+      (bytes) => this.read(new Uint8Array(bytes)),
       (error) => this.fail(error),
     );
   }

@@ -74,12 +74,16 @@ export class Texture2D {
     if (mipmap) this.makeMipmaps();
   }
 
-  /** `resolution` is how many of the picture's pixels make one pixel of the game. */
-  createFromImage(picture: Picture, resolution = 1): void {
+  /**
+   * `resolution` is how many of the picture's pixels make one pixel of the game. The same picture may come decoded as
+   * well: handing that over does not hold the game up. It is not kept.
+   */
+  createFromImage(picture: Picture, resolution = 1, decoded: ImageBitmap | null = null): void {
     const { width, height } = sizeOf(picture);
-    this.source = picture;
+    this.source = decoded ?? picture;
     this.resize((width || 1) / resolution, (height || 1) / resolution, resolution);
     this.create();
+    this.source = picture;
   }
 
   /** Fills the texture when the file has been decoded; one that cannot be read leaves it not loaded. */

@@ -1,9 +1,9 @@
-import { ResourceManager } from "../../services";
+import { $PARAMS, ResourceManager } from "../../services";
 import { videoPath } from "../platform/filePaths";
 import { hosts } from "../platform/hosts";
-import { AS_DATA_URL, loadData } from "../platform/loadData";
 import { playableRate } from "../platform/numbers";
 import { Platform } from "../platform/Platform";
+import { isReadByBridge, readFile } from "../platform/readFile";
 import { Texture2D } from "./Texture2D";
 
 interface VideoBundle {
@@ -62,14 +62,21 @@ export class Video {
     const file = videoPath(this.filePath, this.languageCode);
     if (!file) {
       this.failLoading(`no file of "${this.filePath}" plays here`);
-    } else if (Platform.isSafariMobile && hosts.phoneBridge) {
-      const start = (address: unknown): void => {
-        element.src = address as string;
-      };
-      loadData(file, start, (error) => this.failLoading(error), AS_DATA_URL);
+    } else if (isReadByBridge() || $PARAMS.needsPreparation) {
+      readFile(file).then(
+        (bytes) => this.playBytes(element, bytes, file),
+        (error) => this.failLoading(error),
+      );
     } else {
+      // The platform reads the file by itself, and only as much of it as it plays.
       element.src = file;
     }
+  }
+
+  private playBytes(element: HTMLVideoElement, bytes: ArrayBuffer, file: string): void {
+    if (this.disposed) return;
+    const type = `video/${file.slice(file.lastIndexOf(".") + 1)}`;
+    element.src = URL.createObjectURL(new Blob([bytes], { type }));
   }
 
   /** Also called when the movie has to wait for its file on the way. */
@@ -165,6 +172,7 @@ export class Video {
     this.texture = null;
     videoElement.oncanplaythrough = videoElement.onerror = videoElement.onended = null;
     videoElement.pause();
+    if (videoElement.src.startsWith("blob:")) URL.revokeObjectURL(videoElement.src);
     videoElement.removeAttribute("src");
     videoElement.load();
     this.videoElement = null;

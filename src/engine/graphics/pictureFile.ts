@@ -1,44 +1,97 @@
-import { $PARAMS } from "../../services";
-import { DataPreparer } from "../platform/DataPreparer";
 import { imagePath } from "../platform/filePaths";
-import { hosts } from "../platform/hosts";
-import { AS_DATA_URL, loadData } from "../platform/loadData";
-import { Platform } from "../platform/Platform";
+import { MissingFile, readFile, readText } from "../platform/readFile";
+import { uploadTurn } from "./uploadTurns";
+
+/** A picture that has arrived. */
+export interface LoadedPicture {
+  /** Holds the file and decodes it whenever it is drawn on a canvas, which takes long. */
+  image: HTMLImageElement;
+  /** The same, decoded beside the game for the GPU. Whoever has handed it over closes it; small pictures have none. */
+  pixels: ImageBitmap | null;
+}
 
 /**
- * Reads and decodes the picture of a resource path, or of a data URL. The platform keeps the file, so the picture
- * can be drawn again at any time. Rejects when the file cannot be read or is no picture.
+ * Reads and decodes the picture of a resource path, or of a data URL. Rejects when the file cannot be read or is no
+ * picture.
  */
-export async function loadPicture(path: string, languageCode?: string | null): Promise<HTMLImageElement> {
-  const isData = path.startsWith("data:");
-  const picture = new Image();
-  picture.src = isData ? path : await addressOf(imagePath(path, languageCode));
-  // Decoded beside the game, not while the GPU waits for it.
-  await picture.decode();
-  if (picture.src.startsWith("blob:")) URL.revokeObjectURL(picture.src);
-  return picture;
+export async function loadPicture(path: string, languageCode?: string | null): Promise<LoadedPicture> {
+  if (path.startsWith("data:")) return decodeSmall(path);
+  const file = imagePath(path, languageCode);
+  const known = (await readKnownPictures())[file];
+  if (typeof known === "string") return decodeSmall(known);
+  const bytes = takeFetched(file) ?? readFile(file);
+  return decodeFile(new Blob([await bytes]));
 }
 
-/** Small pictures come together in one file, which holds them by path as data URLs. It may be missing. */
-const SMALL_PICTURES = "data/pictures.json";
-let smallPictures: Promise<Record<string, string | undefined>> | null = null;
+async function decodeSmall(address: string): Promise<LoadedPicture> {
+  const image = new Image();
+  image.src = address;
+  await image.decode();
+  return { image, pixels: null };
+}
 
-async function addressOf(file: string): Promise<string> {
-  smallPictures ??= readFile(SMALL_PICTURES, 0).then(
-    (bytes) => JSON.parse(new TextDecoder().decode(DataPreparer.prepare(bytes as ArrayBuffer))),
-    () => ({}),
-  );
-  const smallPicture = (await smallPictures)[file];
-  if (smallPicture) return smallPicture;
-  if ($PARAMS.needsPreparation) {
-    const bytes = (await readFile(file, 0)) as ArrayBuffer;
-    return URL.createObjectURL(new Blob([DataPreparer.prepare(bytes)]));
+async function decodeFile(file: Blob): Promise<LoadedPicture> {
+  const image = new Image();
+  image.src = URL.createObjectURL(file);
+  try {
+    const [pixels] = await Promise.all([
+      createImageBitmap(file, { premultiplyAlpha: "premultiply" }),
+      new Promise((resolve, reject) => {
+        image.onload = resolve;
+        image.onerror = reject;
+      }),
+    ]);
+    await uploadTurn(pixels.width * pixels.height);
+    return { image, pixels };
+  } finally {
+    URL.revokeObjectURL(image.src);
   }
-  // In a phone app on iOS the page may not read the app's files, but the bridge may.
-  if (Platform.isSafariMobile && hosts.phoneBridge) return (await readFile(file, AS_DATA_URL)) as string;
-  return file;
 }
 
-function readFile(file: string, mode: number): Promise<ArrayBuffer | string> {
-  return new Promise((resolve, reject) => loadData(file, resolve, reject, mode));
+/** What is known of a picture before its file is read: a small one whole, as data URL, of others the size. */
+type KnownPicture = string | [width: number, height: number];
+
+const KNOWN_PICTURES = "data/pictures.json";
+let knownPictures: Promise<Record<string, KnownPicture | undefined>> | null = null;
+
+/** By the path of the file. If the list does not come, or only half, the next picture asks for it again. */
+function readKnownPictures(): Promise<Record<string, KnownPicture | undefined>> {
+  knownPictures ??= readText(KNOWN_PICTURES)
+    .then(JSON.parse)
+    .catch((error) => {
+      if (!(error instanceof MissingFile)) knownPictures = null;
+      return {};
+    });
+  return knownPictures as Promise<Record<string, KnownPicture | undefined>>;
+}
+
+/** The size of a picture whose file did not come, so that everything around it finds its place; else null. */
+export async function findPictureSize(
+  path: string,
+  languageCode?: string | null,
+): Promise<[width: number, height: number] | null> {
+  const known = (await readKnownPictures())[imagePath(path, languageCode)];
+  return Array.isArray(known) ? known : null;
+}
+
+/** Files that were read before anybody needed them. */
+const fetched = new Map<string, Promise<ArrayBuffer>>();
+
+/** Reads the file of a picture that will be needed soon. It is kept until the picture is loaded, or forgotten. */
+export async function fetchPicture(path: string, languageCode?: string | null): Promise<void> {
+  const file = imagePath(path, languageCode);
+  if (fetched.has(file) || typeof (await readKnownPictures())[file] === "string") return;
+  const bytes = readFile(file);
+  fetched.set(file, bytes);
+  await bytes.catch(() => fetched.delete(file));
+}
+
+export function forgetFetchedPictures(): void {
+  fetched.clear();
+}
+
+function takeFetched(file: string): Promise<ArrayBuffer> | undefined {
+  const bytes = fetched.get(file);
+  fetched.delete(file);
+  return bytes;
 }

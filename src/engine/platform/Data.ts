@@ -1,6 +1,5 @@
 import { $PARAMS } from "../../services";
-import { DataPreparer } from "./DataPreparer";
-import { loadData } from "./loadData";
+import { MissingFile, readText } from "./readFile";
 
 /** A document as its file holds it. */
 export interface StoredDocument {
@@ -44,12 +43,20 @@ export const Data = {
 
 async function readDocument(uid: string): Promise<StoredDocument> {
   if ($PARAMS.testOffline !== undefined) return JSON.parse(await readText(`./data/${uid}.json`));
-  pack ??= readText(PACK)
-    .then(JSON.parse)
-    .catch(() => ({}));
-  const packed = await pack;
+  const packed = await readPack();
   if (Object.hasOwn(packed, uid)) return packed[uid];
   return parseDocument(uid, await readText(`data/${uid}.data`));
+}
+
+/** A pack that does not come, or only half, is asked for again with the next documents. */
+function readPack(): Promise<Record<string, StoredDocument>> {
+  pack ??= readText(PACK)
+    .then(JSON.parse)
+    .catch((error) => {
+      if (!(error instanceof MissingFile)) pack = null;
+      return {};
+    });
+  return pack as Promise<Record<string, StoredDocument>>;
 }
 
 /** Takes the text of a document's file; one that names another document is refused. */
@@ -57,12 +64,4 @@ export function parseDocument(uid: string, text: string): StoredDocument {
   const head = ENTRY.exec(text);
   if (head?.[1] !== uid) throw new Error(`the file holds ${head ? `document "${head[1]}"` : "no document"}`);
   return JSON.parse(text.slice(head[0].length).replace(/;?\s*$/, ""));
-}
-
-function readText(path: string): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const decode = (bytes: ArrayBuffer): void =>
-      resolve(new TextDecoder().decode(DataPreparer.prepare(bytes)));
-    loadData(path, (result) => decode(result as ArrayBuffer), reject);
-  });
 }

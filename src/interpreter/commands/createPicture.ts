@@ -87,15 +87,8 @@ function addPicture(interpreter: Component_CommandInterpreter, params: PicturePa
     (picture.visual as Component_Visual & { orientation?: number }).orientation = threePartImage.orientation;
   }
   if (type === QUAD && quad) picture.color = new Color(quad.color);
-  if (type === SNAPSHOT) showBitmap(picture, takeSnapshot());
+  if (type === SNAPSHOT) showBitmap(picture, Graphics.snapshot());
   return picture;
-}
-
-/** The screen as it was drawn last; it goes with the scene. */
-function takeSnapshot(): Bitmap {
-  const snapshot = Graphics.snapshot();
-  ResourceManager.addCustomBitmap(snapshot);
-  return snapshot;
 }
 
 function showBitmap(picture: Object_Picture, bitmap: Bitmap): void {

@@ -10,7 +10,9 @@ import {
   stage,
 } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
-import type { Object_Scene } from "../../objects/Object_Scene";
+import type { Object_Picture } from "../../objects/Object_Picture";
+import { Object_Scene } from "../../objects/Object_Scene";
+import { setupSceneObjects } from "../../scenes/sceneObjects";
 import { GameManager, RecordManager, ResourceManager, SceneManager } from "../../services";
 
 const fade = { duration: 30, easing: { type: 0, inOut: 0 }, animation: { type: 1 } };
@@ -116,19 +118,44 @@ describe("a change of scene", () => {
     createTestPicture("Graphics/Pictures/door", 10, 10, [new Color()]);
   });
 
-  it("takes along what the command does not erase, and its images", () => {
+  it("takes along what the command does not erase, and all that it shows", () => {
+    const [door, mist, screen] = ["Pictures/door", "Masks/mist", "Pictures/wall"].map((name) =>
+      createTestPicture(`Graphics/${name}`, 10, 10, [new Color()]),
+    );
+    const mask = { graphic: { name: "mist" }, value: 100, vague: 0 };
     run(
       picture,
+      ["gs.MaskPicture", { number: 4, mask, duration: 0 }],
+      ["gs.ShowPicture", { number: 5, graphic: null, visual: { type: 5 }, ...fade }],
+      ["gs.ShowPicture", { number: 6, graphic: { name: "wall" }, ...fade }],
+      ["gs.ErasePicture", { number: 6, duration: 30 }],
       ["gs.ShowText", { number: 1, text: "a", ...fade }],
       ["vn.ChangeScene", { scene: { uid: "next" }, eraseTexts: 1 }],
     );
     const { sceneData } = SceneManager.nextScene as Object_Scene;
     expect(sceneData).toMatchObject({
       uid: "next",
-      pictures: { "": { 4: { image: "door", disposed: false } } },
+      pictures: { "": { 4: { image: "door" }, 6: null } },
       texts: {},
     });
-    expect(stage.behavior.resourceContext?.toDataBundle()).not.toContain("Graphics/Pictures/door");
+    const snapshot = (stage.pictures[5] as Object_Picture).bitmap;
+
+    stage.dispose();
+    const next = new Object_Scene();
+    const context = ResourceManager.createContext();
+    setupSceneObjects(next, sceneData, context);
+    ResourceManager.releaseLeftovers();
+    expect([door, mist, snapshot, screen].map((bitmap) => bitmap?.disposed)).toEqual([
+      false,
+      false,
+      false,
+      true,
+    ]);
+
+    next.dispose();
+    ResourceManager.release(context);
+    ResourceManager.releaseLeftovers();
+    expect([door, mist, snapshot].map((bitmap) => bitmap?.disposed)).toEqual([true, true, true]);
   });
 
   it("keeps a scene whole that it comes back to, with the log going on", () => {

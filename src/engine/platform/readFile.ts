@@ -1,0 +1,77 @@
+import { DataPreparer } from "./DataPreparer";
+import { hosts } from "./hosts";
+import { Platform } from "./Platform";
+
+/** A line that has brought nothing at all for so long has lost what is still on its way. */
+const LONGEST_SILENCE_MS = 10_000;
+
+/** When anything came in last. A slow line that is busy with other files is no reason to give one up. */
+let lastSign = 0;
+let lastFailure = -1;
+
+/** Whether the last thing that was heard of the line is that a file did not come through it. */
+export function isLineDown(): boolean {
+  return lastFailure > lastSign;
+}
+
+/** Says that there is no such file, so that asking again is of no use. */
+export class MissingFile extends Error {}
+
+/** In a phone app on iOS the page may not read the app's files, but the bridge may. */
+export function isReadByBridge(): boolean {
+  return Platform.isSafariMobile && hosts.phoneBridge !== undefined;
+}
+
+/**
+ * Reads a file of the app, named from the app's root, and unscrambles it where a release ships its files scrambled.
+ * Rejects when there is no such file, or when it does not come.
+ */
+export async function readFile(path: string): Promise<ArrayBuffer> {
+  const bytes = isReadByBridge()
+    ? await hosts.phoneBridge!.readAppFile(`www/${path}`, "bytes")
+    : request(path);
+  return DataPreparer.prepare((await bytes) as ArrayBuffer);
+}
+
+/** The same as a text. */
+export async function readText(path: string): Promise<string> {
+  return new TextDecoder().decode(await readFile(path));
+}
+
+function request(path: string): Promise<ArrayBuffer> {
+  return new Promise((resolve, reject) => {
+    const request = new XMLHttpRequest();
+    request.open("GET", path);
+    request.responseType = "arraybuffer";
+    request.onprogress = () => {
+      lastSign = performance.now();
+    };
+    const fail = (reason: string): void => {
+      lastFailure = performance.now();
+      reject(new Error(`"${path}" ${reason}`));
+    };
+    request.onload = () => {
+      lastSign = performance.now();
+      // Packaged files are answered with status 0.
+      const isRead = request.status === 0 ? request.response?.byteLength > 0 : request.status < 400;
+      if (isRead) resolve(request.response);
+      else reject(new MissingFile(`"${path}" not found (${request.status})`));
+    };
+    request.onerror = () => fail("cannot be read");
+    request.onabort = () => fail("does not come");
+    request.send();
+    abortWhenSilent(request);
+  });
+}
+
+function abortWhenSilent(request: XMLHttpRequest): void {
+  const start = performance.now();
+  let timer: ReturnType<typeof setTimeout>;
+  const listen = (): void => {
+    const silence = performance.now() - Math.max(start, lastSign);
+    if (silence >= LONGEST_SILENCE_MS) request.abort();
+    else timer = setTimeout(listen, LONGEST_SILENCE_MS - silence);
+  };
+  request.onloadend = () => clearTimeout(timer);
+  listen();
+}
