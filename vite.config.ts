@@ -27,7 +27,7 @@ export default defineConfig({
   base: "./",
   plugins: [documents(), classicScript()],
   build: {
-    target: "es2022",
+    target: ["safari15", "chrome90", "firefox90"],
     modulePreload: false,
     chunkSizeWarningLimit: 2000,
     rolldownOptions: { output: { format: "iife", entryFileNames: "assets/veyla-[hash].js" } },

@@ -8,10 +8,15 @@ import { publishGlobals } from "./globals";
 import { startGame } from "./main";
 import type { RuntimeParameters } from "./runtime/parameters";
 import { SceneManager } from "./services";
+import { addStandIns } from "./standIns";
+
+const CANNOT_START =
+  "Veyla tidak bisa dimulai di browser ini. Perbarui browser atau sistem ponselmu, atau ketuk untuk mencoba lagi.";
 
 /** What the host page may define before this script runs. */
 const page = globalThis as { $HOSTS?: Hosts; $PARAMS?: Partial<RuntimeParameters> };
 
+addStandIns();
 Object.assign(hosts, page.$HOSTS);
 installLive2DKit(hosts.live2DKit ?? null);
 registerClasses();
@@ -26,7 +31,7 @@ Application.onExit = () => {
 Application.onReady = () => {
   startGame().then(liftCover, (error: Error) => {
     console.error("[Main] the game cannot start", error);
-    showNotice(`Permainan tidak dapat dimulai. (${error.message})`, true);
+    showNotice(CANNOT_START, () => location.reload());
   });
 };
 Application.initialize();

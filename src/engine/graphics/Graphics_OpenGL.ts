@@ -1,5 +1,6 @@
 import { $PARAMS, provide } from "../../services";
 import { hosts } from "../platform/hosts";
+import { hideNotice, showNotice } from "../platform/notice";
 import { Bitmap } from "./Bitmap";
 import { clearTarget } from "./drawTasks";
 import { Effect } from "./Effect";
@@ -17,6 +18,8 @@ import { watchFocus } from "./windowFocus";
 
 /** The art is as fine as the screen in game pixels; text gains nothing beyond twice that. */
 const MAX_PIXEL_RATIO = 2;
+const CONTEXT_PATIENCE_MS = 5000;
+const PICTURE_LOST = "Gambarnya hilang dan belum kembali. Ketuk di sini untuk memuat ulang.";
 
 /**
  * The screen: a picture of `width` by `height` pixels of the game, scaled to the window, and the loop that drives the
@@ -81,9 +84,11 @@ export class Graphics_OpenGL {
     this.renderer = new Renderer_OpenGL();
     this.frameBuffer = new FrameBuffer();
     this.viewport = new Viewport(0, 0, width, height);
-    this.canvas.addEventListener("webglcontextlost", (event) => event.preventDefault());
+    this.canvas.addEventListener("webglcontextlost", (event) => this.awaitContext(event));
     this.canvas.addEventListener("webglcontextrestored", () => this.restoreContext());
     addEventListener("resize", () => this.onResize());
+    // Some phones send "resize" before the page has its new size.
+    new ResizeObserver(() => this.onResize()).observe(document.documentElement);
     // While the page was hidden the browser may have dropped the picture.
     document.addEventListener("visibilitychange", () => {
       this.shownUploads = -1;
@@ -92,8 +97,18 @@ export class Graphics_OpenGL {
     this.onResize();
   }
 
+  /** Phones take the GPU away and give it back by themselves; one that does not needs the page anew. */
+  private awaitContext(event: Event): void {
+    // Else it would never come back.
+    event.preventDefault();
+    setTimeout(() => {
+      if (this.context.isContextLost()) showNotice(PICTURE_LOST, () => location.reload());
+    }, CONTEXT_PATIENCE_MS);
+  }
+
   /** Textures, programs and buffers make themselves again when they are next used. */
   private restoreContext(): void {
+    hideNotice();
     prepareContext(this.context);
     forgetGpuObjects();
     this.shownUploads = -1;

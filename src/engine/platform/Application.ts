@@ -16,8 +16,9 @@ export const Application = {
     detectPlatform(navigator.userAgent, Boolean(process?.version));
     const start = (): void => Application.onReady?.();
     if (hosts.phoneBridge) hosts.phoneBridge.onReady(start);
-    else if (document.readyState === "complete") queueMicrotask(start);
-    else addEventListener("load", start, { once: true });
+    else if (document.readyState !== "loading") queueMicrotask(start);
+    // Not the page's "load", which waits for every picture that the page has asked for.
+    else addEventListener("DOMContentLoaded", start, { once: true });
   },
 
   exit(): void {

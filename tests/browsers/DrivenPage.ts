@@ -1,0 +1,65 @@
+import type { PlayedPage } from "../play/Player";
+import type { DrivenBrowser } from "./DrivenBrowser";
+
+interface Outcome {
+  value?: unknown;
+  error?: string;
+}
+
+type Run = PlayedPage["evaluate"];
+
+/** A page of a browser that speaks WebDriver, for the same tests that play in Chromium. */
+export class DrivenPage implements PlayedPage {
+  private size = { width: 0, height: 0 };
+
+  readonly mouse = {
+    move: (x: number, y: number) => this.point({ type: "pointerMove", x: Math.round(x), y: Math.round(y) }),
+    down: () => this.point({ type: "pointerDown", button: 0 }),
+    up: () => this.point({ type: "pointerUp", button: 0 }),
+  };
+
+  constructor(private readonly browser: DrivenBrowser) {}
+
+  async open(address: string): Promise<void> {
+    await this.browser.send("Navigate", { url: address });
+  }
+
+  viewportSize(): { width: number; height: number } {
+    return this.size;
+  }
+
+  /** Makes the page itself so large, whatever the window has around it. */
+  async resize({ width, height }: { width: number; height: number }): Promise<void> {
+    const frame = await this.evaluate(() => [outerWidth - innerWidth, outerHeight - innerHeight]);
+    await this.browser.send("SetWindowRect", { width: width + frame[0], height: height + frame[1] });
+    const isDone = ([width, height]: number[]) => innerWidth === width && innerHeight === height;
+    for (let tries = 0; !(await this.evaluate(isDone, [width, height])); tries++) {
+      if (tries === 50) throw new Error(`the window does not become ${width} × ${height}`);
+      await new Promise((resolve) => setTimeout(resolve, 100));
+    }
+    this.size = { width, height };
+  }
+
+  evaluate: Run = async (run, argument) => {
+    const script = `
+      const [argument, done] = arguments;
+      // Firefox runs this beside the page, and shows it the names of the page by this one.
+      const globalThis = window.wrappedJSObject ?? window;
+      Promise.resolve(argument).then(${run}).then((value) => done({ value }), (error) => done({ error: String(error) }));`;
+    const outcome = (await this.browser.send("ExecuteAsyncScript", {
+      script,
+      args: [argument ?? null],
+    })) as Outcome;
+    if (outcome.error) throw new Error(outcome.error);
+    return outcome.value as never;
+  };
+
+  async screenshot(): Promise<Buffer> {
+    return Buffer.from((await this.browser.send("TakeScreenshot")) as string, "base64");
+  }
+
+  private async point(action: object): Promise<void> {
+    const pointer = { type: "pointer", id: "mouse", parameters: { pointerType: "mouse" }, actions: [action] };
+    await this.browser.send("PerformActions", { actions: [pointer] });
+  }
+}

@@ -1,0 +1,28 @@
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { Game, startPlaying, stopPlaying } from "./Game";
+
+beforeAll(startPlaying);
+afterAll(stopPlaying);
+
+it("starts although the script fails twice, and says what is wrong when it never comes", async () => {
+  const game = await Game.open();
+  let failures = 2;
+  await game.context.route("**/assets/*.js", (route) => (failures-- > 0 ? route.abort() : route.continue()));
+  await game.start();
+  failures = Number.POSITIVE_INFINITY;
+  await game.page.reload();
+  const cover = game.page.locator("#cover");
+  await expect.poll(() => cover.textContent(), { timeout: 10_000 }).toContain("Tidak ada sambungan");
+  failures = 0;
+  await cover.click();
+  await game.arrive("Title Screen");
+});
+
+it("tells a player whose browser cannot read the script", async () => {
+  const game = await Game.open();
+  await game.context.route("**/assets/*.js", (route) =>
+    route.fulfill({ contentType: "text/javascript", body: "a script in words to come" }),
+  );
+  await game.page.reload();
+  await expect.poll(() => game.page.locator("#cover").textContent()).toContain("terlalu lama");
+});
