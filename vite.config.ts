@@ -30,6 +30,8 @@ export default defineConfig({
     target: ["safari15", "chrome90", "firefox90"],
     modulePreload: false,
     chunkSizeWarningLimit: 2000,
+    // What the packages inside the script ask for.
+    license: { fileName: "LICENSES.md" },
     rolldownOptions: { output: { format: "iife", entryFileNames: "assets/veyla-[hash].js" } },
   },
 });

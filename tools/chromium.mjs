@@ -19,7 +19,12 @@ const names = ["chromium", "chromium-browser", "google-chrome", "google-chrome-s
  * @returns {string | undefined}
  */
 export function findChromium() {
-  if (process.env.CHROMIUM) return process.env.CHROMIUM;
+  const { CHROMIUM } = process.env;
+  if (CHROMIUM && isExecutable(CHROMIUM)) return CHROMIUM;
+  if (CHROMIUM) {
+    console.error(`The setting CHROMIUM names "${CHROMIUM}", which is no program that can be started.`);
+    process.exit(1);
+  }
   const folders = (process.env.PATH ?? "").split(path.delimiter);
   return names.flatMap((name) => folders.map((folder) => path.join(folder, name))).find(isExecutable);
 }

@@ -7,6 +7,7 @@ import {
 } from "playwright-core";
 import { type PreviewServer, preview } from "vite";
 import { chromiumArguments, findChromium } from "../../tools/chromium.mjs";
+import { findBuiltGame } from "./builtGame";
 import { takeOverClock } from "./inPage";
 import { Player } from "./Player";
 
@@ -15,10 +16,10 @@ const SMALL_WINDOW = { width: 640, height: 360 };
 let browser: Browser | undefined;
 let server: PreviewServer | undefined;
 
-/** Serves the built game (`dist`, or the setting GAME_FOLDER) and tells its address. */
+/** Serves the built game and tells its address. */
 export async function serveGame(): Promise<PreviewServer> {
   return preview({
-    build: { outDir: process.env.GAME_FOLDER ?? "dist" },
+    build: { outDir: findBuiltGame() },
     preview: { port: 0, host: "127.0.0.1" },
     logLevel: "error",
   });

@@ -39,7 +39,7 @@ export class ScriptLines {
     throw new Error(`${this.where(place)}: ${message}${line ? `\n    ${line}` : ""}`);
   }
 
-  /** A name as the writer typed it must be one of these; `where` tells the place that lists them. */
+  /** A name as the writer typed it must be one of these; `where` helps when none is like it. */
   known<Name extends string>(
     kind: string,
     name: string,
@@ -50,6 +50,6 @@ export class ScriptLines {
     const found = names.find((candidate) => candidate === name);
     if (found) return found;
     const guess = nearest(name, names);
-    return this.fail(`there is no ${kind} "${name}"${guess ? `, but "${guess}"` : ""}; ${where}`, place);
+    return this.fail(`there is no ${kind} "${name}"; ${guess ? `did you mean "${guess}"?` : where}`, place);
   }
 }

@@ -8,26 +8,26 @@ import { documents } from "./documentsPlugin";
 
 let root: string;
 let server: ViteDevServer;
-let finish: (error?: Error) => void;
-const compile = vi.fn(
-  () =>
-    new Promise<void>((resolve, reject) => {
-      finish = (error) => (error ? reject(error) : resolve());
-    }),
-);
+let finish: (mistake?: Error) => void;
+const compile = vi.fn<() => Promise<void>>();
 
 const write = (file: string): void => writeFileSync(path.join(root, file), `${Math.random()}`);
 const runs = (count: number) => vi.waitFor(() => expect(compile).toHaveBeenCalledTimes(count), 10_000);
 
+/** The story has a mistake when the server starts; later runs end when the test says so. */
 beforeEach(async () => {
   root = mkdtempSync(path.join(tmpdir(), "documents-"));
   await mkdir(path.join(root, "game/story"), { recursive: true });
   write("game/story/one.txt");
-  compile.mockClear();
+  compile.mockReset().mockRejectedValueOnce(new Error("one.txt:1: no"));
+  compile.mockImplementation(
+    () => new Promise((resolve, reject) => (finish = (mistake) => (mistake ? reject(mistake) : resolve()))),
+  );
   server = await createServer({
     root,
     configFile: false,
     logLevel: "silent",
+    server: { port: 0 },
     plugins: [documents(compile)],
   });
   const watched = () => server.watcher.getWatched()[path.join(root, "game/story")];
@@ -39,17 +39,21 @@ afterEach(async () => {
   rmSync(root, { recursive: true });
 });
 
-it("shows a changed or new story at once, and keeps the page while it has a fault", async () => {
-  const reload = vi.spyOn(server.ws, "send").mockImplementation(() => {});
+it("starts in spite of a mistake and shows it in the page until it is mended", async () => {
+  const send = vi.spyOn(server.ws, "send").mockImplementation(() => {});
+  const sent = () => send.mock.calls.map(([payload]) => payload as unknown);
+  const mistake = (message: string) => ({ type: "error", err: { message, stack: "" } });
+
   write("game/story/one.txt");
-  await runs(1);
+  await runs(2);
   // While the first change is being compiled.
   write("game/story/two.txt");
   write("game/story/three.txt");
   await new Promise((resolve) => server.watcher.once("add", resolve));
-  finish(new Error("unknown label"));
-  await runs(2);
-  expect(reload).not.toHaveBeenCalled();
+  finish(new Error("two.txt:1: no"));
+  await runs(3);
+  expect(sent()).toEqual([mistake("two.txt:1: no")]);
   finish();
-  await vi.waitFor(() => expect(reload).toHaveBeenCalledExactlyOnceWith({ type: "full-reload" }));
+  await vi.waitFor(() => expect(sent()).toHaveLength(2));
+  expect(sent()[1]).toEqual({ type: "full-reload" });
 });

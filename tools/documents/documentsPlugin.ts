@@ -1,52 +1,66 @@
-import { spawn } from "node:child_process";
+import { execFile } from "node:child_process";
 import path from "node:path";
-import type { Plugin, ViteDevServer } from "vite";
+import type { ErrorPayload, Plugin, ViteDevServer } from "vite";
 
-const SOURCES = "game";
+/** What the documents are made of. The small pictures are packed beside them. */
+const sources = ["game", "public/resources"];
 
 /**
- * Compiles the game's documents before a build or the first page, and again whenever one of their sources changes,
- * comes or goes; then the page starts anew. Sources that do not compile are told, and the page stays as it is.
+ * Compiles the game's documents before a build, and beside the running game whenever one of their sources changes,
+ * comes or goes; then the page starts anew. A mistake stops a build. The running page shows it until it is mended.
  */
 export function documents(compile: () => Promise<void> = compileDocuments): Plugin {
-  let compiled: Promise<void> | undefined;
+  let running: Promise<void> | undefined;
   let isWaiting = false;
+  let mistake: ErrorPayload | null = null;
 
   /** Changes that come while an earlier one is compiled share the next run. */
   const recompile = async (server: ViteDevServer): Promise<void> => {
     if (isWaiting) return;
     isWaiting = true;
-    await compiled?.catch(() => {});
+    await running;
     isWaiting = false;
-    compiled = compile();
-    try {
-      await compiled;
-      server.ws.send({ type: "full-reload" });
-    } catch (error) {
-      server.config.logger.error((error as Error).message);
-    }
+    running = compile().then(
+      () => {
+        mistake = null;
+        server.ws.send({ type: "full-reload" });
+      },
+      ({ message }: Error) => {
+        mistake = { type: "error", err: { message, stack: "" } };
+        server.config.logger.error(message);
+        server.ws.send(mistake);
+      },
+    );
+    await running;
   };
 
   return {
     name: "documents",
-    buildStart: () => {
-      compiled ??= compile();
-      return compiled;
+    async buildStart() {
+      if (this.environment.mode !== "build") return;
+      await compile().catch(({ message }: Error) => {
+        // Thrown, it would drown in the places of the bundler that it came through.
+        console.error(message);
+        process.exit(1);
+      });
     },
     configureServer(server) {
-      const folder = path.join(server.config.root, SOURCES, path.sep);
+      const folders = sources.map((source) => path.join(server.config.root, source, path.sep));
       server.watcher.on("all", (_event, file) => {
-        if (path.resolve(file).startsWith(folder)) recompile(server);
+        if (folders.some((folder) => path.resolve(file).startsWith(folder))) recompile(server);
       });
+      server.ws.on("connection", () => mistake && server.ws.send(mistake));
+      return recompile(server).then(() => {});
     },
   };
 }
 
+/** In a process of its own, so that it reads its sources anew. */
 function compileDocuments(): Promise<void> {
   return new Promise((resolve, reject) => {
-    const child = spawn(process.execPath, ["tools/run.mjs", "tools/documents/build.ts"], {
-      stdio: "inherit",
+    execFile(process.execPath, ["tools/run.mjs", "tools/documents/build.ts"], (error, _output, mistakes) => {
+      if (error) reject(new Error(mistakes.trim() || error.message));
+      else resolve();
     });
-    child.on("exit", (code) => (code === 0 ? resolve() : reject(new Error("the documents do not compile"))));
   });
 }
