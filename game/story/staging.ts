@@ -42,7 +42,7 @@ export function leaveFor(scene: StorySceneName, next: StorySceneName): Steps {
  * and the next tap asks again.
  */
 export const askToLeave = (place: string): Steps => [
-  messageSettings({ waitAtEnd: 0 }),
+  messageSettings({ waitAtEnd: 0, autoErase: 0 }),
   label(place),
   waitForFreeTap(),
   callEvent(
