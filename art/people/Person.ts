@@ -15,6 +15,8 @@ export interface Person {
   readonly lean?: number;
   /** A smaller figure for a child. */
   readonly size?: number;
+  /** How much shorter the neck is than usual. */
+  readonly shortNeck?: number;
   /** Stands on the right of the stage and looks to the left. */
   readonly mirrored?: boolean;
   readonly build?: Partial<Build>;

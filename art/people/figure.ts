@@ -2,6 +2,10 @@ import { drawBody } from "./body";
 import { drawHead } from "./head";
 import type { Person } from "./Person";
 
+/** Puts drawings of the body where the head expects them. */
+export const onBody = ({ shortNeck = 0 }: Person, drawing: string): string =>
+  `<g transform="translate(0 ${-14 - shortNeck})">${drawing}</g>`;
+
 /** A whole figure in its own units, without the light of a place. */
 export function drawFigure(person: Person): string {
   const { headTilt = 0, lean = 0 } = person;
@@ -10,7 +14,7 @@ export function drawFigure(person: Person): string {
   return `
     <g transform="rotate(${lean} 0 620)">
       <g ${turned}>${behind}</g>
-      <g transform="translate(0 -14)">${drawBody(person)}</g>
+      ${onBody(person, drawBody(person))}
       <g ${turned}>${front}</g>
     </g>`;
 }

@@ -2,7 +2,7 @@ import { ink } from "../../lib/svg";
 import { drawArm } from "../../people/arms";
 import { cast } from "../../people/cast";
 import { roundNeck } from "../../people/clothes";
-import { drawFigure, placeFigure } from "../../people/figure";
+import { drawFigure, onBody, placeFigure } from "../../people/figure";
 import { type Cloth, hairColours, skins } from "../../people/materials";
 import type { Arm, Outfit, Person } from "../../people/Person";
 
@@ -43,6 +43,7 @@ const alvin: Person = {
 const icel: Person = {
   ...cast.alvin,
   size: 0.76,
+  shortNeck: 15,
   mirrored: true,
   headTilt: -4,
   face: {
@@ -89,8 +90,8 @@ const mother: Person = {
 /** Everybody behind the table, from the left: the neck's middle, the crown, and the scale of a grown-up. */
 const seats: readonly [person: Person, x: number, y: number][] = [
   [steven, 262, 128],
-  [alvin, 500, 186],
-  [icel, 752, 222],
+  [alvin, 500, 192],
+  [icel, 752, 232],
   [mother, 1004, 136],
 ];
 
@@ -110,5 +111,5 @@ export const drawArms = (): string =>
       const { elbow, wrist } = person[`${which}Arm`];
       return wrist[1] > elbow[1];
     });
-    return `<g transform="translate(0 -14)">${resting.map((which) => drawArm(person, which)).join("")}</g>`;
+    return onBody(person, resting.map((which) => drawArm(person, which)).join(""));
   });

@@ -8,6 +8,7 @@ export const alvin: Person = {
   skin: skins.light,
   headTilt: 4,
   size: 0.88,
+  shortNeck: 9,
   build: { shoulders: 0.86, waist: 0.9, hips: 0.92, arms: 0.9 },
   face: {
     jaw: 1,
