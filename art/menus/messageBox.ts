@@ -30,8 +30,8 @@ function drawButton(name: ButtonName, { x, y }: Rect, state: ButtonState): strin
   const line = `fill="${isFilled ? colour : "none"}" stroke="${colour}" stroke-width="2.2" stroke-linecap="round" stroke-linejoin="round"`;
   return [
     pill({ x: x + 1.5, y: y + 1.5, width: 100, height: 32 }, state, 1.6),
-    `<path d="${sign}" transform="translate(${x + 15.5} ${y + 17.5}) scale(.9)" ${line}/>`,
-    text(words, x + 27, y + 24, 18.5, colour, { face: "textMedium" }),
+    `<path d="${sign}" transform="translate(${x + 14} ${y + 17.5}) scale(.86)" ${line}/>`,
+    text(words, x + 24, y + 24.5, 19.8, colour, { face: "textMedium" }),
   ].join("");
 }
 
