@@ -22,11 +22,15 @@ export const LINEAR: EasingDescriptor = Easings.EASE_LINEAR[0];
  * Base of the components that change something on their object frame by frame. A duration of d frames takes
  * d + 1 updates: the first writes the start value, the last the end value and calls back. With a duration of 0,
  * or while the game skips at once, a start reaches its target and calls back before it returns.
+ *
+ * Whoever waits for an animation hears of it exactly once: when it has ended, when another has taken its place, or
+ * when its object is gone.
  */
 export abstract class Component_Animation<
   Host extends DisplayObject = DisplayObject,
 > extends Component<Host> {
   easing?: Easing;
+  /** Who waits; nobody any more once it was called. */
   callback: AnimationCallback | null = null;
 
   constructor() {
@@ -35,8 +39,24 @@ export abstract class Component_Animation<
     this.name = "animation";
   }
 
+  /** What several kinds of animation change: one that begins ends the other, so the last one counts. */
+  get changes(): string | null {
+    return null;
+  }
+
   override update(): void {
     this.object.needsFullUpdate = true;
+  }
+
+  override dispose(): void {
+    super.dispose();
+    this.tell();
+  }
+
+  /** Stops where it is. */
+  end(): void {
+    this.easing?.stop();
+    this.tell();
   }
 
   /** Lets a running animation start over within the skip time, or end in its next update. */
@@ -57,8 +77,37 @@ export abstract class Component_Animation<
     return !durationFrames || this.isInstantSkip();
   }
 
+  /** Takes the object over from whatever was changing the same, and takes the easing and the callback of a start. */
+  protected begin([, easing, callback]: Timing): void {
+    for (const other of this.object.components) {
+      if (this.changes && other !== this && (other as Partial<this>).changes === this.changes) {
+        (other as Component_Animation).end();
+        break;
+      }
+    }
+    this.end();
+    // Who was told just now may have started this animation anew; that start is over before it began.
+    const overtaken = this.callback;
+    this.callback = callback ?? null;
+    overtaken?.(this.object, this);
+    if (this.easing) {
+      this.easing.stop();
+      this.easing.type = easing || LINEAR;
+    }
+    // A callback may also have taken the component off.
+    this.object.addComponent(this);
+    // Nobody updates an object that is gone.
+    if (this.object.disposed) this.tell();
+  }
+
   /** The last thing an animation does: the callback may detach it, dispose its object or start it again. */
   protected finish(): void {
-    this.callback?.(this.object, this);
+    this.tell();
+  }
+
+  private tell(): void {
+    const { callback } = this;
+    this.callback = null;
+    callback?.(this.object, this);
   }
 }

@@ -1,4 +1,3 @@
-import { Component } from "../components/Component";
 import type { Coordinates, DisplayObject } from "../components/DisplayObject";
 import { Video } from "../engine/graphics/Video";
 import { CallBack } from "../engine/platform/CallBack";
@@ -9,34 +8,32 @@ import type { Tone } from "../engine/platform/Tone";
 import type { AnimationRecord } from "../runtime/records";
 import type { AppearAnimation } from "./AppearAnimation";
 import type { AnimationCallback, Component_Animation, Timing } from "./Component_Animation";
-import { Component_BlendAnimation } from "./Component_BlendAnimation";
-import { Component_BlurAnimation } from "./Component_BlurAnimation";
-import { Component_ColorAnimation } from "./Component_ColorAnimation";
-import { Component_FieldAnimation } from "./Component_FieldAnimation";
-import { Component_FrameAnimation } from "./Component_FrameAnimation";
-import { Component_ImageAnimation } from "./Component_ImageAnimation";
-import { Component_Live2DAnimation } from "./Component_Live2DAnimation";
-import { Component_MaskAnimation, type MaskSettings } from "./Component_MaskAnimation";
-import { Component_MoveAnimation } from "./Component_MoveAnimation";
-import { Component_PathAnimation, type PathEffect, type PathSegment } from "./Component_PathAnimation";
-import { Component_PixelateAnimation } from "./Component_PixelateAnimation";
-import { Component_RotateAnimation } from "./Component_RotateAnimation";
-import { Component_ShakeAnimation } from "./Component_ShakeAnimation";
-import { Component_TintAnimation } from "./Component_TintAnimation";
-import { Component_WobbleAnimation } from "./Component_WobbleAnimation";
-import { Component_ZoomAnimation } from "./Component_ZoomAnimation";
+import { Component_AnimationKinds } from "./Component_AnimationKinds";
+import type { Component_BlendAnimation } from "./Component_BlendAnimation";
+import type { Component_BlurAnimation } from "./Component_BlurAnimation";
+import type { Component_ColorAnimation } from "./Component_ColorAnimation";
+import type { Component_FieldAnimation } from "./Component_FieldAnimation";
+import type { Component_FrameAnimation } from "./Component_FrameAnimation";
+import type { Component_ImageAnimation } from "./Component_ImageAnimation";
+import type { Component_Live2DAnimation } from "./Component_Live2DAnimation";
+import type { Component_MaskAnimation, MaskSettings } from "./Component_MaskAnimation";
+import type { Component_MoveAnimation } from "./Component_MoveAnimation";
+import type { Component_PathAnimation, PathEffect, PathSegment } from "./Component_PathAnimation";
+import type { Component_PixelateAnimation } from "./Component_PixelateAnimation";
+import type { Component_RotateAnimation } from "./Component_RotateAnimation";
+import type { Component_ShakeAnimation } from "./Component_ShakeAnimation";
+import type { Component_TintAnimation } from "./Component_TintAnimation";
+import type { Component_WobbleAnimation } from "./Component_WobbleAnimation";
+import type { Component_ZoomAnimation } from "./Component_ZoomAnimation";
 
 type Ease = EasingDescriptor | null;
 type Callback = AnimationCallback | null;
 
 /**
- * Starts every animation of its object. Durations are frames, easings pairs (none is linear). One component of each
- * kind is made when it is first needed, sits on the object while it runs, and is used again; so a second animation
- * of a kind replaces the first. Each operation returns the component that it started.
+ * Starts every animation of its object. Durations are frames, easings pairs (none is linear). A second animation of a
+ * kind replaces the first. Each operation returns the component that it started.
  */
-export class Component_Animator extends Component<DisplayObject> {
-  /** The components made so far, by kind: most objects use one or two, which keeps saved games small. */
-  animations: Record<string, Component_Animation> = {};
+export class Component_Animator extends Component_AnimationKinds {
   /** The background that this one replaces, while it comes in. */
   otherObject: DisplayObject | null = null;
 
@@ -58,13 +55,13 @@ export class Component_Animator extends Component<DisplayObject> {
   }
 
   move(speedX: number, speedY: number, ...timing: Timing): Component_MoveAnimation {
-    const animation = this.attach("move", Component_MoveAnimation);
+    const animation = this.moveAnimation;
     animation.move(speedX, speedY, ...this.detaching(timing));
     return animation;
   }
 
   moveTo(x: number, y: number, ...timing: Timing): Component_MoveAnimation {
-    const animation = this.attach("move", Component_MoveAnimation);
+    const animation = this.moveAnimation;
     animation.moveTo(x, y, ...this.detaching(timing));
     return animation;
   }
@@ -77,85 +74,81 @@ export class Component_Animator extends Component<DisplayObject> {
     easing?: Ease,
     effects?: PathEffect[] | null,
   ): Component_PathAnimation {
-    const running = this.object.components.find((component) => component instanceof Component_PathAnimation);
-    if (running) {
-      running.loopType = loopType;
-      return running;
-    }
-    const animation = this.attach("path", Component_PathAnimation);
-    animation.start(path, loopType, durationFrames, easing, effects, this.detachingCallback());
+    const animation = this.pathAnimation;
+    if (animation.easing.isRunning) animation.loopType = loopType;
+    else animation.start(path, loopType, durationFrames, easing, effects, this.detachingCallback());
     return animation;
   }
 
   scroll(speedX: number, speedY: number, ...timing: Timing): Component_MoveAnimation {
-    const animation = this.attach("move", Component_MoveAnimation);
+    const animation = this.scrollAnimation;
     animation.scroll(speedX, speedY, ...this.detaching(timing));
     return animation;
   }
 
   scrollTo(x: number, y: number, ...timing: Timing): Component_MoveAnimation {
-    const animation = this.attach("move", Component_MoveAnimation);
+    const animation = this.scrollAnimation;
     animation.scrollTo(x, y, ...this.detaching(timing));
     return animation;
   }
 
   scrollPath(path: PathSegment[], loopType: number, ...timing: Timing): Component_PathAnimation {
-    const animation = this.attach("path", Component_PathAnimation);
+    const animation = this.scrollPathAnimation;
     const [durationFrames, easing, callback] = this.detaching(timing);
     animation.scroll(path, loopType, durationFrames, easing, null, callback);
     return animation;
   }
 
   zoomTo(x: number, y: number, ...timing: Timing): Component_ZoomAnimation {
-    const animation = this.attach("zoom", Component_ZoomAnimation);
+    const animation = this.zoomAnimation;
     animation.start(x, y, ...this.detaching(timing));
     return animation;
   }
 
   blendTo(opacity: number, ...timing: Timing): Component_BlendAnimation {
-    const animation = this.attach("blend", Component_BlendAnimation);
+    const animation = this.blendAnimation;
     animation.start(opacity, ...this.detaching(timing));
     return animation;
   }
 
   l2dParameterTo(param: string, value: number, ...timing: Timing): Component_Live2DAnimation {
-    const animation = this.attach("l2d", Component_Live2DAnimation);
+    const animation = this.l2dAnimation;
     animation.start(param, value, ...this.detaching(timing));
     return animation;
   }
 
   blurTo(power: number, ...timing: Timing): Component_BlurAnimation {
-    const animation = this.attach("blur", Component_BlurAnimation);
+    const animation = this.blurAnimation;
     animation.start(power, ...this.detaching(timing));
     return animation;
   }
 
   pixelateTo(width: number, height: number, ...timing: Timing): Component_PixelateAnimation {
-    const animation = this.attach("pixelate", Component_PixelateAnimation);
+    const animation = this.pixelateAnimation;
     animation.start(width, height, ...this.detaching(timing));
     return animation;
   }
 
   wobbleTo(power: number, speed: number, ...timing: Timing): Component_WobbleAnimation {
-    const animation = this.attach("wobble", Component_WobbleAnimation);
+    const animation = this.wobbleAnimation;
     animation.start(power, speed, ...this.detaching(timing));
     return animation;
   }
 
   colorTo(color: Color, ...timing: Timing): Component_ColorAnimation {
-    const animation = this.attach("color", Component_ColorAnimation);
+    const animation = this.colorAnimation;
     animation.start(color, ...this.detaching(timing));
     return animation;
   }
 
   changeImages(images: string[], ...timing: Timing): Component_ImageAnimation {
-    const animation = this.attach("image", Component_ImageAnimation);
+    const animation = this.imageAnimation;
     animation.start(images, ...this.detaching(timing));
     return animation;
   }
 
   playAnimation(record: AnimationRecord): Component_FrameAnimation {
-    const animation = this.attach("frame", Component_FrameAnimation);
+    const animation = this.frameAnimation;
     animation.refresh(record);
     animation.start(this.detachingCallback());
     return animation;
@@ -163,61 +156,61 @@ export class Component_Animator extends Component<DisplayObject> {
 
   /** Changes the number that a property path names. */
   change(value: number, field: string, ...timing: Timing): Component_FieldAnimation {
-    const animation = this.attach("field", Component_FieldAnimation);
+    const animation = this.fieldAnimation;
     animation.start(value, field, ...this.detaching(timing));
     return animation;
   }
 
   shake(range: Coordinates, speed: number, ...timing: Timing): Component_ShakeAnimation {
-    const animation = this.attach("shake", Component_ShakeAnimation);
+    const animation = this.shakeAnimation;
     animation.start(range, speed, ...this.detaching(timing));
     return animation;
   }
 
   tintTo(tone: Tone, ...timing: Timing): Component_TintAnimation {
-    const animation = this.attach("tint", Component_TintAnimation);
+    const animation = this.tintAnimation;
     animation.start(tone, ...this.detaching(timing));
     return animation;
   }
 
   rotate(direction: number, speed: number, ...timing: Timing): Component_RotateAnimation {
-    const animation = this.attach("rotate", Component_RotateAnimation);
+    const animation = this.rotateAnimation;
     animation.rotate(direction, speed, ...this.detaching(timing));
     return animation;
   }
 
   rotateTo(angle: number, ...timing: Timing): Component_RotateAnimation {
-    const animation = this.attach("rotate", Component_RotateAnimation);
+    const animation = this.rotateAnimation;
     animation.rotateTo(angle, ...this.detaching(timing));
     return animation;
   }
 
   maskIn(mask: MaskSettings, ...timing: Timing): Component_MaskAnimation {
-    const animation = this.attach("mask", Component_MaskAnimation);
+    const animation = this.maskAnimation;
     animation.maskIn(mask, ...this.detaching(timing));
     return animation;
   }
 
   maskTo(mask: MaskSettings, ...timing: Timing): Component_MaskAnimation {
-    const animation = this.attach("mask", Component_MaskAnimation);
+    const animation = this.maskAnimation;
     animation.maskTo(mask, ...this.detaching(timing));
     return animation;
   }
 
   maskOut(mask: MaskSettings, ...timing: Timing): Component_MaskAnimation {
-    const animation = this.attach("mask", Component_MaskAnimation);
+    const animation = this.maskAnimation;
     animation.maskOut(mask, ...this.detaching(timing));
     return animation;
   }
 
   moveIn(x: number, y: number, side: number, ...timing: Timing): Component_MoveAnimation {
-    const animation = this.attach("move", Component_MoveAnimation);
+    const animation = this.slideAnimation;
     animation.moveIn(x, y, side, ...this.detaching(timing));
     return animation;
   }
 
   moveOut(side: number, ...timing: Timing): Component_MoveAnimation {
-    const animation = this.attach("move", Component_MoveAnimation);
+    const animation = this.slideAnimation;
     animation.moveOut(side, ...this.detaching(timing));
     return animation;
   }
@@ -226,7 +219,7 @@ export class Component_Animator extends Component<DisplayObject> {
   show(...timing: Timing): Component_BlendAnimation {
     this.object.opacity = 0;
     // The next frame must not be drawn with the old opacity.
-    this.object.visual?.update();
+    if (!this.object.disposed) this.object.visual?.update();
     return this.blendTo(255, ...timing);
   }
 
@@ -279,6 +272,15 @@ export class Component_Animator extends Component<DisplayObject> {
     }
   }
 
+  /** For older callers, as `visible`. */
+  open(): void {
+    this.object.visible = true;
+  }
+
+  close(): void {
+    this.object.visible = false;
+  }
+
   /** Takes a finished animation off its object, then tells whoever asked for it. Saved games call it by name. */
   onBlendFinish(object: DisplayObject, animation: Component_Animation, callback?: Callback): void {
     object.removeComponent(animation);
@@ -292,12 +294,5 @@ export class Component_Animator extends Component<DisplayObject> {
 
   private detachingCallback(callback?: Callback): AnimationCallback {
     return CallBack("onBlendFinish", this, callback);
-  }
-
-  private attach<Kind extends Component_Animation>(kind: string, type: new () => Kind): Kind {
-    this.animations[kind] ??= new type();
-    const animation = this.animations[kind] as Kind;
-    this.object.addComponent(animation);
-    return animation;
   }
 }

@@ -1,16 +1,14 @@
 import { Easing } from "../engine/platform/Easing";
-import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
+import { Component_Animation, type Timing } from "./Component_Animation";
 
 /** Fades the object's opacity. */
 export class Component_BlendAnimation extends Component_Animation {
   override easing: Easing = new Easing();
 
-  /** A blend that is still running ends where it is, and calls back, before the new one begins. */
-  start(opacity: number, ...[durationFrames, easing, callback]: Timing): void {
-    if (this.easing.isRunning) this.endRunning();
-    this.callback = callback ?? null;
-    this.easing.type = easing ?? LINEAR;
+  start(opacity: number, ...timing: Timing): void {
+    this.begin(timing);
     const { object } = this;
+    const [durationFrames] = timing;
     if (object.opacity === opacity || this.isInstant(durationFrames)) {
       object.opacity = opacity;
       this.finish();
@@ -27,12 +25,5 @@ export class Component_BlendAnimation extends Component_Animation {
     if (this.easing.isRunning) return;
     this.object.opacity = Math.round(this.object.opacity);
     this.finish();
-  }
-
-  private endRunning(): void {
-    this.easing.isRunning = false;
-    this.finish();
-    // The animator's handler has just taken this component off its object.
-    this.object.addComponent(this);
   }
 }

@@ -1,6 +1,6 @@
 import { Color, type ColorRecord } from "../engine/platform/Color";
 import { Easing } from "../engine/platform/Easing";
-import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
+import { Component_Animation, type Timing } from "./Component_Animation";
 import { mix } from "./Component_TintAnimation";
 
 /** Blends the object's colour toward another one. An object without a colour gets a transparent white one. */
@@ -10,13 +10,12 @@ export class Component_ColorAnimation extends Component_Animation {
   sourceColor: ColorRecord = new Color();
   targetColor: ColorRecord = new Color();
 
-  start(color: ColorRecord, ...[durationFrames, easing, callback]: Timing): void {
-    this.callback = callback ?? null;
-    this.easing.type = easing ?? LINEAR;
+  start(color: ColorRecord, ...timing: Timing): void {
+    this.begin(timing);
+    const [durationFrames] = timing;
     this.object.color ??= new Color(255, 255, 255, 0);
     const current = this.object.color;
     if (Color.compare(current, color) || this.isInstant(durationFrames)) {
-      this.easing.stop();
       current.setFromObject(color);
       this.finish();
       return;

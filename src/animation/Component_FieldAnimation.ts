@@ -1,6 +1,6 @@
 import { Easing } from "../engine/platform/Easing";
 import { ui } from "../namespaces";
-import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
+import { Component_Animation, type Timing } from "./Component_Animation";
 
 export const FieldAnimationMethod = {
   /** Writes the eased value to the property. */
@@ -15,12 +15,11 @@ export class Component_FieldAnimation extends Component_Animation {
   method: number = FieldAnimationMethod.SET;
   field = "";
 
-  start(value: number, field: string, ...[durationFrames, easing, callback]: Timing): void {
-    this.callback = callback ?? null;
+  start(value: number, field: string, ...timing: Timing): void {
+    this.begin(timing);
     this.field = field;
-    this.easing.type = easing ?? LINEAR;
+    const [durationFrames] = timing;
     if (this.isInstant(durationFrames)) {
-      this.easing.stop();
       ui.Component_BindingHandler.resolveFieldPath(this.object, field)?.set(this.object, value);
       this.finish();
     } else {

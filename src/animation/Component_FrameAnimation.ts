@@ -32,7 +32,7 @@ export class Component_FrameAnimation extends Component_Animation {
     this.name = "";
     if (!record) return;
     this.refresh(record);
-    this.start();
+    this.isRunning = true;
   }
 
   /** Takes over a record's values and stops at its first cell. */
@@ -52,7 +52,7 @@ export class Component_FrameAnimation extends Component_Animation {
   }
 
   start(callback?: AnimationCallback | null): void {
-    this.callback = callback ?? null;
+    this.begin([this.duration, null, callback]);
     this.isRunning = true;
     this.beginRun(this.frameRange);
   }

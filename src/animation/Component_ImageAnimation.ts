@@ -1,5 +1,5 @@
 import { Easing } from "../engine/platform/Easing";
-import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
+import { Component_Animation, type Timing } from "./Component_Animation";
 
 /** Steps the object's image through a list of names. */
 export class Component_ImageAnimation extends Component_Animation {
@@ -8,10 +8,10 @@ export class Component_ImageAnimation extends Component_Animation {
   images: string[] = [];
 
   /** An empty list leaves the image alone. */
-  start(images: string[], ...[durationFrames, easing, callback]: Timing): void {
-    this.callback = callback ?? null;
+  start(images: string[], ...timing: Timing): void {
+    this.begin(timing);
     this.images = images;
-    this.easing.type = easing ?? LINEAR;
+    const [durationFrames] = timing;
     this.easing.startValue(0, Math.max(images.length - 1, 0), durationFrames);
   }
 

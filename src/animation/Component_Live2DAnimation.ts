@@ -1,6 +1,6 @@
 import type { DisplayObject } from "../components/DisplayObject";
 import { Easing } from "../engine/platform/Easing";
-import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
+import { Component_Animation, type Timing } from "./Component_Animation";
 
 interface ModelHost extends DisplayObject {
   visual?: DisplayObject["visual"] & {
@@ -13,14 +13,13 @@ export class Component_Live2DAnimation extends Component_Animation<ModelHost> {
   override easing: Easing = new Easing();
   param = "";
 
-  start(param: string, value: number, ...[durationFrames, easing, callback]: Timing): void {
+  start(param: string, value: number, ...timing: Timing): void {
+    this.begin(timing);
+    const [durationFrames] = timing;
     const model = this.object.visual?.l2dObject;
     const current = model?.getParameter(param) ?? 0;
     this.param = param;
-    this.callback = callback ?? null;
-    this.easing.type = easing ?? LINEAR;
     if (current === value || this.isInstant(durationFrames)) {
-      this.easing.stop();
       model?.setParameter(param, value);
       this.finish();
     } else {

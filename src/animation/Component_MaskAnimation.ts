@@ -3,7 +3,7 @@ import { Video } from "../engine/graphics/Video";
 import { Easing } from "../engine/platform/Easing";
 import type { GraphicReference } from "../runtime/records";
 import { ResourceManager } from "../services";
-import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
+import { Component_Animation, type Timing } from "./Component_Animation";
 
 /** A mask as commands and UI steps describe it; levels run from 0 to 255. */
 export interface MaskSettings {
@@ -36,9 +36,9 @@ export class Component_MaskAnimation extends Component_Animation {
   }
 
   /** Moves the threshold to the mask's value; image or video stay on the object afterwards. */
-  maskTo(settings: MaskSettings, ...[durationFrames, easing, callback]: Timing): void {
-    this.easing.type = easing ?? LINEAR;
-    this.callback = callback ?? null;
+  maskTo(settings: MaskSettings, ...timing: Timing): void {
+    this.begin(timing);
+    const [durationFrames] = timing;
     const mask = this.objectMask();
     mask.type = DYNAMIC;
     if (settings.sourceType) {
@@ -50,7 +50,6 @@ export class Component_MaskAnimation extends Component_Animation {
     mask.vague = settings.vague ?? 0;
     const value = settings.value ?? 0;
     if (this.isInstant(durationFrames)) {
-      this.easing.stop();
       this.animationType = REMOVED_AT_END;
       mask.value = value;
       this.finish();
@@ -67,25 +66,30 @@ export class Component_MaskAnimation extends Component_Animation {
     const mask = this.objectMask();
     mask.value = this.easing.value;
     if (this.easing.isRunning) return;
+    this.removePassing();
+    this.finish();
+  }
+
+  override end(): void {
+    if (this.easing.isRunning) this.removePassing();
+    super.end();
+  }
+
+  /** The mask of a coming or going object is taken off when it has passed. */
+  private removePassing(): void {
     if (this.animationType === REMOVED_AT_END) {
+      const mask = this.objectMask();
       mask.source = null;
       mask.vague = 0;
     }
     this.animationType = REMOVED_AT_END;
-    this.finish();
   }
 
-  private sweep(
-    settings: MaskSettings,
-    from: number,
-    to: number,
-    ...[durationFrames, easing, callback]: Timing
-  ): void {
-    this.easing.type = easing ?? LINEAR;
+  private sweep(settings: MaskSettings, from: number, to: number, ...timing: Timing): void {
+    this.begin(timing);
     this.animationType = REMOVED_AT_END;
-    this.callback = callback ?? null;
+    const [durationFrames] = timing;
     if (this.isInstant(durationFrames)) {
-      this.easing.stop();
       this.finish();
       return;
     }

@@ -2,24 +2,41 @@ import type { Component } from "../components/Component";
 import type { Coordinates, DisplayObject } from "../components/DisplayObject";
 import { Easing } from "../engine/platform/Easing";
 import { Graphics } from "../services";
-import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
+import { Component_Animation, type Timing } from "./Component_Animation";
+import { shiftObject, shiftOfOthers } from "./objectShift";
 
 /** Where an object comes in from or leaves to. */
 const MoveSide = { LEFT: 0, TOP: 1, RIGHT: 2, BOTTOM: 3 } as const;
 
 /** What a movement changes. */
-const MoveTarget = { OFFSET: 0, POSITION: 1, SCROLL: 2 } as const;
+export const MoveTarget = { OFFSET: 0, POSITION: 1, SCROLL: 2 } as const;
 
 export type ScrollingVisual = Component & { scroll: Coordinates };
 
+/** Most visuals have nothing to scroll: then it shows nowhere. */
+export function scrollOf({ visual }: DisplayObject): Coordinates {
+  return (visual as Partial<ScrollingVisual> | undefined)?.scroll ?? { x: 0, y: 0 };
+}
+
 /**
  * Moves the object to a place or by a speed, in from or out to a side of its viewport, or scrolls what its visual
- * shows. Positions are pixels, speeds pixels a frame. A new movement replaces the running one and its callback.
+ * shows. Positions are pixels, speeds pixels a frame. An object has one component for each of the three, so that it
+ * can be moved while it slides in.
  */
 export class Component_MoveAnimation extends Component_Animation {
   override easing: Easing = new Easing();
   /** A value of `MoveTarget`. */
   animationType: number = MoveTarget.OFFSET;
+
+  override get changes(): string {
+    return ["offset", "position", "scroll"][this.animationType];
+  }
+
+  /** How far a slide shifts the object at the moment. */
+  get shift(): Coordinates | null {
+    const { x, y } = this.easing;
+    return this.animationType === MoveTarget.OFFSET ? { x: Math.floor(x), y: Math.floor(y) } : null;
+  }
 
   moveTo(x: number, y: number, ...timing: Timing): void {
     this.runTo(MoveTarget.POSITION, x, y, ...timing);
@@ -41,38 +58,37 @@ export class Component_MoveAnimation extends Component_Animation {
 
   /** Moves the object in from outside to where it stands; `x` and `y` are not used. */
   moveIn(_x: number, _y: number, side: number, ...timing: Timing): void {
-    const { offset } = this.object;
-    this.begin(MoveTarget.OFFSET, timing);
+    this.beginTo(MoveTarget.OFFSET, timing);
     const [durationFrames] = timing;
-    offset.x = 0;
-    offset.y = 0;
+    this.shiftTo({ x: 0, y: 0 });
     if (this.isInstant(durationFrames)) {
       this.object.update();
       this.finish();
       return;
     }
-    placeOutside(offset, this.object, side);
+    const start = pointOutside(this.object, side);
+    this.shiftTo(start);
     // Before the first frame is drawn, the object has to be outside.
     this.object.update();
-    this.easing.start(offset.x, offset.y, 0, 0, durationFrames);
+    this.easing.start(start.x, start.y, 0, 0, durationFrames);
   }
 
   /** Leaves the object outside; hiding or disposing it is the caller's business. */
   moveOut(side: number, ...timing: Timing): void {
-    this.begin(MoveTarget.OFFSET, timing);
-    const [durationFrames] = timing;
     const { offset } = this.object;
-    const target = { x: 0, y: 0 };
-    placeOutside(target, this.object, side);
+    const others = shiftOfOthers(this.object, this);
+    const start = { x: offset.x - others.x, y: offset.y - others.y };
+    this.beginTo(MoveTarget.OFFSET, timing);
+    const [durationFrames] = timing;
+    const target = pointOutside(this.object, side);
     const { width, height } = viewportSize(this.object);
     if (side === MoveSide.RIGHT) target.x = width;
     if (side === MoveSide.BOTTOM) target.y = height;
     if (this.isInstant(durationFrames)) {
-      offset.x = target.x;
-      offset.y = target.y;
+      this.shiftTo(target);
       this.finish();
     } else {
-      this.easing.start(offset.x, offset.y, target.x, target.y, durationFrames);
+      this.easing.start(start.x, start.y, target.x, target.y, durationFrames);
     }
   }
 
@@ -91,6 +107,10 @@ export class Component_MoveAnimation extends Component_Animation {
   /** Writes the easing's point to whatever is moving, in whole pixels. */
   updateCoordinates(): void {
     const { easing } = this;
+    if (this.animationType === MoveTarget.OFFSET) {
+      shiftObject(this.object);
+      return;
+    }
     const round = this.animationType === MoveTarget.SCROLL ? Math.round : Math.floor;
     const target = this.movingPoint();
     target.x = round(easing.x);
@@ -98,7 +118,7 @@ export class Component_MoveAnimation extends Component_Animation {
   }
 
   private runTo(target: number, x: number, y: number, ...timing: Timing): void {
-    this.begin(target, timing);
+    this.beginTo(target, timing);
     const [durationFrames] = timing;
     const point = this.movingPoint();
     if (point.x === x && point.y === y) {
@@ -113,7 +133,7 @@ export class Component_MoveAnimation extends Component_Animation {
   }
 
   private runBySpeed(target: number, speedX: number, speedY: number, ...timing: Timing): void {
-    this.begin(target, timing);
+    this.beginTo(target, timing);
     const [durationFrames] = timing;
     const { x, y } = this.movingPoint();
     if (durationFrames) {
@@ -125,19 +145,19 @@ export class Component_MoveAnimation extends Component_Animation {
     }
   }
 
-  private begin(target: number, [, easing, callback]: Timing): void {
-    this.easing.stop();
+  private beginTo(target: number, timing: Timing): void {
     this.animationType = target;
-    this.easing.type = easing ?? LINEAR;
-    this.callback = callback ?? null;
+    this.begin(timing);
+  }
+
+  private shiftTo({ x, y }: Coordinates): void {
+    this.easing.x = x;
+    this.easing.y = y;
+    shiftObject(this.object);
   }
 
   private movingPoint(): Coordinates {
-    const { object } = this;
-    if (this.animationType === MoveTarget.POSITION) return object.dstRect;
-    if (this.animationType === MoveTarget.OFFSET) return object.offset;
-    // Most visuals have nothing to scroll: then it shows nowhere.
-    return (object.visual as Partial<ScrollingVisual> | undefined)?.scroll ?? { x: 0, y: 0 };
+    return this.animationType === MoveTarget.SCROLL ? scrollOf(this.object) : this.object.dstRect;
   }
 }
 
@@ -145,8 +165,9 @@ function viewportSize(object: DisplayObject): { width: number; height: number } 
   return (object.viewport ?? Graphics.viewport).rect;
 }
 
-/** Computes the offset at which the turned and zoomed object lies just outside its viewport. */
-function placeOutside(offset: Coordinates, object: DisplayObject, side: number): void {
+/** The offset at which the turned and zoomed object lies just outside its viewport. */
+function pointOutside(object: DisplayObject, side: number): Coordinates {
+  const offset = { x: 0, y: 0 };
   const { dstRect, zoom, anchor, origin } = object;
   const box = object.angle ? dstRect.rotate(object.angle) : dstRect;
   const width = box.width * zoom.x;
@@ -158,4 +179,5 @@ function placeOutside(offset: Coordinates, object: DisplayObject, side: number):
   else if (side === MoveSide.TOP) offset.y = -(top + height + origin.y);
   else if (side === MoveSide.RIGHT) offset.x = viewport.width - left;
   else if (side === MoveSide.BOTTOM) offset.y = viewport.height - top;
+  return offset;
 }

@@ -3,8 +3,8 @@ import { Easing } from "../engine/platform/Easing";
 import type { EasingDescriptor } from "../engine/platform/Easings";
 import type { SoundRecord } from "../runtime/records";
 import { AudioManager } from "../services";
-import { type AnimationCallback, Component_Animation, LINEAR } from "./Component_Animation";
-import type { ScrollingVisual } from "./Component_MoveAnimation";
+import { type AnimationCallback, Component_Animation } from "./Component_Animation";
+import { scrollOf } from "./Component_MoveAnimation";
 
 export const AnimationLoopType = {
   /** One pass, then the animation ends. */
@@ -15,10 +15,10 @@ export const AnimationLoopType = {
   REVERSE: 2,
 } as const;
 
-/** A quadratic curve from `pt1` to `pt2`, bent toward the control point. */
+/** A quadratic curve from `pt1` to `pt2`, bent toward the control point; without one it is straight. */
 export interface PathSegment {
   pt1: Coordinates;
-  cpt: Coordinates;
+  cpt?: Coordinates | null;
   pt2: Coordinates;
 }
 
@@ -39,7 +39,7 @@ type PathRun = [
 ];
 
 interface Path {
-  data: PathSegment[];
+  data: (PathSegment & { cpt: Coordinates })[];
   curveLength: number;
   curveLengths: { len: number; offset: number }[];
 }
@@ -62,15 +62,19 @@ export class Component_PathAnimation extends Component_Animation {
   /** The effect that sounded last. */
   effect: PathEffect | null = null;
 
+  override get changes(): string {
+    return this.animationType === SCROLL ? "scroll" : "position";
+  }
+
   start(...run: PathRun): void {
     this.animationType = MOVE;
-    this.begin(...run);
+    this.beginPath(...run);
   }
 
   /** As `start`, for what the visual shows. */
   scroll(...run: PathRun): void {
     this.animationType = SCROLL;
-    this.begin(...run);
+    this.beginPath(...run);
   }
 
   override update(): void {
@@ -88,12 +92,10 @@ export class Component_PathAnimation extends Component_Animation {
     if (this.loopType === AnimationLoopType.NONE) this.easing.shorten(1);
   }
 
-  private begin(...[path, loopType, durationFrames, easing, effects, callback]: PathRun): void {
-    this.easing.stop();
-    this.easing.type = easing ?? LINEAR;
+  private beginPath(...[path, loopType, durationFrames, easing, effects, callback]: PathRun): void {
+    this.begin([durationFrames, easing, callback]);
     this.effects = [...(effects ?? [])].sort((a, b) => a.time - b.time);
     this.effect = null;
-    this.callback = callback ?? null;
     this.loopType = loopType;
     this.path = measure(path ?? []);
     this.startPosition = { x: this.object.dstRect.x, y: this.object.dstRect.y };
@@ -126,7 +128,7 @@ export class Component_PathAnimation extends Component_Animation {
   private place(x: number, y: number): void {
     const { object, startPosition } = this;
     const first = this.path.data[0].pt1;
-    const target = this.animationType === SCROLL ? (object.visual as ScrollingVisual).scroll : object.dstRect;
+    const target = this.animationType === SCROLL ? scrollOf(object) : object.dstRect;
     target.x = Math.round(x - first.x + startPosition.x);
     target.y = Math.round(y - first.y + startPosition.y);
   }
@@ -157,7 +159,8 @@ export class Component_PathAnimation extends Component_Animation {
 }
 
 /** A curve counts with the straight distance between its ends. */
-function measure(data: PathSegment[]): Path {
+function measure(segments: PathSegment[]): Path {
+  const data = segments.map(({ pt1, pt2, cpt }) => ({ pt1, pt2, cpt: cpt ?? middleOf(pt1, pt2) }));
   let curveLength = 0;
   const curveLengths = data.map(({ pt1, pt2 }) => {
     const len = Math.round(Math.hypot(pt2.x - pt1.x, pt2.y - pt1.y));
@@ -166,4 +169,8 @@ function measure(data: PathSegment[]): Path {
     return entry;
   });
   return { data, curveLength, curveLengths };
+}
+
+function middleOf(a: Coordinates, b: Coordinates): Coordinates {
+  return { x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 };
 }

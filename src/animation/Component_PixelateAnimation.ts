@@ -7,10 +7,11 @@ export class Component_PixelateAnimation extends Component_Animation {
   widthEasing: Easing = new Easing();
   heightEasing: Easing = new Easing();
 
-  start(width: number, height: number, ...[durationFrames, easing, callback]: Timing): void {
-    this.callback = callback ?? null;
-    this.widthEasing.type = easing ?? LINEAR;
-    this.heightEasing.type = easing ?? LINEAR;
+  start(width: number, height: number, ...timing: Timing): void {
+    this.begin(timing);
+    const [durationFrames, easing] = timing;
+    this.widthEasing.type = easing || LINEAR;
+    this.heightEasing.type = easing || LINEAR;
     const { pixelate } = this.object.effects as EffectCollection;
     const isReached = pixelate.width === width && pixelate.height === height;
     if (isReached || this.isInstant(durationFrames)) {

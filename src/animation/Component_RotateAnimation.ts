@@ -1,6 +1,6 @@
 import { Easing } from "../engine/platform/Easing";
 import { GameManager } from "../services";
-import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
+import { Component_Animation, type Timing } from "./Component_Animation";
 
 /** Turns the object about its anchor, in degrees. */
 export class Component_RotateAnimation extends Component_Animation {
@@ -21,7 +21,7 @@ export class Component_RotateAnimation extends Component_Animation {
     if (!this.easing.isRunning) return;
     this.easing.updateValue();
     this.object.angle = this.easing.value;
-    if (!this.easing.isRunning) this.end();
+    if (!this.easing.isRunning) this.arrive();
   }
 
   /** Jumps to the end; rotations shorter than the skip time run on. */
@@ -30,16 +30,15 @@ export class Component_RotateAnimation extends Component_Animation {
     if (!easing.isRunning || easing.duration < GameManager.tempSettings.skipTime) return;
     easing.stop();
     this.object.angle = easing.valueStart + easing.distance;
-    this.end();
+    this.arrive();
   }
 
-  private turn(distance: number, ...[durationFrames, easing, callback]: Timing): void {
-    this.easing.type = easing ?? LINEAR;
-    this.callback = callback ?? null;
+  private turn(distance: number, ...timing: Timing): void {
+    this.begin(timing);
+    const [durationFrames] = timing;
     const angle = this.object.angle ?? 0;
     // Unlike other animations, a rotation does not run at all while the game skips.
     if (!durationFrames || GameManager.tempSettings.skip) {
-      this.easing.stop();
       this.object.angle = angle + distance;
       this.finish();
     } else {
@@ -47,7 +46,7 @@ export class Component_RotateAnimation extends Component_Animation {
     }
   }
 
-  private end(): void {
+  private arrive(): void {
     this.object.angle = Math.round(this.object.angle ?? 0);
     this.finish();
   }

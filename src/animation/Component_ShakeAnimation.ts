@@ -1,6 +1,7 @@
 import type { Coordinates } from "../components/DisplayObject";
 import { Easing } from "../engine/platform/Easing";
 import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
+import { shiftObject, shiftOfOthers } from "./objectShift";
 
 /** Swings the object's offset about its rest position, where it also ends. Range in pixels, speed in pixels a frame. */
 export class Component_ShakeAnimation extends Component_Animation {
@@ -12,24 +13,27 @@ export class Component_ShakeAnimation extends Component_Animation {
   duration = 0;
   isRunning = false;
   startOffset: Coordinates | null = null;
+  /** How far it shifts the object at the moment. */
+  shift: Coordinates | null = null;
 
-  start(range: Coordinates, speed: number, ...[durationFrames, easing, callback]: Timing): void {
+  start(range: Coordinates, speed: number, ...timing: Timing): void {
+    this.begin(timing);
+    const [durationFrames, easing] = timing;
     this.range = range;
     this.speed = speed;
     this.duration = durationFrames;
-    this.callback = callback ?? null;
-    this.easingX.type = easing ?? LINEAR;
-    this.easingY.type = easing ?? LINEAR;
+    this.easingX.type = easing || LINEAR;
+    this.easingY.type = easing || LINEAR;
     if (this.isInstant(durationFrames)) {
       if (this.isRunning) this.rest();
       this.finish();
       return;
     }
     this.isRunning = true;
-    const { offset } = this.object;
-    this.startOffset = { x: offset.x, y: offset.y };
-    if (range.x) this.easingX.startValue(offset.x, range.x, this.legFrames(range.x, 1));
-    if (range.y) this.easingY.startValue(offset.y, range.y, this.legFrames(range.y, 1));
+    const shift = this.takeShift();
+    this.startOffset = { x: shift.x, y: shift.y };
+    if (range.x) this.easingX.startValue(shift.x, range.x, this.legFrames(range.x, 1));
+    if (range.y) this.easingY.startValue(shift.y, range.y, this.legFrames(range.y, 1));
   }
 
   override update(): void {
@@ -40,9 +44,10 @@ export class Component_ShakeAnimation extends Component_Animation {
       this.finish();
       return;
     }
-    const { offset } = this.object;
-    offset.x = this.swing(this.easingX, offset.x, this.range.x);
-    offset.y = this.swing(this.easingY, offset.y, this.range.y);
+    const shift = this.takeShift();
+    shift.x = this.swing(this.easingX, shift.x, this.range.x);
+    shift.y = this.swing(this.easingY, shift.y, this.range.y);
+    shiftObject(this.object);
     this.duration -= 1;
   }
 
@@ -50,6 +55,15 @@ export class Component_ShakeAnimation extends Component_Animation {
   override skip(): void {
     this.easingX.shorten(1);
     this.easingY.shorten(1);
+  }
+
+  /** Begins with all of the object's offset that nobody else answers for. */
+  private takeShift(): Coordinates {
+    if (this.shift) return this.shift;
+    const { offset } = this.object;
+    const others = shiftOfOthers(this.object, this);
+    this.shift = { x: offset.x - others.x, y: offset.y - others.y };
+    return this.shift;
   }
 
   /** One frame of one axis. The last value of a leg is never applied; the next leg starts from where the axis is. */
@@ -68,8 +82,8 @@ export class Component_ShakeAnimation extends Component_Animation {
   private rest(): void {
     this.easingX.stop();
     this.easingY.stop();
-    this.object.offset.x = 0;
-    this.object.offset.y = 0;
+    this.shift = null;
+    shiftObject(this.object);
     this.isRunning = false;
   }
 }

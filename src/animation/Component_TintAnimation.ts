@@ -1,6 +1,6 @@
 import { Easing } from "../engine/platform/Easing";
 import { Tone, type ToneRecord } from "../engine/platform/Tone";
-import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
+import { Component_Animation, type Timing } from "./Component_Animation";
 
 /** Changes the object's tone. */
 export class Component_TintAnimation extends Component_Animation {
@@ -9,19 +9,18 @@ export class Component_TintAnimation extends Component_Animation {
   /** The weight of the source tone, from 255 down to 0. */
   override easing: Easing = new Easing();
 
-  start(tone: ToneRecord, ...[durationFrames, easing, callback]: Timing): void {
-    this.callback = callback ?? null;
+  start(tone: ToneRecord, ...timing: Timing): void {
+    this.begin(timing);
+    const [durationFrames] = timing;
     this.object.tone ??= new Tone();
     const current = this.object.tone;
     if (Tone.compare(current, tone) || this.isInstant(durationFrames)) {
-      this.easing.stop();
       current.setFromObject(tone);
       this.finish();
       return;
     }
     this.sourceTone = new Tone(current);
     this.targetTone = new Tone(tone);
-    this.easing.type = easing ?? LINEAR;
     this.easing.startValue(255, -255, durationFrames);
   }
 

@@ -7,10 +7,11 @@ export class Component_WobbleAnimation extends Component_Animation {
   powerEasing: Easing = new Easing();
   speedEasing: Easing = new Easing();
 
-  start(power: number, speed: number, ...[durationFrames, easing, callback]: Timing): void {
-    this.callback = callback ?? null;
-    this.powerEasing.type = easing ?? LINEAR;
-    this.speedEasing.type = easing ?? LINEAR;
+  start(power: number, speed: number, ...timing: Timing): void {
+    this.begin(timing);
+    const [durationFrames, easing] = timing;
+    this.powerEasing.type = easing || LINEAR;
+    this.speedEasing.type = easing || LINEAR;
     const { wobble } = this.object.effects as EffectCollection;
     const isReached = wobble.power === power && wobble.speed === speed;
     if (isReached || this.isInstant(durationFrames)) {

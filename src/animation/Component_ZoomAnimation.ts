@@ -1,16 +1,15 @@
 import { Easing } from "../engine/platform/Easing";
-import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
+import { Component_Animation, type Timing } from "./Component_Animation";
 
 /** Changes the object's zoom factors; 1 is unchanged size. */
 export class Component_ZoomAnimation extends Component_Animation {
   override easing: Easing = new Easing();
 
-  start(x: number, y: number, ...[durationFrames, easing, callback]: Timing): void {
-    this.callback = callback ?? null;
-    this.easing.type = easing ?? LINEAR;
+  start(x: number, y: number, ...timing: Timing): void {
+    this.begin(timing);
+    const [durationFrames] = timing;
     const { zoom } = this.object;
     if (this.isInstant(durationFrames)) {
-      this.easing.stop();
       zoom.x = x;
       zoom.y = y;
       this.finish();

@@ -174,6 +174,51 @@ describe("animations", () => {
     expect(second).toHaveBeenCalledExactlyOnceWith(host);
   });
 
+  it.each<[string, (host: Host) => unknown]>([
+    ["another of its kind begins", ({ animator }) => animator.maskTo({}, 5)],
+    ["its object is gone", (host) => host.dispose()],
+  ])("tells who waits, once, when %s", (_, interrupt) => {
+    const host = createHost();
+    const told = vi.fn();
+    host.animator.maskOut({}, 5, null, told);
+    host.update();
+    interrupt(host);
+    play(host, () => 0);
+    expect(told).toHaveBeenCalledExactlyOnceWith(host);
+  });
+
+  it("tells at once who begins something on an object that is gone", () => {
+    const host = createHost();
+    const told = vi.fn();
+    host.dispose();
+    host.animator.show(30, null, told);
+    host.animator.moveIn(0, 0, 0, 30, null, told);
+    expect(told).toHaveBeenCalledTimes(2);
+  });
+
+  it("tells everybody when the end of a fade begins another, and lets the last caller's fade win", () => {
+    const host = createHost();
+    const [inner, outer] = [vi.fn(), vi.fn()];
+    host.animator.blendTo(0, 10, null, () => host.animator.blendTo(50, 10, null, inner));
+    host.update();
+    host.animator.blendTo(100, 2, null, outer);
+    expect([inner, outer].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
+    expect(play(host, () => host.opacity).at(-1)).toBe(100);
+    expect(outer).toHaveBeenCalledOnce();
+  });
+
+  it("slides in, shakes and is moved at once; of a path and a move the last one counts", () => {
+    const host = createHost();
+    const { animator } = host;
+    animator.movePath(straight, 1, 5);
+    animator.moveIn(0, 0, 2, 10);
+    animator.shake({ x: 4, y: 0 }, 4, 6);
+    animator.moveTo(300, 60, 4);
+    const offsets = play(host, () => host.offset.x);
+    expect(offsets.slice(0, 4)).toEqual([1180, 1062, 944, 826 + 4]);
+    expect([host.dstRect.x, host.dstRect.y, host.offset.x]).toEqual([300, 60, 0]);
+  });
+
   it("runs paths forwards and backwards until told to end, with the sounds of each pass", () => {
     const host = createHost();
     const { animator } = host;

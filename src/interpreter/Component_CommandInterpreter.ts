@@ -134,6 +134,11 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
     if (previous) store.setupTempVariables(previous);
   }
 
+  /** Whether its scene has ended: callbacks of what stood there come late, and must not touch the next scene. */
+  hasLostStage(): boolean {
+    return this.disposed || this.scene.disposed;
+  }
+
   // What happens on the stage. Saved games keep these handlers by name.
 
   executeAction(action: CommandAction, isOn: boolean, boundNumber?: number): void {
@@ -230,7 +235,7 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
   onQuestionFaded(message: Object_Message | null, action: CommandAction): void {
     if (message) hideMessage(this.scene, message);
     this.endWaits();
-    this.executeAction(action, true);
+    if (!this.hasLostStage()) this.executeAction(action, true);
   }
 
   onChoiceTimeUp(): void {

@@ -113,7 +113,7 @@ export class Component_CharacterBehavior extends Component<Object_Character> {
 
   /**
    * Shows another expression, over a still picture of the last one that goes when the change ends. The callback
-   * runs then, or at once when there is nothing to fade.
+   * runs then, or at once when there is nothing to fade or the character is on the way out.
    */
   changeExpression(
     expression: ExpressionRecord | null,
@@ -126,7 +126,7 @@ export class Component_CharacterBehavior extends Component<Object_Character> {
     const previous = object.expression;
     object.expression = expression;
     const lastImage = previous?.idle?.[0]?.resource?.name;
-    if (!lastImage || !expression || expression.index === previous?.index) {
+    if (!lastImage || !expression || expression.index === previous?.index || object.isLeaving) {
       callback?.();
       return;
     }

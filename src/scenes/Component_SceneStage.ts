@@ -58,12 +58,10 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
   }
 
   removeCharacter(character: Figure | null, { animation, easing, duration }: Transition): void {
-    character?.animator.disappear(
-      animation,
-      easing,
-      duration,
-      CallBack("onObjectDisappear", this, character),
-    );
+    if (!character) return;
+    character.isLeaving = true;
+    const callback = CallBack("onObjectDisappear", this, character);
+    character.animator.disappear(animation, easing, duration, callback);
   }
 
   /** Ends whatever has left the stage; saved games call it by name. */

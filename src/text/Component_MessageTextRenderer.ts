@@ -214,6 +214,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   }
 
   onPageGone(): void {
+    if (this.disposed) return;
     this.object.opacity = 255;
     this.clearPage();
     this.beginPage(this.pageEnd);

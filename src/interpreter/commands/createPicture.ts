@@ -50,6 +50,7 @@ export function createPicture(
   picture.image = hasOwnBitmap ? null : name;
   const { position, size } = params;
   const zoom = position?.data?.zoom || 1;
+  picture.animator.end("zoom", "rotate");
   picture.mirror = Boolean(position?.horizontalFlip);
   picture.angle = position?.angle ?? 0;
   picture.zoom.set(zoom, zoom);

@@ -76,7 +76,7 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   const { params } = shown;
   const { scene } = interpreter;
   if (scene.layout) scene.layout.visible = true;
-  const message = targetMessage(interpreter);
+  const message = interpreter.hasLostStage() ? null : targetMessage(interpreter);
   if (!message) {
     shown.resume?.();
     return;
@@ -98,11 +98,7 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
 
 /** A message that is still on its way out is gone before it shows something new. */
 function completeFade(message: Object_Message): void {
-  for (const component of message.findComponentsByName("animation")) {
-    const { easing } = component as Component_Animation;
-    if (easing) easing.time = easing.duration;
-    component.update();
-  }
+  for (const component of message.findComponentsByName("animation")) (component as Component_Animation).end();
 }
 
 function playVoice(

@@ -164,6 +164,7 @@ export function maskObject(
     sweepMask(interpreter, object, params);
     return;
   }
+  object.animator.end("mask");
   object.mask ??= new Mask();
   const { mask } = object;
   if (mask.source instanceof Video) mask.source.pause();

@@ -61,14 +61,15 @@ export function setOrigin({ anchor }: Object_Visual, origin?: number): void {
   anchor.set(share, share);
 }
 
-/** Gives an object its place among the others; locked fields are those of its kind's defaults. */
+/** Gives an object its place among the others, whatever moved it; locked fields are those of its kind's defaults. */
 export function arrangeObject(
   interpreter: Component_CommandInterpreter,
-  object: Object_Visual,
+  object: Object_Visual & { animator: Component_Animator },
   params: ArrangementParams,
   defaults: { origin: number; zOrder: number },
   usualZIndex: number,
 ): void {
+  object.animator.end("move", "path");
   object.dstRect.x = interpreter.numberValueOf(params.position?.x);
   object.dstRect.y = interpreter.numberValueOf(params.position?.y);
   object.blendMode = interpreter.numberValueOf(params.blendMode);

@@ -37,7 +37,8 @@ export function easingOf(
   interpreter: Component_CommandInterpreter,
   easing?: EasingParams | null,
 ): EasingDescriptor | null {
-  return (easing && Easings.BY_INDEX[interpreter.numberValueOf(easing.type)]?.[easing.inOut]) ?? null;
+  const directions = easing ? Easings.BY_INDEX[interpreter.numberValueOf(easing.type)] : undefined;
+  return directions?.[easing?.inOut ?? 0] ?? null;
 }
 
 /** What the command says of its transition; locked fields are those of the defaults. */
