@@ -1,6 +1,12 @@
 import { Color, type ColorRecord } from "../platform/Color";
 import { BitmapFontFace } from "./BitmapFontFace";
-import { forgetMetrics, measureMetrics, measureWidth, withSubstitutes } from "./fontMeasuring";
+import {
+  forgetMetrics,
+  measureLetterAscent,
+  measureMetrics,
+  measureWidth,
+  withSubstitutes,
+} from "./fontMeasuring";
 import { loadWebFonts } from "./webFonts";
 
 /** The look of a text, as records and saved styles hold it. */
@@ -183,6 +189,11 @@ export class Font {
   /** Distance from the baseline to the bottom of a line. */
   get descent(): number {
     return this.height - this.ascent;
+  }
+
+  /** Distance from the place where a text is written to its baseline. */
+  get letterAscent(): number {
+    return measureLetterAscent(this.name_, this.size_, measureMetrics(this.toString()));
   }
 
   /** Height of a line, its outline included. */

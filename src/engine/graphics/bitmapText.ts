@@ -24,11 +24,11 @@ export function drawText(
   const x = place(box.x, box.width - size.width, align);
   const y = valign === TextAlignment.TOP ? box.y : place(box.y, box.height - size.height, valign);
   surface.font = font.toString();
-  surface.textBaseline = "top";
   setShadow(surface, font);
   surface.fillStyle = font.color.toString();
-  if (font.border) drawOutline(surface, font, () => surface.strokeText(text, x, y, box.width));
-  surface.fillText(text, x, y, box.width);
+  const baseline = y + font.letterAscent;
+  if (font.border) drawOutline(surface, font, () => surface.strokeText(text, x, baseline, box.width));
+  surface.fillText(text, x, baseline, box.width);
   for (const bar of bars(font, x, y, size)) {
     if (font.border) drawOutline(surface, font, () => surface.strokeRect(...bar));
     surface.fillRect(...bar);

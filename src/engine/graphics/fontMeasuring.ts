@@ -11,6 +11,17 @@ const SUBSTITUTES: Record<string, string> = {
   Courier: "monospace",
 };
 
+/**
+ * How much of a letter's square lies above its baseline. The game's own faces say so apart from the height of their
+ * lines, and no browser tells. Verdana stands for a face that is enlarged.
+ */
+const ASCENT_SHARES: Record<string, number> = {
+  "Rubik-Regular": 935 / 1185,
+  Verdana: (1.1 * 935) / 1185,
+  Tallys: 1016 / 1361,
+  "Times New Roman": 1420 / 1862,
+};
+
 let surface: CanvasRenderingContext2D | undefined;
 let surfaceFont = "";
 
@@ -44,6 +55,15 @@ export function measureMetrics(font: string): FontMetrics {
     metricsByFont.set(font, metrics);
   }
   return metrics;
+}
+
+/**
+ * Distance from the top of the letters' square to the baseline. Every browser has a "top" of its own to write from;
+ * the baseline is the same in all of them.
+ */
+export function measureLetterAscent(family: string, size: number, { ascent, height }: FontMetrics): number {
+  // Browsers count lengths of text in sixty-fourths of a pixel.
+  return Math.round(64 * size * (ASCENT_SHARES[family] ?? ascent / height)) / 64;
 }
 
 /** To be called when faces have loaded, since others stood in for them. */
