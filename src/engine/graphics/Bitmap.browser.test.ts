@@ -63,6 +63,26 @@ describe("a text", () => {
   });
 });
 
+it.each([1, 1.5, 2])("counts pixels of the game when it stores %d for each of them", (resolution) => {
+  const bitmap = new Bitmap(30, 20, resolution);
+  bitmap.fillRect(20, 10, 10, 10, new Color(255, 0, 0));
+  const block = bitmap.getImageData(19, 9, 11, 11);
+  const corner = 4 * (11 + 1);
+  expect([...block.data.slice(0, 4), ...block.data.slice(corner, corner + 4)]).toEqual([
+    ...[0, 0, 0, 0],
+    ...[255, 0, 0, 255],
+  ]);
+  bitmap.setImageData(block, 0, 0);
+  expect([0, 1, 10, 11].map((place) => bitmap.isPixelSet(place, place))).toEqual([false, true, true, false]);
+});
+
+it.each([120, -240, 480])("turns its hue by %d degrees", (degrees) => {
+  const bitmap = new Bitmap(2, 2, 1.5);
+  bitmap.fillRect(0, 0, 2, 2, new Color(255, 0, 0));
+  bitmap.changeHue(degrees);
+  expect(bitmap.getPixel(1, 1)).toEqual(new Color(0, 255, 0));
+});
+
 it("keeps what is painted when it is resized, or not painted on for a while", () => {
   const bitmap = new Bitmap(20, 10, 2);
   bitmap.fillRect(new Rect(0, 0, 10, 10), new Color(255, 0, 0));

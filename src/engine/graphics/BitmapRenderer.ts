@@ -77,6 +77,6 @@ export class BitmapRenderer extends QuadRenderer implements LegacyRenderer {
     this.setTexture(null);
     this.queue.setSource(0, 0, 1, 0, 0, 1);
     const flags = (this.stateFlags() & ~ShaderFlag.COLOR_QUAD) | ShaderFlag.TILEMAP;
-    this.enqueue(flags, false).tilemap = Object.assign(new TilemapRenderInfo(), tilemap);
+    this.enqueue(flags, false, Object.assign(new TilemapRenderInfo(), tilemap));
   }
 }

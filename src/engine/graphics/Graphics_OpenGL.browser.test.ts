@@ -67,6 +67,21 @@ describe("the GPU", () => {
     expect([draw.mock.calls.length, upload.mock.calls.length]).toEqual([1, 1]);
   });
 
+  it("keeps the storage of a text that changes, at any ratio of pixels", () => {
+    Graphics.onResize(1111, 625);
+    const { bitmap } = fill(RED);
+    for (const size of [7, 33, 101]) {
+      const text = new Bitmap(size, size);
+      Object.assign(new Sprite(), { bitmap: text, srcRect: new Rect(0, 0, size, size) });
+    }
+    Graphics.update();
+    const create = vi.spyOn(gl, "texImage2D");
+    for (const { bitmap: text } of Graphics.viewport.objects as Sprite[])
+      if (text !== bitmap) (text as Bitmap).fillRect(0, 0, 5, 5, Color.WHITE);
+    Graphics.update();
+    expect(create).not.toHaveBeenCalled();
+  });
+
   it("draws neighbours of one picture in one call, whoever they belong to", () => {
     const bitmap = fill(RED).bitmap;
     for (let i = 0; i < 20; i++)
@@ -148,6 +163,64 @@ describe("a frozen screen", () => {
     Graphics.transition(10);
     expect([drawnColor(5, 5), Graphics.frozen]).toEqual([BLACK, false]);
   });
+});
+
+describe("a snapshot", () => {
+  it("is the last drawn frame, whatever was changed or erased since", () => {
+    const erased = fill(RED, 100, 100);
+    const changed = Object.assign(fill(BLUE, 100, 100), { x: 200 });
+    Graphics.update();
+    (erased.bitmap as Bitmap).dispose();
+    erased.dispose();
+    (changed.bitmap as Bitmap).clear();
+    const snapshot = Graphics.snapshot();
+    expect([colorOf(snapshot, 50, 50), colorOf(snapshot, 250, 50)]).toEqual([RED, BLUE]);
+    Graphics.update();
+    expect(colorOf(Graphics.snapshot(), 50, 50)).toEqual(BLACK);
+  });
+
+  it("shows a frame that an effect changed", () => {
+    fill(RED).viewport = null;
+    Graphics.viewport.tone.set(0, 0, 100, 0);
+    Graphics.update();
+    Graphics.viewport.tone.set(0, 0, 0, 0);
+    expect(colorOf(Graphics.snapshot(), 50, 50)).toEqual([200, 0, 100]);
+  });
+
+  it("shows the step of a transition", () => {
+    const old = fill(RED);
+    Graphics.update();
+    Graphics.freeze();
+    old.dispose();
+    fill(BLUE);
+    expect(colorOf(Graphics.snapshot(), 5, 5)).toEqual(RED);
+    Graphics.transition(2);
+    Graphics.update();
+    Graphics.update();
+    expect(colorOf(Graphics.snapshot(), 5, 5)[2]).toBeGreaterThan(90);
+  });
+});
+
+function colorOf(bitmap: Bitmap, x: number, y: number): number[] {
+  const { red, green, blue } = bitmap.getPixel(x, y);
+  return [red, green, blue];
+}
+
+it("runs one loop of frames, however often it is stopped and started", async () => {
+  let frames = 0;
+  Graphics.onEachFrame(() => frames++);
+  for (let round = 0; round < 3; round++) {
+    Graphics.stopped = true;
+    Graphics.restartFrames();
+  }
+  let displayed = 0;
+  while (displayed < 10) {
+    await new Promise(requestAnimationFrame);
+    displayed++;
+  }
+  Graphics.stopped = true;
+  expect(frames).toBeLessThanOrEqual(displayed);
+  expect(frames).toBeGreaterThan(0);
 });
 
 it("goes on after a frame that failed", async () => {

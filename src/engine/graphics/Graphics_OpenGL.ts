@@ -238,23 +238,23 @@ export class Graphics_OpenGL {
     return new Texture2D(this.snapshotAsData(), this.width, this.height, false, true);
   }
 
-  /** What the screen shows: the scene, or the held picture. */
+  /** The last drawn frame, or the picture that is held. */
   snapshot(): Bitmap {
-    const pixels = this.frozenScreenTexture ? this.readHeldPicture() : this.snapshotAsData();
+    const texture = new Texture2D(this.width, this.height);
+    this.drawInto(texture);
+    if (this.frozenScreenTexture && !this.transitionData) {
+      this.renderer.replaceScreen(this.frozenScreenTexture);
+      this.renderer.render();
+    } else {
+      this.renderer.repeatPicture();
+    }
+    const pixels = this.readAndDispose(texture);
     const canvas = document.createElement("canvas");
     canvas.width = this.width;
     canvas.height = this.height;
     const image = new ImageData(new Uint8ClampedArray(pixels.buffer), this.width, this.height);
     canvas.getContext("2d")!.putImageData(image, 0, 0);
     return new Bitmap(canvas, true);
-  }
-
-  private readHeldPicture(): Uint8Array<ArrayBuffer> {
-    const texture = new Texture2D(this.width, this.height);
-    this.drawInto(texture);
-    this.renderer.replaceScreen(this.frozenScreenTexture!);
-    this.renderer.render();
-    return this.readAndDispose(texture);
   }
 
   /** Reads the texture that has just been drawn into. */

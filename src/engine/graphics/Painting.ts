@@ -177,7 +177,7 @@ export class Painting {
   changeHue(degrees: number): void {
     const block = this.readPixels();
     turnHue(block.data, degrees);
-    this.setImageData(block, 0, 0);
+    this.paint((surface) => surface.putImageData(block, 0, 0));
   }
 
   /** Makes a picture that is painted on larger or smaller, with all that is on it and without smoothing. */
@@ -200,13 +200,37 @@ export class Painting {
     return Rect.contains(0, 0, this.width, this.height, x, y) && this.getPixel(x, y).alpha !== 0;
   }
 
-  /** A block of stored pixels. */
+  /** A block of pixels of the game, however many are stored for each of them. */
   getImageData(x: number, y: number, width: number, height: number): ImageData {
-    return this.readableSurface().getImageData(x, y, width, height);
+    const copy = createSurface(width, height, 1);
+    const { canvas } = this.readableSurface();
+    copy.drawImage(canvas, ...this.storedArea(x, y, width, height), 0, 0, width, height);
+    return copy.getImageData(0, 0, width, height);
   }
 
+  /** Puts such a block in the place of what is there. */
   setImageData(block: ImageData, x: number, y: number): void {
-    this.paint((surface) => surface.putImageData(block, x, y));
+    const copy = createSurface(block.width, block.height, 1);
+    copy.putImageData(block, 0, 0);
+    const area = this.storedArea(x, y, block.width, block.height);
+    this.paint((surface) => {
+      surface.resetTransform();
+      surface.clearRect(...area);
+      surface.drawImage(copy.canvas, ...area);
+    });
+  }
+
+  /** Whole stored pixels, so that blocks beside each other meet without a seam. */
+  private storedArea(
+    x: number,
+    y: number,
+    width: number,
+    height: number,
+  ): [x: number, y: number, width: number, height: number] {
+    const [left, top, right, bottom] = [x, y, x + width, y + height].map((place) =>
+      Math.floor(place * this.resolution),
+    );
+    return [left, top, right - left, bottom - top];
   }
 
   /** All stored pixels, read once after each change. */

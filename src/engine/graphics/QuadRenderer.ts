@@ -9,8 +9,9 @@ import { GraphicEffectType, MaskingType } from "./enumerations";
 import type { MaskRecord } from "./Mask";
 import { QuadBuffers } from "./QuadBuffers";
 import { MAX_QUADS, QuadQueue } from "./QuadQueue";
-import { type DrawState, type RenderTask, ShaderFlag } from "./RenderTask";
+import { type DrawState, ShaderFlag } from "./RenderTask";
 import type { Texture2D } from "./Texture2D";
+import type { TilemapRenderInfo } from "./TilemapRenderInfo";
 import { identity, type Transform } from "./transform";
 
 /** Whatever has its picture in a texture: a bitmap, a video. */
@@ -31,8 +32,6 @@ export interface Appearance {
   clipRect?: Rect | null;
 }
 
-const NO_COLOR = new Color(255, 255, 255, 0);
-
 /**
  * Queues textured and coloured quads and draws them in as few calls as their order allows. A drawable hands
  * over its appearance, sets the texture, its part and its place, queues the quad, and resets the renderer.
@@ -43,9 +42,9 @@ export class QuadRenderer implements DrawState {
   texture: Texture2D | null = null;
   /** 0-255. */
   opacity = 255;
-  tone: Tone = Tone.NORMAL;
+  tone: Tone = new Tone();
   /** Laid over the quad as strongly as its alpha says. */
-  color: Color = NO_COLOR;
+  color: Color = new Color(255, 255, 255, 0);
   /** A BlendMode, or REPLACE. */
   blendType = 0;
   mask: MaskRecord | null = null;
@@ -58,12 +57,13 @@ export class QuadRenderer implements DrawState {
   mirrorY = false;
 
   private readonly place: Transform = identity();
+  private readonly noTone = this.tone;
+  private readonly noColor = this.color;
+  /** The source rectangle reaches beyond a texture that begins again there. */
+  private beginsAgain = false;
   protected queue = new QuadQueue();
   /** The target is cleared before the next quads are drawn. */
-  private clear = false;
-  /** What `finishPicture` drew the last time, and whether that was the whole picture. */
-  private last = new QuadQueue();
-  private lastIsWhole = false;
+  protected clear = false;
   protected readonly buffers = new QuadBuffers();
 
   /** The texture of the next quads; with a unit, one more that a program reads, bound at once. */
@@ -82,6 +82,9 @@ export class QuadRenderer implements DrawState {
   /** The part of the current texture that the next quad shows, in pixels. */
   setSourceRectangle(x: number, y: number, width: number, height: number): void {
     const { texture, mirror, mirrorY } = this;
+    if (!texture) return;
+    const isInside = x >= 0 && y >= 0 && x + width <= texture.realWidth && y + height <= texture.realHeight;
+    this.beginsAgain = !isInside && texture.beginsAgain;
     this.setSourceRectangleForTexture(
       texture,
       mirror ? x + width : x,
@@ -131,7 +134,7 @@ export class QuadRenderer implements DrawState {
   setAppearance({ opacity, color, tone, blendingMode, mask, effects, clipRect }: Appearance): void {
     this.opacity = opacity;
     this.color = color;
-    this.tone = tone ?? Tone.NORMAL;
+    this.tone = tone ?? this.noTone;
     this.blendType = blendingMode;
     this.mask = mask ?? null;
     this.effects = effects;
@@ -141,8 +144,11 @@ export class QuadRenderer implements DrawState {
   /** The next quads show their texture as it is. */
   reset(): void {
     this.opacity = 255;
-    this.color = NO_COLOR;
-    this.tone = Tone.NORMAL;
+    // Whoever had the renderer may have changed them.
+    this.color = this.noColor;
+    this.color.set(255, 255, 255, 0);
+    this.tone = this.noTone;
+    this.tone.set(0, 0, 0, 0);
     this.blendType = 0;
     this.mask = null;
     this.effects = null;
@@ -165,7 +171,7 @@ export class QuadRenderer implements DrawState {
    * repeats where the source rectangle leaves it.
    */
   drawTransform(tiling = false): void {
-    this.enqueue(this.stateFlags(), tiling);
+    this.enqueue(this.stateFlags(), tiling || this.beginsAgain);
   }
 
   /** Queues a quad of the current colour. */
@@ -203,40 +209,21 @@ export class QuadRenderer implements DrawState {
     this.clear = true;
   }
 
-  /**
-   * Draws the rest of the picture. With `skipSame` nothing is drawn when the picture is the one that was finished
-   * before; the answer is whether anything was drawn.
-   */
-  finishPicture(skipSame: boolean): boolean {
-    const isWhole = this.clear;
-    if (skipSame && isWhole && this.lastIsWhole && this.queue.drawsSameAs(this.last)) {
-      this.queue.clear();
-      this.clear = false;
-      return false;
-    }
-    this.drawQueue();
-    [this.queue, this.last] = [this.last, this.queue];
-    this.lastIsWhole = isWhole;
-    this.queue.clear();
-    return true;
-  }
-
-  private drawQueue(): void {
+  protected drawQueue(queue = this.queue): void {
     if (this.clear) clearTarget();
     this.clear = false;
-    if (this.queue.quadCount === 0) return;
-    this.buffers.upload(this.queue);
-    drawTasks(this.queue);
+    if (queue.quadCount === 0) return;
+    this.buffers.upload(queue);
+    drawTasks(queue);
   }
 
-  protected enqueue(flags: number, tiling: boolean): RenderTask {
+  protected enqueue(flags: number, tiling: boolean, tilemap: TilemapRenderInfo | null = null): void {
     const { queue, effects, texture } = this;
     queue.setPlace(this.transform, this.opacity);
     if (effects?.wobble.enabled) queue.wobble(effects.wobble, Graphics.frameCount);
     const wraps = tiling && texture !== null && !texture.canRepeat;
-    const task = queue.add(this, wraps ? flags | ShaderFlag.WRAP : flags, tiling);
+    queue.add(this, wraps ? flags | ShaderFlag.WRAP : flags, tiling).tilemap = tilemap;
     if (queue.quadCount === MAX_QUADS) this.render();
-    return task;
   }
 
   /** The shader pieces that the current state calls for. */

@@ -40,6 +40,25 @@ it("softens the area that is blurred, and more with each pass", () => {
   expect(drawnColor(45, 20)[2]).toBeGreaterThan(20);
 });
 
+it("forgets the colours that other code left behind", () => {
+  drawing(() => {
+    Graphics.renderer.tone.set(0, 255, 0, 0);
+    Graphics.renderer.color.set(0, 255, 0, 255);
+  });
+  Object.assign(new Sprite(), { bitmap: paint(RED), srcRect: new Rect(0, 0, 100, 100) });
+  drawing(() => {
+    Graphics.renderer.reset();
+    Graphics.renderer.setBitmap(paint(BLUE));
+    Graphics.renderer.setPlace(200, 0, 100, 100);
+    Graphics.renderer.setSourceRectangle(0, 0, 100, 100);
+    Graphics.renderer.drawTransform();
+  });
+  expect([drawnColor(10, 10), drawnColor(210, 10)]).toEqual([
+    [200, 0, 0],
+    [0, 0, 200],
+  ]);
+});
+
 it("covers the screen with a step from one picture to another", () => {
   const grey = (level: number): Color => new Color(level, level, level);
   const step = {

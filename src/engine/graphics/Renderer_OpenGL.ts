@@ -8,10 +8,11 @@ import type { GpuBuffer } from "./GpuBuffer";
 import { gl } from "./gpu";
 import { Mask } from "./Mask";
 import { readBoundVertices } from "./QuadBuffers";
+import { QuadQueue } from "./QuadQueue";
 import { RenderTask } from "./RenderTask";
 import { blurProgram } from "./screenBlur";
 import { prepareContext } from "./screenSurface";
-import type { Texture2D } from "./Texture2D";
+import { Texture2D } from "./Texture2D";
 
 /** A step of the change from one picture to another. */
 export interface PictureTransition {
@@ -25,6 +26,41 @@ export interface PictureTransition {
 
 /** The one renderer: quads, pictures of the whole screen, and what changes an area of it. */
 export class Renderer_OpenGL extends BitmapRenderer {
+  /** The picture that was finished last, and whether it was drawn in one go. */
+  private last = new QuadQueue();
+  private lastIsWhole = false;
+
+  /**
+   * Draws the rest of the picture. With `skipSame` nothing is drawn when the picture is the one that was finished
+   * before.
+   */
+  finishPicture(skipSame: boolean): void {
+    const isWhole = this.clear;
+    if (skipSame && isWhole && this.lastIsWhole && this.queue.drawsSameAs(this.last)) {
+      this.clear = false;
+    } else {
+      this.drawQueue();
+      if (!isWhole) this.queueCopy();
+      [this.queue, this.last] = [this.last, this.queue];
+      this.lastIsWhole = isWhole;
+    }
+    this.queue.clear();
+    Texture2D.deleteReleased();
+  }
+
+  /** Of a picture that was drawn in several steps only a copy can be drawn again. */
+  private queueCopy(): void {
+    this.queue.clear();
+    Graphics.offscreenTexture.copyTarget();
+    this.replaceScreen(Graphics.offscreenTexture);
+  }
+
+  /** Draws the picture that was finished last once more, as it was then. */
+  repeatPicture(): void {
+    this.clear = true;
+    this.drawQueue(this.last);
+  }
+
   /** Lays a captured picture over the screen. Captures hold their lowest row first. */
   drawCapture(texture: Texture2D): void {
     const { width, height } = texture;

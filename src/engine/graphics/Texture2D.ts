@@ -34,6 +34,12 @@ export class Texture2D {
   /** The change counter of the bitmap or video whose pixels the texture holds; its owner writes it. */
   sequenceNumber = 0;
 
+  /** Textures that nobody needs any more, except the picture that was drawn last. */
+  private static released: Texture2D[] = [];
+
+  /** Size of the storage in pixels of its own. */
+  private storedWidth = 0;
+  private storedHeight = 0;
   private source: Picture | Uint8Array | null = null;
   private generation = 0;
   private repeats = false;
@@ -103,24 +109,22 @@ export class Texture2D {
     const picture = source.image;
     if (!picture) return;
     const { width, height } = sizeOf(picture);
-    if (width !== this.realWidth * this.resolution || height !== this.realHeight * this.resolution) {
+    if (width !== this.storedWidth || height !== this.storedHeight) {
       this.createFromImage(picture, this.resolution);
       return;
     }
     this.source = picture;
     this.bind();
     gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, gl.RGBA, gl.UNSIGNED_BYTE, picture);
-    this.hasMipmaps = false;
+    this.forgetMipmaps();
     Texture2D.uploads++;
   }
 
   /** Takes over what has been drawn into the current target, which has the same size. */
   copyTarget(): void {
-    const width = Math.round(this.realWidth * this.resolution);
-    const height = Math.round(this.realHeight * this.resolution);
     this.bind();
-    gl.copyTexSubImage2D(gl.TEXTURE_2D, 0, 0, 0, 0, 0, width, height);
-    this.hasMipmaps = false;
+    gl.copyTexSubImage2D(gl.TEXTURE_2D, 0, 0, 0, 0, 0, this.storedWidth, this.storedHeight);
+    this.forgetMipmaps();
   }
 
   /** Binds the texture to the active texture unit. */
@@ -146,6 +150,11 @@ export class Texture2D {
     return this.isPowerOf2 || isWebGL2();
   }
 
+  /** Whether the picture begins again where more of it is shown than there is. Others end in their last pixels. */
+  get beginsAgain(): boolean {
+    return this.isPowerOf2 && this.filter === TextureFilter.LINEAR;
+  }
+
   /** Lets the bound texture repeat beyond its edges, or end there. */
   setRepeating(repeats: boolean): void {
     if (repeats === this.repeats) return;
@@ -161,17 +170,35 @@ export class Texture2D {
     this.applySampling();
   }
 
+  /** The smaller copies show what was in the bound texture before. */
+  private forgetMipmaps(): void {
+    if (!this.hasMipmaps) return;
+    this.hasMipmaps = false;
+    this.applySampling();
+  }
+
+  /** Its pixels stay until the next picture is drawn, since the last one may be asked for again. */
   dispose(): void {
-    if (this.id && this.generation === gpuGeneration) gl.deleteTexture(this.id);
-    this.id = null;
     this.source = null;
+    if (this.id) Texture2D.released.push(this);
+  }
+
+  /** Frees the room of all disposed textures. */
+  static deleteReleased(): void {
+    for (const texture of Texture2D.released) {
+      if (texture.generation === gpuGeneration) gl.deleteTexture(texture.id);
+      texture.id = null;
+    }
+    Texture2D.released = [];
   }
 
   private resize(width: number, height: number, resolution: number): void {
     this.width = this.realWidth = width;
     this.height = this.realHeight = height;
     this.resolution = resolution;
-    this.isPowerOf2 = isPowerOfTwo(width * resolution) && isPowerOfTwo(height * resolution);
+    this.storedWidth = Math.round(width * resolution);
+    this.storedHeight = Math.round(height * resolution);
+    this.isPowerOf2 = isPowerOfTwo(this.storedWidth) && isPowerOfTwo(this.storedHeight);
   }
 
   /** Makes the GPU object, fills it from the source and leaves it bound. */
@@ -185,8 +212,7 @@ export class Texture2D {
     if (source && !(source instanceof Uint8Array)) {
       gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, source);
     } else {
-      const width = Math.round(this.realWidth * this.resolution);
-      const height = Math.round(this.realHeight * this.resolution);
+      const { storedWidth: width, storedHeight: height } = this;
       if (this.flipped) gl.pixelStorei(gl.UNPACK_FLIP_Y_WEBGL, 1);
       gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, width, height, 0, gl.RGBA, gl.UNSIGNED_BYTE, source);
       if (this.flipped) gl.pixelStorei(gl.UNPACK_FLIP_Y_WEBGL, 0);

@@ -100,7 +100,8 @@ function setUniforms(program: Effect, task: RenderTask): void {
 
 function setMask(program: Effect, { flags, mask }: RenderTask): void {
   const source = mask.source!;
-  bindToUnit(1, source.updateTexture() ?? emptyMask());
+  const texture = source.updateTexture() ?? emptyMask();
+  bindToUnit(1, texture, texture.beginsAgain && (mask.ox !== 0 || mask.oy !== 0));
   if (flags & ShaderFlag.STATIC_MASK) {
     program.setVector2Value("MaskOffset", mask.ox / (source.width || 1), mask.oy / (source.height || 1));
   } else {
@@ -132,8 +133,9 @@ function setTilemap(program: Effect, { tilemap }: RenderTask): void {
 }
 
 /** For programs that read more than the task's texture, which is unit 0. */
-export function bindToUnit(unit: number, texture: Texture2D): void {
+export function bindToUnit(unit: number, texture: Texture2D, isRepeating = false): void {
   gl.activeTexture(gl.TEXTURE0 + unit);
   texture.bind();
+  texture.setRepeating(isRepeating);
   gl.activeTexture(gl.TEXTURE0);
 }

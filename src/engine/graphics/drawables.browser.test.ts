@@ -97,6 +97,32 @@ describe("a sprite", () => {
     expect(drawnColor(200, 50)[1]).toBeGreaterThan(200);
   });
 
+  it("begins again beyond its edges, as its mask does, when their sides are powers of two", () => {
+    const [half, whole] = [new Rect(0, 0, 16, 16), new Rect(0, 0, 32, 16)];
+    show(paint(16, 16, RED, GREEN), { srcRect: whole });
+    show(paint(12, 16, RED, GREEN), { srcRect: whole, y: 100 });
+    const source = paint(16, 16, Color.BLACK, Color.WHITE);
+    show(paint(16, 16, RED), { srcRect: half, y: 200, mask: Object.assign(new Mask(), { source, ox: 8 }) });
+    expect([drawnColor(20, 8), drawnColor(20, 108)]).toEqual([
+      [200, 0, 0],
+      [0, 200, 0],
+    ]);
+    expect([drawnColor(4, 208), drawnColor(12, 208)]).toEqual([
+      [200, 0, 0],
+      [0, 0, 0],
+    ]);
+  });
+
+  it("shows what was painted last when it is drawn smaller, though it was blurred before", () => {
+    const bitmap = paint(64, 64, RED);
+    const sprite = show(bitmap, { width: 8, height: 8 });
+    sprite.effects.blur.enabled = true;
+    Graphics.update();
+    sprite.effects.blur.enabled = false;
+    bitmap.fillRect(0, 0, 64, 64, GREEN);
+    expect(drawnColor(4, 4)).toEqual([0, 200, 0]);
+  });
+
   it("leaves a trail that fades", () => {
     const sprite = show(paint(20, 20, RED));
     sprite.motionBlur.set({ enabled: true, delay: 1, opacity: 100, dissolveSpeed: 50 });

@@ -7,11 +7,18 @@ interface LoopOwner {
   stopped: boolean;
 }
 
-/** Calls back for every frame of the game, at most sixty times a second. A frame that fails does not end the loop. */
+/** A loop that was stopped and started again within one frame of the display would go on beside the new one. */
+let newestLoop = 0;
+
+/**
+ * Calls back for every frame of the game, at most sixty times a second, and ends any loop before it. A frame that fails
+ * does not end the loop.
+ */
 export function startFrameLoop(owner: LoopOwner, callback: (timestamp: number) => void): void {
+  const loop = ++newestLoop;
   const gate = new FrameGate();
   const next = (timestamp: number): void => {
-    if (owner.stopped) return;
+    if (owner.stopped || loop !== newestLoop) return;
     requestAnimationFrame(next);
     if ((owner.paused && !$PARAMS.preview) || !gate.isDue(timestamp)) return;
     try {

@@ -14,18 +14,21 @@ export interface ScaledScreen {
 
 /** Fits the picture into the middle of the window. */
 export function fitIntoWindow(screen: ScaledScreen, windowWidth: number, windowHeight: number): void {
-  let scaleX = windowWidth / screen.width;
-  let scaleY = windowHeight / screen.height;
-  if (screen.keepRatio) scaleX = scaleY = Math.min(scaleX, scaleY);
-  screen.x = Math.floor((windowWidth - screen.width * scaleX) / 2);
-  screen.y = Math.floor((windowHeight - screen.height * scaleY) / 2);
-  screen.scaleFactorX = 1 / scaleX;
-  screen.scaleFactorY = 1 / scaleY;
+  let [width, height] = [windowWidth, windowHeight];
+  if (screen.keepRatio) {
+    // Whichever side fills the window does so exactly, not up to a rounding error.
+    width = Math.min(width, (windowHeight * screen.width) / screen.height);
+    height = Math.min(height, (windowWidth * screen.height) / screen.width);
+  }
+  screen.x = Math.floor((windowWidth - width) / 2);
+  screen.y = Math.floor((windowHeight - height) / 2);
+  screen.scaleFactorX = screen.width / width;
+  screen.scaleFactorY = screen.height / height;
   const { style } = screen.canvas;
   style.left = wholePixels(screen.x);
   style.top = wholePixels(screen.y);
-  style.width = wholePixels(screen.width * scaleX);
-  style.height = wholePixels(screen.height * scaleY);
+  style.width = wholePixels(width);
+  style.height = wholePixels(height);
 }
 
 /** The nearest length of whole device pixels: between them the browser would blur the picture. */
