@@ -1,7 +1,7 @@
 import type { Component_Animator } from "../../animation/Component_Animator";
 import { CallBack } from "../../engine/platform/CallBack";
 import { GameNotifier } from "../../engine/platform/GameNotifier";
-import { GameManager, Input, SceneManager } from "../../services";
+import { GameManager, Input, SceneManager, UIManager } from "../../services";
 import type { Object_UIElement } from "../../ui/framework/Object_UIElement";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
@@ -64,7 +64,9 @@ function commandBacklogVisibility(this: Command<BacklogVisibilityParams>): void 
     Input.clear();
     return;
   }
-  const descriptor = backgroundVisible ? "ui.MessageBacklogBox" : "ui.MessageBacklog";
+  // Without its ground the log goes by the same name, or nobody could close it.
+  const list = { ...UIManager.customTypes["ui.MessageBacklog"], id: "backlog" };
+  const descriptor = backgroundVisible ? "ui.MessageBacklogBox" : list;
   this.interpreter.scene.behavior.createControl(this, { descriptor });
 }
 

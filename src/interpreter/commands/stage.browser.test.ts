@@ -180,3 +180,12 @@ describe("a change of scene", () => {
     expect(framesHeld(["vn.ReturnToPreviousScene"])).toBe(0);
   });
 });
+
+it.each([0, 1])("closes the log that it opened, with a ground or without (%d)", (backgroundVisible) => {
+  const turn = (visible: number): Step => ["vn.BacklogVisibility", { visible, backgroundVisible }];
+  run(turn(1));
+  const log = SceneManager.objectById("backlog");
+  expect(log?.disposed).toBe(false);
+  run(turn(0));
+  expect(log?.disposed).toBe(true);
+});

@@ -10,8 +10,9 @@ export const alignments: Record<string, number> = {
   2: 2,
 };
 
-/** Throws on a name that is not in the table. */
+/** With a name that is not in the table a control stays where it is. */
 export function alignmentOf(name: string | number): number {
   if (Object.hasOwn(alignments, name)) return alignments[name];
-  throw new Error(`alignment "${name}" is unknown`);
+  console.error(`[UIManager] alignment "${name}" is unknown; the control stays where it is`);
+  return 0;
 }

@@ -148,11 +148,7 @@ describe("children", () => {
   });
 
   it("that are faulty are named with their place and left out", () => {
-    const faulty: UIDescriptor[] = [
-      { type: "ui.Unknown" },
-      { ...panel, frame: ["wide"] },
-      { ...panel, alignmentX: "middle" },
-    ];
+    const faulty: UIDescriptor[] = [{ type: "ui.Unknown" }, { ...panel, frame: ["wide"] }];
     const box = build({ type: "ui.FreeLayout", id: "menu", controls: [...faulty, panel] });
     expect(box.controls).toHaveLength(1);
     expect(box.subObjects).toHaveLength(1);
@@ -160,14 +156,37 @@ describe("children", () => {
     expect(reports).toEqual([
       expect.stringMatching(/child 0 of ui.FreeLayout "menu".*"ui.Unknown"/),
       expect.stringMatching(/child 1 of ui.FreeLayout "menu".*"wide"/),
-      expect.stringMatching(/child 2 of ui.FreeLayout "menu".*"middle"/),
     ]);
     vi.mocked(console.error).mockClear();
     expect(testScene.subObjects).toContain(box);
   });
 });
 
+it("a control with an unknown alignment stays where it is, with all that is in it", () => {
+  const box: UIDescriptor = {
+    ...{ type: "ui.FreeLayout", frame: [30, 40, 100, 100], alignmentX: "middle" },
+    controls: [panel],
+  };
+  const layout = build({ type: "ui.FreeLayout", frame: [0, 0, 500, 500], controls: [box] });
+  runFrame();
+  const { dstRect, controls } = layout.controls![0] as Object_UIElement;
+  expect([dstRect.x, dstRect.y, controls?.length]).toEqual([30, 40, 1]);
+  expect(console.error).toHaveBeenCalledWith(expect.stringContaining('"middle" is unknown'));
+  vi.mocked(console.error).mockClear();
+});
+
 describe("styles", () => {
+  it("leave a panel white and a picture as it is when their colour ends", () => {
+    const style = UIManager.styles.windowContentSeparator;
+    const alphas = ["ui.Panel", "ui.Image"].map((type) => {
+      const control = build({ type });
+      style.apply(control);
+      style.revert(control);
+      return control.color.alpha;
+    });
+    expect(alphas).toEqual([255, 0]);
+  });
+
   it("show through again when the one above is taken off", () => {
     const control = build({ ...panel, opacity: 200 });
     const [low, high] = [UIManager.styles.choiceBoxEntry, UIManager.styles.regularUIText];

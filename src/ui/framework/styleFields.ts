@@ -1,3 +1,4 @@
+import { Component_Quad } from "../../components/Component_Quad";
 import { Component_TilingSprite, type Looping } from "../../components/Component_TilingSprite";
 import { Color } from "../../engine/platform/Color";
 import { Point } from "../../engine/platform/Point";
@@ -49,7 +50,7 @@ function plainField<Name extends FieldName & keyof Object_UIElement>(
 /** In the order in which they are applied. */
 export const styleFields: StyleField[] = [
   field("font", null, (control, font) => control.font?.set(font ?? Fonts.TEXT)),
-  field("color", new Color(255, 255, 255, 0), (control, color) => control.color.set(color)),
+  field("color", null, (control, color) => control.color.set(color ?? plainColor(control))),
   field("tone", new Tone(), (control, tone) => control.tone.set(tone)),
   plainField("image", null),
   field("anchor", new Point(0, 0), (control, anchor) => control.anchor.setFromObject(anchor)),
@@ -67,6 +68,11 @@ export const styleFields: StyleField[] = [
   field("looping", { vertical: false, horizontal: false }, tileImage),
   field("animations", null, setAnimations),
 ];
+
+/** A panel is its colour; on everything else a colour is laid over the picture. */
+function plainColor({ visual }: Object_UIElement): Color {
+  return new Color(255, 255, 255, visual instanceof Component_Quad ? 255 : 0);
+}
 
 /** Repeats the control's image over its rectangle; from then on the image no longer decides the control's size. */
 export function tileImage(control: Object_UIElement, looping: Looping): void {
