@@ -1,14 +1,16 @@
 import { type EventFolder, eventFolders, rootFolderUid } from "../events/eventFolders";
 import { eventUids } from "../names/events";
+import { flatten } from "../words/command";
+import { withUids } from "../words/commandUids";
 import type { CommonEvent } from "../words/commonEvent";
-import { commandList, dataRecord, type GameDocument } from "../words/document";
+import { dataRecord, type GameDocument } from "../words/document";
 import { variablesIn } from "../words/listings";
 
 const category = "commonEvents";
 
 function eventDocument(event: CommonEvent, folder: string): GameDocument {
   const { name, order, runs = "called", onlyWhile, freshVariables = false, parameters = [], steps } = event;
-  const commands = commandList(eventUids[name], steps);
+  const commands = withUids(flatten(steps));
   const besideScenes = runs === "beside every scene";
   return dataRecord({
     uid: eventUids[name],

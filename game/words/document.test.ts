@@ -1,8 +1,11 @@
 import { expect, test } from "vitest";
 import { localNumber, localSwitch, localText } from "../names/variables";
 import { choices } from "./choices";
+import { type Command, flatten, type Steps } from "./command";
+import { withUids } from "./commandUids";
 import { sceneDocument } from "./document";
 import { say } from "./messages";
+import { join } from "./scenes";
 import { add, setSwitch, setText } from "./values";
 
 const place = { uid: "0123456789ABCDEF", name: "Test", parentId: "", chapterUid: "", order: 0 };
@@ -10,11 +13,19 @@ const place = { uid: "0123456789ABCDEF", name: "Test", parentId: "", chapterUid:
 test("a scene lists its texts for translators, with who says each and in which command", () => {
   const steps = [say("STEVEN", "Halo."), choices([{ text: "Ya.", label: "yes" }])];
   const { commands, localizableStrings } = sceneDocument({ ...place, steps }).items;
+  const [message, choice] = commands as Command[];
   expect(Object.values(localizableStrings as object)).toEqual([
-    { t: "Halo.", d: { cid: "STEVEN", eid: "01234567-0" } },
-    { t: "Ya.", d: { eid: "01234567-1" } },
+    { t: "Halo.", d: { cid: "STEVEN", eid: message!.uid } },
+    { t: "Ya.", d: { eid: choice!.uid } },
   ]);
-  expect(commands).toMatchObject([{ uid: "01234567-0" }, { uid: "01234567-1" }, { uid: "01234567-2" }]);
+});
+
+test("a command keeps its uid when lines come before it and when places or times change", () => {
+  const enter = (x: number) => join("STEVEN", { x, y: 0 }, { gently: false });
+  const uidsOf = (steps: Steps) => withUids(flatten(steps)).map(({ uid }) => uid);
+  const [halo, steven, again] = uidsOf([say(0, "Halo."), enter(5), say(0, "Halo.")]);
+  expect(again).toBe(`${halo}-1`);
+  expect(uidsOf([say(0, "Baru."), say(0, "Halo."), enter(9)]).slice(1)).toEqual([halo, steven]);
 });
 
 test("a scene declares its named variables once, by kind, for text codes and the editor", () => {

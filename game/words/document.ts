@@ -1,4 +1,5 @@
-import { type Command, flatten, type Steps } from "./command";
+import { flatten, type Steps } from "./command";
+import { withUids } from "./commandUids";
 import { stringsIn, variablesIn } from "./listings";
 
 /** One packaged file: a scene, a chapter, a record of the database. */
@@ -40,7 +41,7 @@ interface SceneRecord {
 }
 
 export function sceneDocument({ uid, steps, name, ...place }: SceneRecord): GameDocument {
-  const commands = commandList(uid, steps);
+  const commands = withUids(flatten(steps));
   const localizableStrings = stringsIn(commands);
   return gameDocument(
     uid,
@@ -48,10 +49,6 @@ export function sceneDocument({ uid, steps, name, ...place }: SceneRecord): Game
     ["name", "type", "parentId", "chapterUid", "order"],
   );
 }
-
-/** The commands of a document, each with a uid made from the document's and its place. */
-export const commandList = (documentUid: string, steps: Steps): Command[] =>
-  flatten(steps).map((command, index) => ({ ...command, uid: `${documentUid.slice(0, 8)}-${index}` }));
 
 interface DataRecord {
   readonly uid: string;

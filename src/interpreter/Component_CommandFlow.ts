@@ -1,8 +1,11 @@
 import { CallBack, type NamedHandler } from "../engine/platform/CallBack";
+import { ObjectCodec } from "../engine/platform/ObjectCodec";
+import type { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import type { StoredCommand } from "../runtime/documents";
 import { DataOptimizer, GameManager } from "../services";
 import type { CommandList, Flag } from "./Command";
 import { Component_CommandValues } from "./Component_CommandValues";
+import { describePlaces, type SavedPlaces } from "./commandPlace";
 import { InterpreterContext } from "./InterpreterContext";
 
 const NO_COMMANDS: CommandList = [];
@@ -36,6 +39,14 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
   subInterpreter: Component_CommandFlow | null = null;
   caller: Component_CommandFlow | null = null;
   onFinish: NamedHandler | null = null;
+  /** After loading, until the interpreter has found its place again. */
+  places: SavedPlaces | null = null;
+
+  static toDataBundle(flow: Component_CommandFlow, context: ObjectCodecContext): Record<string, unknown> {
+    const places = describePlaces(flow, flow.commands);
+    const { objectCodecBlackList } = flow.constructor as typeof Component_CommandFlow;
+    return ObjectCodec.encodeProperties({ ...flow, places }, context, objectCodecBlackList);
+  }
 
   /** The list as it runs, which `pointer` counts in. */
   get commands(): CommandList {
@@ -102,25 +113,28 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
 
   private runCommands(): void {
     const { commands } = this;
-    let left = GameManager.inLivePreview ? COMMANDS_PER_PREVIEW_FRAME : COMMANDS_PER_FRAME;
-    while (this.isFree() && this.pointer < commands.length) {
-      this.step(commands);
-      if (--left === 0) this.wait(1);
+    const mostCommands = GameManager.inLivePreview ? COMMANDS_PER_PREVIEW_FRAME : COMMANDS_PER_FRAME;
+    for (let count = 0; this.isFree(); count++) {
+      if (count === mostCommands) {
+        this.wait(1);
+        return;
+      }
+      this.leaveBlocks(commands);
+      if (this.pointer >= commands.length) {
+        this.end();
+        return;
+      }
+      // A game that the command saves goes on behind it.
+      const command = commands[this.pointer++];
+      if (command.indent === this.indent) this.execute(command);
     }
-    if (this.isFree()) this.end();
   }
 
   private isFree(): boolean {
     return this.isRunning && !this.isWaiting && !this.subInterpreter;
   }
 
-  private step(commands: CommandList): void {
-    const command = commands[this.pointer];
-    if (command.indent === this.indent) this.execute(command);
-    this.pointer++;
-    this.leaveBlocks(commands);
-  }
-
+  /** Carries a command out; `pointer` is behind it already. */
   protected abstract execute(command: StoredCommand): void;
 
   /** Closes the blocks that end before the next command, the inner ones first, up to a loop that goes round. */
@@ -137,7 +151,7 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
 
   // Jumps
 
-  /** Goes on behind the command at an index, in its block, and forgets the loops that do not hold it. */
+  /** Goes on at the command at an index, in its block, and forgets the loops that do not hold it. */
   jumpTo(index: number): void {
     const { commands } = this;
     this.pointer = index;
@@ -171,7 +185,7 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
     this.waitCounter = frames;
   }
 
-  /** Runs the current command again in the next frame, when what it needs may be there. */
+  /** Runs the command that is being carried out again in the next frame, when what it needs may be there. */
   retry(): void {
     this.pointer--;
     this.wait(1);

@@ -1,6 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { command, createStage, frames, note } from "../../tests/testInterpreter";
 import { save } from "../../tests/testSaving";
+import { provide } from "../services";
 
 const call = (id: string | number, ...values: unknown[]) =>
   command("gs.CallCommonEvent", { commonEventId: id, parameters: { values } });
@@ -126,6 +127,27 @@ describe("called events and scenes", () => {
     frames(10, load([object]).scene);
     expect(page.notes).toEqual(["inner", "outer", "scene"]);
     expect(page.GameManager.commonEvents[1].behavior.calls).toEqual([]);
+  });
+
+  it("go on behind the command that saves, though it ends a block of a called event", () => {
+    const inBlock = command("gs.Condition", { valueType: 0, variable: 1, numberValue: 1, operation: 0 });
+    const events = [{ commands: [note("once"), inBlock, command("  gs.PrepareSaveGame"), note("behind")] }];
+    const stage = createStage({ events });
+    const scene = stage.run([call(0), note("scene")]);
+    const capture = () => save({ scene, variables: stage.GameManager.variableStore }, [scene.object]);
+    let load = capture();
+    const prepareSaveGame = () => {
+      load = capture();
+    };
+    Object.assign(stage.GameManager, { prepareSaveGame });
+    scene.update();
+
+    const page = createStage({ events });
+    const { object } = page.run([call(0), note("scene")]);
+    const saved = load([object]);
+    provide({ GameManager: Object.assign(page.GameManager, { variableStore: saved.variables }) } as object);
+    frames(3, saved.scene);
+    expect(page.notes).toEqual(["once", "behind", "scene"]);
   });
 });
 

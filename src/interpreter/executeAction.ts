@@ -53,11 +53,15 @@ export function executeAction(
   }
 }
 
-function jump(interpreter: Component_CommandInterpreter, { label, labelIndex }: CommandAction): void {
-  if (labelIndex === undefined) {
-    interpreter.jumpToLabel(label ?? "");
-  } else {
-    interpreter.jumpTo(labelIndex);
-    interpreter.endWaits();
+/** A saved game may bring an action back to a list in which the label has moved. */
+function jump(
+  interpreter: Component_CommandInterpreter,
+  { label = "", labelIndex = -1 }: CommandAction,
+): void {
+  if (interpreter.commands[labelIndex]?.params.name !== label) {
+    interpreter.jumpToLabel(label);
+    return;
   }
+  interpreter.jumpTo(labelIndex);
+  interpreter.endWaits();
 }

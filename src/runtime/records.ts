@@ -154,4 +154,6 @@ export interface SystemRecord {
   textMacros?: TextMacro[];
   saveSlotCount?: number;
   gameDataPath?: number;
+  /** Uids of the commands that lists had in the game's first build, by document, where something has moved since. */
+  firstCommands?: Record<string, string | undefined>;
 }

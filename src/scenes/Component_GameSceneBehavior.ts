@@ -99,6 +99,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     const scene = this.object;
     if (scene.layout || !scene.sceneDocument) return;
     announceScene(scene.sceneDocument.items.name as string);
+    scene.commands = scene.sceneDocument.items.commands;
     const isLoadedGame = GameManager.loadedSaveGame !== null;
     restoreScene(this);
     scene.messageMode = vn.MessageMode.ADV;
@@ -153,7 +154,6 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     const scene = this.object;
     const document = scene.sceneDocument!;
     const saved = scene.sceneData.interpreter;
-    scene.commands = document.items.commands;
     if (saved) {
       scene.removeComponent(scene.interpreter);
       scene.interpreter = saved;

@@ -1,7 +1,9 @@
 import { CallBack } from "../engine/platform/CallBack";
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
+import { Component_CommandFlow } from "../interpreter/Component_CommandFlow";
 import type { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
+import { returnToPlaces } from "../interpreter/commandPlace";
 import { listenForInput } from "../interpreter/commands/inputStates";
 import { buildMessageArea } from "../interpreter/commands/messageAreas";
 import { ui } from "../namespaces";
@@ -35,6 +37,9 @@ export function restoreScene(behavior: Component_GameSceneBehavior): void {
   }
   GameManager.restore(data);
   ObjectCodec.onRestore(data, context);
+  for (const object of context.decodedObjectStore) {
+    if (object instanceof Component_CommandFlow) returnToPlaces(object);
+  }
   behavior.resourceContext?.fromDataBundle(data.resourceContext ?? [], ResourceManager.resourcesByPath);
   behavior.object.sceneData = data;
   restoreChoiceTimer(behavior.object);

@@ -15,11 +15,63 @@ interface EarlierSave {
   next: string;
 }
 
-/** What a player's phone held after a road with eight saved games, in the first build that was given out. */
-const { saves, stored } = JSON.parse(readFileSync("tests/play/earlierSaves.json", "utf8")) as {
-  saves: EarlierSave[];
-  stored: Record<string, string>;
-};
+/** What a phone held after a road with eight saved games, in the first build that was given out. */
+const stored: Record<string, string> = JSON.parse(readFileSync("tests/play/earlierSaves.json", "utf8"));
+
+/** The lines as they read today: whoever words one anew changes it here too. */
+const saves: EarlierSave[] = [
+  {
+    where: "in the prologue, while a line types",
+    slot: "slot1",
+    shows: "Sandal Papa. Masih di depan pintu, menghadap ke luar.",
+    next: "Kata Mama, biar orang kira ada laki-laki di rumah.",
+  },
+  {
+    where: "at a choice of the large rows",
+    slot: "slot2",
+    shows: "Pagi. Nama saya Steven. Hobi saya…",
+    row: " Belajar. Maklum, anak pertama dari tiga bersaudara…",
+    next: "Maaf, saya ulang. Selamat pagi semuanya. Nama saya Steven, hobi belajar, anak pertama dari tiga bersaudara. Sekian dan terima kasih.",
+  },
+  {
+    where: "at inline choices, in a scene reached by a call through two menus",
+    slot: "slot3",
+    shows: "…",
+    row: "Kok lu bisa baca pikiran gue?",
+    next: "Serius. Lu dukun?",
+  },
+  {
+    where: "in a scene reached by a call through two menus",
+    slot: "slot4",
+    shows: "Jeleknya, yang ketebak langsung keluar lewat mulut.",
+    next: "Jadi, maaf. Lagi.",
+  },
+  {
+    where: "from the open log",
+    slot: "slot5",
+    shows:
+      "Warnet, empat ribu sejam. Baunya mi instan, kipasnya berisik, dan bosnya nggak menoleh waktu aku masuk.",
+    next: "Anak baru?",
+  },
+  {
+    where: "after the settings and the save menu were entered twice",
+    slot: "slot6",
+    shows: "Baru dua pelanggan, HP-ku getar. Di layarnya cuma empat huruf: Mama.",
+    next: "Stev, kamu di mana? Nasinya udah matang dari tadi. Pulang sekarang.",
+  },
+  {
+    where: "while a third figure fades in",
+    slot: "slot7",
+    shows: "Arvan.",
+    next: "Julius Caesar Halomoan— Oke. Julius.",
+  },
+  {
+    where: "late in the story",
+    slot: "slot8",
+    shows: "Terus habis itu apa, Kak?",
+    next: "Habis itu kamu bakal tahu sendiri. Kakak juga nebak-nebak terus, kok.",
+  },
+];
 
 it.each(saves)("a game of the first build goes on: $where", async ({ slot, shows, row, next }) => {
   const game = await Game.open();

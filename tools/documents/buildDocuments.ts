@@ -4,6 +4,7 @@ import { documents } from "../../game/database/documents";
 import type { GameDocument } from "../../game/words/document";
 import { findFaults } from "./findFaults";
 import { findOpenEnds } from "./findOpenEnds";
+import { tellFirstBuild } from "./firstBuild";
 import { knownPictures } from "./knownPictures";
 import { storyDocuments } from "./storyDocuments";
 import { documentIndex, resourceTable } from "./tables";
@@ -13,7 +14,7 @@ function allDocuments() {
   const listed = [...documents, ...storyDocuments()];
   const faults = [...findFaults(listed), ...findOpenEnds(listed)];
   if (faults.length > 0) throw new Error(faults.join("\n"));
-  return [resourceTable(), documentIndex(listed), ...listed];
+  return [resourceTable(), documentIndex(listed), ...tellFirstBuild(listed)];
 }
 
 /** Without the list of a scene's texts, which only translators read: the game finds them in the commands. */

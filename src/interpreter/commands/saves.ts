@@ -4,11 +4,7 @@ import type { Value } from "../Component_CommandValues";
 
 /** Captures the game; loaded again, it goes on behind this command. */
 function commandPrepareSaveGame(this: Command<{ snapshot?: Flag }>): void {
-  const { interpreter, params } = this;
-  if (GameManager.inLivePreview) return;
-  interpreter.pointer++;
-  GameManager.prepareSaveGame(Boolean(params.snapshot));
-  interpreter.pointer--;
+  if (!GameManager.inLivePreview) GameManager.prepareSaveGame(Boolean(this.params.snapshot));
 }
 
 interface SlotParams {
