@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, loadMenu, saveMenu, settingsMenu, titleScreen } from "../../game/geometry";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import { boxButton } from "./Player";
-import { difference, look } from "./testScenes";
+import { beginConversation, difference, look } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -29,8 +29,7 @@ it("every menu opens from the title and leads back", async () => {
 
 it("a player saves, reads the log, changes a setting, leaves, and comes back to the same line", async () => {
   const game = await Game.open();
-  await game.press(titleScreen.buttons.start);
-  await game.readUntil("Seluruh Kelas");
+  await beginConversation(game);
   await game.frames(60);
   const scene = await look(game);
 
@@ -46,7 +45,7 @@ it("a player saves, reads the log, changes a setting, leaves, and comes back to 
   await game.press(saveMenu.buttons.slot3);
   await game.frames(30);
   await game.press(saveMenu.buttons.back);
-  await game.arrive("Scene 1");
+  await game.arrive("Prologue");
   await game.press(boxButton("settings"));
   await game.arrive("Settings Menu");
   await game.press(buttons.skipmsg_seen_msg);
@@ -75,7 +74,7 @@ it("a player saves, reads the log, changes a setting, leaves, and comes back to 
     expect(difference(next, last)).toBeLessThan(100);
     last = next;
   }
-  await later.arrive("Scene 1");
+  await later.arrive("Prologue");
   expect(isSame(await look(later), scene)).toBe(true);
   expect([...game.errors, ...later.errors]).toEqual([]);
 });
@@ -99,22 +98,21 @@ async function countLiveObjects(game: Game): Promise<number> {
 
 it("rounds through the menus, saving and loading, leave nothing behind", async () => {
   const game = await Game.open();
-  await game.press(titleScreen.buttons.start);
-  await game.readUntil("Pak Gilbert");
+  await beginConversation(game);
   const goRound = async () => {
     await game.press(boxButton("save"));
     await game.arrive("Save Menu");
     await game.press(saveMenu.buttons.slot1);
     await game.frames(10);
     await game.press(saveMenu.buttons.back);
-    await game.arrive("Scene 1");
+    await game.arrive("Prologue");
     await game.press(boxButton("load"));
     await game.arrive("Load Menu");
     await game.press(loadMenu.buttons.slot1);
     await game.frames(40);
     await game.press(confirmDialog.yes);
     await game.frames(20);
-    await game.arrive("Scene 1");
+    await game.arrive("Prologue");
   };
   await goRound();
   await goRound();

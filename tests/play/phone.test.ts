@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, it } from "vitest";
 import { settingsMenu, titleScreen } from "../../game/geometry";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import { boxButton } from "./Player";
-import { difference, look } from "./testScenes";
+import { beginConversation, difference, look, openConversation } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -47,13 +47,14 @@ it("a finger taps, slips off a button and calls the settings with a second one; 
     isMobile: true,
   };
   const game = await Game.open(phone);
+  await openConversation(game);
   const finger = await useFingers(game);
   const { start } = titleScreen.buttons;
   // Shorter than a frame.
   await finger.down([start.x + 50, start.y + 25]);
   await finger.lift();
   await game.arrive("Prologue");
-  await game.readUntil("Pak Gilbert");
+  await game.readUntil("Aliyah");
   await game.frames(60);
   const scene = await look(game);
 
@@ -73,7 +74,7 @@ it("a finger taps, slips off a button and calls the settings with a second one; 
   await game.arrive("Settings Menu");
   await turn(game, { width: 390, height: 844 });
   await game.press(settingsMenu.buttons.back);
-  await game.arrive("Scene 1");
+  await game.arrive("Prologue");
   await turn(game, phone.viewport);
   expect(difference(await look(game), scene)).toBeLessThan(12);
   expect(game.errors).toEqual([]);
@@ -81,8 +82,7 @@ it("a finger taps, slips off a button and calls the settings with a second one; 
 
 it("the picture comes back when the phone has taken the GPU away in the middle of a line", async () => {
   const game = await Game.open();
-  await game.press(titleScreen.buttons.start);
-  await game.readUntil("Pak Gilbert");
+  await beginConversation(game);
   await game.frames(60);
   const scene = await look(game);
   const happens = (event: string, act: "loseContext" | "restoreContext") =>
@@ -102,6 +102,6 @@ it("the picture comes back when the phone has taken the GPU away in the middle o
   await happens("webglcontextrestored", "restoreContext");
   await game.frames(30);
   expect(difference(await look(game), scene)).toBeLessThan(12);
-  await game.readUntil("Seluruh Kelas");
+  await game.readUntil("Alvin");
   expect(game.errors).toEqual([]);
 });

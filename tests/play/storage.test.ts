@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, loadMenu, saveMenu, titleScreen } from "../../game/geometry";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import { boxButton } from "./Player";
+import { beginConversation } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -9,8 +10,7 @@ afterAll(stopPlaying);
 it("a full store and a damaged save are told to the player, and nothing is lost", async () => {
   const game = await Game.open();
   const noticeOf = ({ page }: Game) => page.getByRole("alert").textContent();
-  await game.press(titleScreen.buttons.start);
-  await game.readUntil("Pak Gilbert");
+  await beginConversation(game);
   await game.press(boxButton("save"));
   await game.arrive("Save Menu");
   await game.press(saveMenu.buttons.slot1);

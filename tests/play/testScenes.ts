@@ -1,7 +1,12 @@
 import { expect } from "vitest";
+import { characters } from "../../game/database/characters";
+import { titleScreen } from "../../game/geometry";
 import { type EventName, eventUids } from "../../game/names/events";
 import { type StorySceneName, storyScenes } from "../../game/names/scenes";
 import { flatten, type Steps } from "../../game/words/command";
+import { callEvent } from "../../game/words/flow";
+import { say } from "../../game/words/messages";
+import { background } from "../../game/words/scenes";
 import type { Game } from "./Game";
 
 /** What the tests read and call on the game's page. */
@@ -45,6 +50,22 @@ export async function startWith(game: Game, { scenes, events = {} }: TestDocumen
     await route.fulfill({ response, json: documents });
   });
   await game.start();
+}
+
+/** Begins the story with a scene in which Aliyah and Alvin take turns in a message box. */
+export async function openConversation(game: Game): Promise<void> {
+  const speakers = [characters.Aliyah, characters.Alvin, characters.Aliyah];
+  const lines = speakers.map(({ uid }, index) => say(uid, `Kalimat ${index + 1}.`));
+  await startWith(game, {
+    scenes: { Prologue: [background("class"), callEvent("Show Message Box"), lines] },
+  });
+}
+
+/** The same, up to the first line, which waits. */
+export async function beginConversation(game: Game): Promise<void> {
+  await openConversation(game);
+  await game.press(titleScreen.buttons.start);
+  await game.readUntil("Aliyah");
 }
 
 /** All messages since the scene began. */
