@@ -51,7 +51,7 @@ function patternMask(width: number, height: number): string {
 /** Runs out under the speaker's name. */
 function drawNameLine(): string {
   const { picture, name } = messageBox;
-  const place = { x: name.x - picture.x, y: 82, width: 440, height: 2.6 };
+  const place = { x: name.x - picture.x, y: 80, width: 440, height: 2.6 };
   const run = linearGradient(
     [
       { at: 0, colour: paper.coral },

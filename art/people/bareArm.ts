@@ -1,4 +1,4 @@
-import { type UnionLook, union, uniqueId } from "../lib/svg";
+import { linearGradient, type UnionLook, union, uniqueId } from "../lib/svg";
 import type { DrawnArm } from "./arms";
 import { type HandParts, handParts } from "./hands";
 import { type Joint, limb } from "./limb";
@@ -43,11 +43,22 @@ export function drawBareArm(arm: DrawnArm, skin: Skin, sleeve: string): string {
   const whole = union(hand ? [...pieces, hand.outline] : pieces, look) + (hand?.details ?? "");
   if (!hand || wrist[1] > elbow[1] - thickness * 2.4) return whole + sleeve;
   const raised = union([limb(lower, "both"), hand.outline], look) + hand.details;
-  return whole + sleeve + above(elbow[1] - thickness, raised);
+  return whole + sleeve + above(elbow[1] - thickness * 0.55, raised);
 }
 
+/** The part of a drawing above a height, where it ends softly. */
 function above(y: number, drawing: string): string {
-  const clip = uniqueId();
-  return `<clipPath id="${clip}"><rect x="-400" y="-200" width="800" height="${y + 200}"/></clipPath>
-    <g clip-path="url(#${clip})">${drawing}</g>`;
+  const mask = uniqueId();
+  const run = linearGradient(
+    [
+      { at: 0, colour: "#FFFFFF" },
+      { at: 1, colour: "#000000" },
+    ],
+    0,
+    y - 40,
+    0,
+    y,
+  );
+  return `${run.definition}<mask id="${mask}"><rect x="-400" y="-200" width="800" height="900" fill="${run.paint}"/></mask>
+    <g mask="url(#${mask})">${drawing}</g>`;
 }

@@ -106,14 +106,18 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     return hotspot.enabled && !isBusy && buttons[LEFT] === RELEASED && isUnderPointer(hotspot);
   }
 
-  executeHotspotAction({ data, selected }: Object_ImageMapHotspot): void {
+  executeHotspotAction(hotspot: Object_ImageMapHotspot): void {
     const { object } = this;
+    const { data, selected } = hotspot;
     const { variableStore } = GameManager;
     this.selectVariables();
     if (data.bindToSwitch && data.switch) variableStore.setBooleanValueTo(data.switch, selected);
     if (data.bindValueTo && data.bindValueVariable) {
       variableStore.setNumberValueTo(data.bindValueVariable, data.bindValue ?? 0);
     }
+    // An action that takes a picture of the screen, for a saved game, finds no button lit.
+    this.updateHotspotImage(hotspot, false);
+    hotspot.update();
     const { label, commonEventId, finish, actions } = data;
     if (data.action === ImageMapAction.JUMP) object.events?.emit("jumpTo", object, { label });
     if (data.action === ImageMapAction.CALL_COMMON_EVENT) {

@@ -117,6 +117,16 @@ it("raises the action of the released button, stores its value, and leaves other
   expect(releaseAt(130, 170)).toBe(false);
 });
 
+it("shows no lit button in the picture that an action takes of the screen", () => {
+  const map = createMap();
+  moveTo(130, 80);
+  map.update();
+  const seen = [drawnColor(130, 80)];
+  map.events.on("jumpTo", () => seen.push(drawnColor(130, 80)));
+  releaseAt(130, 80);
+  expect(seen).toEqual([HOVER, GROUND]);
+});
+
 it("comes back from a saved game with the states of its buttons", () => {
   const map = createMap();
   map.visual.hotspots[0].enabled = false;
