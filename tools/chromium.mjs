@@ -25,6 +25,15 @@ export function findChromium() {
     console.error(`The setting CHROMIUM names "${CHROMIUM}", which is no program that can be started.`);
     process.exit(1);
   }
+  return findProgram(...names);
+}
+
+/**
+ * The first of these programs that stands on PATH.
+ * @param {string[]} names
+ * @returns {string | undefined}
+ */
+export function findProgram(...names) {
   const folders = (process.env.PATH ?? "").split(path.delimiter);
   return names.flatMap((name) => folders.map((folder) => path.join(folder, name))).find(isExecutable);
 }

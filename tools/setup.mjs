@@ -35,17 +35,20 @@ function hasPackages() {
   );
 }
 
-/** Finds a Chromium for the tests, or installs the system's own where that is allowed. */
-export function ensureChromium() {
-  if (findChromium()) return;
+/** Installs packages of the system where that is allowed, and tells whether it worked. */
+export function installSystemPackages(...names) {
   const prefix = process.getuid?.() === 0 ? [] : ["sudo", "-n"];
-  const install = (...args) => {
+  const aptGet = (...args) => {
     const [command, ...rest] = [...prefix, "apt-get", ...args];
     return spawnSync(command, rest, { stdio: "inherit" }).status === 0;
   };
-  const isInstalled =
-    install("install", "-y", "chromium") || (install("update") && install("install", "-y", "chromium"));
-  if (isInstalled && findChromium()) return;
+  const install = () => aptGet("install", "-y", ...names);
+  return install() || (aptGet("update") && install());
+}
+
+/** Finds a Chromium for the tests, or installs the system's own where that is allowed. */
+export function ensureChromium() {
+  if (findChromium() || (installSystemPackages("chromium") && findChromium())) return;
   console.error(
     "The tests need a Chromium: install one (Debian: chromium) or name it in the variable CHROMIUM.",
   );

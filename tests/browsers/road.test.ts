@@ -10,7 +10,7 @@ import {
 import { serveGame } from "../play/Game";
 import { boxButton } from "../play/Player";
 import { engines } from "./engines";
-import { keepPicture } from "./pictures";
+import { compareWithChromium, keepPicture } from "./pictures";
 
 let server: Awaited<ReturnType<typeof serveGame>>;
 beforeAll(async () => {
@@ -74,6 +74,9 @@ it.each(Object.keys(engines))(
       await keep("figures");
     } finally {
       await leave();
+    }
+    for (const [screen, difference] of Object.entries(await compareWithChromium(engine))) {
+      expect(difference, `${screen} looks as in Chromium`).toBeLessThan(60);
     }
   },
 );
