@@ -1,6 +1,8 @@
 import type { Component_EventEmitter } from "./components/Component_EventEmitter";
 import { Effect } from "./engine/graphics/Effect";
 import { TextureFilter } from "./engine/graphics/enumerations";
+import { installLive2DKit, live2DKit } from "./engine/graphics/live2dKit";
+import { type Live2DPage, startPageKit } from "./engine/graphics/pageLive2DKit";
 import { Texture2D } from "./engine/graphics/Texture2D";
 import { gs, vn } from "./namespaces";
 import { Fonts } from "./runtime/Fonts";
@@ -54,6 +56,7 @@ function setupScreen(): void {
   Graphics.onDispose = () => ResourceManager.dispose();
   Graphics.scale = height / REFERENCE_HEIGHT / 2;
   Fonts.initialize();
+  if (!live2DKit) installLive2DKit(startPageKit(globalThis as Partial<Live2DPage>));
   Graphics.onEachFrame(runFrame);
 }
 

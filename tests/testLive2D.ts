@@ -1,5 +1,7 @@
 import { gl } from "../src/engine/graphics/gpu";
+import type { L2DPlatformManager } from "../src/engine/graphics/L2DPlatformManager";
 import type { KitModel, KitMotion, Live2DKit } from "../src/engine/graphics/live2dKit";
+import type { Live2DPage } from "../src/engine/graphics/pageLive2DKit";
 
 /** Stands in for the Live2D library. A model paints its whole canvas red; a test may bring parts of its own. */
 export function createTestKit(parts: Partial<Live2DKit> = {}): Live2DKit {
@@ -16,7 +18,6 @@ export function createTestKit(parts: Partial<Live2DKit> = {}): Live2DKit {
   };
 }
 
-/** It leaves the GPU's settings in disorder, as libraries do. */
 function createModel(): KitModel {
   const parameters: Record<string | number, number> = {};
   return {
@@ -33,11 +34,105 @@ function createModel(): KitModel {
     loadParameters: () => {},
     setTexture: () => {},
     setMatrix: () => {},
-    draw: () => {
-      gl.disable(gl.BLEND);
-      gl.bindBuffer(gl.ARRAY_BUFFER, null);
-      gl.clearColor(1, 0, 0, 1);
-      gl.clear(gl.COLOR_BUFFER_BIT);
+    draw: () => paintRed(1),
+  };
+}
+
+/** Fills the target, and leaves every setting of the GPU behind that other code may have changed. */
+function paintRed(strength: number): void {
+  gl.clearColor(strength, 0, 0, 1);
+  gl.clear(gl.COLOR_BUFFER_BIT);
+  const context = gl as WebGL2RenderingContext;
+  context.bindVertexArray(context.createVertexArray());
+  context.bindSampler(0, context.createSampler());
+  context.bindBuffer(gl.ARRAY_BUFFER, null);
+  context.bindBuffer(context.PIXEL_UNPACK_BUFFER, context.createBuffer());
+  context.activeTexture(gl.TEXTURE1);
+  context.useProgram(null);
+  context.disable(gl.BLEND);
+  for (const setting of [gl.CULL_FACE, gl.DEPTH_TEST, gl.STENCIL_TEST, context.RASTERIZER_DISCARD])
+    context.enable(setting);
+  context.cullFace(gl.FRONT_AND_BACK);
+  context.blendEquation(gl.FUNC_REVERSE_SUBTRACT);
+  context.colorMask(false, false, false, false);
+  context.pixelStorei(gl.UNPACK_FLIP_Y_WEBGL, 1);
+  context.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, 0);
+  context.vertexAttribDivisor(0, 1);
+  context.viewport(0, 0, 1, 1);
+  context.bindFramebuffer(gl.FRAMEBUFFER, null);
+}
+
+/** What the library of a page was asked for, and the parameters of its model. */
+interface TestPage extends Live2DPage {
+  calls: string[];
+  parameters: Record<string, number>;
+}
+
+/** A library as a page loads it. Its model is as red as its mouth is open; a motion turns its head to the left. */
+export function createTestPage(): TestPage {
+  const calls: string[] = [];
+  const parameters: Record<string, number> = {};
+  let saved = "{}";
+  const model = {
+    setParamFloat: (id: string | number, value: number) => {
+      parameters[id] = value;
+    },
+    addToParamFloat: (id: string, value: number, weight: number) => {
+      parameters[id] = (parameters[id] ?? 0) + value * weight;
+    },
+    getParamFloat: (id: string | number) => parameters[id] ?? 0,
+    setPartsOpacity: (id: string, opacity: number) => calls.push(`${id} ${opacity}`),
+    saveParam: () => {
+      saved = JSON.stringify(parameters);
+    },
+    loadParam: () => {
+      for (const id of Object.keys(parameters)) delete parameters[id];
+      Object.assign(parameters, JSON.parse(saved));
+    },
+    setTexture: (place: number) => calls.push(`texture ${place}`),
+    setMatrix: () => {},
+    getCanvasWidth: () => 1000,
+    getCanvasHeight: () => 2000,
+    update: () => {},
+    draw: () => paintRed(parameters.PARAM_MOUTH_OPEN_Y ?? 0),
+  };
+  const updater = { updateParam: () => {} };
+  const read = (data: ArrayBuffer) => new TextDecoder().decode(data);
+  const loadMotion = (data: ArrayBuffer) => ({ name: read(data), setFadeIn: () => {} });
+  let manager: L2DPlatformManager;
+  return {
+    calls,
+    parameters,
+    Live2D: { init: () => calls.push("init"), setGL: (context) => calls.push(`GL ${context === gl}`) },
+    Live2DFramework: {
+      setPlatformManager: (given) => {
+        manager = given;
+      },
+    },
+    Live2DModelWebGL: { loadModel: () => model },
+    Live2DMotion: { loadMotion },
+    L2DExpressionMotion: {
+      loadJson: (data) => ({ ...loadMotion(data), ...(manager.jsonParseFromBytes(data) as object) }),
+    },
+    L2DPose: { load: () => updater },
+    L2DPhysics: { load: () => updater },
+    MotionQueueManager: class {
+      private isPlaying = false;
+      startMotion(): void {
+        this.isPlaying = true;
+      }
+      updateParam(moved: typeof model): void {
+        if (this.isPlaying) moved.setParamFloat("PARAM_ANGLE_X", -30);
+      }
+      isFinished(): boolean {
+        return !this.isPlaying;
+      }
+    },
+    L2DEyeBlink: class {
+      blinkIntervalMsec = 0;
+      updateParam(): void {
+        calls.push(`blink ${this.blinkIntervalMsec}`);
+      }
     },
   };
 }

@@ -1,8 +1,9 @@
 import { unzipSync } from "fflate";
 import { ResourceManager } from "../../services";
-import { dataCache } from "../platform/Data";
 import { EventEmitter } from "../platform/EventEmitter";
+import { modelPath } from "../platform/filePaths";
 import { readFile } from "../platform/readFile";
+import { gl } from "./gpu";
 import { type KitModel, type KitMotion, type KitUpdater, live2DKit } from "./live2dKit";
 import { Texture2D } from "./Texture2D";
 
@@ -19,8 +20,8 @@ interface ModelSettings {
 
 interface ModelBundle {
   filePath?: string;
-  /** Values by the place of the parameter. */
-  params?: number[];
+  /** Values by the place or the id of the parameter. */
+  params?: Record<string, number> | number[];
 }
 
 /**
@@ -30,8 +31,8 @@ interface ModelBundle {
  */
 export class Live2DModel extends EventEmitter {
   live2DModel: KitModel | null = null;
-  /** The parameters as they were right after loading. */
-  params: number[] = [];
+  /** The parameters as they were right after loading, by place; those that the game has set since also by id. */
+  params: Record<string, number> = {};
   disposed = false;
   loaded = false;
   error = false;
@@ -57,7 +58,7 @@ export class Live2DModel extends EventEmitter {
 
   private loadFromFile(path: string, languageCode?: string | null): void {
     this.filePath = path;
-    readFile(containerPath(path, languageCode)).then(
+    readFile(modelPath(path, languageCode)).then(
       (bytes) => this.read(new Uint8Array(bytes)),
       (error) => this.fail(error),
     );
@@ -105,19 +106,44 @@ export class Live2DModel extends EventEmitter {
   private applySettings(settings: ModelSettings, model: KitModel): void {
     for (const { id, val } of settings.init_param ?? []) model.setParameter(id, val);
     for (const { id, val } of settings.init_parts_visible ?? []) model.setPartOpacity(id, val);
-    this.params = parametersOf(model);
+    for (let place = 0; place < model.parameterCount; place++) this.params[place] = model.getParameter(place);
+  }
+
+  /** Changes a parameter until the model is reset. */
+  setParameter(id: string, value: number): void {
+    const { live2DModel, params } = this;
+    if (!live2DModel) return;
+    params[id] ??= live2DModel.getParameter(id);
+    live2DModel.setParameter(id, value);
   }
 
   /** Hands the pictures to the GPU. Called once, when the model has loaded and before it is drawn. */
   initialize(): void {
     if (!live2DKit || !this.loaded) return;
-    this.textures = this.images.map((image) => new Texture2D(image));
+    this.textures = this.images.map((image) => {
+      const texture = new Texture2D();
+      texture.isUpsideDown = true;
+      texture.createFromImage(image);
+      return texture;
+    });
     this.initialized = true;
+  }
+
+  /** Hands the pictures to the library, with smaller copies of them. The GPU may have lost these since. */
+  bindTextures(): void {
+    for (const [place, texture] of this.textures.entries()) {
+      texture.bind();
+      texture.makeMipmaps();
+      if (texture.hasMipmaps)
+        gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR_MIPMAP_NEAREST);
+      this.live2DModel?.setTexture(place, texture.id!);
+    }
   }
 
   /** Every parameter goes back to its value right after loading. */
   reset(): void {
-    for (const [place, value] of this.params.entries()) this.live2DModel?.setParameter(place, value);
+    for (const [id, value] of Object.entries(this.params))
+      this.live2DModel?.setParameter(placeOrId(id), value);
   }
 
   dispose(): void {
@@ -126,19 +152,21 @@ export class Live2DModel extends EventEmitter {
     this.textures = [];
   }
 
-  static toDataBundle({ filePath, live2DModel }: Live2DModel): ModelBundle {
-    return { filePath, params: live2DModel ? parametersOf(live2DModel) : [] };
+  static toDataBundle({ filePath, live2DModel, params }: Live2DModel): ModelBundle {
+    const values = Object.keys(params).map((id) => [id, live2DModel?.getParameter(placeOrId(id)) ?? 0]);
+    return { filePath, params: Object.fromEntries(values) };
   }
 
   /** The shared model of the path, posed as it was saved as soon as it can be posed. */
-  static fromDataBundle({ filePath, params = [] }: ModelBundle): Live2DModel | null {
+  static fromDataBundle({ filePath, params = {} }: ModelBundle): Live2DModel | null {
     if (!filePath) return null;
     const model = ResourceManager.getLive2DModel(filePath);
     const pose = (): void => {
-      const { live2DModel } = model;
-      if (!live2DModel) return;
-      const count = Math.min(params.length, live2DModel.parameterCount);
-      for (let place = 0; place < count; place++) live2DModel.setParameter(place, params[place]);
+      for (const [id, value] of Object.entries(params)) {
+        const place = placeOrId(id);
+        if (typeof place === "string") model.setParameter(place, value);
+        else if (id in model.params) model.live2DModel?.setParameter(place, value);
+      }
     };
     if (model.live2DModel) pose();
     else model.once("modelDataLoaded", null, pose);
@@ -146,15 +174,9 @@ export class Live2DModel extends EventEmitter {
   }
 }
 
-function containerPath(path: string, languageCode?: string | null): string {
-  const table = (dataCache.RESOURCES?.items.resources ?? {}) as Record<string, string | undefined>;
-  const variant = `${path}_${languageCode}`;
-  const key = languageCode && table[variant] ? variant : path;
-  return `resources/${key}${table[key] ?? ".live2d"}`;
-}
-
-function parametersOf(model: KitModel): number[] {
-  return Array.from({ length: model.parameterCount }, (_, place) => model.getParameter(place));
+/** Records have texts for keys, also where a parameter goes by its place. */
+function placeOrId(key: string): string | number {
+  return /^\d+$/.test(key) ? Number(key) : key;
 }
 
 async function decodePicture(bytes: Uint8Array): Promise<HTMLImageElement> {

@@ -29,10 +29,20 @@ export class Live2DMotionManager {
     } else if (this.playType === Live2DMotionPlayTypes.RANDOM) {
       this.currentMotion = group[Math.floor(Math.random() * group.length)];
     }
-    if (this.currentMotion) this.queue?.start(this.currentMotion);
+    if (this.currentMotion) this.startMotion(this.currentMotion);
   }
 
-  update(model: KitModel): void {
+  /** Lets a motion begin; the one that plays fades out. */
+  startMotion(motion: KitMotion): void {
+    this.queue?.start(motion);
+  }
+
+  isFinished(): boolean {
+    return this.queue?.isFinished() ?? true;
+  }
+
+  /** Moves the model on by a frame. */
+  updateParam(model: KitModel): void {
     this.queue?.update(model);
     if (this.group && this.loop && this.queue?.isFinished()) this.startNextMotion();
   }

@@ -1,6 +1,6 @@
 import { strToU8, zipSync } from "fflate";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { createTestKit } from "../../../tests/testLive2D";
+import { createTestKit, createTestPage } from "../../../tests/testLive2D";
 import { drawnColor, openTestScreen } from "../../../tests/testScreen";
 import { Graphics } from "../../services";
 import { Color } from "../platform/Color";
@@ -9,6 +9,7 @@ import { Bitmap } from "./Bitmap";
 import { Live2DModel } from "./Live2DModel";
 import { Live2DObject } from "./Live2DObject";
 import { installLive2DKit, type KitMotion } from "./live2dKit";
+import { startPageKit } from "./pageLive2DKit";
 import { Sprite } from "./Sprite";
 
 const played: KitMotion[] = [];
@@ -61,6 +62,52 @@ it("shows a model in its place among the other pictures, and plays a group of mo
   for (let frame = 0; frame < 3; frame++) Graphics.update();
   const { a, b, c } = model.motions;
   expect(played).toEqual([b, c, a, b]);
+});
+
+it("moves a model with the library that the page has loaded", async () => {
+  const page = createTestPage();
+  installLive2DKit(startPageKit(page));
+  const picture = await fetch(new Bitmap(3, 2, 1).toDataURL()!).then((response) => response.arrayBuffer());
+  const settings = {
+    ...{ textures: ["skin"], motions: { idle: [{ file: "nod" }] }, pose: "nod" },
+    ...{ expressions: [{ name: "smile", file: "smile" }], init_param: [{ id: "PARAM_A", val: 2 }] },
+    init_parts_visible: [{ id: "HAT", val: 0 }],
+  };
+  const members = { "settings.json": strToU8(JSON.stringify(settings)), "model.moc": strToU8("-") };
+  const smile = new Uint8Array([239, 187, 191, ...strToU8("{}")]);
+  const model = new Live2DModel(
+    zipSync({ ...members, skin: new Uint8Array(picture), nod: strToU8("-"), smile }),
+  );
+  await vi.waitUntil(() => model.loaded);
+  model.initialize();
+  const object = Object.assign(new Live2DObject(), { model, idleIntensity: 0, talkingVolume: 0.4 });
+  object.talking = true;
+  object.playMotionGroup("idle");
+  object.setExpression("smile");
+  object.setParameter("PARAM_B", 7);
+  const green = new Bitmap(20, 20, 1);
+  green.fillRect(0, 0, 20, 10, new Color(0, 200, 0));
+  Object.assign(new Sprite(), { bitmap: green, srcRect: new Rect(0, 0, 20, 20) });
+  for (let frame = 0; frame < 2; frame++) {
+    green.fillRect(0, 0, 1, 1, new Color(0, 200, 0));
+    expect([drawnColor(100, 100), drawnColor(5, 5), drawnColor(5, 15)]).toEqual([
+      [102, 0, 0],
+      [0, 200, 0],
+      [102, 0, 0],
+    ]);
+  }
+  expect(page.calls.slice(0, 3)).toEqual(["init", "GL true", "HAT 0"]);
+  expect(page.calls).toEqual(expect.arrayContaining(["texture 0", "blink 4000"]));
+  // What held for one frame only is gone again.
+  expect(page.parameters).toMatchObject({
+    PARAM_A: 2,
+    PARAM_B: 7,
+    PARAM_ANGLE_X: -30,
+    PARAM_MOUTH_OPEN_Y: 0,
+  });
+  expect(Live2DModel.toDataBundle(model).params).toMatchObject({ PARAM_B: 7 });
+  model.reset();
+  expect(page.parameters.PARAM_B).toBe(0);
 });
 
 it.each([

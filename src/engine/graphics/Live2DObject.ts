@@ -87,7 +87,7 @@ export class Live2DObject extends GraphicObject {
   }
 
   setParameter(id: string, value: number): void {
-    this.model?.live2DModel?.setParameter(id, value);
+    this.model?.setParameter(id, value);
   }
 
   getParameter(id: string): number {
@@ -121,10 +121,7 @@ export class Live2DObject extends GraphicObject {
     if (!model?.initialized || !kitModel) return;
     this.eyeBlinker ??= live2DKit?.createEyeBlink(this.eyeBlink) ?? null;
     animateLive2D(this, model, kitModel, this.eyeBlinker);
-    for (const [place, texture] of model.textures.entries()) {
-      texture.bind();
-      kitModel.setTexture(place, texture.id!);
-    }
+    model.bindTextures();
     kitModel.setMatrix(this.matrixOf(kitModel));
     const { renderer } = Graphics;
     renderer.drawAside(() => kitModel.draw());

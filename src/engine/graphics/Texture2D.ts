@@ -43,8 +43,10 @@ export class Texture2D {
   private source: Picture | Uint8Array | null = null;
   private generation = 0;
   private repeats = false;
-  private hasMipmaps = false;
-  private flipped = false;
+  /** Whether there are smaller copies, which a blur reads. */
+  hasMipmaps = false;
+  /** The source's lowest row comes first. */
+  isUpsideDown = false;
 
   /** A texture of a picture file, empty of a size, of RGBA rows, or of a picture; without arguments nothing yet. */
   constructor(path?: string);
@@ -74,7 +76,7 @@ export class Texture2D {
   /** RGBA rows from the top down, or from the bottom up with `flip`. */
   createFromPixels(pixels: Uint8Array, width: number, height: number, mipmap = false, flip = false): void {
     this.source = pixels;
-    this.flipped = flip;
+    this.isUpsideDown = flip;
     this.resize(width || 1, height || 1, 1);
     this.create();
     if (mipmap) this.makeMipmaps();
@@ -208,15 +210,15 @@ export class Texture2D {
     this.hasMipmaps = this.repeats = false;
     gl.bindTexture(gl.TEXTURE_2D, this.id);
     Texture2D.uploads++;
-    const { source } = this;
+    const { source, isUpsideDown } = this;
+    if (isUpsideDown) gl.pixelStorei(gl.UNPACK_FLIP_Y_WEBGL, 1);
     if (source && !(source instanceof Uint8Array)) {
       gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, source);
     } else {
       const { storedWidth: width, storedHeight: height } = this;
-      if (this.flipped) gl.pixelStorei(gl.UNPACK_FLIP_Y_WEBGL, 1);
       gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, width, height, 0, gl.RGBA, gl.UNSIGNED_BYTE, source);
-      if (this.flipped) gl.pixelStorei(gl.UNPACK_FLIP_Y_WEBGL, 0);
     }
+    if (isUpsideDown) gl.pixelStorei(gl.UNPACK_FLIP_Y_WEBGL, 0);
     this.applySampling();
   }
 

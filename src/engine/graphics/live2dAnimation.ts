@@ -24,7 +24,7 @@ export function animateLive2D(
 ): void {
   const { motionManager, expressionManager, idleIntensity, breathIntensity } = object;
   motionManager.loop = object.loopMotion;
-  motionManager.update(kitModel);
+  motionManager.updateParam(kitModel);
   if (expressionManager && !expressionManager.isFinished()) expressionManager.update(kitModel);
   kitModel.saveParameters();
   const seconds = Date.now() / 1000;

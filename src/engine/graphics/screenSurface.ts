@@ -1,3 +1,4 @@
+import { ATTRIBUTES } from "./Effect";
 import type { GpuContext } from "./gpu";
 
 /** The canvas that shows the game; the screen sets its place and size. */
@@ -17,11 +18,36 @@ export function createContext(canvas: HTMLCanvasElement): GpuContext {
   return context as GpuContext;
 }
 
-/** The settings that hold for all drawing. A context that was lost has forgotten them. */
+/** The settings that hold for all drawing. A context that was lost has forgotten them; other code changes them. */
 export function prepareContext(context: GpuContext): void {
+  if ("bindVertexArray" in context) prepareNewerSettings(context);
+  for (const setting of [
+    context.CULL_FACE,
+    context.DEPTH_TEST,
+    context.STENCIL_TEST,
+    context.POLYGON_OFFSET_FILL,
+    context.SAMPLE_ALPHA_TO_COVERAGE,
+    context.SAMPLE_COVERAGE,
+  ]) {
+    context.disable(setting);
+  }
+  context.activeTexture(context.TEXTURE0);
+  context.blendEquation(context.FUNC_ADD);
+  context.colorMask(true, true, true, true);
+  context.pixelStorei(context.UNPACK_FLIP_Y_WEBGL, 0);
+  context.pixelStorei(context.UNPACK_ALIGNMENT, 4);
   context.clearColor(0, 0, 0, 1);
   context.enable(context.BLEND);
   context.enable(context.SCISSOR_TEST);
   // Without this, light edges would turn dark where a picture is scaled.
   context.pixelStorei(context.UNPACK_PREMULTIPLY_ALPHA_WEBGL, 1);
+}
+
+/** The units and vertex attributes are those that the engine's own programs read. */
+function prepareNewerSettings(context: WebGL2RenderingContext): void {
+  context.bindVertexArray(null);
+  context.bindBuffer(context.PIXEL_UNPACK_BUFFER, null);
+  context.disable(context.RASTERIZER_DISCARD);
+  for (let unit = 0; unit < 4; unit++) context.bindSampler(unit, null);
+  for (const place of ATTRIBUTES.keys()) context.vertexAttribDivisor(place, 0);
 }

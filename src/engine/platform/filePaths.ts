@@ -17,6 +17,12 @@ export function imagePath(key: string, languageCode?: string | null): string {
   return filePath(name, !extension || extension === ".fnt" ? ".png" : extension);
 }
 
+/** The container of a Live2D model. */
+export function modelPath(key: string, languageCode?: string | null): string {
+  const [name, extension = ".live2d"] = findResource(key, languageCode);
+  return filePath(name, extension as string);
+}
+
 /** The file of a movie in a format that plays here, or null when the game ships none. */
 export function videoPath(key: string, languageCode?: string | null): string | null {
   const [name, entry = [".webm"]] = findResource(key, languageCode);
