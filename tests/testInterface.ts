@@ -50,6 +50,7 @@ export function runFrame(): void {
   testScene.update();
   for (const object of [...testScene.subObjects]) object?.update();
   Graphics.update();
+  Graphics.frameCount++;
   Input.update();
 }
 

@@ -58,6 +58,7 @@ export function runFrames(count: number): void {
     for (const object of stage.subObjects) object?.update();
     stage.viewport?.update();
     Graphics.update();
+    Graphics.frameCount++;
     Input.update();
     stage.interpreter.update();
   }

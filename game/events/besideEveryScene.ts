@@ -1,13 +1,11 @@
-import { globalSwitch, globalText, localNumber } from "../names/variables";
+import { globalSwitch, globalText } from "../names/variables";
 import type { CommonEvent } from "../words/commonEvent";
-import { callEvent, ifNumber, ifSwitch, ifText, leaveLoop, loop, waitFrames } from "../words/flow";
-import { engineJob, readMouseButton, readSetting } from "../words/system";
+import { callEvent, ifSwitch, ifText } from "../words/flow";
+import { engineJob, readSetting, waitForTap } from "../words/system";
 import { setTextObject } from "../words/texts";
 import { nameText } from "./messageBox";
 import { openSettings } from "./messageBoxButtons";
 
-const held = 1;
-const released = 2;
 const speaker = globalText("Current Character");
 
 /** Keeps the name plate and the two lit buttons of the message box true, every frame. */
@@ -24,26 +22,16 @@ export const updateUi: CommonEvent = {
   ],
 };
 
-const leftButton = localNumber(0, "Left Button");
+const logOpen = globalSwitch("Backlog Opened");
 
-/** A tap anywhere closes the log of past messages; a finger may pull it. The tap that opened it is still going on. */
+/** A tap anywhere closes the log of past messages. Whoever pulls the log does not tap. */
 export const updateLog: CommonEvent = {
   name: "Update Log",
   order: 6,
   runs: "beside every scene",
-  onlyWhile: globalSwitch("Backlog Opened"),
-  steps: [
-    waitFrames(1),
-    loop([
-      readMouseButton("left", leftButton),
-      ifNumber(leftButton, "=", released, [callEvent("Toggle Log")]),
-      ifSwitch(globalSwitch("Backlog Opened"), false, [leaveLoop()]),
-      waitFrames(1),
-    ]),
-  ],
+  onlyWhile: logOpen,
+  steps: [waitForTap("left"), ifSwitch(logOpen, true, [callEvent("Toggle Log")])],
 };
-
-const rightButton = localNumber(0, "Right Button");
 
 /** The right mouse button, or a tap with two fingers, opens the settings; also where there is no box. */
 export const openSettingsByRightClick: CommonEvent = {
@@ -52,11 +40,10 @@ export const openSettingsByRightClick: CommonEvent = {
   runs: "beside every scene",
   onlyWhile: globalSwitch("In Game"),
   steps: [
-    ifSwitch(globalSwitch("Backlog Opened"), false, [
-      ifSwitch(globalSwitch("In Settings Menu"), false, [
-        readMouseButton("right", rightButton),
-        ifNumber(rightButton, "=", held, openSettings),
-      ]),
+    waitForTap("right"),
+    // The game may have been left meanwhile.
+    ifSwitch(globalSwitch("In Game"), true, [
+      ifSwitch(logOpen, false, [ifSwitch(globalSwitch("In Settings Menu"), false, openSettings)]),
     ]),
   ],
 };

@@ -48,7 +48,7 @@ export const confirm: CommonEvent = {
   steps: [
     loadedWithCallers,
     showQuad(cover, wholeScreen, colour(156, 87, 0, 160), onTop),
-    blockTaps(everywhere, wholeScreen),
+    blockTaps(everywhere, cover),
     showPicture(prompt, question, { at: "centre", zOrder: onTop }),
     showPicture(yes, "Prompt_Yes_Idle", { at: confirmDialog.yes, zOrder: onTop }),
     showPicture(no, "Prompt_No_Idle", { at: confirmDialog.no, zOrder: onTop }),

@@ -66,9 +66,9 @@ export const makeButton = (number: NumberValue, pictureNumber: NumberValue, opti
       : { type: 0, label: options.label },
   });
 
-/** Catches all taps on a rectangle and does nothing with them. */
-export const blockTaps = (number: number, area: Rect): Command =>
-  addHotspot(number, { place: { positionType: 0, box: boxOf(area) } });
+/** Keeps all taps on a shown picture from what lies beneath it. */
+export const blockTaps = (number: number, pictureNumber: number): Command =>
+  addHotspot(number, { place: { positionType: 2, pictureNumber } });
 
 /** An unseen knob that is drawn along a track. The variable holds its place from 0 to 100. */
 export const addSlider = (

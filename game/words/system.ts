@@ -98,15 +98,13 @@ export const closeBuiltInMenus = (): Command =>
     fieldFlags: { backlog: 1 },
   });
 
-const mouseButtons = { left: 11, right: 12 } as const;
-
-/** 0: up, 1: held, 2: just let go. A finger is the left button, two are the right one. */
-export const readMouseButton = (
-  mouseButton: keyof typeof mouseButtons,
-  targetVariable: Variable<"number">,
-): Command => command("gs.GetInputData", { field: mouseButtons[mouseButton], targetVariable });
-
 export const waitForPress = (): Command => command("gs.WaitForInput", { key: 1, state: 1 });
 
+<<<<<<< HEAD
 /** A tap that nothing else has taken, such as a button or a message that is being typed. */
 export const waitForFreeTap = (): Command => command("gs.WaitForInput", { key: 1, state: 2 });
+=======
+/** Waits for a tap that is meant for nothing on the screen: with a finger or the left button, or with two or the right. */
+export const waitForTap = (button: "left" | "right"): Command =>
+  command("gs.WaitForInput", { key: button === "left" ? 1 : 3, state: 2 });
+>>>>>>> ccd4903 (Give every press one owner)

@@ -7,11 +7,13 @@ import { gs } from "../namespaces";
 import type { Object_ImageMapHotspot } from "../objects/Object_ImageMapHotspot";
 import type { Object_Picture } from "../objects/Object_Picture";
 import { GameManager, GlobalEventManager, Input, ResourceManager } from "../services";
-import type { Component_EventEmitter, EventData } from "./Component_EventEmitter";
+import type { Component_EventEmitter } from "./Component_EventEmitter";
 import { Component_Visual } from "./Component_Visual";
 import { cutOut } from "./cutOut";
 import type { DisplayObject } from "./DisplayObject";
 import type { ImageMapEntry } from "./ImageMapEntry";
+import type { Press } from "./Press";
+import { isPointerOver } from "./pointer";
 
 interface ImageMapHost extends DisplayObject {
   /** Names for ground, hovered, unselected, selected, selected and hovered. */
@@ -20,13 +22,9 @@ interface ImageMapHost extends DisplayObject {
   events?: Component_EventEmitter;
 }
 
-/** Before everything that is drawn: buttons over a message take the taps that would turn its page. */
-const POINTER_RANK = 11000;
-const RELEASED = 2;
-
 /**
  * One picture with buttons: in the place of each button stands the same part of another picture, which shows whether
- * it is hovered or selected. A release over a button raises its action on the object's `events`.
+ * it is hovered or selected. A tap on a button raises its action on the object's `events`.
  */
 export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   static override objectCodecBlackList = ["ground", "isWhole"];
@@ -39,7 +37,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   variableContext: InterpreterContext | null = null;
   /** The interpreter that showed the map. While an event that it called runs, buttons that jump are passed over. */
   interpreter: { subInterpreter: unknown } | null = null;
-  /** While false, the map is drawn but ignores releases. */
+  /** While false, the map is drawn but ignores taps. */
   active = true;
   /** Whether the picture was there when the pieces were cut. */
   private isWhole = false;
@@ -52,18 +50,17 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
 
   override setup(): void {
     super.setup();
-    this.object.rIndex = POINTER_RANK;
     this.build();
   }
 
   override dispose(): void {
     super.dispose();
-    GlobalEventManager.offByOwner("mouseUp", this.object);
+    GlobalEventManager.offByOwner("press", this.object);
   }
 
   override setupEventHandlers(): void {
-    GlobalEventManager.offByOwner("mouseUp", this.object);
-    GlobalEventManager.on("mouseUp", (event: EventData) => this.onMouseUp(event), null, this.object);
+    GlobalEventManager.offByOwner("press", this.object);
+    GlobalEventManager.on("press", ({ press }) => this.onPress(press), null, this.object);
   }
 
   override update(): void {
@@ -71,6 +68,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     if (!this.isWhole && hasArrived(this.findImage())) this.build();
     for (const piece of this.ground) this.updateGround(piece);
     for (const hotspot of this.hotspots) this.updateHotspot(hotspot);
+    this.object.rIndex = Math.max(...[...this.ground, ...this.hotspots].map(({ rIndex }) => rIndex));
   }
 
   updateGround(piece: Object_Picture): void {
@@ -84,7 +82,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     if (data.bindEnabledState || data.bindToSwitch) this.selectVariables();
     if (data.bindEnabledState) hotspot.enabled = GameManager.variableStore.booleanValueOf(data.enabledSwitch);
     if (data.bindToSwitch) hotspot.selected = GameManager.variableStore.booleanValueOf(data.switch);
-    this.updateHotspotImage(hotspot, isUnderPointer(hotspot));
+    this.updateHotspotImage(hotspot, isPointerOver(hotspot));
     hotspot.update();
   }
 
@@ -99,11 +97,10 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     }
   }
 
-  /** Whether the left button went up over the hotspot in this frame, and the hotspot reacts to it. */
-  checkHotspotAction(hotspot: Object_ImageMapHotspot): boolean {
-    const isBusy = hotspot.data.action === ImageMapAction.JUMP && this.interpreter?.subInterpreter;
-    const { buttons, LEFT } = Input.Mouse;
-    return hotspot.enabled && !isBusy && buttons[LEFT] === RELEASED && isUnderPointer(hotspot);
+  /** Whether the hotspot reacts to a tap now. */
+  checkHotspotAction({ data, enabled }: Object_ImageMapHotspot): boolean {
+    const isBusy = data.action === ImageMapAction.JUMP && this.interpreter?.subInterpreter;
+    return enabled && !isBusy;
   }
 
   executeHotspotAction(hotspot: Object_ImageMapHotspot): void {
@@ -127,16 +124,18 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     if (finish) object.events?.emit("finish", object);
   }
 
-  private onMouseUp(event: EventData): void {
-    const { dstRect, origin } = this.object;
-    const { x, y } = Input.Mouse;
-    if (!this.active || !dstRect.contains(x - origin.x, y - origin.y)) return;
+  private onPress(press: Press): void {
+    if (!this.active || press.button !== Input.Mouse.LEFT) return;
     for (const hotspot of this.hotspots) {
       if (!this.checkHotspotAction(hotspot)) continue;
-      event.breakChain = true;
-      if (hotspot.data.bindToSwitch) hotspot.selected = !hotspot.selected;
-      this.executeHotspotAction(hotspot);
+      press.want(hotspot, { area: hotspot.dstRect, onTap: () => this.onTap(hotspot) });
     }
+  }
+
+  private onTap(hotspot: Object_ImageMapHotspot): void {
+    if (!this.active || !this.checkHotspotAction(hotspot)) return;
+    if (hotspot.data.bindToSwitch) hotspot.selected = !hotspot.selected;
+    this.executeHotspotAction(hotspot);
   }
 
   private findImage(): Bitmap | null {
@@ -190,10 +189,11 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     return picture;
   }
 
-  private passOnLooks(picture: Object_Picture): void {
-    const { visible, opacity, tone, color } = this.object;
+  private passOnLooks(picture: Object_Picture & DisplayObject): void {
+    const { visible, opacity, tone, color, clipRect } = this.object;
     picture.visible = visible;
     picture.opacity = opacity;
+    picture.clipRect = clipRect;
     if (tone) picture.tone.setFromObject(tone);
     if (color) picture.color.setFromObject(color);
   }
@@ -210,8 +210,4 @@ function hasArrived(image: Bitmap | null): boolean {
 function reach(area: Rect, right: number, bottom: number): void {
   area.width = Math.max(area.width, right);
   area.height = Math.max(area.height, bottom);
-}
-
-function isUnderPointer({ dstRect, origin }: Object_ImageMapHotspot): boolean {
-  return dstRect.contains(Input.Mouse.x - origin.x, Input.Mouse.y - origin.y);
 }

@@ -174,8 +174,8 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
     this.executeAction(selected ? actions.onSelect : actions.onDeselect, selected);
   }
 
-  onHotspotSlide({ sender }: EventData, dragging: DraggingParams): void {
-    this.inContext(() => storeSliderValue(this, sender as Object_Hotspot, dragging));
+  onHotspotSlide({ sender, x, y }: EventData, dragging: DraggingParams): void {
+    this.inContext(() => storeSliderValue(this, sender as Object_Hotspot, dragging, { x, y }));
   }
 
   onTimerElapsed(_event: unknown, action: CommandAction): void {

@@ -1,9 +1,10 @@
 import { beforeEach, expect, it, vi } from "vitest";
+import { pressAt } from "../../tests/testPress";
 import { save } from "../../tests/testSaving";
 import { createTestPicture, drawnColor, openTestScreen } from "../../tests/testScreen";
 import { Color } from "../engine/platform/Color";
 import { InterpreterContext } from "../interpreter/InterpreterContext";
-import { GameManager, GlobalEventManager, Graphics, Input, ResourceManager } from "../services";
+import { GameManager, Graphics, Input, ResourceManager } from "../services";
 import { Object_ImageMap } from "./Object_ImageMap";
 
 const GROUND = [40, 40, 40];
@@ -56,18 +57,8 @@ function moveTo(x: number, y: number): void {
   Input.Mouse.y = y;
 }
 
-/** Whether the map took the release for itself. */
-function releaseAt(x: number, y: number): boolean {
-  moveTo(x, y);
-  Input.Mouse.buttons[1] = 2;
-  let isTaken = true;
-  const below = GlobalEventManager.on("mouseUp", () => {
-    isTaken = false;
-  });
-  GlobalEventManager.emit("mouseUp");
-  GlobalEventManager.off("mouseUp", below);
-  return isTaken;
-}
+/** Whether the map took the tap for itself. */
+const tapAt = (x: number, y: number): boolean => pressAt(x, y).owner !== null;
 
 it("lights up the button under the pointer and shows the switch that it is bound to", () => {
   const map = createMap();
@@ -93,15 +84,15 @@ it("shows no seam around its buttons on a screen of any size", () => {
   expect([...reds]).toEqual([GROUND[0]]);
 });
 
-it("raises the action of the released button, stores its value, and leaves other releases alone", () => {
+it("raises the action of the tapped button, stores its value, and leaves other taps alone", () => {
   const map = createMap();
   const events: unknown[] = [];
   for (const name of ["jumpTo", "callCommonEvent", "finish"]) {
     map.events.on(name, ({ label, commonEventId }) => events.push([name, label ?? commonEventId]));
   }
-  expect(releaseAt(130, 80)).toBe(true);
-  expect(releaseAt(130, 170)).toBe(true);
-  expect(releaseAt(130, 260)).toBe(true);
+  expect(tapAt(130, 80)).toBe(true);
+  expect(tapAt(130, 170)).toBe(true);
+  expect(tapAt(130, 260)).toBe(true);
   expect(events).toEqual([
     ["jumpTo", "start"],
     ["finish", undefined],
@@ -110,11 +101,11 @@ it("raises the action of the released button, stores its value, and leaves other
   expect(GameManager.variableStore.booleanValueOf(sound)).toBe(true);
   expect(GameManager.variableStore.numberValueOf({ index: 6, scope: 0 })).toBe(7);
 
-  expect(releaseAt(105, 55)).toBe(false);
+  expect(tapAt(105, 55)).toBe(false);
   map.visual.interpreter = { subInterpreter: {} };
-  expect([releaseAt(130, 80), releaseAt(130, 170)]).toEqual([false, true]);
+  expect([tapAt(130, 80), tapAt(130, 170)]).toEqual([false, true]);
   map.visual.active = false;
-  expect(releaseAt(130, 170)).toBe(false);
+  expect(tapAt(130, 170)).toBe(false);
 });
 
 it("shows no lit button in the picture that an action takes of the screen", () => {
@@ -136,7 +127,7 @@ it("comes back from a saved game with the states of its buttons", () => {
   const restored = load();
   restored.update();
   expect(restored.visual.hotspots.map(({ enabled }) => enabled)).toEqual([false, true, true]);
-  expect([releaseAt(130, 80), releaseAt(130, 170)]).toEqual([false, true]);
+  expect([tapAt(130, 80), tapAt(130, 170)]).toEqual([false, true]);
   restored.update();
   expect([drawnColor(110, 60), drawnColor(130, 170)]).toEqual([GROUND, HOVER]);
 });
@@ -144,7 +135,7 @@ it("comes back from a saved game with the states of its buttons", () => {
 it("keeps its buttons while its picture is not there, and shows it when it comes", async () => {
   delete ResourceManager.resourcesByPath["Graphics/Pictures/ground"];
   const map = createMap();
-  expect([map.dstRect.width, releaseAt(130, 80), releaseAt(130, 170)]).toEqual([100, true, true]);
+  expect([map.dstRect.width, tapAt(130, 80), tapAt(130, 170)]).toEqual([100, true, true]);
   createTestPicture("Graphics/Pictures/ground", 400, 300, [new Color(40, 40, 40, 255)]);
   map.update();
   expect([map.dstRect.width, map.subObjects.length]).toEqual([400, createMap().subObjects.length]);

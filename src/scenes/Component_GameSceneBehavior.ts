@@ -23,6 +23,7 @@ import {
 } from "../services";
 import { announceScene } from "./Component_LayoutSceneBehavior";
 import { Component_SceneStage } from "./Component_SceneStage";
+import { hideInterface, showInterface } from "./interfaceVisibility";
 import { setupCommonEvents } from "./sceneEvents";
 import { setupSceneObjects } from "./sceneObjects";
 import {
@@ -32,7 +33,7 @@ import {
   restoreMessageBoxes,
   restoreScene,
 } from "./sceneRestore";
-import { updateShortcuts, updateVideo } from "./sceneShortcuts";
+import { takePress, updateShortcuts, updateVideo } from "./sceneShortcuts";
 import { skipContent } from "./sceneSkipping";
 
 const GAME_LAYOUT = "gameLayout";
@@ -45,6 +46,14 @@ const SCENE_UNREADABLE = "Bagian cerita ini tidak dapat dimuat. Ketuk dengan dua
  */
 export class Component_GameSceneBehavior extends Component_SceneStage {
   uiVisible = false;
+  /** Went with the interface. */
+  private hiddenPictures: { visible: boolean }[] = [];
+
+  /** Before everything that stands in the scene. */
+  override setupEventHandlers(): void {
+    GlobalEventManager.offByOwner("press", this.object);
+    GlobalEventManager.on("press", (event) => takePress(this, event), null, this.object, 1);
+  }
 
   override initialize(): void {
     const scene = this.object;
@@ -233,6 +242,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       event?.events.offByOwner("start", scene);
       event?.events.offByOwner("finish", scene);
     }
+    GlobalEventManager.offByOwner("press", scene);
     if (scene.video) {
       scene.video.dispose();
       scene.video.onEnded?.();
@@ -256,8 +266,10 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   }
 
   changeUIVisibility(visible: boolean): void {
+    if (visible === this.uiVisible) return;
     this.uiVisible = visible;
-    if (this.object.layout) this.object.layout.visible = visible;
+    if (visible) showInterface(this.object, this.hiddenPictures);
+    else this.hiddenPictures = hideInterface(this.object);
   }
 
   /** Holds everything on the stage still. */

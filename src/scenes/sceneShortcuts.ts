@@ -1,12 +1,14 @@
+import type { EventData } from "../components/Component_EventEmitter";
+import type { Press } from "../components/Press";
 import { Application } from "../engine/platform/Application";
 import { Platform } from "../engine/platform/Platform";
 import { gs } from "../namespaces";
 import { GameManager, Input, SceneManager } from "../services";
-import { isButtonReleased } from "../ui/behaviours/pointer";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
 
-/** What keys and taps do in a running game scene beside its own controls. */
+/** What keys do in a running game scene beside its own controls. A playing movie keeps them from everything else. */
 export function updateShortcuts(behavior: Component_GameSceneBehavior): void {
+  if (behavior.object.video) return;
   // In a page the key often leaves full screen, and the end of the game would throw away what is not saved.
   if (Input.trigger(Input.KEY_ESCAPE) && Platform.isDesktopShell) Application.exit();
   if (GameManager.settings.allowSkip) updateSkipKey();
@@ -19,15 +21,22 @@ export function updateShortcuts(behavior: Component_GameSceneBehavior): void {
   updateUIVisibility(behavior);
 }
 
-/** Space hides and shows the interface; while it is hidden any tap brings it back. */
+/** Space hides the interface; any key brings it back. When keys go up, or the interface would hear the key as well. */
 function updateUIVisibility(behavior: Component_GameSceneBehavior): void {
-  const isTouched = Input.trigger(Input.C) || Input.Mouse.buttonDown;
-  if (!behavior.uiVisible && isTouched) {
-    behavior.changeUIVisibility(true);
-    // The same tap must not turn the page as well.
-    Input.clear();
-  }
-  if (Input.trigger(Input.KEY_SPACE)) behavior.changeUIVisibility(!behavior.uiVisible);
+  const { uiVisible } = behavior;
+  if (uiVisible ? Input.release(Input.KEY_SPACE) : Input.keyUp) behavior.changeUIVisibility(!uiVisible);
+}
+
+/** A tap brings the hidden interface back, or ends a movie that may be skipped, and does nothing else. */
+export function takePress(behavior: Component_GameSceneBehavior, event: EventData & { press: Press }): void {
+  const { settings, video } = behavior.object;
+  if (!video && behavior.uiVisible) return;
+  const onTap = (): void => {
+    if (!video) behavior.changeUIVisibility(true);
+    else if (settings.allowVideoSkip) video.stop();
+  };
+  event.press.want(behavior.object, { onTap });
+  event.breakChain = true;
 }
 
 let wasSkipKeyHeld = false;
@@ -39,12 +48,9 @@ function updateSkipKey(): void {
   wasSkipKeyHeld = isHeld;
 }
 
-/** A playing movie takes all input; Enter or a tap ends it when the player may skip movies. */
-export function updateVideo(behavior: Component_GameSceneBehavior): void {
-  const { video, settings } = behavior.object;
-  if (!video) return;
-  video.update();
-  const isTapped = Input.trigger(Input.C) || isButtonReleased(Input.Mouse.LEFT);
-  if (settings.allowVideoSkip && isTapped) video.stop();
-  Input.clear();
+/** Enter ends a movie when the player may skip movies. */
+export function updateVideo({ object }: Component_GameSceneBehavior): void {
+  const { video, settings } = object;
+  video?.update();
+  if (settings.allowVideoSkip && Input.trigger(Input.C)) video?.stop();
 }

@@ -1,5 +1,5 @@
 import { Component } from "../components/Component";
-import type { EventData } from "../components/Component_EventEmitter";
+import type { Press } from "../components/Press";
 import type { AudioBufferReference } from "../engine/audio/AudioBufferReference";
 import { CallBack } from "../engine/platform/CallBack";
 import { Color } from "../engine/platform/Color";
@@ -56,7 +56,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   /** Listens for taps and keys on behalf of the control, so not while that is hidden. */
   override setupEventHandlers(): void {
     this.removeEventHandlers();
-    GlobalEventManager.on("mouseUp", CallBack("onTap", this), null, this.object);
+    GlobalEventManager.on("press", CallBack("onPress", this), null, this.object);
     GlobalEventManager.on("keyUp", CallBack("onKeyUp", this), null, this.object);
   }
 
@@ -64,7 +64,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   override onDataBundleRestore(): void {}
 
   private removeEventHandlers(): void {
-    GlobalEventManager.offByOwner("mouseUp", this.object);
+    GlobalEventManager.offByOwner("press", this.object);
     GlobalEventManager.offByOwner("keyUp", this.object);
   }
 
@@ -73,13 +73,22 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     this.removeEventHandlers();
   }
 
-  /** A message on the move, or one that goes on by itself, leaves taps to others. A slide is no tap. */
-  onTap(event: EventData): void {
+  /** A message takes the taps that nothing else on the screen wants. */
+  onPress({ press }: { press: Press }): void {
+    if (press.button === Input.Mouse.LEFT && this.takesTaps())
+      press.want(this.object, { onTap: () => this.onTap() });
+  }
+
+  /** A message on the move, or one that goes on by itself, leaves taps to others. */
+  private takesTaps(): boolean {
     const { enabled, stopOnAction } = GameManager.settings.autoMessage;
     const isMoving = this.object.findComponentByName("animation") !== undefined;
-    if (!this.isRunning || isMoving || Input.Mouse.hasSlid || (enabled && !stopOnAction)) return;
-    event.breakChain = true;
-    this.act();
+    return this.isRunning && !isMoving && (!enabled || stopOnAction);
+  }
+
+  /** The text may have ended while the finger was down. */
+  private onTap(): void {
+    if (this.takesTaps()) this.act();
   }
 
   onKeyUp(): void {

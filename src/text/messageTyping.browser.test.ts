@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it } from "vitest";
+import { pressAt } from "../../tests/testPress";
 import { openTestScreen } from "../../tests/testScreen";
 import type { EventData } from "../components/Component_EventEmitter";
 import type { AudioBufferReference } from "../engine/audio/AudioBufferReference";
@@ -7,7 +8,7 @@ import { Color } from "../engine/platform/Color";
 import { LanguageManager } from "../runtime/LanguageManager";
 import { createSettings } from "../runtime/settings";
 import { createTempSettings } from "../runtime/tempSettings";
-import { GameManager, GlobalEventManager, Graphics, provide, type Services } from "../services";
+import { GameManager, Graphics, provide, type Services } from "../services";
 import type { Object_Hotspot } from "../ui/framework/Object_Hotspot";
 import { Object_Message } from "../ui/framework/Object_Message";
 
@@ -43,7 +44,7 @@ beforeEach(() => {
 
 const say = (text: string, partial = false) =>
   message.message.showMessage({ message: text, characterId: 0, partial });
-const tap = () => GlobalEventManager.emit("mouseUp", null);
+const tap = () => pressAt(640, 360);
 
 function frames(count: number): void {
   for (let frame = 0; frame < count; frame++) message.update();

@@ -5,8 +5,9 @@ import type { Graphics_OpenGL } from "./Graphics_OpenGL";
 import { Video } from "./Video";
 
 /**
- * Lets the game and its sound rest while the window has no focus or the app is in the background. An editor's
- * preview and the game-hosting service go on.
+ * Lets the game and its sound rest while the window has no focus or the app is in the background. A press
+ * wakes it, and does no more: browsers do not always tell that the focus is back. An editor's preview and the
+ * game-hosting service go on.
  */
 export function watchFocus(screen: Graphics_OpenGL): void {
   const suppress = (event: Event): void => event.preventDefault();
@@ -18,6 +19,13 @@ export function watchFocus(screen: Graphics_OpenGL): void {
   document.addEventListener("visibilitychange", () =>
     document.hidden ? loseFocus(screen) : receiveFocus(screen),
   );
+  // Behind the listeners of the input, so that it forgets this press.
+  for (const event of ["mousedown", "touchstart"]) {
+    addEventListener(event, () => {
+      if (screen.paused) window.focus();
+      receiveFocus(screen);
+    });
+  }
   addEventListener("keydown", (event) => {
     if (event.key === "Tab") event.preventDefault();
   });

@@ -12,12 +12,23 @@ function key(type: "keydown" | "keyup", keyCode: number): void {
   document.dispatchEvent(new KeyboardEvent(type, { keyCode }));
 }
 
-/** `down` are the fingers left on the screen, as points of the window. */
-function touch(type: string, down: [number, number][], lifted: [number, number][] = []): void {
-  const toTouch = ([clientX, clientY]: [number, number], identifier: number): Touch =>
-    new Touch({ identifier, target: canvas, clientX, clientY });
-  const fields = { touches: down.map(toTouch), changedTouches: lifted.map(toTouch) };
-  canvas.dispatchEvent(new TouchEvent(type, { ...fields, bubbles: true, cancelable: true }));
+type Place = [x: number, y: number];
+
+/** The fingers on the page, by their numbers, at points of the window. */
+let fingers: Record<number, Place>;
+
+/** Sets fingers down, moves or lifts them, all in one event. Those named in `beside` are not on the picture. */
+function touch(type: string, changed: Record<number, Place>, beside = false): void {
+  const target = beside ? document.body : canvas;
+  const toTouches = (places: Record<number, Place>): Touch[] =>
+    Object.entries(places).map(
+      ([id, [clientX, clientY]]) => new Touch({ identifier: Number(id), target, clientX, clientY }),
+    );
+  Object.assign(fingers, changed);
+  if (["touchend", "touchcancel"].includes(type))
+    for (const id of Object.keys(changed)) delete fingers[Number(id)];
+  const fields = { touches: toTouches(fingers), changedTouches: toTouches(changed) };
+  target.dispatchEvent(new TouchEvent(type, { ...fields, bubbles: true, cancelable: true }));
 }
 
 const pointer = () => {
@@ -28,6 +39,7 @@ const pointer = () => {
 beforeEach(() => {
   canvas = document.body.appendChild(document.createElement("canvas"));
   screen.frozen = false;
+  fingers = {};
   provide({ Graphics: { ...screen, canvas } as unknown as Services["Graphics"] });
   input = new Input();
   input.initialize();
@@ -82,61 +94,90 @@ describe("mouse", () => {
 });
 
 describe("touch", () => {
+  const left: Place = [110, 60];
+  const right: Place = [200, 60];
+
+  /** The states of the right button in the frames that follow. */
+  const rightButton = (): number[] =>
+    [0, 1, 2].map(() => {
+      const state = input.Mouse.buttons[3];
+      input.update();
+      return state;
+    });
+
   it("is the left button, and over nothing afterwards", () => {
-    touch("touchstart", [[110, 60]]);
+    touch("touchstart", { 0: left });
     expect(pointer()).toMatchObject({ left: 1, x: 20, y: 20, buttonDown: true });
     input.update();
-    touch("touchend", [], [[120, 60]]);
+    touch("touchend", { 0: [120, 60] });
     expect(pointer()).toMatchObject({ left: 2, x: 40, y: 20, buttonUp: true });
     input.update();
     expect(pointer().left).toBe(0);
     expect(pointer().x).toBeLessThan(0);
   });
 
-  it("with two fingers is the right button, whichever is lifted first", () => {
-    touch("touchstart", [[110, 60]]);
-    touch("touchstart", [
-      [110, 60],
-      [200, 60],
-    ]);
-    expect(pointer()).toMatchObject({ left: 0, right: 1 });
-    touch("touchend", [[200, 60]], [[110, 60]]);
-    touch("touchmove", [[201, 60]]);
-    expect(pointer()).toMatchObject({ left: 0, right: 1 });
-    input.update();
-    touch("touchend", [], [[201, 60]]);
-    expect(pointer()).toMatchObject({ left: 0, right: 2 });
+  it.each([
+    [
+      "in one event",
+      () => touch("touchstart", { 0: left, 1: right }),
+      () => touch("touchend", { 0: left, 1: right }),
+    ],
+    [
+      "finger by finger",
+      () => {
+        touch("touchstart", { 0: left });
+        input.update();
+        touch("touchstart", { 1: right });
+      },
+      () => {
+        touch("touchend", { 0: left });
+        touch("touchmove", { 1: [201, 60] });
+        touch("touchend", { 1: [201, 60] });
+      },
+    ],
+  ])("with two fingers is the right button once they are lifted, %s, time and again", (_, setDown, lift) => {
+    for (let round = 0; round < 2; round++) {
+      setDown();
+      expect(pointer()).toMatchObject({ left: 0, right: 0 });
+      lift();
+      expect([pointer().left, rightButton()]).toEqual([0, [1, 2, 0]]);
+    }
+    input.clear();
+    setDown();
+    lift();
+    expect(rightButton()).toEqual([1, 2, 0]);
   });
 
-  it("with two fingers scrolls, and a scroll is no tap", () => {
-    touch("touchstart", [[110, 60]]);
-    touch("touchstart", [
-      [110, 60],
-      [200, 60],
-    ]);
-    touch("touchmove", [
-      [110, 63],
-      [200, 63],
-    ]);
+  it("with two fingers scrolls or pinches, and neither is a tap", () => {
+    touch("touchstart", { 0: left, 1: right });
+    touch("touchmove", { 0: [110, 63], 1: [200, 63] });
     expect([input.Mouse.wheel, input.Mouse.wheelSpeed]).toEqual([-1, 60]);
-    touch("touchmove", [
-      [110, 90],
-      [200, 90],
-    ]);
-    touch(
-      "touchend",
-      [],
-      [
-        [110, 90],
-        [200, 90],
-      ],
-    );
-    expect(pointer()).toMatchObject({ left: 0, right: 0, buttonUp: false });
+    touch("touchmove", { 0: [110, 90], 1: [200, 90] });
+    touch("touchend", { 0: [110, 90], 1: [200, 90] });
+    expect(rightButton()).toEqual([0, 0, 0]);
+    touch("touchstart", { 0: left, 1: right });
+    touch("touchmove", { 0: [90, 40], 1: [220, 80] });
+    expect(input.Mouse.wheelSpeed).toBe(0);
+    touch("touchend", { 0: [90, 40], 1: [220, 80] });
+    expect(rightButton()).toEqual([0, 0, 0]);
+  });
+
+  it("does not notice a hand that rests beside the picture", () => {
+    touch("touchstart", { 5: [5, 5] }, true);
+    touch("touchstart", { 0: left });
+    expect(pointer()).toMatchObject({ left: 1, right: 0, x: 20 });
+    input.update();
+    touch("touchmove", { 5: [9, 9] }, true);
+    touch("touchend", { 5: [9, 9] }, true);
+    window.dispatchEvent(new MouseEvent("mouseup", { button: 0 }));
+    expect(pointer()).toMatchObject({ left: 1, x: 20 });
+    touch("touchend", { 0: left });
+    expect(pointer().left).toBe(2);
   });
 
   it("is seen as down and then as released when it is shorter than a frame", () => {
-    touch("touchstart", [[110, 60]]);
-    touch("touchend", [], [[110, 60]]);
+    touch("touchstart", { 0: left });
+    touch("touchend", { 0: left });
     expect(pointer()).toMatchObject({ left: 1, x: 20, buttonDown: true, buttonUp: false });
     input.update();
     expect(pointer()).toMatchObject({ left: 2, x: 20, buttonDown: false, buttonUp: true });
@@ -145,20 +186,19 @@ describe("touch", () => {
     expect(pointer().x).toBeLessThan(0);
   });
 
-  it("does nothing more once the input was cleared, until all fingers are up", () => {
-    touch("touchstart", [[110, 60]]);
+  it("does nothing more once the input was cleared, but the next finger does", () => {
+    touch("touchstart", { 0: left });
     input.clear();
-    touch("touchmove", [[115, 60]]);
-    touch("touchend", [], [[115, 60]]);
+    touch("touchmove", { 0: [115, 60] });
     expect(pointer()).toMatchObject({ left: 0, buttonUp: false });
-    input.update();
-    touch("touchstart", [[110, 60]]);
-    expect(pointer().left).toBe(1);
+    touch("touchstart", { 1: right });
+    touch("touchend", { 0: [115, 60] });
+    expect(pointer()).toMatchObject({ left: 1, right: 0, x: 200 });
   });
 
   it("leaves no button down when the system takes it away", () => {
-    touch("touchstart", [[110, 60]]);
-    touch("touchcancel", [], [[110, 60]]);
+    touch("touchstart", { 0: left });
+    touch("touchcancel", { 0: left });
     expect(pointer()).toMatchObject({ left: 0, buttonUp: false });
   });
 });
@@ -184,10 +224,9 @@ describe("other devices", () => {
 
   it("a finger holds the key of the zone that it was set down on", () => {
     input.touchButtonsEnabled = true;
-    const corner: [number, number] = [5, innerHeight - 5];
-    touch("touchstart", [corner], [corner]);
+    touch("touchstart", { 0: [5, innerHeight - 5] });
     expect(input.press(input.DOWN)).toBe(true);
-    touch("touchend", [], [[innerWidth - 5, 5]]);
+    touch("touchend", { 0: [innerWidth - 5, 5] });
     expect(input.release(input.DOWN)).toBe(true);
   });
 

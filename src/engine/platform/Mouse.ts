@@ -1,4 +1,5 @@
 import { $PARAMS, Graphics } from "../../services";
+import { Fingers } from "./Fingers";
 import { hosts } from "./hosts";
 import { isMobileDevice } from "./Platform";
 
@@ -13,16 +14,8 @@ const RIGHT = 3;
 
 /** Where the pointer is while no finger touches the screen: over nothing. */
 const NOWHERE = -10000;
-/** Two fingers that move further than this, in pixels of the window, scroll and do not tap. */
-const TAP_TOLERANCE = 10;
-const WHEEL_PER_PIXEL = 20;
-/** A pointer that moves further while it is pressed, in pixels of the game, slides and does not tap. */
-const SLIDE_DISTANCE = 30;
 
-/**
- * The pointer in game coordinates, its buttons and the wheel. One finger is the left button; two fingers are the
- * right button when they tap and the wheel when they move.
- */
+/** The pointer in game coordinates, its buttons and the wheel, whether a mouse or fingers move them. */
 export class Mouse {
   readonly LEFT = LEFT;
   readonly MIDDLE = MIDDLE;
@@ -49,33 +42,26 @@ export class Mouse {
   /** Buttons that went down since the last update, and those of them that are up already. */
   private freshButtons = new Uint8Array(4);
   private lateButtons = new Uint8Array(4);
-
-  private pressX = 0;
-  private pressY = 0;
-
-  private fingers = 0;
-  private fingerY = 0;
-  private scrolledPixels = 0;
-  /** The fingers on the screen act no more: the input was cleared, or one of two has gone. */
-  private isTouchSpent = false;
+  /** Whether a finger pressed last, which hits less exactly than a mouse. */
+  isFinger = false;
+  private readonly fingers = new Fingers(this);
   private isTouchOver = false;
 
   initialize(): void {
     const { canvas } = Graphics;
+    const { fingers } = this;
     // The rest of a touch or a press may lie outside the picture.
-    listen(canvas, "touchstart", (event) => this.onTouchStart(event));
-    listen(window, "touchmove", (event) => this.onTouchMove(event));
-    listen(window, "touchend", (event) => this.onTouchEnd(event));
-    listen(window, "touchcancel", (event) => this.onTouchCancel(event));
-    if (isMobileDevice()) {
-      this.leave();
-    } else {
-      if (!pollsCursor()) listen(canvas, "mousemove", (event) => this.moveTo(event));
-      listen(canvas, "mousedown", (event) => this.onMouseDown(event));
-      listen(window, "mouseup", (event) => this.release(event.button + 1));
-      listen(canvas, "wheel", (event) => this.updateMouseWheel(event));
-      listen(window, "contextmenu", () => {});
-    }
+    listen(canvas, "touchstart", (event) => fingers.onStart(event));
+    listen(window, "touchmove", (event) => fingers.onMove(event));
+    listen(window, "touchend", (event) => fingers.onEnd(event));
+    listen(window, "touchcancel", () => fingers.onCancel());
+    // A tablet may have a mouse as well.
+    if (!pollsCursor()) listen(canvas, "mousemove", (event) => this.moveTo(event));
+    listen(canvas, "mousedown", (event) => this.onMouseDown(event));
+    listen(window, "mouseup", (event) => this.onMouseUp(event));
+    listen(canvas, "wheel", (event) => this.updateMouseWheel(event));
+    listen(window, "contextmenu", () => {});
+    if (isMobileDevice()) this.leave();
     this.initialized = true;
   }
 
@@ -100,16 +86,12 @@ export class Mouse {
   clear(): void {
     this.buttons.fill(UP);
     this.lateButtons.fill(0);
-    this.isTouchSpent = this.fingers > 0;
+    this.isTouchOver ||= this.fingers.areDown;
+    this.fingers.forget();
   }
 
   press(button: number): boolean {
     return this.buttons[button] === DOWN;
-  }
-
-  /** Whether the pointer has left the place where it was pressed, as it does to take a tap back. */
-  get hasSlid(): boolean {
-    return Math.hypot(this.x - this.pressX, this.y - this.pressY) > SLIDE_DISTANCE;
   }
 
   /** Tells the number of a button from the code of a key. */
@@ -121,7 +103,7 @@ export class Mouse {
     this.scroll(event.deltaY <= 0 ? 1 : -1, -event.deltaY);
   }
 
-  private scroll(direction: number, amount: number): void {
+  scroll(direction: number, amount: number): void {
     this.wheel = direction;
     this.wheelSpeed += amount;
     this.wheelChanged = true;
@@ -149,14 +131,12 @@ export class Mouse {
     this.moved = true;
   }
 
-  private hold(button: number): void {
-    if (this.buttons[button] !== DOWN) {
-      this.freshButtons[button] = 1;
-      this.pressX = this.x;
-      this.pressY = this.y;
-    }
+  private hold(button: number, isFinger: boolean): void {
+    if (this.buttons[button] !== DOWN) this.freshButtons[button] = 1;
+    this.lateButtons[button] = 0;
     this.buttons[button] = DOWN;
     this.buttonDown = true;
+    this.isFinger = isFinger;
   }
 
   /** A tap that is shorter than a frame is first seen as down, then as released. */
@@ -169,55 +149,44 @@ export class Mouse {
 
   private onMouseDown(event: MouseEvent): void {
     this.moveTo(event);
-    if (this.isButton(event.button + 1)) this.hold(event.button + 1);
+    if (this.isButton(event.button + 1)) this.hold(event.button + 1, false);
   }
 
-  private onTouchStart({ touches }: TouchEvent): void {
-    this.fingers = touches.length;
-    this.fingerY = touches[0].clientY;
-    if (this.fingers === 1) {
-      this.isTouchSpent = false;
-      this.isTouchOver = false;
-      this.scrolledPixels = 0;
-      this.moveTo(touches[0]);
-      this.hold(LEFT);
-    } else if (this.fingers === 2 && !this.isTouchSpent) {
-      this.buttons[LEFT] = UP;
-      this.hold(RIGHT);
-    }
+  /** A browser repeats as a mouse what a finger does beside the picture; that ends nothing. */
+  private onMouseUp({ button }: MouseEvent): void {
+    if (!this.isFinger) this.release(button + 1);
   }
 
-  private onTouchMove({ touches }: TouchEvent): void {
-    if (this.isTouchSpent || this.fingers === 0) return;
-    this.moveTo(touches[0]);
-    if (this.fingers === 1) {
-      this.hold(LEFT);
-      return;
-    }
-    this.buttonDown = false;
-    const distance = touches[0].clientY - this.fingerY;
-    this.fingerY = touches[0].clientY;
-    if (distance !== 0) this.scroll(distance < 0 ? 1 : -1, distance * WHEEL_PER_PIXEL);
-    this.scrolledPixels += Math.abs(distance);
-    if (this.scrolledPixels > TAP_TOLERANCE) this.buttons[RIGHT] = UP;
+  // Fingers
+
+  /** A finger is set down, or moves. */
+  touch(place: Touch): void {
+    this.isTouchOver = false;
+    this.moveTo(place);
+    this.hold(LEFT, true);
   }
 
-  private onTouchEnd({ touches, changedTouches }: TouchEvent): void {
-    this.fingers = touches.length;
-    if (this.fingers > 0) {
-      this.isTouchSpent = true;
-      return;
-    }
-    if (!this.isTouchSpent) this.moveTo(changedTouches[0]);
-    for (let button = LEFT; button <= RIGHT; button++) this.release(button);
+  lift(place: Touch): void {
+    this.moveTo(place);
+    this.release(LEFT);
     this.isTouchOver = true;
   }
 
-  /** The system has taken the touch away: nothing was tapped. */
-  private onTouchCancel({ touches }: TouchEvent): void {
-    this.fingers = touches.length;
-    this.clear();
-    this.isTouchOver = this.fingers === 0;
+  /** A second finger has come: what the first began is taken back. */
+  drop(): void {
+    this.buttons[LEFT] = UP;
+    this.freshButtons[LEFT] = 0;
+    this.lateButtons[LEFT] = 0;
+    this.buttonDown = false;
+  }
+
+  /** Two fingers press the right button only when they go, as they may have been about to scroll. */
+  liftTwo(haveTapped: boolean): void {
+    if (haveTapped) {
+      this.hold(RIGHT, true);
+      this.release(RIGHT);
+    }
+    this.isTouchOver = true;
   }
 }
 

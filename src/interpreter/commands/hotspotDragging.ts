@@ -1,7 +1,7 @@
+import type { Coordinates } from "../../components/DisplayObject";
 import { CallBack } from "../../engine/platform/CallBack";
 import type { Object_Hotspot } from "../../objects/Object_Hotspot";
 import type { VariableReference } from "../../runtime/VariableStore";
-import { Input } from "../../services";
 import { Component_Draggable } from "../../ui/behaviours/Component_Draggable";
 import type { Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
@@ -39,14 +39,14 @@ export function makeDraggable(
 /** Stores where on its track the hotspot will stand in this frame: it follows the pointer only after the event. */
 export function storeSliderValue(
   interpreter: Component_CommandInterpreter,
-  hotspot: Object_Hotspot,
+  { dstRect }: Object_Hotspot,
   { horizontal, rect, variable }: DraggingParams,
+  pointer: Coordinates,
 ): void {
   if (!rect || !variable) return;
-  const { dstRect, origin } = hotspot;
   const place = horizontal
-    ? share(Input.Mouse.x - origin.x - dstRect.width / 2 - rect.x, rect.size.width - dstRect.width)
-    : share(Input.Mouse.y - origin.y - dstRect.height / 2 - rect.y, rect.size.height - dstRect.height);
+    ? share(pointer.x - dstRect.width / 2 - rect.x, rect.size.width - dstRect.width)
+    : share(pointer.y - dstRect.height / 2 - rect.y, rect.size.height - dstRect.height);
   interpreter.setNumberValueTo(variable, Math.round(place * 100));
 }
 

@@ -111,8 +111,7 @@ it("keeps the place of a slider in its variable, from 0 to 100, also beyond the 
     "gs.AddHotspot",
     { positionType: 0, box: { x: 100, y: 0, size: { width: 20, height: 16 } }, actions, dragging },
   ]);
-  // The mouse rests where it will press.
-  point(240, 8, 0);
+  point(300, 8, 1);
   const places = [
     [240, 8],
     [370, 8],
@@ -124,6 +123,8 @@ it("keeps the place of a slider in its variable, from 0 to 100, also beyond the 
   point(20, 300, 1);
   point(20, 300, 2);
   expect([...places, numberOf(percent)]).toEqual([50, 100, 100, 0]);
+  tap(240, 8);
+  expect(numberOf(percent)).toBe(50);
 });
 
 it.each([

@@ -1,5 +1,7 @@
+import type { EventObserver } from "../../components/Component_EventEmitter";
+import type { Press } from "../../components/Press";
 import type { VariableReference } from "../../runtime/VariableStore";
-import { GlobalEventManager, Input } from "../../services";
+import { GlobalEventManager, Graphics, Input } from "../../services";
 import type { Command } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
@@ -62,6 +64,8 @@ export interface AwaitedInput {
   key: number;
   state: number;
   resume: () => void;
+  /** The frame in which the waiting began. */
+  since?: number;
 }
 
 interface WaitForInputParams {
@@ -74,29 +78,32 @@ function commandWaitForInput(this: Command<WaitForInputParams>): void {
   const { interpreter, params } = this;
   if (interpreter.isInstantSkip()) return;
   const key = interpreter.numberValueOf(params.key);
-  interpreter.waitingFor.input = { key, state: params.state, resume: interpreter.waitForCall() };
+  const { frameCount: since } = Graphics;
+  interpreter.waitingFor.input = { key, state: params.state, resume: interpreter.waitForCall(), since };
   listenForInput(interpreter);
 }
 
 const inputEvents = ["mouseDown", "mouseUp", "keyDown", "keyUp"];
 
-/** Lets an interpreter go on as soon as the input comes that it waits for. */
-export function listenForInput(interpreter: Component_CommandInterpreter): void {
-  const { object, waitingFor } = interpreter;
+/**
+ * Lets an interpreter go on as soon as the input comes that it waits for. A press that is meant for something on the
+ * screen, or for whatever has come over the scene since, is not.
+ */
+export function listenForInput({ object, waitingFor }: Component_CommandInterpreter): void {
   const { input } = waitingFor;
-  stopListening(object);
   if (!input) return;
-  const onInput = (): void => {
-    if (!hasCome(input)) return;
-    stopListening(object);
+  const onInput = ({ press }: { press?: Press | null }): void => {
+    // A jump may have ended the wait.
+    const isOver = waitingFor.input !== input;
+    if (!isOver && (press?.isFreeFor(input.since ?? 0) === false || !hasCome(input))) return;
+    for (const observer of observers) GlobalEventManager.off(observer.eventName, observer);
+    if (isOver) return;
     waitingFor.input = null;
     input.resume();
   };
-  for (const event of inputEvents) GlobalEventManager.on(event, onInput, null, object);
-}
-
-function stopListening(owner: object): void {
-  for (const event of inputEvents) GlobalEventManager.offByOwner(event, owner);
+  const observers: EventObserver[] = inputEvents.map((event) =>
+    GlobalEventManager.on(event, onInput, null, object),
+  );
 }
 
 function hasCome({ key, state }: AwaitedInput): boolean {

@@ -1,7 +1,7 @@
 import type { Component_Animator } from "../../animation/Component_Animator";
 import { CallBack } from "../../engine/platform/CallBack";
 import { GameNotifier } from "../../engine/platform/GameNotifier";
-import { GameManager, Input, SceneManager, UIManager } from "../../services";
+import { GameManager, SceneManager, UIManager } from "../../services";
 import type { Object_UIElement } from "../../ui/framework/Object_UIElement";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
@@ -59,11 +59,7 @@ function commandBacklogVisibility(this: Command<BacklogVisibilityParams>): void 
   const { visible, backgroundVisible } = this.params;
   const open = SceneManager.objectById("backlogBox") ?? SceneManager.objectById("backlog");
   open?.dispose();
-  if (!visible) {
-    // A press closes the log; its release is not meant for the message below.
-    Input.clear();
-    return;
-  }
+  if (!visible) return;
   // Without its ground the log goes by the same name, or nobody could close it.
   const list = { ...UIManager.customTypes["ui.MessageBacklog"], id: "backlog" };
   const descriptor = backgroundVisible ? "ui.MessageBacklogBox" : list;

@@ -1,4 +1,6 @@
 import type { EventData, EventHandler } from "../../components/Component_EventEmitter";
+import type { Press } from "../../components/Press";
+import { isPointerOver } from "../../components/pointer";
 import { ObjectManager } from "../../runtime/ObjectManager";
 import type { SoundRecord } from "../../runtime/records";
 import { AudioManager, Input } from "../../services";
@@ -7,7 +9,6 @@ import { Formula } from "../values/Formula";
 import { fieldValue } from "../values/fieldValue";
 import { Component_Handler, type HandlerRecord } from "./Component_Handler";
 import { GlobalListeners } from "./GlobalListeners";
-import { isPointerOver } from "./pointer";
 
 /** An operation of `target` that a control calls by name, with itself and `params`. */
 export interface ActionRecord extends HandlerRecord {
@@ -25,8 +26,8 @@ type Operation = (sender: Object_UIElement, params: unknown) => void;
 const HOVER_EVENTS = ["onMouseEnter", "onMouseLeave", "onMouseHover"];
 
 /**
- * Runs the actions of a control when a button is released over it or Return while it has the focus. A release that
- * runs an action does not reach the controls beneath.
+ * Runs the actions of a control when it is tapped, or when Return is released while it has the focus. A control wants
+ * only the taps that one of its actions, formulas, bindings or animations answers to.
  */
 export class Component_ActionHandler extends Component_Handler {
   static override objectCodecBlackList = ["listeners", "waitingActions"];
@@ -49,7 +50,7 @@ export class Component_ActionHandler extends Component_Handler {
   }
 
   override setupEventHandlers(): void {
-    const handlers: Record<string, EventHandler> = { mouseUp: (event: EventData) => this.onRelease(event) };
+    const handlers: Record<string, EventHandler> = { press: ({ press }) => this.onPress(press) };
     if (this.object.focusable) handlers.keyUp = () => this.onKeyUp();
     if (this.actions.some(({ event }) => HOVER_EVENTS.includes(event as string))) {
       handlers.mouseMoved = () => this.onPointerMove();
@@ -137,15 +138,19 @@ export class Component_ActionHandler extends Component_Handler {
     return named ?? object.components.find((component) => findOperation(component, operation)) ?? null;
   }
 
-  private onRelease(event: EventData): void {
-    const { object } = this;
-    if (!isPointerOver(object)) return;
-    // A disabled control takes the release as well: what lies beneath is not meant.
-    if (this.actions.some((action) => this.checkAction(action))) {
-      event.breakChain = true;
-      this.executeActions();
-    }
-    object.needsUpdate = true;
+  /** A disabled control takes the tap as well: what lies beneath is not meant. */
+  private onPress(press: Press): void {
+    const { animations, bindings, dstRect, formulas } = this.object;
+    const records = [this.actions, formulas, bindings, animations].flatMap(
+      (list): HandlerRecord[] => list ?? [],
+    );
+    if (!records.some((record) => this.answersToTap(record, press.button))) return;
+    press.want(this.object, { area: dstRect, onTap: () => this.onTap() });
+  }
+
+  private onTap(): void {
+    this.object.needsUpdate = true;
+    this.executeActions();
   }
 
   private onKeyUp(): void {

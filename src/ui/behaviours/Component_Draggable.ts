@@ -1,11 +1,11 @@
 import { Component } from "../../components/Component";
-import type { Component_EventEmitter, EventData } from "../../components/Component_EventEmitter";
+import type { Component_EventEmitter } from "../../components/Component_EventEmitter";
 import type { DisplayObject } from "../../components/DisplayObject";
+import type { Press } from "../../components/Press";
 import type { Rect } from "../../engine/platform/Rect";
 import { Input } from "../../services";
 import type { Component_UIBehavior } from "./Component_UIBehavior";
 import { GlobalListeners } from "./GlobalListeners";
-import { isButtonHeld, isPointerOver } from "./pointer";
 
 export interface DraggableRecord {
   /** The drag area, in the pixels of the object's parent; without one the object's own rectangle. */
@@ -29,35 +29,24 @@ interface DraggableObject extends DisplayObject {
 type Axis = "x" | "y";
 
 /**
- * Lets the left button or a finger drag an object inside its drag area; a press anywhere in the area brings it
- * there. Raises "dragStart", "drag" and "dragEnd" on the object's events.
+ * Lets the left button or a finger drag an object inside its drag area; a tap anywhere in the area brings it there.
+ * Raises "dragStart", "drag" and "dragEnd" on the object's events, the last two with the place of the pointer.
  */
 export class Component_Draggable extends Component<DraggableObject> {
-  static override objectCodecBlackList = ["listeners"];
+  static override objectCodecBlackList = ["listeners", "press"];
 
-  /** Where the pointer was at the last update, in the pixels of the object's parent. */
+  /** Where the pointer was at the last update of a drag, in the pixels of the object's parent. */
   mx = 0;
   my = 0;
   /** Pixels from one place to the next. */
   stepSize = { x: 0, y: 0 };
   rect: Rect | null = null;
-  /** A press that no update has seen yet. */
-  private isPressed = false;
+  /** The press that the object follows. */
+  private press: Press | null = null;
   private listeners = new GlobalListeners();
 
-  /** Controls are updated on demand: they must be while the pointer matters to them. */
   override setupEventHandlers(): void {
-    this.listeners.listen(this.object, {
-      mouseDown: (event: EventData) => {
-        if (!this.markUnderPointer(false)) return;
-        this.isPressed ||= !event.isContinued;
-        // A list beneath must not move with the finger as well.
-        event.isDragged = true;
-      },
-      mouseMoved: () => {
-        this.markUnderPointer(this.object.dragging === true);
-      },
-    });
+    this.listeners.listen(this.object, { press: ({ press }) => this.onPress(press) });
   }
 
   override dispose(): void {
@@ -81,25 +70,28 @@ export class Component_Draggable extends Component<DraggableObject> {
   }
 
   updateDragging(): void {
-    const { isPressed, object } = this;
-    this.isPressed = false;
-    if (object.focusable && !object.ui?.focused) return;
-    const x = Input.Mouse.x - object.origin.x;
-    const y = Input.Mouse.y - object.origin.y;
-    const isHeld = isButtonHeld(Input.Mouse.LEFT);
-    const hasMoved = x !== this.mx || y !== this.my;
-    if (isHeld && (isPressed || hasMoved) && isPointerOver(object, this.rect!)) {
-      if (!object.dragging) {
-        object.dragging = true;
-        object.events?.emit("dragStart", object);
-      }
-      object.events?.emit("drag", object);
-    } else if (!isHeld && object.dragging) {
+    const { object, press } = this;
+    if (press) this.followPointer(press);
+    else if (object.dragging) {
       object.dragging = false;
-      object.events?.emit("dragEnd", object);
+      object.events?.emit("dragEnd", object, { x: this.mx, y: this.my });
     }
+  }
+
+  private followPointer(press: Press): void {
+    const { object } = this;
+    const x = press.x - object.origin.x;
+    const y = press.y - object.origin.y;
+    const hasMoved = !object.dragging || x !== this.mx || y !== this.my;
     this.mx = x;
     this.my = y;
+    if (!object.dragging) {
+      object.dragging = true;
+      object.events?.emit("dragStart", object);
+    }
+    if (hasMoved) object.events?.emit("drag", object, { x, y });
+    // After a tap, the next update ends what this one began.
+    if (press.isOver) this.follow(null);
   }
 
   updateAxisX(): void {
@@ -133,10 +125,22 @@ export class Component_Draggable extends Component<DraggableObject> {
     return room > 0 ? room / (steps - 1) : 1;
   }
 
-  private markUnderPointer(isDragging: boolean): boolean {
-    const { object } = this;
-    const isConcerned = isDragging || isPointerOver(object, object.draggable?.rect ?? object.dstRect);
-    if (isConcerned) object.needsUpdate = true;
-    return isConcerned;
+  private onPress(press: Press): void {
+    const { draggable, dstRect } = this.object;
+    if (!draggable || press.button !== Input.Mouse.LEFT) return;
+    press.want(this.object, {
+      area: draggable.rect ?? dstRect,
+      axes: (["x", "y"] as const).filter((axis) => draggable[axis === "x" ? "axisX" : "axisY"] !== false),
+      onTap: () => this.follow(press),
+      onPull: () => this.follow(press),
+      onLetGo: () => this.follow(null),
+    });
+  }
+
+  /** Controls are updated on demand. */
+  private follow(press: Press | null): void {
+    this.press = press;
+    this.object.needsUpdate = true;
+    if (press) this.object.ui?.focus();
   }
 }

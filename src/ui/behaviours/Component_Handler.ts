@@ -1,9 +1,10 @@
 import { Component } from "../../components/Component";
+import { isTapped } from "../../components/Press";
+import { isPointerOver } from "../../components/pointer";
 import { Input } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { fieldValue } from "../values/fieldValue";
 import { resolvePropertyPath } from "../values/propertyPath";
-import { isButtonReleased, isPointerOver } from "./pointer";
 
 /** Fires when the value that a property path names has changed since the last check. */
 interface ChangeWatch {
@@ -29,6 +30,12 @@ export interface HandlerRecord {
   condition?: Condition;
   conditions?: Condition[];
 }
+
+/** What a tap with a button counts as. */
+const tapEvents: Record<number, string[] | undefined> = {
+  1: ["onAction", "onMouseClick", "onAccept"],
+  3: ["onCancel"],
+};
 
 /** Base of the components that run a control's bindings, formulas, actions and animations. */
 export abstract class Component_Handler extends Component<Object_UIElement> {
@@ -61,6 +68,15 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
     return !conditions || this.checkConditions(conditions);
   }
 
+  /** Whether a record would run if the control were tapped now. */
+  answersToTap(record: HandlerRecord, button: number): boolean {
+    normalize(record);
+    const { conditions = [], events = [] } = record;
+    return (
+      events.some((event) => tapEvents[button]?.includes(event as string)) && this.checkConditions(conditions)
+    );
+  }
+
   /** Whether an event fires now; an unknown name never does. */
   checkEvent(event: HandlerEvent): boolean {
     if (typeof event !== "string") return this.checkChange(event);
@@ -70,11 +86,11 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
         return true;
       case "onAction":
       case "onMouseClick":
-        return isButtonReleased(LEFT) && isPointerOver(this.object);
+        return isTapped(this.object, LEFT);
       case "onAccept":
-        return Input.release(Input.KEY_RETURN) || (isButtonReleased(LEFT) && isPointerOver(this.object));
+        return Input.release(Input.KEY_RETURN) || isTapped(this.object, LEFT);
       case "onCancel":
-        return isButtonReleased(RIGHT) && isPointerOver(this.object);
+        return isTapped(this.object, RIGHT);
       case "onMouseHover":
         return isPointerOver(this.object);
       case "onMouseEnter": {

@@ -1,14 +1,15 @@
 import { Component } from "../../components/Component";
-import type { Component_EventEmitter, EventData } from "../../components/Component_EventEmitter";
+import type { Component_EventEmitter } from "../../components/Component_EventEmitter";
 import type { DisplayObject } from "../../components/DisplayObject";
+import type { Press } from "../../components/Press";
+import { isPointerOver } from "../../components/pointer";
 import type { Color } from "../../engine/platform/Color";
 import { ObjectManager } from "../../runtime/ObjectManager";
 import type { SoundRecord } from "../../runtime/records";
-import { AudioManager, Input } from "../../services";
+import { AudioManager, Graphics, Input } from "../../services";
 import type { Formula } from "../values/Formula";
 import { fieldValue } from "../values/fieldValue";
 import { GlobalListeners } from "./GlobalListeners";
-import { isButtonHeld, isButtonReleased, isPointerOver } from "./pointer";
 
 /** What counts as the hotspot: its rectangle, or only what is drawn there. */
 export const HotspotShape = { RECTANGLE: "rect", PIXEL: "pixel" } as const;
@@ -38,8 +39,9 @@ const UNSELECT_SOUND = 1;
 const DISABLED_SHADE = 100;
 
 /**
- * Makes an object clickable. It takes every release over it away from what lies beneath, raises "click" and then
- * "stateChanged" (selectable objects) or "action" on the object's events, and shows the image of its state.
+ * Makes an object clickable. A tap raises "click" and then "stateChanged" (selectable objects) or "action" on the
+ * object's events; the object shows the image of its state. A hotspot that nobody listens to is there to keep taps of
+ * every button from what lies beneath.
  */
 export class Component_HotspotBehavior extends Component<HotspotObject> {
   static override objectCodecBlackList = ["listeners"];
@@ -50,11 +52,13 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
   containsPointer = false;
   buttonUp = false;
   buttonDown = false;
-  /** Absent after an unknown name: then the hotspot takes releases but never clicks. */
+  /** Absent after an unknown name: then the hotspot takes presses but never clicks. */
   actionButton: number | undefined;
   sound: SoundRecord | Formula | null;
   /** Played on selecting and on unselecting; an empty entry falls back to `sound`. */
   sounds: (SoundRecord | Formula | null)[];
+  /** The frame in which it came. */
+  since = 0;
   private listeners = new GlobalListeners();
 
   constructor(params?: HotspotParams | null) {
@@ -64,12 +68,13 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
     this.sounds = params?.sounds ?? [];
   }
 
-  /** Events reach the hotspot in the place of its object. */
+  /** Events reach the hotspot in the place of what can be seen of it. */
   get rIndex(): number {
-    return this.object.rIndex;
+    return this.object.target?.rIndex ?? this.object.rIndex;
   }
 
   override setup(): void {
+    this.since = Graphics.frameCount;
     super.setup();
     this.sound = fieldValue(this.object, this.sound);
     this.sounds = (this.sounds ?? []).map((sound) => fieldValue(this.object, sound));
@@ -77,7 +82,7 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
 
   override setupEventHandlers(): void {
     this.listeners.listen(this, {
-      mouseUp: (event: EventData) => this.onRelease(event),
+      press: ({ press }) => this.onPress(press),
       mouseMoved: () => this.onPointerMove(),
     });
   }
@@ -96,11 +101,10 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
 
   updateInput(): void {
     const button = this.actionButton;
-    this.buttonUp = this.containsPointer && button !== undefined && isButtonReleased(button);
-    this.buttonDown = this.containsPointer && button !== undefined && isButtonHeld(button);
+    this.buttonDown = this.containsPointer && button !== undefined && Input.Mouse.press(button);
   }
 
-  /** The click, when the action button was released over an enabled hotspot. */
+  /** The click, when an enabled hotspot was tapped with the action button. */
   updateEvents(): void {
     const { object } = this;
     if (!this.buttonUp || !this.enabled || !object.enabled || !object.visible) return;
@@ -148,13 +152,19 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
     this.updateImage();
   }
 
-  private onRelease(event: EventData): void {
-    if (!this.object.visible || !this.isUnderPointer()) return;
-    this.containsPointer = true;
-    this.updateInput();
+  private onPress(press: Press): void {
+    const { object, shape, since } = this;
+    if (!object.visible || (shape === HotspotShape.PIXEL && !this.isUnderPointer())) return;
+    const area = object.dstRect;
+    if (press.button === this.actionButton) press.want(object, { area, onTap: () => this.onTap() });
+    else if (Object.keys(object.events.handlers).length === 0) press.want(object, { area, since });
+  }
+
+  private onTap(): void {
+    this.buttonUp = true;
     this.updateEvents();
+    this.buttonUp = false;
     this.object.needsUpdate = true;
-    event.breakChain = true;
   }
 
   private onPointerMove(): void {

@@ -1,23 +1,30 @@
 import { Component } from "../../components/Component";
-import { GlobalEventManager, Input } from "../../services";
+import { forgetTap, Press } from "../../components/Press";
+import { GlobalEventManager, Graphics, Input } from "../../services";
 import { GlobalListeners } from "./GlobalListeners";
-import { isButtonHeld } from "./pointer";
 
 /**
- * Turns the input of a frame into global events, which reach the topmost drawn listener first: each of "mouseMoved",
- * "mouseDown", "mouseUp", "keyDown", "keyUp" and "mouseWheel" at most once, in this order. While controls come in
- * or leave, there are none.
+ * Finds out whom each press is meant for, and turns the rest of a frame's input into global events, which reach the
+ * topmost drawn listener first.
+ *
+ * "press" asks who wants a press that begins; whoever does calls `want` on it. "mouseMoved", "mouseDown", "mouseUp",
+ * "keyDown", "keyUp" and "mouseWheel" tell everybody what has happened, each at most once a frame, in this order.
+ * While controls come in or leave, or the picture stands still, there are none.
  */
 export class Component_InputHandler extends Component {
-  static override objectCodecBlackList = ["listeners"];
+  static override objectCodecBlackList = ["listeners", "press"];
 
   /** How many control trees are appearing or disappearing now. */
   runningAnimations = 0;
-  private wasHeld = false;
+  private press: Press | null = null;
   private listeners = new GlobalListeners();
 
   get blockInput(): boolean {
     return this.runningAnimations > 0;
+  }
+
+  set blockInput(isBlocked: boolean) {
+    this.runningAnimations = isBlocked ? Math.max(1, this.runningAnimations) : 0;
   }
 
   override setupEventHandlers(): void {
@@ -38,17 +45,51 @@ export class Component_InputHandler extends Component {
   }
 
   override update(): void {
+    forgetTap();
+    if (this.blockInput || Graphics.frozen) {
+      this.dropPress();
+      return;
+    }
     const { Mouse } = Input;
-    const isHeld = isButtonHeld(Mouse.LEFT);
-    const isContinued = isHeld && this.wasHeld;
-    this.wasHeld = isHeld;
-    if (this.blockInput) return;
     if (Mouse.moved) GlobalEventManager.emit("mouseMoved");
+    const last = this.press;
+    this.updatePress();
+    const { press } = this;
     // A finger that moves counts as pressing again; `isContinued` tells it from a new touch.
-    if (Mouse.buttonDown) GlobalEventManager.emit("mouseDown", null, { isContinued });
-    if (Mouse.buttonUp) GlobalEventManager.emit("mouseUp");
+    if (Mouse.buttonDown) GlobalEventManager.emit("mouseDown", null, { press, isContinued: press === last });
+    if (Mouse.buttonUp) {
+      this.endPress();
+      GlobalEventManager.emit("mouseUp", null, { press });
+    }
     if (Input.keyDown) GlobalEventManager.emit("keyDown");
     if (Input.keyUp) GlobalEventManager.emit("keyUp");
     if (Mouse.wheelChanged) GlobalEventManager.emit("mouseWheel");
+  }
+
+  /** One at a time: who holds a button down cannot press another. */
+  private updatePress(): void {
+    const { buttons, LEFT, MIDDLE, RIGHT } = Input.Mouse;
+    if (this.press && !buttons[this.press.button]) this.dropPress();
+    if (this.press) {
+      this.press.follow();
+      return;
+    }
+    const button = [LEFT, RIGHT, MIDDLE].find((candidate) => buttons[candidate]);
+    if (!button) return;
+    this.press = new Press(button);
+    GlobalEventManager.emit("press", null, { press: this.press });
+    this.press.settle();
+  }
+
+  private endPress(): void {
+    const { press } = this;
+    if (!press || Input.Mouse.press(press.button)) return;
+    this.press = null;
+    press.end();
+  }
+
+  private dropPress(): void {
+    this.press?.cancel();
+    this.press = null;
   }
 }

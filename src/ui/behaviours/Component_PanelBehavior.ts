@@ -1,5 +1,7 @@
 import type { EventData } from "../../components/Component_EventEmitter";
 import { Component_Visual } from "../../components/Component_Visual";
+import type { Press } from "../../components/Press";
+import { Graphics } from "../../services";
 import type { Object_Panel } from "../framework/Object_Panel";
 import { GlobalListeners } from "./GlobalListeners";
 
@@ -7,19 +9,25 @@ import { GlobalListeners } from "./GlobalListeners";
 export class Component_PanelBehavior extends Component_Visual<Object_Panel> {
   static override objectCodecBlackList = ["listeners"];
 
+  /** The frame in which it came. */
+  since = 0;
   private listeners = new GlobalListeners();
+
+  override setup(): void {
+    this.since = Graphics.frameCount;
+    super.setup();
+  }
 
   override setupEventHandlers(): void {
     if (!this.object.modal) return;
     const hold = (event: EventData): void => {
       if (this.object.modal) event.breakChain = true;
     };
-    this.listeners.listen(this.object, {
-      mouseUp: hold,
-      mouseDown: hold,
-      mouseMoved: hold,
-      mouseWheel: hold,
-    });
+    const holdPress = (event: EventData & { press: Press }): void => {
+      if (this.object.modal) event.press.want(this.object, { since: this.since });
+      hold(event);
+    };
+    this.listeners.listen(this.object, { press: holdPress, mouseMoved: hold, mouseWheel: hold });
   }
 
   override dispose(): void {

@@ -1,5 +1,7 @@
 import { Component } from "../../components/Component";
 import type { EventData, EventHandler } from "../../components/Component_EventEmitter";
+import type { Press } from "../../components/Press";
+import { isPointerOver } from "../../components/pointer";
 import { ObjectManager } from "../../runtime/ObjectManager";
 import { GlobalEventManager, Input, SceneManager } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
@@ -8,7 +10,6 @@ import { initialViewStates, ViewState } from "../values/enumerations";
 import { outwardsFrom } from "../values/outwardsFrom";
 import { findAnimation } from "./animationSteps";
 import { GlobalListeners } from "./GlobalListeners";
-import { isButtonHeld, isButtonReleased, isPointerOver } from "./pointer";
 
 type ControlCallback = ((control: Object_UIElement) => void) | null;
 
@@ -94,13 +95,11 @@ export class Component_UIBehavior extends Component<Object_UIElement> {
 
   /** Listens only to what can change this control, as its styles and keys stand now. */
   override setupEventHandlers(): void {
-    const { focusable, styles } = this.object;
+    const { focusable, selectable, styles } = this.object;
     const has = (state: number): boolean => styles.some((style) => style.selector === state);
     const handlers: Record<string, EventHandler> = {};
     if (has(ViewState.HOVER)) handlers.mouseMoved = () => this.onPointerMove();
-    if (focusable || has(ViewState.SELECTED) || has(ViewState.FOCUSED)) {
-      handlers.mouseDown = (event: EventData) => this.onPress(event);
-    }
+    if (focusable || selectable) handlers.press = ({ press }) => this.onPress(press);
     if (focusable) {
       handlers.keyUp = (event: EventData) => this.onKeyUp(event);
       handlers.objectGotFocus = (event: EventData) => {
@@ -197,25 +196,22 @@ export class Component_UIBehavior extends Component<Object_UIElement> {
     this.updateChildrenStyle();
   }
 
-  private onPress(event: EventData): void {
-    const { LEFT } = Input.Mouse;
-    // A short tap may be over within the frame that it began in.
-    const isPressed = isButtonHeld(LEFT) || isButtonReleased(LEFT);
-    if (!this.enabled || !isPressed || event.isContinued || !isPointerOver(this.object)) return;
-    this.object.needsUpdate = true;
+  /** The focus goes to wherever the pointer is pressed; to select a control takes a tap. */
+  private onPress(press: Press): void {
+    const { object } = this;
+    if (!this.enabled || press.button !== Input.Mouse.LEFT) return;
+    if (object.selectable) press.want(object, { area: object.dstRect, onTap: () => this.select() });
+    if (!object.focusable || !isPointerOver(object)) return;
     this.focus();
-    if (this.object.selectable) this.select();
-    else this.updateStyle();
     this.updateParentStyle();
   }
 
   private select(): void {
     const { group } = this.object;
-    if (!group) {
-      this.selected = !this.selected;
-      return;
-    }
-    this.selected = true;
+    this.object.needsUpdate = true;
+    this.selected = group ? true : !this.selected;
+    this.updateParentStyle();
+    if (!group) return;
     for (const member of ObjectManager.current?.objectsByGroup(group) ?? []) {
       const behavior = (member as Object_UIElement).ui as Component_UIBehavior | undefined;
       if (behavior && behavior !== this) behavior.selected = false;

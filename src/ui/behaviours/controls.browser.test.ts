@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { build, hold, letGo, openTestInterface, runFrame } from "../../../tests/testInterface";
+import { build, hold, letGo, openTestInterface, runFrame, tap } from "../../../tests/testInterface";
 import { Rect } from "../../engine/platform/Rect";
 import { GlobalEventManager, Input, LanguageManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
@@ -63,6 +63,7 @@ describe("dragging", () => {
     });
     const heard: string[] = [];
     for (const name of ["dragStart", "drag", "dragEnd"]) knob.events.on(name, () => heard.push(name));
+    hold(10, 10);
     const places = [55, 5, 99, 300].map((x) => {
       hold(x, 10);
       return [knob.dstRect.x, knob.draggable?.step];
@@ -74,10 +75,14 @@ describe("dragging", () => {
       [80, 4],
     ]);
     letGo();
-    expect(heard).toEqual(["dragStart", "drag", "drag", "drag", "dragEnd"]);
+    expect(heard).toEqual(["dragStart", "drag", "drag", "drag", "drag", "dragEnd"]);
     knob.draggable!.step = 1;
     runFrame();
     expect(knob.dstRect.x).toBe(20);
+    heard.length = 0;
+    tap(70, 10);
+    runFrame();
+    expect([knob.dstRect.x, heard]).toEqual([60, ["dragStart", "drag", "dragEnd"]]);
   });
 });
 

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { build, hold, letGo, openTestInterface, runFrame } from "../../../tests/testInterface";
+import type { Press } from "../../components/Press";
 import { GlobalEventManager, Input } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_DataGrid } from "../framework/Object_DataGrid";
@@ -104,15 +105,17 @@ describe("a data grid", () => {
 
   it("is pulled by a finger, and takes that for no tap", () => {
     const grid = buildGrid(names(10));
-    const heard: string[] = [];
-    GlobalEventManager.on("mouseUp", () => heard.push("mouseUp"));
+    const taps: Press[] = [];
+    GlobalEventManager.on("mouseUp", ({ press }) => {
+      if (press.isTap) taps.push(press);
+    });
     const pull = (...places: number[]): void => {
       for (const y of places) hold(50, y);
       letGo();
     };
     pull(200, 150, 120);
-    expect([grid.scrollOffsetY, heard.length]).toEqual([80, 0]);
+    expect([grid.scrollOffsetY, taps.length]).toEqual([80, 0]);
     pull(200, 205);
-    expect([grid.scrollOffsetY, heard.length]).toEqual([80, 1]);
+    expect([grid.scrollOffsetY, taps.length]).toEqual([80, 1]);
   });
 });

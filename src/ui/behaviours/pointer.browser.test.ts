@@ -47,6 +47,7 @@ describe("a tap", () => {
     runFrame();
     tap(1, 1);
     build(button("new", [0, 0, 100, 100], { zIndex: 20 }));
+    runFrame();
     tap(10, 10);
     tap(10, 10);
     expect(pressed()).toEqual(["new", "new"]);
@@ -127,8 +128,9 @@ describe("selection", () => {
     control.dstRect.set(0, 0, 50, 50);
     runFrame();
     for (const x of [10, 11, 12]) hold(x, 10);
-    expect(control.ui.selected).toBe(true);
+    expect(control.ui.selected).toBe(false);
     letGo();
+    expect(control.ui.selected).toBe(true);
     tap(10, 10);
     expect(control.ui.selected).toBe(false);
   });

@@ -1,4 +1,5 @@
 import type { ChoiceEntry } from "../../interpreter/commands/choices";
+import { Graphics } from "../../services";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
@@ -18,11 +19,22 @@ function choiceOf({ index }: Object_UIElement): ChoiceEntry | undefined {
   return choices()[index ?? 0];
 }
 
+/** A tap that was meant for the message before must not choose. */
+const GRACE_FRAMES = 20;
+
 /** Formula of a row: whether its choice can be taken is settled when the box opens. */
 export function enableChoice(): Formula {
   return formula((row, _d, _value, { onInitialize }) => {
-    if (onInitialize) row.ui.enabled = choiceOf(row)?.isEnabled ?? false;
+    if (!onInitialize) return;
+    row.ui.enabled = choiceOf(row)?.isEnabled ?? false;
+    row.numbers = [Graphics.frameCount];
   });
+}
+
+const rowOf = (frame: Object_UIElement): Object_UIElement => frame.parent?.parent as Object_UIElement;
+
+function canBeRead(frame: Object_UIElement): boolean {
+  return Graphics.frameCount >= rowOf(frame).numbers![0] + GRACE_FRAMES;
 }
 
 /** The window that takes a choice, and the text on it. */
@@ -71,11 +83,12 @@ function fitIntoWindow(control: Object_UIElement): void {
 /** The box tells which choice was taken. */
 function acceptChoice(): ActionRecord {
   return {
+    condition: { field: formula(canBeRead), equalTo: true },
     name: "emitEvent",
     params: {
       name: "selectionAccept",
       source: formula(() => fields().scene?.choiceWindow),
-      data: formula((frame) => choiceOf(frame.parent?.parent as Object_UIElement)),
+      data: formula((frame) => choiceOf(rowOf(frame))),
     },
   };
 }

@@ -5,6 +5,7 @@ import {
   controlWith,
   loadPictures,
   openTestInterface,
+  runFrame,
   settle,
   tap,
   testScene,
@@ -91,12 +92,17 @@ describe("the game layout", () => {
 });
 
 describe("a choice box", () => {
-  const offer = (choices: object[]): Object_UIElement => {
+  const offer = (choices: { text: string }[]): Object_UIElement => {
     const offered = { choices } as Record<string, unknown>;
     Object.assign(dataFields!, { scene: offered });
     const hasPlaces = choices.some((choice) => "dstRect" in choice);
     offered.choiceWindow = build(UIManager.customTypes[hasPlaces ? "ui.FreeChoiceBox" : "ui.ChoiceBox"]);
     settle();
+    // Too early.
+    const [x, y] = centerOf(String(choices.at(-1)!.text), offered.choiceWindow as Object_UIElement);
+    tap(x, y);
+    expect(taken()).toEqual([]);
+    for (let frame = 0; frame < 20; frame++) runFrame();
     return offered.choiceWindow as Object_UIElement;
   };
   const taken = (): unknown[] =>

@@ -1,5 +1,4 @@
 import { Input } from "../../../services";
-import { DOWN, RELEASED } from "../../platform/Mouse";
 
 const SIZE = 32;
 
@@ -14,19 +13,11 @@ export class TouchButton {
       height: `${SIZE}px`,
       backgroundColor: "rgba(255, 0, 0, 0.2)",
     });
-    for (const event of ["touchstart", "touchmove"]) this.element.addEventListener(event, () => this.press());
+    for (const event of ["touchstart", "touchmove"])
+      this.element.addEventListener(event, () => Input.holdKey(this.code));
     for (const event of ["touchend", "touchcancel", "mouseout"]) {
-      this.element.addEventListener(event, () => this.release());
+      this.element.addEventListener(event, () => Input.releaseKey(this.code));
     }
-  }
-
-  private press(): void {
-    Input.keys[this.code] = DOWN;
-  }
-
-  private release(): void {
-    Input.keys[this.code] = RELEASED;
-    Input.pressTimes[this.code] = 0;
   }
 
   width(): number {

@@ -1,0 +1,167 @@
+import { Rect, type RectRecord } from "../engine/platform/Rect";
+import type { Object_Base } from "../objects/Object_Base";
+import { Input } from "../services";
+import { distanceToPointer, onScreen, type Touchable } from "./pointer";
+
+type Axis = "x" | "y";
+
+/** What an object wants of the presses on it. */
+export interface PressWish {
+  /** In the pixels of the object's parent. Who names none gets what is left over, wherever it is on the screen. */
+  area?: RectRecord;
+  /** The press was let go where it began. Without this the object only holds back what lies beneath. */
+  onTap?: (press: Press) => void;
+  /** Ways in which the object goes along with the pointer. */
+  axes?: readonly Axis[];
+  /** The pointer has moved, and the press belongs to the object because of it. */
+  onPull?: (press: Press) => void;
+  onLetGo?: () => void;
+  /** The frame in which the object came. Who has waited for a press since before does not get it. */
+  since?: number;
+}
+
+interface Candidate extends PressWish {
+  object: Object_Base & Touchable;
+  distance: number;
+}
+
+/** How far from its edge a finger still finds an object, in pixels of the game; half the way to a nearer one. */
+const REACH = 24;
+/** A press that moves no further may still become a tap. */
+const PULL_DISTANCE = 12;
+/** The same for who takes taps wherever they are: a finger that goes further has thought better of it. */
+const SLIDE_DISTANCE = 30;
+
+/**
+ * A button or a finger from going down to going up. All that want it are asked once, topmost first; it then belongs
+ * to one of them. As soon as it moves it passes to whoever goes along that way: the object itself or what holds it.
+ */
+export class Press {
+  readonly startX = Input.Mouse.x;
+  readonly startY = Input.Mouse.y;
+  x = this.startX;
+  y = this.startY;
+  /** Since the last frame. */
+  movedY = 0;
+  isOver = false;
+  private readonly reach = Input.Mouse.isFinger ? REACH : 0;
+  private readonly candidates: Candidate[] = [];
+  private target: Candidate | null = null;
+  private puller: Candidate | null = null;
+
+  constructor(readonly button: number) {}
+
+  /** Asks for the press while it begins. */
+  want(object: Object_Base & Partial<Touchable>, wish: PressWish): void {
+    const candidate = { ...wish, object: object as Candidate["object"], distance: 0 };
+    if (wish.area) candidate.distance = distanceToPointer(candidate.object, wish.area);
+    if (candidate.distance <= this.reach) this.candidates.push(candidate);
+  }
+
+  /** Once all have been asked. */
+  settle(): void {
+    const takers = this.candidates.filter(({ onPull, onTap }) => onTap || !onPull);
+    this.target = findNearest(takers.filter(({ area }) => area)) ?? takers.find(({ area }) => !area) ?? null;
+  }
+
+  /** Whom the press belongs to, if it does anything there. */
+  get owner(): object | null {
+    const candidate = this.puller ?? (this.target?.onTap ? this.target : null);
+    return candidate?.object ?? null;
+  }
+
+  /** Whether it is, or was, a tap and no pull; one that has left its target is none either. */
+  get isTap(): boolean {
+    if (this.puller) return false;
+    if (this.target?.area) return distanceToPointer(this.target.object, this.target.area) <= this.reach;
+    return Math.hypot(this.x - this.startX, this.y - this.startY) <= SLIDE_DISTANCE;
+  }
+
+  /** Whether somebody may have it who has waited since a frame: nobody else does anything with it. */
+  isFreeFor(since: number): boolean {
+    return this.isTap && !this.owner && (this.target?.since ?? 0) <= since;
+  }
+
+  /** The pointer is where it is in this frame. */
+  follow(): void {
+    const { x, y } = Input.Mouse;
+    if (x === this.x && y === this.y) return;
+    this.movedY = y - this.y;
+    this.x = x;
+    this.y = y;
+    this.puller ??= this.findPuller();
+    this.puller?.onPull?.(this);
+  }
+
+  /** Let go: whoever has the press acts now. */
+  end(): void {
+    this.isOver = true;
+    if (this.puller) this.puller.onLetGo?.();
+    else if (this.isTap) this.tap();
+  }
+
+  /** Taken away, by a second finger for instance: nobody acts. */
+  cancel(): void {
+    this.isOver = true;
+    this.puller?.onLetGo?.();
+  }
+
+  private tap(): void {
+    const { target } = this;
+    if (!target?.onTap) return;
+    lastTap = this;
+    // Several parts of one object may want it.
+    for (const { distance, object, onTap } of this.candidates) {
+      if (object === target.object && distance <= target.distance) onTap?.(this);
+    }
+  }
+
+  private findPuller(): Candidate | null {
+    const across = Math.abs(this.x - this.startX);
+    const down = Math.abs(this.y - this.startY);
+    if (Math.max(across, down) <= PULL_DISTANCE) return null;
+    const axis = across > down ? "x" : "y";
+    const { candidates, target } = this;
+    const pullers = candidates.filter(({ axes }) => axes?.includes(axis));
+    for (let holder = target?.object as Object_Base | null | undefined; holder; holder = holder.parent) {
+      const found = pullers.find(({ object }) => object === holder);
+      if (found) return found;
+    }
+    // What lies above the target was passed over only because it takes no taps.
+    const isAbove = (puller: Candidate): boolean =>
+      !target?.area || candidates.indexOf(puller) < candidates.indexOf(target);
+    return pullers.find((puller) => puller.distance === 0 && isAbove(puller)) ?? null;
+  }
+}
+
+let lastTap: Press | null = null;
+
+/** Whether an object was tapped in this frame. */
+export function isTapped(object: object, button: number): boolean {
+  return lastTap?.owner === object && lastTap.button === button;
+}
+
+/** The next frame begins. */
+export function forgetTap(): void {
+  lastTap = null;
+}
+
+/**
+ * The topmost candidate under the pointer, unless smaller ones that lie on it are within reach: then the nearest of
+ * them. So a finger may miss a button on a wide ground, but never takes the button beside it.
+ */
+function findNearest(candidates: Candidate[]): Candidate | null {
+  const hit = candidates.findIndex(({ distance }) => distance === 0);
+  const ground = candidates[hit];
+  const above = hit < 0 ? candidates : candidates.slice(0, hit);
+  const [nearest] = above
+    .filter((candidate) => !ground || liesOn(candidate, ground))
+    .sort((a, b) => a.distance - b.distance);
+  return nearest ?? ground ?? null;
+}
+
+function liesOn(inner: Candidate, outer: Candidate): boolean {
+  const { x, y, width, height } = onScreen(inner.object, inner.area!);
+  const ground = onScreen(outer.object, outer.area!);
+  return Rect.contains(ground, x, y) && Rect.contains(ground, x + width - 1, y + height - 1);
+}

@@ -1,0 +1,85 @@
+import type { Mouse } from "./Mouse";
+
+interface Finger {
+  /** Where it was set down, in pixels of the window. */
+  readonly startX: number;
+  readonly startY: number;
+  y: number;
+}
+
+/** What the fingers that are down mean together. */
+const Gesture = { NOTHING: 0, ONE_FINGER: 1, TWO_THAT_REST: 2, TWO_THAT_MOVE: 3 } as const;
+
+/** Two fingers that move further than this, in pixels of the window, scroll or pinch and do not tap. */
+const TAP_TOLERANCE = 10;
+const WHEEL_PER_PIXEL = 20;
+
+/**
+ * Plays the mouse with the fingers that were set down on the picture: one is the left button, two are the right one
+ * once they have tapped, and the wheel while they move. A hand that rests beside the picture does not count.
+ */
+export class Fingers {
+  private readonly down = new Map<number, Finger>();
+  private gesture: number = Gesture.NOTHING;
+
+  constructor(private readonly mouse: Mouse) {}
+
+  get areDown(): boolean {
+    return this.down.size > 0;
+  }
+
+  /** Those that are down have no effect until they are up. */
+  forget(): void {
+    this.down.clear();
+  }
+
+  onStart({ changedTouches, touches }: TouchEvent): void {
+    // The end of a touch may get lost, for instance under a window of the system.
+    const present = Array.from(touches, ({ identifier }) => identifier);
+    for (const finger of [...this.down.keys()]) if (!present.includes(finger)) this.down.delete(finger);
+    for (const touch of changedTouches) {
+      const { identifier, clientX: startX, clientY: startY } = touch;
+      this.down.set(identifier, { startX, startY, y: startY });
+      if (this.down.size === 1) {
+        this.gesture = Gesture.ONE_FINGER;
+        this.mouse.touch(touch);
+      } else {
+        const isSecond = this.gesture === Gesture.ONE_FINGER;
+        this.gesture = isSecond ? Gesture.TWO_THAT_REST : Gesture.NOTHING;
+        this.mouse.drop();
+      }
+    }
+  }
+
+  onMove({ changedTouches }: TouchEvent): void {
+    for (const touch of changedTouches) {
+      const finger = this.down.get(touch.identifier);
+      if (!finger) continue;
+      if (this.gesture === Gesture.ONE_FINGER) this.mouse.touch(touch);
+      else if (this.gesture !== Gesture.NOTHING) this.moveOneOfTwo(finger, touch);
+    }
+  }
+
+  private moveOneOfTwo(finger: Finger, { clientX, clientY }: Touch): void {
+    const distance = clientY - finger.y;
+    finger.y = clientY;
+    const way = Math.hypot(clientX - finger.startX, clientY - finger.startY);
+    if (way > TAP_TOLERANCE) this.gesture = Gesture.TWO_THAT_MOVE;
+    // Half for each of them: what two fingers enlarge or shrink does not scroll.
+    if (distance !== 0) this.mouse.scroll(distance < 0 ? 1 : -1, (distance / 2) * WHEEL_PER_PIXEL);
+  }
+
+  onEnd({ changedTouches }: TouchEvent): void {
+    for (const touch of changedTouches) {
+      if (!this.down.delete(touch.identifier)) continue;
+      if (this.gesture === Gesture.ONE_FINGER) this.mouse.lift(touch);
+      else if (!this.areDown) this.mouse.liftTwo(this.gesture === Gesture.TWO_THAT_REST);
+    }
+  }
+
+  /** The system has taken the fingers away: nothing was tapped. */
+  onCancel(): void {
+    this.mouse.clear();
+    this.mouse.liftTwo(false);
+  }
+}

@@ -1,0 +1,31 @@
+import { Object_ImageMap } from "../objects/Object_ImageMap";
+import type { Object_Scene } from "../objects/Object_Scene";
+
+/** Objects that were taken away and come back together. */
+type Hidden = { visible: boolean }[];
+
+/**
+ * Takes away what lies over the picture of a scene, whether the engine or the game's own commands put it there: boxes,
+ * texts, and pictures that are there to be tapped. Tells which pictures those were.
+ */
+export function hideInterface(scene: Object_Scene): Hidden {
+  const { hotspotContainer, hotspots, layout, messageAreaContainer, pictures, textContainer } = scene;
+  if (layout) layout.visible = false;
+  const buttons = new Set(hotspots.map((hotspot) => hotspot?.target));
+  const hidden = pictures.filter(
+    (picture) => picture?.visible && (picture instanceof Object_ImageMap || buttons.has(picture)),
+  ) as Hidden;
+  for (const picture of hidden) picture.visible = false;
+  for (const container of [textContainer, messageAreaContainer, hotspotContainer]) {
+    container.behavior.setVisible(false);
+  }
+  return hidden;
+}
+
+export function showInterface(scene: Object_Scene, hidden: Hidden): void {
+  if (scene.layout) scene.layout.visible = true;
+  for (const picture of hidden) picture.visible = true;
+  for (const container of [scene.textContainer, scene.messageAreaContainer, scene.hotspotContainer]) {
+    container.behavior.setVisible(true);
+  }
+}
