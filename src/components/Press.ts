@@ -29,7 +29,7 @@ interface Candidate extends PressWish {
 const REACH = 24;
 /** A press that moves no further may still become a tap. */
 const PULL_DISTANCE = 12;
-/** The same for who takes taps wherever they are: a finger that goes further has thought better of it. */
+/** Who slides further has thought better of it. Only a mouse may, as long as it stays on a button. */
 const SLIDE_DISTANCE = 30;
 
 /**
@@ -37,24 +37,27 @@ const SLIDE_DISTANCE = 30;
  * to one of them. As soon as it moves it passes to whoever goes along that way: the object itself or what holds it.
  */
 export class Press {
-  readonly startX = Input.Mouse.x;
-  readonly startY = Input.Mouse.y;
-  x = this.startX;
-  y = this.startY;
+  x: number;
+  y: number;
   /** Since the last frame. */
   movedY = 0;
   isOver = false;
-  private readonly reach = Input.Mouse.isFinger ? REACH : 0;
+  private readonly start = Input.Mouse.pressedAt ?? { x: Input.Mouse.x, y: Input.Mouse.y };
+  private readonly isFinger = Input.Mouse.isFinger;
+  private readonly reach = this.isFinger ? REACH : 0;
   private readonly candidates: Candidate[] = [];
   private target: Candidate | null = null;
   private puller: Candidate | null = null;
 
-  constructor(readonly button: number) {}
+  constructor(readonly button: number) {
+    this.x = this.start.x;
+    this.y = this.start.y;
+  }
 
   /** Asks for the press while it begins. */
   want(object: Object_Base & Partial<Touchable>, wish: PressWish): void {
     const candidate = { ...wish, object: object as Candidate["object"], distance: 0 };
-    if (wish.area) candidate.distance = distanceToPointer(candidate.object, wish.area);
+    if (wish.area) candidate.distance = distanceToPointer(candidate.object, wish.area, this);
     if (candidate.distance <= this.reach) this.candidates.push(candidate);
   }
 
@@ -73,8 +76,10 @@ export class Press {
   /** Whether it is, or was, a tap and no pull; one that has left its target is none either. */
   get isTap(): boolean {
     if (this.puller) return false;
-    if (this.target?.area) return distanceToPointer(this.target.object, this.target.area) <= this.reach;
-    return Math.hypot(this.x - this.startX, this.y - this.startY) <= SLIDE_DISTANCE;
+    const { isFinger, reach, start, target } = this;
+    const hasSlid = Math.hypot(this.x - start.x, this.y - start.y) > SLIDE_DISTANCE;
+    if (hasSlid && (isFinger || !target?.area)) return false;
+    return !target?.area || distanceToPointer(target.object, target.area, this) <= reach;
   }
 
   /** Whether somebody may have it who has waited since a frame: nobody else does anything with it. */
@@ -117,8 +122,8 @@ export class Press {
   }
 
   private findPuller(): Candidate | null {
-    const across = Math.abs(this.x - this.startX);
-    const down = Math.abs(this.y - this.startY);
+    const across = Math.abs(this.x - this.start.x);
+    const down = Math.abs(this.y - this.start.y);
     if (Math.max(across, down) <= PULL_DISTANCE) return null;
     const axis = across > down ? "x" : "y";
     const { candidates, target } = this;

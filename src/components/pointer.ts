@@ -18,9 +18,12 @@ export function isPointerOver(object: Touchable, area: RectRecord = object.dstRe
   return distanceToPointer(object, area) === 0;
 }
 
-/** How many pixels the pointer misses an object by; what is clipped cannot be reached at all. */
-export function distanceToPointer(object: Touchable, area: RectRecord = object.dstRect): number {
-  const { x, y } = Input.Mouse;
+/** How many pixels the pointer, or another point, misses an object by; what is clipped cannot be reached at all. */
+export function distanceToPointer(
+  object: Touchable,
+  area: RectRecord = object.dstRect,
+  { x, y }: Coordinates = Input.Mouse,
+): number {
   const { clipRect } = object;
   if (clipRect && !clipRect.contains(x, y)) return Number.POSITIVE_INFINITY;
   const place = onScreen(object, area);

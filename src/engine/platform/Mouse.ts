@@ -42,6 +42,8 @@ export class Mouse {
   /** Buttons that went down since the last update, and those of them that are up already. */
   private freshButtons = new Uint8Array(4);
   private lateButtons = new Uint8Array(4);
+  /** Where a button went down since the last update; the pointer may be further on already. */
+  pressedAt: { x: number; y: number } | null = null;
   /** Whether a finger pressed last, which hits less exactly than a mouse. */
   isFinger = false;
   private readonly fingers = new Fingers(this);
@@ -73,6 +75,7 @@ export class Mouse {
     this.buttonDown = false;
     this.buttonUp = false;
     this.moved = false;
+    this.pressedAt = null;
     for (let button = LEFT; button <= RIGHT; button++) {
       if (this.buttons[button] === RELEASED) this.buttons[button] = UP;
       this.freshButtons[button] = 0;
@@ -132,7 +135,10 @@ export class Mouse {
   }
 
   private hold(button: number, isFinger: boolean): void {
-    if (this.buttons[button] !== DOWN) this.freshButtons[button] = 1;
+    if (this.buttons[button] !== DOWN) {
+      this.freshButtons[button] = 1;
+      this.pressedAt = { x: this.x, y: this.y };
+    }
     this.lateButtons[button] = 0;
     this.buttons[button] = DOWN;
     this.buttonDown = true;

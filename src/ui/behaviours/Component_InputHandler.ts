@@ -70,15 +70,13 @@ export class Component_InputHandler extends Component {
   private updatePress(): void {
     const { buttons, LEFT, MIDDLE, RIGHT } = Input.Mouse;
     if (this.press && !buttons[this.press.button]) this.dropPress();
-    if (this.press) {
-      this.press.follow();
-      return;
-    }
     const button = [LEFT, RIGHT, MIDDLE].find((candidate) => buttons[candidate]);
-    if (!button) return;
-    this.press = new Press(button);
-    GlobalEventManager.emit("press", null, { press: this.press });
-    this.press.settle();
+    if (!this.press && button) {
+      this.press = new Press(button);
+      GlobalEventManager.emit("press", null, { press: this.press });
+      this.press.settle();
+    }
+    this.press?.follow();
   }
 
   private endPress(): void {

@@ -13,14 +13,10 @@ export function Layout_Game({ width, height }: ScreenSize): UIDescriptor {
       {
         type: "ui.Panel",
         frame: fullScreen,
-        updateBehavior: "continuous",
-        formulas: [
-          formula((o) => {
-            o.ui.enabled = fields().tempSettings.menuAccess;
-          }),
-        ],
+        // Without access the game may have a use of its own for the button.
         action: {
           event: "onCancel",
+          condition: { field: formula(() => fields().tempSettings.menuAccess), equalTo: true },
           name: "switchLayout",
           params: { name: "settingsMenuLayout", savePrevious: true },
         },

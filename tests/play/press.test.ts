@@ -1,0 +1,186 @@
+import { afterAll, beforeAll, expect, it } from "vitest";
+import {
+  choiceMenu,
+  confirmDialog,
+  messageBox,
+  type Rect,
+  settingsMenu,
+  titleScreen,
+} from "../../game/geometry";
+import { callEvent } from "../../game/words/flow";
+import { say } from "../../game/words/messages";
+import { Fingers, type Place, phone } from "./fingers";
+import { boxButton, Game, startPlaying, stopPlaying } from "./Game";
+import { difference, look, startWith } from "./testScenes";
+
+beforeAll(startPlaying);
+afterAll(stopPlaying);
+
+interface Page {
+  GameManager: { settings: object; tempSettings: { skip: boolean }; backlog: object[] };
+  SceneManager: {
+    objectById(id: string): { behavior?: object } | null;
+    scene: { sceneDocument: { items: { name: string } }; pictures: (object | null)[] };
+  };
+  Input: { Mouse: { buttons: Uint8Array } };
+}
+
+/** All that a press could change here. */
+const stateOf = (game: Game) =>
+  game.page.evaluate(() => {
+    const { GameManager, Input, SceneManager } = globalThis as unknown as Page;
+    return {
+      scene: SceneManager.scene.sceneDocument.items.name,
+      settings: JSON.stringify(GameManager.settings),
+      isSkipping: GameManager.tempSettings.skip,
+      messages: GameManager.backlog.length,
+      isLogOpen: SceneManager.objectById("backlog") !== null,
+      isDialogOpen: Boolean(SceneManager.scene.pictures[11]),
+      heldButtons: [...Input.Mouse.buttons].filter(Boolean).length,
+    };
+  });
+
+const centre = ({ x, y, width, height }: Rect): Place => [x + width / 2, y + height / 2];
+const nowhere: Place = [640, 300];
+
+async function openStory(): Promise<{ game: Game; fingers: Fingers }> {
+  const game = await Game.open(phone);
+  await game.press(titleScreen.buttons.start);
+  await game.readUntil("Seluruh Kelas");
+  await game.frames(60);
+  return { game, fingers: await Fingers.of(game) };
+}
+
+it("the log takes every tap, and closes; whoever pulls it does not tap", async () => {
+  const { game, fingers } = await openStory();
+  const before = await stateOf(game);
+  for (const frames of [0, 1, 2, 3]) {
+    await fingers.tap(centre(boxButton("log")), frames);
+    await game.frames(frames);
+    const open = { ...before, isLogOpen: true };
+    expect(await stateOf(game)).toEqual(open);
+    await fingers.drag(nowhere, [640, 400], frames);
+    await fingers.tapWithTwo(nowhere, frames);
+    expect(await stateOf(game)).toEqual(open);
+    // Hidden buttons stand there.
+    await fingers.tap(centre(boxButton(frames % 2 ? "save" : "skip")), frames);
+    await game.frames(5);
+    expect(await stateOf(game)).toEqual(before);
+  }
+  expect(game.errors).toEqual([]);
+});
+
+it("a dialog keeps everything beneath it from the fingers", async () => {
+  const { game, fingers } = await openStory();
+  await fingers.tapWithTwo(nowhere, 3);
+  await game.arrive("Settings Menu");
+  const before = await stateOf(game);
+  const { track } = settingsMenu.sliders.autoMessageTime;
+  const farRight: Place = [track.x + 270, track.y + 8];
+  await fingers.tap(centre(settingsMenu.buttons.title), 2);
+  await game.frames(40);
+  const open = { ...before, isDialogOpen: true };
+  for (const frames of [1, 2]) {
+    await fingers.tap(farRight, frames);
+    await fingers.drag(centre(track), farRight, frames);
+    await fingers.tap(centre(settingsMenu.buttons.skip_choices), frames);
+    await fingers.tapWithTwo(nowhere, frames);
+    expect(await stateOf(game)).toEqual(open);
+  }
+  // The track reaches under "Tidak".
+  await fingers.tap([confirmDialog.no.x + 130, track.y + 8], 3);
+  await game.frames(40);
+  expect(await stateOf(game)).toEqual(before);
+  await fingers.tap(farRight, 3);
+  expect((await stateOf(game)).settings).not.toBe(before.settings);
+  expect(game.errors).toEqual([]);
+});
+
+it("a hand beside the picture changes nothing, and Space hides all that lies over the picture", async () => {
+  const { game, fingers } = await openStory();
+  const { messages } = await stateOf(game);
+  const scene = await look(game);
+  await fingers.put("other", [-60, 500]);
+  await fingers.tap(nowhere, 3);
+  await game.frames(200);
+  expect(await stateOf(game)).toMatchObject({ scene: "Scene 1", messages: messages + 1 });
+  for (const bringBack of [() => fingers.tap(nowhere, 2), () => game.page.keyboard.press("Enter")]) {
+    await game.page.keyboard.press("Space");
+    await game.frames(3);
+    expect(difference(await look(game), scene)).toBeGreaterThan(40);
+    await bringBack();
+    await game.frames(3);
+    expect(await stateOf(game)).toMatchObject({ messages: messages + 1 });
+  }
+  expect(game.errors).toEqual([]);
+});
+
+/** Numbers from 0 to 1, the same in every run. */
+function* randomNumbers(seed: number): Generator<number, never> {
+  for (let state = seed; ; ) {
+    state = (state * 48271) % 2147483647;
+    yield state / 2147483647;
+  }
+}
+
+/** More of them on request: GESTURES=1000. */
+const gestures = Number(process.env.GESTURES ?? 45);
+const fingertip = 24;
+const isNear = ({ x, y, width, height }: Rect, [px, py]: Place): boolean =>
+  px > x - fingertip && px < x + width + fingertip && py > y - fingertip && py < y + height + fingertip;
+
+it(
+  "whatever fingers do reaches only the topmost thing, and leaves no button down",
+  async () => {
+    const game = await Game.open(phone);
+    const numbers = randomNumbers(14);
+    const random = (limit: number): number => Math.floor(numbers.next().value * limit);
+    const fingers = await Fingers.of(game);
+    const place = (): Place => [random(1280), random(720)];
+
+    /** Makes random gestures away from what may act; each must leave the game as it is, or as `afterTap` makes it. */
+    const play = async (acting: Rect[], afterTap?: () => Promise<void>): Promise<void> => {
+      const before = await stateOf(game);
+      for (let gesture = 0; gesture < gestures / 3; gesture++) {
+        const [from, to, frames] = [place(), place(), random(4)];
+        if (acting.some((area) => isNear(area, from))) continue;
+        const kind = random(afterTap || before.isDialogOpen ? 3 : 2);
+        if (kind === 0) await fingers.tap(from, frames);
+        if (kind === 1) await fingers.drag(from, to, frames);
+        if (kind === 2) await fingers.tapWithTwo(from, frames);
+        if (kind === 0) await afterTap?.();
+        const what = `${["tap", "drag", "two fingers"][kind]} at ${from} to ${to}, ${frames} frames`;
+        expect({ what, ...(await stateOf(game)) }).toEqual({ what, ...before });
+      }
+    };
+
+    const [first, second] = ["Satu", "Dua"].map((text) => callEvent("Add Choice", text, ""));
+    await startWith(game, {
+      scenes: {
+        Prologue: [callEvent("Show Message Box"), say(0, "Nah?"), first!, second!, callEvent("Show Choices")],
+      },
+    });
+    await game.press(titleScreen.buttons.start);
+    await game.arrive("Prologue");
+    await game.frames(60);
+    const openLog = async (): Promise<void> => {
+      expect((await stateOf(game)).isLogOpen).toBe(false);
+      await fingers.tap(centre(boxButton("log")), 2);
+      await game.frames(5);
+    };
+    await openLog();
+    await play([], openLog);
+    await fingers.tap(nowhere, 1);
+    await fingers.tap(nowhere, 1);
+    await game.frames(60);
+    const { firstRow, rowDistance } = choiceMenu;
+    await play([{ ...firstRow, height: 2 * rowDistance }, messageBox.picture]);
+    await fingers.tapWithTwo([1200, 400], 1);
+    await game.arrive("Settings Menu");
+    await fingers.tap(centre(settingsMenu.buttons.title), 2);
+    await game.frames(40);
+    await play([confirmDialog.yes, confirmDialog.no]);
+    expect(game.errors).toEqual([]);
+  },
+  60_000 + gestures * 2_000,
+);
