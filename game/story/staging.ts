@@ -8,7 +8,7 @@ import type { Command, Steps } from "../words/command";
 import { callEvent, jump, label } from "../words/flow";
 import { clearMessage, messageSettings } from "../words/messages";
 import { background, changeScene, join, transition } from "../words/scenes";
-import { waitForFreeTap } from "../words/system";
+import { waitForTap } from "../words/system";
 
 // What the script leaves to the stage hands: settings and transitions that carry no story.
 
@@ -44,7 +44,7 @@ export function leaveFor(scene: StorySceneName, next: StorySceneName): Steps {
 export const askToLeave = (place: string): Steps => [
   messageSettings({ waitAtEnd: 0, autoErase: 0 }),
   label(place),
-  waitForFreeTap(),
+  waitForTap("left"),
   callEvent(
     "Confirm",
     "Prompt_Quit",

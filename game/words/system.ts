@@ -100,11 +100,9 @@ export const closeBuiltInMenus = (): Command =>
 
 export const waitForPress = (): Command => command("gs.WaitForInput", { key: 1, state: 1 });
 
-<<<<<<< HEAD
-/** A tap that nothing else has taken, such as a button or a message that is being typed. */
-export const waitForFreeTap = (): Command => command("gs.WaitForInput", { key: 1, state: 2 });
-=======
-/** Waits for a tap that is meant for nothing on the screen: with a finger or the left button, or with two or the right. */
+/**
+ * Waits for a tap that nothing on the screen takes, such as a button or a message that is being typed: with a finger or
+ * the left button, or with two or the right.
+ */
 export const waitForTap = (button: "left" | "right"): Command =>
   command("gs.WaitForInput", { key: button === "left" ? 1 : 3, state: 2 });
->>>>>>> ccd4903 (Give every press one owner)

@@ -1,33 +1,12 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { settingsMenu, titleScreen } from "../../game/geometry";
+import { Fingers, phone } from "./fingers";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import { boxButton } from "./Player";
 import { beginConversation, difference, look, openConversation } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
-
-type Place = readonly [x: number, y: number];
-
-/** Fingers on the screen, at game coordinates. */
-async function useFingers(game: Game) {
-  const session = await game.context.newCDPSession(game.page);
-  const { width, height } = game.page.viewportSize()!;
-  const scale = Math.min(width / 1280, height / 720);
-  const touch = async (type: "touchStart" | "touchMove" | "touchEnd", ...places: Place[]) => {
-    const touchPoints = places.map(([x, y], id) => ({
-      id,
-      x: (width - 1280 * scale) / 2 + x * scale,
-      y: (height - 720 * scale) / 2 + y * scale,
-    }));
-    await session.send("Input.dispatchTouchEvent", { type, touchPoints });
-  };
-  return {
-    down: (...places: Place[]) => touch("touchStart", ...places),
-    move: (...places: Place[]) => touch("touchMove", ...places),
-    lift: () => touch("touchEnd"),
-  };
-}
 
 /** Lets the window have another size, and the game notice. */
 async function turn(game: Game, size: { width: number; height: number }): Promise<void> {
@@ -40,37 +19,23 @@ async function turn(game: Game, size: { width: number; height: number }): Promis
 }
 
 it("a finger taps, slips off a button and calls the settings with a second one; the phone turns", async () => {
-  const phone = {
-    viewport: { width: 844, height: 390 },
-    deviceScaleFactor: 3,
-    hasTouch: true,
-    isMobile: true,
-  };
   const game = await Game.open(phone);
   await openConversation(game);
-  const finger = await useFingers(game);
+  const fingers = await Fingers.of(game);
   const { start } = titleScreen.buttons;
   // Shorter than a frame.
-  await finger.down([start.x + 50, start.y + 25]);
-  await finger.lift();
+  await fingers.tap([start.x + 50, start.y + 25], 0);
   await game.arrive("Prologue");
   await game.readUntil("Aliyah");
   await game.frames(60);
   const scene = await look(game);
 
   const save = boxButton("save");
-  await finger.down([save.x + 50, save.y + 17]);
-  await game.frames(3);
-  await finger.move([640, 300]);
-  await game.frames(3);
-  await finger.lift();
+  await fingers.drag([save.x + 50, save.y + 17], [640, 300], 3);
   await game.frames(60);
   expect(difference(await look(game), scene)).toBeLessThan(12);
 
-  await finger.down([500, 300]);
-  await finger.down([500, 300], [800, 300]);
-  await game.frames(3);
-  await finger.lift();
+  await fingers.tapWithTwo([500, 300], 3);
   await game.arrive("Settings Menu");
   await turn(game, { width: 390, height: 844 });
   await game.press(settingsMenu.buttons.back);

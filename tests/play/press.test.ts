@@ -10,7 +10,8 @@ import {
 import { callEvent } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
 import { Fingers, type Place, phone } from "./fingers";
-import { boxButton, Game, startPlaying, stopPlaying } from "./Game";
+import { Game, startPlaying, stopPlaying } from "./Game";
+import { boxButton } from "./Player";
 import { difference, look, startWith } from "./testScenes";
 
 beforeAll(startPlaying);

@@ -92,7 +92,7 @@ describe("the game layout", () => {
 });
 
 describe("a choice box", () => {
-  const offer = (choices: { text: string }[]): Object_UIElement => {
+  const offer = (choices: { text: string; isEnabled?: boolean }[]): Object_UIElement => {
     const offered = { choices } as Record<string, unknown>;
     Object.assign(dataFields!, { scene: offered });
     const hasPlaces = choices.some((choice) => "dstRect" in choice);
