@@ -12,7 +12,7 @@ import { say } from "../../game/words/messages";
 import { Fingers, type Place, phone } from "./fingers";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import { boxButton } from "./Player";
-import { difference, look, startWith } from "./testScenes";
+import { beginConversation, difference, look, startWith } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -46,8 +46,7 @@ const nowhere: Place = [640, 300];
 
 async function openStory(): Promise<{ game: Game; fingers: Fingers }> {
   const game = await Game.open(phone);
-  await game.press(titleScreen.buttons.start);
-  await game.readUntil("Seluruh Kelas");
+  await beginConversation(game);
   await game.frames(60);
   return { game, fingers: await Fingers.of(game) };
 }
@@ -104,7 +103,7 @@ it("a hand beside the picture changes nothing, and Space hides all that lies ove
   await fingers.put("other", [-60, 500]);
   await fingers.tap(nowhere, 3);
   await game.frames(200);
-  expect(await stateOf(game)).toMatchObject({ scene: "Scene 1", messages: messages + 1 });
+  expect(await stateOf(game)).toMatchObject({ scene: "Prologue", messages: messages + 1 });
   for (const bringBack of [() => fingers.tap(nowhere, 2), () => game.page.keyboard.press("Enter")]) {
     await game.page.keyboard.press("Space");
     await game.frames(3);
