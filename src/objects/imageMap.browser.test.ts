@@ -114,7 +114,7 @@ it("shows no lit button in the picture that an action takes of the screen", () =
   map.update();
   const seen = [drawnColor(130, 80)];
   map.events.on("jumpTo", () => seen.push(drawnColor(130, 80)));
-  releaseAt(130, 80);
+  tapAt(130, 80);
   expect(seen).toEqual([HOVER, GROUND]);
 });
 
