@@ -48,7 +48,7 @@ export function createStage({ events = [], scenes = {} }: StageData = {}) {
   const scene = { commonEventContainer };
   provide({
     GameManager,
-    SceneManager: { scene },
+    SceneManager: { scene, nextScene: scene },
     RecordManager: {
       commonEvents: Object.fromEntries(
         records.flatMap((record, place) => [

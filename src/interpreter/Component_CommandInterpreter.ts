@@ -83,12 +83,12 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
   // Calls
 
   /** Runs a common event in place of these commands, or beside them when it is a parallel one. */
-  callCommonEvent(id: string | number, values: readonly unknown[] = []): void {
+  callCommonEvent(id: string | number, values: readonly unknown[] = [], isByTap = false): void {
     const event = GameManager.findCommonEvent(id);
     if (!event) return;
     this.inContext(() => {
       const run = event.behavior.call(values, this);
-      if (run) this.call(run);
+      if (run) this.call(run, isByTap);
     });
   }
 
@@ -106,17 +106,20 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
    * Starts another interpreter, which runs up to its first wait at once. A call from outside the commands, such as a
    * tap, goes on top of whatever is running already; that waits as it did before once the call has ended.
    */
-  private call(run: Component_CommandInterpreter): void {
+  private call(run: Component_CommandInterpreter, isByTap = false): void {
     const caller = this.innermost();
     // Nobody updates an interpreter that was called and has ended, so a call from one of its buttons ends with the tap.
-    // A game that is saved meanwhile must not hold it either.
     const hasCallerEnded = caller.isLeftBehind() && !caller.isRunning;
-    if (!hasCallerEnded) caller.subInterpreter = run;
+    // A game that the tap saves is the game before the tap: loaded, it must not open the save menu.
+    const isApart = isByTap || hasCallerEnded;
+    if (!isApart) caller.subInterpreter = run;
     run.caller = caller;
     run.settings = this.settings;
     run.start();
     run.update();
-    if (hasCallerEnded && run.isRunning) run.end();
+    if (!isApart || !run.isRunning) return;
+    if (hasCallerEnded) run.end();
+    else caller.subInterpreter = run;
   }
 
   private innermost(): Component_CommandInterpreter {
@@ -191,7 +194,7 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
   /** A button or a text asks for a common event, by id or by name. */
   onCallCommonEvent({ commonEventId: id, params }: EventData): void {
     const named = RecordManager.commonEventsArray.find(({ name }) => name === id);
-    this.callCommonEvent(RecordManager.commonEvents[id] || !named ? id : named.index, params?.values);
+    this.callCommonEvent(RecordManager.commonEvents[id] || !named ? id : named.index, params?.values, true);
   }
 
   /** Called by the authoring editor once it has put a new request into the parameters. */

@@ -1,6 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { command, createStage, frames, note } from "../../tests/testInterpreter";
 import { save } from "../../tests/testSaving";
+import type { EventData } from "../components/Component_EventEmitter";
 import { provide } from "../services";
 
 const call = (id: string | number, ...values: unknown[]) =>
@@ -90,6 +91,25 @@ describe("called events and scenes", () => {
     frames(20, scene);
     expect(stage.notes).toEqual(["shown", "tap", "scene"]);
     expect(tapped.calls).toEqual([]);
+  });
+
+  it("do not stay in a game that a tap saves while an event is running", () => {
+    const events = [{ commands: [wait(9)] }, { commands: [command("gs.PrepareSaveGame"), note("menu")] }];
+    const stage = createStage({ events });
+    const scene = stage.run([call(0), note("scene")]);
+    scene.update();
+    let load = save({ scene });
+    const prepareSaveGame = () => {
+      load = save({ scene }, [scene.object]);
+    };
+    Object.assign(stage.GameManager, { prepareSaveGame });
+    scene.onCallCommonEvent({ commonEventId: "event1" } as unknown as EventData);
+    expect(stage.notes).toEqual(["menu"]);
+
+    const page = createStage({ events });
+    const { object } = page.run([call(0), note("scene")]);
+    frames(20, load([object]).scene);
+    expect(page.notes).toEqual(["scene"]);
   });
 
   it("do not stay in a game that such a button saves", () => {

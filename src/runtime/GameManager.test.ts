@@ -82,6 +82,7 @@ describe("settings and progress", () => {
     ["damaged settings keep the saved games", "{", true],
     ["so do settings that say nothing", "[]", true],
     ["an earlier form of the voice volumes is taken", '{"version":342,"voicesByCharacter":[]}', true],
+    ["settings whose version is no number keep them too", '{"version":"341","autoMessage":null}', true],
     ["settings of another version of the game end them", '{"version":341}', false],
   ])("%s", (_, settings, isKept) => {
     save(7, "mine");
@@ -89,6 +90,47 @@ describe("settings and progress", () => {
     start();
     expect(game.saveGameSlots[7].date !== "").toBe(isKept);
     expect(game.settings).toMatchObject({ version: 342, voicesByCharacter: { anna: 100 } });
+  });
+
+  it("are stored by the first start, and every field that is null or strange is filled in", () => {
+    expect(Object.keys(stored)).toEqual([`${UID}_settings`, `${UID}_globalData`]);
+    stored[`${UID}_globalData`] = '{"version":342,"cgGallery":null,"messages":{"a":{"read":true}}}';
+    stored[`${UID}_settings`] = '{"version":342,"messageSpeed":"fast","autoMessage":{"time":5}}';
+    start();
+    expect(game.globalData).toMatchObject({ cgGallery: { cg: { unlocked: false } }, messages: { a: {} } });
+    expect(game.settings).toMatchObject({ messageSpeed: 4, autoMessage: { time: 5, enabled: false } });
+  });
+
+  it("are written over by nothing that could not read them", () => {
+    game.globalData.messages.hello = { read: true };
+    game.saveGlobalData();
+    const { localStorage } = globalThis;
+    const refuse = () => {
+      throw new DOMException("not now", "SecurityError");
+    };
+    vi.stubGlobal("localStorage", { ...localStorage, getItem: refuse });
+    start().saveGlobalData();
+    vi.stubGlobal("localStorage", localStorage);
+    game.globalData.messages.bye = { read: true };
+    game.saveGlobalData();
+    expect(Object.keys(start().globalData.messages)).toEqual(["bye", "hello"]);
+  });
+
+  it("come together when two pages are open", () => {
+    const first = game;
+    const second = start();
+    first.globalData.cgGallery.cg = { unlocked: true };
+    first.globalData.messages.first = { read: true };
+    first.saveGlobalData();
+    second.globalData.messages.second = { read: true };
+    second.saveGlobalData();
+    expect(start().globalData).toMatchObject({
+      cgGallery: { cg: { unlocked: true } },
+      messages: { first: { read: true }, second: { read: true } },
+    });
+    first.resetGlobalData();
+    second.saveGlobalData();
+    expect(start().globalData.messages).toEqual({});
   });
 
   it("forget what was read when they are reset, but no persistent variable", () => {
@@ -129,6 +171,40 @@ describe("saved games", () => {
     expect(showNotice).toHaveBeenCalledTimes(2);
   });
 
+  it("stand in their slot when only the header is damaged, or neither it nor the earlier game finds room", () => {
+    save(3, "mine");
+    for (const damage of ["{", undefined]) {
+      if (damage) stored[`${UID}_SaveGame_3_Header`] = damage;
+      else delete stored[`${UID}_SaveGame_3_Header`];
+      expect(start().saveGameSlots[3]).toMatchObject({ date: "?", scene: "Prologue" });
+    }
+    save(3, "old");
+    const { localStorage } = globalThis;
+    const setItem = (key: string, text: string) => {
+      if (key.endsWith("_3")) refused = /./;
+      stored[key] = text;
+    };
+    vi.stubGlobal("localStorage", {
+      ...localStorage,
+      setItem: (key: string, text: string) =>
+        refused.test(key) ? localStorage.setItem(key, text) : setItem(key, text),
+    });
+    expect(save(3, "new")).not.toBeNull();
+    start().load(3);
+    expect(game.loadedSaveGame?.encodedObjectStore[3]).toEqual({ note: "new" });
+  });
+
+  it("never have a thumbnail that leads somewhere else", () => {
+    const header = {
+      date: "today",
+      chapterUid: "one",
+      sceneUid: "story",
+      image: "https://example.org/a.png",
+    };
+    stored[`${UID}_SaveGame_3_Header`] = JSON.stringify(header);
+    expect(start().saveGameSlots[3].image).toBeNull();
+  });
+
   it("change nothing when they are missing, damaged or of a later version, and the player is told", () => {
     save(3, "mine");
     const saved = { sceneUid: "story", encodedObjectStore: [null], data: "" };
@@ -136,15 +212,16 @@ describe("saved games", () => {
       "\u0001packed 5 ???",
       JSON.stringify({ ...saved, sceneUid: "sequel" }),
       JSON.stringify({ ...saved, encodedObjectStore: [{ $ns: "gs", $class: "Object_Dream" }] }),
+      JSON.stringify({ ...saved, data: "$$qzr_obj_ref 7" }),
     ]) {
       stored[`${UID}_SaveGame_3`] = record;
       game.load(3);
     }
     delete stored[`${UID}_SaveGame_3`];
     game.load(3);
-    expect(showNotice).toHaveBeenCalledTimes(4);
+    expect(showNotice).toHaveBeenCalledTimes(5);
     game.load(4);
-    expect(showNotice).toHaveBeenCalledTimes(4);
+    expect(showNotice).toHaveBeenCalledTimes(5);
     expect([game.loadedSaveGame, switchTo.mock.calls]).toEqual([null, []]);
   });
 });

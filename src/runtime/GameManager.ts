@@ -20,9 +20,10 @@ import { createCommonEvents } from "./commonEvents";
 import { dataFields } from "./dataFields";
 import type { GameDocument } from "./documents";
 import { GameTemp } from "./GameTemp";
-import { addGalleryEntries, createGlobalData, type GlobalData } from "./globalData";
+import { addGalleryEntries, completeGlobalData, createGlobalData, type GlobalData } from "./globalData";
 import { createObjectDefaults, type ObjectDefaults } from "./objectDefaults";
 import type { BacklogEntry, SavedScene, SceneData } from "./SceneData";
+import { SharedRecord } from "./SharedRecord";
 import * as saves from "./saveGames";
 import { completeSettings, createSettings, type Settings, STORAGE_VERSION } from "./settings";
 import { createTempSettings, type TempSettings } from "./tempSettings";
@@ -31,6 +32,7 @@ import { VariableStore } from "./VariableStore";
 
 const DEFAULT_SLOT_COUNT = 100;
 const MUSIC_FADE_FRAMES = 30;
+const NOTHING_TO_SAVE = "Belum ada yang bisa disimpan. Kembalilah ke cerita, lalu coba lagi.";
 const NOT_STORED = "Permainan belum tersimpan: penyimpanan perangkat ini penuh atau terkunci.";
 const SAVE_UNREADABLE = "Simpanan ini rusak atau dari versi lain. Permainanmu tidak berubah.";
 
@@ -58,6 +60,8 @@ export class GameManager {
 
   settings: Settings = createSettings();
   globalData: GlobalData = createGlobalData();
+  private readonly storedSettings = new SharedRecord("settings", completeSettings);
+  private readonly storedProgress = new SharedRecord("globalData", completeGlobalData);
 
   saveSlotCount = DEFAULT_SLOT_COUNT;
   saveGameSlots: saves.SaveGameSlot[] = [];
@@ -131,15 +135,21 @@ export class GameManager {
 
   /** Takes over what is stored from earlier days. Records of another version of the game give way to fresh ones. */
   loadPlayerData(): void {
-    const settings = GameStorage.getObject<Partial<Settings>>("settings");
-    // Damaged settings name no version, and must not cost the player's saved games.
-    if ((settings?.version ?? STORAGE_VERSION) !== STORAGE_VERSION) this.resetSettings();
-    else this.settings = completeSettings(settings);
+    this.settings = this.storedSettings.read();
+    if (this.settings.version !== STORAGE_VERSION) this.resetSettings();
     this.settings.fullScreen = Graphics.isFullscreen();
     this.saveSettings();
-    this.globalData = { ...createGlobalData(), ...GameStorage.getObject<GlobalData>("globalData") };
-    if (this.globalData.version !== STORAGE_VERSION) this.resetGlobalData();
-    else addGalleryEntries(this.globalData);
+    this.globalData = this.storedProgress.read();
+    if (this.globalData.version !== STORAGE_VERSION) this.globalData = createGlobalData(this.globalData);
+    addGalleryEntries(this.globalData);
+    this.saveGlobalData();
+    GameStorage.on("change", null, ({ params: key }) => this.onStoredElsewhere(key));
+  }
+
+  /** Another page of the game has read on, or saved. */
+  private onStoredElsewhere(key: string): void {
+    if (key === "globalData") this.storedProgress.refresh(this.globalData);
+    else if (this.initialized && key.startsWith("SaveGame_")) this.createSaveGameIndex();
   }
 
   /** Fresh settings. Saved games go as well: they belong to another version of the game. */
@@ -151,15 +161,17 @@ export class GameManager {
   }
 
   saveSettings(): void {
-    GameStorage.setObject("settings", this.settings);
+    this.storedSettings.write(this.settings);
   }
 
   saveGlobalData(): void {
-    GameStorage.setObject("globalData", this.globalData);
+    this.storedProgress.write(this.globalData);
   }
 
   /** Forgets what was read and unlocked. The persistent variables stay. */
   resetGlobalData(): void {
+    // What another page has noted is forgotten as well.
+    this.storedProgress.refresh(this.globalData);
     this.globalData = createGlobalData(this.globalData);
     addGalleryEntries(this.globalData);
     this.variableStore.linkPersistent(this.globalData);
@@ -170,32 +182,40 @@ export class GameManager {
 
   createSaveGameIndex(): saves.SaveGameSlot[] {
     this.saveGameSlots = Array.from({ length: this.saveSlotCount }, (_, slot) => {
-      const header = this.inLivePreview ? null : saves.readHeader(slot);
+      const header = this.inLivePreview ? null : (saves.readHeader(slot) ?? saves.recoverHeader(slot));
       return header ? saves.describeSlot(header) : saves.emptySlot();
     });
     return this.saveGameSlots;
   }
 
-  /** Captures the running game scene, and if asked the picture on screen as well. */
+  /**
+   * Captures the running game scene, and if asked the picture on screen as well. While scenes change there is none to
+   * capture.
+   */
   prepareSaveGame(withSnapshot = false): saves.SaveGame | null {
-    if (!this.scene?.sceneDocument) return null;
-    if (withSnapshot) takeSnapshot();
-    this.saveGame = saves.captureScene(this.scene);
+    const { scene } = this;
+    const isCurrent = scene !== null && scene === SceneManager.scene && scene === SceneManager.nextScene;
+    this.saveGame = isCurrent && scene.layout && !scene.loading ? saves.captureScene(scene) : null;
+    if (this.saveGame && withSnapshot) takeSnapshot();
     return this.saveGame;
   }
 
   /**
-   * Writes the captured game into a slot. When there is no room for it the slot keeps what it had, the player is
-   * told, and the result is null.
+   * Writes the captured game into a slot. When there is none, or no room for it, the slot keeps what it had, the
+   * player is told, and the result is null.
    */
   save(slot: number, thumbWidth?: number, thumbHeight?: number): saves.SaveGame | null {
     const { saveGame } = this;
-    if (!saveGame) return null;
+    if (!saveGame) {
+      showNotice(NOTHING_TO_SAVE);
+      return null;
+    }
     const header = createHeader(saveGame.sceneUid, createThumbnail(thumbWidth, thumbHeight));
     if (!saves.writeSaveGame(slot, saveGame, header)) {
       showNotice(NOT_STORED);
       return null;
     }
+    GameStorage.askToLast();
     this.saveGameSlots[slot] = saves.describeSlot(header);
     this.sceneData = {};
     return saveGame;

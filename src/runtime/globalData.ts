@@ -1,3 +1,4 @@
+import { completeRecord } from "../engine/platform/records";
 import { RecordManager } from "../services";
 import { STORAGE_VERSION } from "./settings";
 import type { PersistentVariables } from "./VariableStore";
@@ -23,6 +24,10 @@ export function createGlobalData(earlier?: Partial<GlobalData> | null): GlobalDa
     persistentLists: earlier?.persistentLists ?? {},
   };
 }
+
+/** Data that were stored, with a default for whatever they lack. */
+export const completeGlobalData = (stored?: Partial<GlobalData> | null): GlobalData =>
+  completeRecord(createGlobalData(), stored);
 
 /** Enters every gallery picture that the data do not know yet, as locked. */
 export function addGalleryEntries({ cgGallery }: GlobalData): void {

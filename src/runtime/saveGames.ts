@@ -39,6 +39,10 @@ export interface SaveGameSlot {
   image: string | null;
 }
 
+/** The screen, the scene and its behaviour are not saved: whoever loads brings their own. */
+const LIVE_OBJECTS = 3;
+const UNKNOWN_DATE = "?";
+
 /** What the codec writes without a class of the game. */
 const PLAIN_KINDS = ["Object", "Function"];
 
@@ -53,9 +57,10 @@ export function emptySlot(): SaveGameSlot {
   return { date: "", chapter: "", scene: "", image: null };
 }
 
-/** The scene as records. The screen, the scene and its behaviour are not saved: whoever loads brings their own. */
+/** The scene as records. */
 export function captureScene(scene: Object_Scene): SaveGame {
-  const context = new ObjectCodecContext([Graphics.viewport, scene, scene.behavior], [null, null, null]);
+  const live = [Graphics.viewport, scene, scene.behavior];
+  const context = new ObjectCodecContext(live, new Array(LIVE_OBJECTS).fill(null));
   const data = ObjectCodec.encode(collectScene(scene), context) as string;
   return { encodedObjectStore: context.encodedObjectStore, sceneUid: scene.sceneDocument!.uid, data };
 }
@@ -99,22 +104,29 @@ export function describeSlot({ date, chapterUid, sceneUid, image }: SaveGameHead
   const scene = DataManager.getDocumentSummary(sceneUid);
   if (!chapter || !scene) return emptySlot();
   return {
-    date,
+    date: String(date),
     chapter: chapter.items.name || "DELETED",
     scene: scene.items.name || "DELETED",
-    image: image ?? null,
+    image: isThumbnail(image) ? image : null,
   };
 }
 
-/** Stores both or neither, and tells which. The record goes first: a slot never shows a game that is not there. */
+/** An image of its own: a path would be requested from wherever it leads to. */
+const isThumbnail = (image: unknown): image is string => /^data:image\/(jpeg|png);/.test(String(image));
+
+/**
+ * Stores both or neither, and tells which. The record goes first: a slot never shows a game that is not there. If
+ * the store takes neither the header nor the earlier game back, the new game stays, and its header is made from it.
+ */
 export function writeSaveGame(slot: number, saveGame: SaveGame, header: SaveGameHeader): boolean {
   const key = saveKey(slot);
   const earlier = GameStorage.getData(key);
   if (!write(key, saveGame)) return false;
   if (write(headerKey(slot), header)) return true;
   if (earlier === null) GameStorage.remove(key);
-  else GameStorage.setData(key, earlier);
-  return false;
+  if (earlier === null || GameStorage.setData(key, earlier)) return false;
+  GameStorage.remove(headerKey(slot));
+  return true;
 }
 
 /** Null when the slot is empty, its record is damaged or this version of the game cannot play it. */
@@ -124,16 +136,29 @@ export function readSaveGame(slot: number): SaveGame | null {
 }
 
 /** A later version may have saved scenes and classes that this one lacks. */
-function isPlayable({ sceneUid, encodedObjectStore }: SaveGame): boolean {
+function isPlayable({ sceneUid, encodedObjectStore: store, data }: SaveGame): boolean {
   const isKnown = (record: EncodedObject | null): boolean => {
     const { $class: name = "Object", $ns: namespace } = (record ?? {}) as Record<string, string | undefined>;
     return PLAIN_KINDS.includes(name) || findClass(namespace ?? "gs", name) !== undefined;
   };
-  return Boolean(DataManager.getDocumentSummary(sceneUid)) && encodedObjectStore.every(isKnown);
+  return (
+    Boolean(DataManager.getDocumentSummary(sceneUid)) &&
+    Array.isArray(store) &&
+    store.every(isKnown) &&
+    ObjectCodec.isWhole(data, store, LIVE_OBJECTS)
+  );
 }
 
 export function readHeader(slot: number): SaveGameHeader | null {
   return read<SaveGameHeader>(headerKey(slot));
+}
+
+/** A header for a game whose own is damaged or missing, so that its slot does not look free. */
+export function recoverHeader(slot: number): SaveGameHeader | null {
+  const sceneUid = readSaveGame(slot)?.sceneUid;
+  if (!sceneUid) return null;
+  const chapterUid = DataManager.getDocumentSummary(sceneUid)?.items.chapterUid ?? "";
+  return { date: UNKNOWN_DATE, chapterUid, sceneUid };
 }
 
 export function removeSaveGame(slot: number): void {

@@ -1,3 +1,4 @@
+import { completeRecord } from "../engine/platform/records";
 import { RecordManager } from "../services";
 
 /** Stored records of another version are replaced by fresh ones. */
@@ -74,9 +75,7 @@ const FULL_VOLUME = 100;
 
 /** Settings that were stored, with a default for whatever they lack. */
 export function completeSettings(stored?: Partial<Settings> | null): Settings {
-  const settings = { ...createSettings(), ...stored };
-  // An earlier form of the record held an empty list.
-  settings.voicesByCharacter = { ...settings.voicesByCharacter };
+  const settings = completeRecord(createSettings(), stored);
   for (const { index } of RecordManager.charactersArray) settings.voicesByCharacter[index] ??= FULL_VOLUME;
   return settings;
 }

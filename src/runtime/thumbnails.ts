@@ -1,8 +1,12 @@
 import { Bitmap } from "../engine/graphics/Bitmap";
+import { Color } from "../engine/platform/Color";
 import { Graphics, ResourceManager } from "../services";
 
 const SNAPSHOT = "$snapshot";
 const DEFAULT_SCALE = 1 / 8;
+const CARD = new Color(244, 236, 220);
+const CARD_INK = new Color(59, 59, 59);
+const CARD_LETTERS = 20;
 /** A sixth of a PNG's size, so that a hundred saved games fit into any browser's storage. */
 const FORMAT = ["image/jpeg", 0.85] as const;
 
@@ -16,15 +20,31 @@ export function takeSnapshot(): void {
 export function createThumbnail(width?: number, height?: number): string | undefined {
   const snapshot = ResourceManager.getCustomBitmap(SNAPSHOT);
   if (!snapshot?.loaded) return undefined;
-  const isSized = width && height;
-  const area = {
+  const thumbnail = width && height ? new Bitmap(width, height, 1) : createUsualThumbnail();
+  thumbnail.stretchBlt({ x: 0, y: 0, width: thumbnail.width, height: thumbnail.height }, snapshot, {
     x: 0,
     y: 0,
-    width: isSized ? width : Math.round(Graphics.width * DEFAULT_SCALE),
-    height: isSized ? height : Math.round(Graphics.height * DEFAULT_SCALE),
-  };
-  const thumbnail = new Bitmap(area.width, area.height, 1);
-  thumbnail.stretchBlt(area, snapshot, { x: 0, y: 0, width: snapshot.width, height: snapshot.height });
+    width: snapshot.width,
+    height: snapshot.height,
+  });
+  return takeDataUrl(thumbnail);
+}
+
+/** The name of a scene, as the thumbnail of a saved game that has none. */
+export function drawSceneCard(name: string): string {
+  const card = createUsualThumbnail();
+  const { width, height } = card;
+  card.fillRect(0, 0, width, height, CARD);
+  card.font.size = CARD_LETTERS;
+  card.font.color = CARD_INK;
+  card.drawText(0, 0, width, height, name, 1, 1);
+  return takeDataUrl(card);
+}
+
+const createUsualThumbnail = (): Bitmap =>
+  new Bitmap(Math.round(Graphics.width * DEFAULT_SCALE), Math.round(Graphics.height * DEFAULT_SCALE), 1);
+
+function takeDataUrl(thumbnail: Bitmap): string {
   const url = (thumbnail.image as HTMLCanvasElement).toDataURL(...FORMAT);
   thumbnail.dispose();
   return url;

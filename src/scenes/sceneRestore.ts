@@ -1,4 +1,5 @@
 import { CallBack } from "../engine/platform/CallBack";
+import { showNotice } from "../engine/platform/notice";
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import { Component_CommandFlow } from "../interpreter/Component_CommandFlow";
@@ -10,6 +11,7 @@ import { ui } from "../namespaces";
 import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { SceneData } from "../runtime/SceneData";
+import type { SaveGame } from "../runtime/saveGames";
 import {
   AudioManager,
   GameManager,
@@ -22,10 +24,24 @@ import {
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
 
-/** Decodes a loaded game, hands its state back to the game and makes its objects the scene's own. */
+const SCENE_BEGINS_ANEW = "Simpanan ini rusak. Bagian ceritanya dimulai dari awal.";
+
+/** Brings a loaded game back. Should one be damaged where nothing tells it, its scene begins anew. */
 export function restoreScene(behavior: Component_GameSceneBehavior): void {
   const save = GameManager.loadedSaveGame;
   if (!save) return;
+  try {
+    decodeScene(behavior, save);
+  } catch (error) {
+    console.error("[GameManager] the saved game cannot be restored; its scene begins anew", error);
+    showNotice(SCENE_BEGINS_ANEW);
+    GameManager.loadedSaveGame = null;
+    behavior.object.sceneData = {};
+  }
+}
+
+/** Hands the saved state back to the game and makes its objects the scene's own. */
+function decodeScene(behavior: Component_GameSceneBehavior, save: SaveGame): void {
   const context = new ObjectCodecContext(
     [Graphics.viewport, behavior.object, behavior],
     save.encodedObjectStore,

@@ -110,8 +110,12 @@ export async function saveAndComeBack(game: Game): Promise<Game> {
     const { SceneManager, Graphics } = globalThis as unknown as TestPage;
     return Boolean(SceneManager.scene.sceneDocument && SceneManager.scene.layout) && !Graphics.frozen;
   });
-  // The text under way is a few letters longer.
-  await expect.poll(async () => difference(await look(next), last)).toBeLessThan(50);
+  // The text under way is a few letters longer. On a busy machine a picture may come a few frames late.
+  const compare = async () => {
+    await next.frames(1);
+    return difference(await look(next), last);
+  };
+  await expect.poll(compare, { timeout: 10_000 }).toBeLessThan(50);
   expect([...game.errors, ...next.errors]).toEqual([]);
   return next;
 }

@@ -53,11 +53,14 @@ describe("GameStorage", () => {
     expect(report).toHaveBeenCalledOnce();
   });
 
-  it("takes damaged data for missing data", () => {
+  it("takes damaged data for missing data, and keeps them aside", () => {
     const storage = new GameStorage();
-    storage.setData("settings", "{broken");
-    expect(storage.getObject("settings")).toBeNull();
-    expect(report).toHaveBeenCalledOnce();
+    for (const text of ["{broken", "broken}"]) {
+      storage.setData("settings", text);
+      expect(storage.getObject("settings")).toBeNull();
+    }
+    expect(report).toHaveBeenCalledTimes(2);
+    expect(Object.values(stored)).toEqual(["{broken", "broken}"]);
   });
 
   it("goes on without a forbidden store, and says so once for all keys", () => {

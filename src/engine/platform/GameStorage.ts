@@ -19,8 +19,14 @@ export class GameStorage extends EventEmitter {
   private hostedItems: HostedItem[] | null = null;
   private readonly toldReasons = new Set<string>();
 
-  /** Fetches what a hosting service keeps, then raises "finishInitialize". Without that the browser's store serves. */
+  /**
+   * Fetches what a hosting service keeps, then raises "finishInitialize". Without that the browser's store serves, and
+   * "change" tells the keys that another page of the game has written.
+   */
   async initialize(): Promise<void> {
+    addEventListener("storage", ({ key }) => {
+      if (key?.startsWith(prefixed(""))) this.emit("change", key.slice(prefixed("").length));
+    });
     try {
       this.hostedItems = (await hosts.hostingService?.loadItems()) ?? null;
     } catch (error) {
@@ -55,17 +61,54 @@ export class GameStorage extends EventEmitter {
 
   getObject<T>(key: string): T | null {
     const text = this.getData(key);
-    if (text === null) return null;
+    return text === null ? null : this.parse<T>(key, text);
+  }
+
+  /**
+   * Stores an object made from the one that is there now. While that cannot be read nothing is written, so that a
+   * store that fails once loses nothing.
+   */
+  updateObject<T>(key: string, change: (stored: T | null) => T): boolean {
+    try {
+      const text = this.store.read(key);
+      const stored = text === null ? null : this.parse<T>(key, text);
+      this.store.write(key, JSON.stringify(change(stored)));
+      return true;
+    } catch (error) {
+      this.tellOnce(`"${key}" cannot be stored; the old value stays`, error);
+      return false;
+    }
+  }
+
+  /** A text that is no valid data counts as missing. It is kept under another key. */
+  private parse<T>(key: string, text: string): T | null {
     try {
       return JSON.parse(text);
     } catch (error) {
-      console.error(`[GameStorage] "${key}" holds no valid data and counts as missing`, error);
+      console.error(
+        `[GameStorage] "${key}" holds no valid data; it counts as missing and is kept aside`,
+        error,
+      );
+      this.keepAside(key, text);
       return null;
     }
   }
 
+  private keepAside(key: string, text: string): void {
+    let count = 1;
+    while (this.exists(`${key}_Damaged_${count}`)) count++;
+    // Its place has to be free first where there is no room for both.
+    this.remove(key);
+    if (!this.setData(`${key}_Damaged_${count}`, text)) this.setData(key, text);
+  }
+
   setObject(key: string, value: unknown): boolean {
     return this.setData(key, JSON.stringify(value));
+  }
+
+  /** Some browsers forget what a page has stored when nobody visits it for a week, unless it asks. */
+  askToLast(): void {
+    globalThis.navigator?.storage?.persist?.().catch(() => {});
   }
 
   remove(key: string): void {

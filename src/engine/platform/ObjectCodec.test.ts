@@ -84,10 +84,23 @@ describe("ObjectCodec", () => {
     const [stranger, heroine] = save([new Stranger(), new Heroine()])();
     expect([stranger.constructor, heroine.constructor]).toEqual([Object, Object]);
     expect(report).toHaveBeenCalledTimes(2);
-    const context = new ObjectCodecContext(
-      [],
-      [{ $class: "Function", $ns: "constructor", source: "alert(1)" }],
-    );
-    expect((ObjectCodec.decode("$$qzr_obj_ref 0", context) as () => unknown)()).toBeUndefined();
+  });
+
+  it.each([
+    ["a text in place of an operation", { source: "alert(1)", $ns: "constructor" }],
+    ["the builder of functions", { $qzr_cb: true, name: "constructor", object: "$$qzr_obj_ref 2" }],
+    ["a built-in operation", { $qzr_cb: true, name: "__defineGetter__", object: "$$qzr_obj_ref 1" }],
+    ["an operation of a function", { $qzr_cb: true, name: "call", object: "$$qzr_obj_ref 2" }],
+    ["a field of a record", { $qzr_cb: true, name: "run", object: "$$qzr_obj_ref 3" }],
+  ])("runs nothing for a stored handler that names %s", (_, handler) => {
+    const records: Record<string, unknown>[] = [
+      { $class: "Function", ...handler, data: "alert(1)" },
+      { $class: "Hero", $ns: "gs" },
+      { $class: "Function", $ns: null, source: "" },
+      { $class: "Object", run: "$$qzr_obj_ref 4", constructor: { $name: "Hero" } },
+      { $class: "Function", $qzr_cb: true, name: "greet", object: "$$qzr_obj_ref 1" },
+    ];
+    const decoded = ObjectCodec.decode("$$qzr_obj_ref 0", new ObjectCodecContext([], records));
+    expect((decoded as (...args: unknown[]) => unknown)("alert(1)", () => "run")).toBeUndefined();
   });
 });

@@ -62,6 +62,19 @@ export const ObjectCodec = {
     return context.decodedObjectStore[index] ?? decodeObject(index, context);
   },
 
+  /** Whether everything that stored records refer to is among them or one of the first, the live objects. */
+  isWhole(root: unknown, records: readonly EncodedObject[], liveCount: number): boolean {
+    const isThere = (value: unknown): boolean => {
+      const reference = REFERENCE_PATTERN.exec(String(value));
+      return !reference || Number(reference[1]) < liveCount || Boolean(records[Number(reference[1])]);
+    };
+    return (
+      REFERENCE_PATTERN.test(String(root)) &&
+      isThere(root) &&
+      records.every((record) => Object.values(record ?? {}).every(isThere))
+    );
+  },
+
   /** Puts the live values in place of the stored ones, in the record itself. */
   decodeProperties<T extends Record<string, unknown>>(record: T, context: ObjectCodecContext): T {
     for (const name of Object.keys(record)) {
@@ -165,8 +178,10 @@ function restoreFields(object: object, fields: Record<string, unknown>): void {
   }
 }
 
+/** Only an operation of the game's own classes comes back; a record or a built-in operation is nobody's handler. */
 function decodeFunction(fields: Record<string, unknown>, context: ObjectCodecContext): unknown {
-  if (!fields.$qzr_cb) return () => undefined;
-  const { name, object, data } = ObjectCodec.decodeProperties(fields, context);
-  return CallBack(name as never, (object ?? {}) as object, data);
+  const { $qzr_cb: isHandler, name, object, data } = ObjectCodec.decodeProperties(fields, context);
+  const type = typeof object === "object" && object ? Object.getPrototypeOf(object).constructor : Object;
+  const isOwn = Object.hasOwn(type, "$name") && typeof name === "string" && !(name in Object.prototype);
+  return isHandler && isOwn ? CallBack(name as never, object as object, data) : () => undefined;
 }

@@ -25,3 +25,37 @@ export function deepCopy<T>(value: T, copies = new Map<unknown, unknown>()): T {
   for (const [name, field] of Object.entries(value)) copy[name] = deepCopy(field, copies);
   return copy;
 }
+
+type Fields = Record<string, unknown>;
+
+const isContainer = (value: unknown): value is Fields => typeof value === "object" && value !== null;
+const fieldOf = (record: object, name: string): unknown =>
+  Object.hasOwn(record, name) ? (record as Fields)[name] : undefined;
+
+/** A record that was stored, with a default for each field that it lacks or holds in another kind. */
+export function completeRecord<T extends object>(defaults: T, stored: unknown): T {
+  if (!isContainer(stored) || Array.isArray(stored)) return defaults;
+  const complete: Fields = { ...stored, ...defaults };
+  for (const [name, value] of Object.entries(defaults)) {
+    const given = fieldOf(stored, name);
+    if (isContainer(value)) complete[name] = completeRecord(value, given);
+    else if (typeof given === typeof value) complete[name] = given;
+  }
+  return complete as T;
+}
+
+/**
+ * Takes into a record what somebody else has changed in its stored form; `known` is that form as it was before. Where
+ * both have changed something, the own change stays.
+ */
+export function takeOverChanges(own: object, known: object, stored: object): void {
+  for (const name of new Set([...Object.keys(own), ...Object.keys(stored)])) {
+    const [mine, before, theirs] = [own, known, stored].map((record) => fieldOf(record, name));
+    if (isContainer(mine) && isContainer(theirs)) {
+      takeOverChanges(mine, isContainer(before) ? before : {}, theirs);
+    } else if (JSON.stringify(mine) === JSON.stringify(before) && name !== "__proto__") {
+      if (theirs === undefined) delete (own as Fields)[name];
+      else (own as Fields)[name] = theirs;
+    }
+  }
+}

@@ -17,3 +17,21 @@ it("packs any text into characters that every storage keeps", () => {
   expect(packText(texts[3]).length).toBeLessThan(texts[3].length / 5);
   expect(unpackText('{"not":"packed"}')).toBe('{"not":"packed"}');
 });
+
+it("gives a packed text back as it was, or not at all", () => {
+  const text = JSON.stringify({ scene: "Prologue", lines: [1, 2, 3], note: "satu dua tiga" });
+  const packed = packText(text);
+  const read = (damaged: string): string => {
+    try {
+      return unpackText(damaged);
+    } catch {
+      return "refused";
+    }
+  };
+  const results = [...packed.slice(packed.indexOf(" ", 9) + 1)].flatMap((character, index, { length }) => {
+    const place = packed.length - length + index;
+    const other = String.fromCharCode(character.charCodeAt(0) ^ 0x1111);
+    return [packed.slice(0, place), packed.slice(0, place) + other + packed.slice(place + 1)].map(read);
+  });
+  expect(new Set(results)).toEqual(new Set(["refused"]));
+});

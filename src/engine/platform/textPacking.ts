@@ -45,7 +45,22 @@ export function unpackText(text: string): string {
     }
     buffer &= (1 << buffered) - 1;
   }
-  return strFromU8(unzlibSync(bytes));
+  const unpacked = unzlibSync(bytes);
+  const checksum = new DataView(bytes.buffer).getUint32(bytes.length - 4);
+  if (checksum !== adler32(unpacked)) throw new Error("the packed text has changed since it was stored");
+  return strFromU8(unpacked);
+}
+
+/** What a packed text ends with, to tell whether it is whole. */
+function adler32(bytes: Uint8Array): number {
+  const modulus = 65521;
+  let sum = 1;
+  let sumOfSums = 0;
+  for (const byte of bytes) {
+    sum = (sum + byte) % modulus;
+    sumOfSums = (sumOfSums + sum) % modulus;
+  }
+  return sumOfSums * 0x10000 + sum;
 }
 
 function decodeCharacters(characters: Uint16Array): string {

@@ -1,10 +1,12 @@
 import { GameManager } from "../../services";
 import type { Command, Flag } from "../Command";
 import type { Value } from "../Component_CommandValues";
+import { isTooLate } from "./sceneFlow";
 
 /** Captures the game; loaded again, it goes on behind this command. */
 function commandPrepareSaveGame(this: Command<{ snapshot?: Flag }>): void {
-  if (!GameManager.inLivePreview) GameManager.prepareSaveGame(Boolean(this.params.snapshot));
+  if (GameManager.inLivePreview || isTooLate(this.interpreter)) return;
+  GameManager.prepareSaveGame(Boolean(this.params.snapshot));
 }
 
 interface SlotParams {

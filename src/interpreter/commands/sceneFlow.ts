@@ -16,7 +16,7 @@ interface SceneReference {
  * Another change is under way, such as one by a tap in the same frame. The command runs again if the player comes back
  * to this scene, so that neither change is lost in the other.
  */
-function isTooLate(interpreter: Component_CommandInterpreter): boolean {
+export function isTooLate(interpreter: Component_CommandInterpreter): boolean {
   const isChanging = SceneManager.nextScene !== SceneManager.scene;
   if (isChanging) interpreter.retry();
   return isChanging;

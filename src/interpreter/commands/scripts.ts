@@ -1,6 +1,7 @@
 import { DEFAULT_DOMAIN } from "../../components/Component_DomainContainer";
 import type { GalleryRecord } from "../../runtime/records";
 import { lcs } from "../../runtime/texts";
+import { drawSceneCard } from "../../runtime/thumbnails";
 import { GameManager, RecordManager } from "../../services";
 import type { Command } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
@@ -22,7 +23,7 @@ function storeCurrentCharacterName(interpreter: Component_CommandInterpreter): v
   interpreter.setStringValueTo(currentCharacter, name);
 }
 
-/** Shows the thumbnail of a save slot in a picture, and nothing for an empty slot. */
+/** Shows the thumbnail of a save slot in a picture, or its scene's name; nothing for an empty slot. */
 function showSaveSlotImage(interpreter: Component_CommandInterpreter): void {
   const number = localNumber(interpreter, 0);
   const slot = GameManager.saveGameSlots[localNumber(interpreter, 3) - 1];
@@ -31,7 +32,7 @@ function showSaveSlotImage(interpreter: Component_CommandInterpreter): void {
     console.error(`[gs.Script] showSaveSlotImage: there is no picture ${number}; nothing is shown`);
     return;
   }
-  picture.image = (slot?.date && slot.image) || "";
+  picture.image = slot?.date ? slot.image || drawSceneCard(slot.scene) : "";
 }
 
 /** Puts the name of a gallery picture into a global text; it is empty while the picture is locked. */

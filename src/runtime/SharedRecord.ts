@@ -1,0 +1,46 @@
+import { copyData, takeOverChanges } from "../engine/platform/records";
+import { GameStorage } from "../services";
+import { STORAGE_VERSION } from "./settings";
+
+/**
+ * A stored record that several pages of the game may have open at once. Each writes only what it has changed itself,
+ * and while the stored text cannot be read nothing is written over it.
+ */
+export class SharedRecord<T extends { version: number }> {
+  /** The stored form, as far as this page knows it. */
+  private known: object = {};
+
+  constructor(
+    private readonly key: string,
+    /** Gives a stored record defaults for what it lacks. */
+    private readonly complete: (stored: Partial<T> | null) => T,
+  ) {}
+
+  /** The stored record. One of another version of the game is given as it is. */
+  read(): T {
+    const record = this.complete(GameStorage.getObject(this.key));
+    this.known = copyData(record);
+    return record;
+  }
+
+  write(record: T): boolean {
+    const isStored = GameStorage.updateObject<T>(this.key, (stored) => {
+      this.takeOver(record, stored);
+      return record;
+    });
+    if (isStored) this.known = copyData(record);
+    return isStored;
+  }
+
+  /** Takes over what another page has written. */
+  refresh(record: T): void {
+    this.takeOver(record, GameStorage.getObject<T>(this.key));
+  }
+
+  private takeOver(record: T, stored: T | null): void {
+    if (stored?.version !== STORAGE_VERSION) return;
+    const theirs = this.complete(stored);
+    takeOverChanges(record, this.known, theirs);
+    this.known = copyData(theirs);
+  }
+}
