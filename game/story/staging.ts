@@ -37,12 +37,11 @@ export function leaveFor(scene: StorySceneName, next: StorySceneName): Steps {
   ];
 }
 
-/**
- * Behind the last line of a road, which stays on the screen: a tap asks whether to leave. On "No" all stays as it is,
- * and the next tap asks again.
- */
+/** The last line of a road stays on the screen: there is nothing to read on to. */
+export const lastLine = (message: Command): Steps => [messageSettings({ waitAtEnd: 0 }), message];
+
+/** Behind it a tap asks whether to leave. On "No" all stays as it is, and the next tap asks again. */
 export const askToLeave = (place: string): Steps => [
-  messageSettings({ waitAtEnd: 0, autoErase: 0 }),
   label(place),
   waitForTap("left"),
   callEvent(

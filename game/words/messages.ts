@@ -7,7 +7,7 @@ interface ShowMessageParams {
   /** A character record's uid, or 0 for the first one, the narrator. */
   readonly characterId: string | 0;
   readonly message: LocalizableText;
-  readonly waitForCompletion: 0 | 1;
+  readonly waitForCompletion: 1;
   /** 0: waits at its end for the player. */
   readonly partial: 0;
   readonly expressionId: null;
@@ -17,16 +17,12 @@ interface ShowMessageParams {
   readonly fieldFlags: { readonly duration: 1 };
 }
 
-/** Types a message out and waits until the player has read it, unless `wait` is off. */
-export const say = (
-  characterId: string | 0,
-  text: string,
-  { wait = true }: { readonly wait?: boolean } = {},
-): Command<ShowMessageParams> =>
+/** Types a message out and waits until the player has read it. */
+export const say = (characterId: string | 0, text: string): Command<ShowMessageParams> =>
   command("gs.ShowMessage", {
     characterId,
     message: localizable(text),
-    waitForCompletion: flag(wait),
+    waitForCompletion: 1,
     partial: 0,
     expressionId: null,
     duration: 15,

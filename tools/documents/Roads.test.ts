@@ -20,7 +20,7 @@ test("a road that just stops is found, however it comes to its end", () => {
   expect(faultsOf({ Prologue: "0: Halo.\n[ending]" })).toEqual([]);
   expect(faultsOf({ Prologue: "0: Halo." })).toEqual([`Prologue.txt:1: ${stops}`]);
   expect(faultsOf({ Prologue: "0: Halo.\n[change Scene 1]", "Scene 1": "" })).toEqual([
-    `Prologue.txt:1: ${stops}`,
+    "Prologue.txt:1: behind this line the road leads into a scene without a word",
   ]);
   const branches = { "Scene 1": "0: Satu.\n[ending]", "Scene 2": "0: Dua." };
   expect(faultsOf({ Prologue: `0: Halo.\n${menu}`, ...branches })).toEqual([`Scene 2.txt:1: ${stops}`]);

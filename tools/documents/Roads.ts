@@ -18,6 +18,8 @@ interface Moment {
   readonly rows: readonly string[];
   /** The place of the last message. */
   readonly said: Playing;
+  /** Whether it was followed by a change to a scene in which nothing is written. */
+  readonly isEmpty?: boolean;
 }
 
 /** The parameters that matter here, whatever the command. */
@@ -40,7 +42,7 @@ export class Roads {
   readonly scenes = new Set<string>();
   readonly heard = new Set<Command>();
   /** Messages after which nothing is left to play: the player sits before a picture that answers no tap. */
-  readonly openEnds = new Set<Command>();
+  readonly openEnds = new Map<Command, "here" | "in an empty scene">();
   private readonly documents: ReadonlyMap<string, GameDocument>;
 
   constructor(documents: readonly GameDocument[], startUid: string) {
@@ -66,7 +68,8 @@ export class Roads {
   private follow(moment: Moment): Moment[] {
     const current = moment.playing.at(-1);
     if (!current) {
-      this.openEnds.add(this.commandsIn(moment.said)[moment.said.next]!);
+      const lastWords = this.commandsIn(moment.said)[moment.said.next]!;
+      this.openEnds.set(lastWords, moment.isEmpty ? "in an empty scene" : "here");
       return [];
     }
     const commands = this.commandsIn(current);
@@ -81,7 +84,7 @@ export class Roads {
     switch (command.id) {
       case "gs.ShowMessage":
         this.heard.add(command);
-        return [{ ...goOn, said: current }];
+        return [{ ...goOn, said: current, isEmpty: false }];
       case "gs.CallCommonEvent":
         return this.callEvent(goOn, params);
       case "vn.Choice":
@@ -117,9 +120,9 @@ export class Roads {
 
   private changeScene(goOn: Moment, { scene, savePrevious }: Params): Moment[] {
     if (!scene) return [];
-    return [
-      { ...goOn, playing: this.enter(scene.uid), kept: savePrevious ? [...goOn.kept, goOn.playing] : [] },
-    ];
+    const playing = this.enter(scene.uid);
+    const isEmpty = playing.every((next) => this.commandsIn(next).length === 0);
+    return [{ ...goOn, playing, kept: savePrevious ? [...goOn.kept, goOn.playing] : [], isEmpty }];
   }
 }
 

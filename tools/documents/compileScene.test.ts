@@ -47,7 +47,7 @@ test.each([
 
 test("blanks, tabs and what editors put before a text change nothing", () => {
   const plain = compile('[box on]\nAlvin: Kak?\n[choices]\n> "Ya." -> a\n[label a]');
-  const careless = '\uFEFF[ box  on ]\t\r\n  Alvin :Kak? \r\n[choices]\r\n>"Ya."->a\r\n[label a ]\r\n\r\n';
+  const careless = "\uFEFF[ box  on ]\t\r\n  Alvin :Kak? \r\n[choices]\r\n>“Ya.”→a\r\n[label a ]\r\n\r\n";
   expect(compile(careless)).toEqual(plain);
 });
 

@@ -1,6 +1,6 @@
 import { characters } from "../../game/database/characters";
 import type { StorySceneName } from "../../game/names/scenes";
-import { askToLeave, clear, enter, leaveFor, openingPlace } from "../../game/story/staging";
+import { askToLeave, clear, enter, lastLine, leaveFor, openingPlace } from "../../game/story/staging";
 import { type Steps, scriptPlace } from "../../game/words/command";
 import { callEvent, ifSwitch, jump, label } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
@@ -63,7 +63,8 @@ class SceneCompiler {
     checkMessage(text, this.lines);
     const uid = speaker === "0" ? 0 : characters[names.findCharacter(this.lines, speaker)].uid;
     this.wasLastLine = this.lines.peek() === "[ending]";
-    return [{ ...say(uid, text, { wait: !this.wasLastLine }), [scriptPlace]: this.lines.where() }];
+    const message = { ...say(uid, text), [scriptPlace]: this.lines.where() };
+    return this.wasLastLine ? lastLine(message) : [message];
   }
 
   private direct(line: string): Steps {

@@ -5,7 +5,7 @@ import { sceneDocument } from "../../game/words/document";
 import { jump, label } from "../../game/words/flow";
 import { findFaults } from "./findFaults";
 
-const place = { uid: "A1", name: "Test", parentId: "", chapterUid: "", order: 0 };
+const place = { uid: "A1A1A1A1A1A1A1A1", name: "Test", parentId: "", chapterUid: "", order: 0 };
 const faultsOf = (...steps: Steps) => findFaults([...documents, sceneDocument({ ...place, steps })]);
 
 test.each<[string, Steps]>([
@@ -18,11 +18,16 @@ test.each<[string, Steps]>([
 ])("finds and places the fault: %s", (fault, steps) => {
   const faults = faultsOf(...steps);
   expect(faults).toHaveLength(1);
-  expect(faults[0]).toMatch(/^Test \(A1\): /);
+  expect(faults[0]).toMatch(/^Test \(A1A1A1A1A1A1A1A1\): /);
   expect(faults[0]).toContain(fault);
 });
 
 test("finds a uid that two documents share", () => {
   const scene = sceneDocument({ ...place, steps: [] });
-  expect(findFaults([...documents, scene, scene])).toEqual(["two documents have the uid A1"]);
+  expect(findFaults([...documents, scene, scene])).toEqual(["two documents have the uid A1A1A1A1A1A1A1A1"]);
+});
+
+test("finds a uid that is none", () => {
+  const scene = sceneDocument({ ...place, uid: "", steps: [] });
+  expect(findFaults([...documents, scene])).toEqual([expect.stringContaining('"Test" has the uid ""')]);
 });

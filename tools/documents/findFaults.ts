@@ -12,9 +12,14 @@ export function findFaults(documents: readonly GameDocument[]): string[] {
         (fault) => `${document.items.name} (${document.uid}): ${fault}`,
       ),
     ),
+    ...documents.filter(({ uid }) => !uidForm.test(uid)).map(misnamed),
     ...missingPictures(),
   ];
 }
+
+const uidForm = /^([0-9A-Z]{16}|[0-9A-Z]{36})$/;
+const misnamed = ({ uid, items }: GameDocument): string =>
+  `"${items.name}" has the uid "${uid}"; a uid is 36 digits and capital letters`;
 
 export function commandsOf({ items }: GameDocument): readonly Command[] {
   const { commands } = { ...items, ...(items.data as object | undefined) } as { commands?: Command[] };

@@ -11,12 +11,19 @@ export function findOpenEnds(documents: readonly GameDocument[]): string[] {
     .filter(({ uid }) => scenes.has(uid))
     .flatMap((scene) => commandsOf(scene).filter((command) => command[scriptPlace]));
   return [
-    ...[...openEnds].map(tell("a road stops behind this line; [ending] belongs below it, or a way on")),
-    ...messages.filter((message) => !heard.has(message)).map(tell("no road comes to this line")),
+    ...[...openEnds].map(([message, where]) => tell(message, stops[where])),
+    ...messages
+      .filter((message) => !heard.has(message))
+      .map((message) => tell(message, "no road comes to this line")),
   ];
 }
 
-const tell = (fault: string) => (message: Command) => {
+const stops = {
+  here: "a road stops behind this line; [ending] belongs below it, or a way on",
+  "in an empty scene": "behind this line the road leads into a scene without a word",
+};
+
+function tell(message: Command, fault: string): string {
   const { defaultText } = (message.params as { message: { defaultText: string } }).message;
   return `${message[scriptPlace]}: ${fault}\n    ${defaultText.replaceAll("\n", "\\n")}`;
-};
+}

@@ -1,10 +1,12 @@
-/** The name that was probably meant: at most a third of its letters, rounded up, differ. */
+/** The name that was probably meant: one that goes on where this one ends, or one of nearly the same letters. */
 export function nearest(name: string, names: readonly string[]): string | undefined {
+  const typed = name.toLowerCase();
   const [best] = names
-    .map((candidate) => ({ candidate, distance: distanceOf(name.toLowerCase(), candidate.toLowerCase()) }))
+    .map((candidate) => ({ candidate, distance: distanceOf(typed, candidate.toLowerCase()) }))
     .filter(({ candidate, distance }) => distance <= Math.ceil(candidate.length / 3))
+    .filter(({ candidate, distance }) => distance === 1 || candidate[0]?.toLowerCase() === typed[0])
     .sort((a, b) => a.distance - b.distance);
-  return best?.candidate;
+  return best?.candidate ?? names.find((candidate) => typed && candidate.toLowerCase().startsWith(typed));
 }
 
 /** How many letters have to be added, dropped or changed. */

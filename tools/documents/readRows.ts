@@ -38,7 +38,8 @@ export function readChoices(lines: ScriptLines, labels: Labels): Steps {
 function readRows<Row>(lines: ScriptLines, read: (text: string, target: string) => Row): Row[] {
   const rows: Row[] = [];
   while (lines.peek()?.startsWith(">")) {
-    const row = /^>\s*"(.+)"\s*->\s*(.+)$/.exec(lines.take()!);
+    // Some editors turn quotes and arrows into signs of their own.
+    const row = /^>\s*["“](.+)["”]\s*(?:->|→)\s*(.+)$/.exec(lines.take()!);
     if (!row) lines.fail('a row looks like this: > "text" -> target');
     rows.push(read(row[1]!.replaceAll("\\n", "\n"), row[2]!));
   }

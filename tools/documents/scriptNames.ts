@@ -49,7 +49,7 @@ export const findGalleryUid = (lines: ScriptLines, name: string): string =>
 /** What stands behind [switch] and [if]: `"Tidak Kerja Kelompok" on`. */
 export function readSwitch(lines: ScriptLines, words: string): [Variable<"switch">, boolean] {
   const [, name = "", state = ""] =
-    /^"(.*)"\s*(\S*)$/.exec(words) ?? lines.fail('a switch looks like this: "In Game" on');
+    /^["“](.*)["”]\s*(\S*)$/.exec(words) ?? lines.fail('a switch looks like this: "In Game" on');
   const where = "game/names/variables.ts lists them";
   return [globalSwitch(lines.known("switch", name, globalNames.switch, where)), readState(lines, state)];
 }

@@ -7,6 +7,6 @@ const faults = await Promise.all(pictureJobs.map(faultOf));
 const lines = pictureJobs.flatMap(({ files }, i) => (faults[i] ? [`${files.join(", ")}: ${faults[i]}`] : []));
 if (lines.length > 0) {
   console.error(lines.join("\n"));
-  console.error("Paint them with: node tools/run.mjs tools/pictures/paint.ts");
+  console.error("npm run pictures paints them; npm run pictures -- --accept keeps them as they are.");
   process.exitCode = 1;
 }

@@ -1,6 +1,7 @@
 // Paints every picture that is missing or out of date, on all cores:
-//   node tools/run.mjs tools/pictures/paint.ts [part of a file name …]
-// --accept    notes the present pictures as up to date without painting (after a change that cannot show)
+//   npm run pictures [part of a file name …]
+//   npm run pictures -- --accept [part of a file name …]
+// --accept notes the present pictures as up to date: after a change that cannot show, or one made by hand.
 import { mkdirSync, writeFileSync } from "node:fs";
 import { availableParallelism } from "node:os";
 import path from "node:path";
@@ -15,6 +16,8 @@ function paintOnRequest(): void {
     parentPort!.postMessage(await pictureJobs[index]!.paint());
   });
 }
+
+const startWorker = () => new Worker(new URL(import.meta.url), { execArgv: ["--enable-source-maps"] });
 
 function paintInWorker(worker: Worker, job: PictureJob): Promise<readonly Uint8Array[]> {
   return new Promise((resolve, reject) => {
@@ -44,14 +47,14 @@ async function paintAll(jobs: readonly PictureJob[]): Promise<PictureJob[]> {
   const waiting = [...jobs];
   const failed: PictureJob[] = [];
   const paintNext = async (): Promise<void> => {
-    let worker = new Worker(new URL(import.meta.url));
+    let worker = startWorker();
     for (let job = waiting.shift(); job; job = waiting.shift()) {
       try {
         await paintJob(worker, job);
       } catch (error) {
         console.error(`${job.files.join(", ")}: not painted:`, error);
         failed.push(job);
-        worker = new Worker(new URL(import.meta.url));
+        worker = startWorker();
       }
     }
     await worker.terminate();
@@ -75,6 +78,7 @@ async function paintOutdated(jobs: readonly PictureJob[]): Promise<void> {
     for (const job of await paintAll(ready)) failed.add(job);
   }
   if (failed.size > 0) process.exitCode = 1;
+  else console.log("All these pictures are as their painters paint them.");
 }
 
 async function main(): Promise<void> {
@@ -82,9 +86,15 @@ async function main(): Promise<void> {
   const jobs = pictureJobs.filter(
     ({ files }) => names.length === 0 || files.some((file) => names.some((name) => file.includes(name))),
   );
+  if (jobs.length === 0) {
+    console.error(
+      `No picture's file name holds ${names.join(" or ")}; the painters' lists stand in art/pictures.ts.`,
+    );
+    process.exitCode = 1;
+  }
   if (process.argv.includes("--accept")) {
     for (const job of jobs) noteAsPainted(job, await fingerprintOf(job));
-  } else {
+  } else if (jobs.length > 0) {
     await paintOutdated(jobs);
   }
 }
