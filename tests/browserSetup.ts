@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, vi } from "vitest";
 
-// An unexpected console error fails the test. One that is expected is looked at and taken away:
+// An unexpected console error fails the test, which tells it. One that is expected is looked at and taken away:
 //   expect(console.error).toHaveBeenCalledWith(…); vi.mocked(console.error).mockClear();
 beforeEach(() => {
-  vi.spyOn(console, "error");
+  vi.spyOn(console, "error").mockImplementation(() => {});
 });
 
 afterEach(() => {
