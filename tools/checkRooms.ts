@@ -20,7 +20,7 @@ const rooms = [
   "scenes",
   "ui/definitions",
 ];
-/** Files that every room may import, and those that may import every room. */
+/** Files that every room may import. */
 const open = [
   "namespaces.ts",
   "services.ts",

@@ -61,7 +61,7 @@ class SceneCompiler {
       /^([^:]+?)\s*:\s*(.+)$/.exec(line) ?? this.lines.fail("a message looks like this: Steven: Halo.");
     const text = words.replaceAll("\\n", "\n");
     checkMessage(text, this.lines);
-    const uid = speaker === "0" ? 0 : characters[names.findCharacter(this.lines, speaker)].uid;
+    const { uid } = characters[names.findCharacter(this.lines, speaker)];
     this.wasLastLine = this.lines.peek() === "[ending]";
     const message = { ...say(uid, text), [scriptPlace]: this.lines.where() };
     return this.wasLastLine ? lastLine(message) : [message];
