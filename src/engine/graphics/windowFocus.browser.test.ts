@@ -18,4 +18,10 @@ it("lets the game and its sound rest while the player is elsewhere", async () =>
 
   dispatchEvent(new Event("focus"));
   await until(() => frames > last && Audio.context?.state === "running");
+
+  // A frame of another page, or a window whose address was typed in, may not hear that it has the focus again.
+  dispatchEvent(new Event("blur"));
+  const asleep = frames;
+  Graphics.canvas.dispatchEvent(new MouseEvent("mousedown", { bubbles: true }));
+  await until(() => frames > asleep && Audio.context?.state === "running");
 });

@@ -87,6 +87,17 @@ describe("mouse", () => {
     expect(pointer()).toMatchObject({ left: 0, buttonUp: false });
   });
 
+  it("works on a tablet as well", () => {
+    vi.spyOn(navigator, "userAgent", "get").mockReturnValue("iPad");
+    input = new Input();
+    input.initialize();
+    input.Mouse.initialize();
+    vi.restoreAllMocks();
+    expect([input.isTouchDevice, input.Mouse.x < 0]).toEqual([true, true]);
+    canvas.dispatchEvent(new MouseEvent("mousedown", { button: 0, clientX: 110, clientY: 60 }));
+    expect(pointer()).toMatchObject({ left: 1, x: 20 });
+  });
+
   it("rolls towards the top when it is rolled away from the player", () => {
     canvas.dispatchEvent(new WheelEvent("wheel", { deltaY: -120 }));
     expect([input.Mouse.wheel, input.Mouse.wheelSpeed]).toEqual([1, 120]);

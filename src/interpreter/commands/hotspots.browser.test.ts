@@ -3,6 +3,7 @@ import { createTestPicture } from "../../../tests/testScreen";
 import { openTestStage, run, runBeside, runFrames, type Step, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
 import { Input } from "../../services";
+import { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 
 // Image maps, hotspots and plain input, as the player's finger finds them.
 
@@ -96,6 +97,21 @@ it("gives each row of a menu the number that it was made with", () => {
   run(...add(1), ...add(2), ["gs.Idle"], ["gs.Label", { name: "on" }], passedBehind);
   tap(50, 125);
   expect([numberOf(chosen), numberOf(passed)]).toEqual([1, 1]);
+});
+
+it("wakes every run of an event that waits for a key", () => {
+  const commands = [{ id: "gs.WaitForInput", params: { key: 113, state: 1 }, indent: 0 }];
+  const event = { commands } as unknown as Component_CommandInterpreter["object"];
+  const runs = [1, 2].map(() => {
+    const interpreter = Object.assign(new Component_CommandInterpreter(), { object: event });
+    interpreter.start();
+    interpreter.update();
+    return interpreter;
+  });
+  expect(runs.map(({ isWaiting }) => isWaiting)).toEqual([true, true]);
+  Object.assign(Input, { keyDown: true }).keys[13] = 1;
+  runFrames(1);
+  expect(runs.map(({ isWaiting }) => isWaiting)).toEqual([false, false]);
 });
 
 it("keeps the place of a slider in its variable, from 0 to 100, also beyond the ends of its track", () => {

@@ -13,6 +13,7 @@ import { Color } from "../../engine/platform/Color";
 import { GlobalEventManager, Input } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
+import { Component_InputHandler } from "./Component_InputHandler";
 
 const scene = { press: vi.fn() };
 
@@ -89,6 +90,29 @@ describe("a tap", () => {
     tap(20, 100);
     tap(20, 120);
     expect(pressed()).toEqual(["row 1"]);
+  });
+
+  it.each([
+    ["a finger", true, ["left", "left", "right", "ground"]],
+    ["a mouse", false, ["left", "ground", "ground", "ground"]],
+  ])("by %s finds a small control on a wide one", (_, isFinger, expected) => {
+    Input.Mouse.isFinger = isFinger;
+    build(button("ground", [0, 0, 400, 200], { zIndex: 1 }));
+    build(button("left", [100, 100, 20, 20], { zIndex: 2 }));
+    build(button("right", [150, 100, 20, 20], { zIndex: 2 }));
+    runFrame();
+    for (const x of [110, 134, 136, 200]) tap(x, 110);
+    expect(pressed()).toEqual(expected);
+  });
+
+  it("by a finger never takes the control beside the one that it hits", () => {
+    Input.Mouse.isFinger = true;
+    build(button("large", [0, 0, 200, 200], { zIndex: 1 }));
+    build(button("small", [200, 0, 20, 20], { zIndex: 2 }));
+    runFrame();
+    tap(198, 10);
+    tap(230, 10);
+    expect(pressed()).toEqual(["large", "small"]);
   });
 
   it("runs later actions on what earlier ones have done", () => {
@@ -183,10 +207,17 @@ describe("an image map", () => {
         { name: "press", params: "second" },
       ],
     });
-    build({ type: "ui.ImageMap", images: ["map"], hotspots: [hotspot("left", 0), hotspot("right", 100)] });
+    const map = {
+      type: "ui.ImageMap",
+      images: ["map"],
+      hotspots: [hotspot("left", 0), hotspot("right", 100)],
+    };
+    build({ type: "ui.FreeLayout", frame: [0, 0, 200, 30], clipRect: true, controls: [map] } as UIDescriptor);
     runFrame();
     tap(110, 10);
     tap(75, 10);
+    // Cut off.
+    tap(10, 40);
     expect(pressed()).toEqual(["right"]);
   });
 });
@@ -219,5 +250,9 @@ describe("the input of a frame", () => {
     act();
     expect(heard).toHaveLength(8);
     expect(testScene.disposed).toBe(false);
+    const handler = testScene.components.find((component) => component instanceof Component_InputHandler)!;
+    handler.blockInput = true;
+    act();
+    expect(heard).toHaveLength(8);
   });
 });

@@ -64,6 +64,10 @@ describe("the settings", () => {
     (root.subObjects as Object_UIElement[]).flatMap((control) =>
       control.controls?.some((child) => child?.draggable?.steps) ? [control] : stepSliders(control),
     );
+  const draggableIn = (root: Object_UIElement): Object_UIElement[] =>
+    (root.subObjects as Object_UIElement[]).flatMap((control) =>
+      control.draggable ? [control] : draggableIn(control),
+    );
   const label = (slider: Object_UIElement): string =>
     (slider.controls![3] as unknown as Object_Text).text as string;
 
@@ -99,6 +103,30 @@ describe("the settings", () => {
       [false, true, false],
       [true, false, true],
     ]);
+  });
+
+  it("leave a finger that scrolls to the page, one that slides to the slider, and a tap to the track", async () => {
+    RecordManager.charactersArray = Array.from({ length: 9 }, (_, index) => ({
+      index: `${index}`,
+      name: "Anna",
+    }));
+    const { settings } = GameManager;
+    await open(UIManager.layouts.settingsAudio);
+    const view = find("settingsScrollView").controls![1] as Object_UIElement;
+    const [knob] = draggableIn(view).filter(({ draggable }) => draggable?.axisY === false);
+    const place = (): [number, number] => [knob.origin.x + 100, knob.origin.y + knob.dstRect.y + KNOB];
+    const volume = (): number => settings.bgmVolume + settings.seVolume + settings.voiceVolume;
+    const stateAfter = (gesture: () => void): number[] => {
+      gesture();
+      settle();
+      return [volume(), view.scrollOffsetY ?? 0];
+    };
+    const [x, y] = place();
+    expect(stateAfter(() => drag([x, y], [x + 20, y - 60]))).toEqual([300, 60]);
+    expect(stateAfter(() => drag([x, y - 60], [x + 100, y - 90]))[1]).toBe(60);
+    const slid = volume();
+    expect(slid).toBeLessThan(300);
+    expect(stateAfter(() => tap(x, y - 60))[0]).toBeLessThan(slid);
   });
 
   it("keep the volume of each character's voice", async () => {

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { save } from "../../../../tests/testSaving";
 import { createTestPicture, drawnColor, openTestScreen } from "../../../../tests/testScreen";
-import { Graphics, provide, type Services } from "../../../services";
+import { Graphics, Input, provide, type Services } from "../../../services";
 import { Color } from "../../platform/Color";
 import { Bitmap } from "../Bitmap";
 import { AutotileExpander } from "./AutotileExpander";
@@ -10,6 +10,7 @@ import { Plane } from "./Plane";
 import { Renderer_Canvas } from "./Renderer_Canvas";
 import { Tilemap } from "./Tilemap";
 import { TilesetConfiguration } from "./TilesetConfiguration";
+import { TouchButton } from "./TouchButton";
 import { Window } from "./Window";
 
 beforeEach(() => openTestScreen());
@@ -123,6 +124,16 @@ it("fades a canvas from one picture to the next", () => {
     [0, 0, 200],
   ]);
   expect(Graphics.frozen).toBe(false);
+});
+
+it("has buttons on the page that count as keys, also for directions", () => {
+  openCanvasScreen();
+  Graphics.frameCount = 1;
+  const { element } = new TouchButton(Input.RIGHT);
+  element.dispatchEvent(new Event("touchstart"));
+  expect(Input.dir4()).toBe(8);
+  element.dispatchEvent(new Event("touchend"));
+  expect(Input.release(Input.RIGHT)).toBe(true);
 });
 
 it("joins the pieces of a terrain into tiles", () => {
