@@ -4,47 +4,35 @@ import { Component_Container, updateList } from "./Component_Container";
 
 export const DEFAULT_DOMAIN = "com.halvane.qzr.default";
 
-/**
- * Updates the sub-objects of all domains and keeps each one's number: a disposed object leaves an empty entry.
- * The object's `subObjects` are always the list of the current domain.
- */
+/** Updates the numbered objects of all domains. A disposed one leaves its number empty. */
 export class Component_DomainContainer extends Component_Container<Object_DomainContainer> {
+  /** The domain that was named last, for whoever names none. The object's `subObjects` are the list of it. */
   domain = DEFAULT_DOMAIN;
-  domains: string[] = [DEFAULT_DOMAIN];
 
-  /** The current domain's objects are left to their host, which disposes them right after its components. */
-  override dispose(): void {
-    super.dispose();
-    const { object } = this;
-    for (const domain of this.domains) {
-      if (domain === this.domain) continue;
-      object.subObjects = object.subObjectsByDomain[domain];
-      object.disposeObjects();
-    }
-    object.subObjects = object.subObjectsByDomain[this.domain];
+  get domains(): string[] {
+    return Object.keys(this.object.subObjectsByDomain);
   }
 
-  /** Makes a domain current; an unknown one begins empty. */
+  override dispose(): void {
+    super.dispose();
+    for (const object of [...this.object.each()]) object.dispose();
+  }
+
+  /** An unknown domain begins empty. */
   changeDomain(domain: string): void {
-    const lists = this.object.subObjectsByDomain;
-    if (!Object.hasOwn(lists, domain)) {
-      lists[domain] = [];
-      this.domains = Object.keys(lists);
-    }
     this.domain = domain;
-    this.object.subObjects = lists[domain];
+    this.object.subObjects = this.object.listOf(domain);
   }
 
   override setVisible(visible: boolean): void {
-    for (const domain of this.domains) {
-      this.setListVisible(this.object.subObjectsByDomain[domain], visible);
+    for (const objects of Object.values(this.object.subObjectsByDomain)) {
+      this.setListVisible(objects, visible);
     }
   }
 
   override update(): void {
-    for (const domain of this.domains) {
-      const objects = this.object.subObjectsByDomain[domain];
-      if (objects) updateList(objects, ContainerDisposeBehavior.NULL);
+    for (const objects of Object.values(this.object.subObjectsByDomain)) {
+      updateList(objects, ContainerDisposeBehavior.NULL);
     }
   }
 }

@@ -168,10 +168,10 @@ export class Object_Base {
   }
 
   /** Puts an object, or nothing, at a number; whatever stood there drops out of the list. */
-  setObject(object: Object_Base | null, index: number): void {
+  setObject(object: Object_Base | null, index: number, list = this.subObjects): void {
     if (object) this.adopt(object);
-    while (this.subObjects.length < index) this.subObjects.push(null);
-    this.subObjects[index] = object;
+    while (list.length < index) list.push(null);
+    list[index] = object;
     if (object) this.fileById(object);
   }
 

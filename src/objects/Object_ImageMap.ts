@@ -23,4 +23,15 @@ export class Object_ImageMap extends Object_Visual {
     this.addComponent(this.visual);
     this.addComponent(this.events);
   }
+
+  /** Its buttons are dead from now on: whoever waits for one goes on. */
+  close(): void {
+    this.visual.active = false;
+    this.events.emit("finish", this);
+  }
+
+  override dispose(): void {
+    if (!this.disposed) this.close();
+    super.dispose();
+  }
 }

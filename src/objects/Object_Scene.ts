@@ -30,7 +30,7 @@ const { NULL, REMOVE } = ContainerDisposeBehavior;
 
 /**
  * The root of a game scene: its containers, its interpreter and the behaviour that runs it all. The lists by kind
- * are the containers' own lists of the current domain.
+ * are those of the domain that was named last.
  */
 export class Object_Scene extends Object_SceneRoot {
   visible_ = true;
@@ -49,16 +49,6 @@ export class Object_Scene extends Object_SceneRoot {
   viewportContainer: Object_Container = new Object_Container(REMOVE);
   timerContainer: Object_DomainContainer = new Object_DomainContainer(NULL);
   messageAreaContainer: Object_DomainContainer = new Object_DomainContainer(NULL);
-
-  /** By layer. */
-  backgrounds = this.backgroundContainer.subObjects as Numbered<Object_Background>;
-  characters = this.characterContainer.subObjects as Numbered<Object_Character | Object_Live2DCharacter>;
-  pictures = this.pictureContainer.subObjects as Numbered<Object_Picture | Object_ImageMap>;
-  videos = this.videoContainer.subObjects as Numbered<Object_Video>;
-  texts = this.textContainer.subObjects as Numbered<Object_Text>;
-  hotspots = this.hotspotContainer.subObjects as Numbered<Object_Hotspot>;
-  timers = this.timerContainer.subObjects as Numbered<Object_IntervalTimer>;
-  messageAreas = this.messageAreaContainer.subObjects as Numbered<Object_MessageArea>;
 
   choices: ChoiceEntry[] = [];
   /** Counts down while the player has to choose. */
@@ -106,6 +96,39 @@ export class Object_Scene extends Object_SceneRoot {
     this.addComponent(new Component_InputHandler());
     this.addComponent(this.behavior);
     this.addComponent(this.interpreter);
+  }
+
+  /** By layer. */
+  get backgrounds(): Numbered<Object_Background> {
+    return this.backgroundContainer.subObjects as Numbered<Object_Background>;
+  }
+
+  get characters(): Numbered<Object_Character | Object_Live2DCharacter> {
+    return this.characterContainer.subObjects as Numbered<Object_Character | Object_Live2DCharacter>;
+  }
+
+  get pictures(): Numbered<Object_Picture | Object_ImageMap> {
+    return this.pictureContainer.subObjects as Numbered<Object_Picture | Object_ImageMap>;
+  }
+
+  get videos(): Numbered<Object_Video> {
+    return this.videoContainer.subObjects as Numbered<Object_Video>;
+  }
+
+  get texts(): Numbered<Object_Text> {
+    return this.textContainer.subObjects as Numbered<Object_Text>;
+  }
+
+  get hotspots(): Numbered<Object_Hotspot> {
+    return this.hotspotContainer.subObjects as Numbered<Object_Hotspot>;
+  }
+
+  get timers(): Numbered<Object_IntervalTimer> {
+    return this.timerContainer.subObjects as Numbered<Object_IntervalTimer>;
+  }
+
+  get messageAreas(): Numbered<Object_MessageArea> {
+    return this.messageAreaContainer.subObjects as Numbered<Object_MessageArea>;
   }
 
   get visible(): boolean {

@@ -8,6 +8,7 @@ import type { Object_Scene } from "../objects/Object_Scene";
 import type { Object_Text } from "../objects/Object_Text";
 import type { Object_Video } from "../objects/Object_Video";
 import type { Object_Viewport } from "../objects/Object_Viewport";
+import type { Domains } from "../scenes/Component_SceneStage";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { SavedAudio } from "./AudioManager";
 import type { CharacterParams } from "./characterParams";
@@ -56,6 +57,7 @@ export interface SavedScene {
   transitionData: TransitionData;
   audio: SavedAudio;
   messageAreas: ByDomain<Object_MessageArea>;
+  domains: Domains;
 }
 
 /** What the next game scene begins with: a document to run, objects that the last one hands over, or a saved scene. */

@@ -95,6 +95,7 @@ function collectScene(scene: Object_Scene): SavedScene {
     transitionData: SceneManager.transitionData,
     audio: { audioBuffers, audioBuffersByLayer, audioLayers, soundReferences },
     messageAreas: scene.messageAreaContainer.subObjectsByDomain as SavedScene["messageAreas"],
+    domains: scene.behavior.domains,
   };
 }
 

@@ -8,7 +8,7 @@ import { vn } from "../namespaces";
 import type { Object_Background } from "../objects/Object_Background";
 import type { Object_Base } from "../objects/Object_Base";
 import type { Object_Character } from "../objects/Object_Character";
-import type { Object_DomainContainer } from "../objects/Object_DomainContainer";
+import { Object_DomainContainer } from "../objects/Object_DomainContainer";
 import type { Object_Live2DCharacter } from "../objects/Object_Live2DCharacter";
 import type { Object_Scene } from "../objects/Object_Scene";
 import { UIManager } from "../services";
@@ -22,13 +22,6 @@ interface Finishing {
   looping?: Looping;
 }
 
-/** A number in a domain, and the kind of object that stands there. */
-interface Slot {
-  kind: NumberedKind;
-  domain: string;
-  number: number;
-}
-
 /** A character on the stage. */
 export type Figure = Object_Character | Object_Live2DCharacter;
 
@@ -37,10 +30,14 @@ const numberedKinds = ["picture", "text", "video", "hotspot", "messageArea"] as 
 /** Objects that commands find by a number within a domain. */
 export type NumberedKind = (typeof numberedKinds)[number];
 
+export type Domains = Record<NumberedKind | "object", string>;
+
 /** What commands change on the stage of a game scene: figures, backgrounds, numbered objects and input boxes. */
 export abstract class Component_SceneStage extends Component_LayoutSceneBehavior<Object_Scene> {
   /** The native viewport that everything on the stage is drawn in. */
   viewport: Viewport | null = null;
+  /** Where commands look for an object when they name no domain. */
+  objectDomain = "";
 
   // Figures
 
@@ -112,54 +109,57 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
     if (looping) background.visual.looping = looping;
   }
 
-  onBackgroundHide(_sender: unknown, { background, layer }: Finishing): void {
-    background.dispose();
-    // A background that came onto the layer during the fade stays.
-    const { backgroundContainer } = this.object;
-    if (backgroundContainer.subObjects[layer] === background) backgroundContainer.eraseObject(layer);
+  onBackgroundHide(_sender: unknown, { background }: Finishing): void {
+    this.object.backgroundContainer.free(background);
   }
 
   // Numbered objects of a domain
 
-  /** Makes a domain the current one of a kind, and gives its objects by number; an unknown domain begins empty. */
-  changeDomain<Kind extends NumberedKind>(kind: Kind, domain: string): Object_Scene[`${Kind}s`] {
-    const scene = this.object;
-    const container: Object_DomainContainer = scene[`${kind}Container`];
-    container.behavior.changeDomain(domain);
-    scene[`${kind}s`] = container.subObjects as Object_Scene[`${Kind}s`];
-    return scene[`${kind}s`];
-  }
-
-  /** Makes a domain the current one of every kind, for commands that name none. */
+  /** Makes a domain the one that counts for commands that name none. */
   changeObjectDomain(domain: string): void {
-    for (const kind of numberedKinds) this.changeDomain(kind, domain);
+    this.objectDomain = domain;
+    for (const kind of numberedKinds) this.containerOf(kind).behavior.changeDomain(domain);
   }
 
   changePictureDomain(domain: string): void {
-    this.changeDomain("picture", domain);
+    this.object.pictureContainer.behavior.changeDomain(domain);
   }
 
   changeTextDomain(domain: string): void {
-    this.changeDomain("text", domain);
+    this.object.textContainer.behavior.changeDomain(domain);
   }
 
   changeVideoDomain(domain: string): void {
-    this.changeDomain("video", domain);
+    this.object.videoContainer.behavior.changeDomain(domain);
   }
 
   changeHotspotDomain(domain: string): void {
-    this.changeDomain("hotspot", domain);
+    this.object.hotspotContainer.behavior.changeDomain(domain);
   }
 
   changeMessageAreaDomain(domain: string): void {
-    this.changeDomain("messageArea", domain);
+    this.object.messageAreaContainer.behavior.changeDomain(domain);
   }
 
-  /** Frees the number of an object that has left, unless another has taken it. Its domain is current from now on. */
-  onNumberedObjectDisappear(object: Object_Base, { kind, domain, number }: Slot): void {
-    object.dispose();
-    if (this.changeDomain(kind, domain)[number] === object)
-      this.object[`${kind}Container`].eraseObject(number);
+  /** The domain that was named last for each kind, and the one for commands that name none. Saved games hold them. */
+  get domains(): Domains {
+    const named = numberedKinds.map((kind) => [kind, this.containerOf(kind).behavior.domain]);
+    return { ...Object.fromEntries(named), object: this.objectDomain };
+  }
+
+  set domains(domains: Domains) {
+    this.objectDomain = domains.object;
+    for (const kind of numberedKinds) this.containerOf(kind).behavior.changeDomain(domains[kind]);
+  }
+
+  private containerOf(kind: NumberedKind): Object_DomainContainer {
+    return this.object[`${kind}Container`];
+  }
+
+  /** An object has left: its number is free. */
+  onNumberedObjectDisappear(object: Object_Base): void {
+    if (object.parent instanceof Object_DomainContainer) object.parent.free(object);
+    else object.dispose();
   }
 
   /** Takes all objects of a kind out of this scene, which is about to end, and gives them for the next one. */

@@ -53,7 +53,7 @@ export function setupSceneObjects(
     video.update();
   });
   setupDomains(scene.hotspotContainer, data.hotspots);
-  showDefaultLists(scene);
+  if (data.domains) scene.behavior.domains = data.domains;
 }
 
 function setupList(
@@ -70,15 +70,13 @@ function setupDomains<T extends Object_Base>(
   domains: Record<string, Numbered<T>> = {},
   prepare?: (object: T) => void,
 ): void {
-  const current = container.behavior.domain;
   for (const [domain, objects] of Object.entries(domains)) {
-    container.behavior.changeDomain(domain);
-    // The list of the last scene loses its objects as they come over.
-    const all = [...objects];
-    setupList(container, all);
-    if (prepare) for (const object of all) if (object) prepare(object);
+    objects.forEach((object, number) => {
+      if (!object) return;
+      container.put(domain, number, object);
+      prepare?.(object);
+    });
   }
-  container.behavior.changeDomain(current);
 }
 
 /** What a carried-over object shows belongs to its new scene as well. */
@@ -103,11 +101,4 @@ function shownResources(object: Object_Base): string[] {
   return [...pictures, video && `Movies/${video}`, mask?.source?.filePath].filter(
     (path) => typeof path === "string",
   );
-}
-
-function showDefaultLists(scene: Object_Scene): void {
-  scene.pictures = scene.pictureContainer.subObjects as Numbered<Object_Picture>;
-  scene.texts = scene.textContainer.subObjects as Object_Scene["texts"];
-  scene.videos = scene.videoContainer.subObjects as Object_Scene["videos"];
-  scene.hotspots = scene.hotspotContainer.subObjects as Object_Scene["hotspots"];
 }

@@ -84,19 +84,15 @@ export function restoreMessageBoxes(data: SceneData): void {
 /** Rebuilds the message areas, each with a fresh layout around the saved message. */
 export function restoreMessageAreas(scene: Object_Scene): void {
   const { messageAreaContainer: container } = scene;
-  const current = container.behavior.domain;
   for (const [domain, areas] of Object.entries(scene.sceneData.messageAreas ?? {})) {
-    container.behavior.changeDomain(domain);
     areas.forEach((saved, index) => {
       if (!saved?.message || !saved.layout) return;
       const area = buildMessageArea(index, saved.layout.dstRect);
       takeOverMessage(area.message!, saved.message);
       area.layout!.update();
-      container.setObject(area, index);
+      container.put(domain, index, area);
     });
   }
-  container.behavior.changeDomain(current);
-  scene.messageAreas = container.subObjects as Object_Scene["messageAreas"];
 }
 
 /**

@@ -1,5 +1,6 @@
 import { gs } from "../namespaces";
 import type { Object_Base } from "../objects/Object_Base";
+import type { Object_MessageArea } from "../objects/Object_MessageArea";
 import type { Object_Scene } from "../objects/Object_Scene";
 import { SceneManager } from "../services";
 
@@ -7,15 +8,15 @@ const GAME_MESSAGES = ["gameMessage_message", "nvlGameMessage_message"];
 
 /** One pass over a scene while the player skips: running animations and waits shrink to the skip time. */
 export function skipContent(scene: Object_Scene): void {
-  scene.pictures.forEach(skipObject);
-  scene.texts.forEach(skipObject);
-  scene.videos.forEach(skipObject);
-  scene.backgrounds.forEach(skipObject);
+  const { pictureContainer, textContainer, videoContainer, backgroundContainer } = scene;
+  for (const container of [pictureContainer, textContainer, videoContainer, backgroundContainer]) {
+    for (const object of container.each()) skipObject(object);
+  }
   scene.characters.forEach(skipObject);
   skipObject(scene.viewport);
   scene.viewportContainer.subObjects.forEach(skipObject);
   for (const id of gs.UIConstants.MESSAGE_BOX_IDS) skipObject(SceneManager.objectById(id));
-  for (const area of scene.messageAreas) skipObject(area?.message);
+  for (const area of scene.messageAreaContainer.each()) skipObject((area as Object_MessageArea).message);
   for (const id of GAME_MESSAGES) skipObject(SceneManager.objectById(id));
   scene.interpreter.skip();
   scene.commonEventContainer.subObjects.forEach(skipObject);

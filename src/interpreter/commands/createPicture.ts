@@ -7,7 +7,7 @@ import type { Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 import { type GraphicParam, graphicName } from "./graphicName";
-import { endObject, findStaying, type NumberedParams, putNumbered } from "./numberedObjects";
+import { findStaying, type NumberedParams, putNumbered } from "./numberedObjects";
 import { type ArrangementParams, arrangeObject, keepCorner, type PositionParams } from "./placing";
 
 /** Through which a picture is drawn, for as long as it is there. Its settings depend on the type. */
@@ -72,7 +72,7 @@ function findPicture(
 ): Object_Picture | null {
   const object = findStaying(interpreter, "picture", params);
   if (!object || object instanceof Object_Picture) return object;
-  endObject(object);
+  object.dispose();
   return null;
 }
 

@@ -129,13 +129,8 @@ function changeState(
   behavior.updateImage();
 }
 
-function eraseHotspot(
-  interpreter: Component_CommandInterpreter,
-  hotspot: Object_Hotspot,
-  { number }: NumberedParams,
-): void {
-  hotspot.dispose();
-  interpreter.scene.hotspotContainer.eraseObject(interpreter.numberValueOf(number));
+function eraseHotspot({ scene }: Component_CommandInterpreter, hotspot: Object_Hotspot): void {
+  scene.hotspotContainer.free(hotspot);
 }
 
 const findHotspot = (

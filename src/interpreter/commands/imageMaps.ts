@@ -6,7 +6,7 @@ import { GameManager, ResourceManager } from "../../services";
 import { type Command, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import { type GraphicParam, graphicName } from "./graphicName";
-import { endObject, eraseNumbered, findNumbered, type NumberedParams, putNumbered } from "./numberedObjects";
+import { eraseNumbered, findNumbered, type NumberedParams, putNumbered } from "./numberedObjects";
 import { objectCommand } from "./objectCommand";
 import { type ArrangementParams, arrangeObject, showObject } from "./placing";
 import { appearing, type TransitionParams } from "./transitions";
@@ -27,7 +27,7 @@ const USUAL_Z_INDEX = 400;
 /** Shows a picture with buttons in the place of whatever had its number, and waits, if asked to, until one is taken. */
 function commandShowImageMap(this: Command<ImageMapParams>): void {
   const { interpreter, params } = this;
-  endObject(findNumbered(interpreter, "picture", params));
+  findNumbered(interpreter, "picture", params)?.dispose();
   const map = new Object_ImageMap();
   map.visual.variableContext = interpreter.context;
   map.visual.interpreter = interpreter;
@@ -52,16 +52,11 @@ function commandShowImageMap(this: Command<ImageMapParams>): void {
   if (params.waitForCompletion) map.events.on("finish", interpreter.waitForCall());
 }
 
-/** Takes an image map away: whoever waits for it goes on, and its buttons are dead at once. */
 function eraseImageMap(
   interpreter: Component_CommandInterpreter,
   object: Object_Picture | Object_ImageMap,
   params: NumberedParams & TransitionParams,
 ): void {
-  if (object instanceof Object_ImageMap) {
-    object.events.emit("finish", object);
-    object.visual.active = false;
-  }
   eraseNumbered(interpreter, "picture", object, withoutLocks(params));
 }
 

@@ -6,6 +6,7 @@ import type { Object_Message } from "../../ui/framework/Object_Message";
 import type { Command, Flag } from "../Command";
 import type { Value } from "../Component_CommandValues";
 import { targetMessage } from "./messageTarget";
+import { domainOf, findNumbered } from "./numberedObjects";
 import { type BoxParams, rectOf } from "./placing";
 
 interface MessageAreaParams {
@@ -18,10 +19,10 @@ interface MessageAreaParams {
 function commandCreateMessageArea(this: Command<MessageAreaParams>): void {
   const { interpreter, params } = this;
   const { scene } = interpreter;
+  if (findNumbered(interpreter, "messageArea", params)) return;
   const number = interpreter.numberValueOf(params.number);
-  scene.behavior.changeMessageAreaDomain(params.numberDomain);
-  if (scene.messageAreas[number]) return;
-  scene.messageAreaContainer.setObject(buildMessageArea(number, rectOf(params.box)), number);
+  const domain = domainOf(interpreter, "messageArea", params);
+  scene.messageAreaContainer.put(domain, number, buildMessageArea(number, rectOf(params.box)));
 }
 
 /** An area with an empty message, which is found by the area's number. */
@@ -43,13 +44,9 @@ function commandSetMessageArea(this: Command<MessageAreaParams>): void {
 
 function commandEraseMessageArea(this: Command<MessageAreaParams>): void {
   const { interpreter, params } = this;
-  const { scene } = interpreter;
-  const number = interpreter.numberValueOf(params.number);
-  scene.behavior.changeMessageAreaDomain(params.numberDomain);
-  const area = scene.messageAreas[number];
+  const area = findNumbered(interpreter, "messageArea", params);
   area?.layout?.dispose();
-  area?.dispose();
-  scene.messageAreaContainer.setObject(null, number);
+  if (area) interpreter.scene.messageAreaContainer.free(area);
 }
 
 interface SetTargetMessageParams {
@@ -65,10 +62,10 @@ interface SetTargetMessageParams {
 /** Sends all messages that follow somewhere else, also those of whoever called these commands. */
 function commandSetTargetMessage(this: Command<SetTargetMessageParams>): void {
   const { interpreter, params } = this;
-  const { type, id, number, numberDomain, clear } = params;
-  interpreter.scene.behavior.changeMessageAreaDomain(numberDomain);
+  const { type, id, number, clear } = params;
+  const domain = domainOf(interpreter, "messageArea", params);
   interpreter.settings.message.target =
-    type === 1 ? { type, id: interpreter.numberValueOf(number) } : { type, id };
+    type === 1 ? { type, id: interpreter.numberValueOf(number), domain } : { type, id };
   const message = targetMessage(interpreter);
   if (!message) return;
   if (clear) message.behavior.clear();

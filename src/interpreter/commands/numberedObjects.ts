@@ -1,4 +1,6 @@
 import { CallBack } from "../../engine/platform/CallBack";
+import type { Object_DomainContainer } from "../../objects/Object_DomainContainer";
+import { Object_ImageMap } from "../../objects/Object_ImageMap";
 import type { Object_Scene } from "../../objects/Object_Scene";
 import type { NumberedKind } from "../../scenes/Component_SceneStage";
 import { GameManager } from "../../services";
@@ -16,15 +18,26 @@ export interface NumberedParams {
 
 type NumberedObject<Kind extends NumberedKind> = NonNullable<Object_Scene[`${Kind}s`][number]>;
 
-/** Makes the command's domain the current one of a kind, and finds what stands at its number. */
+/** The domain that a command means. It is then the last one of its kind, for what cannot name any. */
+export function domainOf(
+  { scene }: Component_CommandInterpreter,
+  kind: NumberedKind,
+  { numberDomain }: NumberedParams,
+): string {
+  const domain = numberDomain ?? scene.behavior.objectDomain;
+  scene[`${kind}Container`].behavior.changeDomain(domain);
+  return domain;
+}
+
+/** What stands at a command's number. */
 export function findNumbered<Kind extends NumberedKind>(
   interpreter: Component_CommandInterpreter,
   kind: Kind,
-  { number, numberDomain }: NumberedParams,
+  params: NumberedParams,
 ): NumberedObject<Kind> | null {
-  const objects = interpreter.scene.behavior.changeDomain(kind, numberDomain ?? "");
-  const object = objects[interpreter.numberValueOf(number)];
-  return object && !object.disposed ? (object as NumberedObject<Kind>) : null;
+  const domain = domainOf(interpreter, kind, params);
+  const container: Object_DomainContainer = interpreter.scene[`${kind}Container`];
+  return container.get(domain, interpreter.numberValueOf(params.number)) as NumberedObject<Kind> | null;
 }
 
 /** The same for commands that show something: what is on its way out makes room at once, so that nothing ends with it. */
@@ -39,23 +52,18 @@ export function findStaying<Kind extends NumberedKind>(
   return null;
 }
 
-/** Takes an object away at once, so that another may stand there. Whoever waits for an image map goes on. */
-export function endObject(object: NumberedObject<"picture"> | null): void {
-  if (object && "events" in object) object.events.emit("finish", object);
-  object?.dispose();
-}
-
 type StagedKind = "picture" | "text" | "video" | "hotspot";
 
-/** Puts an object at the command's number, in the domain that is current. */
+/** Puts an object at the command's number. */
 export function putNumbered(
   interpreter: Component_CommandInterpreter,
   kind: StagedKind,
   object: NumberedObject<StagedKind>,
-  { number, numberDomain }: NumberedParams,
+  params: NumberedParams,
 ): void {
-  object.domain = numberDomain ?? "";
-  interpreter.scene[`${kind}Container`].setObject(object, interpreter.numberValueOf(number));
+  object.domain = domainOf(interpreter, kind, params);
+  const number = interpreter.numberValueOf(params.number);
+  interpreter.scene[`${kind}Container`].put(object.domain, number, object);
 }
 
 type ErasableKind = "picture" | "text" | "video";
@@ -69,9 +77,9 @@ export function eraseNumbered(
 ): void {
   const defaults = disappearing(GameManager.defaults[kind]);
   const { animation, easing, duration } = transitionOf(interpreter, params, defaults);
-  const slot = { kind, domain: object.domain, number: interpreter.numberValueOf(params.number) };
-  const callback = CallBack("onNumberedObjectDisappear", interpreter.scene.behavior, slot);
+  const callback = CallBack("onNumberedObjectDisappear", interpreter.scene.behavior);
   object.isLeaving = true;
+  if (object instanceof Object_ImageMap) object.close();
   object.animator.disappear(animation, easing, duration, callback);
   interpreter.waitForCompletion(params, duration);
 }
