@@ -162,6 +162,8 @@ it("objects come back from a saved game in their order, in the middle of their a
   const load = save([below, above], [Graphics.viewport, scene]);
   below.dispose();
   above.dispose();
+  expect(erased).toHaveBeenCalledExactlyOnceWith(above, "now");
+  erased.mockClear();
 
   const [restoredBelow, restoredAbove] = load();
   restoredAbove.update();

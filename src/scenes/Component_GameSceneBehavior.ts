@@ -87,7 +87,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   override prepareData(): void {
     const scene = this.object;
     if (!scene.sceneDocument) return;
-    if (scene.sceneDocument.error) showNotice(SCENE_UNREADABLE);
+    reportEmptyScene(scene.sceneDocument);
     GameManager.scene = scene;
     ObjectManager.current = this.objectManager;
     scene.sceneData.uid = scene.sceneDocument.uid;
@@ -300,6 +300,13 @@ function reviveViewport(saved: Object_Viewport): Object_Viewport {
   if (!saved.components.includes(saved.visual)) saved.insertComponent(saved.visual, 0);
   if (saved.visual.viewport) saved.visual.viewport.viewport = Graphics.viewport;
   return saved;
+}
+
+/** Without a word the player would wait for ever. */
+function reportEmptyScene({ error, uid, items }: GameDocument): void {
+  const isEmpty = !error && !items.commands?.length;
+  if (isEmpty) console.error(`[Scene] "${items.name ?? uid}" has no commands; nothing will happen in it`);
+  if (error || isEmpty) showNotice(SCENE_UNREADABLE);
 }
 
 function showMissingScene(): void {

@@ -15,6 +15,9 @@ import { TypingPhase } from "./Component_MessageTextRenderer";
 /** In frames; they count meanwhile, so a long voice is not followed by a pause. */
 const UNTIL_THE_VOICE_ENDS = Number.MAX_SAFE_INTEGER;
 
+/** A message that is skipped is drawn once, so that the player sees what rushes by. */
+const SKIPPED_FRAMES = 2;
+
 /** Where a scene shows its messages: one at a time in the box, or as paragraphs of a full page. */
 export const MessageMode = { ADV: 0, NVL: 1 } as const;
 
@@ -196,7 +199,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
 
   /** How long a complete message stays, when it goes on by itself. A voice is heard to its end. */
   private autoContinueFrames(): number | null {
-    if (this.isSkipped()) return GameManager.tempSettings.skipTime;
+    if (this.isSkipped()) return Math.min(GameManager.tempSettings.skipTime, SKIPPED_FRAMES);
     const { autoMessage, timeMessageToVoice } = GameManager.settings;
     if (!autoMessage.enabled || this.partial) return null;
     const awaitsVoice = this.voice?.playing && (autoMessage.waitForVoice || timeMessageToVoice);

@@ -85,6 +85,8 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     this.phase = TypingPhase.TYPING;
     this.beginLine(this.lines[this.lineIndex]);
     this.writeOn();
+    // The first character was written before its frame began.
+    this.framesToNextCharacter++;
   }
 
   /** At least one. */
@@ -214,7 +216,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   }
 
   onPageGone(): void {
-    if (this.disposed) return;
+    if (this.disposed || this.phase !== TypingPhase.TURNING) return;
     this.object.opacity = 255;
     this.clearPage();
     this.beginPage(this.pageEnd);
@@ -239,6 +241,15 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
         this.phase = TypingPhase.TYPING;
         this.drawImmediately = true;
         break;
+    }
+  }
+
+  /** Passes over what the player has not read yet, as another message takes its place. */
+  complete(): void {
+    this.isSkipping = true;
+    while (this.isRunning && this.phase !== TypingPhase.TURNING) {
+      if (this.phase === TypingPhase.PAGE_END) this.continue();
+      else this.advance();
     }
   }
 

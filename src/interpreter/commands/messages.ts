@@ -38,7 +38,7 @@ export interface ShownMessage {
   isQuestion: boolean;
 }
 
-const QUESTIONS = ["gs.InputNumber", "gs.InputText", "vn.Choice"];
+const QUESTIONS = ["gs.InputNumber", "gs.InputText", "gs.InputName", "vn.Choice"];
 
 /** Types a message out and waits until it was read. The speaker's face changes first, if it has to. */
 function commandShowMessage(this: Command<ShowMessageParams>): void {
@@ -81,7 +81,7 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
     shown.resume?.();
     return;
   }
-  completeFade(message);
+  makeRoom(message);
   const character = RecordManager.characters[params.characterId] ?? null;
   scene.currentCharacter = character ?? { name: "" };
   message.character = character;
@@ -96,7 +96,14 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   message.behavior.showMessage(params);
 }
 
-/** A message that is still on its way out is gone before it shows something new. */
+/** A message that nobody waits for counts as read when the next one comes. What is on its way out is gone then. */
+function makeRoom(message: Object_Message): void {
+  completeFade(message);
+  if (!message.textRenderer.isRunning) return;
+  message.textRenderer.complete();
+  completeFade(message);
+}
+
 function completeFade(message: Object_Message): void {
   for (const component of message.findComponentsByName("animation")) (component as Component_Animation).end();
 }

@@ -138,7 +138,7 @@ describe("a change of scene", () => {
       pictures: { "": { 4: { image: "door" }, 6: null } },
       texts: {},
     });
-    const snapshot = (stage.pictures[5] as Object_Picture).bitmap;
+    const snapshot = (sceneData.pictures![""][5] as Object_Picture).bitmap;
 
     stage.dispose();
     const next = new Object_Scene();

@@ -1,0 +1,77 @@
+import { beforeEach, expect, it } from "vitest";
+import { openTestScene, runCommands, scene, stepFrames } from "../../../tests/testScene";
+import { createTestPicture } from "../../../tests/testScreen";
+import type { Step } from "../../../tests/testStage";
+import { Color } from "../../engine/platform/Color";
+import { GameManager, RecordManager, SceneManager } from "../../services";
+import type { Object_Message } from "../../ui/framework/Object_Message";
+
+let message: Object_Message;
+
+const fade = { duration: 20, easing: { type: 0, inOut: 0 }, animation: { type: 1 } };
+const slide = { ...fade, animation: { type: 0, movement: 0 } };
+const say = (text: string, params: object = {}): Step => [
+  "gs.ShowMessage",
+  { message: text, characterId: "hero", ...params },
+];
+
+const face = (index: string): object => ({
+  index,
+  idle: [{ resource: { name: "door" } }],
+  talking: [],
+  idleSpeed: 100,
+  idleTime: { start: 0, end: 0 },
+});
+
+beforeEach(() => {
+  openTestScene();
+  createTestPicture("Graphics/Characters/door", 100, 50, [new Color(200, 0, 0, 255)]);
+  const hero = { index: "hero", name: "" };
+  Object.assign(RecordManager, {
+    characters: { hero },
+    charactersArray: [hero],
+    characterExpressions: { happy: face("happy"), sad: face("sad") },
+  });
+  message = SceneManager.objectById("gameMessage_message") as unknown as Object_Message;
+  GameManager.globalData.messages = {};
+});
+
+const log = (): string[] => GameManager.backlog.map((entry) => entry.message);
+const isRead = (text: string): boolean => GameManager.globalData.messages[text]?.read === true;
+
+it("a message that nobody waited for is read when the next one comes, and has its own place in the log", () => {
+  runCommands(say("Hello", { waitForCompletion: 0 }), say("World"));
+  stepFrames(60);
+  expect([message.behavior.message, log(), isRead("Hello"), isRead("World")]).toEqual([
+    "World",
+    ["Hello", "World"],
+    true,
+    false,
+  ]);
+});
+
+it.each<[string, Step]>([
+  ["leaves", ["vn.CharacterExitScene", { characterId: "hero", ...fade }]],
+  ["slides out", ["vn.CharacterExitScene", { characterId: "hero", ...slide }]],
+  [
+    "changes the face",
+    ["vn.CharacterChangeExpression", { characterId: "hero", expressionId: "sad", ...fade }],
+  ],
+])("a character who %s says the line, and leaves no picture behind", (_, command) => {
+  const join = { characterId: "hero", expressionId: "happy", positionType: 2, ...fade, duration: 0 };
+  runCommands(["vn.CharacterJoinScene", join], command, say("Bye", { expressionId: "sad", duration: 30 }));
+  stepFrames(60);
+  expect(message.behavior.message).toBe("Bye");
+  expect(scene.characters.filter((figure) => figure?.rid !== "hero")).toEqual([]);
+  message.textRenderer.hurry();
+  stepFrames(30);
+  expect(scene.interpreter.isRunning).toBe(false);
+});
+
+it("messages that are skipped take two frames each", () => {
+  GameManager.tempSettings.skip = true;
+  runCommands(...Array.from({ length: 10 }, (_, number) => say(`Line ${number}`)));
+  let frames = 1;
+  for (; scene.interpreter.isRunning; frames++) stepFrames(1);
+  expect(frames).toBe(21);
+});

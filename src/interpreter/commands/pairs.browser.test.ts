@@ -1,0 +1,227 @@
+import { beforeEach, expect, it } from "vitest";
+import {
+  changeScene,
+  openTestScene,
+  runCommands,
+  saveAndLoad,
+  scene,
+  stepFrames,
+} from "../../../tests/testScene";
+import { createTestPicture } from "../../../tests/testScreen";
+import type { Step } from "../../../tests/testStage";
+import { Color } from "../../engine/platform/Color";
+import type { Object_Base } from "../../objects/Object_Base";
+import type { Object_Visual } from "../../objects/Object_Visual";
+import { Graphics, RecordManager } from "../../services";
+import { commandTable } from "./commandTable";
+
+// Every two commands that can act on one object, the second before the first has ended. All pairs stand on the stage at
+// once, each with an object of its own. A command joins by a line in `changes`.
+
+const kinds = ["picture", "text", "video", "character", "background"] as const;
+type Kind = (typeof kinds)[number];
+
+/** How an object stands when nothing moves it any more. What cannot be foreseen is null. */
+interface Look {
+  x: number | null;
+  y: number | null;
+  zoom: number;
+  angle: number | null;
+  opacity: number;
+  isMasked: boolean;
+}
+
+interface Change {
+  /** As in "gs.MovePicture". */
+  verb: string;
+  params: object;
+  look?: Partial<Look>;
+}
+
+const DURATION = 20;
+const timing = { duration: DURATION, easing: { type: 0, inOut: 0 } };
+const clouds = { graphic: { name: "clouds" }, vague: 30 };
+/** Each kind looks for its place somewhere else. */
+const place = (x: number, y: number) => {
+  const position = { x, y };
+  return { positionType: 1, position, picture: { position }, background: { location: position } };
+};
+const curve = [{ pt1: { x: 0, y: 0 }, cpt: { x: 9, y: 50 }, pt2: { x: 100, y: 0 } }];
+const [fade, slide, wipe] = [{ type: 1 }, { type: 0, movement: 2 }, { type: 2, mask: clouds }];
+
+const changes: Record<string, Change> = {
+  "show, fading": { verb: "Show", params: { ...place(50, 60), animation: fade }, look: { opacity: 255 } },
+  "show, sliding": { verb: "Show", params: { ...place(50, 60), animation: slide } },
+  "show, wiping": { verb: "Show", params: { ...place(50, 60), animation: wipe }, look: { isMasked: false } },
+  "show at once": {
+    verb: "Show",
+    params: { ...place(50, 60), animation: fade, duration: 0 },
+    look: { opacity: 255 },
+  },
+  "erase, fading": { verb: "Erase", params: { animation: fade } },
+  "erase, sliding": { verb: "Erase", params: { animation: slide } },
+  "erase, wiping": { verb: "Erase", params: { animation: wipe } },
+  "erase at once": { verb: "Erase", params: { animation: fade, duration: 0 } },
+  move: { verb: "Move", params: place(300, 80), look: { x: 300, y: 80 } },
+  "move along a path": {
+    verb: "MovePath",
+    params: { path: { data: curve }, loopType: 0 },
+    look: { x: null, y: null },
+  },
+  scroll: { verb: "Scroll", params: { horizontalSpeed: 2, verticalSpeed: 1 }, look: { x: null, y: null } },
+  rotate: { verb: "Rotate", params: { direction: 0, speed: 100 }, look: { angle: null } },
+  zoom: { verb: "Zoom", params: { zooming: { x: 200, y: 200 } }, look: { zoom: 2 } },
+  blend: { verb: "Blend", params: { opacity: 128 }, look: { opacity: 128 } },
+  tint: { verb: "Tint", params: { tone: { red: 9, green: 0, blue: 0, grey: 0 } } },
+  flash: { verb: "Flash", params: { color: { red: 9, green: 0, blue: 0, alpha: 99 } } },
+  shake: { verb: "Shake", params: { range: { x: 9, y: 5 }, speed: 300 } },
+  "change the face": {
+    verb: "Express",
+    params: { expressionId: "sad", animation: fade },
+    look: { opacity: 255 },
+  },
+  "slide a new face in": { verb: "Express", params: { expressionId: "sad", animation: slide } },
+  mask: { verb: "Mask", params: { mask: { ...clouds, type: 1, value: 9 } }, look: { isMasked: true } },
+  "mask at once": { verb: "Mask", params: { mask: { ...clouds, type: 0 } }, look: { isMasked: true } },
+};
+
+const unusualIds: Partial<Record<Kind, Record<string, string>>> = {
+  character: {
+    Show: "vn.CharacterJoinScene",
+    Erase: "vn.CharacterExitScene",
+    Express: "vn.CharacterChangeExpression",
+    MovePath: "vn.MoveCharacterPath",
+  },
+  background: {
+    Show: "vn.ChangeBackground",
+    Erase: "vn.ChangeBackground",
+    Move: "vn.ScrollBackgroundTo",
+    MovePath: "vn.ScrollBackgroundPath",
+  },
+};
+
+function idOf(kind: Kind, verb: string): string {
+  const name = kind[0].toUpperCase() + kind.slice(1);
+  const space = kind === "character" || kind === "background" ? "vn" : "gs";
+  const usual = verb === "MovePath" ? `gs.Move${name}Path` : `${space}.${verb}${name}`;
+  return unusualIds[kind]?.[verb] ?? usual;
+}
+
+/** The command that makes a change on the object of a number. */
+function step(kind: Kind, number: number, { verb, params }: Change): Step {
+  const content = { graphic: { name: "door" }, text: "Halo", expressionId: "happy" };
+  const target = { number, layer: number, characterId: `c${number}`, numberDomain: "d" };
+  const shown = verb === "Show" ? content : { graphic: null };
+  return [idOf(kind, verb), { ...target, ...shown, ...timing, ...params }];
+}
+
+const first: Look = { x: 50, y: 60, zoom: 1, angle: 0, opacity: 255, isMasked: false };
+
+/** What stands there after another change; null is nothing. */
+function lookAfter(look: Look | null, kind: Kind, { verb, look: changed }: Change): Look | null {
+  if (verb === "Erase") return null;
+  if (verb !== "Show") return look && { ...look, ...changed };
+  if (kind === "background") return { ...first, x: 0, y: 0 };
+  if (!look) return first;
+  if (kind === "character") return look;
+  const anew = kind === "picture" ? { zoom: 1, angle: 0 } : {};
+  return { ...look, x: 50, y: 60, ...anew, ...changed };
+}
+
+const lasts = ({ params }: Change): boolean => (params as { duration?: number }).duration !== 0;
+
+function objectOf(kind: Kind, number: number): Object_Visual | null {
+  const found =
+    kind === "character"
+      ? scene.characters.find((figure) => figure?.rid === `c${number}`)
+      : scene[`${kind}Container`].get(kind === "background" ? "com.halvane.qzr.default" : "d", number);
+  return found && !found.disposed ? (found as Object_Visual) : null;
+}
+
+function lookOf(object: Object_Visual | null, expected: Look | null): object | null {
+  if (!object) return null;
+  const { dstRect, zoom, angle, opacity, mask, offset, components } = object;
+  const moving = components.filter(({ name }) => name === "animation").length;
+  return {
+    x: expected?.x === null ? null : dstRect.x,
+    y: expected?.y === null ? null : dstRect.y,
+    zoom: zoom.x,
+    angle: expected?.angle === null ? null : angle,
+    opacity,
+    isMasked: mask.source !== null,
+    offset: [offset.x, offset.y],
+    moving,
+  };
+}
+
+const expression = (index: string): object => ({
+  index,
+  idle: [{ resource: { name: "door" } }],
+  talking: [],
+  idleSpeed: 100,
+  idleTime: { start: 0, end: 0 },
+});
+
+beforeEach(() => {
+  openTestScene();
+  for (const path of ["Pictures/door", "Characters/door", "Backgrounds/door", "Masks/clouds"]) {
+    createTestPicture(`Graphics/${path}`, 100, 50, [new Color(200, 0, 0, 255)]);
+  }
+  const records = Array.from({ length: 500 }, (_, number) => ({ index: `c${number}`, name: "" }));
+  Object.assign(RecordManager, {
+    characters: Object.fromEntries(records.map((record) => [record.index, record])),
+    charactersArray: records,
+    characterExpressions: { happy: expression("happy"), sad: expression("sad") },
+  });
+});
+
+const meanwhile: Record<string, (() => void) | null> = {
+  "": null,
+  ", with a save and a load in between": saveAndLoad,
+  ", with a change of scene in between": changeScene,
+};
+
+it.each(kinds.flatMap((kind) => Object.keys(meanwhile).map((between) => [kind, between] as const)))(
+  "two commands on one %s never spoil each other%s",
+  (kind, between) => {
+    const names = Object.keys(changes).filter((name) => commandTable.has(idOf(kind, changes[name].verb)));
+    const pairs = names.flatMap((one) => names.map((other) => [one, other]));
+    const drawn = Graphics.viewport.objects.length;
+    const isGone = between.includes("scene") && (kind === "character" || kind === "background");
+
+    // A character comes only once, so its first appearance is the first command itself.
+    const standing = pairs.map(([one]) => kind !== "character" || changes[one].verb !== "Show");
+    const setup = pairs.flatMap((_, number) =>
+      standing[number] ? [step(kind, number, changes["show at once"])] : [],
+    );
+    runCommands(...setup);
+    stepFrames(2);
+    runCommands(...pairs.map(([one], number) => step(kind, number, changes[one])));
+    expect(scene.interpreter.isWaiting).toBe(false);
+    stepFrames(7);
+    meanwhile[between]?.();
+    runCommands(...pairs.map(([, other], number) => step(kind, number, changes[other])));
+    stepFrames(3 * DURATION);
+
+    const expected = pairs.map(([one, other], number) => {
+      const start = standing[number] ? lookAfter(null, kind, changes["show at once"]) : null;
+      const before = isGone ? null : lookAfter(start, kind, changes[one]);
+      // A character comes back only after it has left.
+      const isLeaving = kind === "character" && !isGone && lasts(changes[one]);
+      return before || !isLeaving ? lookAfter(before, kind, changes[other]) : null;
+    });
+    const wrong = pairs.flatMap(([one, other], number) => {
+      const look = expected[number];
+      const seen = JSON.stringify(lookOf(objectOf(kind, number), look));
+      const wanted = JSON.stringify(look && { ...look, offset: [0, 0], moving: 0 });
+      return seen === wanted ? [] : [`${one}, then ${other}: ${seen} instead of ${wanted}`];
+    });
+    expect(wrong).toEqual([]);
+    const left = (scene[`${kind}Container`].subObjects as Object_Base[]).filter(
+      (object) => object && !object.disposed,
+    );
+    const count = expected.filter(Boolean).length;
+    if (kind === "character") expect(left).toHaveLength(count);
+    expect(Graphics.viewport.objects.length - drawn).toBe(count);
+  },
+);

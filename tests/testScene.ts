@@ -1,0 +1,71 @@
+import { Object_Scene } from "../src/objects/Object_Scene";
+import type { StoredCommand } from "../src/runtime/documents";
+import type { SceneData } from "../src/runtime/SceneData";
+import { captureScene } from "../src/runtime/saveGames";
+import { DataManager, GameManager, RecordManager, SceneManager } from "../src/services";
+import { openTestInterface } from "./testInterface";
+import type { Step } from "./testStage";
+
+/** The scene that runs. Its frames are stepped without being drawn, so that tests can afford many. */
+export let scene: Object_Scene;
+
+/** Opens a whole scene, with its layout and messages, as the game builds it; the commands come from the test. */
+export function openTestScene(): void {
+  openTestInterface();
+  const document = { uid: "scene", items: { type: "vn.scene", name: "Scene", commands: [] } };
+  DataManager.getDocument = () => document as never;
+  DataManager.getDocumentsByType = () => [];
+  Object.assign(RecordManager, { system: { index: "system", colors: [], sounds: [], objectPositions: [] } });
+  enterScene({});
+}
+
+function enterScene(sceneData: SceneData): void {
+  GameManager.sceneData = { ...sceneData, uid: "scene" };
+  scene = new Object_Scene();
+  SceneManager.scene = scene;
+  SceneManager.nextScene = scene;
+  SceneManager.add(scene);
+  scene.behavior.initialize();
+  scene.setup();
+  scene.behavior.prepareVisual();
+  scene.preparing = false;
+}
+
+/** Saves the game and loads it again, as a player does on another day. */
+export function saveAndLoad(): void {
+  const saved = JSON.stringify(captureScene(scene));
+  scene.dispose();
+  GameManager.loadedSaveGame = JSON.parse(saved);
+  enterScene({});
+}
+
+/** Leaves the scene for another one that takes pictures, texts and movies along. */
+export function changeScene(): void {
+  const { behavior } = scene;
+  const carried = {
+    pictures: behavior.handOverObjects("picture"),
+    texts: behavior.handOverObjects("text"),
+    videos: behavior.handOverObjects("video"),
+  };
+  scene.dispose();
+  enterScene(carried);
+}
+
+/** Runs commands up to the first that waits. */
+export function runCommands(...commands: Step[]): void {
+  scene.commands = commands.map(([id, params = {}]) => ({
+    id,
+    params: params as StoredCommand["params"],
+    indent: 0,
+  }));
+  scene.interpreter.start();
+  scene.interpreter.update();
+}
+
+export function stepFrames(count: number): void {
+  for (let frame = 0; frame < count; frame++) {
+    for (const object of [...scene.subObjects]) object?.update();
+    scene.viewport?.update();
+    scene.interpreter.update();
+  }
+}
