@@ -31,8 +31,8 @@ export interface Message {
 
 /**
  * Gives a message control its messages and sets, frame by frame, how they are typed: at the player's speed, in time
- * with a voice, on their own or in a rush. It raises "waiting" on the control when a text stands there in full and
- * "finish" when it was read, and tells the world who is talking.
+ * with a voice, on their own or in a rush. It raises "waiting" on the control when a text stands there in full,
+ * "finish" when it was read and "gone" when nobody can read it any more, and tells the world who is talking.
  */
 export class Component_MessageBehavior extends Component<Object_Message> {
   /** All text since the control was cleared or the last message was taken away, with its codes. */
@@ -74,6 +74,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   override dispose(): void {
     super.dispose();
     this.removeEventHandlers();
+    this.object.events.emit("gone", this);
   }
 
   /** A message takes the taps that nothing else on the screen wants. */
@@ -131,8 +132,11 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   }
 
   clear(): void {
-    this.object.textRenderer.clear();
+    const { events, textRenderer } = this.object;
+    const isUnread = textRenderer.isRunning;
+    textRenderer.clear();
     this.message = "";
+    if (isUnread) events.emit("gone", this);
   }
 
   onTextShown(): void {

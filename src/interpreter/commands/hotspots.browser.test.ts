@@ -63,6 +63,7 @@ it.each([
   ["a button that jumps", { action: 1, label: "on" }, () => tap(50, 25)],
   ["a button that finishes the map", { finish: true }, () => tap(50, 25)],
   ["an event that erases it", {}, () => runBeside(["gs.EraseImageMap", { number: 5, ...still }])],
+  ["an event that erases it as a picture", {}, () => runBeside(["gs.ErasePicture", { number: 5 }])],
   ["an event that shows a picture there", {}, () => runBeside(["gs.ShowPicture", { number: 5, ...still }])],
 ])("an image map holds the commands until %s", (_name, data, act) => {
   run(map(data), ["gs.Label", { name: "on" }], passedBehind);

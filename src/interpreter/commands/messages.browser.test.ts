@@ -1,8 +1,9 @@
 import { beforeEach, expect, it } from "vitest";
-import { openTestScene, runCommands, scene, stepFrames } from "../../../tests/testScene";
+import { openTestScene, runCommands, saveAndLoad, scene, stepFrames } from "../../../tests/testScene";
 import { createTestPicture } from "../../../tests/testScreen";
-import type { Step } from "../../../tests/testStage";
+import { runBeside, type Step } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
+import type { Object_MessageArea } from "../../objects/Object_MessageArea";
 import { GameManager, RecordManager, SceneManager } from "../../services";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 
@@ -66,6 +67,40 @@ it.each<[string, Step]>([
   message.textRenderer.hurry();
   stepFrames(30);
   expect(scene.interpreter.isRunning).toBe(false);
+});
+
+const area = { number: 1, numberDomain: "d" };
+const writeIntoArea: Step[] = [
+  ["gs.CreateMessageArea", { ...area, box: { x: 0, y: 0, size: { width: 300, height: 100 } } }],
+  ["gs.SetTargetMessage", { ...area, type: 1, clear: 1 }],
+];
+
+it.each<[string, Step]>([
+  ["clears the message", ["gs.SetTargetMessage", { ...area, type: 1, clear: 1 }]],
+  ["takes away its area", ["gs.EraseMessageArea", area]],
+])("the commands go on when another event %s", (_, command) => {
+  runCommands(...writeIntoArea, say("Hello"));
+  stepFrames(3);
+  expect(scene.interpreter.isWaiting).toBe(true);
+  runBeside(command);
+  stepFrames(1);
+  expect(scene.interpreter.isRunning).toBe(false);
+});
+
+it("messages keep to their area, and a loaded game to the domain that was named last", () => {
+  runCommands(
+    ["gs.ShowPicture", { ...area, graphic: { name: "" }, ...fade, duration: 0 }],
+    ...writeIntoArea,
+    ["gs.ChangeObjectDomain", { domain: "other" }],
+    say("Hello"),
+  );
+  const { message: shown } = scene.messageAreaContainer.get("d", 1) as Object_MessageArea;
+  expect(shown?.behavior.message).toBe("Hello");
+
+  runCommands(["gs.MovePicture", { ...area, ...fade }]);
+  saveAndLoad();
+  runCommands(["gs.ShakePicture", { number: 1, range: { x: 5, y: 5 }, speed: 100, ...fade }]);
+  expect(scene.pictures[1]?.animator.shakeAnimation.isRunning).toBe(true);
 });
 
 it("messages that are skipped take two frames each", () => {

@@ -87,10 +87,11 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   message.character = character;
   message.opacity = 255;
   const { events } = message;
-  for (const name of ["callCommonEvent", "waiting", "finish"]) events.offByOwner(name, interpreter);
+  for (const name of ["callCommonEvent", "waiting", "finish", "gone"]) events.offByOwner(name, interpreter);
   events.on("callCommonEvent", CallBack("onCallCommonEvent", interpreter), null, interpreter);
   events.once("waiting", CallBack("onMessageWaiting", interpreter, shown), null, interpreter);
   events.once("finish", CallBack("onMessageFinish", interpreter, shown), null, interpreter);
+  if (shown.resume) events.once("gone", shown.resume, null, interpreter);
   // The voice first: the text keeps time with it.
   playVoice(message, params.voice, character);
   message.behavior.showMessage(params);
