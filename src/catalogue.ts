@@ -3,14 +3,14 @@ import { Component_Animator } from "./animation/Component_Animator";
 import { Component_BlendAnimation } from "./animation/Component_BlendAnimation";
 import { Component_BlurAnimation } from "./animation/Component_BlurAnimation";
 import { Component_ColorAnimation } from "./animation/Component_ColorAnimation";
-import { Component_FieldAnimation } from "./animation/Component_FieldAnimation";
+import { Component_FieldAnimation, FieldAnimationMethod } from "./animation/Component_FieldAnimation";
 import { Component_FrameAnimation } from "./animation/Component_FrameAnimation";
 import { Component_ImageAnimation } from "./animation/Component_ImageAnimation";
 import { Component_IntervalTimer } from "./animation/Component_IntervalTimer";
 import { Component_Live2DAnimation } from "./animation/Component_Live2DAnimation";
 import { Component_MaskAnimation } from "./animation/Component_MaskAnimation";
 import { Component_MoveAnimation } from "./animation/Component_MoveAnimation";
-import { Component_PathAnimation } from "./animation/Component_PathAnimation";
+import { AnimationLoopType, Component_PathAnimation } from "./animation/Component_PathAnimation";
 import { Component_PixelateAnimation } from "./animation/Component_PixelateAnimation";
 import { Component_RotateAnimation } from "./animation/Component_RotateAnimation";
 import { Component_ShakeAnimation } from "./animation/Component_ShakeAnimation";
@@ -234,7 +234,9 @@ const gsClasses = {
   Object_Visual,
   Object_Base,
   // animation
+  AnimationLoopType,
   AnimationTypes,
+  FieldAnimationMethod,
   Component_BlendAnimation,
   Component_BlurAnimation,
   Component_ColorAnimation,

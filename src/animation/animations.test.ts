@@ -1,9 +1,12 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
+import { registerClasses } from "../catalogue";
 import type { DisplayObject } from "../components/DisplayObject";
+import { EffectCollection } from "../engine/graphics/EffectCollection";
 import { Color } from "../engine/platform/Color";
 import { Point } from "../engine/platform/Point";
 import { Rect } from "../engine/platform/Rect";
 import { Tone } from "../engine/platform/Tone";
+import { gs } from "../namespaces";
 import { Object_Base } from "../objects/Object_Base";
 import type { AnimationRecord } from "../runtime/records";
 import { provide, type Services } from "../services";
@@ -240,6 +243,44 @@ describe("animations", () => {
     host.animator.shake({ x: 0, y: 0 }, 0, 2);
     play(host, () => host.dstRect.x);
     expect([host.dstRect.x, host.dstRect.y, host.offset.x]).toEqual([100, 50, 0]);
+  });
+});
+
+describe("what a page reaches by name", () => {
+  const range = { x: 1, y: 1 };
+  it.each<[string, (animator: Component_Animator) => unknown]>([
+    ["moveAnimation", (animator) => animator.moveTo(1, 1, 5)],
+    ["pathAnimation", (animator) => animator.movePath([], 0, 5)],
+    ["zoomAnimation", (animator) => animator.zoomTo(1, 1, 5)],
+    ["blendAnimation", (animator) => animator.blendTo(1, 5)],
+    ["blurAnimation", (animator) => animator.blurTo(1, 5)],
+    ["pixelateAnimation", (animator) => animator.pixelateTo(1, 1, 5)],
+    ["wobbleAnimation", (animator) => animator.wobbleTo(1, 1, 5)],
+    ["colorAnimation", (animator) => animator.colorTo(new Color(), 5)],
+    ["imageAnimation", (animator) => animator.changeImages([], 5)],
+    ["frameAnimation", (animator) => animator.playAnimation({ frameRange: { start: 0, end: 1 } } as never)],
+    ["fieldAnimation", (animator) => animator.change(1, "o.opacity", 5)],
+    ["shakeAnimation", (animator) => animator.shake(range, 1, 5)],
+    ["tintAnimation", (animator) => animator.tintTo(new Tone(9, 0, 0, 0), 5)],
+    ["rotateAnimation", (animator) => animator.rotateTo(9, 5)],
+    ["maskAnimation", (animator) => animator.maskTo({}, 5)],
+    ["l2dAnimation", (animator) => animator.l2dParameterTo("x", 1, 5)],
+  ])("%s is the component that runs", (field, start) => {
+    registerClasses();
+    const host = createHost();
+    host.effects = new EffectCollection();
+    const known = host.animator[field as "moveAnimation"];
+    expect(start(host.animator)).toBe(known);
+  });
+
+  it("shows and hides the object, and names the ways to repeat and to write", () => {
+    registerClasses();
+    const host = createHost();
+    host.animator.close();
+    expect(host.visible).toBe(false);
+    host.animator.open();
+    expect(host.visible).toBe(true);
+    expect([gs.AnimationLoopType.REVERSE, gs.FieldAnimationMethod.ADD]).toEqual([2, 1]);
   });
 });
 

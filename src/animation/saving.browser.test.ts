@@ -80,3 +80,19 @@ it.each<[string, (animator: Component_Animator) => unknown]>([
   // Something has moved at all.
   expect(expected[0]).not.toEqual(expected[8]);
 });
+
+it("a slide of an earlier build, which was kept as a move, goes on beside a new move", () => {
+  const picture = new gs.Object_Picture();
+  picture.image = "door";
+  picture.update();
+  picture.animator.moveIn(0, 0, 2, 20);
+  const { animations } = picture.animator;
+  animations.move = animations.slide;
+  delete animations.slide;
+  const restored = save(picture, [Graphics.viewport])();
+  restored.animator.moveTo(300, 80, 5);
+  for (let frame = 0; frame < 10; frame++) restored.update();
+  expect([restored.dstRect.x, restored.offset.x > 300]).toEqual([300, true]);
+  for (let frame = 0; frame < 12; frame++) restored.update();
+  expect([restored.dstRect.x, restored.offset.x]).toEqual([300, 0]);
+});

@@ -14,6 +14,7 @@ export class Object_Character extends Object_Visual {
   bitmap: Bitmap | null = null;
   /** Id of the character record, by which commands and messages find the character; -1 without one. */
   rid: string | number;
+  name: CharacterRecord["name"];
   /** The first of the database until a command chooses one. */
   expression: ExpressionRecord | null = RecordManager.characterExpressions?.[0] ?? null;
   talking = false;
@@ -26,6 +27,7 @@ export class Object_Character extends Object_Visual {
     super();
     this.zIndex = 200;
     this.rid = record?.index ?? -1;
+    this.name = record?.name ?? "";
     this.visual.imageFolder = "Graphics/Characters";
     this.addComponent(this.logic);
     this.addComponent(this.visual);

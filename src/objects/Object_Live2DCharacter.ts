@@ -11,6 +11,7 @@ import { Object_Visual } from "./Object_Visual";
 export class Object_Live2DCharacter extends Object_Visual {
   /** Id of the character record; -1 without one. */
   rid: string | number;
+  name: CharacterRecord["name"];
   model: Live2DModel | null = null;
   modelName: string | null = null;
   motion: Live2DMotion = { name: "", loop: true };
@@ -26,6 +27,7 @@ export class Object_Live2DCharacter extends Object_Visual {
     super();
     this.zIndex = 200;
     this.rid = record?.index ?? -1;
+    this.name = record?.name ?? "";
     if (modelName) {
       this.modelName = modelName;
       this.model = ResourceManager.getLive2DModel(`Live2D/${modelName}`);

@@ -210,6 +210,10 @@ export class GameManager {
       showNotice(NOTHING_TO_SAVE);
       return null;
     }
+    if (!(slot in this.saveGameSlots)) {
+      console.error(`[GameManager] there is no place ${slot + 1} for saved games; nothing is saved`);
+      return null;
+    }
     const header = createHeader(saveGame.sceneUid, createThumbnail(thumbWidth, thumbHeight));
     if (!saves.writeSaveGame(slot, saveGame, header)) {
       showNotice(NOT_STORED);

@@ -10,22 +10,35 @@ interface DefaultsParams {
   fieldFlags?: FieldFlags;
 }
 
+/** What no command changes. */
+const fixedFields: { [Kind in keyof ObjectDefaults]?: (keyof ObjectDefaults[Kind])[] } = {
+  background: ["motionBlur"],
+  character: ["changeAnimation", "changeEasing"],
+  text: ["positionOrigin"],
+};
+
 /** Makes the handler that changes what locked fields of a kind's commands stand for from now on. */
 export function defaultsCommand(
   kind: keyof ObjectDefaults,
   { notifies = false } = {},
 ): (this: Command<DefaultsParams>) => void {
-  return objectCommand(() => GameManager.defaults[kind], changeDefaults, { notifies });
+  const fixed: string[] = fixedFields[kind] ?? [];
+  const change = (interpreter: Component_CommandInterpreter, defaults: object, params: DefaultsParams) => {
+    const fields = Object.keys(defaults).filter((field) => !fixed.includes(field));
+    changeDefaults(interpreter, defaults, fields, params);
+  };
+  return objectCommand(() => GameManager.defaults[kind], change, { notifies });
 }
 
 /** Takes over what the command gives; its locked fields leave the defaults as they are. */
 function changeDefaults(
   interpreter: Component_CommandInterpreter,
   defaults: object,
+  fields: string[],
   params: DefaultsParams,
 ): void {
   const given = params as Record<string, unknown>;
-  for (const field of Object.keys(defaults)) {
+  for (const field of fields) {
     const value = given[field] ?? null;
     if (value === null || isLocked(params, flagPath(field))) continue;
     Object.assign(defaults, { [field]: readValue(interpreter, field, value) });

@@ -100,7 +100,7 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
 /** A message that nobody waits for counts as read when the next one comes. What is on its way out is gone then. */
 function makeRoom(message: Object_Message): void {
   completeFade(message);
-  if (!message.textRenderer.isRunning) return;
+  if (!message.behavior.isRunning) return;
   message.textRenderer.complete();
   completeFade(message);
 }

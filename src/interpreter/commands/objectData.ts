@@ -1,5 +1,6 @@
 import { lcs } from "../../runtime/texts";
 import type { VariableReference } from "../../runtime/VariableStore";
+import type { Figure } from "../../scenes/Component_SceneStage";
 import { RecordManager, SceneManager } from "../../services";
 import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
@@ -133,7 +134,9 @@ function commandSetObjectData(this: Command<SetObjectDataParams>): void {
   let { field } = params;
   if (objectType === CHARACTER && field === 0) {
     const record = RecordManager.characters[interpreter.stringValueOf(params.characterId)];
-    if (record) record.name = interpreter.stringValueOf(params.textValue);
+    const name = interpreter.stringValueOf(params.textValue);
+    if (record) record.name = name;
+    if (object) (object as Figure).name = name;
     return;
   }
   if (objectType === CHARACTER) field--;
