@@ -50,13 +50,13 @@ export abstract class Component_Animation<
 
   override dispose(): void {
     super.dispose();
-    this.tell();
+    this.finish();
   }
 
   /** Stops where it is. */
   end(): void {
     this.easing?.stop();
-    this.tell();
+    this.finish();
   }
 
   /** Lets a running animation start over within the skip time, or end in its next update. */
@@ -79,12 +79,11 @@ export abstract class Component_Animation<
 
   /** Takes the object over from whatever was changing the same, and takes the easing and the callback of a start. */
   protected begin([, easing, callback]: Timing): void {
-    for (const other of this.object.components) {
-      if (this.changes && other !== this && (other as Partial<this>).changes === this.changes) {
-        (other as Component_Animation).end();
-        break;
-      }
-    }
+    const { changes } = this;
+    const rival = this.object.components.find(
+      (other) => changes && (other as Partial<this>).changes === changes,
+    );
+    if (rival !== this) (rival as Component_Animation | undefined)?.end();
     this.end();
     // Who was told just now may have started this animation anew; that start is over before it began.
     const overtaken = this.callback;
@@ -97,15 +96,11 @@ export abstract class Component_Animation<
     // A callback may also have taken the component off.
     this.object.addComponent(this);
     // Nobody updates an object that is gone.
-    if (this.object.disposed) this.tell();
+    if (this.object.disposed) this.finish();
   }
 
   /** The last thing an animation does: the callback may detach it, dispose its object or start it again. */
   protected finish(): void {
-    this.tell();
-  }
-
-  private tell(): void {
     const { callback } = this;
     this.callback = null;
     callback?.(this.object, this);

@@ -102,6 +102,10 @@ export abstract class Component_AnimationKinds extends Component<DisplayObject> 
     return this.ofKind("l2d", Component_Live2DAnimation);
   }
 
+  isRunning(...kinds: string[]): boolean {
+    return kinds.some((kind) => this.animations[kind]?.easing?.isRunning);
+  }
+
   /** Stops running animations of some kinds where they are. */
   end(...kinds: string[]): void {
     for (const kind of kinds) this.animations[kind]?.end();

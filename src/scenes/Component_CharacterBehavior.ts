@@ -113,7 +113,7 @@ export class Component_CharacterBehavior extends Component<Object_Character> {
 
   /**
    * Shows another expression, over a still picture of the last one that goes when the change ends. The callback
-   * runs then, or at once when there is nothing to fade or the character is on the way out.
+   * runs then, or at once when there is nothing to fade or the character is on the move, away from the still picture.
    */
   changeExpression(
     expression: ExpressionRecord | null,
@@ -126,7 +126,8 @@ export class Component_CharacterBehavior extends Component<Object_Character> {
     const previous = object.expression;
     object.expression = expression;
     const lastImage = previous?.idle?.[0]?.resource?.name;
-    if (!lastImage || !expression || expression.index === previous?.index || object.isLeaving) {
+    const isMoving = object.isLeaving || object.animator.isRunning("move", "path", "slide");
+    if (!lastImage || !expression || expression.index === previous?.index || isMoving) {
       callback?.();
       return;
     }

@@ -10,7 +10,7 @@ import { defaultsCommand } from "./defaultsCommand";
 import { targetMessage } from "./messageTarget";
 import { appearing, disappearing, type TransitionParams, transitionOf } from "./transitions";
 
-type AnimatedElement = Object_UIElement & { animator: Component_Animator };
+type AnimatedElement = Object_UIElement & { animator: Component_Animator; isLeaving?: boolean };
 
 interface VisibilityParams extends TransitionParams {
   visible: Flag;
@@ -34,16 +34,24 @@ function changeVisibility(
   params: VisibilityParams,
 ): void {
   const isVisible = Boolean(params.visible);
-  if (!object || object.visible === isVisible) return;
+  if (!object || (object.visible && !object.isLeaving) === isVisible) return;
   const defaults = GameManager.defaults.messageBox;
   const { animation, easing, duration } = transitionOf(
     interpreter,
     params,
     isVisible ? appearing(defaults) : disappearing(defaults),
   );
-  const { animator, dstRect } = object;
-  if (isVisible) animator.appear(dstRect.x, dstRect.y, animation, easing, duration);
-  else animator.disappear(animation, easing, duration, CallBack("onObjectHidden", interpreter));
+  const { animator, dstRect, offset } = object;
+  object.isLeaving = !isVisible;
+  if (isVisible) {
+    // It stands there whole again, however it left.
+    animator.end("slide", "mask", "blend");
+    offset.x = offset.y = 0;
+    object.opacity = 255;
+    animator.appear(dstRect.x, dstRect.y, animation, easing, duration);
+  } else {
+    animator.disappear(animation, easing, duration, CallBack("onObjectHidden", interpreter));
+  }
   object.update();
   interpreter.waitForCompletion(params, duration);
   GameNotifier.postMinorChange();

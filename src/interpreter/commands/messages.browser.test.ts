@@ -87,6 +87,22 @@ it.each<[string, Step]>([
   expect(scene.interpreter.isRunning).toBe(false);
 });
 
+it.each([
+  [1, 0],
+  [0, 1],
+])("a box that is shown again while it goes stays, whole (ways %i and %i)", (leaving, coming) => {
+  const change = (visible: number, type: number): Step => [
+    "vn.MessageBoxVisibility",
+    { id: "messageBox", visible, ...fade, animation: { type, movement: 3 } },
+  ];
+  runCommands(change(0, leaving));
+  stepFrames(5);
+  runCommands(change(1, coming));
+  stepFrames(40);
+  const { visible, opacity, offset } = SceneManager.objectById("messageBox") as unknown as Object_Message;
+  expect([visible, opacity, offset.x, offset.y]).toEqual([true, 255, 0, 0]);
+});
+
 it("messages keep to their area, and a loaded game to the domain that was named last", () => {
   runCommands(
     ["gs.ShowPicture", { ...area, graphic: { name: "" }, ...fade, duration: 0 }],
