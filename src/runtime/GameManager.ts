@@ -182,7 +182,7 @@ export class GameManager {
 
   createSaveGameIndex(): saves.SaveGameSlot[] {
     this.saveGameSlots = Array.from({ length: this.saveSlotCount }, (_, slot) => {
-      const header = this.inLivePreview ? null : (saves.readHeader(slot) ?? saves.recoverHeader(slot));
+      const header = this.inLivePreview ? null : saves.readHeader(slot);
       return header ? saves.describeSlot(header) : saves.emptySlot();
     });
     return this.saveGameSlots;

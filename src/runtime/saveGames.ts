@@ -105,7 +105,7 @@ export function describeSlot({ date, chapterUid, sceneUid, image }: SaveGameHead
   const scene = DataManager.getDocumentSummary(sceneUid);
   if (!chapter || !scene) return emptySlot();
   return {
-    date: String(date),
+    date,
     chapter: chapter.items.name || "DELETED",
     scene: scene.items.name || "DELETED",
     image: isThumbnail(image) ? image : null,
@@ -150,12 +150,16 @@ function isPlayable({ sceneUid, encodedObjectStore: store, data }: SaveGame): bo
   );
 }
 
+/** Null for an empty slot. A game whose header is damaged or missing gets a new one: its slot must not look free. */
 export function readHeader(slot: number): SaveGameHeader | null {
-  return read<SaveGameHeader>(headerKey(slot));
+  const header = read<Partial<SaveGameHeader>>(headerKey(slot));
+  const isWhole = [header?.date, header?.chapterUid, header?.sceneUid].every(
+    (text) => typeof text === "string",
+  );
+  return isWhole ? (header as SaveGameHeader) : recoverHeader(slot);
 }
 
-/** A header for a game whose own is damaged or missing, so that its slot does not look free. */
-export function recoverHeader(slot: number): SaveGameHeader | null {
+function recoverHeader(slot: number): SaveGameHeader | null {
   const sceneUid = readSaveGame(slot)?.sceneUid;
   if (!sceneUid) return null;
   const chapterUid = DataManager.getDocumentSummary(sceneUid)?.items.chapterUid ?? "";

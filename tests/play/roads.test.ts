@@ -1,0 +1,35 @@
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { titleScreen } from "../../game/geometry";
+import { Game, startPlaying, stopPlaying } from "./Game";
+import { followRoad } from "./randomRoads";
+
+beforeAll(startPlaying);
+afterAll(stopPlaying);
+
+/** A few entries of the log tell whether a line is lost; a long run reads every road to its end. */
+const { ROADS = "1", ENTRIES = "30", FIRST_SEED = "1" } = process.env;
+const seeds = Array.from({ length: Number(ROADS) }, (_, index) => Number(FIRST_SEED) + index);
+
+it.each(seeds)(
+  "road %i goes on word for word from wherever it was saved",
+  async (seed) => {
+    const maxEntries = Number(ENTRIES);
+    const game = await Game.open();
+    await game.press(titleScreen.buttons.start);
+    await game.arrive("Prologue");
+    const { log, saves } = await followRoad(game, {
+      seed,
+      maxEntries,
+      saveEvery: Math.ceil(maxEntries / 12),
+    });
+    expect(saves.length).toBeGreaterThan(3);
+    let later = game;
+    for (const [slot, { logged, way }] of saves.entries()) {
+      later = await later.reopen();
+      const rest = await followRoad(later, { seed, slot, maxEntries: log.length - logged });
+      expect(rest.log, `slot ${slot}, saved ${way} behind "${log[logged - 1]}"`).toEqual(log.slice(logged));
+      expect(later.errors).toEqual([]);
+    }
+  },
+  900_000,
+);
