@@ -2,6 +2,7 @@ import { readFileSync } from "node:fs";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, loadMenu, titleScreen } from "../../game/geometry";
 import { Game, startPlaying, stopPlaying } from "./Game";
+import type { GamePage } from "./inPage";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -91,6 +92,6 @@ it.each(saves)("a game of the first build goes on: $where", async ({ slot, shows
 });
 
 function lastMessageIs(text: string): boolean {
-  const { GameManager } = globalThis as unknown as { GameManager: { backlog: { message: string }[] } };
+  const { GameManager } = globalThis as unknown as GamePage;
   return GameManager.backlog.at(-1)?.message === text;
 }

@@ -1,23 +1,38 @@
 // Functions that run in the game's page. Each is sent there as text, so it can use nothing from outside itself.
 
-/** The names that the game publishes on its page, as far as the tests read them. */
+/** The names that the game publishes on its page, as far as the tests use them. */
 export interface GamePage {
-  SceneManager: {
-    scene: {
-      sceneDocument?: { items: { name: string } };
-      layoutName?: string;
-      loading: boolean;
-      layout?: object | null;
-    } | null;
+  SceneManager: { scene: GameScene | null };
+  GameManager: {
+    backlog: { message: string }[];
+    tempSettings: { skip: boolean };
+    prepareSaveGame(): void;
+    save(slot: number): void;
+    load(slot: number): void;
   };
-  GameManager: { backlog: { message: string }[]; tempSettings: { skip: boolean } };
   Graphics: { frozen: boolean; frameCount: number; stopped: boolean; shownUploads: number; update(): void };
+  $PARAMS: { preview?: object };
   /** Runs so many frames as fast as the machine can. */
   stepFrames(count: number): Promise<void>;
 }
 
+interface GameScene extends Placed {
+  sceneDocument?: { items: { name: string } };
+  layoutName?: string;
+  loading: boolean;
+  layout?: { visible: boolean } | null;
+  interpreter: Interpreter;
+  behavior: { switchGameScene(sender: null, params: { name: string }): void } & Placed["behavior"];
+}
+
+interface Interpreter {
+  subInterpreter: Interpreter | null;
+  waitingFor: { input?: object | null };
+  preview(): void;
+}
+
 /** What the search for a text on the screen reads of an object. */
-interface Placed {
+export interface Placed {
   visible?: boolean;
   /** What a text reads like; the lines are those of a text with codes. */
   behavior?: {
@@ -35,12 +50,6 @@ export function isOpen(name: string): boolean {
   const scene = SceneManager?.scene;
   const isNamed = scene?.sceneDocument?.items.name === name || scene?.layoutName === name;
   return isNamed && !scene.loading && Boolean(scene.layout) && !Graphics.frozen;
-}
-
-/** Whether these words are part of a message of the running scene. */
-export function wasSaid(words: string): boolean {
-  const { backlog } = (globalThis as unknown as GamePage).GameManager;
-  return backlog.some(({ message }) => message.includes(words));
 }
 
 export function isSkipping(): boolean {
@@ -68,7 +77,7 @@ export function findText(text: string): { x: number; y: number } | null {
     }
     return null;
   };
-  return search((globalThis as unknown as GamePage).SceneManager.scene as unknown as Placed);
+  return search((globalThis as unknown as GamePage).SceneManager.scene);
 }
 
 /**

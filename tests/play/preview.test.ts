@@ -3,7 +3,8 @@ import { storyScenes } from "../../game/names/scenes";
 import { say } from "../../game/words/messages";
 import { background } from "../../game/words/scenes";
 import { Game, startPlaying, stopPlaying } from "./Game";
-import { look, startWith, type TestPage } from "./testScenes";
+import type { GamePage } from "./inPage";
+import { look, startWith } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -16,10 +17,10 @@ it("shows an editor the command that it asks for, then another, and plays on wit
   await startWith(game, { scenes: { "Scene 1": [background("class"), ...messages] } });
   const first = { scene, pointer: 2, settings: { animationDisabled: true } };
   await game.page.addInitScript((preview) => {
-    (globalThis as unknown as TestPage).$PARAMS = { preview };
+    (globalThis as unknown as GamePage).$PARAMS = { preview };
   }, first);
   await game.page.reload();
-  await game.until("the picture", () => (globalThis as unknown as TestPage).Graphics?.stopped);
+  await game.until("the picture", () => (globalThis as unknown as GamePage).Graphics?.stopped);
   expect(await game.lastMessage()).toBe("Dua.");
   // The browser shows what was drawn last a moment later.
   const brightest = async () => Math.max(...(await look(game)).filter((_, index) => index % 4 === 0));
@@ -27,9 +28,9 @@ it("shows an editor the command that it asks for, then another, and plays on wit
 
   await game.page.evaluate(
     (preview) => {
-      const { $PARAMS, SceneManager } = globalThis as unknown as TestPage;
+      const { $PARAMS, SceneManager } = globalThis as unknown as GamePage;
       $PARAMS.preview = preview;
-      SceneManager.scene.interpreter.preview();
+      SceneManager.scene!.interpreter.preview();
     },
     { scene, uid: "Tiga." },
   );

@@ -7,7 +7,8 @@ import { callEvent } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
 import { setSwitch } from "../../game/words/values";
 import { Game, startPlaying, stopPlaying } from "./Game";
-import { readUntilSaid, saveAndComeBack, startWith, type TestPage } from "./testScenes";
+import type { GamePage } from "./inPage";
+import { readUntilSaid, saveAndComeBack, startWith } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -50,7 +51,7 @@ async function openInterruptedScene(): Promise<Game> {
 it("leaves the scene that the game starts with for any other", async () => {
   const game = await Game.open();
   await game.page.evaluate(() => {
-    const { behavior } = (globalThis as unknown as TestPage).SceneManager.scene;
+    const { behavior } = (globalThis as unknown as GamePage).SceneManager.scene!;
     behavior.switchGameScene(null, { name: "Scene 3" });
   });
   await game.arrive("Scene 3");
@@ -85,7 +86,7 @@ it("tells that a part of the story is damaged, and leads back to the title", asy
 it("hides the interface, holds a scene for an event, also under a menu and after loading, and skips", async () => {
   let game = await openInterruptedScene();
   const isBoxVisible = () =>
-    game.page.evaluate(() => (globalThis as unknown as TestPage).SceneManager.scene.layout?.visible);
+    game.page.evaluate(() => (globalThis as unknown as GamePage).SceneManager.scene!.layout?.visible);
 
   await game.page.keyboard.down("Space");
   await game.frames(2);
@@ -113,7 +114,7 @@ it("hides the interface, holds a scene for an event, also under a menu and after
   await game.page.evaluate(() => dispatchEvent(new Event("blur")));
   await game.page.evaluate(() => dispatchEvent(new Event("focus")));
   await game.frames(2);
-  const isSkipping = () => (globalThis as unknown as TestPage).GameManager.tempSettings.skip;
+  const isSkipping = () => (globalThis as unknown as GamePage).GameManager.tempSettings.skip;
   expect([await game.lastMessage(), await game.page.evaluate(isSkipping)]).toEqual(["Lima.", false]);
   expect(game.errors).toEqual([]);
 }, 120_000);

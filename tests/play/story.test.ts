@@ -2,28 +2,16 @@ import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, galleryMenu, titleScreen } from "../../game/geometry";
 import { readScripts } from "../../tools/documents/scripts";
 import { Game, startPlaying, stopPlaying } from "./Game";
+import type { GamePage, Placed } from "./inPage";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
 
 const rows = readScripts().flatMap(({ text }) => [...text.matchAll(/^> *"(.+)"/gm)].map(([, row]) => row!));
 
-interface Placed {
-  visible?: boolean;
-  behavior?: { shownText?: string; renderedLines?: { content: { value: string }[] }[] | null };
-  subObjects: (Placed | null)[];
-}
-
-interface Interpreter {
-  subInterpreter: Interpreter | null;
-  waitingFor: { input?: object | null };
-}
-
 /** The rows of the menu on the screen; "the end" when the story waits for the tap behind its last line. */
 function waysOn(rows: string[]): string[] | "the end" | null {
-  const { scene } = (
-    globalThis as unknown as { SceneManager: { scene: Placed & { interpreter: Interpreter } } }
-  ).SceneManager;
+  const scene = (globalThis as unknown as GamePage).SceneManager.scene!;
   let { interpreter } = scene;
   while (interpreter?.subInterpreter) interpreter = interpreter.subInterpreter;
   if (interpreter?.waitingFor.input) return "the end";

@@ -8,27 +8,7 @@ import { callEvent } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
 import { background } from "../../game/words/scenes";
 import type { Game } from "./Game";
-
-/** What the tests read and call on the game's page. */
-export interface TestPage {
-  GameManager: {
-    backlog: { message: string }[];
-    tempSettings: { skip: boolean };
-    prepareSaveGame(): void;
-    save(slot: number): void;
-    load(slot: number): void;
-  };
-  SceneManager: {
-    scene: {
-      sceneDocument?: object;
-      layout?: { visible: boolean } | null;
-      interpreter: { preview(): void };
-      behavior: { switchGameScene(sender: null, params: { name: string }): void };
-    };
-  };
-  Graphics: { frozen: boolean; stopped: boolean };
-  $PARAMS: { preview?: object };
-}
+import type { GamePage } from "./inPage";
 
 interface TestDocuments {
   scenes: Partial<Record<StorySceneName, Steps>>;
@@ -71,7 +51,7 @@ export async function beginConversation(game: Game): Promise<void> {
 /** All messages since the scene began. */
 export const said = (game: Game): Promise<string[]> =>
   game.page.evaluate(() =>
-    (globalThis as unknown as TestPage).GameManager.backlog.map(({ message }) => message),
+    (globalThis as unknown as GamePage).GameManager.backlog.map(({ message }) => message),
   );
 
 /** Reads on until a message has been typed out and waits. */
@@ -100,15 +80,15 @@ export async function look(game: Game): Promise<number[]> {
 export async function saveAndComeBack(game: Game): Promise<Game> {
   const last = await look(game);
   await game.page.evaluate(() => {
-    const { GameManager } = globalThis as unknown as TestPage;
+    const { GameManager } = globalThis as unknown as GamePage;
     GameManager.prepareSaveGame();
     GameManager.save(0);
   });
   const next = await game.reopen();
-  await next.page.evaluate(() => (globalThis as unknown as TestPage).GameManager.load(0));
+  await next.page.evaluate(() => (globalThis as unknown as GamePage).GameManager.load(0));
   await next.until("the saved scene", () => {
-    const { SceneManager, Graphics } = globalThis as unknown as TestPage;
-    return Boolean(SceneManager.scene.sceneDocument && SceneManager.scene.layout) && !Graphics.frozen;
+    const { SceneManager, Graphics } = globalThis as unknown as GamePage;
+    return Boolean(SceneManager.scene!.sceneDocument && SceneManager.scene!.layout) && !Graphics.frozen;
   });
   // The text under way is a few letters longer. On a busy machine a picture may come a few frames late.
   const compare = async () => {
