@@ -91,6 +91,7 @@ it("hides the interface, holds a scene for an event, also under a menu and after
   await game.page.keyboard.down("Space");
   await game.frames(2);
   await game.page.keyboard.up("Space");
+  await game.frames(2);
   expect(await isBoxVisible()).toBe(false);
   // The tap that brings the interface back does not read on.
   await game.tap(640, 300);
