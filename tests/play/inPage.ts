@@ -6,8 +6,9 @@ export interface GamePage {
   GameManager: {
     backlog: { message: string }[];
     tempSettings: { skip: boolean };
-    prepareSaveGame(): void;
-    save(slot: number): void;
+    /** Both give null when there is nothing to save, or no room. */
+    prepareSaveGame(): object | null;
+    save(slot: number): object | null;
     load(slot: number): void;
   };
   Graphics: { frozen: boolean; frameCount: number; stopped: boolean; shownUploads: number; update(): void };

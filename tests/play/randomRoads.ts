@@ -8,9 +8,6 @@ interface RoadPage extends GamePage {
     backlog: { message: string; choice?: { text: string | { defaultText: string } } }[];
     loadedSaveGame: object | null;
     variableStore: { listObjectOf(list: object): string[] };
-    load(slot: number): void;
-    prepareSaveGame(): object | null;
-    save(slot: number): object | null;
   };
   findText: typeof findText;
 }
