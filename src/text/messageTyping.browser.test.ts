@@ -99,7 +99,7 @@ describe("a message", () => {
       }
       return count;
     };
-    expect([5, 4, 3, 0].map(framesFor)).toEqual([0, 10, 30, 110]);
+    expect([5, 4, 3, 0].map(framesFor)).toEqual([0, 11, 31, 111]);
   });
 
   it("rests where its codes say, until then a tap only writes on", () => {

@@ -81,7 +81,7 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
     shown.resume?.();
     return;
   }
-  makeRoom(message);
+  makeRoom(interpreter, message);
   const character = RecordManager.characters[params.characterId] ?? null;
   scene.currentCharacter = character ?? { name: "" };
   message.character = character;
@@ -97,14 +97,15 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   message.behavior.showMessage(params);
 }
 
-/** A message that nobody waits for counts as read when the next one comes. What is on its way out is gone then. */
-function makeRoom(message: Object_Message): void {
+/** A message that its commands did not wait for counts as read when their next one comes. */
+function makeRoom(interpreter: Component_CommandInterpreter, message: Object_Message): void {
   completeFade(message);
-  if (!message.behavior.isRunning) return;
+  if (!message.behavior.isRunning || !message.events.checkForOwner("finish", interpreter)) return;
   message.textRenderer.complete();
   completeFade(message);
 }
 
+/** A message that is still on its way out is gone before it shows something new. */
 function completeFade(message: Object_Message): void {
   for (const component of message.findComponentsByName("animation")) (component as Component_Animation).end();
 }
