@@ -116,10 +116,8 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     GameNotifier.postContextChange(text);
     this.message += text;
     this.partial = Boolean(partial);
-    if (textRenderer.page.length > 0 && settings.paragraphSpacing > 0) {
-      textRenderer.newLine();
-      textRenderer.currentY += settings.paragraphSpacing;
-    }
+    if (!settings.autoErase) textRenderer.currentY += settings.paragraphSpacing;
+    if (textRenderer.page.length > 0 && settings.paragraphSpacing > 0) textRenderer.newLine();
     const character = RecordManager.characters[characterId];
     if (character && settings.useCharacterColor)
       object.font.color = new Color(character.textColor ?? Color.WHITE);

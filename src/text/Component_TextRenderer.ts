@@ -42,11 +42,11 @@ export class Component_TextRenderer extends Component<TextHost> {
     };
   }
 
-  /** Writes a plain text with its top left corner at a place of the bitmap. */
+  /** Writes a plain text with its top left corner at a place of the bitmap, one line right below the other. */
   drawText(left: number, top: number, text: string): void {
     const { bitmap, font } = this.object;
     text.split("\n").forEach((line, index) => {
-      const y = top + index * (font.lineHeight + this.lineSpacing);
+      const y = top + index * font.lineHeight;
       bitmap?.drawText(left, y, font.measureText(line).width + OVERHANG, font.lineHeight, line, 0, 0);
     });
   }

@@ -38,12 +38,18 @@ function applyStyle(font: Font, name: string): void {
   }
 }
 
+/** The target of a link with a look of its own, and the number of its style if it names one: {SLK:target,2}. */
+export function splitLink(value: string | number): [target: string, styleNumber: string | undefined] {
+  const [, target, styleNumber] = /^(.*?)(?:,\s*(\d+))?$/s.exec(String(value))!;
+  return [target, styleNumber];
+}
+
 /**
  * How a link looks in the middle of a text: as the style "hyperlink" says, or "hyperlink-2" for a code like
  * {SLK:target,2}. Without that style, or a font in it, it looks like the text.
  */
 export function linkLook(value: string | number, text: FontRecord, state: "" | ":hover" = ""): FontRecord {
-  const [, number] = String(value).split(",");
+  const [, number] = splitLink(value);
   const style = UIManager.styles[`hyperlink${number ? `-${number}` : ""}${state}`];
   const look = style?.font?.toDataBundle();
   return look ? { ...look, size: look.size || text.size } : text;

@@ -3,7 +3,7 @@ import { ui } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
 import { RecordManager, SceneManager } from "../services";
 import type { Component_MessageTextRenderer } from "./Component_MessageTextRenderer";
-import { linkLook } from "./formatting";
+import { linkLook, splitLink } from "./formatting";
 import type { ShownLine } from "./LineSprites";
 
 // A link is text between two codes: {LK:target}text{LK:E}, or SLK in the look of a style. Its target is a common event,
@@ -33,7 +33,7 @@ export function startLink(
   value: string | number,
   hasLook: boolean,
 ): void {
-  const [target] = String(value).split(",");
+  const target = hasLook ? splitLink(value)[0] : String(value);
   const firstToken = renderer.page.at(-1)?.tokens ?? 0;
   renderer.openLink = { target, look: hasLook ? value : null, x: renderer.currentX, firstToken };
 }

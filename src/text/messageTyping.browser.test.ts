@@ -189,7 +189,7 @@ describe("a message", () => {
       },
     } as unknown as Services);
     GameManager.settings.messageSpeed = 5;
-    say("{SLK:home}a way home{SLK:E}{LK:2} {LK:E}");
+    say("{SLK:home, at last}a way home{SLK:E}{LK:2} {LK:E}");
     const [link, event] = message.textRenderer.customObjects as Object_Hotspot[];
     const colors = (): string => {
       frames(1);
@@ -203,7 +203,18 @@ describe("a message", () => {
     link.events.emit("leave");
     expect(colors()).toBe("green");
     for (const { events } of [link, event]) events.emit("click");
-    expect(followed).toEqual(["home", { event: "2" }]);
+    expect(followed).toEqual(["home, at last", { event: "2" }]);
+  });
+
+  it("stands below its spacing on a page that is not erased, the first one too", () => {
+    Object.assign(message.settings, { autoErase: false, paragraphSpacing: 20 });
+    GameManager.settings.messageSpeed = 5;
+    say("one");
+    const { page } = message.textRenderer;
+    frames(1);
+    say("two");
+    const [first, second] = page;
+    expect([first.y, second.y]).toEqual([20, 40 + first.line.height + message.textRenderer.lineSpacing]);
   });
 
   it("rushes by while the player skips, but not one that is new to a player who skips read ones only", () => {
