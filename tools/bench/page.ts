@@ -95,20 +95,23 @@ for (const count of [100, 1000, 5000]) {
     sprite.x = (sprite.x + 1) % 1200;
     sprite.angle += 1;
   };
-  report(
-    `${count} sprites`,
-    () => {
-      for (const sprite of sprites) {
-        move(sprite);
-        sprite.update();
-      }
-      Graphics.update();
-    },
-    () => {
-      for (const twin of twins) move(twin);
-      plainScreen.draw(twins);
-    },
-  );
+  const drawOurs = (): void => {
+    for (const sprite of sprites) {
+      move(sprite);
+      sprite.update();
+    }
+    Graphics.update();
+  };
+  const drawPlain = (): void => {
+    for (const twin of twins) move(twin);
+    plainScreen.draw(twins);
+  };
+  report(`${count} sprites`, drawOurs, drawPlain);
+  for (const [index, sprite] of sprites.entries()) {
+    sprite.bitmap = pictures[index % 4];
+    twins[index].picture = index % 4;
+  }
+  report(`${count} mixed`, drawOurs, drawPlain);
   for (const sprite of sprites) sprite.dispose();
 }
 

@@ -133,7 +133,7 @@ export class Effect {
   /** Sets what never changes: the texture units, and the projection from pixels of the game, y down. */
   prepare(): void {
     this.use();
-    this.setIntegerValue("Texture1", 1);
+    for (const unit of [1, 2, 3]) this.setIntegerValue(`Texture${unit}`, unit);
     this.setIntegerValue("DataTexture", 2);
     this.setIntegerValue("TilesetTexture", 3);
     const { width, height } = Graphics;

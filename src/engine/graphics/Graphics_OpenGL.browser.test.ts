@@ -91,11 +91,35 @@ describe("the GPU", () => {
     expect(draw).toHaveBeenCalledTimes(1);
   });
 
+  it.each([
+    { units: 16, calls: 2 },
+    { units: 2, calls: 6 },
+  ])(
+    "draws six neighbours of different pictures in $calls calls with $units texture units",
+    ({ units, calls }) => {
+      const { getParameter } = WebGL2RenderingContext.prototype;
+      vi.spyOn(WebGL2RenderingContext.prototype, "getParameter").mockImplementation(function (
+        this: WebGL2RenderingContext,
+        name: number,
+      ) {
+        return name === this.MAX_TEXTURE_IMAGE_UNITS ? units : getParameter.call(this, name);
+      });
+      openTestScreen();
+      const colors = [40, 80, 120, 160, 200, 240].map((red) => [red, 0, 255 - red]);
+      for (const [place, color] of colors.entries()) fill(color, 20, 20).x = 20 * place;
+      const draw = vi.spyOn(gl, "drawElements");
+      Graphics.update();
+      expect(draw).toHaveBeenCalledTimes(calls);
+      const snapshot = Graphics.snapshot();
+      expect(colors.map((_, place) => colorOf(snapshot, 20 * place + 10, 10))).toEqual(colors);
+    },
+  );
+
   it("draws more quads than fit into one queue", () => {
     const bitmap = fill(RED, 1, 1).bitmap;
-    for (let i = 0; i < 5000; i++)
+    for (let i = 0; i < 9000; i++)
       Object.assign(new Sprite(), { bitmap, srcRect: new Rect(0, 0, 1, 1), x: i % 100, y: i / 100 });
-    expect(drawnColor(99, 49)).toEqual(RED);
+    expect(drawnColor(99, 89)).toEqual(RED);
   });
 
   it("shows the same picture again after it has lost everything", async () => {

@@ -3,8 +3,11 @@ import type { Transform } from "./transform";
 import type { WobbleEffect } from "./WobbleEffect";
 
 /** Quads that fit into one queue: 16-bit indices reach four times as many corners. */
-export const MAX_QUADS = 4096;
-/** 32-bit words of one quad: four corners of x, y, u, v and a colour whose alpha is the opacity. */
+export const MAX_QUADS = 8192;
+/**
+ * 32-bit words of one quad: four corners of x, y, u, v and a colour. Its alpha is the opacity, its red the place of the
+ * texture among those of the task.
+ */
 export const QUAD_WORDS = 20;
 export const VERTEX_WORDS = 5;
 
@@ -71,7 +74,9 @@ export class QuadQueue {
   /** Files the next quad, whose corners stand in the block, under the last task or a new one. */
   add(state: DrawState, flags: number, tiling: boolean): RenderTask {
     let task = this.tasks[this.taskCount - 1];
-    if (this.taskCount === 0 || !task.hasState(state, flags, tiling)) {
+    const place = this.taskCount === 0 ? -1 : task.take(state, flags, tiling);
+    if (place > 0) this.setTexturePlace(place);
+    else if (place < 0) {
       task = this.tasks[this.taskCount] ??= new RenderTask();
       this.taskCount++;
       task.begin(state, flags, tiling, this.quadCount);
@@ -81,13 +86,16 @@ export class QuadQueue {
     return task;
   }
 
+  private setTexturePlace(place: number): void {
+    const end = (this.quadCount + 1) * QUAD_WORDS;
+    for (let at = end - 1; at > end - QUAD_WORDS; at -= VERTEX_WORDS) this.colors[at] |= place;
+  }
+
   /** Whether both would draw the same, as far as that can be told: effects and tile maps always count as new. */
   drawsSameAs(other: QuadQueue): boolean {
     if (this.quadCount !== other.quadCount || this.taskCount !== other.taskCount) return false;
     for (let i = 0; i < this.taskCount; i++) {
-      const task = this.tasks[i];
-      const { flags, tiling, quadCount } = other.tasks[i];
-      if (task.quadCount !== quadCount || !task.hasState(other.tasks[i], flags, tiling)) return false;
+      if (!this.tasks[i].drawsSameAs(other.tasks[i])) return false;
     }
     const words = this.quadCount * QUAD_WORDS;
     for (let i = 0; i < words; i++) {

@@ -3,6 +3,7 @@ import { Rect } from "../platform/Rect";
 import { Tone } from "../platform/Tone";
 import type { Effect } from "./Effect";
 import type { EffectCollection } from "./EffectCollection";
+import { texturesPerCall } from "./gpu";
 import { Mask, type MaskRecord } from "./Mask";
 import type { Texture2D } from "./Texture2D";
 import type { TilemapRenderInfo } from "./TilemapRenderInfo";
@@ -43,6 +44,8 @@ export class RenderTask implements DrawState {
   firstQuad = 0;
   quadCount = 0;
   texture: Texture2D | null = null;
+  /** That one and the others that its quads show. */
+  textures: Texture2D[] = [];
   /** The texture repeats beyond its edges. */
   tiling = false;
   clip: Rect = new Rect();
@@ -60,6 +63,8 @@ export class RenderTask implements DrawState {
     this.firstQuad = firstQuad;
     this.quadCount = 0;
     this.texture = state.texture;
+    this.textures.length = 0;
+    if (state.texture) this.textures.push(state.texture);
     this.tiling = tiling;
     this.clip.setFromObject(state.clip);
     this.tone.setFromObject(state.tone);
@@ -71,11 +76,30 @@ export class RenderTask implements DrawState {
     this.tilemap = null;
   }
 
-  /** Whether quads of that state look the same drawn with this task. What the flags leave out does not count. */
-  hasState(state: DrawState, flags: number, tiling: boolean): boolean {
+  /** Where the texture of another quad stands among those of the task; -1 when the task cannot draw the quad. */
+  take(state: DrawState, flags: number, tiling: boolean): number {
+    if (!this.hasState(state, flags, tiling)) return -1;
+    const { texture } = state;
+    if (texture === this.texture) return 0;
+    if (flags !== ShaderFlag.TEXTURE || tiling) return -1;
+    const place = this.textures.indexOf(texture!);
+    if (place >= 0 || this.textures.length === texturesPerCall) return place;
+    return this.textures.push(texture!) - 1;
+  }
+
+  drawsSameAs(other: RenderTask): boolean {
+    return (
+      this.quadCount === other.quadCount &&
+      this.textures.length === other.textures.length &&
+      this.textures.every((texture, place) => texture === other.textures[place]) &&
+      this.hasState(other, other.flags, other.tiling)
+    );
+  }
+
+  /** Whether quads of that state look the same but for their texture. What the flags leave out does not count. */
+  private hasState(state: DrawState, flags: number, tiling: boolean): boolean {
     return (
       this.flags === flags &&
-      this.texture === state.texture &&
       this.tiling === tiling &&
       this.blendType === state.blendType &&
       // Its owner may have changed its uniforms.
@@ -94,7 +118,7 @@ export class RenderTask implements DrawState {
   }
 }
 
-function sameRect(a: Rect, b: Rect): boolean {
+export function sameRect(a: Rect, b: Rect): boolean {
   return a.x === b.x && a.y === b.y && a.width === b.width && a.height === b.height;
 }
 

@@ -2,9 +2,10 @@ import { Graphics } from "../../services";
 import { Effect } from "./Effect";
 import { BlendMode } from "./enumerations";
 import type { GraphicEffect } from "./GraphicEffect";
-import { gl } from "./gpu";
+import { gl, texturesPerCall } from "./gpu";
 import type { QuadQueue } from "./QuadQueue";
-import { type RenderTask, ShaderFlag } from "./RenderTask";
+import { type RenderTask, ShaderFlag, sameRect } from "./RenderTask";
+import { severalTextures } from "./severalTextures";
 import { Texture2D } from "./Texture2D";
 
 /** A blend type beside the BlendModes: the quad takes the place of what is there, its alpha included. */
@@ -32,11 +33,15 @@ export function drawTasks(queue: QuadQueue): void {
 /** Brings the GPU into the state of a task; `last` is the one whose state it has. */
 export function applyTask(task: RenderTask, last: RenderTask | null): void {
   if (task.blendType !== last?.blendType) setBlending(task.blendType);
-  setScissor(task);
-  const program = task.visualEffect ?? Effect.get(task.flags);
-  if (task.flags !== last?.flags || task.visualEffect !== last.visualEffect) program.use();
-  bindTexture(task);
+  if (!last || !sameRect(task.clip, last.clip)) setScissor(task);
+  const program = programOf(task);
+  if (!last || program !== programOf(last)) program.use();
+  bindTextures(task);
   setUniforms(program, task);
+}
+
+function programOf({ flags, textures, visualEffect }: RenderTask): Effect {
+  return visualEffect ?? (textures.length > 1 ? severalTextures() : Effect.get(flags));
 }
 
 /** Makes the whole target black. */
@@ -66,9 +71,13 @@ function setScissor({ clip }: RenderTask): void {
   gl.scissor(left, bottom, Math.max(right - left, 0), Math.max(top - bottom, 0));
 }
 
-function bindTexture(task: RenderTask): void {
-  const { texture } = task;
+function bindTextures(task: RenderTask): void {
+  const { texture, textures } = task;
   if (!texture) return;
+  if (textures.length > 1) {
+    // Whatever is bound to a unit that a program can read must not be what is drawn into.
+    for (let unit = 1; unit < texturesPerCall; unit++) bindToUnit(unit, textures[unit] ?? texture);
+  }
   texture.bind();
   texture.setRepeating(task.tiling && texture.canRepeat);
   if (task.flags >= ShaderFlag.EFFECT && task.effects!.list.some(needsMipmaps)) texture.makeMipmaps();

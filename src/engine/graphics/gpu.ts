@@ -9,9 +9,15 @@ export let gl: GpuContext;
  */
 export let gpuGeneration = 0;
 
+/** So many textures can be shown in one draw call. */
+export let texturesPerCall = 1;
+const MOST_TEXTURES = 4;
+
 /** Makes a context the one that everything draws with. */
 export function publishContext(context: GpuContext): void {
   gl = context;
+  const units = context.getParameter(context.MAX_TEXTURE_IMAGE_UNITS) as number;
+  texturesPerCall = units >= MOST_TEXTURES ? MOST_TEXTURES : 1;
   gpuGeneration++;
 }
 
