@@ -1,5 +1,5 @@
 import { playwright } from "@vitest/browser-playwright";
-import { defineConfig } from "vitest/config";
+import { defineConfig, type TestProjectInlineConfiguration } from "vitest/config";
 import { chromiumArguments, findChromium } from "./tools/chromium.mjs";
 
 export default defineConfig({
@@ -22,32 +22,45 @@ export default defineConfig({
           hookTimeout: 60_000,
         },
       },
-      {
-        optimizeDeps: { include: ["fflate"] },
-        test: {
-          name: "browser",
-          include: ["{src,tests/pictures}/**/*.browser.test.ts"],
-          setupFiles: ["tests/browserSetup.ts"],
-          // A busy machine draws slowly, without a GPU.
-          testTimeout: 60_000,
-          browser: {
-            enabled: true,
-            headless: true,
-            screenshotFailures: false,
-            viewport: { width: 1280, height: 720 },
-            provider: playwright({
-              launchOptions: { executablePath: findChromium(), args: chromiumArguments },
-            }),
-            instances: [{ browser: "chromium" }],
-            expect: {
-              // One reference for all machines.
-              toMatchScreenshot: {
-                resolveScreenshotPath: ({ root, arg, ext }) => `${root}/tests/pictures/${arg}${ext}`,
-              },
-            },
-          },
-        },
-      },
+      browserProject("browser", 1, "{src,tests/pictures}/**/*.browser.test.ts"),
+      // Screens with finer pixels show faults that others hide.
+      browserProject("pictures at 1.5", 1.5, "tests/pictures/*.browser.test.ts"),
+      browserProject("pictures at 2", 2, "tests/pictures/*.browser.test.ts"),
     ],
   },
 });
+
+/** Tests in a browser whose screen has so many pixels for each one of the page, across and down. */
+function browserProject(
+  name: string,
+  deviceScaleFactor: number,
+  files: string,
+): TestProjectInlineConfiguration {
+  return {
+    optimizeDeps: { include: ["fflate"] },
+    test: {
+      name,
+      include: [files],
+      setupFiles: ["tests/browserSetup.ts"],
+      // A busy machine draws slowly, without a GPU.
+      testTimeout: 60_000,
+      browser: {
+        enabled: true,
+        headless: true,
+        screenshotFailures: false,
+        viewport: { width: 1280, height: 720 },
+        provider: playwright({
+          launchOptions: { executablePath: findChromium(), args: chromiumArguments },
+          contextOptions: { deviceScaleFactor },
+        }),
+        instances: [{ browser: "chromium" }],
+        expect: {
+          // One reference for all machines.
+          toMatchScreenshot: {
+            resolveScreenshotPath: ({ root, arg, ext }) => `${root}/tests/pictures/${arg}${ext}`,
+          },
+        },
+      },
+    },
+  };
+}

@@ -19,9 +19,9 @@ import { paintFigure, paintLandscape, paintMask, paintSkin } from "./paintedPict
 const EVENING = () => paintLandscape(new Color(60, 60, 130), new Color(250, 150, 110), "rgb(50, 80, 70)");
 const WINTER = () => paintLandscape(new Color(120, 170, 220), new Color(230, 240, 250), "rgb(240, 245, 255)");
 
-beforeEach(() => {
+beforeEach(async () => {
+  await page.viewport(640, 360);
   openTestScreen(640, 360);
-  Graphics.onResize(640, 360);
 });
 
 function show(bitmap: Bitmap, look: Partial<Sprite> = {}): Sprite {
@@ -29,13 +29,16 @@ function show(bitmap: Bitmap, look: Partial<Sprite> = {}): Sprite {
 }
 
 /**
- * Draws a frame and compares it with the reference beside this file. `npx vitest run tests/pictures -u` draws the
+ * Draws a frame and compares it with the reference beside this file, one for each ratio of pixels. `npx vitest run tests/pictures -u` draws the
  * references anew; somebody looks at them before they are kept.
  */
 async function expectPicture(name: string): Promise<void> {
   Graphics.update();
-  await expect(page.elementLocator(Graphics.canvas)).toMatchScreenshot(name, {
+  const reference = devicePixelRatio === 1 ? name : `${name}-at-${devicePixelRatio * 100}`;
+  await expect(page.elementLocator(Graphics.canvas)).toMatchScreenshot(reference, {
     comparatorName: "pixelmatch",
+    // A busy machine needs long to photograph a page.
+    timeout: 30_000,
     comparatorOptions: { threshold: 0.1, allowedMismatchedPixelRatio: 0.002 },
   });
 }
@@ -95,7 +98,7 @@ it("writes text", async () => {
   await new FontFace("Rubik", "url(/resources/Graphics/Fonts/Rubik-Regular.woff)").load().then((face) => {
     document.fonts.add(face);
   });
-  const bitmap = new Bitmap(640, 360, 1);
+  const bitmap = new Bitmap(640, 360);
   bitmap.fillRect(0, 0, 640, 360, new Color(70, 90, 120));
   const looks: [text: string, align: number, look: Partial<Font>][] = [
     ["Plain, at the left", TextAlignment.LEFT, {}],
