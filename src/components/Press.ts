@@ -46,6 +46,7 @@ export class Press {
   private readonly isFinger = Input.Mouse.isFinger;
   private readonly reach = this.isFinger ? REACH : 0;
   private readonly candidates: Candidate[] = [];
+  private isSettled = false;
   private target: Candidate | null = null;
   private puller: Candidate | null = null;
 
@@ -54,8 +55,9 @@ export class Press {
     this.y = this.start.y;
   }
 
-  /** Asks for the press while it begins. */
+  /** Whoever is asked answers with this. Who has come while the button was down gets only what is left over. */
   want(object: Object_Base & Partial<Touchable>, wish: PressWish): void {
+    if (this.isSettled && wish.area) return;
     const candidate = { ...wish, object: object as Candidate["object"], distance: 0 };
     if (wish.area) candidate.distance = distanceToPointer(candidate.object, wish.area, this);
     if (candidate.distance <= this.reach) this.candidates.push(candidate);
@@ -63,8 +65,13 @@ export class Press {
 
   /** Once all have been asked. */
   settle(): void {
+    this.isSettled = true;
     const takers = this.candidates.filter(({ onPull, onTap }) => onTap || !onPull);
     this.target = findNearest(takers.filter(({ area }) => area)) ?? takers.find(({ area }) => !area) ?? null;
+  }
+
+  get isWanted(): boolean {
+    return this.candidates.length > 0;
   }
 
   /** Whom the press belongs to, if it does anything there. */

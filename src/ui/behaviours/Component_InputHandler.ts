@@ -73,8 +73,7 @@ export class Component_InputHandler extends Component {
     const button = [LEFT, RIGHT, MIDDLE].find((candidate) => buttons[candidate]);
     if (!this.press && button) {
       this.press = new Press(button);
-      GlobalEventManager.emit("press", null, { press: this.press });
-      this.press.settle();
+      findOwner(this.press);
     }
     this.press?.follow();
   }
@@ -83,6 +82,8 @@ export class Component_InputHandler extends Component {
     const { press } = this;
     if (!press || Input.Mouse.press(press.button)) return;
     this.press = null;
+    // Who reads fast has tapped before the next message was there.
+    if (!press.isWanted) findOwner(press);
     press.end();
   }
 
@@ -90,4 +91,9 @@ export class Component_InputHandler extends Component {
     this.press?.cancel();
     this.press = null;
   }
+}
+
+function findOwner(press: Press): void {
+  GlobalEventManager.emit("press", null, { press });
+  press.settle();
 }
