@@ -21,10 +21,17 @@ export function updateShortcuts(behavior: Component_GameSceneBehavior): void {
   updateUIVisibility(behavior);
 }
 
-/** Space hides the interface; any key brings it back. When keys go up, or the interface would hear the key as well. */
+let isBroughtBack = false;
+
+/** Space hides the interface. The next key brings it back as it goes up, or the interface would hear it as well. */
 function updateUIVisibility(behavior: Component_GameSceneBehavior): void {
-  const { uiVisible } = behavior;
-  if (uiVisible ? Input.release(Input.KEY_SPACE) : Input.keyUp) behavior.changeUIVisibility(!uiVisible);
+  if (behavior.uiVisible) {
+    isBroughtBack = false;
+    if (Input.trigger(Input.KEY_SPACE)) behavior.changeUIVisibility(false);
+  } else {
+    isBroughtBack ||= Input.triggeredKeys.includes(1);
+    if (isBroughtBack && Input.keyUp) behavior.changeUIVisibility(true);
+  }
 }
 
 /** A tap brings the hidden interface back, or ends a movie that may be skipped, and does nothing else. */

@@ -104,12 +104,16 @@ it("a hand beside the picture changes nothing, and Space hides all that lies ove
   await fingers.tap(nowhere, 3);
   await game.frames(200);
   expect(await stateOf(game)).toMatchObject({ scene: "Prologue", messages: messages + 1 });
-  for (const bringBack of [() => fingers.tap(nowhere, 2), () => game.page.keyboard.press("Enter")]) {
-    await game.page.keyboard.press("Space");
+  const strike = async (key: string): Promise<void> => {
+    await game.page.keyboard.down(key);
     await game.frames(3);
+    await game.page.keyboard.up(key);
+    await game.frames(3);
+  };
+  for (const bringBack of [() => fingers.tap(nowhere, 2), () => strike("Enter")]) {
+    await strike("Space");
     expect(difference(await look(game), scene)).toBeGreaterThan(40);
     await bringBack();
-    await game.frames(3);
     expect(await stateOf(game)).toMatchObject({ messages: messages + 1 });
   }
   expect(game.errors).toEqual([]);
