@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
-import { confirmDialog } from "../../game/geometry";
+import { confirmDialog, saveMenu } from "../../game/geometry";
 import { compileScene } from "../../tools/documents/compileScene";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import { boxButton } from "./Player";
@@ -25,7 +25,12 @@ it("the last line of a road stays, and a tap asks whether to leave, as often as 
   const ending = await look(game);
   const isUnchanged = async () => difference(await look(game), ending) < 12;
 
-  // The log takes its taps for itself.
+  // Menus and the log take their taps for themselves.
+  await game.press(boxButton("save"));
+  await game.arrive("Save Menu");
+  await game.press(saveMenu.buttons.back);
+  await game.arrive("Prologue");
+  expect(await isUnchanged()).toBe(true);
   await game.press(boxButton("log"));
   await game.frames(30);
   expect(await isUnchanged()).toBe(false);
