@@ -1,7 +1,7 @@
 import type { Command } from "../../game/words/command";
 import type { GameDocument } from "../../game/words/document";
 import { engineJobs } from "../../game/words/system";
-import { missingPictures, pictureFiles } from "./pictureFiles";
+import { pictureFaults, pictureFiles } from "./pictureFiles";
 
 /** Looks for what would only show while playing. Each fault names its place. */
 export function findFaults(documents: readonly GameDocument[]): string[] {
@@ -13,7 +13,7 @@ export function findFaults(documents: readonly GameDocument[]): string[] {
       ),
     ),
     ...documents.filter(({ uid }) => !uidForm.test(uid)).map(misnamed),
-    ...missingPictures(),
+    ...pictureFaults(),
   ];
 }
 

@@ -1,14 +1,17 @@
-import { readdirSync } from "node:fs";
+import { readdirSync, readFileSync } from "node:fs";
+import { screenSize } from "../../game/geometry";
 import { type BackgroundName, pictures, unlistedPictures } from "../../game/names/pictures";
 
-type Folder = "Backgrounds" | "Characters" | "Icons" | "Pictures";
+const root = "public/resources/Graphics";
+const kinds = ["Backgrounds", "Characters", "Icons", "Pictures"] as const;
+type Folder = (typeof kinds)[number];
 
 const found = new Map<Folder, ReadonlySet<string>>();
 
 /** The pictures that a folder below `resources/Graphics` really holds, without their ending. */
 export function pictureFiles(folder: Folder): ReadonlySet<string> {
   if (!found.has(folder)) {
-    const files = readdirSync(`public/resources/Graphics/${folder}`);
+    const files = readdirSync(`${root}/${folder}`);
     found.set(
       folder,
       new Set(files.filter((file) => file.endsWith(".png")).map((file) => file.slice(0, -4))),
@@ -20,15 +23,28 @@ export function pictureFiles(folder: Folder): ReadonlySet<string> {
 /** Every place that a scene may show. */
 export const backgroundNames = (): BackgroundName[] => [...pictureFiles("Backgrounds")] as BackgroundName[];
 
-/** What the game names and does not ship. */
-export function missingPictures(): string[] {
+/** Pictures that are missing, that only call themselves .png, and places that would not fill the screen. */
+export const pictureFaults = (): string[] => [...missingPictures(), ...kinds.flatMap(strangeFiles)];
+
+function strangeFiles(folder: Folder): string[] {
+  return [...pictureFiles(folder)].flatMap((name) => {
+    const file = `${root}/${folder}/${name}.png`;
+    const bytes = readFileSync(file);
+    if (bytes.toString("latin1", 1, 4) !== "PNG") return [`${file} is no PNG picture; save it as one`];
+    const [width, height] = [bytes.readUInt32BE(16), bytes.readUInt32BE(20)];
+    if (folder !== "Backgrounds" || (width === screenSize.width && height === screenSize.height)) return [];
+    return [
+      `${file} is ${width} × ${height} pixels; a place needs ${screenSize.width} × ${screenSize.height}`,
+    ];
+  });
+}
+
+function missingPictures(): string[] {
   return [pictures, unlistedPictures].flatMap((folders) =>
     (Object.entries(folders) as [Folder, readonly string[]][]).flatMap(([folder, names]) => {
       const files = pictureFiles(folder);
       const missing = names.filter((name) => !files.has(name));
-      return missing.map(
-        (name) => `public/resources/Graphics/${folder}/${name}.png is missing; npm run pictures paints it`,
-      );
+      return missing.map((name) => `${root}/${folder}/${name}.png is missing; npm run pictures paints it`);
     }),
   );
 }

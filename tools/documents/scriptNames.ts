@@ -39,7 +39,12 @@ export function findFigure(lines: ScriptLines, name: string): CharacterName {
 }
 
 export const findBackground = (lines: ScriptLines, name: string): BackgroundName =>
-  lines.known("background", name, backgroundNames(), "public/resources/Graphics/Backgrounds holds them");
+  lines.known(
+    "background",
+    name,
+    backgroundNames(),
+    "public/resources/Graphics/Backgrounds holds them as .png files",
+  );
 
 export const findGalleryUid = (lines: ScriptLines, name: string): string =>
   galleryUids[
