@@ -12,22 +12,27 @@ import { smallPicture } from "./smallPicture";
 const plum = { light: "#6B3F55", middle: paper.heading, dark: "#4A283B" };
 const gold = "#E5B97C";
 
-/** Lies 16 pixels around a window. */
-function drawAura(colour: string, opacity: number, spread: number, inside = ""): string {
+/** Where a window lies in the pictures of its shadow and its shine. */
+const field = { x: 16, y: 16, width: 32, height: 32 };
+
+function drawAura(colour: string, opacity: number, spread: number): string {
   const soft = blur(spread);
   const reach = { x: 9 - spread * 0.5, y: 9 - spread * 0.3, width: 46 + spread, height: 46 + spread };
   return `${soft.definition}
-    <mask id="around"><rect width="64" height="64" fill="#FFFFFF"/>${rectangle({ x: 16, y: 16, width: 32, height: 32 }, 0, 'fill="#000000"')}</mask>
-    <g mask="url(#around)">${rectangle(reach, 20, `fill="${colour}" opacity="${opacity}" ${soft.use}`)}</g>${inside}`;
+    <mask id="around"><rect width="64" height="64" fill="#FFFFFF"/>${rectangle(field, 0, 'fill="#000000"')}</mask>
+    <g mask="url(#around)">${rectangle(reach, 20, `fill="${colour}" opacity="${opacity}" ${soft.use}`)}</g>`;
 }
 
 /** Warm light from the edges of a window that is touched. It lies under the letters. */
 function drawTouch(): string {
   const soft = blur(4);
-  const field = `${rectangle({ x: 16, y: 16, width: 32, height: 32 }, 0, "")}`;
-  const glow = `${soft.definition}<clipPath id="field">${field}</clipPath><g clip-path="url(#field)">
-    <rect x="15" y="15" width="34" height="34" fill="none" stroke="${paper.sun}" stroke-width="12" ${soft.use}/></g>`;
-  return drawAura(paper.sun, 1, 4, glow);
+  const edges = rectangle(
+    inset(field, -1),
+    0,
+    `fill="none" stroke="${paper.sun}" stroke-width="12" ${soft.use}`,
+  );
+  return `${drawAura(paper.sun, 1, 4)}${soft.definition}
+    <clipPath id="field">${rectangle(field, 0, "")}</clipPath><g clip-path="url(#field)">${edges}</g>`;
 }
 
 function drawTile(): string {
