@@ -2,7 +2,8 @@ import type { EventHandler } from "../components/Component_EventEmitter";
 import type { Looping } from "../components/Component_TilingSprite";
 import type { MotionBlurRecord } from "../engine/graphics/MotionBlur";
 import type { Viewport } from "../engine/graphics/Viewport";
-import { CallBack } from "../engine/platform/CallBack";
+import { CallBack, type NamedHandler } from "../engine/platform/CallBack";
+import type { ChoiceEntry } from "../interpreter/commands/choices";
 import type { Transition } from "../interpreter/commands/transitions";
 import { vn } from "../namespaces";
 import type { Object_Background } from "../objects/Object_Background";
@@ -36,6 +37,8 @@ export type Domains = Record<NumberedKind | "object", string>;
 export abstract class Component_SceneStage extends Component_LayoutSceneBehavior<Object_Scene> {
   /** The native viewport that everything on the stage is drawn in. */
   viewport: Viewport | null = null;
+  /** The choices that wait for the player; the last ones are on the screen. */
+  private offers: { choices: ChoiceEntry[]; onAccept: NamedHandler }[] = [];
   /** Where commands look for an object when they name no domain. */
   objectDomain = "";
 
@@ -169,12 +172,35 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
 
   // Boxes that wait for the player
 
-  /** Offers the scene's choices, each in its own place when one of them has one. */
-  showChoices(onAccept: EventHandler): void {
-    const hasPlaces = this.object.choices.some((choice) => choice.dstRect);
-    this.object.choiceWindow?.dispose();
-    this.object.choiceWindow = this.createBox(hasPlaces ? "ui.FreeChoiceBox" : "ui.ChoiceBox");
-    this.object.choiceWindow.events.on("selectionAccept", onAccept);
+  /** Offers the scene's choices. Those that other commands have offered already come back afterwards. */
+  showChoices(onAccept: NamedHandler): void {
+    this.offers = this.offers.filter((offer) => offer.onAccept.object !== onAccept.object);
+    this.offers.push({ choices: this.object.choices, onAccept });
+    this.openChoices();
+  }
+
+  /** The player has chosen. */
+  closeChoices(): void {
+    this.offers.pop();
+    this.openChoices();
+  }
+
+  /** Whether the rows are on the screen already, so that a further one begins another choice. */
+  isOffered(choices: ChoiceEntry[]): boolean {
+    return this.offers.some((offer) => offer.choices === choices);
+  }
+
+  /** Each row stands in its own place when one of them has one. */
+  private openChoices(): void {
+    const scene = this.object;
+    const offer = this.offers.at(-1);
+    scene.choices = offer?.choices ?? [];
+    scene.choiceWindow?.dispose();
+    scene.choiceWindow = null;
+    if (!offer) return;
+    const hasPlaces = scene.choices.some((choice) => choice.dstRect);
+    scene.choiceWindow = this.createBox(hasPlaces ? "ui.FreeChoiceBox" : "ui.ChoiceBox");
+    scene.choiceWindow.events.on("selectionAccept", offer.onAccept);
   }
 
   /** The box takes its number of digits from the temporary fields. */

@@ -38,7 +38,9 @@ interface ChoiceParams {
 function commandShowChoice(this: Command<ChoiceParams>): void {
   const { interpreter, params } = this;
   const { box, positionType } = params;
-  interpreter.scene.choices.push({
+  const { scene } = interpreter;
+  if (scene.choiceWindow && scene.behavior.isOffered(scene.choices)) scene.choices = [];
+  scene.choices.push({
     dstRect: positionType === 1 ? rectOf(box) : null,
     text: params.text,
     index: 0,
@@ -87,9 +89,7 @@ export function acceptChoice(interpreter: Component_CommandInterpreter, choice: 
     choices: scene.choices.map((offered) => loggedEntry(offered, offered === choice)),
     isChoice: true,
   });
-  scene.choices = [];
-  scene.choiceWindow?.dispose();
-  scene.choiceWindow = null;
+  scene.behavior.closeChoices();
   interpreter.waitingFor.choice = null;
   const message = defaultMessage(scene);
   if (message?.visible) fadeMessage(message, CallBack("onQuestionFaded", interpreter, choice.action));

@@ -119,6 +119,24 @@ it("messages keep to their area, and a loaded game to the domain that was named 
   expect(scene.pictures[1]?.animator.shakeAnimation.isRunning).toBe(true);
 });
 
+it("a choice comes back after another event has asked its own", () => {
+  const ask = (text: string): Step[] => [
+    ["vn.Choice", { text, action: { type: 0, label: "" }, enabled: 1 }],
+    ["vn.ShowChoices"],
+  ];
+  const rows = (): unknown[] => scene.choices.map(({ text }) => text);
+  const accept = (): void =>
+    scene.choiceWindow?.events.emit("selectionAccept", scene.choiceWindow, scene.choices[0]);
+  runCommands(...ask("home"));
+  runBeside(...ask("yes"));
+  expect(rows()).toEqual(["yes"]);
+  accept();
+  expect(rows()).toEqual(["home"]);
+  accept();
+  stepFrames(30);
+  expect([rows(), scene.choiceWindow, scene.interpreter.isRunning]).toEqual([[], null, false]);
+});
+
 it("messages that are skipped take two frames each", () => {
   GameManager.tempSettings.skip = true;
   runCommands(...Array.from({ length: 10 }, (_, number) => say(`Line ${number}`)));

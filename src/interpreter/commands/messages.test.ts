@@ -66,6 +66,7 @@ beforeEach(() => {
         events.on("selectionAccept", onAccept);
         windows.push(events);
       },
+      closeChoices() {},
     },
   });
   const objectById = (id: string) => (id === "gameMessage_message" ? message : null);
