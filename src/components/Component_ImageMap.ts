@@ -68,7 +68,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     if (!this.isWhole && hasArrived(this.findImage())) this.build();
     for (const piece of this.ground) this.updateGround(piece);
     for (const hotspot of this.hotspots) this.updateHotspot(hotspot);
-    this.object.rIndex = Math.max(...[...this.ground, ...this.hotspots].map(({ rIndex }) => rIndex));
+    this.object.rIndex = Math.max(0, ...[...this.ground, ...this.hotspots].map(({ rIndex }) => rIndex));
   }
 
   updateGround(piece: Object_Picture): void {

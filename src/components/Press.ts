@@ -1,7 +1,8 @@
-import { Rect, type RectRecord } from "../engine/platform/Rect";
+import type { RectRecord } from "../engine/platform/Rect";
 import type { Object_Base } from "../objects/Object_Base";
 import { Input } from "../services";
-import { distanceToPointer, onScreen, type Touchable } from "./pointer";
+import { nearestCandidate } from "./nearestCandidate";
+import { distanceToPointer, type Touchable } from "./pointer";
 
 type Axis = "x" | "y";
 
@@ -67,7 +68,8 @@ export class Press {
   settle(): void {
     this.isSettled = true;
     const takers = this.candidates.filter(({ onPull, onTap }) => onTap || !onPull);
-    this.target = findNearest(takers.filter(({ area }) => area)) ?? takers.find(({ area }) => !area) ?? null;
+    this.target =
+      nearestCandidate(takers.filter(({ area }) => area)) ?? takers.find(({ area }) => !area) ?? null;
   }
 
   get isWanted(): boolean {
@@ -156,24 +158,4 @@ export function isTapped(object: object, button: number): boolean {
 /** The next frame begins. */
 export function forgetTap(): void {
   lastTap = null;
-}
-
-/**
- * The topmost candidate under the pointer, unless smaller ones that lie on it are within reach: then the nearest of
- * them. So a finger may miss a button on a wide ground, but never takes the button beside it.
- */
-function findNearest(candidates: Candidate[]): Candidate | null {
-  const hit = candidates.findIndex(({ distance }) => distance === 0);
-  const ground = candidates[hit];
-  const above = hit < 0 ? candidates : candidates.slice(0, hit);
-  const [nearest] = above
-    .filter((candidate) => !ground || liesOn(candidate, ground))
-    .sort((a, b) => a.distance - b.distance);
-  return nearest ?? ground ?? null;
-}
-
-function liesOn(inner: Candidate, outer: Candidate): boolean {
-  const { x, y, width, height } = onScreen(inner.object, inner.area!);
-  const ground = onScreen(outer.object, outer.area!);
-  return Rect.contains(ground, x, y) && Rect.contains(ground, x + width - 1, y + height - 1);
 }

@@ -128,7 +128,7 @@ function* randomNumbers(seed: number): Generator<number, never> {
 }
 
 /** More of them on request: GESTURES=1000. */
-const gestures = Number(process.env.GESTURES ?? 45);
+const gestures = Number(process.env.GESTURES ?? 48);
 const fingertip = 24;
 const isNear = ({ x, y, width, height }: Rect, [px, py]: Place): boolean =>
   px > x - fingertip && px < x + width + fingertip && py > y - fingertip && py < y + height + fingertip;
@@ -142,13 +142,18 @@ it(
     const fingers = await Fingers.of(game);
     const place = (): Place => [random(1280), random(720)];
 
-    /** Makes random gestures away from what may act; each must leave the game as it is, or as `afterTap` makes it. */
-    const play = async (acting: Rect[], afterTap?: () => Promise<void>): Promise<void> => {
+    /**
+     * Makes random gestures, but taps no button and pulls no knob; each must leave the game as it is, or as `afterTap`
+     * makes it.
+     */
+    const play = async (buttons: Rect[], knobs: Rect[], afterTap?: () => Promise<void>): Promise<void> => {
       const before = await stateOf(game);
-      for (let gesture = 0; gesture < gestures / 3; gesture++) {
+      for (let gesture = 0; gesture < gestures / 4; gesture++) {
         const [from, to, frames] = [place(), place(), random(4)];
-        if (acting.some((area) => isNear(area, from))) continue;
-        const kind = random(afterTap || before.isDialogOpen ? 3 : 2);
+        const kind = random(before.scene === "Settings Menu" || afterTap ? 3 : 2);
+        const isShort = Math.hypot(from[0] - to[0], from[1] - to[1]) < 60;
+        if ([...(kind === 0 ? buttons : []), ...knobs].some((area) => isNear(area, from)) || isShort)
+          continue;
         if (kind === 0) await fingers.tap(from, frames);
         if (kind === 1) await fingers.drag(from, to, frames);
         if (kind === 2) await fingers.tapWithTwo(from, frames);
@@ -173,17 +178,19 @@ it(
       await game.frames(5);
     };
     await openLog();
-    await play([], openLog);
+    await play([], [], openLog);
     await fingers.tap(nowhere, 1);
     await fingers.tap(nowhere, 1);
     await game.frames(60);
     const { firstRow, rowDistance } = choiceMenu;
-    await play([{ ...firstRow, height: 2 * rowDistance }, messageBox.picture]);
+    await play([{ ...firstRow, height: 2 * rowDistance }, messageBox.picture], []);
     await fingers.tapWithTwo([1200, 400], 1);
     await game.arrive("Settings Menu");
+    const tracks = Object.values(settingsMenu.sliders).map(({ track }) => track);
+    await play(Object.values(settingsMenu.buttons), tracks);
     await fingers.tap(centre(settingsMenu.buttons.title), 2);
     await game.frames(40);
-    await play([confirmDialog.yes, confirmDialog.no]);
+    await play([confirmDialog.yes, confirmDialog.no], []);
     expect(game.errors).toEqual([]);
   },
   60_000 + gestures * 2_000,
