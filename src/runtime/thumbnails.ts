@@ -35,8 +35,7 @@ export function drawSceneCard(name: string): string {
   const card = createUsualThumbnail();
   const { width, height } = card;
   card.fillRect(0, 0, width, height, CARD);
-  card.font.size = CARD_LETTERS;
-  card.font.color = CARD_INK;
+  Object.assign(card.font, { name: "Verdana", size: CARD_LETTERS, color: CARD_INK });
   card.drawText(0, 0, width, height, name, 1, 1);
   return takeDataUrl(card);
 }

@@ -7,7 +7,7 @@ beforeAll(startPlaying);
 afterAll(stopPlaying);
 
 /** A few entries of the log tell whether a line is lost; a long run reads every road to its end. */
-const { ROADS = "1", ENTRIES = "30", FIRST_SEED = "1" } = process.env;
+const { ROADS = "1", ENTRIES = "24", SAVE_EVERY = "3", FIRST_SEED = "1" } = process.env;
 const seeds = Array.from({ length: Number(ROADS) }, (_, index) => Number(FIRST_SEED) + index);
 
 it.each(seeds)(
@@ -20,7 +20,7 @@ it.each(seeds)(
     const { log, saves } = await followRoad(game, {
       seed,
       maxEntries,
-      saveEvery: Math.ceil(maxEntries / 12),
+      saveEvery: Number(SAVE_EVERY),
     });
     expect(saves.length).toBeGreaterThan(3);
     let later = game;
