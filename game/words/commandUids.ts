@@ -5,8 +5,8 @@ const length = 6;
 
 /**
  * Gives each command a uid made from the texts in it, by which saved games find their place again: it stays the same
- * when lines are added around the command, or when numbers such as places and times change. Equal commands of a list
- * are told apart by a count behind a dash.
+ * when lines are added around the command, or when numbers such as places and times change. Of a line only its words
+ * count, whoever says them. Equal commands of a list are told apart by a count behind a dash.
  */
 export function withUids(commands: readonly Command[]): Command[] {
   const counts = new Map<string, number>();
@@ -19,10 +19,15 @@ export function withUids(commands: readonly Command[]): Command[] {
 }
 
 export function hashTexts({ id, params }: Pick<Command, "id" | "params">): string {
-  const hash = createHash("sha256").update(id);
-  JSON.stringify(params, (_name, value) => {
-    if (typeof value === "string") hash.update(`\n${value}`);
+  const texts: string[] = [];
+  const spoken: string[] = [];
+  JSON.stringify(params, (name, value) => {
+    if (typeof value === "string") (name === "defaultText" ? spoken : texts).push(value);
     return value;
   });
-  return hash.digest("hex").slice(0, length);
+  const words = spoken.length > 0 ? spoken : texts;
+  return createHash("sha256")
+    .update([id, ...words].join("\n"))
+    .digest("hex")
+    .slice(0, length);
 }

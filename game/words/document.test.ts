@@ -20,12 +20,12 @@ test("a scene lists its texts for translators, with who says each and in which c
   ]);
 });
 
-test("a command keeps its uid when lines come before it and when places or times change", () => {
+test("a command keeps its uid when lines come before it, and when its place, time or speaker changes", () => {
   const enter = (x: number) => join("STEVEN", { x, y: 0 }, { gently: false });
   const uidsOf = (steps: Steps) => withUids(flatten(steps)).map(({ uid }) => uid);
   const [halo, steven, again] = uidsOf([say(0, "Halo."), enter(5), say(0, "Halo.")]);
   expect(again).toBe(`${halo}-1`);
-  expect(uidsOf([say(0, "Baru."), say(0, "Halo."), enter(9)]).slice(1)).toEqual([halo, steven]);
+  expect(uidsOf([say(0, "Baru."), say("STEVEN", "Halo."), enter(9)]).slice(1)).toEqual([halo, steven]);
 });
 
 test("a scene declares its named variables once, by kind, for text codes and the editor", () => {
