@@ -22,7 +22,10 @@ const hashOf = (...contents: (string | Uint8Array)[]): string => {
 
 const painterHashes = new Map<string, Promise<string>>();
 
-/** Hash of a painter's code with everything it imports; comments and layout do not count. */
+/**
+ * Hash of a painter's code with everything it imports; comments and layout do not count. Another version of the bundler
+ * writes other code, so package.json names one of its own for these tools, whatever Vite brings.
+ */
 function painterHash(painter: string): Promise<string> {
   let hash = painterHashes.get(painter);
   if (!hash) {
