@@ -147,6 +147,12 @@ describe("settings and progress", () => {
 });
 
 describe("saved games", () => {
+  it("are refused for a place that the list does not have", () => {
+    expect(save(500, "mine")).toBeNull();
+    expect(Object.keys(stored).filter((key) => key.includes("SaveGame"))).toEqual([]);
+    expect(console.error).toHaveBeenLastCalledWith(expect.stringContaining("no place 501"));
+  });
+
   it("are listed by the scene that was captured, and come back", () => {
     save(3, "mine");
     expect(start().saveGameSlots[3]).toEqual({

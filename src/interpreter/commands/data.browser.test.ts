@@ -73,10 +73,13 @@ describe("object data", () => {
     expect(read("vn.GetObjectData", { ...picture, field: readField })).toBe(expected);
   });
 
-  it("renames a character that is not on the stage", () => {
+  it("renames a character, with or without a figure on the stage", () => {
     const character = { objectType: 4, characterId: "mia" };
     run(["vn.SetObjectData", { ...character, field: 0, textValue: "Mira" }]);
     expect(read("vn.GetObjectData", { ...character, field: 1 })).toBe("Mira");
+    run(["vn.CharacterJoinScene", { characterId: "mia", duration: 0 }]);
+    run(["vn.SetObjectData", { ...character, field: 0, textValue: "Mina" }]);
+    expect(stage.characters[0]?.name).toBe("Mina");
   });
 });
 

@@ -129,6 +129,13 @@ it("changes the defaults that locked fields stand for, but for those that the co
     zOrder: 0,
     appearEasing: { type: 3 },
   });
+  // What no command has a field for stays.
+  run(
+    ["vn.CharacterDefaults", { changeEasing: { type: 9, inOut: 0 } }],
+    ["gs.TextDefaults", { positionOrigin: 5 }],
+  );
+  const { character, text } = GameManager.defaults;
+  expect([character.changeEasing.type, text.positionOrigin]).toEqual([2, 0]);
 });
 
 describe("texts", () => {
