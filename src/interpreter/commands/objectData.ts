@@ -72,6 +72,14 @@ const afterSize: Property[] = [
 const readable = [...beforeSize, ...size, ...afterSize];
 const writable = [...beforeSize, ...afterSize];
 
+/** What would write over a property that a command has set. */
+const animationsOf: Record<string, string[] | undefined> = {
+  dstRect: ["move", "path"],
+  zoom: ["zoom"],
+  angle: ["rotate"],
+  opacity: ["blend"],
+};
+
 /** The field that names what an object of a kind shows. */
 function contentName(objectType: number): string {
   if (objectType === TEXT) return "text";
@@ -147,7 +155,10 @@ function commandSetObjectData(this: Command<SetObjectDataParams>): void {
   }
   const property = writable[field - 1];
   const owner = property && ownerOf(object, property);
-  if (owner) owner[property.name] = givenValue(interpreter, property, params);
+  if (!owner) return;
+  const { animator, isLeaving } = object as Partial<Figure>;
+  if (!isLeaving) animator?.end(...(animationsOf[property.part ?? property.name] ?? []));
+  owner[property.name] = givenValue(interpreter, property, params);
 }
 
 function givenValue(

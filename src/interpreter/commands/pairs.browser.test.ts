@@ -69,6 +69,7 @@ const changes: Record<string, Change> = {
     look: { x: null, y: null },
   },
   scroll: { verb: "Scroll", params: { horizontalSpeed: 2, verticalSpeed: 1 }, look: { x: null, y: null } },
+  "put elsewhere": { verb: "Put", params: { numberValue: 300 }, look: { x: 300, y: null } },
   rotate: { verb: "Rotate", params: { direction: 0, speed: 100 }, look: { angle: null } },
   zoom: { verb: "Zoom", params: { zooming: { x: 200, y: 200 } }, look: { zoom: 2 } },
   blend: { verb: "Blend", params: { opacity: 128 }, look: { opacity: 128 } },
@@ -101,18 +102,23 @@ const unusualIds: Partial<Record<Kind, Record<string, string>>> = {
 };
 
 function idOf(kind: Kind, verb: string): string {
+  if (verb === "Put") return "vn.SetObjectData";
   const name = kind[0].toUpperCase() + kind.slice(1);
   const space = kind === "character" || kind === "background" ? "vn" : "gs";
   const usual = verb === "MovePath" ? `gs.Move${name}Path` : `${space}.${verb}${name}`;
   return unusualIds[kind]?.[verb] ?? usual;
 }
 
+/** As "vn.SetObjectData" counts them. */
+const objectTypes: Kind[] = ["picture", "background", "text", "video", "character"];
+
 /** The command that makes a change on the object of a number. */
 function step(kind: Kind, number: number, { verb, params }: Change): Step {
   const content = { graphic: { name: "door" }, text: "Halo", expressionId: "happy" };
   const target = { number, layer: number, characterId: `c${number}`, numberDomain: "d" };
+  const property = { objectType: objectTypes.indexOf(kind), field: kind === "character" ? 2 : 1 };
   const shown = verb === "Show" ? content : { graphic: null };
-  return [idOf(kind, verb), { ...target, ...shown, ...timing, ...params }];
+  return [idOf(kind, verb), { ...target, ...property, ...shown, ...timing, ...params }];
 }
 
 const first: Look = { x: 50, y: 60, zoom: 1, angle: 0, opacity: 255, isMasked: false };
