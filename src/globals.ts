@@ -168,7 +168,14 @@ const changingNames = {
 export function publishGlobals(): void {
   for (const [name, value] of Object.entries(fixedNames)) publishGlobal(name, value);
   for (const [name, read] of Object.entries(changingNames)) publishGetter(name, read);
+  publishGetter("Graphics", changingNames.Graphics, installScreen);
   const { GameManager, GlobalEventManager, Graphics, SceneManager, UIManager } = services;
   Object.assign(gs, tables, { GameManager, GlobalEventManager, Graphics, SceneManager });
   Object.assign(ui, { UIManager, UiFactory: UIManager });
+}
+
+/** A page may put another screen in the place of ours, and then initializes it. */
+function installScreen(screen: unknown): void {
+  services.provide({ Graphics: screen as services.Services["Graphics"] });
+  Object.assign(gs, { Graphics: screen });
 }

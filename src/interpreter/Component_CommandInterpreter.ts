@@ -6,6 +6,7 @@ import type { Object_Hotspot } from "../objects/Object_Hotspot";
 import type { StoredCommand } from "../runtime/documents";
 import { DataManager, GameManager, RecordManager } from "../services";
 import type { Component_MessageBehavior } from "../text/Component_MessageBehavior";
+import { hideMessage } from "../text/messageEnds";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Command } from "./Command";
 import { Component_CommandFlow } from "./Component_CommandFlow";
@@ -20,14 +21,7 @@ import {
   type InputNumberParams,
   type InputTextParams,
 } from "./commands/inputs";
-import {
-  clearMessage,
-  finishMessage,
-  hideMessage,
-  logMessage,
-  type ShownMessage,
-  showMessage,
-} from "./commands/messages";
+import { clearMessage, finishMessage, logMessage, type ShownMessage, showMessage } from "./commands/messages";
 import type { MessageTarget } from "./commands/messageTarget";
 import { type CommandAction, executeAction, type HotspotActions } from "./executeAction";
 import { approachPreviewed, leavePreview, restartPreview } from "./livePreview";

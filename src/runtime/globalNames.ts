@@ -7,11 +7,16 @@ export function publishGlobal(name: string, value: unknown): void {
 }
 
 /** The same for a value that may change: it is read anew each time. */
-export function publishGetter(name: string, read: (() => unknown) | undefined): void {
+export function publishGetter(
+  name: string,
+  read: (() => unknown) | undefined,
+  write?: (value: unknown) => void,
+): void {
   for (const target of [names, globalThis as Record<string, unknown>]) {
     // A page that names something by `var` holds on to that name; it can only be given another value.
     if (Object.getOwnPropertyDescriptor(target, name)?.configurable === false) target[name] = read?.();
-    else if (read) Object.defineProperty(target, name, { get: read, configurable: true, enumerable: true });
+    else if (read)
+      Object.defineProperty(target, name, { get: read, set: write, configurable: true, enumerable: true });
     else delete target[name];
   }
 }

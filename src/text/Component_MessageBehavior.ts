@@ -5,12 +5,22 @@ import { CallBack } from "../engine/platform/CallBack";
 import { Color } from "../engine/platform/Color";
 import { GameNotifier } from "../engine/platform/GameNotifier";
 import type { Point } from "../engine/platform/Point";
+import type { Object_Scene } from "../objects/Object_Scene";
 import type { LocalizableText } from "../runtime/documents";
 import type { CharacterRecord } from "../runtime/records";
 import { lcsm } from "../runtime/texts";
-import { $PARAMS, GameManager, GlobalEventManager, Graphics, Input, RecordManager } from "../services";
+import {
+  $PARAMS,
+  GameManager,
+  GlobalEventManager,
+  Graphics,
+  Input,
+  RecordManager,
+  SceneManager,
+} from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import { TypingPhase } from "./Component_MessageTextRenderer";
+import { endVoice, fadeMessage, hideMessage } from "./messageEnds";
 
 /** In frames; they count meanwhile, so a long voice is not followed by a pause. */
 const UNTIL_THE_VOICE_ENDS = Number.MAX_SAFE_INTEGER;
@@ -27,6 +37,12 @@ export interface Message {
   characterId: string | number;
   /** Goes on without the player at its end. */
   partial?: boolean | number;
+}
+
+/** An entry of what a message control has shown since it was cleared. */
+export interface ShownMessage {
+  text: Message["message"];
+  character: CharacterRecord | null;
 }
 
 /**
@@ -125,14 +141,48 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     object.opacity = 255;
     object.visible = true;
     textRenderer.waitAtEnd = !this.partial;
+    object.messages.push({ text: message, character: character ?? null });
     this.update();
     textRenderer.write(text);
+  }
+
+  /** Shows messages that were read before, each below the last one, whole and without waiting. */
+  restoreMessages(messages: (ShownMessage | ShownMessage["text"])[]): void {
+    const { object } = this;
+    this.clear();
+    object.opacity = 255;
+    object.visible = true;
+    for (const entry of messages) {
+      const isEntry = typeof entry === "object" && "text" in entry;
+      const { text, character } = isEntry ? entry : { text: entry, character: null };
+      object.font.color = new Color(character?.textColor ?? Color.WHITE);
+      object.textRenderer.writeWhole(lcsm(text));
+      object.messages.push({ text, character });
+    }
+  }
+
+  finish(): void {
+    endVoice(this.object);
+  }
+
+  /** Takes the message away; then nobody speaks. */
+  erase(): void {
+    fadeMessage(this.object, CallBack("onErased", this));
+  }
+
+  onErased(): void {
+    hideMessage(SceneManager.scene as Object_Scene, this.object);
+  }
+
+  close(): void {
+    this.object.visible = false;
   }
 
   clear(): void {
     const { events, textRenderer } = this.object;
     const isUnread = textRenderer.isRunning;
     textRenderer.clear();
+    this.object.messages = [];
     this.message = "";
     if (isUnread) events.emit("gone", this);
   }

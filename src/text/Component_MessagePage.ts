@@ -1,19 +1,18 @@
-import { Component } from "../components/Component";
 import type { DisplayObject } from "../components/DisplayObject";
 import { Point } from "../engine/platform/Point";
 import { SceneManager } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
+import { Component_TextRenderer } from "./Component_TextRenderer";
 import { LineSprites, type ShownLine } from "./LineSprites";
 import { followLink, highlightLink, type LinkPart, type LinkStart } from "./messageLinks";
 import type { RendererTextLine } from "./RendererTextLine";
 
 /** What stands in the area of a message control: lines, as far as they are written, with icons and links among them. */
-export abstract class Component_MessagePage extends Component<Object_Message> {
+export abstract class Component_MessagePage extends Component_TextRenderer<Object_Message> {
   static override objectCodecBlackList = ["sprites"];
 
-  /** The margin at both sides of the text, in pixels. */
-  padding = 6;
-  lineSpacing = 2;
+  override padding = 6;
+  override lineSpacing = 2;
   /** The end of the written text, in pixels of the area. */
   currentX = 0;
   currentY = 0;

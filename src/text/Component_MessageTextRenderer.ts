@@ -4,7 +4,6 @@ import { Easings } from "../engine/platform/Easings";
 import { GameManager, Graphics } from "../services";
 import { Component_MessagePage } from "./Component_MessagePage";
 import type { ShownLine } from "./LineSprites";
-import { layoutText } from "./layoutText";
 import { runMessageCode } from "./messageCodes";
 import { addLinkArea } from "./messageLinks";
 import type { RendererTextLine } from "./RendererTextLine";
@@ -65,14 +64,33 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     return this.pageEnd < this.lines.length;
   }
 
+  /** Frames that typing the whole message takes, with its pauses. */
+  calculateDuration(): number {
+    const tokens = this.lines.flatMap(({ content }) => content);
+    return tokens.reduce((frames, { code, value }) => {
+      if (code === null) return frames + String(value).length * this.speed;
+      return code === "W" ? frames + ((Number(value) || 0) / 1000) * Graphics.frameRate : frames;
+    }, 0);
+  }
+
   // Writing
 
   /** Types a text behind what stands there already; its first character is there at once. */
   write(text: string): void {
-    const { dstRect, font } = this.object;
-    const width = dstRect.width - 2 * this.padding;
-    this.lines = layoutText(text || " ", new Font(font), { width, firstLineWidth: this.currentX });
+    this.lines = this.calculateLines(text || " ", true, this.currentX);
     this.beginPage(0);
+  }
+
+  /** Writes a text below what stands there, as far as it fits, at once and without waiting for anybody. */
+  writeWhole(text: string): void {
+    for (const line of this.calculateLines(text || " ", true)) {
+      if (this.currentY + line.height > this.object.dstRect.height) break;
+      this.beginLine(line);
+      const shown = this.page[this.page.length - 1];
+      shown.tokens = line.content.length;
+      this.moveCaret(shown, line.width);
+      this.newLine();
+    }
   }
 
   private beginPage(firstLine: number): void {
@@ -192,6 +210,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   private reachPageEnd(): void {
     this.phase = TypingPhase.PAGE_END;
     this.waitCounter = 0;
+    this.object.events.emit("messageWaiting", this);
     if (!this.hasMorePages) this.object.message.onTextShown();
     if (this.phase === TypingPhase.PAGE_END) this.waitAtPageEnd();
   }
@@ -205,9 +224,11 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   continue(): void {
     if (!this.hasMorePages) {
       this.phase = TypingPhase.IDLE;
+      this.object.events.emit("messageFinish", this);
       this.object.message.onTextRead();
       return;
     }
+    this.object.events.emit("messageBatch", this);
     this.phase = TypingPhase.TURNING;
     const { animation, easing, duration } = GameManager.tempSettings.messageFading;
     const frames = this.isSkipping ? 0 : duration;

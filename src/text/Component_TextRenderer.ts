@@ -5,8 +5,10 @@ import type { RectRecord } from "../engine/platform/Rect";
 import type { Object_Base } from "../objects/Object_Base";
 import { drawLine } from "./drawLine";
 import { findIcon } from "./icons";
-import { layoutText } from "./layoutText";
+import { layoutText, type TextRules } from "./layoutText";
+import { executeWordWrap } from "./lineBreaking";
 import type { RendererTextLine } from "./RendererTextLine";
+import { createToken, type TokenMaker } from "./textCodes";
 
 /** An object whose text is drawn into a bitmap of its own. */
 type TextHost = Object_Base & { font: Font; bitmap?: Bitmap | null; dstRect: RectRecord };
@@ -18,8 +20,32 @@ const OVERHANG = 2;
  * Measures an object's text and draws it into the object's bitmap, plain or with text codes. The object's font stays
  * as it is, whatever the codes do. All sizes are pixels.
  */
-export class Component_TextRenderer extends Component<TextHost> {
+export class Component_TextRenderer<Host extends TextHost = TextHost>
+  extends Component<Host>
+  implements TextRules
+{
   lineSpacing = 0;
+  /** The margin at both sides of the text. */
+  padding = 0;
+
+  // A subclass adds codes and rules of its own here.
+
+  /** What stands in the place of a text code. */
+  createToken(code: string, value: string): ReturnType<TokenMaker> {
+    return createToken(code, value);
+  }
+
+  /** Cuts a text into words where its lines may break. */
+  executeWordWrap(text: string): string[] {
+    return executeWordWrap(text);
+  }
+
+  /** Lays a text out in lines, at least one. `firstLineWidth` is what stands on the first one already. */
+  calculateLines(text: string, wordWrap: boolean, firstLineWidth = 0): RendererTextLine[] {
+    const { font, dstRect } = this.object;
+    const width = wordWrap ? dstRect.width - 2 * this.padding : null;
+    return layoutText(text, new Font(font), { width, firstLineWidth }, this);
+  }
 
   /** A plain text; only "\n" begins a new line. */
   measureText(text: string): TextSize {
@@ -32,7 +58,7 @@ export class Component_TextRenderer extends Component<TextHost> {
   }
 
   measureFormattedText(text: string, wordWrap: boolean): TextSize {
-    return this.measureFormattedLines(this.layout(text, wordWrap));
+    return this.measureFormattedLines(this.calculateLines(text, wordWrap));
   }
 
   measureFormattedLines(lines: RendererTextLine[]): TextSize {
@@ -53,7 +79,7 @@ export class Component_TextRenderer extends Component<TextHost> {
 
   /** Returns the lines, so that a saved game can draw the same ones again. */
   drawFormattedText(left: number, top: number, text: string, wordWrap: boolean): RendererTextLine[] {
-    const lines = this.layout(text, wordWrap);
+    const lines = this.calculateLines(text, wordWrap);
     this.drawFormattedLines(left, top, lines);
     return lines;
   }
@@ -68,11 +94,6 @@ export class Component_TextRenderer extends Component<TextHost> {
       drawIcons(bitmap, line, left, y);
       y += (line.height || font.lineHeight) + this.lineSpacing;
     }
-  }
-
-  private layout(text: string, wordWrap: boolean): RendererTextLine[] {
-    const { font, dstRect } = this.object;
-    return layoutText(text, new Font(font), { width: wordWrap ? dstRect.width : null });
   }
 }
 

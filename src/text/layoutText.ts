@@ -1,14 +1,21 @@
 import type { Font } from "../engine/graphics/Font";
-import { currentLineBreaking } from "./lineBreaking";
+import { currentLineBreaking, executeWordWrap } from "./lineBreaking";
 import { measureRuns, type Run } from "./measureRuns";
 import { RendererTextLine } from "./RendererTextLine";
-import { readTextCodes } from "./textCodes";
+import { createToken, readTextCodes, type TokenMaker } from "./textCodes";
 
 interface TextBox {
   /** In pixels; lines are wrapped to it. Null keeps every line whole. */
   width: number | null;
   /** What already stands on the first line. */
   firstLineWidth?: number;
+}
+
+/** What a text renderer of another author may do in its own way. */
+export interface TextRules {
+  createToken: TokenMaker;
+  /** Cuts a text into words where its lines may break. */
+  executeWordWrap(text: string): string[];
 }
 
 /**
@@ -19,11 +26,14 @@ export function layoutText(
   text: string,
   font: Font,
   { width, firstLineWidth = 0 }: TextBox,
+  rules: TextRules = { createToken, executeWordWrap },
 ): RendererTextLine[] {
   const breaking = width === null ? null : currentLineBreaking();
   const maxWidth = width ?? Number.POSITIVE_INFINITY;
   const filler = new LineFiller(maxWidth, firstLineWidth);
-  for (const run of measureRuns(readTextCodes(text), font, breaking, maxWidth)) filler.add(run);
+  const pieces = readTextCodes(text, (code, value) => rules.createToken(code, value));
+  const cut = (words: string): string[] => (breaking ? rules.executeWordWrap(words) : [words]);
+  for (const run of measureRuns(pieces, font, breaking, cut, maxWidth)) filler.add(run);
   return filler.finish();
 }
 

@@ -32,8 +32,9 @@ export function currentLineBreaking(): LineBreaking {
   return LanguageManager.language?.wordWrap === "japanese" ? japanese : spaceBased;
 }
 
-/** Cuts a text wherever a line may break. */
-export function splitWords(text: string, { mayBreak }: LineBreaking): string[] {
+/** Cuts a text wherever a line may break in the current language. */
+export function executeWordWrap(text: string): string[] {
+  const { mayBreak } = currentLineBreaking();
   const words: string[] = [];
   let start = 0;
   for (let index = 1; index < text.length; index++) {

@@ -1,7 +1,7 @@
 import type { Font, FontRecord, TextSize } from "../engine/graphics/Font";
 import { applyFormatCode, linkLook } from "./formatting";
 import { findIcon } from "./icons";
-import { type LineBreaking, splitWords } from "./lineBreaking";
+import type { LineBreaking } from "./lineBreaking";
 import { RendererToken } from "./RendererToken";
 import { measureRuby } from "./rubyText";
 import type { TextCode, TextPiece } from "./textCodes";
@@ -18,17 +18,18 @@ export interface Run {
 const NO_SIZE: TextSize = { width: 0, height: 0 };
 
 /**
- * Measures the pieces of a text, each in the look that the codes before it give, and cuts the text into words where
- * lines may break. The font has its first look again afterwards.
+ * Measures the pieces of a text, each in the look that the codes before it give. `cut` cuts them into words where lines
+ * may break. The font has its first look again afterwards.
  */
 export function measureRuns(
   pieces: TextPiece[],
   font: Font,
   breaking: LineBreaking | null,
+  cut: (text: string) => string[],
   maxWidth: number,
 ): Run[] {
   const firstFormat = font.toDataBundle();
-  const measurer = new RunMeasurer(font, firstFormat, breaking, maxWidth);
+  const measurer = new RunMeasurer(font, firstFormat, breaking, cut, maxWidth);
   for (const piece of pieces) {
     if (piece === "\n") measurer.addLineBreak();
     else if (typeof piece === "string") measurer.addText(piece);
@@ -49,6 +50,7 @@ class RunMeasurer {
     private font: Font,
     private firstFormat: FontRecord,
     private breaking: LineBreaking | null,
+    private cut: (text: string) => string[],
     private maxWidth: number,
   ) {
     this.format = this.formatBeforeLink = firstFormat;
@@ -62,12 +64,13 @@ class RunMeasurer {
 
   addText(text: string): void {
     const { breaking, font } = this;
-    for (const word of breaking ? splitWords(text, breaking) : [text]) {
+    for (const [place, word] of this.cut(text).entries()) {
       const size = font.measureTextPlain(word);
       if (breaking?.cutsLongWords && size.width > this.maxWidth) {
         for (const character of word) this.addWord(character, font.measureTextPlain(character), true);
       } else {
-        const startsWord = !this.lastCharacter || breaking?.mayBreak(this.lastCharacter, word[0]) === true;
+        const startsWord =
+          place > 0 || !this.lastCharacter || breaking?.mayBreak(this.lastCharacter, word[0]) === true;
         this.addWord(word, size, startsWord);
       }
     }

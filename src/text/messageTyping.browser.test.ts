@@ -11,6 +11,7 @@ import { createTempSettings } from "../runtime/tempSettings";
 import { GameManager, Graphics, provide, type Services } from "../services";
 import type { Object_Hotspot } from "../ui/framework/Object_Hotspot";
 import { Object_Message } from "../ui/framework/Object_Message";
+import { Component_TextRenderer } from "./Component_TextRenderer";
 
 let message: Object_Message;
 let heard: string[];
@@ -227,5 +228,60 @@ describe("a message", () => {
     say("new");
     frames(100);
     expect(heard).toEqual(["waiting", "finish", "waiting"]);
+  });
+});
+
+describe("a page or a script of its own", () => {
+  it("adds text codes and rules of wrapping", () => {
+    class OwnRenderer extends Component_TextRenderer {
+      override createToken(code: string, value: string): ReturnType<Component_TextRenderer["createToken"]> {
+        if (code === "TWICE") return `${value}{SZ:9}${value}`;
+        return code === "BIG" ? [`{SZ:40}${value}`] : super.createToken(code, value);
+      }
+
+      override executeWordWrap(text: string): string[] {
+        return text.split(/(?<=-)/);
+      }
+    }
+    const renderer = new OwnRenderer();
+    renderer.object = Object.assign(new Object_Message(), {
+      dstRect: { x: 0, y: 0, width: 100, height: 99 },
+    });
+    const read = (text: string) =>
+      renderer.calculateLines(text, true).map(({ content }) => content.map(({ value }) => value));
+    expect(read("{TWICE:a}")).toEqual([["a{SZ:9}a"]]);
+    expect(read("{BIG:a}")).toEqual([["a"]]);
+    expect(renderer.calculateLines("{BIG:a}", true)[0].content[0].format?.size).toBe(40);
+    expect(read("a long word-and another")).toEqual([["a long word-"], ["and another"]]);
+  });
+
+  it("hears how far a message is, knows how long it takes, and brings back what was read", () => {
+    const steps: string[] = [];
+    for (const name of ["messageWaiting", "messageBatch", "messageFinish"])
+      message.events.on(name, () => steps.push(name));
+    GameManager.tempSettings.messageFading.duration = 0;
+    GameManager.settings.messageSpeed = 4;
+    say("ab{W:500}c\nd\ne\nf\ng");
+    expect(message.textRenderer.calculateDuration()).toBe(37);
+    for (let taps = 0; taps < 6; taps++) {
+      tap();
+      frames(3);
+    }
+    expect(steps).toEqual(["messageWaiting", "messageBatch", "messageWaiting", "messageFinish"]);
+    const read = message.messages;
+    expect(read).toEqual([{ text: "ab{W:500}c\nd\ne\nf\ng", character: null }]);
+    message.message.restoreMessages([{ text: "one", character: null }, "two"]);
+    const { page, isRunning } = message.textRenderer;
+    expect([page.map(({ y }) => y > 0), isRunning, message.messages.length]).toEqual([
+      [false, true],
+      false,
+      2,
+    ]);
+    const scene = { currentCharacter: null };
+    provide({ SceneManager: { scene } } as unknown as Services);
+    message.message.erase();
+    frames(3);
+    message.animator.update();
+    expect([message.visible, message.messages, scene.currentCharacter]).toEqual([false, [], { name: "" }]);
   });
 });

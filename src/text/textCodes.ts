@@ -14,20 +14,34 @@ export type TextPiece = string | TextCode;
 /** Names are case-sensitive; whatever does not match is plain text. */
 const CODE_OR_BREAK = /\{([A-z]+):([^{}]+)\}|(\n)/;
 
+/**
+ * What stands in the place of a code: a text as it is, a list whose texts may hold codes themselves, or a code that the
+ * layout or the typing acts on.
+ */
+export type TokenMaker = (code: string, value: string) => string | TextPiece[] | TextCode;
+
 /** A text that names itself would go on for ever. */
 const MAX_DEPTH = 10;
 
 /** Cuts a text at its codes and line breaks, and puts names, variables and macros in place of their codes. */
-export function readTextCodes(text: string, depth = 0): TextPiece[] {
+export function readTextCodes(text: string, makeToken: TokenMaker = createToken, depth = 0): TextPiece[] {
   const pieces: TextPiece[] = [];
   const parts = text.split(CODE_OR_BREAK);
   for (let index = 0; index < parts.length; index += 4) {
     addPiece(pieces, parts[index]);
     const [code, value, lineBreak] = parts.slice(index + 1, index + 4);
     if (lineBreak) pieces.push(lineBreak);
-    else if (code) for (const piece of resolveCode(code, value, depth)) addPiece(pieces, piece);
+    else if (code) for (const piece of resolveCode(code, value)) addPiece(pieces, piece);
   }
   return pieces;
+
+  function resolveCode(code: string, value: string): TextPiece[] {
+    const token = makeToken(code, value);
+    if (!Array.isArray(token)) return [token];
+    return token.flatMap((piece) =>
+      isPlain(piece) && depth < MAX_DEPTH ? readTextCodes(piece, makeToken, depth + 1) : [piece],
+    );
+  }
 }
 
 /** Neighbouring texts become one, so that no line breaks between a name and the comma behind it. */
@@ -42,18 +56,14 @@ function isPlain(piece: TextPiece | undefined): piece is string {
   return typeof piece === "string" && piece !== "\n";
 }
 
-function resolveCode(code: string, rawValue: string, depth: number): TextPiece[] {
+/** The codes of the engine. Texts of variables and macros may hold codes themselves. */
+export function createToken(code: string, rawValue: string): ReturnType<TokenMaker> {
   const value = normalize(rawValue);
-  if (code === "N") return [String(lcs(RecordManager.characters[value]?.name ?? ""))];
-  if (code === "M") return expand(macroText(value), depth);
-  if (!isVariableCode(code)) return [{ code, value }];
+  if (code === "N") return String(lcs(RecordManager.characters[value]?.name ?? ""));
+  if (code === "M") return [macroText(value)];
+  if (!isVariableCode(code)) return { code, value };
   const text = variableText(code, rawValue);
-  return isVariableText(code) ? expand(text, depth) : [text];
-}
-
-/** Texts of variables and macros may hold codes themselves. */
-function expand(text: string, depth: number): TextPiece[] {
-  return depth < MAX_DEPTH ? readTextCodes(text, depth + 1) : [text];
+  return isVariableText(code) ? [text] : text;
 }
 
 /** Only macros of type 0 are texts; stored scripts are never run. */

@@ -87,7 +87,7 @@ export class Bitmap extends Painting {
       this.width = image.naturalWidth;
       this.height = image.naturalHeight;
       this.texture = new Texture2D();
-      this.texture.createFromImage(image, 1, pixels);
+      this.texture.createFromImage(image, false, 1, pixels);
       this.texture.sequenceNumber = this.sequenceNumber;
       this.error = false;
       this.loaded = true;
@@ -119,7 +119,7 @@ export class Bitmap extends Painting {
       texture.setImageData(this);
     } else {
       this.texture = new Texture2D();
-      this.texture.createFromImage(image, this.resolution);
+      this.texture.createFromImage(image, false, this.resolution);
     }
     this.texture!.sequenceNumber = this.sequenceNumber;
     return this.texture;

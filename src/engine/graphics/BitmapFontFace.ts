@@ -34,6 +34,14 @@ export class BitmapFontFace {
     return BitmapFontFace.cache[name];
   }
 
+  /** Begins to read all bitmap fonts of the game. */
+  static loadAll(): void {
+    const resources = (dataCache.RESOURCES?.items.resources ?? {}) as Record<string, string>;
+    for (const key of Object.keys(resources)) {
+      if (key.startsWith(FOLDER)) BitmapFontFace.load(key.slice(FOLDER.length));
+    }
+  }
+
   private fail(error: Error): void {
     console.error(
       `[Font] bitmap font "${this.name}" cannot be read (${error.message}); another face stands in`,

@@ -115,13 +115,17 @@ export class Font {
     return true;
   }
 
-  /** Makes the fonts that the game ships usable and tells whether that failed; then others stand in. */
+  /**
+   * Makes the fonts that the game ships usable and tells whether that failed; then others stand in. Nobody waits here
+   * for bitmap fonts: those who write in them do.
+   */
   static loadCustomFonts(callback: (hasFailed: boolean) => void): void {
     const finish = (error?: Error): void => {
       if (error) console.error(`[Font] ${error.message}; other faces stand in`);
       forgetMetrics();
       callback(error !== undefined);
     };
+    BitmapFontFace.loadAll();
     loadWebFonts().then(() => finish(), finish);
   }
 

@@ -148,7 +148,8 @@ export class Graphics_OpenGL {
 
   private createScreenTexture(): Texture2D {
     const texture = new Texture2D();
-    texture.createTexture(this.width, this.height, this.pixelRatio);
+    texture.resolution = this.pixelRatio;
+    texture.createTexture(this.width, this.height);
     return texture;
   }
 

@@ -66,6 +66,15 @@ export class QuadRenderer implements DrawState {
   protected clear = false;
   protected readonly buffers = new QuadBuffers();
 
+  /** Size of the screen in pixels of the game. */
+  get width(): number {
+    return Graphics.width;
+  }
+
+  get height(): number {
+    return Graphics.height;
+  }
+
   /** The texture of the next quads; with a unit, one more that a program reads, bound at once. */
   setTexture(texture: Texture2D | null, unit?: number): void {
     if (unit === undefined) this.texture = texture;

@@ -27,6 +27,8 @@ const MASKED = ShaderFlag.STATIC_MASK | ShaderFlag.DYNAMIC_MASK;
 
 /** What a quad is drawn with, beside its place and its opacity. */
 export interface DrawState {
+  /** 0-255. Quads of one task may differ in it. */
+  opacity: number;
   texture: Texture2D | null;
   clip: Rect;
   tone: Tone;
@@ -40,6 +42,8 @@ export interface DrawState {
 
 /** A run of neighbouring quads that share their state, drawn in one call. */
 export class RenderTask implements DrawState {
+  /** Of the first quad; one with an effect has its task to itself. */
+  opacity = 255;
   flags = 0;
   firstQuad = 0;
   quadCount = 0;
@@ -57,11 +61,27 @@ export class RenderTask implements DrawState {
   visualEffect: Effect | null = null;
   tilemap: TilemapRenderInfo | null = null;
 
+  // Effects of other authors, which are handed the task, know some of it by these names.
+
+  get blendMode(): number {
+    return this.blendType;
+  }
+
+  get effect(): Effect | null {
+    return this.visualEffect;
+  }
+
+  /** Nothing clears the target before a task. */
+  get clear(): boolean {
+    return false;
+  }
+
   /** Takes over a state by value, so that its owner may change it before the task is drawn. */
   begin(state: DrawState, flags: number, tiling: boolean, firstQuad: number): void {
     this.flags = flags;
     this.firstQuad = firstQuad;
     this.quadCount = 0;
+    this.opacity = state.opacity;
     this.texture = state.texture;
     this.textures.length = 0;
     if (state.texture) this.textures.push(state.texture);

@@ -66,11 +66,12 @@ export class Texture2D {
     else if (first) this.createFromImage(first);
   }
 
-  /** Empty storage, to be drawn into. */
-  createTexture(width: number, height: number, resolution = 1): void {
+  /** Empty storage, to be drawn into. Its pixels are always RGBA, and it ends at its edges. */
+  createTexture(width: number, height: number, _format?: number, _clamps?: boolean, mipmap = false): void {
     this.source = null;
-    this.resize(width, height, resolution);
+    this.resize(width, height, this.resolution);
     this.create();
+    if (mipmap) this.makeMipmaps();
   }
 
   /** RGBA rows from the top down, or from the bottom up with `flip`. */
@@ -86,12 +87,18 @@ export class Texture2D {
    * `resolution` is how many of the picture's pixels make one pixel of the game. The same picture may come decoded as
    * well: handing that over does not hold the game up. It is not kept.
    */
-  createFromImage(picture: Picture, resolution = 1, decoded: ImageBitmap | null = null): void {
+  createFromImage(
+    picture: Picture,
+    mipmap = false,
+    resolution = 1,
+    decoded: ImageBitmap | null = null,
+  ): void {
     const { width, height } = sizeOf(picture);
     this.source = decoded ?? picture;
     this.resize((width || 1) / resolution, (height || 1) / resolution, resolution);
     this.create();
     this.source = picture;
+    if (mipmap) this.makeMipmaps();
   }
 
   /** Fills the texture when the file has been decoded; one that cannot be read leaves it not loaded. */
@@ -112,7 +119,7 @@ export class Texture2D {
     if (!picture) return;
     const { width, height } = sizeOf(picture);
     if (width !== this.storedWidth || height !== this.storedHeight) {
-      this.createFromImage(picture, this.resolution);
+      this.createFromImage(picture, false, this.resolution);
       return;
     }
     this.source = picture;

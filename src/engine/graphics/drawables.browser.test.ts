@@ -8,6 +8,7 @@ import { Bitmap } from "./Bitmap";
 import { BlendMode, MaskingType } from "./enumerations";
 import { Frame } from "./Frame";
 import { Mask } from "./Mask";
+import { PixelateEffect } from "./PixelateEffect";
 import { Quad } from "./Quad";
 import { Sprite } from "./Sprite";
 import { ThreePartImage } from "./ThreePartImage";
@@ -136,6 +137,22 @@ describe("a sprite", () => {
     expect(counts.slice(4)).toEqual([2, 2, 2, 2]);
     expect(drawnColor(sprite.x - 25, 10)[0]).toBeGreaterThan(0);
   });
+});
+
+it("hands an effect of the game's own what it needs to know", () => {
+  const sprite = show(paint(20, 20, RED), { opacity: 128, blendingMode: BlendMode.ADDITIVE });
+  const seen: unknown[] = [];
+  class OwnEffect extends PixelateEffect {
+    override setup(...[program, task, texture]: Parameters<PixelateEffect["setup"]>): void {
+      super.setup(program, task, texture);
+      seen.push(task.opacity, task.blendMode, task.effect, task.clear, texture === task.texture);
+    }
+  }
+  sprite.effects.pixelate = Object.assign(new OwnEffect(), { enabled: true });
+  sprite.effects.initialize();
+  Graphics.update();
+  expect(seen).toEqual([128, BlendMode.ADDITIVE, null, false, true]);
+  expect([Graphics.renderer.width, Graphics.renderer.height]).toEqual([1280, 720]);
 });
 
 describe("the drawing order", () => {

@@ -4,11 +4,12 @@ import type { Rect } from "../../engine/platform/Rect";
 import type { Object_Scene } from "../../objects/Object_Scene";
 import type { LocalizableText } from "../../runtime/documents";
 import { GameManager } from "../../services";
+import { fadeMessage } from "../../text/messageEnds";
 import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 import type { CommandAction } from "../executeAction";
-import { emptyQuestion, fadeMessage } from "./messages";
+import { emptyQuestion } from "./messages";
 import { defaultMessage } from "./messageTarget";
 import { type BoxParams, rectOf } from "./placing";
 

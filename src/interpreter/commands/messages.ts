@@ -8,6 +8,7 @@ import type { LocalizableText } from "../../runtime/documents";
 import type { CharacterRecord, SoundRecord } from "../../runtime/records";
 import { lcsm } from "../../runtime/texts";
 import { AudioManager, GameManager, RecordManager } from "../../services";
+import { endVoice, fadeMessage, hideMessage } from "../../text/messageEnds";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
@@ -149,8 +150,7 @@ export function finishMessage(
   shown: ShownMessage,
 ): void {
   markRead(lcsm(shown.params.message));
-  if (message.voice?.name && GameManager.settings.skipVoiceOnAction)
-    AudioManager.stopSound(message.voice.name);
+  endVoice(message);
   if (message.settings.autoErase && !shown.isQuestion) {
     fadeMessage(message, CallBack("onMessageDisappear", interpreter, shown));
   } else {
@@ -164,21 +164,6 @@ function markRead(text: string): void {
   if (messages[text]?.read) return;
   messages[text] = { read: true };
   GameManager.saveGlobalData();
-}
-
-/** Lets a message fade out the way messages do now. The callback receives it; while skipping it is gone at once. */
-export function fadeMessage(message: Object_Message, callback: NamedHandler, durationFrames?: number): void {
-  const { messageFading, skip } = GameManager.tempSettings;
-  const frames = skip ? 0 : (durationFrames ?? messageFading.duration);
-  const easing = messageFading.easing && Easings.fromObject(messageFading.easing);
-  message.animator.disappear(messageFading.animation, easing, frames, callback);
-}
-
-/** The message has faded out: it is empty and nobody speaks. */
-export function hideMessage(scene: Object_Scene, message: Object_Message): void {
-  scene.currentCharacter = { name: "" };
-  message.behavior.clear();
-  message.visible = false;
 }
 
 interface ClearMessageParams {

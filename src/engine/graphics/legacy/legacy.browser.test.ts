@@ -1,7 +1,8 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { save } from "../../../../tests/testSaving";
 import { createTestPicture, drawnColor, openTestScreen } from "../../../../tests/testScreen";
-import { Graphics, Input, provide, type Services } from "../../../services";
+import { publishGlobals } from "../../../globals";
+import { Graphics, Input } from "../../../services";
 import { Color } from "../../platform/Color";
 import { Bitmap } from "../Bitmap";
 import { AutotileExpander } from "./AutotileExpander";
@@ -27,8 +28,10 @@ function paintPattern(width: number, height: number): Bitmap {
 }
 
 function openCanvasScreen(): void {
+  publishGlobals();
   const screen = new Graphics_Canvas();
-  provide({ Graphics: screen as unknown as Services["Graphics"] });
+  // As a page does it.
+  Object.assign(globalThis, { Graphics: screen });
   screen.initialize(1280, 720, document.body);
 }
 

@@ -1,0 +1,25 @@
+import type { NamedHandler } from "../engine/platform/CallBack";
+import { Easings } from "../engine/platform/Easings";
+import type { Object_Scene } from "../objects/Object_Scene";
+import { AudioManager, GameManager } from "../services";
+import type { Object_Message } from "../ui/framework/Object_Message";
+
+/** Ends the voice with its message, if the player wants that. */
+export function endVoice({ voice }: Object_Message): void {
+  if (voice?.name && GameManager.settings.skipVoiceOnAction) AudioManager.stopSound(voice.name);
+}
+
+/** Lets a message fade out the way messages do now. The callback receives it; while skipping it is gone at once. */
+export function fadeMessage(message: Object_Message, callback: NamedHandler, durationFrames?: number): void {
+  const { messageFading, skip } = GameManager.tempSettings;
+  const frames = skip ? 0 : (durationFrames ?? messageFading.duration);
+  const easing = messageFading.easing && Easings.fromObject(messageFading.easing);
+  message.animator.disappear(messageFading.animation, easing, frames, callback);
+}
+
+/** The message has faded out: it is empty and nobody speaks. */
+export function hideMessage(scene: Object_Scene, message: Object_Message): void {
+  scene.currentCharacter = { name: "" };
+  message.behavior.clear();
+  message.visible = false;
+}
