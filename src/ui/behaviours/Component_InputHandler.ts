@@ -53,14 +53,14 @@ export class Component_InputHandler extends Component {
     const { Mouse } = Input;
     if (Mouse.moved) GlobalEventManager.emit("mouseMoved");
     const last = this.press;
+    // On a slow device, a button may go up and down again from one frame to the next.
+    if (Mouse.buttonUp && Mouse.pressedAt) this.endPress();
     this.updatePress();
     const { press } = this;
     // A finger that moves counts as pressing again; `isContinued` tells it from a new touch.
     if (Mouse.buttonDown) GlobalEventManager.emit("mouseDown", null, { press, isContinued: press === last });
-    if (Mouse.buttonUp) {
-      this.endPress();
-      GlobalEventManager.emit("mouseUp", null, { press });
-    }
+    if (press && !Mouse.press(press.button)) this.endPress();
+    if (Mouse.buttonUp) GlobalEventManager.emit("mouseUp", null, { press: this.press ? last : press });
     if (Input.keyDown) GlobalEventManager.emit("keyDown");
     if (Input.keyUp) GlobalEventManager.emit("keyUp");
     if (Mouse.wheelChanged) GlobalEventManager.emit("mouseWheel");
@@ -80,7 +80,7 @@ export class Component_InputHandler extends Component {
 
   private endPress(): void {
     const { press } = this;
-    if (!press || Input.Mouse.press(press.button)) return;
+    if (!press) return;
     this.press = null;
     // Who reads fast has tapped before the next message was there.
     if (!press.isWanted) findOwner(press);

@@ -43,6 +43,18 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["above", "below"]);
   });
 
+  it("counts also when the next one begins within the same frame", () => {
+    build(button("here", [0, 0, 100, 100]));
+    build(button("there", [200, 0, 100, 100]));
+    runFrame();
+    hold(10, 10);
+    Object.assign(Input.Mouse, { buttonUp: true, pressedAt: { x: 210, y: 10 } });
+    hold(210, 10);
+    Input.Mouse.pressedAt = null;
+    letGo();
+    expect(pressed()).toEqual(["here", "there"]);
+  });
+
   it("goes to a control that was built only a frame before", () => {
     build({ type: "ui.Panel", modal: true, frame: [0, 0, 1280, 720], zIndex: 10 });
     runFrame();
