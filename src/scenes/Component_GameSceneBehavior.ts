@@ -209,7 +209,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       this.takeBackViewport();
     }
     scene.visible = visible;
-    scene.layout?.update();
+    this.showControls(visible);
     for (const container of [
       scene.pictureContainer,
       scene.hotspotContainer,
@@ -223,11 +223,6 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       container.behavior.setVisible(visible);
     }
     if (this.viewport) this.viewport.visible = visible;
-    for (const box of [scene.inputTextBox, scene.inputNumberBox, scene.choiceWindow]) {
-      if (!box) continue;
-      box.visible = visible;
-      box.update();
-    }
     if (visible) setupCommonEvents(this);
   }
 

@@ -1,4 +1,5 @@
 import { GameNotifier } from "../engine/platform/GameNotifier";
+import type { Object_Base } from "../objects/Object_Base";
 import type { Object_Layout } from "../objects/Object_Layout";
 import { setDataFields } from "../runtime/dataFields";
 import { ObjectManager } from "../runtime/ObjectManager";
@@ -77,11 +78,14 @@ export class Component_LayoutSceneBehavior<
       ResourceManager.context = this.resourceContext;
       if (this.dataFields) setDataFields(this.dataFields);
     }
-    if (this.layout) {
-      this.layout.visible = visible;
-      this.layout.update();
-    }
+    this.showControls(visible);
     if (visible) ObjectManager.current = SceneManager;
+  }
+
+  /** Dialogs and other controls may stand beside the layout. */
+  protected showControls(visible: boolean): void {
+    const isControl = (object: Object_Base | null): boolean => object !== null && "ui" in object;
+    this.setListVisible(this.object.subObjects.filter(isControl), visible);
   }
 }
 

@@ -1,9 +1,17 @@
 import { beforeEach, expect, it, vi } from "vitest";
-import { openTestScreen } from "../../tests/testScreen";
+import { drawnColor, openTestScreen } from "../../tests/testScreen";
 import { Object_Layout } from "../objects/Object_Layout";
-import { GameManager, Graphics, ResourceManager, SceneManager, UIManager } from "../services";
+import { GameManager, Graphics, Input, ResourceManager, SceneManager, UIManager } from "../services";
+import type { UIDescriptor } from "../ui/framework/descriptors";
 
 const PICTURE = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>')}`;
+
+const [NOTHING, RED, GREEN, BLUE] = [
+  [0, 0, 0],
+  [200, 0, 0],
+  [0, 200, 0],
+  [0, 0, 200],
+];
 
 beforeEach(() => {
   openTestScreen();
@@ -41,4 +49,52 @@ it("takes the loading screen of a scene that was left early along", async () => 
   SceneManager.switchTo(new Object_Layout("menu"));
   await run(60);
   expect(loadingScreen.disposed).toBe(true);
+});
+
+it("takes a screen off the picture and out of reach while another stands over it", async () => {
+  const onTap = vi.fn();
+  const screen = (x: number, color: number[]): UIDescriptor => ({
+    type: "ui.FreeLayout",
+    frame: [0, 0, 1280, 720],
+    controls: [
+      {
+        type: "ui.FreeLayout",
+        frame: [x, 0, 200, 200],
+        controls: [{ type: "ui.Panel", frame: [0, 0, 200, 200], color, action: { name: "answer" } }],
+      },
+    ],
+  });
+  const open = async (name: string): Promise<void> => {
+    const layout = new Object_Layout(name);
+    Object.assign(layout.behavior, { answer: () => onTap(name) });
+    SceneManager.switchTo(layout, true);
+    await run(60);
+  };
+  const tap = async (x: number): Promise<void> => {
+    for (const [buttonDown, state] of [
+      [true, 1],
+      [false, 2],
+      [false, 0],
+    ] as const) {
+      Object.assign(Input.Mouse, { x, y: 100, moved: true, buttonDown, buttonUp: state === 2 });
+      Input.Mouse.buttons[Input.Mouse.LEFT] = state;
+      await run(1);
+    }
+  };
+  UIManager.layouts.menu = screen(0, [0, 200, 0, 255]);
+  UIManager.layouts.question = screen(400, [200, 0, 0, 255]);
+  await open("menu");
+  // Beside its layout, as dialogs stand.
+  SceneManager.scene?.behavior.createControl(null, { descriptor: screen(800, [0, 0, 200, 255]) });
+  await run(2);
+  const colors = () => [100, 500, 900].map((x) => drawnColor(x, 100));
+  expect(colors()).toEqual([GREEN, NOTHING, BLUE]);
+  await open("question");
+  expect(colors()).toEqual([NOTHING, RED, NOTHING]);
+  for (const x of [100, 500, 900]) await tap(x);
+  SceneManager.returnToPrevious();
+  await run(60);
+  expect(colors()).toEqual([GREEN, NOTHING, BLUE]);
+  await tap(100);
+  expect(onTap.mock.calls).toEqual([["question"], ["menu"]]);
 });

@@ -1,4 +1,4 @@
-import type { Component } from "../../components/Component";
+import { Component } from "../../components/Component";
 import { findClass } from "../../namespaces";
 import type { Object_Base } from "../../objects/Object_Base";
 import { compileFrameExpression, type FrameExpression } from "../values/frameExpression";
@@ -25,8 +25,9 @@ export class UIManager {
   stylesById: Style[] = [];
   /** All styles of a name, whatever state they are for. */
   stylesByName: Record<string, Style[]> = {};
-  /** Components that answer actions; an entry with only a `type` is built with the first screen. */
+  /** Components that answer actions. Of an entry that only names its class as `type`, every screen has its own. */
   controllers: Record<string, Component | { type: string }> = {};
+  private readonly controllerTypes = new WeakMap<Component, string>();
   dataSources: Record<string, DataSourceFunction> = {};
 
   alignments = alignments;
@@ -50,8 +51,12 @@ export class UIManager {
 
   /** Builds a whole screen under a scene object. */
   createFromDescriptor(descriptor: UIDescriptor, parent?: Object_Base | null): Object_UIElement {
-    for (const [name, controller] of Object.entries(this.controllers)) {
-      if ("type" in controller) this.controllers[name] = this.createObject(controller.type) as Component;
+    for (const [name, known] of Object.entries(this.controllers)) {
+      const type = known instanceof Component ? this.controllerTypes.get(known) : known.type;
+      if (!type) continue;
+      const controller = this.createObject(type) as Component;
+      this.controllerTypes.set(controller, type);
+      this.controllers[name] = controller;
     }
     return this._createFromDescriptor(descriptor, parent);
   }
@@ -64,7 +69,9 @@ export class UIManager {
   ): Object_UIElement {
     const control = this.createControlFromDescriptor(descriptor, parent, index);
     const controller = this.controllers[(descriptor.controller as string | undefined) ?? ""];
-    if (controller && !("type" in controller)) {
+    if (controller instanceof Component) {
+      // One that the game made itself outlives the screens that it serves.
+      controller.disposed = false;
       control.controller = controller;
       control.addComponent(controller);
     }
