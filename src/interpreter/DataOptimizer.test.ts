@@ -1,5 +1,8 @@
 import { expect, it } from "vitest";
 import { command, createStage, note } from "../../tests/testInterpreter";
+import type { LanguageManager } from "../runtime/LanguageManager";
+import { lcs } from "../runtime/texts";
+import { provide } from "../services";
 import { DataOptimizer } from "./DataOptimizer";
 
 const optimize = new DataOptimizer();
@@ -45,4 +48,22 @@ it("pastes inline events at the depth of their call, each copy with labels of it
   expect(list.map(({ indent }) => indent)).toEqual([1, 1, 1, 1, 1, 1, 0, 1]);
   expect([list[0], list[3]].map(({ params }) => params.labelIndex)).toEqual([2, 5]);
   expect(list[7].id).toBe("gs.CallCommonEvent");
+});
+
+it("keeps the parts of a message in every language", () => {
+  createStage();
+  const texts: Record<string, string> = { greeting: "Hai{P}\nlagi" };
+  provide({
+    LanguageManager: {
+      string: (id: string) => texts[id],
+      stringFromDefault: () => "Hai{P}\nlagi",
+    } as unknown as LanguageManager,
+  });
+  const list = optimize.optimizeEventCommands([
+    command("gs.ShowMessage", { message: { lcId: "greeting" }, characterId: 0 }),
+  ]);
+  const shown = () => list.map(({ params }) => lcs(params.message));
+  expect(shown()).toEqual(["Hai", "lagi"]);
+  texts.greeting = "Hello{P}\nagain";
+  expect(shown()).toEqual(["Hello", "again"]);
 });

@@ -1,6 +1,7 @@
 import { copyData } from "../engine/platform/records";
 import type { StoredCommand } from "../runtime/documents";
-import { lcs } from "../runtime/texts";
+import { messageParts } from "../runtime/messageParts";
+import { defaultText, isLocalizable } from "../runtime/texts";
 import { GameManager, RecordManager } from "../services";
 import type { CommandList } from "./Command";
 
@@ -14,9 +15,6 @@ interface Entry {
   command: StoredCommand;
   labels: Labels;
 }
-
-const PAGE_MARK = "{P}";
-const CLEAR_MARK = "{CP}";
 
 /** Which parameter names the label that a command goes to. */
 const labelFields = new Map([
@@ -88,16 +86,17 @@ function copyCommands(commands: readonly StoredCommand[]): StoredCommand[] {
   return commands.map(({ id, params, indent, uid }) => ({ id, params: copyData(params), indent, uid }));
 }
 
-/** "A{P}B{CP}C" shows A, then B, takes both away and shows C. */
+/**
+ * A command for each part of a message. Where the text has translations, the parts keep it whole with their number, as
+ * the player may change the language; how many there are, the default language says for all.
+ */
 function splitMessage(command: StoredCommand): StoredCommand[] {
-  const text = String(lcs(command.params.message) ?? "");
-  if (!text.includes(PAGE_MARK) && !text.includes(CLEAR_MARK)) return [command];
-  return text.split(CLEAR_MARK).flatMap((part, place) => {
-    const messages = part.split(PAGE_MARK).map((message, page) => ({
-      ...command,
-      params: { ...command.params, message: page === 0 ? message : message.replace("\n", "") },
-    }));
-    return place === 0 ? messages : [clearCommand(command.indent), ...messages];
+  const { message } = command.params;
+  const parts = messageParts(String(defaultText(message) ?? ""));
+  if (parts.length === 1) return [command];
+  return parts.flatMap(({ text, isFresh }, part) => {
+    const params = { ...command.params, message: isLocalizable(message) ? { ...message, part } : text };
+    return isFresh ? [clearCommand(command.indent), { ...command, params }] : [{ ...command, params }];
   });
 }
 

@@ -11,6 +11,8 @@ export interface StoredCommand {
 export interface LocalizableText {
   lcId: string;
   defaultText?: string | { t: string } | LocalizableText;
+  /** Which part of the text is meant, where it is shown in several. */
+  part?: number;
 }
 
 export interface StringsEntry {

@@ -1,14 +1,22 @@
 import { LanguageManager } from "../services";
 import type { LocalizableText } from "./documents";
+import { messageParts } from "./messageParts";
 
 /** The text to show for a localizable text. Anything else is given back as it is. */
 export function lcs(value: LocalizableText | string): string;
 export function lcs<T>(value: T): T | string;
 export function lcs(value: unknown): unknown {
   if (!isLocalizable(value)) return value;
-  const { lcId, defaultText } = value;
-  const text = LanguageManager.string(lcId);
-  if (text) return text;
+  const text = LanguageManager.string(value.lcId) || ownText(value);
+  return value.part === undefined ? text : (messageParts(String(text))[value.part]?.text ?? "");
+}
+
+/** The same, whole and in the default language. */
+export function defaultText(value: unknown): unknown {
+  return isLocalizable(value) ? LanguageManager.stringFromDefault(value.lcId) || ownText(value) : value;
+}
+
+function ownText({ defaultText }: LocalizableText): unknown {
   return typeof defaultText === "object" && "t" in defaultText ? defaultText.t : lcs(defaultText);
 }
 
@@ -20,6 +28,6 @@ export function lcsi(id: string | null | undefined): string {
 /** The text of a message. */
 export const lcsm = lcs;
 
-function isLocalizable(value: unknown): value is LocalizableText {
+export function isLocalizable(value: unknown): value is LocalizableText {
   return typeof value === "object" && value !== null && Boolean((value as LocalizableText).lcId);
 }

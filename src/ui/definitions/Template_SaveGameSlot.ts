@@ -1,3 +1,4 @@
+import type { LocalizableText } from "../../runtime/documents";
 import type { SaveGameSlot } from "../../runtime/saveGames";
 import { lcs } from "../../runtime/texts";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
@@ -8,7 +9,7 @@ import { fields } from "./DataSources";
 import { labelText } from "./labels";
 import type { ScreenSize } from "./ScreenSize";
 
-const EMPTY_SLOT = { lcId: "8E38A9D614390348151B45B694031841EED2", defaultText: "New File" };
+const EMPTY_SLOT: LocalizableText = { lcId: "8E38A9D614390348151B45B694031841EED2", defaultText: "New File" };
 
 /** A saved game: its picture, number, chapter and date. */
 export function Template_SaveGameSlot({ width, height }: ScreenSize): UIDescriptor {
