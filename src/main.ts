@@ -111,7 +111,8 @@ async function loadDatabase(): Promise<void> {
   RecordManager.load();
   for (const type of ["global_variables", "language_profile", "vn.chapter"])
     DataManager.getDocumentsByType(type);
-  await whenLoaded(DataManager.events);
+  // An index that lists nothing asks for nothing.
+  if (!DataManager.documentsLoaded) await whenLoaded(DataManager.events);
   RecordManager.initialize();
   LanguageManager.initialize();
 }

@@ -3,13 +3,16 @@ import { Data, dataCache } from "../engine/platform/Data";
 import type { DocumentItems, GameDocument } from "./documents";
 
 const INDEX = "SUMMARIES";
+/** A document that failed is not asked for again sooner. */
+const PAUSE_MS = 2000;
 
 /** An entry of the index: what is known of a document before its file is read. */
 export type DocumentSummary = Pick<GameDocument, "items">;
 
 /**
  * Hands out the game's documents, by uid or by type, before their files have come, and tells with "loaded" when
- * nothing is pending any more. A document that cannot be read counts as loaded, with an error.
+ * nothing is pending any more. A document that cannot be read counts as loaded, with an error; whoever needs it next
+ * has it read again.
  */
 export class DataManager {
   documentsByUid: Record<string, GameDocument | undefined> = {};
@@ -18,18 +21,21 @@ export class DataManager {
   /** The index of all documents. */
   summaries: GameDocument | null = null;
   events = new Component_EventEmitter();
+  private readonly failureTimes = new Map<GameDocument, number>();
 
   /** Gives nothing for a uid that the index does not list. */
   getDocument(uid: string): GameDocument | null {
     const known = this.documentsByUid[uid];
-    if (known) return known;
+    if (known) {
+      if (known.error && performance.now() > this.failureTimes.get(known)! + PAUSE_MS) this.load(known);
+      return known;
+    }
     const isIndexLoaded = Boolean(this.summaries?.items);
     const summary = this.getDocumentSummary(uid);
     if (isIndexLoaded && !summary) return null;
     const document = { uid, items: summary?.items as DocumentItems, loaded: false };
     this.documentsByUid[uid] = document;
     this.documents.push(document);
-    this.documentsLoaded = false;
     if (uid === INDEX) this.summaries = document;
     this.load(document);
     return document;
@@ -77,10 +83,13 @@ export class DataManager {
   }
 
   private load(document: GameDocument): void {
+    this.documentsLoaded = document.loaded = false;
+    delete document.error;
     Data.load(document.uid, (stored, error) => {
       if (stored) document.items = stored.items as DocumentItems;
       if (error) {
         document.error = error;
+        this.failureTimes.set(document, performance.now());
         console.error(
           `[DataManager] document "${document.uid}" cannot be used: ${error.message}; the game goes on without it`,
         );

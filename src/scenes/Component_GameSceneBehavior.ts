@@ -48,6 +48,10 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   uiVisible = false;
   /** Went with the interface. */
   private hiddenPictures: { visible: boolean }[] = [];
+  /** The scene's document did not come: nothing but the menu works until it does. */
+  private isWaitingForDocument = false;
+  /** Tells an author that there is nothing to show. */
+  private missingSceneNotice: Sprite | null = null;
 
   /** Before everything that stands in the scene. */
   override setupEventHandlers(): void {
@@ -66,7 +70,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     Graphics.freeze();
     const document = this.findDocument();
     if (document?.items?.type !== SCENE_TYPE) {
-      showMissingScene();
+      this.missingSceneNotice = showMissingScene();
       return;
     }
     scene.sceneDocument = document;
@@ -109,8 +113,9 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     if (scene.layout || !scene.sceneDocument) return;
     announceScene(scene.sceneDocument.items.name as string);
     scene.commands = scene.sceneDocument.items.commands;
-    const isLoadedGame = GameManager.loadedSaveGame !== null;
-    restoreScene(this);
+    this.isWaitingForDocument = scene.sceneDocument.error !== undefined;
+    const isLoadedGame = GameManager.loadedSaveGame !== null && !this.isWaitingForDocument;
+    if (isLoadedGame) restoreScene(this);
     scene.messageMode = vn.MessageMode.ADV;
     this.setupMainViewport();
     setupSceneObjects(scene, scene.sceneData, this.resourceContext!);
@@ -242,17 +247,33 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       scene.video.dispose();
       scene.video.onEnded?.();
     }
+    if (this.isWaitingForDocument) GameManager.loadedSaveGame = null;
+    this.missingSceneNotice?.bitmap?.dispose();
+    this.missingSceneNotice?.dispose();
     super.dispose();
   }
 
   override updateContent(): void {
     if (!this.object.sceneDocument) return;
+    if (this.isWaitingForDocument) this.askForDocument(this.object.sceneDocument);
     GameManager.scene = this.object;
     Graphics.viewport.update();
     this.object.viewport?.update();
     this.updateSkipping();
     updateVideo(this);
     updateShortcuts(this);
+  }
+
+  /** The scene begins, or the saved game goes on, as soon as the document is there. */
+  private askForDocument({ uid }: GameDocument): void {
+    const document = DataManager.getDocument(uid);
+    if (!document?.loaded || document.error || SceneManager.nextScene !== this.object) return;
+    const { loadedSaveGame } = GameManager;
+    const [pictures, texts] = [this.handOverObjects("picture"), this.handOverObjects("text")];
+    GameManager.sceneData = { uid, pictures, texts, videos: this.handOverObjects("video") };
+    SceneManager.switchTo(new vn.Object_Scene(), false, () => {
+      GameManager.loadedSaveGame = loadedSaveGame;
+    });
   }
 
   private updateSkipping(): void {
@@ -304,7 +325,7 @@ function reportEmptyScene({ error, uid, items }: GameDocument): void {
   if (error || isEmpty) showNotice(SCENE_UNREADABLE);
 }
 
-function showMissingScene(): void {
+function showMissingScene(): Sprite {
   const bitmap = new Bitmap(Graphics.width, 50);
   bitmap.drawText(0, 0, bitmap.width, bitmap.height, "No Start Scene selected", 1, 0);
   const sprite = new Sprite(Graphics.viewport);
@@ -312,4 +333,5 @@ function showMissingScene(): void {
   sprite.srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
   sprite.y = (Graphics.height - bitmap.height) / 2;
   sprite.z = 10000;
+  return sprite;
 }

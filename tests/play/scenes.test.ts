@@ -1,3 +1,4 @@
+import type { Route } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, messageBox, saveMenu, settingsMenu, titleScreen } from "../../game/geometry";
 import { storyScenes } from "../../game/names/scenes";
@@ -55,6 +56,24 @@ it("leaves the scene that the game starts with for any other", async () => {
     behavior.switchGameScene(null, { name: "Scene 3" });
   });
   await game.arrive("Scene 3");
+}, 60_000);
+
+it("begins a part of the story as soon as its file comes", async () => {
+  const game = await Game.open();
+  const { uid } = storyScenes.Prologue;
+  let isLineGone = true;
+  const withoutPrologue = async (route: Route) => {
+    const response = await route.fetch();
+    const { [uid]: _, ...others } = await response.json();
+    await route.fulfill({ response, json: others });
+  };
+  await game.context.route("**/data/pack.json", withoutPrologue);
+  await game.context.route(`**/data/${uid}.data`, (route) => (isLineGone ? route.abort() : route.continue()));
+  await game.start();
+  await game.press(titleScreen.buttons.start);
+  await game.until("the notice", () => document.querySelector("[role=alert]"));
+  isLineGone = false;
+  await game.readUntil("Steven");
 }, 60_000);
 
 it("tells that a part of the story is damaged, and leads back to the title", async () => {
