@@ -1,10 +1,9 @@
 import { AudioManager, DataManager, RecordManager, ResourceManager } from "../services";
 import type { ControlDescriptor } from "../ui/framework/descriptors";
-import { type CommandWalk, requestCommandResources } from "./commandResources";
 import type { StoredCommand } from "./documents";
 import { requestFields, requestLayoutResources } from "./layoutResources";
-
-type Commands = StoredCommand[] | null | undefined;
+import { cachedCommands, findNextPictures } from "./nextScenes";
+import { type Commands, walkCommands } from "./walkCommands";
 
 /**
  * Requests everything that a scene will show or play before it starts. It waits for nothing: whoever calls it looks
@@ -34,24 +33,22 @@ export class ResourceLoader {
 
   /** Requests what commands name, also those of the scenes and common events that they call. */
   loadEventCommandsGraphics(commands: Commands): void {
-    const visited = new Set<string>();
-    const follow = (id: string, find: (id: string) => Commands): void => {
-      if (visited.has(id)) return;
-      visited.add(id);
-      walkList(find(id));
-    };
-    const walk: CommandWalk = {
-      followScene: (uid) => {
-        if (isId(uid)) follow(uid, () => DataManager.getDocument(uid)?.items?.commands);
+    walkCommands(commands, {
+      commandsOfScene: (uid) => {
+        const document = DataManager.getDocument(uid);
+        return document?.loaded ? document.items?.commands : cachedCommands(uid);
       },
-      followCommonEvent: (id) => {
-        if (isId(id)) follow(id, () => RecordManager.commonEvents[id]?.commands);
-      },
-    };
-    const walkList = (list: Commands): void => {
-      for (const { id, params } of list ?? []) requestCommandResources(id, params, walk);
-    };
-    walkList(commands);
+      picture: (path) => ResourceManager.getBitmap(path),
+      movie: (path) => ResourceManager.getVideo(path),
+      model: (path) => ResourceManager.getLive2DModel(path),
+      sound: (sound) => AudioManager.loadSound(sound),
+      music: (music) => AudioManager.loadMusic(music),
+    });
+  }
+
+  /** Has the pictures of the scenes that follow read while the player does. */
+  async fetchNextScenes(commands: Commands): Promise<void> {
+    ResourceManager.fetchAhead(await findNextPictures(commands));
   }
 
   /** Templates are loaded whole, so that any message or dialog can be built at once. */
@@ -94,9 +91,4 @@ function nextScene({ id, params }: StoredCommand): string | undefined {
   const { scene, action } = params as { scene?: { uid?: string }; action?: { scene?: { uid?: string } } };
   if (id === "vn.CallScene") return scene?.uid;
   return id === "vn.Choice" ? action?.scene?.uid : undefined;
-}
-
-/** An id that a variable gives is known only when the command runs. */
-function isId(value: unknown): value is string {
-  return typeof value === "string" && value !== "";
 }

@@ -4,6 +4,7 @@ import { AudioBufferStream } from "../engine/audio/AudioBufferStream";
 import { Bitmap } from "../engine/graphics/Bitmap";
 import { Font } from "../engine/graphics/Font";
 import { Live2DModel } from "../engine/graphics/Live2DModel";
+import { fetchPicture, keepFetched } from "../engine/graphics/pictureFile";
 import { Video } from "../engine/graphics/Video";
 import { removeFirst } from "../engine/platform/lists";
 import { AudioManager, LanguageManager } from "../services";
@@ -30,6 +31,9 @@ export class ResourceManager {
   private readonly contexts = new Set([this.systemContext, this.leftovers]);
   private current = this.systemContext;
   private pending: { loaded: boolean }[] = [];
+  /** Pictures that will be needed soon, by path. */
+  private ahead: string[] = [];
+  private isFetching = false;
   private readonly lostPictures = new LostPictures();
 
   /** Who asks: the running scene. Null stands for the system. */
@@ -161,7 +165,10 @@ export class ResourceManager {
   /** Once a frame. */
   update(): void {
     this.lostPictures.update();
-    if (this.resourcesLoaded) return;
+    if (this.resourcesLoaded) {
+      this.fetchNext();
+      return;
+    }
     const { pending } = this;
     while (pending.at(-1)?.loaded) {
       const resource = pending.pop();
@@ -170,6 +177,22 @@ export class ResourceManager {
     if (pending.length > 0) return;
     this.resourcesLoaded = true;
     this.events.emit("loaded", this);
+  }
+
+  /** Has the files of these pictures read while nothing else is to be loaded, one at a time. */
+  fetchAhead(paths: string[]): void {
+    keepFetched(paths, languageCode());
+    this.ahead = paths;
+  }
+
+  private async fetchNext(): Promise<void> {
+    if (this.isFetching) return;
+    const path = this.ahead.find((candidate) => !this.resourcesByPath[candidate]);
+    if (!path) return;
+    this.ahead = this.ahead.slice(this.ahead.indexOf(path) + 1);
+    this.isFetching = true;
+    await fetchPicture(path, languageCode());
+    this.isFetching = false;
   }
 
   private request<Kind extends Resource>(path: string, create: () => Kind): Kind {

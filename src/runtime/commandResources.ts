@@ -1,7 +1,7 @@
 import type { MaskSettings } from "../animation/Component_MaskAnimation";
 import type { ImageMapEntry } from "../components/ImageMapEntry";
 import { AnimationTypes, ImageMapAction } from "../engine/platform/enumerations";
-import { AudioManager, RecordManager, ResourceManager } from "../services";
+import { RecordManager } from "../services";
 import type { GraphicReference, SoundRecord } from "./records";
 import { isVariableReference } from "./VariableStore";
 
@@ -32,10 +32,15 @@ interface Params {
   [graphic: string]: unknown;
 }
 
-/** Lets a request lead to the commands of other scenes and common events. */
+/** What becomes of the things that commands name, by path or record, and of the commands that they lead to. */
 export interface CommandWalk {
   followScene(uid: unknown): void;
   followCommonEvent(id: unknown): void;
+  picture?(path: string): unknown;
+  movie?(path: string): unknown;
+  model?(path: string): unknown;
+  sound?(sound: SoundRecord): unknown;
+  music?(music: SoundRecord): unknown;
 }
 
 type Request = (params: Params, walk: CommandWalk) => void;
@@ -59,34 +64,34 @@ const requests: Record<string, Request | undefined> = {
   },
   "vn.CallScene": ({ scene }, walk) => walk.followScene(scene?.uid),
   "vn.Choice": ({ action }, walk) => walk.followScene(action?.scene?.uid),
-  "gs.ChangeTransition": ({ graphic }) => requestBitmap("Graphics/Masks", graphic),
-  "gs.ScreenTransition": ({ graphic }) => requestBitmap("Graphics/Masks", graphic),
-  "vn.ChangeBackground": ({ graphic, animation }) => {
-    requestBitmap("Graphics/Backgrounds", graphic);
-    requestAppearance(animation);
+  "gs.ChangeTransition": ({ graphic }, walk) => requestBitmap(walk, "Graphics/Masks", graphic),
+  "gs.ScreenTransition": ({ graphic }, walk) => requestBitmap(walk, "Graphics/Masks", graphic),
+  "vn.ChangeBackground": ({ graphic, animation }, walk) => {
+    requestBitmap(walk, "Graphics/Backgrounds", graphic);
+    requestAppearance(walk, animation);
   },
-  "vn.L2DJoinScene": ({ model }) => {
-    if (model?.name) ResourceManager.getLive2DModel(`Live2D/${model.name}`);
+  "vn.L2DJoinScene": ({ model }, walk) => {
+    if (model?.name) walk.model?.(`Live2D/${model.name}`);
   },
-  "vn.CharacterJoinScene": ({ characterId, expressionId, animation }) => {
+  "vn.CharacterJoinScene": ({ characterId, expressionId, animation }, walk) => {
     const character = RecordManager.characters[characterId as string];
-    if (character) requestExpression(expressionId || character.defaultExpressionId);
-    requestAppearance(animation);
+    if (character) requestExpression(walk, expressionId || character.defaultExpressionId);
+    requestAppearance(walk, animation);
   },
-  "vn.CharacterChangeExpression": ({ expressionId, animation }) => {
-    requestExpression(expressionId);
-    requestAppearance(animation);
+  "vn.CharacterChangeExpression": ({ expressionId, animation }, walk) => {
+    requestExpression(walk, expressionId);
+    requestAppearance(walk, animation);
   },
-  "gs.ShowPartialMessage": ({ voice }) => requestSound(voice),
+  "gs.ShowPartialMessage": ({ voice }, walk) => requestSound(walk, voice),
   "gs.ShowMessage": requestMessage,
   "gs.ShowText": requestMessage,
-  "gs.AddHotspot": (params) => requestGraphics(params, HOTSPOT_GRAPHICS),
-  "gs.ShowPicture": ({ graphic, animation }) => {
-    requestBitmap("Graphics/Pictures", graphic);
-    requestAppearance(animation);
+  "gs.AddHotspot": (params, walk) => requestGraphics(walk, params, HOTSPOT_GRAPHICS),
+  "gs.ShowPicture": ({ graphic, animation }, walk) => {
+    requestBitmap(walk, "Graphics/Pictures", graphic);
+    requestAppearance(walk, animation);
   },
   "gs.ShowImageMap": (params, walk) => {
-    requestGraphics(params, IMAGE_MAP_GRAPHICS);
+    requestGraphics(walk, params, IMAGE_MAP_GRAPHICS);
     for (const { data } of params.hotspots ?? []) {
       if (data.action === ImageMapAction.CALL_COMMON_EVENT) walk.followCommonEvent(data.commonEventId);
     }
@@ -95,73 +100,76 @@ const requests: Record<string, Request | undefined> = {
   "vn.MoveCharacterPath": requestPathSounds,
   "vn.ScrollBackgroundPath": requestPathSounds,
   "gs.MoveVideoPath": requestPathSounds,
-  "gs.MaskPicture": ({ mask }) => requestMask(mask),
-  "vn.MaskCharacter": ({ mask }) => requestMask(mask),
-  "vn.MaskBackground": ({ mask }) => requestMask(mask),
-  "gs.MaskVideo": ({ mask }) => requestMask(mask),
-  "gs.PlayPictureAnimation": ({ animationId }) => requestAnimation(animationId),
-  "gs.PlayMusic": ({ music }) => {
-    if (music) AudioManager.loadMusic(music);
+  "gs.MaskPicture": ({ mask }, walk) => requestMask(walk, mask),
+  "vn.MaskCharacter": ({ mask }, walk) => requestMask(walk, mask),
+  "vn.MaskBackground": ({ mask }, walk) => requestMask(walk, mask),
+  "gs.MaskVideo": ({ mask }, walk) => requestMask(walk, mask),
+  "gs.PlayPictureAnimation": ({ animationId }, walk) => requestAnimation(walk, animationId),
+  "gs.PlayMusic": ({ music }, walk) => {
+    if (music) walk.music?.(music);
   },
   "gs.PlayVideo": requestVideo,
   "gs.ShowVideo": requestVideo,
-  "gs.PlaySound": ({ sound }) => requestSound(sound),
-  "vn.ChangeSounds": ({ sounds }) => sounds?.forEach(requestSound),
-  "gs.ChangeScreenCursor": ({ graphic }) => requestBitmap("Graphics/Pictures", graphic),
+  "gs.PlaySound": ({ sound }, walk) => requestSound(walk, sound),
+  "vn.ChangeSounds": ({ sounds }, walk) => {
+    for (const sound of sounds ?? []) requestSound(walk, sound);
+  },
+  "gs.ChangeScreenCursor": ({ graphic }, walk) => requestBitmap(walk, "Graphics/Pictures", graphic),
 };
 
-/** Requests whatever a command will show or play; most commands need nothing. */
-export function requestCommandResources(id: string, params: object, walk: CommandWalk): void {
+/** Names whatever a command will show or play; most commands need nothing. */
+export function walkCommandResources(id: string, params: object, walk: CommandWalk): void {
   requests[id]?.(params as Params, walk);
 }
 
 /** What a variable names is known only when the command runs. */
-function requestBitmap(folder: string, graphic?: Named): void {
-  if (graphic?.name && !isVariableReference(graphic)) ResourceManager.getBitmap(`${folder}/${graphic.name}`);
+function requestBitmap(walk: CommandWalk, folder: string, graphic?: Named): void {
+  if (graphic?.name && !isVariableReference(graphic)) walk.picture?.(`${folder}/${graphic.name}`);
 }
 
-function requestGraphics(params: Params, names: string[]): void {
-  for (const name of names) requestBitmap("Graphics/Pictures", params[name] as Named);
+function requestGraphics(walk: CommandWalk, params: Params, names: string[]): void {
+  for (const name of names) requestBitmap(walk, "Graphics/Pictures", params[name] as Named);
 }
 
-function requestSound(sound?: SoundRecord | null): void {
-  if (sound) AudioManager.loadSound(sound);
+function requestSound(walk: CommandWalk, sound?: SoundRecord | null): void {
+  if (sound) walk.sound?.(sound);
 }
 
-function requestVideo({ video, animation }: Params): void {
-  if (video?.name) ResourceManager.getVideo(`Movies/${video.name}`);
-  requestAppearance(animation);
+function requestVideo({ video, animation }: Params, walk: CommandWalk): void {
+  if (video?.name) walk.movie?.(`Movies/${video.name}`);
+  requestAppearance(walk, animation);
 }
 
 /** An object that appears through a mask needs its picture. */
-function requestAppearance(animation: Params["animation"]): void {
-  if (animation?.type === AnimationTypes.MASKING) requestBitmap("Graphics/Masks", animation.mask?.graphic);
+function requestAppearance(walk: CommandWalk, animation: Params["animation"]): void {
+  if (animation?.type === AnimationTypes.MASKING)
+    requestBitmap(walk, "Graphics/Masks", animation.mask?.graphic);
 }
 
-function requestMask(mask?: MaskSettings): void {
-  if (!mask?.sourceType) requestBitmap("Graphics/Masks", mask?.graphic);
-  else if (mask.video?.name) ResourceManager.getVideo(`Movies/${mask.video.name}`);
+function requestMask(walk: CommandWalk, mask?: MaskSettings): void {
+  if (!mask?.sourceType) requestBitmap(walk, "Graphics/Masks", mask?.graphic);
+  else if (mask.video?.name) walk.movie?.(`Movies/${mask.video.name}`);
 }
 
-function requestExpression(id?: string | null): void {
+function requestExpression(walk: CommandWalk, id?: string | null): void {
   const expression = id ? RecordManager.characterExpressions[id] : null;
   for (const { resource } of [...(expression?.idle ?? []), ...(expression?.talking ?? [])]) {
-    requestBitmap("Graphics/Characters", resource);
+    requestBitmap(walk, "Graphics/Characters", resource);
   }
 }
 
 /** An id that a variable gives is known only when the command runs. */
-function requestAnimation(id: unknown): void {
-  if (typeof id === "string") requestBitmap("Graphics/Pictures", RecordManager.animations[id]?.graphic);
+function requestAnimation(walk: CommandWalk, id: unknown): void {
+  if (typeof id === "string") requestBitmap(walk, "Graphics/Pictures", RecordManager.animations[id]?.graphic);
 }
 
-function requestMessage({ animations, expressions, voice, expressionId }: Params): void {
-  animations?.forEach(requestAnimation);
-  expressions?.forEach(requestExpression);
-  requestSound(voice);
-  requestExpression(expressionId);
+function requestMessage({ animations, expressions, voice, expressionId }: Params, walk: CommandWalk): void {
+  for (const id of animations ?? []) requestAnimation(walk, id);
+  for (const id of expressions ?? []) requestExpression(walk, id);
+  requestSound(walk, voice);
+  requestExpression(walk, expressionId);
 }
 
-function requestPathSounds({ path }: Params): void {
-  for (const { sound } of path?.effects?.data ?? []) requestSound(sound);
+function requestPathSounds({ path }: Params, walk: CommandWalk): void {
+  for (const { sound } of path?.effects?.data ?? []) requestSound(walk, sound);
 }

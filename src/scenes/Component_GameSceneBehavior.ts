@@ -1,12 +1,13 @@
 import { Bitmap } from "../engine/graphics/Bitmap";
 import { Sprite } from "../engine/graphics/Sprite";
 import { Viewport } from "../engine/graphics/Viewport";
+import { dataCache } from "../engine/platform/Data";
 import { showNotice } from "../engine/platform/notice";
 import { Rect } from "../engine/platform/Rect";
 import { gs, vn } from "../namespaces";
 import type { Object_Viewport } from "../objects/Object_Viewport";
 import { setDataFields } from "../runtime/dataFields";
-import type { GameDocument } from "../runtime/documents";
+import type { GameDocument, StoredCommand } from "../runtime/documents";
 import { ObjectManager } from "../runtime/ObjectManager";
 import {
   $PARAMS,
@@ -78,6 +79,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     scene.currentCharacter = { name: "" };
     if (!GameManager.initialized) GameManager.initialize();
     LanguageManager.loadBundles();
+    // The last picture is still fading: time in which all that is known of the scene begins to load.
+    ResourceLoader.loadEventCommandsGraphics(dataCache[document.uid]?.items.commands as StoredCommand[]);
   }
 
   private findDocument(): GameDocument | null {
@@ -130,6 +133,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     scene.sceneData = {};
     GameManager.sceneData = {};
     Graphics.update();
+    ResourceLoader.fetchNextScenes(scene.commands);
     // A new scene fades its places and people in by itself; those of a loaded game stand there already.
     this.transition(isLoadedGame ? null : { duration: 0 });
   }

@@ -19,8 +19,7 @@ export async function loadPicture(path: string, languageCode?: string | null): P
   const file = imagePath(path, languageCode);
   const known = (await readKnownPictures())[file];
   if (typeof known === "string") return decodeSmall(known);
-  const bytes = takeFetched(file) ?? readFile(file);
-  return decodeFile(new Blob([await bytes]));
+  return decodeFile(await (takeFetched(file) ?? readBlob(file)));
 }
 
 async function decodeSmall(address: string): Promise<LoadedPicture> {
@@ -75,23 +74,30 @@ export async function findPictureSize(
 }
 
 /** Files that were read before anybody needed them. */
-const fetched = new Map<string, Promise<ArrayBuffer>>();
+let fetched = new Map<string, Promise<Blob>>();
 
-/** Reads the file of a picture that will be needed soon. It is kept until the picture is loaded, or forgotten. */
+/** Reads the file of a picture that will be needed soon, and keeps it until the picture is loaded. */
 export async function fetchPicture(path: string, languageCode?: string | null): Promise<void> {
   const file = imagePath(path, languageCode);
   if (fetched.has(file) || typeof (await readKnownPictures())[file] === "string") return;
-  const bytes = readFile(file);
-  fetched.set(file, bytes);
-  await bytes.catch(() => fetched.delete(file));
+  const blob = readBlob(file);
+  fetched.set(file, blob);
+  await blob.catch(() => fetched.delete(file));
 }
 
-export function forgetFetchedPictures(): void {
-  fetched.clear();
+/** Lets all files go that were read ahead, but for these pictures. */
+export function keepFetched(paths: string[], languageCode?: string | null): void {
+  const files = new Set(paths.map((path) => imagePath(path, languageCode)));
+  fetched = new Map([...fetched].filter(([file]) => files.has(file)));
 }
 
-function takeFetched(file: string): Promise<ArrayBuffer> | undefined {
-  const bytes = fetched.get(file);
+function takeFetched(file: string): Promise<Blob> | undefined {
+  const blob = fetched.get(file);
   fetched.delete(file);
-  return bytes;
+  return blob;
+}
+
+/** The browser may keep a blob outside the page's memory. */
+async function readBlob(file: string): Promise<Blob> {
+  return new Blob([await readFile(file)]);
 }

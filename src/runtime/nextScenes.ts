@@ -1,0 +1,45 @@
+import { Data, dataCache } from "../engine/platform/Data";
+import { type Commands, walkCommands } from "./walkCommands";
+
+/** The commands of a scene whose document has been read before. */
+export function cachedCommands(uid: string): Commands {
+  return dataCache[uid]?.items.commands as Commands;
+}
+
+/**
+ * Finds the pictures of the scenes that commands may change to: first of those in which the story goes on, then of
+ * the menus that events on the way open.
+ */
+export async function findNextPictures(commands: Commands): Promise<string[]> {
+  const next = new Set<string>();
+  walkCommands(commands, { changeScene: (uid) => next.add(uid) });
+  const pictures = new Set<string>();
+  for (const uid of next) {
+    await readDocument(uid);
+    await findPictures(cachedCommands(uid), pictures);
+  }
+  return [...pictures];
+}
+
+/** Scenes that are called have to be read first. */
+async function findPictures(commands: Commands, pictures: Set<string>): Promise<void> {
+  const read = new Set<string>();
+  for (let unread: string[] | null = null; !unread || unread.length > 0; ) {
+    const called = new Set<string>();
+    walkCommands(commands, {
+      picture: (path) => pictures.add(path),
+      commandsOfScene: (uid) => {
+        called.add(uid);
+        return cachedCommands(uid);
+      },
+    });
+    unread = [...called].filter((uid) => !cachedCommands(uid) && !read.has(uid));
+    for (const uid of unread) read.add(uid);
+    await Promise.all(unread.map(readDocument));
+  }
+}
+
+/** One that cannot be read has no pictures. */
+function readDocument(uid: string): Promise<void> {
+  return new Promise((resolve) => Data.load(uid, () => resolve()));
+}

@@ -1,0 +1,38 @@
+import { RecordManager } from "../services";
+import { type CommandWalk, walkCommandResources } from "./commandResources";
+import type { StoredCommand } from "./documents";
+import type { SoundRecord } from "./records";
+
+export type Commands = StoredCommand[] | null | undefined;
+
+/** What is done with the things that commands name; what is left out is passed over. */
+interface Wishes
+  extends Partial<Record<"picture" | "movie" | "model" | "changeScene", (path: string) => unknown>> {
+  sound?(sound: SoundRecord): unknown;
+  music?(music: SoundRecord): unknown;
+  commandsOfScene?(uid: string): Commands;
+}
+
+/** Looks through commands, and after them through those of everything that they call, each once. */
+export function walkCommands(commands: Commands, { commandsOfScene, changeScene, ...wishes }: Wishes): void {
+  const visited = new Set<string>();
+  const lists = [commands];
+  const follow = (id: unknown, find?: (id: string) => Commands): void => {
+    // An id that a variable gives is known only when the command runs.
+    if (typeof id !== "string" || id === "" || visited.has(id)) return;
+    visited.add(id);
+    lists.push(find?.(id));
+  };
+  const walk: CommandWalk = {
+    followScene: (uid) => follow(uid, commandsOfScene),
+    followCommonEvent: (id) => follow(id, () => RecordManager.commonEvents[id as string]?.commands),
+    ...wishes,
+  };
+  for (const list of lists) {
+    for (const { id, params } of list ?? []) {
+      walkCommandResources(id, params, walk);
+      const { scene } = params as { scene?: { uid?: string } };
+      if (id === "vn.ChangeScene" && scene?.uid) changeScene?.(scene.uid);
+    }
+  }
+}
