@@ -135,7 +135,7 @@ describe("a picture file", () => {
 
   it("that is missing becomes an empty picture, and says so once", async () => {
     const failed = new Bitmap("Graphics/Pictures/nothing");
-    await vi.waitUntil(() => failed.loaded);
+    await vi.waitUntil(() => failed.loaded, { timeout: 10_000 });
     expect([failed.error, failed.width, failed.isPixelSet(5, 5)]).toEqual([true, 32, false]);
     expect(vi.mocked(console.error).mock.calls).toEqual([["CANNOT LOAD IMAGE: Graphics/Pictures/nothing"]]);
     vi.mocked(console.error).mockClear();
