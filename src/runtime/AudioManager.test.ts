@@ -110,7 +110,7 @@ describe("music", () => {
 
   it("keeps each layer's own volume when the player changes the volume", async () => {
     await load(manager.playMusic("song", 60, 100, 0, 0));
-    await load(manager.playMusic("rain", 100, 100, 0, 1));
+    await load(manager.playMusic({ name: "rain", volume: 100 }, 0, 1));
     settings.bgmVolume = 50;
     run(1);
     expect(sources.map((source) => level(source))).toEqual([30, 50]);

@@ -24,6 +24,8 @@ export interface SavedAudio {
   soundReferences: Record<string, AudioBufferReference[]>;
 }
 
+type MusicSettings = [volume?: number, rate?: number, fadeInTime?: number, layer?: number, loop?: boolean];
+
 const MUSIC_EFFECT_FADE_FRAMES = 40;
 
 /**
@@ -62,14 +64,24 @@ export class AudioManager {
     return name ? ResourceManager.getAudioStream(`Audio/Music/${name}`) : null;
   }
 
-  /** Replaces a layer's music. While the player has music off, it waits for `resumeMusic`. */
+  /**
+   * Replaces a layer's music, named with its volume and rate or given as a record that holds them. While the player
+   * has music off, it waits for `resumeMusic`.
+   */
+  playMusic(music: SoundRecord, fadeInTime?: number, layer?: number): AudioBuffer | null;
+  playMusic(name: string | null | undefined, ...settings: MusicSettings): AudioBuffer | null;
   playMusic(
+    music: SoundRecord | string | null | undefined,
+    ...settings: MusicSettings | [fadeInTime?: number, layer?: number]
+  ): AudioBuffer | null {
+    if (!music || typeof music === "string") return this.playOnLayer(music, ...(settings as MusicSettings));
+    const [fadeInTime, layer] = settings;
+    return this.playOnLayer(music.name, music.volume, music.playbackRate, fadeInTime, layer);
+  }
+
+  private playOnLayer(
     name: string | null | undefined,
-    volume = 100,
-    rate = 100,
-    fadeInTime = 0,
-    layer = 0,
-    loop = true,
+    ...[volume = 100, rate = 100, fadeInTime = 0, layer = 0, loop = true]: MusicSettings
   ): AudioBuffer | null {
     if (isDisabled("musicDisabled")) return null;
     this.disposeMusic(layer);
@@ -107,7 +119,7 @@ export class AudioManager {
     if (!music?.name) {
       this.stopMusic();
     } else if (!this.isMusicOn() || this.audioLayers[0]?.name !== music.name) {
-      this.playMusic(music.name, music.volume, music.playbackRate);
+      this.playMusic(music);
     }
   }
 
@@ -201,6 +213,10 @@ export class AudioManager {
 
   stopSound(name: string): void {
     for (const reference of this.soundReferences[name] ?? []) reference.stop();
+  }
+
+  stopVoice(name: string): void {
+    this.stopSound(name);
   }
 
   stopAllSounds(): void {

@@ -96,3 +96,16 @@ it("adds the paths of a saved game to what the scene has asked for", () => {
   resources.dispose();
   expect([own.disposed, cached.disposed]).toEqual([true, false]);
 });
+
+it("releases one kind of what only the current scene uses, and at the end also what is the system's", () => {
+  const system = resources.getAudioBuffer("system");
+  resources.context = resources.createContext();
+  const own = resources.getAudioBuffer("own");
+  resources.disposeBitmaps();
+  expect(own.disposed).toBe(false);
+  resources.disposeAudio();
+  expect([own.disposed, system.disposed]).toEqual([true, false]);
+  resources.context = null;
+  resources.dispose();
+  expect([system.disposed, Object.keys(resources.resourcesByPath)]).toEqual([true, []]);
+});

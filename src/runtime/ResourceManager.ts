@@ -66,13 +66,14 @@ export class ResourceManager {
   release(context: ResourceManagerContext): void {
     if (context !== this.systemContext) this.contexts.delete(context);
     if (context === this.current) this.context = null;
-    for (const [path, resource] of context.resources) {
+    const entries = [...context.resources];
+    context.resources.clear();
+    for (const [path, resource] of entries) {
       if (!resource || this.isOwned(path, resource)) continue;
       if (resource instanceof AudioBuffer || resource.error || !resource.loaded) this.discard(path, resource);
       else this.leftovers.add(path, resource);
     }
     for (const bitmap of context.customBitmaps) bitmap.dispose();
-    context.resources.clear();
     context.customBitmaps = [];
   }
 
@@ -90,6 +91,33 @@ export class ResourceManager {
   dispose(): void {
     this.release(this.context);
     this.releaseLeftovers();
+  }
+
+  // One kind of what belongs to the current context alone
+
+  disposeBitmaps(): void {
+    this.disposeKind(Bitmap);
+  }
+
+  disposeVideos(): void {
+    this.disposeKind(Video);
+  }
+
+  disposeAudio(): void {
+    this.disposeKind(AudioBuffer);
+  }
+
+  disposeLive2D(): void {
+    this.disposeKind(Live2DModel);
+  }
+
+  private disposeKind(kind: abstract new (...args: never[]) => Resource): void {
+    const { context } = this;
+    for (const [path, resource] of [...context.resources]) {
+      if (!(resource instanceof kind)) continue;
+      context.remove(path);
+      if (!this.isOwned(path, resource)) this.discard(path, resource);
+    }
   }
 
   private isOwned(path: string, resource: Resource): boolean {
