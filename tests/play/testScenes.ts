@@ -90,9 +90,9 @@ export async function saveAndComeBack(game: Game): Promise<Game> {
     const { SceneManager, Graphics } = globalThis as unknown as GamePage;
     return Boolean(SceneManager.scene!.sceneDocument && SceneManager.scene!.layout) && !Graphics.frozen;
   });
-  // The text under way is a few letters longer. On a busy machine a picture may come a few frames late.
+  // The text under way is a few letters longer. The picture fades in, on a busy machine after a while.
   const compare = async () => {
-    await next.frames(1);
+    await next.frames(5);
     return difference(await look(next), last);
   };
   await expect.poll(compare, { timeout: 10_000 }).toBeLessThan(50);
