@@ -16,7 +16,9 @@ interface TourPage {
     nextScene: object;
     scene: {
       loading: boolean;
-      behavior: { switchGameScene(sender: null, params: { uid: string; clear: boolean }): void };
+      behavior: {
+        switchGameScene(sender: null, params: { uid: string; clear?: boolean; savePrevious?: boolean }): void;
+      };
     };
     previousScenes: object[];
     objectsById: Record<string, object[]>;
@@ -38,6 +40,7 @@ const MENUS = [
   "languageMenuLayout",
   "cgGalleryLayout",
 ];
+const OWN_MENUS = ["Settings Menu", "Save Menu", "Load Menu"] as const;
 const SCENES = ["Prologue", "Scene 1", "Scene 2", "Scene 3"] as const;
 
 /** The same numbers from 0 to 1 in every run. */
@@ -84,6 +87,18 @@ async function visit(
   await game.arrive(name);
 }
 
+/** Opens one of the game's own menus over the scene, and comes back. */
+async function lookInto(game: Game, menu: (typeof OWN_MENUS)[number]): Promise<void> {
+  await game.page.evaluate((uid) => {
+    const { SceneManager } = globalThis as unknown as TourPage;
+    SceneManager.scene.behavior.switchGameScene(null, { uid, savePrevious: true });
+  }, screenUids[menu]);
+  await game.arrive(menu);
+  await game.page.evaluate(() => (globalThis as unknown as TourPage).SceneManager.returnToPrevious());
+  await game.frames(10);
+  await game.until("the scene under the menu", isSettled);
+}
+
 /** Wanders through scenes, menus, saved games and languages. */
 async function wander(game: Game, random: () => number, steps: number): Promise<void> {
   const pick = <Entry>(list: readonly Entry[]): Entry => list[Math.floor(random() * list.length)];
@@ -91,6 +106,7 @@ async function wander(game: Game, random: () => number, steps: number): Promise<
     const name = pick(SCENES);
     await visit(game, name, storyScenes[name].uid);
     for (let tap = 0; tap < 4; tap++) await game.tap(640, 300);
+    await lookInto(game, pick(OWN_MENUS));
     const [slot, menu, language, way] = [
       Math.floor(random() * 3),
       pick(MENUS),
@@ -132,7 +148,7 @@ async function takeStock(game: Game): Promise<Record<string, number>> {
   return game.page.evaluate(() => {
     const page = globalThis as unknown as TourPage;
     return {
-      contexts: page.ResourceManager.contexts.size,
+      contexts: [...page.ResourceManager.contexts].length,
       resources: Object.keys(page.ResourceManager.resourcesByPath).length,
       textures: page.textureCount,
       drawables: page.Graphics.viewport.objects.length,
