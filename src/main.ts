@@ -4,7 +4,10 @@ import { TextureFilter } from "./engine/graphics/enumerations";
 import { installLive2DKit, live2DKit } from "./engine/graphics/live2dKit";
 import { type Live2DPage, startPageKit } from "./engine/graphics/pageLive2DKit";
 import { Texture2D } from "./engine/graphics/Texture2D";
+import { hideNotice, showNotice } from "./engine/platform/notice";
+import { isLineDown } from "./engine/platform/readFile";
 import { gs, vn } from "./namespaces";
+import type { GameDocument } from "./runtime/documents";
 import { Fonts } from "./runtime/Fonts";
 import { Sprite_Debug } from "./runtime/Sprite_Debug";
 import type { SceneObject } from "./scenes/Component_SceneBehavior";
@@ -26,6 +29,9 @@ import { registerDefinitions } from "./ui/definitions/registerDefinitions";
 
 /** Line spacings are given for a screen of so many lines. */
 const REFERENCE_HEIGHT = 240;
+/** Documents that did not come are asked for again so much later. */
+const NEXT_ATTEMPT_MS = 2500;
+const NO_LINE = "Tidak ada sambungan. Dicoba terus; ketuk untuk mencoba sekarang.";
 /** How often the display of the frame time changes. */
 const DEBUG_INTERVAL_FRAMES = 30;
 
@@ -105,16 +111,28 @@ function showFrameTime(milliseconds: number): void {
 
 /** The index tells what the second wave consists of. */
 async function loadDatabase(): Promise<void> {
-  const index = ["RESOURCES", "SUMMARIES"].map((uid) => DataManager.getDocument(uid));
-  await whenLoaded(DataManager.events);
-  if (index.some((document) => document?.error)) throw new Error("The game's files are missing or damaged.");
+  await loadDocuments(() => ["RESOURCES", "SUMMARIES"].map((uid) => DataManager.getDocument(uid)));
   RecordManager.load();
-  for (const type of ["global_variables", "language_profile", "vn.chapter"])
-    DataManager.getDocumentsByType(type);
-  // An index that lists nothing asks for nothing.
-  if (!DataManager.documentsLoaded) await whenLoaded(DataManager.events);
+  await loadDocuments(() =>
+    ["global_variables", "language_profile", "vn.chapter"].flatMap((type) =>
+      DataManager.getDocumentsByType(type),
+    ),
+  );
   RecordManager.initialize();
   LanguageManager.initialize();
+}
+
+/** Asks for documents until they have come: without these the game cannot begin. A player without a line is told. */
+async function loadDocuments(request: () => (GameDocument | null)[]): Promise<void> {
+  while (true) {
+    const documents = request();
+    if (!DataManager.documentsLoaded) await whenLoaded(DataManager.events);
+    if (!documents.some((document) => document?.error)) break;
+    if (!isLineDown()) throw new Error("The game's files are missing or damaged.");
+    showNotice(NO_LINE, () => location.reload());
+    await new Promise((resolve) => setTimeout(resolve, NEXT_ATTEMPT_MS));
+  }
+  hideNotice();
 }
 
 function applySettings(): void {

@@ -18,6 +18,19 @@ it("starts although the script fails twice, and says what is wrong when it never
   await game.arrive("Title Screen");
 });
 
+it("goes on by itself when the line is back, and waits for no font that never comes", async () => {
+  const game = await Game.open();
+  let isLineCut = true;
+  await game.context.route("**/data/*", (route) => (isLineCut ? route.abort() : route.continue()));
+  await game.context.route("**/Tinos-Bold.woff", () => {});
+  await game.page.reload({ waitUntil: "commit" });
+  const notice = game.page.getByRole("alert");
+  await expect.poll(() => notice.textContent(), { timeout: 20_000 }).toContain("Tidak ada sambungan");
+  isLineCut = false;
+  await game.arrive("Title Screen");
+  expect(await notice.count()).toBe(0);
+});
+
 it("tells a player whose browser cannot read the script", async () => {
   const game = await Game.open();
   await game.context.route("**/assets/*.js", (route) =>
