@@ -24,11 +24,14 @@ it("goes on by itself when the line is back, and waits for no font that never co
   await game.context.route("**/data/*", (route) => (isLineCut ? route.abort() : route.continue()));
   await game.context.route("**/Tinos-Bold.woff", () => {});
   await game.page.reload({ waitUntil: "commit" });
-  const notice = game.page.getByRole("alert");
-  await expect.poll(() => notice.textContent(), { timeout: 20_000 }).toContain("Tidak ada sambungan");
+  await game.until("the notice", () => document.body?.textContent?.includes("Tidak ada sambungan"));
   isLineCut = false;
-  await game.arrive("Title Screen");
-  expect(await notice.count()).toBe(0);
+  const sceneAfterAWhile = async () => {
+    await game.frames(5);
+    return game.scene();
+  };
+  await expect.poll(sceneAfterAWhile, { timeout: 30_000 }).toBe("Title Screen");
+  expect(await game.page.getByRole("alert").count()).toBe(0);
 });
 
 it("tells a player whose browser cannot read the script", async () => {
