@@ -22,7 +22,7 @@ export async function keepPicture({ page }: Player, engine: string, screen: stri
 
 /**
  * How far the most different place of each screen is from Chromium's, on the scale from 0 to 255. Places are so large
- * that letters may have edges of their own, and so small that a line which stands three pixels lower is seen.
+ * that letters may have edges and distances of their own, and so small that a line which stands lower is seen.
  */
 export async function compareWithChromium(engine: string): Promise<Record<string, number>> {
   const differences: Record<string, number> = {};

@@ -75,8 +75,9 @@ it.each(Object.keys(engines))(
     } finally {
       await leave();
     }
+    // Letters spaced another way differ by 60, lines that stand a few pixels lower by 130.
     for (const [screen, difference] of Object.entries(await compareWithChromium(engine))) {
-      expect(difference, `${screen} looks as in Chromium`).toBeLessThan(60);
+      expect(difference, `${screen} looks as in Chromium`).toBeLessThan(90);
     }
   },
 );
