@@ -116,7 +116,7 @@ async function readRoad({ seed, slot, saveEvery, maxEntries, places }: RoadPlan)
   /** The same question gets the same answer, however far the road was read before. */
   const choose = async (rows: string[]) => {
     let sum = seed;
-    for (const character of rows.join() + log.at(-1)) sum = (sum * 31 + character.charCodeAt(0)) % 1000003;
+    for (const character of rows.join()) sum = (sum * 31 + character.charCodeAt(0)) % 1000003;
     const row = sum % rows.length;
     const { firstRow, rowDistance } = places.choiceMenu;
     await tap(page.findText(rows[row]!) ?? { x: firstRow.x + 300, y: firstRow.y + 50 + row * rowDistance });
