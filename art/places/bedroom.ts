@@ -1,9 +1,10 @@
 import { poster, sunSketch } from "./classroomPictures";
-import { backpack } from "./furniture/backpack";
+import { backpack, bagCloths, satchel } from "./furniture/bags";
 import { bookPile, bookRow } from "./furniture/books";
 import { door } from "./furniture/door";
 import { standingFan } from "./furniture/fans";
 import { schoolChair } from "./furniture/schoolDesk";
+import { uniformOnHook } from "./furniture/uniform";
 import { windowWall } from "./furniture/windowWall";
 import { screens } from "./internetCafePictures";
 import { Model } from "./model/Model";
@@ -11,7 +12,7 @@ import { glowing, paints, sheet, surface } from "./model/materials";
 import { batik, planks, plaster, tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
 import type { Time } from "./times";
-import { Face } from "./trace/scene";
+import { Face, type Point } from "./trace/scene";
 
 const LEFT = -2.9;
 const RIGHT = 2.9;
@@ -19,19 +20,19 @@ const BACK = 4.6;
 const HEIGHT = 2.8;
 
 /** Steven's room, just large enough for a bed, a desk and an alarm clock. */
-export const bedroom = placePainter((time) => {
+export const bedroom = placePainter((time, eye) => {
   const model = new Model();
   shell(model, time);
   bed(model.at(-1.65, 0, 3.2));
   const desk = model.at(1.3, 0, BACK - 0.4);
-  writingDesk(desk);
+  writingDesk(desk, eye);
   schoolChair(desk.at(-0.1, 0, -0.6, 0.25));
   wardrobe(model.at(RIGHT - 0.36, 0, 2.1, Math.PI / 2));
   return { model };
 });
 
 /** Where the group meets on Saturdays: one table, four chairs, more books than space. */
-export const studyRoom = placePainter((time) => {
+export const studyRoom = placePainter((time, eye) => {
   const model = new Model();
   shell(model, time);
   door(model.at(1.5, 0, BACK), { color: "#7FA0A8", panel: "#6B8E98" });
@@ -40,7 +41,7 @@ export const studyRoom = placePainter((time) => {
   for (const x of [-0.03, 1.7]) shelf.box([x, 0, -0.14], [0.035, 1.95, 0.3], paints.wood);
   for (const [row, y] of [0.13, 0.58, 1.03, 1.48].entries())
     bookRow(shelf.at(0.04, y, -0.04), 1.6 - 0.25 * (row % 3), 0.36, row + 11);
-  groupTable(model.at(-0.15, 0, 2.5, 0.05));
+  groupTable(model.at(-0.15, 0, 2.5, 0.05), eye);
   standingFan(model.at(2.35, 0, 3.4, 0.6), "#E2707A");
   return { model };
 });
@@ -95,7 +96,7 @@ function bed(frame: Model): void {
 }
 
 /** Desk with an alarm clock, a lamp, school books, and the uniform on a hook beside it. */
-function writingDesk(desk: Model): void {
+function writingDesk(desk: Model, eye: Point): void {
   desk.box([-0.75, 0.72, -0.32], [1.5, 0.04, 0.64], planks(paints.wood, paints.darkWood));
   desk.box([0.25, 0.1, -0.28], [0.44, 0.62, 0.56], "#B77F50");
   for (const y of [0.14, 0.34, 0.54]) {
@@ -116,20 +117,9 @@ function writingDesk(desk: Model): void {
   lamp.bar([0, 0.02, 0], [-0.04, 0.3, 0.05], 0.012, "#2E8F8A");
   lamp.bar([-0.04, 0.3, 0.05], [0.12, 0.46, -0.04], 0.012, "#2E8F8A");
   lamp.tube([0.14, 0.36, -0.05], 0.1, 0.11, "#2E8F8A", 0.4);
-  uniformOnHook(desk.at(-0.1, 1.5, 0.36));
-  backpack(desk.at(-0.95, 0, -0.1, 0.3), "#9A6A48", "#7A4E34");
-}
-
-/** Ironed the evening before, by whom one need not ask. */
-function uniformOnHook(hook: Model): void {
-  hook.tube([0, 0.62, 0], 0.025, 0.03, paints.brass, 1, { tilt: Math.PI / 2 });
-  hook.bar([-0.2, 0.5, -0.03], [0, 0.58, -0.03], 0.01, paints.darkWood);
-  hook.bar([0.2, 0.5, -0.03], [0, 0.58, -0.03], 0.01, paints.darkWood);
-  hook.taper([-0.2, -0.08, -0.06], [0.4, 0.6, 0.06], [1, 0.7], "#FDFBF7");
-  for (const side of [-1, 1])
-    hook.box([side * 0.25 - 0.075, 0.18, -0.055], [0.15, 0.32, 0.05], "#FDFBF7", { roll: side * 0.3 });
-  hook.taper([-0.028, 0.14, -0.075], [0.056, 0.36, 0.012], [0.6, 1], "#4A5478");
-  hook.box([0.07, 0.26, -0.068], [0.09, 0.1, 0.01], "#F2EEE6");
+  // Ironed the evening before, by whom one need not ask.
+  uniformOnHook(desk.at(-0.1, 2.12, 0.37));
+  satchel(desk.at(-0.95, 0, -0.1), eye, bagCloths.leather);
 }
 
 function wardrobe(box: Model): void {
@@ -142,7 +132,7 @@ function wardrobe(box: Model): void {
 }
 
 /** Two laptops, a novel that somebody holds upside down when nobody looks, and crackers. */
-function groupTable(table: Model): void {
+function groupTable(table: Model, eye: Point): void {
   table.box([-0.95, 0.7, -0.5], [1.9, 0.04, 1], planks("#D9A56E", "#A87444"));
   for (const x of [-0.88, 0.82])
     for (const z of [-0.44, 0.37]) table.box([x, 0, z], [0.06, 0.7, 0.06], paints.darkWood);
@@ -154,7 +144,7 @@ function groupTable(table: Model): void {
   ]) {
     schoolChair(table.at(x, 0, side * 0.76, turn));
   }
-  backpack(table.at(0.5, 0.46, 0.78, 0.1), "#2E9A96", "#1F7279");
+  backpack(table.at(0.5, 0.46, 0.78), eye, bagCloths.teal);
   const laptop = table.at(-0.45, 0.74, 0.2, Math.PI - 0.15);
   laptop.box([-0.17, 0, -0.12], [0.34, 0.018, 0.24], paints.steel);
   laptop.box([-0.17, 0.01, 0.115], [0.34, 0.23, 0.014], paints.steel, { tilt: 0.22 });

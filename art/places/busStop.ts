@@ -30,8 +30,8 @@ export const busStop = placePainter((time) => {
     wire(model, [5.4 + x, y + 0.1, 8], [20 + x, y, 7], 0.6, 0.014);
   }
   streetLamp(model.at(-4.9, 0.14, 5.6), time, 4.4);
-  tree(model.at(-7.2, 0.1, 9.4), { height: 2.9, crown: 2.3, seed: 171 });
-  tree(model.at(8.6, 0.1, 11), { height: 3.2, crown: 2.4, seed: 177 });
+  tree(model.at(-7.2, 0.1, 11.2), { height: 2.9, crown: 2.3, seed: 171 });
+  tree(model.at(8.6, 0.1, 11.6), { height: 3.2, crown: 2.4, seed: 177 });
   tree(model.at(1.6, 0, 17), { height: 4.4, crown: 3, seed: 181 });
   return { model, open: true, grade: { exposure: time.exposure * (time.name === "night" ? 1.2 : 0.92) } };
 });
@@ -119,7 +119,7 @@ function wallBehind(model: Model, time: Time): void {
   model.box([-40, 0.14, 9.08], [80, 0.5, 0.04], "#C98A6A");
   for (let i = 0; i < 30; i++) model.box([-40.1 + i * 2.8, 0, 9.02], [0.34, 2.05, 0.32], "#F6EBD2");
   model.taper([-40, 1.9, 8.95], [80, 0.16, 0.5], [1, 0.2], "#C9694A");
-  hedge(model.at(-14, 1.4, 9.7), 28, 1);
+  hedge(model.at(-14, 1.4, 10.3), 28, 1);
   for (const [i, x] of [-15, -5.4, 4.2, 13.5].entries()) {
     const wall = ["#CFE0D2", "#F3DFC0", "#E9CFB4", "#F0D2C0"][i];
     house(model.at(x, 0, 14 + (i % 2)), {

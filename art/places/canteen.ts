@@ -1,10 +1,9 @@
 import { text } from "../lib/lettering";
-import { backpack } from "./furniture/backpack";
+import { bagCloths, satchel } from "./furniture/bags";
 import { condiments, icedTea, longTable, plasticStool, riceWithEgg } from "./furniture/canteenTable";
 import { drinksFridge } from "./furniture/drinksFridge";
 import { ceilingFan } from "./furniture/fans";
 import { foodStall } from "./furniture/foodStall";
-import { sittingPupil } from "./furniture/people";
 import { pottedPlant } from "./furniture/pottedPlant";
 import { hedge, tree } from "./furniture/tree";
 import { type Material, Model } from "./model/Model";
@@ -12,8 +11,10 @@ import { glowing, paints, sheet, surface } from "./model/materials";
 import { planks, plaster, tiles } from "./model/patterns";
 import { drawing } from "./model/pictures";
 import { placePainter } from "./paintPlace";
+import { pupilOf } from "./people/crowd";
+import { sitPupil } from "./people/standees";
 import type { Time } from "./times";
-import { Face } from "./trace/scene";
+import { Face, type Point } from "./trace/scene";
 
 const LEFT = -6;
 const RIGHT = 6;
@@ -21,28 +22,28 @@ const BACK = 9;
 const HEIGHT = 3.4;
 
 /** The school canteen: a roof on columns, stalls along the back wall, the yard on the left. */
-export const canteen = placePainter((time) => {
+export const canteen = placePainter((time, eye) => {
   const model = new Model();
   hall(model, time);
-  stalls(model, time);
-  tables(model, time.name === "morning" || time.name === "rain");
+  stalls(model, time, eye);
+  tables(model, eye, time.name === "morning" || time.name === "rain");
   yardBeside(model, time);
   return {
     model,
     open: true,
-    sunToward: [-0.8, 0.55, -0.05],
-    grade: { exposure: time.exposure * 1.65, ambient: canteenAir(time), brush: 3 },
+    sunToward: [-0.7, 0.7, -0.05],
+    grade: { exposure: time.exposure * 1.36, ambient: canteenAir(time), brush: 3 },
     backdropGain: 0.6,
   };
 });
 
 /** Light that the white ceiling gives back into every corner. */
 const canteenAir = (time: Time) =>
-  [time.ambient[0] * 2.2, time.ambient[1] * 2.1, time.ambient[2] * 1.9] as const;
+  [time.ambient[0] * 3, time.ambient[1] * 2.85, time.ambient[2] * 2.6] as const;
 
 function hall(model: Model, time: Time): void {
   const wall = plaster("#F3E4C4");
-  model.box([LEFT, -0.1, -4], [RIGHT - LEFT, 0.12, BACK + 4.2], tiles("#E6CDB0", "#C4A080", 0.45, 0.35));
+  model.box([LEFT, -0.1, -4], [RIGHT - LEFT, 0.12, BACK + 4.2], tiles("#D8AE8C", "#B4886A", 0.45, 0.35));
   model.box([LEFT - 0.8, HEIGHT, -4], [RIGHT - LEFT + 1, 0.1, BACK + 4.4], "#FBF5E8");
   model.box([LEFT - 0.5, 0, BACK], [RIGHT - LEFT + 0.7, HEIGHT, 0.2], wall);
   model.box([LEFT - 0.5, 0, BACK - 0.02], [RIGHT - LEFT + 0.5, 1, 0.04], "#E9A95C");
@@ -99,7 +100,7 @@ function bunting(model: Model): void {
   }
 }
 
-function stalls(model: Model, time: Time): void {
+function stalls(model: Model, time: Time, eye: Point): void {
   foodStall(model.at(-3.6, 0, BACK - 0.9), {
     name: "NASI TELUR BU TINI",
     color: "#C4503A",
@@ -110,6 +111,8 @@ function stalls(model: Model, time: Time): void {
       ["Kerupuk", "1.000"],
     ],
     time,
+    eye,
+    keeper: { hair: "veil", jacket: "plum", mouth: "smile" },
   });
   foodStall(model.at(-0.4, 0, BACK - 0.9), {
     name: "MI AYAM PAK DE",
@@ -121,6 +124,8 @@ function stalls(model: Model, time: Time): void {
       ["Es teh", "3.000"],
     ],
     time,
+    eye,
+    keeper: { hair: "neat", hairInk: "black", skin: "deep", jacket: "teal", height: 1.06 },
   });
   drinksFridge(model.at(1.75, 0, BACK - 0.75), 0.55);
   drinksFridge(model.at(2.65, 0, BACK - 0.75), 0.55);
@@ -130,7 +135,7 @@ function stalls(model: Model, time: Time): void {
 const seats = ["#D9534F", "#3F8FB0", "#E8B03E", "#4F9A78"];
 
 /** Rows of tables for six, all taken but one. There a boy in a dark jacket reads while he eats. */
-function tables(model: Model, isBreak: boolean): void {
+function tables(model: Model, eye: Point, isBreak: boolean): void {
   const top = planks("#DDB07C", "#B07E4E");
   const crowded = [
     [-3.6, 3.6],
@@ -143,12 +148,12 @@ function tables(model: Model, isBreak: boolean): void {
     longTable(table, top);
     condiments(table.at(0.05, 0.74, 0));
     stoolsAround(table, number).forEach((stool, seat) => {
-      if (isBreak && (seat * 3 + number * 2) % 7 !== 1) pupilAtTable(stool, number + seat, seat);
+      if (isBreak && (seat * 3 + number * 2) % 7 !== 1) guestAt(stool, number, seat, eye);
     });
   });
-  readersTable(model.at(2.5, 0, 3.1, -0.06), top, isBreak);
+  readersTable(model.at(2.5, 0, 3.1, -0.06), top, isBreak ? eye : null);
   colaTable(model.at(1.4, 0, 0.7), top);
-  loneTable(model.at(-4.3, 0, 0.9, 0.1), top);
+  loneTable(model.at(-4.2, 0, 1.7, 0.1), top, eye);
 }
 
 function stoolsAround(table: Model, first: number, count = 6): Model[] {
@@ -161,20 +166,31 @@ function stoolsAround(table: Model, first: number, count = 6): Model[] {
   });
 }
 
-function pupilAtTable(stool: Model, look: number, seat: number): void {
-  sittingPupil(stool, { longHair: look % 3 === 0, hair: look % 2 ? "#3B3440" : "#4E3830" });
-  if (seat % 2) riceWithEgg(stool.at(0, 0.74, 0.42));
-  else icedTea(stool.at(0.14, 0.74, 0.42), seat === 2 ? "#E8863A" : undefined);
+/** Who talks to whom at a table for six: seats by their number, even ones on the near side. */
+const talks: readonly (-1 | 0 | 1)[][] = [
+  [1, 0, -1, -1, 0, 1],
+  [0, -1, 1, 1, -1, 0],
+];
+const meals = ["eating", "glass", "folded", "cheek", "eating", "talking"] as const;
+
+function guestAt(stool: Model, table: number, seat: number, eye: Point): void {
+  const number = table * 6 + seat;
+  const looks = talks[table % 2][seat];
+  const hands = meals[(number * 5 + table) % meals.length];
+  sitPupil(stool, { ...pupilOf(number), looks, hands, looksDown: hands === "eating" && looks === 0 }, eye);
+  if (hands === "eating" || seat % 2 === 0) riceWithEgg(stool.at(0.02, 0.74, 0.5));
 }
 
-function readersTable(table: Model, top: Material, isBreak: boolean): void {
+function readersTable(table: Model, top: Material, eye: Point | null): void {
   longTable(table, top);
   condiments(table.at(0.5, 0.74, 0));
   const stools = stoolsAround(table, 1);
-  if (!isBreak) return;
-  sittingPupil(stools[2], { hair: "#2E2E3C", skin: "#F3C9A4", top: "#4A4668" });
-  for (const side of [-1, 1])
-    table.box([side * 0.09 - 0.085, 0.76, -0.16], [0.17, 0.018, 0.24], "#FFFDF4", { roll: side * 0.12 });
+  if (!eye) return;
+  sitPupil(
+    stools[3],
+    { hair: "tousled", hairInk: "black", skin: "light", jacket: "jacket", hands: "book", looksDown: true },
+    eye,
+  );
   riceWithEgg(table.at(-0.34, 0.74, -0.1));
 }
 
@@ -195,13 +211,13 @@ function colaTable(table: Model, top: Material): void {
 }
 
 /** The table in the corner by the yard: one stool, one plate. */
-function loneTable(table: Model, top: Material): void {
+function loneTable(table: Model, top: Material, eye: Point): void {
   longTable(table, top, 1.1);
   plasticStool(table.at(0.1, 0, -0.62), seats[1]);
   riceWithEgg(table.at(0.08, 0.74, -0.06));
-  icedTea(table.at(0.34, 0.74, 0.06));
-  condiments(table.at(-0.3, 0.74, 0.16));
-  backpack(table.at(-0.36, 0, -0.6, 0.4), "#9A6A48", "#7A4E34");
+  icedTea(table.at(0.22, 0.74, -0.08));
+  condiments(table.at(0.04, 0.74, 0.24));
+  satchel(table.at(-0.36, 0.74, 0.1), eye, bagCloths.leather);
 }
 
 /** What one sees between the columns. */
@@ -212,7 +228,7 @@ function yardBeside(model: Model, time: Time): void {
   model.box(
     [LEFT - 3, -0.14, -10],
     [3, 0.08, 60],
-    surface("#CDBB9F", isWet ? { gloss: 0.8, shade: 0.5 } : {}),
+    surface("#B39C7E", isWet ? { gloss: 0.8, shade: 0.5 } : {}),
   );
   hedge(model.at(LEFT - 3.4, -0.1, -2, -Math.PI / 2), 22, 0.7);
   tree(model.at(-12, 0, 12), { height: 2.8, crown: 2.4, seed: 4 });

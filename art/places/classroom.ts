@@ -1,8 +1,9 @@
 import * as pictures from "./classroomPictures";
-import { backpack } from "./furniture/backpack";
+import { backpack, bagCloths } from "./furniture/bags";
 import { bookPile, bookRow } from "./furniture/books";
 import { door } from "./furniture/door";
 import { ceilingFan } from "./furniture/fans";
+import { hangingFlag } from "./furniture/flag";
 import { ceilingLamp } from "./furniture/lamps";
 import { schoolChair, schoolDesk } from "./furniture/schoolDesk";
 import { windowWall } from "./furniture/windowWall";
@@ -10,8 +11,10 @@ import { Model } from "./model/Model";
 import { paints, sheet } from "./model/materials";
 import { planks, plaster, tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
+import { pupilOf } from "./people/crowd";
+import { sitPupil } from "./people/standees";
 import type { Time } from "./times";
-import { Face } from "./trace/scene";
+import { Face, type Point } from "./trace/scene";
 
 const LEFT = -3.9;
 const RIGHT = 3.9;
@@ -20,14 +23,14 @@ const FRONT = 6.2;
 const HEIGHT = 3.1;
 
 /** Class X-A: board and door in front, windows on the left, the reading corner behind. */
-export const classroom = placePainter((time) => {
+export const classroom = placePainter((time, eye) => {
   const model = new Model();
   shell(model, time);
   boardWall(model.at(0, 0, FRONT));
   rightWall(model.at(RIGHT, 0, 0));
   readingCorner(model.at(0, 0, BACK, Math.PI));
   teachersDesk(model.at(1.5, 0, 4.95));
-  pupilsDesks(model);
+  pupilsDesks(model, eye, time.lamps < 1 && time.name !== "sunset");
   ceilingFan(model.at(-1.5, 0, 3.4), HEIGHT, 0.4);
   ceilingFan(model.at(1.6, 0, 3.4), HEIGHT, 1);
   for (const x of [-2.2, 2.2])
@@ -99,13 +102,7 @@ function flag(foot: Model): void {
   foot.tube([0, 0, 0], 0.14, 0.06, paints.darkWood, 0.8);
   foot.tube([0, 0, 0], 0.018, 2.25, paints.brass);
   foot.ball([0, 2.27, 0], 0.03, paints.brass);
-  // The cloth hangs in folds from its pole.
-  for (let i = 0; i < 4; i++) {
-    const x = 0.02 + i * 0.085;
-    const drop = 0.035 * i;
-    foot.box([x, 1.84 - drop, -0.03], [0.1, 0.3, 0.02], paints.red, { turn: i % 2 ? 0.5 : -0.5 });
-    foot.box([x, 1.54 - drop, -0.03], [0.1, 0.3, 0.02], "#FFFDF8", { turn: i % 2 ? 0.5 : -0.5 });
-  }
+  hangingFlag(foot.at(0.015, 2.2, -0.02), 0.86);
 }
 
 /** Map and notices on the wall to the right. */
@@ -184,19 +181,33 @@ function teachersDesk(desk: Model): void {
   schoolChair(desk.at(0, 0, 0.62, Math.PI));
 }
 
-function pupilsDesks(model: Model): void {
+function pupilsDesks(model: Model, eye: Point, isTaught: boolean): void {
   const top = planks("#CF975F", "#A87444");
   [-2.75, -0.95, 0.85, 2.65].forEach((x, column) => {
     [-1.0, 0.45, 1.9, 3.35].forEach((z, row) => {
       if (row === 0 && column > 1) return;
       const moved = ((column * 3 + row * 5) % 3) - 1;
-      schoolDesk(model.at(x, 0, z, moved * 0.02), top, moved);
+      const chairs = schoolDesk(model.at(x, 0, z, moved * 0.02), top, isTaught ? 0 : moved);
+      // The desks right before the eye stay free.
+      if (!isTaught || Math.abs(z - eye[2]) < 3) return;
+      for (const [side, chair] of chairs.entries()) sitInClass(chair, column, row, side, eye);
     });
   });
   bookPile(model.at(-2.95, 0.735, 1.9), ["#3F7FB0"]);
   bookPile(model.at(-0.7, 0.735, 3.4), ["#F4D58C", "#5E9A78"]);
   bookPile(model.at(0.6, 0.735, 1.9), ["#C9544A"]);
-  backpack(model.at(1.12, 0.735, 3.4, 0.3), "#C8553F", "#A8402F");
-  backpack(model.at(-2.5, 0.735, 3.3, -0.3), "#3F6E96", "#2F5578");
   model.tube([-1.2, 0.735, 1.92], 0.035, 0.2, "#7FC8D8", 0.8);
+}
+
+/** Some listen, some write, some have found a neighbour; a bag keeps one place in seven. */
+function sitInClass(chair: Model, column: number, row: number, side: number, eye: Point): void {
+  const number = column * 6 + row * 2 + side;
+  if (number % 7 === 4) {
+    backpack(chair.at(0, 0.46, 0), eye, bagCloths[number % 2 ? "red" : "blue"]);
+    return;
+  }
+  const hands = (["folded", "writing", "cheek", "folded", "writing"] as const)[number % 5];
+  // Those who share a desk turn to each other.
+  const looks = (column + row) % 3 === 0 ? (side === 0 ? 1 : -1) : 0;
+  sitPupil(chair, { ...pupilOf(number), hands, looks, looksDown: hands === "writing" && looks === 0 }, eye);
 }

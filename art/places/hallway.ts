@@ -29,13 +29,14 @@ export const hallway = placePainter((time) => {
   return {
     model,
     open: true,
-    sunToward: time.name === "sunset" ? [-0.86, 0.33, 0.06] : [-0.7, 0.6, 0.3],
+    sunToward: time.name === "sunset" ? [-0.46, 0.22, 0.66] : [-0.7, 0.6, 0.3],
     backdropGain: 1.1,
     grade: {
-      exposure: exposure * (time.sun ? 0.85 : 1.5),
+      exposure: exposure * (time.sun ? 0.95 : 1.5),
       ambient: [ambient[0] * 1.1, ambient[1] * 1.1, ambient[2] * 1.1],
       beams: beams ? [beams[0] * 0.5, beams[1] * 0.5, beams[2] * 0.5] : null,
-      saturation: 1.08,
+      // The low sun alone is colourful enough.
+      saturation: time.name === "sunset" ? 0.95 : 1.08,
       brush: 3,
     },
   };
@@ -65,7 +66,7 @@ function classDoors(wall: Model): void {
     room.box([-0.065, 0, 0.06], [0.04, 2.1, 0.92], "#B77B4B");
     room.box([-0.08, 1.2, 0.16], [0.03, 0.72, 0.3], "#A9CBD0");
     room.box([-0.08, 1.2, 0.58], [0.03, 0.72, 0.3], "#A9CBD0");
-    room.box([-0.1, 1, 0.88], [0.05, 0.04, 0.08], paints.brass);
+    handle(room.at(-0.07, 1.02, 0.9));
     const plate = drawing(
       90,
       40,
@@ -84,6 +85,13 @@ function classDoors(wall: Model): void {
   const notice = poster("PENTAS SENI", "#FCE7B2", "#8A3A3A", sunSketch);
   wall.box([-0.03, 1.36, 8.2], [0.02, 0.9, 0.66], sheet(notice, Face.left));
   pottedPlant(wall.at(-0.28, 0, 7.9), 0.85, "#C46545", 2);
+}
+
+/** A lever on a round plate, on the side of the door. */
+function handle(lock: Model): void {
+  lock.ball([0, 0, 0], [0.008, 0.03, 0.03], paints.brass);
+  lock.bar([0, 0, 0], [-0.045, 0, 0], 0.009, paints.brass);
+  lock.bar([-0.045, 0, 0.005], [-0.045, -0.004, -0.11], 0.009, paints.brass);
 }
 
 function bench(seat: Model): void {
@@ -152,10 +160,10 @@ function yardBelow(model: Model, time: Time): void {
   );
   schoolWing(model.at(-34, GROUND, 36, -0.35), { bays: 7, storeys: 2, time, isInUse: false });
   const trees = [
-    [-6.6, 9, 3, 2],
-    [-8.4, 17, 3.4, 2.6],
-    [-13, 25, 3.6, 3],
-    [-6.4, 30, 3.2, 2.6],
+    [-5.4, 12.8, 3, 2.3],
+    [-17, 20, 3.6, 3],
+    [-13, 31, 3.6, 3],
+    [-6.4, 32, 3.2, 2.6],
   ];
   trees.forEach(([x, z, height, crown], i) => {
     tree(model.at(x, GROUND, z), { height, crown, seed: 60 + i * 7, detail: i < 2 ? 70 : 34 });

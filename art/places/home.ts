@@ -124,10 +124,10 @@ function diningTable(table: Model): void {
   dishes.tube([0.24, 0, 0.02], 0.11, 0.03, "#6FA8B8", 1.3);
   for (let i = 0; i < 4; i++)
     dishes.ball([0.17 + i * 0.045, 0.05, 0.02], [0.024, 0.024, 0.1], "#A8642E", { turn: 0.2 * i - 0.3 });
-  dishes.tube([-0.42, 0, 0.02], 0.08, 0.05, "#E9E2CC", 1.3);
+  dishes.tube([-0.74, 0, 0.04], 0.08, 0.05, "#E9E2CC", 1.3);
   for (let i = 0; i < 9; i++)
     dishes.ball(
-      [-0.42 + 0.05 * Math.cos(i * 2.4), 0.065, 0.02 + 0.05 * Math.sin(i * 2.4)],
+      [-0.74 + 0.05 * Math.cos(i * 2.4), 0.065, 0.04 + 0.05 * Math.sin(i * 2.4)],
       0.034,
       i % 2 ? "#5F9E55" : "#7AB560",
     );
@@ -162,7 +162,7 @@ function sittingCorner(model: Model, time: Time): void {
       "#F0CE8A",
       { roll: i },
     );
-  standingFan(model.at(LEFT + 0.55, 0, 3.75, -0.9));
+  standingFan(model.at(LEFT + 0.36, 0, 3.7, -0.9));
   sewingMachine(model.at(LEFT + 0.42, 0, -0.5, -Math.PI / 2));
   if (time.name !== "night") return;
   const lamp = model.at(LEFT + 0.45, 0, 0.75);

@@ -86,7 +86,7 @@ function place(at: Model, screen: ReturnType<typeof pictures.screens>[number], n
     at.box([-0.28, 0.795, -0.765 + row * 0.05], [0.44, 0.008, 0.036], "#7A7492");
   at.ball([0.27, 0.775, -0.7], [0.036, 0.024, 0.056], "#4C475E");
   at.box([0.44, 0.28, -0.7], [0.2, 0.42, 0.5], paints.dark);
-  at.box([0.47, 0.6, -0.705], [0.14, 0.02, 0.01], surface("#88FFEE", { glow: [0.4, 1.6, 1.5] }));
+  at.box([0.47, 0.6, -0.705], [0.14, 0.02, 0.01], surface("#88FFEE", { glow: [0.05, 0.22, 0.2] }));
   at.box([-0.14, 1.66, -0.07], [0.28, 0.28, 0.02], sheet(pictures.placeNumber(number + 1)));
   const cup = at.at(-0.56, 0.77, -0.55);
   if (number % 2) instantNoodles(cup);

@@ -22,8 +22,11 @@ export interface Place {
   grade?: Partial<Grade>;
 }
 
-/** Builds a place for a time of day: its things are the same, its lamps and windows are not. */
-export type PlaceBuilder = (time: Time) => Place;
+/**
+ * Builds a place for a time of day: its things are the same, its lamps and windows are not. Drawn people turn to
+ * the eye that looks at them.
+ */
+export type PlaceBuilder = (time: Time, eye: Point) => Place;
 
 /** Which way one looks at a place, and when. More samples make cleaner light and take longer. */
 export interface Shot {
@@ -55,7 +58,7 @@ const scaled = (light: Rgb, share: number): Rgb => [light[0] * share, light[1] *
 /** Builds a place for a time of day: what the tracer needs, and how its film is to be developed. */
 export function stageOf(build: PlaceBuilder, { camera, time: timeName }: Omit<Shot, "samples">): Stage {
   const time = times[timeName];
-  const place = build(time);
+  const place = build(time, camera.eye);
   return { scene: lightPlace(place, time, camera), grade: gradePlace(place, time) };
 }
 

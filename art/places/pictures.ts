@@ -82,11 +82,11 @@ export const placePictures: PlacePicture[] = [
     { morning: "Restaurant_Morning1", sunset: "Restaurant_sunset", rain: "Restaurant_rain" },
   ),
   ...seen(
-    { ...canteenView, camera: camera([1.0, 1.22, -1.1], 0.16, 235) },
+    { ...canteenView, camera: camera([1.15, 1.22, -1.1], -0.05, 235) },
     { morning: "Restaurant_Morning2" },
   ),
   ...seen(
-    { ...canteenView, camera: camera([-2.6, 1.3, -1.7], -0.42, 255) },
+    { ...canteenView, camera: camera([-2.7, 1.3, -1.5], -0.243, 235) },
     { morning: "Restaurant_Morning3" },
   ),
   ...seen(
@@ -103,7 +103,10 @@ export const placePictures: PlacePicture[] = [
     { ...cafeView, camera: camera([-1, 1.5, -0.75], 0.2) },
     { morning: "warnet_morning", sunset: "warnet_sunset", night: "warnet", rain: "warnet_rain" },
   ),
-  ...seen({ ...cafeView, camera: camera([4.05, 1.62, 1.5], -1.05) }, { night: "LibraryStudyArea_Night2" }),
+  ...seen(
+    { ...cafeView, camera: camera([4.05, 1.62, 1.5], -0.965, 335) },
+    { night: "LibraryStudyArea_Night2" },
+  ),
   ...seen(
     { ...homeView, camera: camera([0.4, 1.5, -0.3], -0.06, 185) },
     { morning: "rumah2_morning", sunset: "rumah2_sunset", night: "rumah2", rain: "rumah2_rain" },

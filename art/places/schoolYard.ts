@@ -1,5 +1,5 @@
 import { text } from "../lib/lettering";
-import { standingPupil } from "./furniture/people";
+import { wavingFlag } from "./furniture/flag";
 import { pottedPlant } from "./furniture/pottedPlant";
 import { schoolWing } from "./furniture/schoolWing";
 import { hedge, tree } from "./furniture/tree";
@@ -8,10 +8,13 @@ import { paints, sheet, surface, wet } from "./model/materials";
 import { tiles } from "./model/patterns";
 import { drawing } from "./model/pictures";
 import { placePainter } from "./paintPlace";
+import { pupilOf } from "./people/crowd";
+import { standPupil } from "./people/standees";
 import type { Time } from "./times";
+import type { Point } from "./trace/scene";
 
 /** The yard between the wings: the flag, shade trees, benches, the way to the canteen. */
-export const schoolYard = placePainter((time) => {
+export const schoolYard = placePainter((time, eye) => {
   const model = new Model();
   ground(model, time);
   schoolWing(model.at(-19, 0.3, 23), { bays: 8, storeys: 2, time, isInUse: true });
@@ -32,7 +35,7 @@ export const schoolYard = placePainter((time) => {
   for (let i = 0; i < 4; i++) pottedPlant(model.at(-5.6 + i * 3.4, 0.3, 21.2), 0.8, "#C46545", i + 1);
   bench(model.at(-8.2, 0, 8.2, 0.25));
   bench(model.at(7.6, 0, 12.2, -0.3));
-  if (time.name === "morning") pupilsOnTheirWay(model);
+  if (time.name === "morning") pupilsOnTheirWay(model, eye);
   return { model, open: true };
 });
 
@@ -57,13 +60,7 @@ function flagpole(foot: Model): void {
   }
   foot.tube([0, 0.48, 0], 0.055, 6.1, "#E8E8EC", 0.75);
   foot.ball([0, 6.62, 0], 0.08, paints.brass);
-  for (let fold = 0; fold < 6; fold++) {
-    const x = 0.05 + fold * 0.245;
-    const drop = 0.012 * fold * fold;
-    const pose = { turn: fold % 2 ? 0.42 : -0.42 };
-    foot.box([x, 6.02 - drop, -0.015], [0.272, 0.46, 0.03], paints.red, pose);
-    foot.box([x, 5.56 - drop, -0.015], [0.272, 0.46, 0.03], "#FFFDF8", pose);
-  }
+  wavingFlag(foot.at(0.05, 6.5, 0), 1.5);
 }
 
 /** Hangs from the upper corridor in the first week of the year. */
@@ -95,18 +92,23 @@ function bench(seat: Model): void {
   for (const x of [-0.7, 0.6]) seat.box([x, 0, -0.16], [0.1, 0.42, 0.32], "#6B6478");
 }
 
-/** Break: everybody knows where to go but the new ones. */
-function pupilsOnTheirWay(model: Model): void {
-  const pupils = [
-    [-0.4, 16.6, 1.3],
-    [0.3, 16.9, 1.5],
-    [2.9, 16.2, 1.2],
-    [3.6, 16.0, 1.4],
-    [4.3, 16.5, 1.1],
-    [-6.4, 17.6, 1.5],
-    [-9.2, 17.4, 1.4],
+/** Break: a stream to the canteen on the right; some have found company, some look for it. */
+function pupilsOnTheirWay(model: Model, eye: Point): void {
+  const ways = [
+    [-8.1, 14.5, 1.5],
+    [-7.6, 14.9, 1.4],
+    [-4.4, 17.2, 2.8],
+    [-2.6, 12.9, 1.4],
+    [-2.1, 12.6, 1.5],
+    [-0.5, 10.2, 0.4],
+    [0.15, 10.5, 0.6],
+    [1.9, 15.6, 1.3],
+    [2.9, 13.3, 1.5],
+    [3.6, 13.2, -1.6],
+    [7.2, 15.2, 1.2],
+    [7.7, 15.8, 0.6],
   ];
-  pupils.forEach(([x, z, turn], i) => {
-    standingPupil(model.at(x, 0.04, z, turn), { longHair: i % 2 === 1, hair: ["#3B3440", "#4A3530"][i % 2] });
+  ways.forEach(([x, z, turn], i) => {
+    standPupil(model.at(x, 0.04, z, turn), pupilOf(i * 4 + 1), eye);
   });
 }

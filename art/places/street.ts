@@ -2,7 +2,6 @@ import { text } from "../lib/lettering";
 import { foodCart } from "./furniture/foodCart";
 import { house } from "./furniture/house";
 import { isDark, streetLamp } from "./furniture/lamps";
-import { standingPupil } from "./furniture/people";
 import { utilityPole, wire } from "./furniture/poles";
 import { pottedPlant } from "./furniture/pottedPlant";
 import { tree } from "./furniture/tree";
@@ -12,8 +11,10 @@ import { glowing, paints, sheet, surface, wet } from "./model/materials";
 import { plaster, tiles } from "./model/patterns";
 import { drawing } from "./model/pictures";
 import { placePainter } from "./paintPlace";
+import { pupilOf } from "./people/crowd";
+import { standPupil } from "./people/standees";
 import type { Time } from "./times";
-import { Face } from "./trace/scene";
+import { Face, type Point } from "./trace/scene";
 
 const LEFT = -4.6;
 const RIGHT = 4.8;
@@ -40,7 +41,7 @@ const rightShops: Shop[] = [
 ];
 
 /** The street between school and home: shops under awnings, a food cart, wires, and a minibus that waits for nobody. */
-export const street = placePainter((time) => {
+export const street = placePainter((time, eye) => {
   const model = new Model();
   road(model, time);
   for (const [i, shop] of leftShops.entries()) {
@@ -64,7 +65,7 @@ export const street = placePainter((time) => {
     polesAndWires(model, x, z);
   streetLamp(model.at(-3.1, 0, 11.6), time, 4.8);
   streetLamp(model.at(3.4, 0, 19, Math.PI), time, 4.8);
-  if (time.name !== "night" && time.name !== "rain") passersBy(model);
+  if (time.name !== "night" && time.name !== "rain") passersBy(model, eye, time);
   return {
     model,
     open: true,
@@ -175,8 +176,12 @@ function endOfStreet(model: Model, time: Time): void {
   tree(model.at(RIGHT + 2.4, 0, 3.2), { height: 3, crown: 2.3, seed: 95 });
 }
 
-function passersBy(model: Model): void {
-  standingPupil(model.at(-2.9, 0.12, 15.5, 0.1), { longHair: true });
-  standingPupil(model.at(-2.4, 0.12, 15.9, 0.1));
-  standingPupil(model.at(3.4, 0.12, 15.2, 3), { top: "#E0A05A", hair: "#4E3830" });
+function passersBy(model: Model, eye: Point, time: Time): void {
+  // In the morning a boy waits for his brother there.
+  if (time.name === "morning") {
+    const waiting = { hair: "neat", skin: "light", height: 0.86, lower: "navy" } as const;
+    standPupil(model.at(-2.3, 0.12, 11, Math.PI), waiting, eye);
+  }
+  standPupil(model.at(-2.5, 0.12, 18.1, 0.1), pupilOf(0), eye);
+  standPupil(model.at(3.4, 0.12, 15.2, 3), { ...pupilOf(3), jacket: "plum" }, eye);
 }

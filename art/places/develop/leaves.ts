@@ -16,6 +16,9 @@ export function frayLeaves(picture: Float32Array, film: Film): Float32Array {
   });
   const near = blur(leaves, width, height, Math.round(4 * scale));
   const depths = film.plane(Channel.depth);
+  const isOutside = film.plane(Channel.outside);
+  const upward = film.plane(Channel.normal + 1);
+  const isLevel = (pixel: number) => upward[pixel] > 0.9;
   const result = picture.slice();
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x++) {
@@ -31,10 +34,10 @@ export function frayLeaves(picture: Float32Array, film: Film): Float32Array {
       const row = Math.min(height - 1, Math.max(0, Math.round(y + shift(2))));
       const from = row * width + column;
       const [here, there] = [isLeaf[i] > 0.5, isLeaf[from] > 0.5];
-      // Leaves may only be torn where what lies behind them is clearly farther away: a lawn keeps its edge.
+      // Only the sky shows through holes, since bits of a wall would look like splinters. A lawn keeps its edge.
       const isTorn = here
-        ? there || depths[from] > depths[i] * 1.03
-        : there && depths[from] < depths[i] * 0.97;
+        ? there || (isOutside[from] > 0.5 && !isLevel(i))
+        : there && !isLevel(from) && depths[from] < depths[i] * 0.97;
       if (isTorn) result.set(picture.subarray(from * 3, from * 3 + 3), i * 3);
     }
   }

@@ -1,5 +1,6 @@
 import type { Material, Model } from "../model/Model";
 import { paints, surface } from "../model/materials";
+import { drawing } from "../model/pictures";
 
 /** A long table for six. */
 export function longTable(table: Model, top: Material, length = 2.1): void {
@@ -10,10 +11,17 @@ export function longTable(table: Model, top: Material, length = 2.1): void {
   }
 }
 
+/** The arch between a stool's legs, and the grooves above it. */
+const stoolSide = drawing(
+  100,
+  100,
+  `<path d="M22 100V70Q50 46 78 70V100z" fill="#2A2030" opacity=".62"/>
+  <path d="M36 20V42M50 20V38M64 20V42" stroke="#2A2030" stroke-width="3" opacity=".28"/>`,
+);
+
 /** A stackable plastic stool, as in every eating place. */
 export function plasticStool(stool: Model, color: string): void {
-  stool.taper([-0.17, 0.04, -0.17], [0.34, 0.38, 0.34], [0.76, 0.76], color);
-  stool.taper([-0.15, 0, -0.176], [0.3, 0.26, 0.352], [0.5, 0.8], "#3A3038");
+  stool.taper([-0.17, 0, -0.17], [0.34, 0.42, 0.34], [0.76, 0.76], surface(color, { picture: stoolSide }));
   stool.box([-0.15, 0.41, -0.15], [0.3, 0.025, 0.3], color);
 }
 

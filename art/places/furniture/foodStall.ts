@@ -2,8 +2,10 @@ import { text } from "../../lib/lettering";
 import type { Model } from "../model/Model";
 import { glowing, paints, sheet, surface } from "../model/materials";
 import { drawing } from "../model/pictures";
+import type { Pupil } from "../people/Pupil";
+import { standPupil } from "../people/standees";
 import type { Time } from "../times";
-import type { Picture } from "../trace/scene";
+import type { Picture, Point } from "../trace/scene";
 
 /** The tall square tin with a window in which crackers wait. */
 export function crackerTin(tin: Model, color: string): void {
@@ -24,10 +26,13 @@ interface Stall {
   color: string;
   menu: readonly (readonly [string, string])[];
   time: Time;
+  /** Who sells, and the eye to which this person turns. */
+  keeper?: Pupil;
+  eye: Point;
 }
 
 /** A food stall three metres wide: counter with a glass case, striped awning, name and prices. */
-export function foodStall(stall: Model, { name, color, menu, time }: Stall): void {
+export function foodStall(stall: Model, { name, color, menu, time, keeper, eye }: Stall): void {
   const front = drawing(
     300,
     46,
@@ -44,14 +49,15 @@ export function foodStall(stall: Model, { name, color, menu, time }: Stall): voi
     stall.box([-1.45 + stripe * 0.29, 1.74, -0.645], [0.29, 0.13, 0.015], cloth);
   }
   glassCase(stall.at(-0.72, 0.94, 0.2));
-  stall.box([0.52, 1.2, 0.55], [0.86, 0.78, 0.03], sheet(priceList(menu, color)));
-  crackerTin(stall.at(0.3, 0.94, 0.2), "#3F7FB0");
+  stall.box([0.52, 1.02, 0.55], [0.86, 0.78, 0.03], sheet(priceList(menu, color)));
+  crackerTin(stall.at(-1.2, 0.94, 0.06), "#3F7FB0");
   for (let i = 0; i < 4; i++)
-    stall.tube([0.68 + i * 0.13, 0.94, 0.16], 0.035, 0.15, ["#D8432E", "#3A2420", "#F2B13C", "#4F9A50"][i]);
+    stall.tube([0.68 + i * 0.13, 0.94, 0.16], 0.03, 0.11, ["#D8432E", "#3A2420", "#F2B13C", "#4F9A50"][i]);
   for (let i = 0; i < 9; i++) {
     const sachet = ["#E8463C", "#F2B13C", "#3FA66B", "#E77FB0"][i % 4];
     stall.box([-1.3 + i * 0.1, 1.6 - 0.02 * (i % 3), 0.5], [0.085, 0.36, 0.01], sachet);
   }
+  if (keeper) standPupil(stall.at(0.08, 0, 0.7, Math.PI), keeper, eye);
   const share = 0.5 + time.lamps;
   stall.ball([0, 1.92, 0.25], 0.06, glowing("#FFE7B4", 3 * share));
   stall.lamp([0, 1.86, 0.2], [0.3, 0, 0], [0, 0, 0.12], [16 * share, 12 * share, 7.5 * share]);

@@ -13,8 +13,8 @@ export function schoolChair(chair: Model, seat: Material = "#DCA86F"): void {
   chair.box([-0.185, 0.59, -0.212], [0.37, 0.08, 0.022], seat, { tilt: -0.08 });
 }
 
-/** A desk for two with a shelf under its top and both its chairs. `moved` turns the chairs a little. */
-export function schoolDesk(desk: Model, top: Material, moved = 0): void {
+/** A desk for two with a shelf under its top. Gives the places of its chairs, which `moved` turns a little. */
+export function schoolDesk(desk: Model, top: Material, moved = 0): Model[] {
   desk.box([-0.58, 0.7, -0.24], [1.16, 0.035, 0.5], top);
   desk.box([-0.54, 0.56, -0.19], [1.08, 0.02, 0.4], paints.darkWood);
   desk.box([-0.54, 0.58, 0.2], [1.08, 0.12, 0.02], paints.wood);
@@ -22,8 +22,10 @@ export function schoolDesk(desk: Model, top: Material, moved = 0): void {
     for (const z of [-0.2, 0.2]) desk.box([x, 0, z], [0.04, 0.7, 0.04], paints.darkWood);
     desk.box([x + 0.005, 0.14, -0.17], [0.03, 0.04, 0.38], paints.darkWood);
   }
-  for (const side of [-1, 1]) {
+  return [-1, 1].map((side) => {
     const gap = 0.05 * Math.abs(moved) * (1 + side * 0.5);
-    schoolChair(desk.at(side * 0.28 + moved * 0.03, 0, -0.42 - gap, moved * side * 0.22));
-  }
+    const chair = desk.at(side * 0.28 + moved * 0.03, 0, -0.42 - gap, moved * side * 0.22);
+    schoolChair(chair);
+    return chair;
+  });
 }

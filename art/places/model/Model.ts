@@ -63,6 +63,14 @@ export class Model {
     return this.add(ShapeKind.ball, middle, half, material, pose);
   }
 
+  /** A drawing cut out along its contour, placed by the middle of its foot; it is seen from its near side. */
+  board([x, y, z]: Point, [width, height]: readonly [number, number], drawn: Surface, pose?: Pose): this {
+    const half: Point = [width / 2, height / 2, 0.01];
+    this.add(ShapeKind.board, [x, y + height / 2, z], half, drawn, pose);
+    this.shapes.at(-1)!.cutout = drawn.picture;
+    return this;
+  }
+
   /** A straight round bar between two points. */
   bar(from: Point, to: Point, radius: number, material: Material): this {
     const [x, y, z] = to.map((value, axis) => value - from[axis]);
@@ -88,6 +96,13 @@ export class Model {
       area: 4 * length,
     });
     return this;
+  }
+
+  /** Radians to the right, as the group stands, in which a point of the place lies. */
+  bearing([x, , z]: Point): number {
+    const [left, ahead] = [x - this.frame[3], z - this.frame[11]];
+    const right = this.frame[0] * left + this.frame[8] * ahead;
+    return Math.atan2(right, this.frame[2] * left + this.frame[10] * ahead);
   }
 
   private add(

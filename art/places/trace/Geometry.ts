@@ -1,6 +1,13 @@
 import { buildTree, type Tree } from "./boundsTree";
-import { type Shape, ShapeKind } from "./scene";
-import { ballDistance, boxDistance, LocalRay, taperDistance, tubeDistance } from "./unitShapes";
+import { type Picture, type Shape, ShapeKind } from "./scene";
+import {
+  ballDistance,
+  boardDistance,
+  boxDistance,
+  LocalRay,
+  taperDistance,
+  tubeDistance,
+} from "./unitShapes";
 
 /** A ray in the world. Its fields are written over and over, so that no ray allocates anything. */
 export class Ray {
@@ -20,6 +27,7 @@ export class Geometry {
   private readonly kinds: Uint8Array;
   private readonly toLocal: Float64Array;
   private readonly tops: Float64Array;
+  private readonly cutouts: (Picture | undefined)[];
   private readonly local = new LocalRay();
   private readonly stack = new Int32Array(96);
 
@@ -28,6 +36,7 @@ export class Geometry {
     // In the order of the tree's leaves, so that neighbours in space are neighbours in memory.
     const sorted = Array.from(this.tree.order, (index) => shapes[index]);
     this.kinds = Uint8Array.from(sorted, (shape) => shape.kind);
+    this.cutouts = sorted.map((shape) => shape.cutout);
     this.toLocal = new Float64Array(sorted.length * 12);
     this.tops = new Float64Array(sorted.length * 2);
     sorted.forEach((shape, i) => {
@@ -111,6 +120,7 @@ export class Geometry {
     if (kind === ShapeKind.box) return boxDistance(local);
     if (kind === ShapeKind.ball) return ballDistance(local);
     if (kind === ShapeKind.tube) return tubeDistance(local, this.tops[index * 2]);
-    return taperDistance(local, this.tops[index * 2], this.tops[index * 2 + 1]);
+    if (kind === ShapeKind.taper) return taperDistance(local, this.tops[index * 2], this.tops[index * 2 + 1]);
+    return boardDistance(local, this.cutouts[index]!);
   }
 }

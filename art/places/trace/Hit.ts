@@ -1,9 +1,15 @@
 import type { Ray } from "./Geometry";
-import { type Rgb, type Scene, type Shape, ShapeKind, type Surface } from "./scene";
+import { Face, type Rgb, type Scene, type Shape, ShapeKind, type Surface } from "./scene";
 import { toLinear } from "./srgb";
 
 /** Within this many metres of a box's edge its side leans to the next one, so that edges catch light. */
 const EDGE = 0.014;
+/**
+ * How far the outer parts of a board look to the side, and all of it upward: a drawing has shadows of its own and
+ * takes from the room how bright it is there, not which way its paper faces.
+ */
+const ROUNDNESS = 0.7;
+const LIFT = 1.1;
 
 /** What a ray has met: the point, the way the surface looks there, its colour and its glow. */
 export class Hit {
@@ -43,6 +49,7 @@ export class Hit {
     this.surface = this.scene.surfaces[shape.surface];
     if (shape.kind === ShapeKind.ball) this.setNormal(m, x, y, z);
     else if (shape.kind === ShapeKind.tube) this.readTube(shape, x, y, z);
+    else if (shape.kind === ShapeKind.board) this.readBoard(shape, x, y);
     else this.readBox(shape, x, y, z, softEdges && shape.kind === ShapeKind.box && !this.surface.seamless);
     this.readColour();
   }
@@ -75,6 +82,13 @@ export class Hit {
     this.v = isEnd ? (z + 1) / 2 : (1 - y) / 2;
     this.width = isEnd ? 2 * radius : 2 * Math.PI * radius;
     this.height = isEnd ? 2 * radius : 2 * half;
+  }
+
+  /** A board is lit as the round thing that is drawn on it. */
+  private readBoard(shape: Shape, x: number, y: number): void {
+    this.face = Face.near;
+    this.place((x + 1) / 2, (1 - y) / 2, 1, 1);
+    this.setNormal(shape.toLocal, x * ROUNDNESS * shape.half[0], LIFT * shape.half[1], -shape.half[2]);
   }
 
   private readBox(shape: Shape, x: number, y: number, z: number, softEdges: boolean): void {

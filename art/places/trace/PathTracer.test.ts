@@ -56,6 +56,22 @@ test("the tree finds the same shapes as looking at each one alone", () => {
   expect(hits).toBeGreaterThan(200);
 });
 
+test("a board is there only where its picture is, whichever way its group is turned", () => {
+  // Left half drawn, right half clear; the board is 2 m wide and 1 m high.
+  const picture = { width: 2, height: 1, data: new Uint8Array([255, 255, 255, 255, 0, 0, 0, 0]) };
+  const meets = (turn: number, x: number, y: number) => {
+    const model = new Model();
+    model.at(5, 0, 0, turn).board([0, 0, 0], [2, 1], { color: [1, 1, 1], picture });
+    const ray = new Ray();
+    [ray.originX, ray.originY, ray.originZ] = [x, y, -3];
+    [ray.directionX, ray.directionY, ray.directionZ] = [0, 0, 1];
+    return new Geometry(model.shapes).nearest(ray) === 0;
+  };
+  expect([4.1, 4.9, 5.1, 5.9, 6.1].map((x) => meets(0, x, 0.5))).toEqual([true, true, false, false, false]);
+  expect([4.1, 4.9, 5.1, 5.9].map((x) => meets(Math.PI, x, 0.5))).toEqual([false, false, true, true]);
+  expect(meets(0, 4.5, 1.1)).toBe(false);
+});
+
 test("a floor gets from a lamp what the lamp's size and distance promise, however many lamps there are", () => {
   const model = new Model().box([-50, -1, -50], [100, 1, 100], "#000000");
   for (const x of [-0.05, 0.05]) model.lamp([x, 20, 0], [0.1, 0, 0], [0, 0, 0.1], [300, 300, 300]);

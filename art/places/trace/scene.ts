@@ -36,8 +36,8 @@ export interface Surface {
   leaf?: boolean;
 }
 
-/** The four unit shapes of which everything is made. */
-export const ShapeKind = { box: 0, tube: 1, ball: 2, taper: 3 } as const;
+/** The unit shapes of which everything is made; a board is flat and cut out along its picture. */
+export const ShapeKind = { box: 0, tube: 1, ball: 2, taper: 3, board: 4 } as const;
 
 /**
  * One thing of a place: a unit shape (from -1 to 1 on all axes) and the way from the world into its space.
@@ -50,6 +50,8 @@ export interface Shape {
   half: Point;
   top: readonly [number, number];
   surface: number;
+  /** Where this picture is clear, a board has a hole. */
+  cutout?: Picture;
   /** Lowest, then highest corner in the world. */
   bounds: readonly number[];
 }

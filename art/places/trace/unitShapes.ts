@@ -1,5 +1,9 @@
+import type { Picture } from "./scene";
+
 const NEVER = Infinity;
 const TOO_NEAR = 1e-4;
+/** A board casts no shadow on itself, so that light from behind reaches what is drawn on it. */
+const PAPER = 0.02;
 
 /** A ray in the space of a unit shape. */
 export class LocalRay {
@@ -26,6 +30,17 @@ export function boxDistance(ray: LocalRay): number {
   const leave = Math.min(x + ax, y + ay, z + az);
   if (!(enter <= leave) || leave <= TOO_NEAR) return NEVER;
   return enter > TOO_NEAR ? enter : leave;
+}
+
+/** Way along the ray to the upright square from -1 to 1, but for the clear parts of its picture. */
+export function boardDistance(ray: LocalRay, { width, height, data }: Picture): number {
+  const t = -ray.z / ray.dz;
+  if (!(t > PAPER)) return NEVER;
+  const across = (ray.x + ray.dx * t + 1) / 2;
+  const down = (1 - ray.y - ray.dy * t) / 2;
+  if (!(across >= 0 && across < 1 && down >= 0 && down < 1)) return NEVER;
+  const pixel = Math.floor(down * height) * width + Math.floor(across * width);
+  return data[pixel * 4 + 3] > 127 ? t : NEVER;
 }
 
 /** Way along the ray to the ball of radius 1. */

@@ -1,0 +1,74 @@
+import { mapPoints, round } from "../../lib/curves";
+import { ink, union } from "../../lib/svg";
+import { clothInks, type Ink, LINE, skins } from "./inks";
+import type { Pupil } from "./Pupil";
+
+export type Spot = readonly [x: number, y: number];
+
+/** Palm with fingers, and the thumb, of a hand that points to the right. */
+const palm = "-14,-13 4,-18 22,-17 38,-9 42,0 36,10 18,17 0,18 -14,13";
+const thumb = "-6,-10 6,-28 18,-32 22,-24 10,-10";
+
+/** An arm on the table: the upper part hangs behind the chest, the forearm lies in front of it. */
+export interface Arm {
+  readonly upper: string;
+  readonly lower: string;
+}
+
+/** An arm by its joints. Bare forearms come out of short sleeves, hands out of a jacket's long ones. */
+export function bend(pupil: Pupil, shoulderX: number, elbow: Spot, wrist: Spot, handTurn = 0): Arm {
+  const skin = skins[pupil.skin ?? "tan"];
+  const shoulder: Spot = [shoulderX, 292];
+  const lower = forearm(elbow, wrist, handTurn, skin);
+  if (pupil.jacket) {
+    const cloth = clothInks[pupil.jacket];
+    const cuff = between(elbow, wrist, 0.88);
+    return { upper: tube(shoulder, elbow, 48, cloth), lower: lower + tube(elbow, cuff, 40, cloth) };
+  }
+  const hem = between(shoulder, elbow, 0.62);
+  return { upper: tube(shoulder, elbow, 35, skin) + tube(shoulder, hem, 54, clothInks.shirt), lower };
+}
+
+const between = ([ax, ay]: Spot, [bx, by]: Spot, share: number): Spot => [
+  ax + (bx - ax) * share,
+  ay + (by - ay) * share,
+];
+
+/** A straight piece of arm or sleeve with round ends. */
+function tube([ax, ay]: Spot, [bx, by]: Spot, width: number, { base, shade, line }: Ink): string {
+  const stroke = (colour: string, thickness: number, shift = 0) =>
+    `<path d="M${round(ax + shift)} ${round(ay + shift)}L${round(bx + shift)} ${round(by + shift)}" stroke="${colour}" stroke-width="${round(thickness)}" stroke-linecap="round"/>`;
+  return stroke(line, width + 2 * LINE) + stroke(shade, width) + stroke(base, width * 0.76, -3);
+}
+
+/** A forearm that narrows to the wrist, and its hand, within one contour. */
+function forearm([ex, ey]: Spot, [wx, wy]: Spot, handTurn: number, skin: Ink): string {
+  const length = Math.hypot(wx - ex, wy - ey);
+  const [dx, dy] = [(wx - ex) / length, (wy - ey) / length];
+  const beside = (x: number, y: number, across: number, along: number) =>
+    `${round(x - dy * across + dx * along)},${round(y + dx * across + dy * along)}`;
+  const arm = [
+    beside(ex, ey, 17, 8),
+    beside(ex, ey, 0, -17),
+    beside(ex, ey, -17, 8),
+    `${beside(wx, wy, -12, 6)}*`,
+    `${beside(wx, wy, 12, 6)}*`,
+  ].join(" ");
+  const angle = Math.atan2(dy, dx) + (handTurn * Math.PI) / 180;
+  const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
+  // The thumb of a hand that reaches to the left would else lie below.
+  const flip = dx < 0 ? -1 : 1;
+  const held = (points: string) =>
+    mapPoints(points, (x, y) => [
+      wx + dx * 10 + cos * x - sin * y * flip,
+      wy + dy * 10 + sin * x + cos * y * flip,
+    ]);
+  const inside = [
+    ink([beside(ex, ey, 13 * flip, 0), beside(wx, wy, 10 * flip, 0)].join(" "), 9, skin.shade, {
+      start: 0.8,
+      end: 0.4,
+    }),
+    ink(held("16,5 28,4 40,2"), 3, skin.shade),
+  ].join("");
+  return union([arm, held(thumb), held(palm)], { fill: skin.base, line: skin.line, lineWidth: LINE, inside });
+}

@@ -1,0 +1,38 @@
+import type { Points } from "../../lib/curves";
+import { shape } from "../../lib/svg";
+
+/** A colour, its shadow and its line. Paler than those of the figures in front: these people sit farther back. */
+export interface Ink {
+  readonly base: string;
+  readonly shade: string;
+  readonly line: string;
+}
+
+/** Width of their contours, in units of the figure. */
+export const LINE = 2.6;
+
+export const skins = {
+  light: { base: "#F6D2B4", shade: "#E4B092", line: "#8E5846" },
+  tan: { base: "#EFC09B", shade: "#D79E7C", line: "#7C4A38" },
+  deep: { base: "#DDAC86", shade: "#C38C6A", line: "#6E4030" },
+} satisfies Record<string, Ink>;
+
+export const hairInks = {
+  ink: { base: "#4E4656", shade: "#3B3443", line: "#2C2534" },
+  black: { base: "#414252", shade: "#313240", line: "#23242F" },
+  brown: { base: "#664A3F", shade: "#4D3630", line: "#382523" },
+  auburn: { base: "#7E5040", shade: "#613B32", line: "#432722" },
+} satisfies Record<string, Ink>;
+
+export const clothInks = {
+  shirt: { base: "#FBF8F3", shade: "#D3D2E2", line: "#7F7D98" },
+  grey: { base: "#8D92A6", shade: "#70758C", line: "#4A4E64" },
+  navy: { base: "#4A5A84", shade: "#374669", line: "#242F4E" },
+  jacket: { base: "#4E4A6C", shade: "#3A3654", line: "#262342" },
+  teal: { base: "#3F9F9A", shade: "#2C7F7E", line: "#1D565C" },
+  plum: { base: "#A5798E", shade: "#825A70", line: "#563A4E" },
+} satisfies Record<string, Ink>;
+
+/** A shape in its colour and contour; what is `inside` is cut off at its edge. */
+export const inked = (points: Points, { base, line }: Ink, inside = ""): string =>
+  shape(points, { fill: base, line, lineWidth: LINE, inside });
