@@ -25,7 +25,7 @@ export const bedroom = placePainter((time, eye) => {
   shell(model, time);
   bed(model.at(-1.65, 0, 3.2));
   const desk = model.at(1.3, 0, BACK - 0.4);
-  writingDesk(desk, eye);
+  writingDesk(desk, eye, time.name === "night");
   schoolChair(desk.at(-0.1, 0, -0.6, 0.25));
   wardrobe(model.at(RIGHT - 0.36, 0, 2.1, Math.PI / 2));
   return { model };
@@ -96,7 +96,7 @@ function bed(frame: Model): void {
 }
 
 /** Desk with an alarm clock, a lamp, school books, and the uniform on a hook beside it. */
-function writingDesk(desk: Model, eye: Point): void {
+function writingDesk(desk: Model, eye: Point, isLampOn: boolean): void {
   desk.box([-0.75, 0.72, -0.32], [1.5, 0.04, 0.64], planks(paints.wood, paints.darkWood));
   desk.box([0.25, 0.1, -0.28], [0.44, 0.62, 0.56], "#B77F50");
   for (const y of [0.14, 0.34, 0.54]) {
@@ -117,6 +117,11 @@ function writingDesk(desk: Model, eye: Point): void {
   lamp.bar([0, 0.02, 0], [-0.04, 0.3, 0.05], 0.012, "#2E8F8A");
   lamp.bar([-0.04, 0.3, 0.05], [0.12, 0.46, -0.04], 0.012, "#2E8F8A");
   lamp.tube([0.14, 0.36, -0.05], 0.1, 0.11, "#2E8F8A", 0.4);
+  if (isLampOn) {
+    lamp.ball([0.14, 0.36, -0.05], 0.055, glowing("#FFE3AE", 5));
+    lamp.lamp([0.14, 0.29, -0.05], [0.08, 0, 0], [0, 0, 0.08], [210, 135, 64]);
+    lamp.lamp([0.14, 0.5, -0.05], [0, 0, 0.05], [0.05, 0, 0], [165, 105, 50]);
+  }
   // Ironed the evening before, by whom one need not ask.
   uniformOnHook(desk.at(-0.1, 2.12, 0.37));
   satchel(desk.at(-0.95, 0, -0.1), eye, bagCloths.leather);

@@ -157,9 +157,9 @@ function readingCorner(wall: Model): void {
 }
 
 function cupboard(box: Model): void {
-  box.box([0, 0, 0], [1.2, 1.85, 0.44], "#7FA0B4");
+  box.box([0, 0, 0], [1.2, 1.85, 0.44], "#A8744C");
   for (const x of [0.03, 0.615]) {
-    box.box([x, 0.06, -0.02], [0.555, 1.74, 0.02], "#8FB0C2");
+    box.box([x, 0.06, -0.02], [0.555, 1.74, 0.02], "#B98558");
     box.box([x + (x < 0.1 ? 0.47 : 0.05), 0.9, -0.04], [0.03, 0.14, 0.02], paints.steel);
   }
   box.box([0.15, 1.85, 0.06], [0.5, 0.26, 0.32], "#C9A070");

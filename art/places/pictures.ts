@@ -155,7 +155,7 @@ export const placePictures: PlacePicture[] = [
   ),
   ...seen(
     { module: "bedroom", place: bedroom, camera: camera([0.45, 1.4, -0.9], -0.08, 280) },
-    { morning: "bedroom" },
+    { morning: "bedroom", night: "bedroom_night" },
   ),
   ...seen(
     { module: "bedroom", place: studyRoom, camera: camera([0.5, 1.45, -0.7], -0.1, 235) },

@@ -143,6 +143,7 @@ export const unlistedPictures = {
     "LibraryStudyArea_Night2",
     "StudentdormitoryInside_Morning",
     "bedroom",
+    "bedroom_night",
   ],
   Pictures: ["NE-IDLE-STF", "NE-ACTIVE-STF", "letterpad_idle", "letterpad_hover", "letterpad_selected"],
 } as const;
