@@ -348,9 +348,13 @@ const uiClasses = {
   Helper,
 };
 
-export type GsClasses = typeof gsClasses;
-export type VnClasses = typeof vnClasses;
-export type UiClasses = typeof uiClasses;
+declare module "./namespaces" {
+  interface Namespaces {
+    gs: typeof gsClasses;
+    vn: typeof vnClasses;
+    ui: typeof uiClasses;
+  }
+}
 
 /** Fills the namespaces. Runs once, before anything is built by name. */
 export function registerClasses(): void {

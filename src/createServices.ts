@@ -15,6 +15,28 @@ import { SceneManager } from "./runtime/SceneManager";
 import { provide } from "./services";
 import { UIManager } from "./ui/framework/UIManager";
 
+declare module "./services" {
+  interface Services {
+    /** Runtime parameters, `$PARAMS` to the host page. */
+    $PARAMS: RuntimeParameters;
+    Input: Input;
+    GameStorage: GameStorage;
+    Graphics: Graphics_OpenGL;
+    DataManager: DataManager;
+    RecordManager: RecordManager;
+    LanguageManager: LanguageManager;
+    ResourceManager: ResourceManager;
+    ResourceLoader: ResourceLoader;
+    AudioManager: AudioManager;
+    GameManager: GameManager;
+    SceneManager: SceneManager;
+    /** Input, talking and live-preview events that concern everybody; `gs.GlobalEventManager` by name. */
+    GlobalEventManager: Component_EventEmitter;
+    DataOptimizer: DataOptimizer;
+    UIManager: UIManager;
+  }
+}
+
 /** Makes every single instance that the rooms share. Only the classes in the namespaces have to be there before. */
 export function createServices(hostParameters?: Partial<RuntimeParameters>): void {
   provide({ $PARAMS: createParameters(hostParameters) });

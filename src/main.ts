@@ -119,6 +119,7 @@ async function loadDatabase(): Promise<void> {
     ),
   );
   RecordManager.initialize();
+  GameStorage.location = RecordManager.system.gameDataPath ?? GameStorage.location;
   LanguageManager.initialize();
 }
 

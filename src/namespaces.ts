@@ -1,5 +1,3 @@
-import type { GsClasses, UiClasses, VnClasses } from "./catalogue";
-
 /** A class as the catalogue files it: buildable without arguments, stamped with its registered name. */
 export type RegisteredClass = (abstract new (
   // biome-ignore lint/suspicious/noExplicitAny: a class of any shape
@@ -9,17 +7,21 @@ export type RegisteredClass = (abstract new (
   $name?: string;
 };
 
+/** What each namespace holds. The catalogue, which fills them, declares it. */
+// biome-ignore lint/suspicious/noEmptyInterface: filled from above, so that the lowest room names no higher one
+export interface Namespaces {}
+
 /** General classes, looked up by name. Filled once at start-up; late-bound, so any room may build `new gs.X()`. */
-export const gs = {} as GsClasses;
+export const gs = {} as Namespaces["gs"];
 /** Classes that only visual novels need. */
-export const vn = {} as VnClasses;
+export const vn = {} as Namespaces["vn"];
 /** Classes of the user interface. */
-export const ui = {} as UiClasses;
+export const ui = {} as Namespaces["ui"];
 
 const namespaces: Record<string, object> = { gs, vn, ui };
 
 /** Files entries under their names in a namespace and stamps each class with the name it is saved under. */
-export function register(namespace: "gs" | "vn" | "ui", entries: object): void {
+export function register(namespace: keyof Namespaces, entries: object): void {
   const target = namespaces[namespace] as Record<string, unknown>;
   for (const [name, entry] of Object.entries(entries)) {
     target[name] = entry;

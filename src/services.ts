@@ -1,42 +1,11 @@
-import type { Component_EventEmitter } from "./components/Component_EventEmitter";
-import type { Graphics_OpenGL } from "./engine/graphics/Graphics_OpenGL";
-import type { GameStorage as GameStorageType } from "./engine/platform/GameStorage";
-import type { Input as InputType } from "./engine/platform/Input";
-import type { DataOptimizer as DataOptimizerType } from "./interpreter/DataOptimizer";
-import type { AudioManager as AudioManagerType } from "./runtime/AudioManager";
-import type { DataManager as DataManagerType } from "./runtime/DataManager";
-import type { GameManager as GameManagerType } from "./runtime/GameManager";
-import type { LanguageManager as LanguageManagerType } from "./runtime/LanguageManager";
-import type { RuntimeParameters } from "./runtime/parameters";
-import type { RecordManager as RecordManagerType } from "./runtime/RecordManager";
-import type { ResourceLoader as ResourceLoaderType } from "./runtime/ResourceLoader";
-import type { ResourceManager as ResourceManagerType } from "./runtime/ResourceManager";
-import type { SceneManager as SceneManagerType } from "./runtime/SceneManager";
-import type { UIManager as UIManagerType } from "./ui/framework/UIManager";
-
 /**
  * The single instances that far-apart rooms share. They are live bindings: some are replaced while the game
  * starts, so read them where you use them and never keep a copy.
+ *
+ * What each of them is declares `createServices.ts`, which makes them.
  */
-export interface Services {
-  /** Runtime parameters, `$PARAMS` to the host page. */
-  $PARAMS: RuntimeParameters;
-  Input: InputType;
-  GameStorage: GameStorageType;
-  Graphics: Graphics_OpenGL;
-  DataManager: DataManagerType;
-  RecordManager: RecordManagerType;
-  LanguageManager: LanguageManagerType;
-  ResourceManager: ResourceManagerType;
-  ResourceLoader: ResourceLoaderType;
-  AudioManager: AudioManagerType;
-  GameManager: GameManagerType;
-  SceneManager: SceneManagerType;
-  /** Input, talking and live-preview events that concern everybody; `gs.GlobalEventManager` by name. */
-  GlobalEventManager: Component_EventEmitter;
-  DataOptimizer: DataOptimizerType;
-  UIManager: UIManagerType;
-}
+// biome-ignore lint/suspicious/noEmptyInterface: filled from above, so that the lowest room names no higher one
+export interface Services {}
 
 export let $PARAMS: Services["$PARAMS"];
 export let Input: Services["Input"];

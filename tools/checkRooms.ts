@@ -1,8 +1,8 @@
 import { existsSync, readdirSync, readFileSync } from "node:fs";
 import path from "node:path";
 
-// Fails when a file imports at run time from a room below its own, or when imports run in a circle.
-// Type-only imports do not count.
+// Fails when a file imports at run time from a later room than its own, when one of the lower rooms names a service
+// that it has to do without, or when imports run in a circle. Type-only imports do not count.
 
 const rooms = [
   "engine/platform",
@@ -27,6 +27,15 @@ const open = [
   "components/Component.ts",
   "components/Component_EventEmitter.ts",
 ];
+/** The services that the lower rooms may name; later rooms may name all. */
+const services: Record<string, string[]> = {
+  "engine/platform": ["$PARAMS", "Graphics"],
+  // What a saved game showed or played comes back as the resource manager holds it.
+  "engine/graphics": ["$PARAMS", "Graphics", "Input", "ResourceManager"],
+  "engine/audio": ["ResourceManager"],
+  components: ["$PARAMS", "Graphics", "Input", "ResourceManager", "GlobalEventManager", "GameManager"],
+  animation: ["Graphics", "ResourceManager", "AudioManager", "GameManager"],
+};
 const root = path.resolve("src");
 
 const files = readdirSync(root, { recursive: true, encoding: "utf8" })
@@ -34,7 +43,7 @@ const files = readdirSync(root, { recursive: true, encoding: "utf8" })
   .map((file) => file.split(path.sep).join("/"));
 const imports = new Map(files.map((file) => [file, runtimeImports(file)]));
 
-const faults = [...wrongDirections(), ...cycles()];
+const faults = [...wrongDirections(), ...distantServices(), ...cycles()];
 for (const fault of faults) console.error(fault);
 if (faults.length > 0) process.exit(1);
 console.log(`rooms: ${files.length} files, no import cycle, none in the wrong direction`);
@@ -66,6 +75,18 @@ function wrongDirections(): string[] {
       .filter((target) => roomOf(target) < 0 || roomOf(target) > roomOf(file))
       .map((target) => `wrong direction: src/${file} imports ${target}; use the namespaces or the services`),
   );
+}
+
+function distantServices(): string[] {
+  return files.flatMap((file) => {
+    const known = services[rooms[roomOf(file)]];
+    if (!known) return [];
+    const source = readFileSync(path.join(root, file), "utf8");
+    const named = /^import \{([^}]*)\} from "[./]+\/services"/m.exec(source)?.[1].match(/[$\w]+/g) ?? [];
+    return named
+      .filter((name) => name !== "provide" && !known.includes(name))
+      .map((name) => `distant service: src/${file} names ${name}; let a later room hand over what it needs`);
+  });
 }
 
 function cycles(): string[] {

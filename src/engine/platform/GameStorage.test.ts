@@ -1,7 +1,9 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { createParameters } from "../../runtime/parameters";
 import { provide } from "../../services";
+import { GameStorageLocations } from "./enumerations";
 import { GameStorage } from "./GameStorage";
+import { type DesktopShell, hosts } from "./hosts";
 
 let stored: Record<string, string>;
 let capacity: number;
@@ -61,6 +63,26 @@ describe("GameStorage", () => {
     }
     expect(report).toHaveBeenCalledTimes(2);
     expect(Object.values(stored)).toEqual(["{broken", "broken}"]);
+  });
+
+  it("keeps files under a desktop shell, in the folder that the game's database names", () => {
+    const files: Record<string, string> = {};
+    hosts.desktopShell = {
+      dataFolder: "/home/player/data",
+      readFile: (path) => files[path] ?? null,
+      writeFile: (path, text) => {
+        files[path] = text;
+      },
+    } as DesktopShell;
+    const storage = new GameStorage();
+    storage.setData("save", "beside the game");
+    storage.location = GameStorageLocations.APP_DATA_DIRECTORY;
+    storage.setData("save", "in the player's folder");
+    delete hosts.desktopShell;
+    expect(files).toEqual({
+      "./save.vndata": "beside the game",
+      "/home/player/data/save.vndata": "in the player's folder",
+    });
   });
 
   it("goes on without a forbidden store, and says so once for all keys", () => {

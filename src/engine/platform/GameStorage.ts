@@ -1,4 +1,4 @@
-import { $PARAMS, RecordManager } from "../../services";
+import { $PARAMS } from "../../services";
 import { EventEmitter } from "./EventEmitter";
 import { GameStorageLocations } from "./enumerations";
 import { type HostedItem, hosts } from "./hosts";
@@ -16,6 +16,8 @@ interface TextStore {
  * refused write leaves the old value; the console tells each reason once.
  */
 export class GameStorage extends EventEmitter {
+  /** Where a desktop shell keeps the player's files, one of `GameStorageLocations`; the game's database says it. */
+  location: number = GameStorageLocations.WORKING_DIRECTORY;
   private hostedItems: HostedItem[] | null = null;
   private readonly toldReasons = new Set<string>();
 
@@ -127,7 +129,7 @@ export class GameStorage extends EventEmitter {
 
   /** The folder of the player's files under a desktop shell, else an empty text. */
   storagePath(): string {
-    return this.store === desktopFiles ? fileFolder() : "";
+    return this.hasFiles ? this.fileFolder : "";
   }
 
   /** A forbidden store refuses every key, at every message that is read. */
@@ -139,8 +141,17 @@ export class GameStorage extends EventEmitter {
   }
 
   private get store(): TextStore {
-    if ($PARAMS.isOffline && !$PARAMS.platform.isSteamOS && hosts.desktopShell) return desktopFiles;
+    if (this.hasFiles) return filesIn(this.fileFolder);
     return this.hostedItems ? hostedStore(this.hostedItems) : browserStore;
+  }
+
+  private get hasFiles(): boolean {
+    return Boolean($PARAMS.isOffline && !$PARAMS.platform.isSteamOS && hosts.desktopShell);
+  }
+
+  private get fileFolder(): string {
+    const isInDataFolder = this.location === GameStorageLocations.APP_DATA_DIRECTORY;
+    return isInDataFolder ? hosts.desktopShell!.dataFolder : ".";
   }
 }
 
@@ -155,19 +166,13 @@ const browserStore: TextStore = {
   remove: (key) => localStorage.removeItem(prefixed(key)),
 };
 
-const desktopFiles: TextStore = {
-  read: (key) => hosts.desktopShell!.readFile(filePath(key)),
-  write: (key, text) => hosts.desktopShell!.writeFile(filePath(key), text),
-  remove: (key) => hosts.desktopShell!.removeFile(filePath(key)),
-};
-
-function filePath(key: string): string {
-  return `${fileFolder()}/${key}.vndata`;
-}
-
-function fileFolder(): string {
-  const isInDataFolder = RecordManager.system?.gameDataPath === GameStorageLocations.APP_DATA_DIRECTORY;
-  return isInDataFolder ? hosts.desktopShell!.dataFolder : ".";
+function filesIn(folder: string): TextStore {
+  const pathOf = (key: string): string => `${folder}/${key}.vndata`;
+  return {
+    read: (key) => hosts.desktopShell!.readFile(pathOf(key)),
+    write: (key, text) => hosts.desktopShell!.writeFile(pathOf(key), text),
+    remove: (key) => hosts.desktopShell!.removeFile(pathOf(key)),
+  };
 }
 
 /** Keeps a copy of the service's items, so that a new value is read back before the service has stored it. */
