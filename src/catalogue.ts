@@ -68,7 +68,6 @@ import { Component_CallSceneInterpreter } from "./interpreter/Component_CallScen
 import { Component_CommandInterpreter } from "./interpreter/Component_CommandInterpreter";
 import { Component_CommonEventBehavior } from "./interpreter/Component_CommonEventBehavior";
 import { DataOptimizer } from "./interpreter/DataOptimizer";
-import { InterpreterContext } from "./interpreter/InterpreterContext";
 import { register } from "./namespaces";
 import { Object_Animation } from "./objects/Object_Animation";
 import { Object_Background } from "./objects/Object_Background";
@@ -93,6 +92,7 @@ import { Object_Viewport } from "./objects/Object_Viewport";
 import { Object_Visual } from "./objects/Object_Visual";
 import { AudioManager } from "./runtime/AudioManager";
 import { GameTemp } from "./runtime/GameTemp";
+import { InterpreterContext } from "./runtime/InterpreterContext";
 import { ResourceLoader } from "./runtime/ResourceLoader";
 import { ResourceManager } from "./runtime/ResourceManager";
 import { ResourceManagerContext } from "./runtime/ResourceManagerContext";

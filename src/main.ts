@@ -7,10 +7,10 @@ import { Texture2D } from "./engine/graphics/Texture2D";
 import { hideNotice, showNotice } from "./engine/platform/notice";
 import { isLineDown } from "./engine/platform/readFile";
 import { gs, vn } from "./namespaces";
+import type { SceneObject } from "./objects/stageKinds";
 import type { GameDocument } from "./runtime/documents";
 import { Fonts } from "./runtime/Fonts";
 import { Sprite_Debug } from "./runtime/Sprite_Debug";
-import type { SceneObject } from "./scenes/Component_SceneBehavior";
 import {
   $PARAMS,
   DataManager,

@@ -2,11 +2,11 @@ import { CallBack, type NamedHandler } from "../engine/platform/CallBack";
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import type { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import type { StoredCommand } from "../runtime/documents";
+import { InterpreterContext } from "../runtime/InterpreterContext";
 import { DataOptimizer, GameManager } from "../services";
 import type { CommandList, Flag } from "./Command";
 import { Component_CommandValues } from "./Component_CommandValues";
 import { describePlaces, type SavedPlaces } from "./commandPlace";
-import { InterpreterContext } from "./InterpreterContext";
 
 const NO_COMMANDS: CommandList = [];
 

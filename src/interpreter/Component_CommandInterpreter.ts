@@ -3,14 +3,16 @@ import type { DisplayObject } from "../components/DisplayObject";
 import { Point } from "../engine/platform/Point";
 import { vn } from "../namespaces";
 import type { Object_Hotspot } from "../objects/Object_Hotspot";
+import type { CommandAction, HotspotActions } from "../runtime/commandAction";
 import type { StoredCommand } from "../runtime/documents";
+import type { ChoiceEntry } from "../runtime/SceneData";
 import { DataManager, GameManager, RecordManager } from "../services";
 import type { Component_MessageBehavior } from "../text/Component_MessageBehavior";
 import { hideMessage } from "../text/messageEnds";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Command } from "./Command";
 import { Component_CommandFlow } from "./Component_CommandFlow";
-import { acceptChoice, acceptDefaultChoice, type ChoiceEntry } from "./commands/choices";
+import { acceptChoice, acceptDefaultChoice } from "./commands/choices";
 import { commandTable } from "./commands/commandTable";
 import { type DraggingParams, storeSliderValue } from "./commands/hotspotDragging";
 import type { AwaitedInput } from "./commands/inputStates";
@@ -23,7 +25,7 @@ import {
 } from "./commands/inputs";
 import { clearMessage, finishMessage, logMessage, type ShownMessage, showMessage } from "./commands/messages";
 import type { MessageTarget } from "./commands/messageTarget";
-import { type CommandAction, executeAction, type HotspotActions } from "./executeAction";
+import { executeAction } from "./executeAction";
 import { approachPreviewed, leavePreview, restartPreview } from "./livePreview";
 
 /** Shared with everything that an interpreter calls, so a message target set in a common event holds for its caller. */

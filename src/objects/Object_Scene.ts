@@ -1,23 +1,20 @@
 import type { Video } from "../engine/graphics/Video";
 import { ContainerDisposeBehavior } from "../engine/platform/enumerations";
 import type { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
-import type { ChoiceEntry } from "../interpreter/commands/choices";
 import { gs, vn } from "../namespaces";
 import type { GameDocument, StoredCommand } from "../runtime/documents";
 import type { CharacterRecord } from "../runtime/records";
-import type { Numbered, SceneData } from "../runtime/SceneData";
+import type { ChoiceEntry, Numbered, SceneData } from "../runtime/SceneData";
 import type { Component_GameSceneBehavior } from "../scenes/Component_GameSceneBehavior";
 import { GameManager } from "../services";
 import { Component_InputHandler } from "../ui/behaviours/Component_InputHandler";
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 import type { Object_Background } from "./Object_Background";
-import type { Object_Character } from "./Object_Character";
 import { Object_Container } from "./Object_Container";
 import { Object_DomainContainer } from "./Object_DomainContainer";
 import type { Object_Hotspot } from "./Object_Hotspot";
 import type { Object_ImageMap } from "./Object_ImageMap";
 import type { Object_IntervalTimer } from "./Object_IntervalTimer";
-import type { Object_Live2DCharacter } from "./Object_Live2DCharacter";
 import type { Object_MessageArea } from "./Object_MessageArea";
 import type { Object_Picture } from "./Object_Picture";
 import { Object_SceneRoot } from "./Object_SceneRoot";
@@ -25,6 +22,7 @@ import type { Object_Text } from "./Object_Text";
 import { Object_Timer } from "./Object_Timer";
 import type { Object_Video } from "./Object_Video";
 import type { Object_Viewport } from "./Object_Viewport";
+import type { Figure } from "./stageKinds";
 
 const { NULL, REMOVE } = ContainerDisposeBehavior;
 
@@ -103,8 +101,8 @@ export class Object_Scene extends Object_SceneRoot {
     return this.backgroundContainer.subObjects as Numbered<Object_Background>;
   }
 
-  get characters(): Numbered<Object_Character | Object_Live2DCharacter> {
-    return this.characterContainer.subObjects as Numbered<Object_Character | Object_Live2DCharacter>;
+  get characters(): Numbered<Figure> {
+    return this.characterContainer.subObjects as Numbered<Figure>;
   }
 
   get pictures(): Numbered<Object_Picture | Object_ImageMap> {

@@ -3,7 +3,7 @@ import { pressAt } from "../../tests/testPress";
 import { save } from "../../tests/testSaving";
 import { createTestPicture, drawnColor, openTestScreen } from "../../tests/testScreen";
 import { Color } from "../engine/platform/Color";
-import { InterpreterContext } from "../interpreter/InterpreterContext";
+import { InterpreterContext } from "../runtime/InterpreterContext";
 import { GameManager, Graphics, Input, ResourceManager } from "../services";
 import { Object_ImageMap } from "./Object_ImageMap";
 

@@ -1,5 +1,5 @@
+import type { Rect } from "../engine/platform/Rect";
 import type { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
-import type { ChoiceEntry } from "../interpreter/commands/choices";
 import type { Object_Background } from "../objects/Object_Background";
 import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
 import type { Object_Hotspot } from "../objects/Object_Hotspot";
@@ -8,10 +8,12 @@ import type { Object_Scene } from "../objects/Object_Scene";
 import type { Object_Text } from "../objects/Object_Text";
 import type { Object_Video } from "../objects/Object_Video";
 import type { Object_Viewport } from "../objects/Object_Viewport";
-import type { Domains } from "../scenes/Component_SceneStage";
+import type { Domains } from "../objects/stageKinds";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { SavedAudio } from "./AudioManager";
 import type { CharacterParams } from "./characterParams";
+import type { CommandAction } from "./commandAction";
+import type { LocalizableText } from "./documents";
 import type { GameTemp } from "./GameTemp";
 import type { ObjectDefaults } from "./objectDefaults";
 import type { CharacterRecord } from "./records";
@@ -21,6 +23,19 @@ import type { VariableStore } from "./VariableStore";
 /** Objects by their number; a free one holds null. */
 export type Numbered<T> = (T | null)[];
 type ByDomain<T> = Record<string, Numbered<T>>;
+
+/** One row of a choice. The rows wait in the scene until the choice is shown. */
+export interface ChoiceEntry {
+  /** A place of its own; without one the rows stand in a column. */
+  dstRect: Rect | null;
+  text: LocalizableText | string;
+  index: number;
+  action: CommandAction;
+  isSelected: boolean;
+  /** Taken when the time is up or the choice is skipped. */
+  isDefault: boolean;
+  isEnabled: boolean;
+}
 
 /** A message that was shown, or a choice that was taken, for the player to read again. */
 export interface BacklogEntry {

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { Application } from "../engine/platform/Application";
-import type { SceneObject } from "../scenes/Component_SceneBehavior";
+import type { SceneObject } from "../objects/stageKinds";
 import { provide, type Services } from "../services";
 import { createParameters } from "./parameters";
 import { SceneManager } from "./SceneManager";

@@ -1,7 +1,7 @@
 import { Audio } from "../engine/audio/Audio";
 import { Application } from "../engine/platform/Application";
 import { removeFirst } from "../engine/platform/lists";
-import type { SceneObject } from "../scenes/Component_SceneBehavior";
+import type { SceneObject } from "../objects/stageKinds";
 import { AudioManager, DataManager, Graphics, Input, RecordManager, ResourceManager } from "../services";
 import { ObjectManager } from "./ObjectManager";
 import type { GraphicReference } from "./records";

@@ -1,6 +1,7 @@
 import { GameNotifier } from "../engine/platform/GameNotifier";
 import type { Object_Base } from "../objects/Object_Base";
 import type { Object_Layout } from "../objects/Object_Layout";
+import type { SceneObject } from "../objects/stageKinds";
 import { setDataFields } from "../runtime/dataFields";
 import { ObjectManager } from "../runtime/ObjectManager";
 import type { SoundRecord } from "../runtime/records";
@@ -18,7 +19,6 @@ import {
 import type { UIDescriptor } from "../ui/framework/descriptors";
 import { fieldValue } from "../ui/values/fieldValue";
 import { Component_SceneActions } from "./Component_SceneActions";
-import type { SceneObject } from "./Component_SceneBehavior";
 
 const emptyLayout = (): UIDescriptor => ({ type: "ui.FreeLayout", controls: [], frame: [0, 0, 1, 1] });
 

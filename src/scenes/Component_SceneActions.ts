@@ -2,6 +2,7 @@ import type { Component_EventEmitter } from "../components/Component_EventEmitte
 import { findClass, gs, vn } from "../namespaces";
 import type { Object_Base } from "../objects/Object_Base";
 import type { Object_Scene } from "../objects/Object_Scene";
+import type { SceneObject } from "../objects/stageKinds";
 import type { ObjectManager } from "../runtime/ObjectManager";
 import type { SoundRecord } from "../runtime/records";
 import {
@@ -19,7 +20,7 @@ import type { UIDescriptor } from "../ui/framework/descriptors";
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 import type { Formula } from "../ui/values/Formula";
 import { fieldValue } from "../ui/values/fieldValue";
-import { Component_SceneBehavior, type SceneObject } from "./Component_SceneBehavior";
+import { Component_SceneBehavior } from "./Component_SceneBehavior";
 
 /** Either a plain value or a formula that gives it. */
 type Value<T> = T | Formula;

@@ -3,14 +3,10 @@ import { Bitmap } from "../engine/graphics/Bitmap";
 import { Sprite } from "../engine/graphics/Sprite";
 import { Platform } from "../engine/platform/Platform";
 import { Rect } from "../engine/platform/Rect";
-import type { Object_Layout } from "../objects/Object_Layout";
-import type { Object_Scene } from "../objects/Object_Scene";
+import type { SceneObject } from "../objects/stageKinds";
 import type { ResourceManagerContext } from "../runtime/ResourceManagerContext";
 import type { TransitionData } from "../runtime/SceneManager";
 import { $PARAMS, DataManager, GameManager, Graphics, ResourceManager, SceneManager } from "../services";
-
-/** What a scene object has to offer its behaviour. */
-export type SceneObject = Object_Layout | Object_Scene;
 
 const MASKS = "Graphics/Masks/";
 const DEFAULT_VAGUE = 30;

@@ -3,15 +3,14 @@ import type { Looping } from "../components/Component_TilingSprite";
 import type { MotionBlurRecord } from "../engine/graphics/MotionBlur";
 import type { Viewport } from "../engine/graphics/Viewport";
 import { CallBack, type NamedHandler } from "../engine/platform/CallBack";
-import type { ChoiceEntry } from "../interpreter/commands/choices";
 import type { Transition } from "../interpreter/commands/transitions";
 import { vn } from "../namespaces";
 import type { Object_Background } from "../objects/Object_Background";
 import type { Object_Base } from "../objects/Object_Base";
-import type { Object_Character } from "../objects/Object_Character";
 import { Object_DomainContainer } from "../objects/Object_DomainContainer";
-import type { Object_Live2DCharacter } from "../objects/Object_Live2DCharacter";
 import type { Object_Scene } from "../objects/Object_Scene";
+import { type Domains, type Figure, type NumberedKind, numberedKinds } from "../objects/stageKinds";
+import type { ChoiceEntry } from "../runtime/SceneData";
 import { UIManager } from "../services";
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 import { Component_LayoutSceneBehavior } from "./Component_LayoutSceneBehavior";
@@ -22,16 +21,6 @@ interface Finishing {
   layer: number;
   looping?: Looping;
 }
-
-/** A character on the stage. */
-export type Figure = Object_Character | Object_Live2DCharacter;
-
-const numberedKinds = ["picture", "text", "video", "hotspot", "messageArea"] as const;
-
-/** Objects that commands find by a number within a domain. */
-export type NumberedKind = (typeof numberedKinds)[number];
-
-export type Domains = Record<NumberedKind | "object", string>;
 
 /** What commands change on the stage of a game scene: figures, backgrounds, numbered objects and input boxes. */
 export abstract class Component_SceneStage extends Component_LayoutSceneBehavior<Object_Scene> {

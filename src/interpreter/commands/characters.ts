@@ -1,6 +1,6 @@
 import { GameNotifier } from "../../engine/platform/GameNotifier";
 import { Object_Character } from "../../objects/Object_Character";
-import type { Figure } from "../../scenes/Component_SceneStage";
+import type { Figure } from "../../objects/stageKinds";
 import { GameManager, RecordManager, ResourceManager } from "../../services";
 import { type Command, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";

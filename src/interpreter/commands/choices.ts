@@ -1,30 +1,17 @@
 import { CallBack } from "../../engine/platform/CallBack";
 import { GameNotifier } from "../../engine/platform/GameNotifier";
-import type { Rect } from "../../engine/platform/Rect";
 import type { Object_Scene } from "../../objects/Object_Scene";
+import type { CommandAction } from "../../runtime/commandAction";
 import type { LocalizableText } from "../../runtime/documents";
+import type { ChoiceEntry } from "../../runtime/SceneData";
 import { GameManager } from "../../services";
 import { fadeMessage } from "../../text/messageEnds";
 import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
-import type { CommandAction } from "../executeAction";
 import { emptyQuestion } from "./messages";
 import { defaultMessage } from "./messageTarget";
 import { type BoxParams, rectOf } from "./placing";
-
-/** One row of a choice. The rows wait in the scene until the choice is shown. */
-export interface ChoiceEntry {
-  /** A place of its own; without one the rows stand in a column. */
-  dstRect: Rect | null;
-  text: LocalizableText | string;
-  index: number;
-  action: CommandAction;
-  isSelected: boolean;
-  /** Taken when the time is up or the choice is skipped. */
-  isDefault: boolean;
-  isEnabled: boolean;
-}
 
 interface ChoiceParams {
   text: LocalizableText | string;

@@ -1,11 +1,11 @@
 import { CallBack } from "../../engine/platform/CallBack";
 import { Object_Hotspot } from "../../objects/Object_Hotspot";
 import type { Object_Visual } from "../../objects/Object_Visual";
+import type { CommandAction, HotspotActions } from "../../runtime/commandAction";
 import { HotspotShape } from "../../ui/behaviours/Component_HotspotBehavior";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
-import type { CommandAction, HotspotActions } from "../executeAction";
 import { type GraphicParam, graphicName } from "./graphicName";
 import { type DraggingParams, makeDraggable } from "./hotspotDragging";
 import { findNumbered, type NumberedParams, putNumbered } from "./numberedObjects";

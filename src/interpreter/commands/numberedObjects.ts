@@ -2,7 +2,7 @@ import { CallBack } from "../../engine/platform/CallBack";
 import type { Object_DomainContainer } from "../../objects/Object_DomainContainer";
 import { Object_ImageMap } from "../../objects/Object_ImageMap";
 import type { Object_Scene } from "../../objects/Object_Scene";
-import type { NumberedKind } from "../../scenes/Component_SceneStage";
+import type { NumberedKind } from "../../objects/stageKinds";
 import { GameManager } from "../../services";
 import type { Command } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";

@@ -1,6 +1,6 @@
+import type { Figure } from "../../objects/stageKinds";
 import { lcs } from "../../runtime/texts";
 import type { VariableReference } from "../../runtime/VariableStore";
-import type { Figure } from "../../scenes/Component_SceneStage";
 import { RecordManager, SceneManager } from "../../services";
 import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";

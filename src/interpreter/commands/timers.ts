@@ -1,9 +1,9 @@
 import { CallBack } from "../../engine/platform/CallBack";
 import { gs } from "../../namespaces";
 import type { Object_IntervalTimer } from "../../objects/Object_IntervalTimer";
+import type { CommandAction } from "../../runtime/commandAction";
 import type { Command } from "../Command";
 import type { Value } from "../Component_CommandValues";
-import type { CommandAction } from "../executeAction";
 
 interface TimerParams {
   number: Value<number>;

@@ -1,4 +1,4 @@
-import type { ChoiceEntry } from "../../interpreter/commands/choices";
+import type { ChoiceEntry } from "../../runtime/SceneData";
 import { Graphics } from "../../services";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
