@@ -91,6 +91,7 @@ import { Object_Video } from "./objects/Object_Video";
 import { Object_Viewport } from "./objects/Object_Viewport";
 import { Object_Visual } from "./objects/Object_Visual";
 import { AudioManager } from "./runtime/AudioManager";
+import { Formula } from "./runtime/Formula";
 import { GameTemp } from "./runtime/GameTemp";
 import { InterpreterContext } from "./runtime/InterpreterContext";
 import { ResourceLoader } from "./runtime/ResourceLoader";
@@ -152,7 +153,6 @@ import { Style } from "./ui/framework/Style";
 import { UIElementPoint } from "./ui/framework/UIElementPoint";
 import { UIElementRectangle } from "./ui/framework/UIElementRectangle";
 import { LayoutManagementMode, UpdateBehavior } from "./ui/values/enumerations";
-import { Formula } from "./ui/values/Formula";
 import { Space } from "./ui/values/Space";
 
 // Every class and table that saved games, layouts and documents name by text. The key is the name they use;

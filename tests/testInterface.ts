@@ -1,5 +1,6 @@
 import { Object_Base } from "../src/objects/Object_Base";
 import { setDataFields } from "../src/runtime/dataFields";
+import type { Formula } from "../src/runtime/Formula";
 import { ObjectManager } from "../src/runtime/ObjectManager";
 import { Graphics, Input, ResourceManager, SceneManager, UIManager } from "../src/services";
 import { Component_InputHandler } from "../src/ui/behaviours/Component_InputHandler";
@@ -7,7 +8,6 @@ import { registerDefinitions } from "../src/ui/definitions/registerDefinitions";
 import type { UIDescriptor } from "../src/ui/framework/descriptors";
 import type { Object_Text } from "../src/ui/framework/Object_Text";
 import type { Object_UIElement } from "../src/ui/framework/Object_UIElement";
-import type { Formula } from "../src/ui/values/Formula";
 import { openTestScreen } from "./testScreen";
 
 /** The scene that controls of a test stand in; its behaviour is what their actions call. */

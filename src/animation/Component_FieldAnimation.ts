@@ -1,5 +1,5 @@
 import { Easing } from "../engine/platform/Easing";
-import { ui } from "../namespaces";
+import { resolvePropertyPath } from "../runtime/propertyPath";
 import { Component_Animation, type Timing } from "./Component_Animation";
 
 export const FieldAnimationMethod = {
@@ -18,12 +18,13 @@ export class Component_FieldAnimation extends Component_Animation {
   start(value: number, field: string, ...timing: Timing): void {
     this.begin(timing);
     this.field = field;
+    const property = resolvePropertyPath(field);
     const [durationFrames] = timing;
     if (this.isInstant(durationFrames)) {
-      ui.Component_BindingHandler.resolveFieldPath(this.object, field)?.set(this.object, value);
+      property?.set(this.object, value);
       this.finish();
     } else {
-      const current = Number(ui.Component_BindingHandler.fieldValue(this.object, field)) || 0;
+      const current = Number(property?.get(this.object)) || 0;
       this.easing.startValue(current, value - current, durationFrames);
     }
   }
@@ -32,7 +33,7 @@ export class Component_FieldAnimation extends Component_Animation {
     super.update();
     if (!this.easing.isRunning) return;
     this.easing.updateValue();
-    const property = ui.Component_BindingHandler.resolveFieldPath(this.object, this.field);
+    const property = resolvePropertyPath(this.field);
     const base = this.method === FieldAnimationMethod.ADD ? Number(property?.get(this.object)) : 0;
     property?.set(this.object, base + this.easing.value);
     if (!this.easing.isRunning) this.finish();

@@ -1,9 +1,7 @@
 import { beforeEach, describe, expect, it } from "vitest";
-import { register } from "../namespaces";
 import { provide, type Services } from "../services";
-import { Formula } from "../ui/values/Formula";
-import { fieldValue } from "../ui/values/fieldValue";
 import type { StoredCommand } from "./documents";
+import { Formula } from "./Formula";
 import { ResourceLoader } from "./ResourceLoader";
 
 const loader = new ResourceLoader();
@@ -53,11 +51,6 @@ beforeEach(() => {
       styles: { button: { image: "button" }, "button:hover": { image: "button_hover" } },
       selectors: { normal: 0, hover: 1 },
     } as unknown as Services["UIManager"],
-  });
-  register("ui", {
-    Component_FormulaHandler: class {
-      static fieldValue = fieldValue;
-    },
   });
 });
 

@@ -1,8 +1,8 @@
-import { ui } from "../namespaces";
 import { AudioManager, ResourceManager, UIManager } from "../services";
 import type { AnimationStep, UIAnimationRecord } from "../ui/behaviours/animationSteps";
 import type { ActionRecord } from "../ui/behaviours/Component_ActionHandler";
 import type { ControlDescriptor } from "../ui/framework/descriptors";
+import { fieldValue } from "./fieldValue";
 import type { SoundRecord } from "./records";
 
 interface PreloadEntry {
@@ -63,11 +63,11 @@ function requestPreloads({ preload, ...descriptor }: ControlDescriptor): void {
   if (!preload) return;
   for (const entry of listOf(preload.graphics) as PreloadEntry[]) {
     if (entry.name) {
-      requestBitmap(readValue(null, entry.name), entry.folder);
+      requestBitmap(fieldValue(null, entry.name), entry.folder);
     } else {
-      const elements = readValue(null, entry.path);
+      const elements = fieldValue(null, entry.path);
       for (const element of listOf(elements as unknown[]))
-        if (element) requestBitmap(readValue(element, entry.image));
+        if (element) requestBitmap(fieldValue(element, entry.image));
     }
   }
   for (const { name, folder } of listOf(preload.videos) as PreloadEntry[]) requestVideo(name, folder);
@@ -76,7 +76,7 @@ function requestPreloads({ preload, ...descriptor }: ControlDescriptor): void {
     if (isName(name)) ResourceManager.getAudioStream(`${folderOf(entry) ?? "Audio/Music"}/${name}`);
   }
   for (const entry of listOf(preload.sounds) as (PreloadEntry | string)[]) {
-    const name = readValue(descriptor, typeof entry === "string" ? entry : (entry.name ?? entry));
+    const name = fieldValue(descriptor, typeof entry === "string" ? entry : (entry.name ?? entry));
     if (isName(name)) ResourceManager.getAudioBuffer(`${folderOf(entry) ?? "Audio/Sounds"}/${name}`);
   }
 }
@@ -108,10 +108,6 @@ function isName(value: unknown): value is string {
 
 function folderOf(entry: PreloadEntry | string): string | undefined {
   return typeof entry === "string" ? undefined : entry.folder;
-}
-
-function readValue(object: unknown, value: unknown): unknown {
-  return ui.Component_FormulaHandler.fieldValue(object, value);
 }
 
 /** Descriptors may give a formula or a placeholder where a list is expected. */

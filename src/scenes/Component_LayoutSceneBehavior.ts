@@ -3,6 +3,7 @@ import type { Object_Base } from "../objects/Object_Base";
 import type { Object_Layout } from "../objects/Object_Layout";
 import type { SceneObject } from "../objects/stageKinds";
 import { setDataFields } from "../runtime/dataFields";
+import { fieldValue } from "../runtime/fieldValue";
 import { ObjectManager } from "../runtime/ObjectManager";
 import type { SoundRecord } from "../runtime/records";
 import {
@@ -17,7 +18,6 @@ import {
   UIManager,
 } from "../services";
 import type { UIDescriptor } from "../ui/framework/descriptors";
-import { fieldValue } from "../ui/values/fieldValue";
 import { Component_SceneActions } from "./Component_SceneActions";
 
 const emptyLayout = (): UIDescriptor => ({ type: "ui.FreeLayout", controls: [], frame: [0, 0, 1, 1] });

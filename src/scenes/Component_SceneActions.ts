@@ -3,6 +3,8 @@ import { findClass, gs, vn } from "../namespaces";
 import type { Object_Base } from "../objects/Object_Base";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { SceneObject } from "../objects/stageKinds";
+import type { Formula } from "../runtime/Formula";
+import { fieldValue } from "../runtime/fieldValue";
 import type { ObjectManager } from "../runtime/ObjectManager";
 import type { SoundRecord } from "../runtime/records";
 import {
@@ -18,8 +20,6 @@ import { findAnimation } from "../ui/behaviours/animationSteps";
 import { type Binding, Component_BindingHandler } from "../ui/behaviours/Component_BindingHandler";
 import type { UIDescriptor } from "../ui/framework/descriptors";
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
-import type { Formula } from "../ui/values/Formula";
-import { fieldValue } from "../ui/values/fieldValue";
 import { Component_SceneBehavior } from "./Component_SceneBehavior";
 
 /** Either a plain value or a formula that gives it. */

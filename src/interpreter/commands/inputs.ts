@@ -1,9 +1,9 @@
 import { CallBack } from "../../engine/platform/CallBack";
 import { GameNotifier } from "../../engine/platform/GameNotifier";
 import type { Object_Scene } from "../../objects/Object_Scene";
+import { fieldValue } from "../../runtime/fieldValue";
 import type { VariableReference } from "../../runtime/VariableStore";
 import { GameManager } from "../../services";
-import { fieldValue } from "../../ui/values/fieldValue";
 import type { Command } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import { isAnswerSkipped } from "./choices";

@@ -1,12 +1,12 @@
 import type { EventData, EventHandler } from "../../components/Component_EventEmitter";
 import type { Press } from "../../components/Press";
 import { isPointerOver } from "../../components/pointer";
+import { Formula } from "../../runtime/Formula";
+import { fieldValue } from "../../runtime/fieldValue";
 import { ObjectManager } from "../../runtime/ObjectManager";
 import type { SoundRecord } from "../../runtime/records";
 import { AudioManager, Input } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { Formula } from "../values/Formula";
-import { fieldValue } from "../values/fieldValue";
 import { Component_Handler, type HandlerRecord } from "./Component_Handler";
 import { GlobalListeners } from "./GlobalListeners";
 

@@ -1,6 +1,6 @@
 import { Component } from "../../components/Component";
+import { fieldValue } from "../../runtime/fieldValue";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { fieldValue } from "../values/fieldValue";
 import { startStep, type UIAnimationRecord } from "./animationSteps";
 
 /** Plays the flow of one animation record from its first step to its end, then calls back. */

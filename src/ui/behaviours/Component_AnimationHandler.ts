@@ -1,6 +1,6 @@
+import { fieldValue } from "../../runtime/fieldValue";
+import { resolvePropertyPath } from "../../runtime/propertyPath";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { fieldValue } from "../values/fieldValue";
-import { resolvePropertyPath } from "../values/propertyPath";
 import { type AnimationStep, startStep, type UIAnimationRecord } from "./animationSteps";
 import { Component_BindingHandler } from "./Component_BindingHandler";
 import { Component_Handler } from "./Component_Handler";

@@ -1,5 +1,5 @@
+import { type PropertyAccess, resolvePropertyPath } from "../../runtime/propertyPath";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { type PropertyAccess, resolvePropertyPath } from "../values/propertyPath";
 import { Component_Handler, type HandlerRecord } from "./Component_Handler";
 
 /** Copies the value that one property path names to another, shifted by `offset` and kept between `min` and `max`. */

@@ -1,9 +1,9 @@
 import { Component_Visual } from "../../components/Component_Visual";
+import { fieldValue } from "../../runtime/fieldValue";
 import { UIManager } from "../../services";
 import type { ControlDescriptor } from "../framework/descriptors";
 import type { Object_DataGrid } from "../framework/Object_DataGrid";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { fieldValue } from "../values/fieldValue";
 import { updateClipRect } from "./clipping";
 import { DataSource } from "./DataSource";
 import { ListScrolling } from "./ListScrolling";

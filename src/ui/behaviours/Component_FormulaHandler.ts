@@ -1,5 +1,5 @@
-import type { Formula } from "../values/Formula";
-import { fieldValue } from "../values/fieldValue";
+import type { Formula } from "../../runtime/Formula";
+import { fieldValue } from "../../runtime/fieldValue";
 import { Component_Handler } from "./Component_Handler";
 
 /** Runs the formulas of a control each time the control is updated. */

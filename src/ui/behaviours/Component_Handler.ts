@@ -1,10 +1,10 @@
 import { Component } from "../../components/Component";
 import { isTapped } from "../../components/Press";
 import { isPointerOver } from "../../components/pointer";
+import { fieldValue } from "../../runtime/fieldValue";
+import { resolvePropertyPath } from "../../runtime/propertyPath";
 import { Input } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { fieldValue } from "../values/fieldValue";
-import { resolvePropertyPath } from "../values/propertyPath";
 
 /** Fires when the value that a property path names has changed since the last check. */
 interface ChangeWatch {

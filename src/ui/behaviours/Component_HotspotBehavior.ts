@@ -4,11 +4,11 @@ import type { DisplayObject } from "../../components/DisplayObject";
 import type { Press } from "../../components/Press";
 import { isPointerOver } from "../../components/pointer";
 import type { Color } from "../../engine/platform/Color";
+import type { Formula } from "../../runtime/Formula";
+import { fieldValue } from "../../runtime/fieldValue";
 import { ObjectManager } from "../../runtime/ObjectManager";
 import type { SoundRecord } from "../../runtime/records";
 import { AudioManager, Graphics, Input } from "../../services";
-import type { Formula } from "../values/Formula";
-import { fieldValue } from "../values/fieldValue";
 import { GlobalListeners } from "./GlobalListeners";
 
 /** What counts as the hotspot: its rectangle, or only what is drawn there. */

@@ -1,6 +1,6 @@
+import type { Formula } from "../../runtime/Formula";
+import { fieldValue } from "../../runtime/fieldValue";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import type { Formula } from "../values/Formula";
-import { fieldValue } from "../values/fieldValue";
 import { Component_EntryInput, typeCharacter } from "./Component_EntryInput";
 
 /** Holds the digits that are typed into a number box. */

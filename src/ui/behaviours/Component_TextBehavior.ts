@@ -4,11 +4,11 @@ import { Bitmap } from "../../engine/graphics/Bitmap";
 import { Font } from "../../engine/graphics/Font";
 import { printf } from "../../engine/platform/printf";
 import { Rect } from "../../engine/platform/Rect";
+import type { Formula } from "../../runtime/Formula";
+import { fieldValue } from "../../runtime/fieldValue";
 import { lcs } from "../../runtime/texts";
 import type { Component_TextRenderer } from "../../text/Component_TextRenderer";
 import type { RendererTextLine } from "../../text/RendererTextLine";
-import type { Formula } from "../values/Formula";
-import { fieldValue } from "../values/fieldValue";
 import { Space } from "../values/Space";
 
 /** An object that shows a text; which sides follow the text's size is said by `sizeToFit`. */

@@ -1,12 +1,12 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { build, hold, letGo, openTestInterface, runFrame } from "../../../tests/testInterface";
 import type { Press } from "../../components/Press";
+import { formula } from "../../runtime/Formula";
 import { GlobalEventManager, Input } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_DataGrid } from "../framework/Object_DataGrid";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { formula } from "../values/Formula";
 
 beforeEach(() => openTestInterface());
 

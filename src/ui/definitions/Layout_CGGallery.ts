@@ -1,10 +1,10 @@
 import type { GameDocument, LocalizableText } from "../../runtime/documents";
+import { formula } from "../../runtime/Formula";
 import { ObjectManager } from "../../runtime/ObjectManager";
 import type { GalleryRecord } from "../../runtime/records";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_DataGrid } from "../framework/Object_DataGrid";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { formula } from "../values/Formula";
 import { UIConstants } from "./Constants";
 import { fields } from "./DataSources";
 import { galleryBackButton } from "./galleryBackButton";

@@ -1,8 +1,8 @@
+import { formula } from "../../runtime/Formula";
 import { ObjectManager } from "../../runtime/ObjectManager";
 import { GameManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { formula } from "../values/Formula";
 import { galleryBackButton } from "./galleryBackButton";
 import type { ScreenSize } from "./ScreenSize";
 

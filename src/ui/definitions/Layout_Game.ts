@@ -1,5 +1,5 @@
+import { formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
-import { formula } from "../values/Formula";
 import { fields } from "./DataSources";
 import type { ScreenSize } from "./ScreenSize";
 

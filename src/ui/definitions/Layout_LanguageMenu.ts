@@ -1,7 +1,7 @@
+import { formula } from "../../runtime/Formula";
 import { RecordManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { formula } from "../values/Formula";
 import { CAPITALS_MARGIN, FULL_SIZE } from "./Constants";
 import { type DataFields, fields } from "./DataSources";
 import { labelText } from "./labels";

@@ -1,9 +1,9 @@
+import { formula } from "../../runtime/Formula";
 import { GameManager } from "../../services";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { Condition } from "../behaviours/Component_Handler";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { formula } from "../values/Formula";
 import { confirmation } from "./confirmation";
 import { fields } from "./DataSources";
 import type { ScreenSize } from "./ScreenSize";

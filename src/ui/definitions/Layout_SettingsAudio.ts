@@ -1,8 +1,8 @@
 import type { LocalizableText } from "../../runtime/documents";
+import { formula } from "../../runtime/Formula";
 import type { CharacterRecord } from "../../runtime/records";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { formula } from "../values/Formula";
 import { UIConstants } from "./Constants";
 import { fields } from "./DataSources";
 import { labelText } from "./labels";

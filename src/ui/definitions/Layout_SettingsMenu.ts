@@ -1,7 +1,7 @@
+import { formula } from "../../runtime/Formula";
 import { GameManager, RecordManager } from "../../services";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
-import { formula } from "../values/Formula";
 import { backButtonFrame } from "./backButton";
 import { leaveGame } from "./confirmation";
 import { menuBackground, menuBackgroundName } from "./menuBackground";

@@ -1,6 +1,6 @@
 import type { LocalizableText } from "../../runtime/documents";
+import { formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
-import { formula } from "../values/Formula";
 import { fields } from "./DataSources";
 import type { ScreenSize } from "./ScreenSize";
 import { settingRow } from "./settingRow";

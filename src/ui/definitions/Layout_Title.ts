@@ -1,7 +1,7 @@
+import { formula } from "../../runtime/Formula";
 import { RecordManager } from "../../services";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
-import { formula } from "../values/Formula";
 import { systemPicture } from "./menuBackground";
 import type { ScreenSize } from "./ScreenSize";
 

@@ -1,8 +1,8 @@
+import { formula } from "../../runtime/Formula";
 import { ObjectManager } from "../../runtime/ObjectManager";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Message } from "../framework/Object_Message";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { formula } from "../values/Formula";
 import { choices, choiceWindow, enableChoice } from "./choiceEntries";
 import { choiceTimer } from "./choiceTimer";
 import type { ScreenSize } from "./ScreenSize";

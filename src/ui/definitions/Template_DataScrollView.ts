@@ -1,5 +1,5 @@
+import type { Formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
-import type { Formula } from "../values/Formula";
 import { scrollView } from "./scrolling";
 
 interface DataScrollViewParams {

@@ -1,5 +1,5 @@
+import { formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
-import { formula } from "../values/Formula";
 import { FULL_SIZE } from "./Constants";
 import { choices, choiceWindow, enableChoice } from "./choiceEntries";
 import { choiceTimer } from "./choiceTimer";

@@ -1,5 +1,5 @@
+import { formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
-import { formula } from "../values/Formula";
 import { inputBox, keyColumnFrame } from "./inputBox";
 import type { ScreenSize } from "./ScreenSize";
 

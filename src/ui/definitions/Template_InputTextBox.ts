@@ -1,7 +1,7 @@
+import { formula } from "../../runtime/Formula";
 import { ObjectManager } from "../../runtime/ObjectManager";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { formula } from "../values/Formula";
 import { fields } from "./DataSources";
 import { inputBox, keyColumnFrame } from "./inputBox";
 import { wordKeyText } from "./inputKeys";

@@ -1,9 +1,9 @@
+import { type Formula, formula } from "../../runtime/Formula";
 import type { BacklogEntry } from "../../runtime/SceneData";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_DataGrid } from "../framework/Object_DataGrid";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { type Formula, formula } from "../values/Formula";
 import { fields } from "./DataSources";
 import { itemOf } from "./itemOf";
 import { speakerName } from "./labels";

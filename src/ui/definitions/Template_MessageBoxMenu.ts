@@ -1,6 +1,6 @@
+import { type Formula, formula } from "../../runtime/Formula";
 import { ObjectManager } from "../../runtime/ObjectManager";
 import type { UIDescriptor } from "../framework/descriptors";
-import { type Formula, formula } from "../values/Formula";
 import { leaveGame } from "./confirmation";
 import { type DataFields, fields } from "./DataSources";
 

@@ -1,8 +1,8 @@
 import type { LocalizableText } from "../../runtime/documents";
+import { type Formula, formula } from "../../runtime/Formula";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { type Formula, formula } from "../values/Formula";
 import { UIConstants } from "./Constants";
 
 interface MessageOptionButtonParams {

@@ -1,7 +1,7 @@
 import type { LocalizableText } from "../../runtime/documents";
+import { type Formula, formula } from "../../runtime/Formula";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
-import { type Formula, formula } from "../values/Formula";
 
 interface OptionButtonSetParams {
   offLabel: LocalizableText;

@@ -1,10 +1,10 @@
 import type { LocalizableText } from "../../runtime/documents";
+import { formula } from "../../runtime/Formula";
 import type { SaveGameSlot } from "../../runtime/saveGames";
 import { lcs } from "../../runtime/texts";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { formula } from "../values/Formula";
 import { fields } from "./DataSources";
 import { labelText } from "./labels";
 import type { ScreenSize } from "./ScreenSize";

@@ -1,5 +1,5 @@
+import { formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
-import { formula } from "../values/Formula";
 
 /** An upright bar whose thumb can be dragged. Scroll views give it its place. */
 export function Template_ScrollBar(): UIDescriptor {

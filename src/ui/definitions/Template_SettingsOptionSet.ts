@@ -1,7 +1,7 @@
 import type { LocalizableText } from "../../runtime/documents";
+import type { Formula } from "../../runtime/Formula";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
-import type { Formula } from "../values/Formula";
 import { UIConstants } from "./Constants";
 import { settingRow } from "./settingRow";
 

@@ -1,6 +1,6 @@
 import type { LocalizableText } from "../../runtime/documents";
+import type { Formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
-import type { Formula } from "../values/Formula";
 import { UIConstants } from "./Constants";
 import { settingRow } from "./settingRow";
 

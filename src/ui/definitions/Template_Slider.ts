@@ -1,7 +1,7 @@
+import { type Formula, formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { type Formula, formula } from "../values/Formula";
 import { UIConstants } from "./Constants";
 import { knobAreaWidth, sliderTrackFrame } from "./sliderTrack";
 

@@ -1,9 +1,9 @@
 import type { LocalizableText } from "../../runtime/documents";
+import { type Formula, formula } from "../../runtime/Formula";
 import { lcs } from "../../runtime/texts";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { type Formula, formula } from "../values/Formula";
 import { UIConstants } from "./Constants";
 import { knobAreaWidth, sliderTrackFrame } from "./sliderTrack";
 

@@ -1,10 +1,10 @@
+import { type Formula, formula } from "../../runtime/Formula";
 import type { ChoiceEntry } from "../../runtime/SceneData";
 import { Graphics } from "../../services";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { type Formula, formula } from "../values/Formula";
 import { CAPITALS_MARGIN } from "./Constants";
 import { fields } from "./DataSources";
 import { labelText } from "./labels";

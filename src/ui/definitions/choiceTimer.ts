@@ -1,7 +1,7 @@
 import type { Component_Timer } from "../../animation/Component_Timer";
+import { formula } from "../../runtime/Formula";
 import { GameManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
-import { formula } from "../values/Formula";
 import { labelText } from "./labels";
 
 function timer(): Component_Timer | undefined {

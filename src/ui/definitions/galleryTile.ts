@@ -1,11 +1,11 @@
 import type { Bitmap } from "../../engine/graphics/Bitmap";
 import { Rect } from "../../engine/platform/Rect";
+import { formula } from "../../runtime/Formula";
 import type { GalleryRecord } from "../../runtime/records";
 import { GameManager, ResourceManager } from "../../services";
 import type { Condition } from "../behaviours/Component_Handler";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { formula } from "../values/Formula";
 import { FULL_SIZE } from "./Constants";
 import { fields } from "./DataSources";
 import { itemOf } from "./itemOf";

@@ -8,9 +8,9 @@ import {
   settle,
   tap,
 } from "../../../tests/testInterface";
+import type { Formula } from "../../runtime/Formula";
 import { GameManager, Input } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import type { Formula } from "../values/Formula";
 
 let answer: unknown;
 

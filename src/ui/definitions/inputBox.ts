@@ -1,6 +1,6 @@
+import { formula } from "../../runtime/Formula";
 import { GameManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
-import { formula } from "../values/Formula";
 import type { ScreenSize } from "./ScreenSize";
 
 /** What a box asks for. */

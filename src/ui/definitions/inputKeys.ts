@@ -1,10 +1,10 @@
+import { formula } from "../../runtime/Formula";
 import { ObjectManager } from "../../runtime/ObjectManager";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { Component_NumberInput } from "../behaviours/Component_NumberInput";
 import type { Component_TextInput } from "../behaviours/Component_TextInput";
 import type { Placeholder, UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { formula } from "../values/Formula";
 
 /** The row of places in a box, with the component that types into it. */
 type EntryField = Object_UIElement & {

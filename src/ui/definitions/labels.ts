@@ -1,8 +1,8 @@
 import { Colors } from "../../engine/platform/enumerations";
+import { type Formula, formula } from "../../runtime/Formula";
 import type { CharacterRecord } from "../../runtime/records";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { type Formula, formula } from "../values/Formula";
 
 /** Formula of a text: shows what is read for it, also when that changes; nothing for null and undefined. */
 export function labelText(read: (label: Object_UIElement) => unknown): Formula {

@@ -1,6 +1,6 @@
+import { formula } from "../../runtime/Formula";
 import { RecordManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
-import { formula } from "../values/Formula";
 import type { ScreenSize } from "./ScreenSize";
 
 type SystemPicture = "titleScreen" | "languageScreen" | "menuBackground";

@@ -2,9 +2,9 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import { build, centerOf, loadPictures, openTestInterface, settle, tap } from "../../../tests/testInterface";
 import { createTestPicture } from "../../../tests/testScreen";
 import { dataFields } from "../../runtime/dataFields";
+import type { Formula } from "../../runtime/Formula";
 import { GameManager, SceneManager, UIManager } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import type { Formula } from "../values/Formula";
 
 const read = (sender: object, value: unknown): unknown => (value as Formula).exec(sender);
 

@@ -1,6 +1,6 @@
+import { formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Message } from "../framework/Object_Message";
-import { formula } from "../values/Formula";
 
 /** The database's animation "Message Caret". */
 const CARET_ANIMATION = "40133382KC7B4A4C97S81F0E7D539A513261";

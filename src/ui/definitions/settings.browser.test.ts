@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { build, drag, loadPictures, openTestInterface, settle, tap } from "../../../tests/testInterface";
+import { formula } from "../../runtime/Formula";
 import { GameManager, RecordManager, SceneManager, UIManager } from "../../services";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { formula } from "../values/Formula";
 
 beforeEach(() => {
   openTestInterface();

@@ -1,6 +1,6 @@
+import { type Formula, formula } from "../../runtime/Formula";
 import type { Settings } from "../../runtime/settings";
 import type { UIDescriptor } from "../framework/descriptors";
-import { type Formula, formula } from "../values/Formula";
 import { UIConstants } from "./Constants";
 import { fields } from "./DataSources";
 import { type MenuPage, menuPage } from "./menuPage";

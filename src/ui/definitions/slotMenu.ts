@@ -1,7 +1,7 @@
 import type { LocalizableText } from "../../runtime/documents";
+import { formula } from "../../runtime/Formula";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
-import { formula } from "../values/Formula";
 import { fields } from "./DataSources";
 import { menuPage } from "./menuPage";
 import type { ScreenSize } from "./ScreenSize";

@@ -1,8 +1,8 @@
 import type { LocalizableText } from "../../runtime/documents";
+import { formula } from "../../runtime/Formula";
 import { lcs } from "../../runtime/texts";
 import { RecordManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
-import { formula } from "../values/Formula";
 
 const DEFAULT_PAGES: (string | LocalizableText)[] = [
   "ABCDEFGHIJKLMNOPQRSTUVWXYZ",

@@ -1,7 +1,7 @@
+import { fieldValue } from "../../runtime/fieldValue";
 import { UIManager } from "../../services";
 import { Component_Handler } from "../behaviours/Component_Handler";
 import { LayoutManagementMode } from "../values/enumerations";
-import { fieldValue } from "../values/fieldValue";
 import { outwardsFrom } from "../values/outwardsFrom";
 import type { ControlDescriptor, UIDescriptor } from "./descriptors";
 import type { Object_UIElement } from "./Object_UIElement";

@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { build, openTestInterface, runFrame, testScene } from "../../../tests/testInterface";
 import { classNameOf } from "../../namespaces";
+import { formula } from "../../runtime/Formula";
 import { SceneManager, UIManager } from "../../services";
-import { formula } from "../values/Formula";
 import type { ControlDescriptor, UIDescriptor } from "./descriptors";
 import type { Object_Text } from "./Object_Text";
 import type { Object_UIElement } from "./Object_UIElement";

@@ -1,4 +1,4 @@
-import { Formula } from "../values/Formula";
+import { Formula } from "../../runtime/Formula";
 
 /**
  * Copies a tree of records, lists and formulas, so that a build may change it. Functions and objects of other

@@ -1,11 +1,11 @@
 import type { Looping } from "../../components/Component_TilingSprite";
 import type { LocalizableText } from "../../runtime/documents";
+import type { Formula } from "../../runtime/Formula";
 import type { SoundRecord } from "../../runtime/records";
 import type { UIAnimationRecord } from "../behaviours/animationSteps";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { Binding } from "../behaviours/Component_BindingHandler";
 import type { Condition } from "../behaviours/Component_Handler";
-import type { Formula } from "../values/Formula";
 
 /** A value that is worked out once, while the control is built, from the parameters that its maker gave. */
 export type Placeholder = (params: never, holder: never) => unknown;

@@ -1,4 +1,4 @@
-import { Formula } from "../values/Formula";
+import { Formula } from "../../runtime/Formula";
 import { isRecord } from "./copyDescriptor";
 
 type PlaceholderFunction = (params: object, holder: object) => unknown;

@@ -1,4 +1,4 @@
-import { resolveGlobal } from "../../runtime/globalNames";
+import { resolveGlobal } from "./globalNames";
 
 /** Reads and writes what a path names, starting at the object that is handed in. */
 export interface PropertyAccess {

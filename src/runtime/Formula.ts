@@ -1,4 +1,4 @@
-import type { Object_UIElement } from "../framework/Object_UIElement";
+import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 
 /**
  * The logic of a formula: `o` is the object that it runs for (a control, or a data item), `d` the data item that a

@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { publishGlobal } from "../../runtime/globalNames";
+import { publishGlobal } from "./globalNames";
 import { resolvePropertyPath } from "./propertyPath";
 
 const control = { text: "a", parent: { visible: true, controls: [{ text: "b" }, { text: "c" }] } };
