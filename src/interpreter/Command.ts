@@ -12,6 +12,8 @@ export type FieldFlags = Record<string, number | undefined>;
 export interface Command<Params = object> extends Omit<StoredCommand, "params"> {
   params: Params;
   interpreter: Component_CommandInterpreter;
+  /** Given by the interpreter; a command that nobody knows has none. */
+  execute?: CommandHandler;
 }
 
 /** Commands in order. Blocks are not nested: `indent` tells how deep a command stands. */

@@ -28,6 +28,8 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
   /** Where the command of the open loop stands, by depth. */
   loops: (number | null)[] = [];
   isRunning = false;
+  /** Begins again after the last command instead of ending. */
+  repeat = false;
   /** No command runs meanwhile. */
   isWaiting = false;
   /** Frames that are left of a counted wait. */
@@ -121,13 +123,24 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
       }
       this.leaveBlocks(commands);
       if (this.pointer >= commands.length) {
-        this.end();
-        return;
+        if (!this.repeat) {
+          this.end();
+          return;
+        }
+        this.start();
+        // Each round begins in a frame of its own.
+        if (count > 0) return;
       }
-      // A game that the command saves goes on behind it.
-      const command = commands[this.pointer++];
-      if (command.indent === this.indent) this.execute(command);
+      this.executeCommand(this.pointer);
     }
+  }
+
+  /** Carries out the command at an index, if it stands in the open block, and goes on behind it. */
+  executeCommand(index: number): void {
+    const command = this.commands[index];
+    // A game that the command saves goes on behind it.
+    this.pointer = index + 1;
+    if (command?.indent === this.indent) this.execute(command);
   }
 
   private isFree(): boolean {

@@ -1,5 +1,9 @@
-import { expect, it, vi } from "vitest";
-import { command, createStage, note } from "../../tests/testInterpreter";
+import { afterEach, expect, it, vi } from "vitest";
+import { command, createStage, frames, note } from "../../tests/testInterpreter";
+import type { Command } from "./Command";
+import { Component_CommandInterpreter } from "./Component_CommandInterpreter";
+
+afterEach(() => vi.restoreAllMocks());
 
 it("passes over a command that fails, and reports it once", () => {
   const error = vi.spyOn(console, "error").mockImplementation(() => {});
@@ -9,5 +13,41 @@ it("passes over a command that fails, and reports it once", () => {
   stage.run(commands).update();
   expect(stage.notes).toEqual(["goes on", "goes on"]);
   expect(error).toHaveBeenCalledExactlyOnceWith(expect.stringContaining("gs.Script"), expect.any(TypeError));
-  error.mockRestore();
+});
+
+it("lets extensions add commands, replace them and call them", () => {
+  const stage = createStage();
+  const methods = Component_CommandInterpreter.prototype as unknown as Record<string, () => void>;
+  const { assignCommand } = Component_CommandInterpreter.prototype;
+  vi.spyOn(Component_CommandInterpreter.prototype, "assignCommand").mockImplementation(function (
+    this: Component_CommandInterpreter,
+    added: Command<never>,
+  ) {
+    assignCommand.call(this, added);
+    if (added.id !== "my.Bark") return;
+    added.execute = function () {
+      const { interpreter, params } = this as Command<{ times: number }>;
+      interpreter.setNumberValueAtIndex(1, 4, params.times);
+      methods.commandListAdd.call({ ...note("bark"), interpreter });
+      interpreter.wait(1);
+    };
+  });
+  vi.spyOn(methods, "commandWait").mockImplementation(() => {});
+
+  const interpreter = stage.run([command("gs.WaitCommand"), command("my.Bark", { times: 3 }), note("end")]);
+  interpreter.update();
+  expect(stage.notes).toEqual(["bark"]);
+  frames(2, interpreter);
+  expect(stage.notes).toEqual(["bark", "end"]);
+  expect(interpreter.numberValueAtIndex(1, 4)).toBe(3);
+});
+
+it("repeats its commands when it is told to, one round a frame, and carries out a single one", () => {
+  const stage = createStage();
+  const interpreter = stage.run([note("first"), note("last")]);
+  interpreter.repeat = true;
+  frames(2, interpreter);
+  expect(stage.notes).toEqual(["first", "last", "first", "last"]);
+  interpreter.executeCommand(1);
+  expect([stage.notes.length, interpreter.pointer]).toEqual([5, 2]);
 });

@@ -9,11 +9,12 @@ import type { ChoiceEntry } from "../runtime/SceneData";
 import { DataManager, GameManager, RecordManager } from "../services";
 import type { Component_MessageBehavior } from "../text/Component_MessageBehavior";
 import { hideMessage } from "../text/messageEnds";
+import type { MessageSettings } from "../ui/framework/MessageSettings";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Command } from "./Command";
 import { Component_CommandFlow } from "./Component_CommandFlow";
 import { acceptChoice, acceptDefaultChoice } from "./commands/choices";
-import { commandTable } from "./commands/commandTable";
+import { commandMethods, commandTable } from "./commands/commandTable";
 import { type DraggingParams, storeSliderValue } from "./commands/hotspotDragging";
 import type { AwaitedInput } from "./commands/inputStates";
 import {
@@ -24,7 +25,7 @@ import {
   type InputTextParams,
 } from "./commands/inputs";
 import { clearMessage, finishMessage, logMessage, type ShownMessage, showMessage } from "./commands/messages";
-import type { MessageTarget } from "./commands/messageTarget";
+import { defaultMessage, type MessageTarget, targetMessage } from "./commands/messageTarget";
 import { executeAction } from "./executeAction";
 import { approachPreviewed, leavePreview, restartPreview } from "./livePreview";
 
@@ -61,19 +62,45 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
   settings: InterpreterSettings = { message: { target: null }, screen: { pan: new Point(0, 0) } };
   waitingFor: PendingInput = {};
 
-  /** A command that the table lacks does nothing. One that fails is reported and passed over: the story goes on. */
+  /** A command that nobody knows does nothing. One that fails is reported and passed over: the story goes on. */
   protected override execute(stored: StoredCommand): void {
     // A record of its own: other interpreters run the same list, and a list outlives its scene.
-    const command = { ...stored, interpreter: this } as unknown as Command<never>;
+    const command = { ...stored, interpreter: this, execute: undefined } as unknown as Command<never>;
     if (GameManager.inLivePreview) approachPreviewed(this, stored);
     try {
-      commandTable.get(command.id)?.call(command);
+      this.assignCommand(command);
+      command.execute?.();
     } catch (error) {
       this.endWaits();
       if (failedCommands.has(stored)) return;
       failedCommands.add(stored);
       console.error(`[${command.id}] command ${this.pointer} fails and is passed over:`, error);
     }
+  }
+
+  /**
+   * Gives a command the method that carries it out. Extensions override this for commands of their own, and the
+   * `command…` methods for those that are there.
+   */
+  assignCommand(command: Command<never>): void {
+    const method = commandTable.get(command.id);
+    command.execute = method ? (this as unknown as typeof commandMethods)[method] : undefined;
+  }
+
+  // Where messages are written
+
+  /** The message that commands act on. */
+  targetMessage(): Object_Message | null {
+    return targetMessage(this);
+  }
+
+  /** The message that they act on while no other is chosen. */
+  messageObject(): Object_Message | null {
+    return defaultMessage(this.scene);
+  }
+
+  messageSettings(): MessageSettings | null {
+    return this.targetMessage()?.settings ?? null;
   }
 
   // Calls
@@ -249,3 +276,5 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
     this.inContext(() => acceptText(this, event));
   }
 }
+
+Object.assign(Component_CommandInterpreter.prototype, commandMethods);

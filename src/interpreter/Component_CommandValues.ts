@@ -41,6 +41,34 @@ export abstract class Component_CommandValues extends Component<CommandOwner> {
     return Math.round((this.numberValueOf(value) / 1000) * Graphics.frameRate);
   }
 
+  // Variables by their place in a scope: 0 the local ones, 1 the game's, 2 the player's
+
+  numberValueAtIndex(scope: number, index: number, domain?: string | number): number {
+    return GameManager.variableStore.numberValueAtIndex(scope, index, domain);
+  }
+
+  stringValueAtIndex(scope: number, index: number, domain?: string | number): string {
+    return GameManager.variableStore.stringValueAtIndex(scope, index, domain);
+  }
+
+  booleanValueAtIndex(scope: number, index: number, domain?: string | number): boolean {
+    return GameManager.variableStore.booleanValueAtIndex(scope, index, domain);
+  }
+
+  setNumberValueAtIndex(scope: number, index: number, value: number, domain?: string | number): void {
+    GameManager.variableStore.setNumberValueAtIndex(scope, index, value, domain);
+  }
+
+  setStringValueAtIndex(scope: number, index: number, value: string, domain?: string | number): void {
+    GameManager.variableStore.setStringValueAtIndex(scope, index, value, domain);
+  }
+
+  setBooleanValueAtIndex(scope: number, index: number, value: boolean, domain?: string | number): void {
+    GameManager.variableStore.setBooleanValueAtIndex(scope, index, value, domain);
+  }
+
+  // Variables as commands name them
+
   setNumberValueTo(variable: VariableReference, value: number): void {
     GameManager.variableStore.setNumberValueTo(variable, value);
   }

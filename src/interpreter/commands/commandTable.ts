@@ -31,7 +31,7 @@ import { timerCommands } from "./timers";
 import { variableCommands } from "./variables";
 import { videoCommands } from "./videos";
 
-/** Every command by the id that documents name it with. Each family keeps its own. */
+/** Each family names its commands as documents do. */
 const families: Record<string, CommandHandler>[] = [
   flowCommands,
   timerCommands,
@@ -66,4 +66,17 @@ const families: Record<string, CommandHandler>[] = [
   scriptCommands,
 ];
 
-export const commandTable: ReadonlyMap<string, CommandHandler> = new Map(families.flatMap(Object.entries));
+const handlers: [string, CommandHandler][] = families.flatMap(Object.entries);
+
+/** The interpreter's method for every command: "gs.WaitCommand" is carried out by `commandWait`. */
+export const commandTable: ReadonlyMap<string, string> = new Map(handlers.map(([id]) => [id, methodOf(id)]));
+
+/** These methods, each with the command as its receiver. */
+export const commandMethods: Record<string, CommandHandler> = Object.fromEntries(
+  handlers.map(([id, handler]) => [methodOf(id), handler]),
+);
+
+function methodOf(id: string): string {
+  if (id === "vn.Choice") return "commandShowChoice";
+  return `command${id.slice(id.indexOf(".") + 1).replace(/Command$/, "")}`;
+}
