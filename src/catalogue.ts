@@ -213,8 +213,8 @@ const gsClasses = {
   Component,
   Component_Container,
   Component_DomainContainer,
-  Component_EventEmitter,
   EventEmitter: Component_EventEmitter,
+  Component_EventEmitter,
   // objects
   Object_Animation,
   Object_CommonEvent,

@@ -46,17 +46,21 @@ import {
   ImageHandling,
 } from "./engine/platform/enumerations";
 import { GameNotifier } from "./engine/platform/GameNotifier";
+import { Input } from "./engine/platform/Input";
 import { ObjectCodec } from "./engine/platform/ObjectCodec";
 import { ObjectCodecContext } from "./engine/platform/ObjectCodecContext";
 import { Platform } from "./engine/platform/Platform";
 import { Rect } from "./engine/platform/Rect";
 import { Tone } from "./engine/platform/Tone";
 import { Component_CommandInterpreter } from "./interpreter/Component_CommandInterpreter";
-import { runFrame, startGame } from "./main";
+import { runFrame, startGame, updateFrame } from "./main";
 import { gs, ui, vn } from "./namespaces";
+import { DataManager } from "./runtime/DataManager";
 import { Fonts } from "./runtime/Fonts";
 import { publishGetter, publishGlobal } from "./runtime/globalNames";
+import { LanguageManager } from "./runtime/LanguageManager";
 import { ObjectManager } from "./runtime/ObjectManager";
+import { RecordManager } from "./runtime/RecordManager";
 import { lcs, lcsi, lcsm } from "./runtime/texts";
 import * as services from "./services";
 
@@ -130,16 +134,28 @@ const tables = {
   CommandFieldFlags,
   ContainerDisposeBehavior,
   Data,
+  DataManager,
   Easings,
   EasingTypes,
   Fonts,
   GameNotifier,
   GameStorageLocations,
   ImageHandling,
-  Main: { start: startGame, frameCallback: runFrame },
+  Input,
+  LanguageManager,
+  Main: {
+    start: startGame,
+    frameCallback: runFrame,
+    updateFrame,
+    /** Whether the index of all documents is there, and so what the others are. */
+    get languagesLoaded(): boolean {
+      return services.DataManager.summaries?.loaded === true;
+    },
+  },
   ObjectCodec,
   ObjectCodecContext,
   Platform,
+  RecordManager,
 };
 
 /** What is replaced while the game starts, or whenever another game is loaded. */

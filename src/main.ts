@@ -69,14 +69,18 @@ function setupScreen(): void {
 /** A frame that fails in a preview ends it, until the editor asks anew. */
 export function runFrame(): void {
   if (isAwaitingEditor()) return;
-  const start = performance.now();
   try {
-    updateGame();
-    Graphics.frameCount++;
+    updateFrame();
   } catch (error) {
     if ($PARAMS.preview) $PARAMS.preview = { error };
     throw error;
   }
+}
+
+export function updateFrame(): void {
+  const start = performance.now();
+  updateGame();
+  Graphics.frameCount++;
   showFrameTime(performance.now() - start);
 }
 

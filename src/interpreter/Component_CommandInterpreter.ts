@@ -59,6 +59,14 @@ const failedCommands = new WeakSet<StoredCommand>();
  */
 export class Component_CommandInterpreter extends Component_CommandFlow {
   declare subInterpreter: Component_CommandInterpreter | null;
+  /** Earlier builds saved these handlers by other names. */
+  static formerHandlers: Record<string, string> = {
+    onMessageWaiting: "onMessageADVWaiting",
+    onMessageFinish: "onMessageADVFinish",
+    onMessageDisappear: "onMessageADVDisappear",
+    onMessageClear: "onMessageADVClear",
+  };
+
   settings: InterpreterSettings = { message: { target: null }, screen: { pan: new Point(0, 0) } };
   waitingFor: PendingInput = {};
 
@@ -233,20 +241,20 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
     showMessage(this, shown);
   }
 
-  onMessageWaiting({ sender }: EventData, shown: ShownMessage): void {
+  onMessageADVWaiting({ sender }: EventData, shown: ShownMessage): void {
     logMessage((sender as Component_MessageBehavior).object, shown);
   }
 
-  onMessageFinish({ sender }: EventData, shown: ShownMessage): void {
+  onMessageADVFinish({ sender }: EventData, shown: ShownMessage): void {
     finishMessage(this, (sender as Component_MessageBehavior).object, shown);
   }
 
-  onMessageDisappear(message: Object_Message, shown: ShownMessage): void {
+  onMessageADVDisappear(message: Object_Message, shown: ShownMessage): void {
     hideMessage(this.scene, message);
     shown.resume?.();
   }
 
-  onMessageClear(message: Object_Message): void {
+  onMessageADVClear(message: Object_Message): void {
     clearMessage(this.scene, message);
   }
 

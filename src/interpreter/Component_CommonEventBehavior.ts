@@ -24,8 +24,9 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     for (const run of [...this.calls, this.automaticRun]) {
       if (run) run.context.owner = record;
     }
-    const place = GameManager.commonEvents.findIndex(({ rid }) => rid === object.rid);
-    if (place >= 0) GameManager.commonEvents[place] = object;
+    const { commonEvents } = GameManager;
+    const place = commonEvents.findIndex(({ rid }) => rid === object.rid);
+    if (place >= 0) Object.assign(commonEvents, { [place]: object, [object.rid ?? ""]: object });
   }
 
   override update(): void {

@@ -1,7 +1,8 @@
 import { beforeEach, expect, it, vi } from "vitest";
+import { createTone } from "../../tests/createTone";
 import { save } from "../../tests/testSaving";
 import { openTestScreen } from "../../tests/testScreen";
-import { createTone, listen, provideSounds, recordTone, until, wait } from "../../tests/testSounds";
+import { listen, provideSounds, recordTone, until, wait } from "../../tests/testSounds";
 import { Audio } from "../engine/audio/Audio";
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
 import { AudioManager } from "../services";

@@ -46,7 +46,7 @@ export class GameManager {
   /** The layer that all scenes draw their stage on. */
   sceneViewport: Object_Viewport | null = null;
   scene: Object_Scene | null = null;
-  /** In the order of their records. */
+  /** In the order of their records; scripts also find them by the records' ids. */
   commonEvents: Object_CommonEvent[] = [];
   initialized = false;
   inLivePreview = false;
@@ -88,6 +88,11 @@ export class GameManager {
     this.characterParams = completeCharacterParams();
     this.setupCommonEvents();
     this.chapters = DataManager.getDocumentsByType("vn.chapter").sort(compareOrder);
+  }
+
+  /** Gives up the running game. The page that asks for it chooses the next scene. */
+  reset(): void {
+    this.initialize();
   }
 
   setupCommonEvents(): void {
@@ -225,6 +230,16 @@ export class GameManager {
     return saveGame;
   }
 
+  /** What a slot holds; null when it is empty or cannot be played. */
+  getSaveGame(slot: number): saves.SaveGame | null {
+    return saves.readSaveGame(slot);
+  }
+
+  /** The same for a game that is stored under another name. */
+  loadSaveGame(name: string): saves.SaveGame | null {
+    return saves.readStoredGame(name);
+  }
+
   prepareLoadGame(): void {
     AudioManager.stopAllMusic(MUSIC_FADE_FRAMES);
   }
@@ -235,7 +250,7 @@ export class GameManager {
    */
   load(slot: number): void {
     if (!this.saveGameSlots[slot]?.date.trim()) return;
-    const saveGame = saves.readSaveGame(slot);
+    const saveGame = this.getSaveGame(slot);
     if (!saveGame) {
       showNotice(SAVE_UNREADABLE);
       return;

@@ -1,3 +1,4 @@
+import { VariableLists } from "./VariableLists";
 import { indexOfDeclaration } from "./variableDeclarations";
 
 /** Names one variable. Scope 0 is local, 1 global, 2 persistent; a domain is a name or its place in `domains`. */
@@ -50,7 +51,7 @@ type Kind = keyof Variables;
  * event, globals to the game and are saved with it, persistent ones to the installation. A variable that was never
  * set reads 0, "", false or a new list; an index below 0 names none.
  */
-export class VariableStore {
+export class VariableStore extends VariableLists {
   static objectCodecBlackList = ["context", "persistent", "persistentData"];
 
   context: VariableContext | null = null;
@@ -95,14 +96,6 @@ export class VariableStore {
       if (this.persistentData) this.linkPersistent(this.persistentData);
     }
     this.domain = domain;
-  }
-
-  get numbers(): number[] {
-    return this.globals[this.domain].numbers;
-  }
-
-  get persistentNumbers(): number[] {
-    return this.persistent[this.domain].numbers;
   }
 
   // Contexts

@@ -4,9 +4,9 @@ import { RecordManager, ResourceLoader } from "../services";
 
 const AUTOMATIC = 1;
 
-/** One object for each common event of the database, folders included, in the order of the records. */
+/** One object for each common event of the database, folders included, by their places and by the ids of the records. */
 export function createCommonEvents(): Object_CommonEvent[] {
-  return RecordManager.commonEventsArray.map((record) => {
+  const events = RecordManager.commonEventsArray.map((record) => {
     if (record.startCondition === AUTOMATIC && record.autoPreload) {
       ResourceLoader.loadEventCommandsGraphics(record.commands);
     }
@@ -15,4 +15,5 @@ export function createCommonEvents(): Object_CommonEvent[] {
     event.rid = record.index;
     return event;
   });
+  return Object.assign(events, Object.fromEntries(events.map((event) => [event.rid, event])));
 }

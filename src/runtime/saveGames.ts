@@ -130,9 +130,13 @@ export function writeSaveGame(slot: number, saveGame: SaveGame, header: SaveGame
   return true;
 }
 
-/** Null when the slot is empty, its record is damaged or this version of the game cannot play it. */
 export function readSaveGame(slot: number): SaveGame | null {
-  const saveGame = read<SaveGame>(saveKey(slot));
+  return readStoredGame(saveKey(slot));
+}
+
+/** Null when nothing is stored there, the record is damaged or this version of the game cannot play it. */
+export function readStoredGame(key: string): SaveGame | null {
+  const saveGame = read<SaveGame>(key);
   return saveGame && isPlayable(saveGame) ? saveGame : null;
 }
 

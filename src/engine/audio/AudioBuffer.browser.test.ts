@@ -1,5 +1,6 @@
 import { expect, it } from "vitest";
-import { createTone, provideSounds, until, wait } from "../../../tests/testSounds";
+import { createTone } from "../../../tests/createTone";
+import { provideSounds, until, wait } from "../../../tests/testSounds";
 import { createParameters } from "../../runtime/parameters";
 import { provide } from "../../services";
 import { Audio } from "./Audio";

@@ -42,10 +42,23 @@ export const Data = {
 };
 
 async function readDocument(uid: string): Promise<StoredDocument> {
-  if ($PARAMS.testOffline !== undefined) return JSON.parse(await readText(`./data/${uid}.json`));
+  if ($PARAMS.testOffline !== undefined) {
+    const edited = await readEdited(uid);
+    if (edited) return edited;
+  }
   const packed = await readPack();
   if (Object.hasOwn(packed, uid)) return packed[uid];
   return parseDocument(uid, await readText(`data/${uid}.data`));
+}
+
+/** What the authoring editor has written for a test; null for a document that is still as it was built. */
+async function readEdited(uid: string): Promise<StoredDocument | null> {
+  try {
+    return JSON.parse(await readText(`./data/${uid}.json`));
+  } catch (error) {
+    if (error instanceof MissingFile) return null;
+    throw error;
+  }
 }
 
 /** A pack that does not come, or only half, is asked for again with the next documents. */

@@ -10,6 +10,8 @@ interface SavedClass extends RegisteredClass {
   toDataBundle?(object: object, context: ObjectCodecContext): Record<string, unknown>;
   /** Builds the object again from its stored record, whose references it decodes itself. */
   fromDataBundle?(record: Record<string, unknown>, context: ObjectCodecContext): object;
+  /** The present names of methods that stored handlers call by a former one. */
+  formerHandlers?: Record<string, string>;
 }
 
 interface Restorable {
@@ -181,7 +183,9 @@ function restoreFields(object: object, fields: Record<string, unknown>): void {
 /** Only an operation of the game's own classes comes back; a record or a built-in operation is nobody's handler. */
 function decodeFunction(fields: Record<string, unknown>, context: ObjectCodecContext): unknown {
   const { $qzr_cb: isHandler, name, object, data } = ObjectCodec.decodeProperties(fields, context);
-  const type = typeof object === "object" && object ? Object.getPrototypeOf(object).constructor : Object;
+  const type: SavedClass =
+    typeof object === "object" && object ? Object.getPrototypeOf(object).constructor : Object;
   const isOwn = Object.hasOwn(type, "$name") && typeof name === "string" && !(name in Object.prototype);
-  return isHandler && isOwn ? CallBack(name as never, object as object, data) : () => undefined;
+  if (!isHandler || !isOwn) return () => undefined;
+  return CallBack((type.formerHandlers?.[name] ?? name) as never, object as object, data);
 }

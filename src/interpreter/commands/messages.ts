@@ -90,8 +90,8 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   const { events } = message;
   for (const name of ["callCommonEvent", "waiting", "finish", "gone"]) events.offByOwner(name, interpreter);
   events.on("callCommonEvent", CallBack("onCallCommonEvent", interpreter), null, interpreter);
-  events.once("waiting", CallBack("onMessageWaiting", interpreter, shown), null, interpreter);
-  events.once("finish", CallBack("onMessageFinish", interpreter, shown), null, interpreter);
+  events.once("waiting", CallBack("onMessageADVWaiting", interpreter, shown), null, interpreter);
+  events.once("finish", CallBack("onMessageADVFinish", interpreter, shown), null, interpreter);
   if (shown.resume) events.once("gone", shown.resume, null, interpreter);
   // The voice first: the text keeps time with it.
   playVoice(message, params.voice, character);
@@ -152,7 +152,7 @@ export function finishMessage(
   markRead(lcsm(shown.params.message));
   endVoice(message);
   if (message.settings.autoErase && !shown.isQuestion) {
-    fadeMessage(message, CallBack("onMessageDisappear", interpreter, shown));
+    fadeMessage(message, CallBack("onMessageADVDisappear", interpreter, shown));
   } else {
     shown.resume?.();
   }
@@ -182,7 +182,7 @@ function commandClearMessage(this: Command<ClearMessageParams>): void {
   interpreter.waitForCompletion(params, duration);
   fadeMessage(
     message,
-    CallBack("onMessageClear", interpreter),
+    CallBack("onMessageADVClear", interpreter),
     isLocked(params, "duration") ? undefined : duration,
   );
   GameNotifier.postMinorChange();

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from "vitest";
-import { createTone, provideSounds } from "../../../tests/testSounds";
+import { createTone } from "../../../tests/createTone";
+import { provideSounds } from "../../../tests/testSounds";
 import { framesHeld, openTestStage, run, type Step } from "../../../tests/testStage";
 import { AudioManager, GameManager } from "../../services";
 

@@ -1,0 +1,26 @@
+const RATE = 8000;
+
+/** A tone as WAV: 8 bits, one channel. */
+export function createTone(seconds: number): ArrayBuffer {
+  const length = seconds * RATE;
+  const view = new DataView(new ArrayBuffer(44 + length));
+  const text = (offset: number, characters: string): void => {
+    [...characters].forEach((character, index) => {
+      view.setUint8(offset + index, character.charCodeAt(0));
+    });
+  };
+  text(0, "RIFF");
+  view.setUint32(4, 36 + length, true);
+  text(8, "WAVEfmt ");
+  view.setUint32(16, 16, true);
+  view.setUint16(20, 1, true);
+  view.setUint16(22, 1, true);
+  view.setUint32(24, RATE, true);
+  view.setUint32(28, RATE, true);
+  view.setUint16(32, 1, true);
+  view.setUint16(34, 8, true);
+  text(36, "data");
+  view.setUint32(40, length, true);
+  for (let index = 0; index < length; index++) view.setUint8(44 + index, 128 + 100 * Math.sin(index / 2));
+  return view.buffer;
+}

@@ -1,0 +1,109 @@
+import { readFileSync } from "node:fs";
+import path from "node:path";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { titleScreen } from "../../game/geometry";
+import { callEvent } from "../../game/words/flow";
+import { say } from "../../game/words/messages";
+import { createTone } from "../createTone";
+import { findBuiltGame } from "./builtGame";
+import { Game, startPlaying, stopPlaying } from "./Game";
+import { findText, type GamePage } from "./inPage";
+import { readUntilSaid, startWith } from "./testScenes";
+
+beforeAll(startPlaying);
+afterAll(stopPlaying);
+
+/** What the page's own scripts reach, beside what all tests use. */
+interface HostPage extends Omit<GamePage, "SceneManager"> {
+  SceneManager: {
+    scene: {
+      interpreter: {
+        targetMessage(): { textRenderer: { lines: { content: { value: string }[] }[] } };
+      };
+    };
+  };
+  GameManager: GamePage["GameManager"] & { variableStore: { numbers: number[] }; exit(): void };
+  AudioManager: {
+    playMusic(music: object, fadeInTime: number, layer: number): void;
+    audioBuffersByLayer: { playing: boolean; volume: number; duration: number }[];
+  };
+  shell: { calls: string[] };
+  openCounter(): void;
+}
+
+/** A shell as the example in the README expects it. */
+const shell = `
+  globalThis.shell = {
+    calls: [],
+    close: () => shell.calls.push("close"),
+    async read(path) {
+      shell.calls.push(path);
+      return (await fetch(path.replace("www/", ""))).arrayBuffer();
+    },
+  };
+  addEventListener("load", () => dispatchEvent(new Event("shellready")));
+`;
+
+/** The built page, with a shell and scripts of its own. */
+function composePage(): string {
+  const [, example] = /```js\n(globalThis\.\$HOSTS.*?)```/s.exec(readFileSync("README.md", "utf8"))!;
+  const own = '<script type="module" src="./hostPage.mjs"></script>';
+  return readFileSync(path.join(findBuiltGame(), "index.html"), "utf8")
+    .replace("<head>", `<head><script>${shell}${example}</script>`)
+    .replace("</head>", `${own}</head>`);
+}
+
+/** As the letters read, with all text codes resolved. */
+const shownMessage = (game: Game) =>
+  game.page.evaluate(() => {
+    const { interpreter } = (globalThis as unknown as HostPage).SceneManager.scene;
+    const { lines } = interpreter.targetMessage().textRenderer;
+    return lines.flatMap(({ content }) => content.map(({ value }) => value)).join("");
+  });
+
+const counter = (game: Game) =>
+  game.page.evaluate(() => (globalThis as unknown as HostPage).GameManager.variableStore.numbers[60]);
+
+it("lets a page bring its shell, a text code, a command and a screen, and use the game's managers", async () => {
+  const game = await Game.open({ userAgent: "iPhone" });
+  const { page } = game;
+  await page.route(
+    ({ pathname }) => pathname === "/",
+    (route) => route.fulfill({ contentType: "text/html", body: composePage() }),
+  );
+  await page.route("**/hostPage.mjs", (route) => route.fulfill({ path: "tests/play/hostPage.mjs" }));
+  await page.route("**/Audio/Music/tune.wav", (route) => route.fulfill({ body: Buffer.from(createTone(9)) }));
+  const addTwo = { id: "page.Count", params: { by: 2 }, indent: 0 };
+  const story = [callEvent("Show Message Box"), addTwo, say(0, "{LOUD:dua} = {GN:61}"), say(0, "Selesai.")];
+  await startWith(game, { scenes: { Prologue: story } });
+  await game.press(titleScreen.buttons.start);
+  await readUntilSaid(game, "{LOUD:dua} = {GN:61}");
+  expect(await shownMessage(game)).toBe("DUA = 2");
+
+  await page.evaluate(() => {
+    const { AudioManager, GameManager, openCounter } = globalThis as unknown as HostPage;
+    AudioManager.playMusic({ name: "tune", volume: 50 }, 10, 1);
+    GameManager.prepareSaveGame();
+    GameManager.save(3);
+    openCounter();
+  });
+  await game.until("the page's own screen", findText, "Tambah");
+  await game.frames(40);
+  await game.tapText("Tambah");
+  expect(await counter(game)).toBe(7);
+  await game.tapText("Kembali");
+  await game.arrive("Prologue");
+  expect(await counter(game)).toBe(2);
+  await readUntilSaid(game, "Selesai.");
+
+  const { music, calls } = await page.evaluate(() => {
+    const { AudioManager, GameManager, shell } = globalThis as unknown as HostPage;
+    GameManager.exit();
+    const { playing, volume, duration } = AudioManager.audioBuffersByLayer[1]!;
+    return { music: { playing, volume, duration }, calls: shell.calls };
+  });
+  expect(music).toEqual({ playing: true, volume: 0.5, duration: 9 });
+  expect(calls).toContain("www/data/pack.json");
+  expect(calls.at(-1)).toBe("close");
+  expect(game.errors).toEqual([]);
+});
