@@ -7,8 +7,8 @@ const BITS = 15;
 const FIRST_CHARACTER = 0x3400;
 
 /**
- * Compresses a text into characters that a browser's storage takes, 15 bits in each: storages count characters,
- * whatever is in them.
+ * Compresses a text into characters that a browser's storage takes, 15 bits in each. Some storages count characters,
+ * whatever is in them, others their 16 bits: this fills both.
  */
 export function packText(text: string): string {
   const bytes = zlibSync(strToU8(text));
