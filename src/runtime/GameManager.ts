@@ -201,7 +201,10 @@ export class GameManager {
     const { scene } = this;
     const isCurrent = scene !== null && scene === SceneManager.scene && scene === SceneManager.nextScene;
     this.saveGame = isCurrent && scene.layout && !scene.loading ? saves.captureScene(scene) : null;
-    if (this.saveGame && withSnapshot) takeSnapshot();
+    if (this.saveGame && withSnapshot) {
+      takeSnapshot();
+      saves.packSoon(this.saveGame);
+    }
     return this.saveGame;
   }
 

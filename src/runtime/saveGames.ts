@@ -46,6 +46,9 @@ const UNKNOWN_DATE = "?";
 /** What the codec writes without a class of the game. */
 const PLAIN_KINDS = ["Object", "Function"];
 
+/** Until then the menu stands in which the player chooses a slot. */
+const PACKING_DELAY_MS = 800;
+
 /** The built-in message boxes, with the message that each holds. */
 const MESSAGE_BOXES = [
   ["messageBox", "gameMessage_message"],
@@ -64,6 +67,16 @@ export function captureScene(scene: Object_Scene): SaveGame {
   const data = ObjectCodec.encode(collectScene(scene), context) as string;
   return { encodedObjectStore: context.encodedObjectStore, sceneUid: scene.sceneDocument!.uid, data };
 }
+
+/** Captured games in the form in which they are stored. */
+const packedGames = new WeakMap<object, string>();
+
+/** Packs a captured game while the player looks for a slot, so that saving it takes no time. */
+export function packSoon(saveGame: SaveGame): void {
+  setTimeout(() => packedGames.set(saveGame, pack(saveGame)), PACKING_DELAY_MS);
+}
+
+const pack = (value: object): string => packText(JSON.stringify(value));
 
 function collectScene(scene: Object_Scene): SavedScene {
   const { audioBuffers, audioBuffersByLayer, audioLayers, soundReferences } = AudioManager;
@@ -184,7 +197,7 @@ function headerKey(slot: number): string {
 }
 
 function write(key: string, value: object): boolean {
-  return GameStorage.setData(key, packText(JSON.stringify(value)));
+  return GameStorage.setData(key, packedGames.get(value) ?? pack(value));
 }
 
 function read<T>(key: string): T | null {

@@ -4,6 +4,8 @@ import { Graphics, ResourceManager } from "../services";
 
 const SNAPSHOT = "$snapshot";
 const DEFAULT_SCALE = 1 / 8;
+/** Pixels of a snapshot for each one of the game: enough for a thumbnail of a quarter of the screen. */
+const SNAPSHOT_RESOLUTION = 1 / 4;
 const CARD = new Color(244, 236, 220);
 const CARD_INK = new Color(59, 59, 59);
 const CARD_LETTERS = 20;
@@ -13,14 +15,14 @@ const FORMAT = ["image/jpeg", 0.85] as const;
 /** Keeps the picture on screen for the thumbnail of the next save, in place of the last one. */
 export function takeSnapshot(): void {
   ResourceManager.getCustomBitmap(SNAPSHOT)?.dispose();
-  ResourceManager.setCustomBitmap(SNAPSHOT, Graphics.snapshot());
+  ResourceManager.setCustomBitmap(SNAPSHOT, Graphics.snapshot(SNAPSHOT_RESOLUTION));
 }
 
 /** The last snapshot as a small picture in a data URL; without both sizes an eighth of the screen. */
 export function createThumbnail(width?: number, height?: number): string | undefined {
   const snapshot = ResourceManager.getCustomBitmap(SNAPSHOT);
   if (!snapshot?.loaded) return undefined;
-  const thumbnail = width && height ? new Bitmap(width, height, 1) : createUsualThumbnail();
+  const thumbnail = width && height ? new Bitmap(width, height, 1, true) : createUsualThumbnail();
   thumbnail.stretchBlt({ x: 0, y: 0, width: thumbnail.width, height: thumbnail.height }, snapshot, {
     x: 0,
     y: 0,
@@ -41,7 +43,12 @@ export function drawSceneCard(name: string): string {
 }
 
 const createUsualThumbnail = (): Bitmap =>
-  new Bitmap(Math.round(Graphics.width * DEFAULT_SCALE), Math.round(Graphics.height * DEFAULT_SCALE), 1);
+  new Bitmap(
+    Math.round(Graphics.width * DEFAULT_SCALE),
+    Math.round(Graphics.height * DEFAULT_SCALE),
+    1,
+    true,
+  );
 
 function takeDataUrl(thumbnail: Bitmap): string {
   const url = (thumbnail.image as HTMLCanvasElement).toDataURL(...FORMAT);

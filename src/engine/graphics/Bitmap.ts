@@ -38,16 +38,16 @@ export class Bitmap extends Painting {
 
   /** Reads a resource path or data URL; the variant for the language goes first. */
   constructor(path: string, languageCode?: string | null);
-  /** An empty bitmap. */
-  constructor(width: number, height: number, resolution?: number);
+  /** An empty bitmap; one for reading gives its pixels at once, and takes longer to show. */
+  constructor(width: number, height: number, resolution?: number, isForReading?: boolean);
   /** A copy of a picture, upside down if asked for. */
   constructor(picture: Picture, flip?: boolean);
   /** A canvas itself, which others may go on painting on. */
   constructor(canvas: HTMLCanvasElement, flip: unknown, wrap: true);
-  constructor(first: string | number | Picture, second?: unknown, third?: number | true) {
+  constructor(first: string | number | Picture, second?: unknown, third?: number | true, fourth?: boolean) {
     super();
     if (typeof first === "string") this.createFromFile(first, second as string | null | undefined);
-    else if (typeof first === "number") this.createWithSize(first, second as number, third as number);
+    else if (typeof first === "number") this.createWithSize(first, second as number, third as number, fourth);
     else if (third) this.createWithImage(first as HTMLCanvasElement);
     else this.createFromImage(first, Boolean(second));
   }

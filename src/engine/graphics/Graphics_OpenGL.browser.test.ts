@@ -203,6 +203,18 @@ describe("a snapshot", () => {
     expect(colorOf(Graphics.snapshot(), 50, 50)).toEqual(BLACK);
   });
 
+  it("has the mean colours when it is taken with fewer pixels", () => {
+    fill(RED, 2, 4);
+    Object.assign(fill(BLUE, 2, 4), { x: 2 });
+    Object.assign(fill(BLUE, 4, 4), { y: 4 });
+    Graphics.update();
+    const small = Graphics.snapshot(1 / 4);
+    expect([small.width, small.image!.width]).toEqual([Graphics.width, Graphics.width / 4]);
+    const [red, , blue] = colorOf(small, 0, 0);
+    expect(Math.abs(red - blue)).toBeLessThan(4);
+    expect(colorOf(small, 0, 4)).toEqual(BLUE);
+  });
+
   it("shows a frame that an effect changed", () => {
     fill(RED).viewport = null;
     Graphics.viewport.tone.set(0, 0, 100, 0);

@@ -146,9 +146,9 @@ export class Graphics_OpenGL {
     this.shownUploads = -1;
   }
 
-  private createScreenTexture(): Texture2D {
+  private createScreenTexture(resolution = this.pixelRatio): Texture2D {
     const texture = new Texture2D();
-    texture.resolution = this.pixelRatio;
+    texture.resolution = resolution;
     texture.createTexture(this.width, this.height);
     return texture;
   }
@@ -239,9 +239,12 @@ export class Graphics_OpenGL {
     return new Texture2D(this.snapshotAsData(), this.width, this.height, false, true);
   }
 
-  /** The last drawn frame, or the picture that is held. */
-  snapshot(): Bitmap {
-    const texture = new Texture2D(this.width, this.height);
+  /**
+   * The last drawn frame, or the picture that is held. With a `resolution` of a half, a quarter and so on it has fewer
+   * pixels, and the game waits less for them.
+   */
+  snapshot(resolution = 1): Bitmap {
+    let texture = this.createScreenTexture(1);
     this.drawInto(texture);
     if (this.frozenScreenTexture && !this.transitionData) {
       this.renderer.replaceScreen(this.frozenScreenTexture);
@@ -249,19 +252,30 @@ export class Graphics_OpenGL {
     } else {
       this.renderer.repeatPicture();
     }
-    const pixels = this.readAndDispose(texture);
-    const canvas = document.createElement("canvas");
-    canvas.width = this.width;
-    canvas.height = this.height;
-    const image = new ImageData(new Uint8ClampedArray(pixels.buffer), this.width, this.height);
-    canvas.getContext("2d")!.putImageData(image, 0, 0);
-    return new Bitmap(canvas, true);
+    while (texture.resolution > resolution) texture = this.halve(texture);
+    const bitmap = new Bitmap(this.width, this.height, resolution, true);
+    const { width, height } = bitmap.image!;
+    const pixels = turnRowsAround(this.readAndDispose(texture), width * 4);
+    bitmap.context!.putImageData(new ImageData(pixels, width, height), 0, 0);
+    return bitmap;
+  }
+
+  /** A copy with half as many pixels each way, the mean of four in each; the larger texture goes. */
+  private halve(texture: Texture2D): Texture2D {
+    const half = this.createScreenTexture(texture.resolution / 2);
+    this.drawInto(half);
+    this.renderer.replaceScreen(texture);
+    this.renderer.render();
+    texture.dispose();
+    return half;
   }
 
   /** Reads the texture that has just been drawn into. */
   private readAndDispose(texture: Texture2D): Uint8Array<ArrayBuffer> {
-    const pixels = new Uint8Array(this.width * this.height * 4);
-    gl.readPixels(0, 0, this.width, this.height, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+    const width = Math.round(this.width * texture.resolution);
+    const height = Math.round(this.height * texture.resolution);
+    const pixels = new Uint8Array(width * height * 4);
+    gl.readPixels(0, 0, width, height, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
     texture.dispose();
     return pixels;
   }
@@ -298,4 +312,13 @@ export class Graphics_OpenGL {
     this.stopped = true;
     for (const part of [this.offscreen, this.frameBuffer]) part?.dispose();
   }
+}
+
+/** The last row first. */
+function turnRowsAround(pixels: Uint8Array, rowLength: number): Uint8ClampedArray<ArrayBuffer> {
+  const turned = new Uint8ClampedArray(pixels.length);
+  for (let start = 0; start < pixels.length; start += rowLength) {
+    turned.set(pixels.subarray(start, start + rowLength), pixels.length - rowLength - start);
+  }
+  return turned;
 }

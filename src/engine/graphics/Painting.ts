@@ -41,11 +41,16 @@ export class Painting {
   private pixels: ImageData | null = null;
   private pixelsNumber = 0;
 
-  protected createWithSize(width: number, height: number, resolution = Graphics.pixelRatio): void {
+  protected createWithSize(
+    width: number,
+    height: number,
+    resolution = Graphics.pixelRatio,
+    isForReading = false,
+  ): void {
     this.width = width;
     this.height = height;
     this.resolution = resolution;
-    this.takeSurface(createSurface(width, height, resolution));
+    this.takeSurface(createSurface(width, height, resolution, isForReading));
   }
 
   protected takeSurface(surface: Surface): void {
@@ -256,12 +261,12 @@ function withRect<Rest extends unknown[]>(args: [...Area, ...Rest]): [RectRecord
   return [{ x, y, width, height }, ...rest];
 }
 
-/** A transparent canvas that is painted on in pixels of the game. */
-function createSurface(width: number, height: number, resolution: number): Surface {
+/** A transparent canvas that is painted on in pixels of the game. One for reading is kept away from the GPU. */
+function createSurface(width: number, height: number, resolution: number, isForReading = false): Surface {
   const canvas = document.createElement("canvas");
   canvas.width = Math.max(Math.ceil(width * resolution), 1);
   canvas.height = Math.max(Math.ceil(height * resolution), 1);
-  const surface = forText(canvas.getContext("2d")!);
+  const surface = forText(canvas.getContext("2d", { willReadFrequently: isForReading })!);
   surface.scale(resolution, resolution);
   surface.imageSmoothingEnabled = false;
   return surface;
