@@ -289,6 +289,7 @@ const gsClasses = {
   Component_ThreePartImage,
   HotspotShape,
   UIConstants,
+  DesktopUIConstants: UIConstants,
 };
 
 const vnClasses = {

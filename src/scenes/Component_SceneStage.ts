@@ -11,7 +11,7 @@ import { Object_DomainContainer } from "../objects/Object_DomainContainer";
 import type { Object_Scene } from "../objects/Object_Scene";
 import { type Domains, type Figure, type NumberedKind, numberedKinds } from "../objects/stageKinds";
 import type { ChoiceEntry } from "../runtime/SceneData";
-import { UIManager } from "../services";
+import { GameManager, UIManager } from "../services";
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 import { Component_LayoutSceneBehavior } from "./Component_LayoutSceneBehavior";
 import { type CarriedKind, handOverObjects } from "./sceneObjects";
@@ -192,14 +192,16 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
     scene.choiceWindow.events.on("selectionAccept", offer.onAccept);
   }
 
-  /** The box takes its number of digits from the temporary fields. */
-  showInputNumber(onAccept: EventHandler): void {
+  /** Asks for a number of so many digits. The box reads that from the temporary fields. */
+  showInputNumber(digits: number, onAccept: EventHandler): void {
+    GameManager.tempFields.digits = digits;
     this.object.inputNumberBox?.dispose();
     this.object.inputNumberBox = this.createBox("ui.InputNumberBox");
     this.object.inputNumberBox.events.on("accept", onAccept);
   }
 
-  showInputText(onAccept: EventHandler): void {
+  showInputText(letters: number, onAccept: EventHandler): void {
+    GameManager.tempFields.letters = letters;
     this.object.inputTextBox?.dispose();
     this.object.inputTextBox = this.createBox("ui.InputTextBox");
     this.object.inputTextBox.events.on("accept", onAccept);

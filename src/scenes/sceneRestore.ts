@@ -122,8 +122,9 @@ export function reopenInputBoxes(behavior: Component_GameSceneBehavior): void {
       scene.choices = choice;
       behavior.showChoices(CallBack("onChoiceAccept", interpreter));
     }
-    if (inputNumber) behavior.showInputNumber(CallBack("onInputNumberFinish", interpreter));
-    if (inputText) behavior.showInputText(CallBack("onInputTextFinish", interpreter));
+    if (inputNumber)
+      behavior.showInputNumber(inputNumber.digits, CallBack("onInputNumberFinish", interpreter));
+    if (inputText) behavior.showInputText(inputText.letters, CallBack("onInputTextFinish", interpreter));
   }
 }
 

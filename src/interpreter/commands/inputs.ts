@@ -3,7 +3,6 @@ import { GameNotifier } from "../../engine/platform/GameNotifier";
 import type { Object_Scene } from "../../objects/Object_Scene";
 import { fieldValue } from "../../runtime/fieldValue";
 import type { VariableReference } from "../../runtime/VariableStore";
-import { GameManager } from "../../services";
 import type { Command } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import { isAnswerSkipped } from "./choices";
@@ -35,9 +34,8 @@ function commandInputNumber(this: Command<InputNumberParams>): void {
     return;
   }
   ask(interpreter, ({ behavior }) => {
-    GameManager.tempFields.digits = params.digits;
     interpreter.waitingFor.inputNumber = params;
-    behavior.showInputNumber(CallBack("onInputNumberFinish", interpreter));
+    behavior.showInputNumber(params.digits, CallBack("onInputNumberFinish", interpreter));
   });
 }
 
@@ -50,9 +48,8 @@ function commandInputText(this: Command<InputTextParams>): void {
     return;
   }
   ask(interpreter, ({ behavior }) => {
-    GameManager.tempFields.letters = params.letters;
     interpreter.waitingFor.inputText = params;
-    behavior.showInputText(CallBack("onInputTextFinish", interpreter));
+    behavior.showInputText(params.letters, CallBack("onInputTextFinish", interpreter));
   });
 }
 

@@ -71,16 +71,11 @@ function yesOrNo(label: LocalizableText, group: string, access: ReturnType<typeo
   return { type: "ui.SettingsOptionSet", params: { label, group, ...access } };
 }
 
-/** The steps begin at one second. A game that has never been told otherwise waits none: then what is shown holds. */
+/** The steps begin at one second. The story may have set a time between or beside them. */
 function durationRow(): UIDescriptor {
   const autoMessage = (): { time: number } => fields().settings.autoMessage;
   return {
     type: "ui.SettingsStepSlider",
-    formulas: [
-      formula(() => {
-        autoMessage().time = Math.max(1, autoMessage().time);
-      }),
-    ],
     params: {
       label: text("D073E5F78F4FF8423249BBC5E61064361B09", "Auto-Message Duration"),
       data: DURATIONS,

@@ -78,7 +78,7 @@ describe("the settings", () => {
     expect([label(speed), label(duration), GameManager.settings.autoMessage.time]).toEqual([
       "Fastest",
       "1 Second",
-      1,
+      0,
     ]);
     dragKnob(speed, -130);
     dragKnob(duration, 160);

@@ -4,6 +4,8 @@ import { Object_UIElement } from "./Object_UIElement";
 /** The border of a window or box, cut from a skin picture. */
 export class Object_Frame extends Object_UIElement {
   declare visual: Component_Frame;
+  /** For a hotspot on the frame: a skin for each of its states. */
+  images?: (string | null)[];
 
   constructor(skin: string | null = null) {
     super();

@@ -95,6 +95,11 @@ export class Style {
     this.animations = descriptor.animations ?? null;
   }
 
+  /** Takes over the looks of another style. */
+  set({ image, color, tone, anchor, zoom, font, opacity, alignment, margin, padding }: Style): void {
+    Object.assign(this, { image, color, tone, anchor, zoom, font, opacity, alignment, margin, padding });
+  }
+
   /** A font without size takes that of the text around it. */
   setupFont(descriptor: FontDescriptor): void {
     this.font ??= new Font(descriptor.name, 0);

@@ -4,7 +4,7 @@ import type { Object_Base } from "../../objects/Object_Base";
 import { compileFrameExpression, type FrameExpression } from "../values/frameExpression";
 import { alignments } from "./alignments";
 import { buildControl } from "./buildControl";
-import { controlFactories } from "./controlFactories";
+import { controlFactories, factoryName } from "./controlFactories";
 import type { ControlDescriptor, UIDescriptor } from "./descriptors";
 import type { Object_UIElement } from "./Object_UIElement";
 import { fillPlaceholders } from "./placeholders";
@@ -20,7 +20,7 @@ export class UIManager {
   layouts: Record<string, UIDescriptor> = {};
   /** Templates, which descriptors name as their type. */
   customTypes: Record<string, UIDescriptor> = {};
-  /** Registered as descriptors; `setup` puts the finished styles in their place. */
+  /** Registered as descriptors; `setupStyles` puts the finished styles in their place. */
   styles: Record<string, Style> = {};
   stylesById: Style[] = [];
   /** All styles of a name, whatever state they are for. */
@@ -40,10 +40,14 @@ export class UIManager {
     Object.assign(this.styles, styles);
   }
 
-  /** Finishes the styles. No control may be built before. */
+  /** Finishes the definitions. No control may be built before. */
   setup(): void {
-    const descriptors = this.styles as unknown as Record<string, StyleDescriptor>;
-    const { byId, byKey, byName } = numberStyles(descriptors);
+    this.setupStyles();
+  }
+
+  /** Makes styles of the registered descriptors. A page that registers further ones later calls it again. */
+  setupStyles(): void {
+    const { byId, byKey, byName } = numberStyles(this.styles);
     this.styles = byKey;
     this.stylesById = byId;
     this.stylesByName = byName;
@@ -90,10 +94,23 @@ export class UIManager {
     return buildControl(descriptor, parent ?? null, index);
   }
 
-  /** A bare control of a built-in type, or nothing for any other name. */
+  /** The same by the name that pages know. */
+  createLayoutFromDescriptor(
+    descriptor: UIDescriptor,
+    parent?: Object_Base | null,
+    index?: number,
+  ): Object_UIElement {
+    return this._createFromDescriptor(descriptor, parent, index);
+  }
+
+  /**
+   * A bare control of a built-in type, or nothing for any other name. Each type has its own method, `createImage` for
+   * "ui.Image", which a page calls or replaces.
+   */
   createControl(descriptor: ControlDescriptor): Object_UIElement | null {
     const { type } = descriptor;
-    return Object.hasOwn(controlFactories, type) ? controlFactories[type](descriptor) : null;
+    if (!Object.hasOwn(controlFactories, type)) return null;
+    return (this as unknown as typeof controlFactories)[factoryName(type)](descriptor);
   }
 
   /** A new instance of a class, named by its namespace, a point and its name. */
@@ -132,4 +149,8 @@ export class UIManager {
       }
     }
   }
+}
+
+for (const [type, create] of Object.entries(controlFactories)) {
+  Object.assign(UIManager.prototype, { [factoryName(type)]: create });
 }

@@ -114,7 +114,7 @@ describe("a control", () => {
     expect(second.components.slice(0, 3).map((component) => classNameOf(component))).toEqual([
       "Component_FormulaHandler",
       "Component_BindingHandler",
-      "EventEmitter",
+      "Component_EventEmitter",
     ]);
   });
 });
@@ -175,6 +175,12 @@ it("a control with an unknown alignment stays where it is, with all that is in i
   vi.mocked(console.error).mockClear();
 });
 
+it("makes each type of control by a method of its own, which a page may replace", () => {
+  const create = vi.spyOn(UIManager as unknown as { createPanel(): Object_UIElement }, "createPanel");
+  build({ type: "ui.FreeLayout", controls: [panel] });
+  expect(create).toHaveBeenCalledOnce();
+});
+
 describe("styles", () => {
   it("leave a panel white and a picture as it is when their colour ends", () => {
     const style = UIManager.styles.windowContentSeparator;
@@ -185,6 +191,16 @@ describe("styles", () => {
       return control.color.alpha;
     });
     expect(alphas).toEqual([255, 0]);
+  });
+
+  it("may be registered later, and leave those that controls carry as they are", () => {
+    const control = build({ ...panel, style: "regularUIText" });
+    const [known] = control.styles;
+    UIManager.registerStyles({ page: { opacity: 90 }, faint: { opacity: 40 } });
+    UIManager.setupStyles();
+    expect(UIManager.styles.regularUIText).toBe(known);
+    UIManager.styles.page.set(UIManager.styles.faint);
+    expect(build({ ...panel, style: "page" }).opacity).toBe(40);
   });
 
   it("show through again when the one above is taken off", () => {

@@ -74,8 +74,9 @@ export const controlFactories: Record<string, Factory> = {
     return panel;
   },
 
-  "ui.Frame": ({ frameCornerSize, frameThickness, image }) => {
+  "ui.Frame": ({ frameCornerSize, frameThickness, image, images }) => {
     const frame = new Object_Frame(image);
+    frame.images = images;
     frame.frameThickness = frameThickness || 16;
     frame.frameCornerSize = frameCornerSize || 16;
     return frame;
@@ -120,6 +121,11 @@ export const controlFactories: Record<string, Factory> = {
     return withSizeToFit(grid, descriptor);
   },
 };
+
+/** "ui.Image" is made by `createImage`. */
+export function factoryName(type: string): string {
+  return type.replace("ui.", "create");
+}
 
 function withPicture<Control extends Object_UIElement>(
   control: Control,

@@ -134,7 +134,6 @@ interface TypeKeys {
   wordWrap?: boolean;
   format?: string;
   textPadding?: number[];
-  resolvePlaceholders?: boolean;
 }
 
 /** What only the root of a screen carries. */

@@ -20,11 +20,15 @@ interface StyleTables {
  * Numbers styles in their order. "ancestor:state name" is a style for `name` that follows the state of the nearest
  * ancestor with the first style; controls of either name carry it.
  */
-export function numberStyles(descriptors: Record<string, StyleDescriptor>): StyleTables {
+export function numberStyles(styles: Record<string, Style | StyleDescriptor>): StyleTables {
   const tables: StyleTables = { byId: [], byKey: {}, byName: {} };
-  for (const [key, descriptor] of Object.entries(descriptors)) {
+  for (const [key, known] of Object.entries(styles)) {
     const [name, state] = key.split(" ")[0].split(":");
-    const style = new Style(descriptor, tables.byId.length, selectors[state] ?? ViewState.NORMAL);
+    // Controls hold on to the styles that are finished.
+    const style =
+      known instanceof Style
+        ? known
+        : new Style(known, tables.byId.length, selectors[state] ?? ViewState.NORMAL);
     tables.byId.push(style);
     tables.byKey[key] = style;
     file(tables, name, style);
