@@ -2,6 +2,7 @@ import { Audio } from "./engine/audio/Audio";
 import { AudioBuffer } from "./engine/audio/AudioBuffer";
 import { AudioBufferReference } from "./engine/audio/AudioBufferReference";
 import { AudioBufferStream } from "./engine/audio/AudioBufferStream";
+import { BinaryData, Mp4Data, OggData } from "./engine/audio/soundData";
 import { Bitmap } from "./engine/graphics/Bitmap";
 import { Effect } from "./engine/graphics/Effect";
 import { EffectInfo } from "./engine/graphics/EffectInfo";
@@ -129,6 +130,7 @@ const tables = {
   ...graphicsClasses,
   Live2DMotionPlayTypes,
   Application,
+  BinaryData,
   CallBack,
   Colors,
   CommandFieldFlags,
@@ -152,8 +154,10 @@ const tables = {
       return services.DataManager.summaries?.loaded === true;
     },
   },
+  Mp4Data,
   ObjectCodec,
   ObjectCodecContext,
+  OggData,
   Platform,
   RecordManager,
 };

@@ -61,7 +61,7 @@ it("long music streams: it is never decoded whole, yet stops, rests and repeats 
   expect(Math.max(...(await run(20, level)))).toBeGreaterThan(LOUD);
   expect(music.currentTime).toBeGreaterThan(position);
 
-  music.play(0, 149.9);
+  music.play(0, 0, 0, 149.9);
   await until(() => music.currentTime < 1);
   expect(music.isPlaying).toBe(true);
   music.dispose();

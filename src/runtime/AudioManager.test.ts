@@ -108,6 +108,24 @@ describe("music", () => {
     expect(level()).toBe(80);
   });
 
+  it("tells when it is decoded, and ends by itself after the frames that a page gives it", async () => {
+    const buffer = manager.playMusic({ name: "song", volume: 80 });
+    const onDecoded = vi.fn();
+    buffer?.once("finishDecode", "mine", onDecoded);
+    await load(buffer);
+    expect(onDecoded).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ data: "mine" }));
+    expect([manager.music?.name, manager.musicVolume]).toEqual(["song", 80]);
+    buffer?.play(0, 30, 10, 2);
+    run(19);
+    expect([sources.at(-1)?.offset, level()]).toEqual([2, 80]);
+    run(6);
+    expect(level()).toBe(32);
+    run(5);
+    expect(buffer?.isPlaying).toBe(false);
+    manager.stopMusic();
+    expect(manager.music).toBeNull();
+  });
+
   it("keeps each layer's own volume when the player changes the volume", async () => {
     await load(manager.playMusic("song", 60, 100, 0, 0));
     await load(manager.playMusic({ name: "rain", volume: 100 }, 0, 1));

@@ -39,6 +39,13 @@ export class AudioManager {
   audioLayers: (AudioLayerInfo | null)[] = [];
   /** By name, every playback ever needed at once; idle ones are used again. */
   soundReferences: Record<string, AudioBufferReference[]> = {};
+  /** The music that was started last, until some music is stopped. */
+  music: AudioLayerInfo | null = null;
+  /** Its own volume, before the player's settings. */
+  musicVolume = 100;
+  // Percentages for all sounds and all voices that begin; a page may set them.
+  soundVolume = 100;
+  voiceVolume = 100;
   /** The voice that was started last; lips follow it. */
   voice: AudioBufferReference | null = null;
   // The player's volumes as they were applied last.
@@ -124,6 +131,7 @@ export class AudioManager {
   }
 
   stopMusic(fadeOutTime = 0, layer = 0): void {
+    this.music = null;
     this.audioBuffersByLayer[layer]?.stop(fadeOutTime);
     const info = this.audioLayers[layer];
     if (info) info.playing = false;
@@ -255,6 +263,8 @@ export class AudioManager {
     if (!this.audioBuffers.includes(buffer)) this.audioBuffers.push(buffer);
     this.audioBuffersByLayer[layer] = buffer;
     this.audioLayers[layer] = info;
+    this.music = info;
+    this.musicVolume = info.volume;
     return buffer;
   }
 
@@ -304,7 +314,8 @@ export class AudioManager {
   }
 
   private soundLevel({ voice, ownVolume }: AudioBufferReference): number {
-    return (ownVolume * (voice ? this.generalVoiceVolume : this.generalSoundVolume)) / 10000;
+    const pageVolume = voice ? this.voiceVolume : this.soundVolume;
+    return (ownVolume * pageVolume * (voice ? this.generalVoiceVolume : this.generalSoundVolume)) / 1e6;
   }
 }
 

@@ -101,6 +101,7 @@ it("releases one kind of what only the current scene uses, and at the end also w
   const system = resources.getAudioBuffer("system");
   resources.context = resources.createContext();
   const own = resources.getAudioBuffer("own");
+  expect(resources.context.resources).toEqual([{ name: "own", data: own }]);
   resources.disposeBitmaps();
   expect(own.disposed).toBe(false);
   resources.disposeAudio();

@@ -66,8 +66,8 @@ export class ResourceManager {
   release(context: ResourceManagerContext): void {
     if (context !== this.systemContext) this.contexts.delete(context);
     if (context === this.current) this.context = null;
-    const entries = [...context.resources];
-    context.resources.clear();
+    const entries = [...context.owned];
+    context.owned.clear();
     for (const [path, resource] of entries) {
       if (!resource || this.isOwned(path, resource)) continue;
       if (resource instanceof AudioBuffer || resource.error || !resource.loaded) this.discard(path, resource);
@@ -79,9 +79,9 @@ export class ResourceManager {
 
   /** A scene stands and has all it needs: what earlier ones left behind and nobody took over goes. */
   releaseLeftovers(): void {
-    const { resources } = this.leftovers;
-    const entries = [...resources];
-    resources.clear();
+    const { owned } = this.leftovers;
+    const entries = [...owned];
+    owned.clear();
     for (const [path, resource] of entries) {
       if (resource && !this.isOwned(path, resource)) this.discard(path, resource);
     }
@@ -113,7 +113,7 @@ export class ResourceManager {
 
   private disposeKind(kind: abstract new (...args: never[]) => Resource): void {
     const { context } = this;
-    for (const [path, resource] of [...context.resources]) {
+    for (const [path, resource] of [...context.owned]) {
       if (!(resource instanceof kind)) continue;
       context.remove(path);
       if (!this.isOwned(path, resource)) this.discard(path, resource);
@@ -225,7 +225,7 @@ export class ResourceManager {
 
   private request<Kind extends Resource>(path: string, create: () => Kind): Kind {
     // What belongs to the system is not the scene's to release.
-    const owner = this.systemContext.resources.has(path) ? this.systemContext : this.context;
+    const owner = this.systemContext.owned.has(path) ? this.systemContext : this.context;
     const known = this.resourcesByPath[path] as Kind | undefined;
     if (known && owner.owns(path, known) && !known.disposed) return known;
     const resource = known && this.isUsable(path, known) ? known : create();

@@ -14,28 +14,34 @@ export interface Resource {
  */
 export class ResourceManagerContext {
   /** By path. Without an object: a saved game has named the path, and nobody has asked for it since. */
-  resources: Map<string, Resource | null> = new Map();
+  owned: Map<string, Resource | null> = new Map();
   /** Bitmaps without a path that go with their owner. */
   customBitmaps: Bitmap[] = [];
 
+  /** All of them as a page reads them; what has no path has no name. */
+  get resources(): { name: string; data: Resource | null }[] {
+    const named = [...this.owned].map(([name, data]) => ({ name, data }));
+    return [...named, ...this.customBitmaps.map((data) => ({ name: "", data }))];
+  }
+
   add(path: string, resource: Resource | null): void {
-    this.resources.set(path, resource);
+    this.owned.set(path, resource);
   }
 
   remove(path: string): void {
-    this.resources.delete(path);
+    this.owned.delete(path);
   }
 
   owns(path: string, resource: Resource): boolean {
-    return this.resources.get(path) === resource;
+    return this.owned.get(path) === resource;
   }
 
   toDataBundle(): string[] {
-    return [...this.resources.keys()];
+    return [...this.owned.keys()];
   }
 
   /** Adds the saved paths to what this scene has asked for since; a path that is not cached stands for nothing. */
   fromDataBundle(paths: string[], cache: Record<string, Resource | undefined>): void {
-    for (const path of paths) if (path) this.add(path, cache[path] ?? this.resources.get(path) ?? null);
+    for (const path of paths) if (path) this.add(path, cache[path] ?? this.owned.get(path) ?? null);
   }
 }

@@ -17,7 +17,7 @@ export interface AudioBufferBundle {
 }
 
 /**
- * One sound file, read and decoded once. It plays as music, with fades counted in frames, and lends its sound to any
+ * One sound file, read and decoded once, which it tells with "finishDecode". It plays as music, with fades counted in frames, and lends its sound to any
  * number of `AudioBufferReference`s. A file that cannot be read or decoded counts as loaded and stays silent.
  */
 export class AudioBuffer extends AudioPlayback {
@@ -32,7 +32,9 @@ export class AudioBuffer extends AudioPlayback {
   private level_ = 1;
   private levelStep = 0;
   private fadeFrames = 0;
-  private waiting: (() => void)[] = [];
+  /** What is left of a play that ends by itself, and of that the frames in which it fades out. */
+  private playFrames = 0;
+  private fadeOutFrames = 0;
 
   /** Takes a resource path: folder and file name without extension. */
   constructor(public filePath = "") {
@@ -59,7 +61,7 @@ export class AudioBuffer extends AudioPlayback {
     this.volume = volume;
     this.playbackRate = playbackRate;
     this.loop = loop;
-    if (isPlaying) this.play(0, currentTime);
+    if (isPlaying) this.play(0, 0, 0, currentTime);
     return this;
   }
 
@@ -75,17 +77,22 @@ export class AudioBuffer extends AudioPlayback {
     return this.level_;
   }
 
-  /** Plays from a position in seconds, rising from silence over the fade. */
-  play(fadeInFrames = 0, position = 0): void {
+  /**
+   * Plays from a position in seconds, rising from silence over the fade. With a number of frames to play it falls
+   * silent after them, the fade at the end included.
+   */
+  play(fadeInFrames = 0, playFrames = 0, fadeOutFrames = 0, position = 0): void {
     if (this.error) return;
     this.setLevel(fadeInFrames > 0 ? 0 : 1);
     this.startAt(position);
+    this.playFrames = playFrames;
+    this.fadeOutFrames = fadeOutFrames;
     this.fadeTo(1, fadeInFrames);
   }
 
   /** Plays on from where it was stopped. */
   resume(fadeInFrames = 0): void {
-    this.play(fadeInFrames, this.currentTime);
+    this.play(fadeInFrames, 0, 0, this.currentTime);
   }
 
   /** Counts as playing until the fade is over. */
@@ -105,8 +112,12 @@ export class AudioBuffer extends AudioPlayback {
     else this.setLevel(level);
   }
 
-  /** One frame of a fade. */
+  /** One frame of a fade, and of a play that ends by itself. */
   update(): void {
+    if (this.playFrames > 0 && --this.playFrames <= this.fadeOutFrames) {
+      this.stop(this.playFrames);
+      this.playFrames = 0;
+    }
     if (this.fadeFrames <= 0) return;
     this.fadeFrames--;
     this.setLevel(Math.min(Math.max(this.level_ + this.levelStep, 0), 1));
@@ -116,20 +127,21 @@ export class AudioBuffer extends AudioPlayback {
   /** Calls back when the sound can be heard; never for a file that fails. */
   whenDecoded(callback: () => void): void {
     if (this.decodedBuffer) callback();
-    else this.waiting.push(callback);
+    else this.once("finishDecode", null, callback);
   }
 
   override halt(): void {
     super.halt();
     this.isStopping = false;
     this.fadeFrames = 0;
+    this.playFrames = 0;
   }
 
   dispose(): void {
     this.halt();
     this.disposed = true;
     this.decodedBuffer = null;
-    this.waiting = [];
+    this.handlerList = {};
   }
 
   private setLevel(level: number): void {
@@ -171,7 +183,7 @@ export class AudioBuffer extends AudioPlayback {
   protected finishLoading(): void {
     this.loaded = true;
     this.startSource();
-    for (const callback of this.waiting.splice(0)) callback();
+    this.emit("finishDecode");
   }
 
   private fail(error: unknown): void {

@@ -1,3 +1,4 @@
+import { EventEmitter } from "../platform/EventEmitter";
 import { Audio } from "./Audio";
 import type { SoundSource } from "./SoundSource";
 
@@ -5,7 +6,7 @@ import type { SoundSource } from "./SoundSource";
  * Plays a sound through a volume of its own. Volume and playback rate are factors, positions are seconds. Playing
  * before the sound has loaded starts it as soon as it has.
  */
-export abstract class AudioPlayback {
+export abstract class AudioPlayback extends EventEmitter {
   /** Free for whoever plays it. */
   customData: Record<string, unknown> = {};
   playing = false;

@@ -1,5 +1,4 @@
-import { readMp4Tags } from "./mp4Tags";
-import { readOggTags } from "./oggTags";
+import { Mp4Data, OggData } from "./soundData";
 
 /** What a music file says about the stretch that repeats, in samples. What it does not say is 0. */
 export interface LoopTags {
@@ -23,6 +22,6 @@ export function readLoopRange(bytes: Uint8Array, path: string): LoopRange | null
 }
 
 function readTags(bytes: Uint8Array, path: string): LoopTags | null {
-  if (path.endsWith(".ogg")) return readOggTags(bytes);
-  return path.endsWith(".m4a") || path.endsWith(".mp4") ? readMp4Tags(bytes) : null;
+  if (path.endsWith(".ogg")) return new OggData(bytes);
+  return path.endsWith(".m4a") || path.endsWith(".mp4") ? new Mp4Data(bytes) : null;
 }
