@@ -2,6 +2,7 @@ import type { Component } from "../components/Component";
 import { classNameOf } from "../namespaces";
 import { ObjectManager } from "../runtime/ObjectManager";
 import { SceneManager } from "../services";
+import { createBundle, type DataBundle, readBundle } from "./dataBundle";
 
 /**
  * A game object: an ordered list of components that give it behaviour and looks, and a list of sub-objects that
@@ -219,6 +220,34 @@ export class Object_Base {
     const index = this.components.indexOf(component);
     if (index >= 0) this.components.splice(index, 1);
     if (id) delete this.componentsById[id];
+  }
+
+  // Bundles, for pages and scripts that keep objects by themselves. Saved games hold all objects of a scene together.
+
+  toDataBundle(): DataBundle {
+    return createBundle(this, this.parent);
+  }
+
+  /** Becomes what the bundle holds, and stays where it is. */
+  restore(bundle: DataBundle): void {
+    const { parent } = this;
+    this.disposeComponents();
+    this.disposeObjects();
+    readBundle(bundle, parent, this);
+    this.parent = parent;
+  }
+
+  /** The components of a class. */
+  componentsToDataBundle(type: abstract new () => Component): DataBundle[] {
+    return this.components
+      .filter((component) => component instanceof type)
+      .map((component) => createBundle(component, this));
+  }
+
+  /** Attaches the components that a record lists, and takes the list out of it. */
+  componentsFromDataBundle(record?: { components?: DataBundle[] }): void {
+    for (const bundle of record?.components ?? []) this.addComponent(readBundle(bundle, this) as Component);
+    delete record?.components;
   }
 
   /** Takes an object out of wherever it was before it enters this one. */

@@ -176,3 +176,25 @@ it("objects come back from a saved game in their order, in the middle of their a
   expect([restoredAbove.dstRect.x, restoredAbove.opacity]).toEqual([200, 55]);
   expect(erased).toHaveBeenCalledExactlyOnceWith(restoredAbove, "now");
 });
+
+it("a bundle gives what an object was, in the middle of its move, to another one", () => {
+  const stage = new gs.Object_Container();
+  const [first, second, third] = Array.from({ length: 3 }, () => new gs.Object_Picture());
+  for (const picture of [first, second, third]) {
+    stage.addObject(picture);
+    picture.image = "door";
+    picture.update();
+  }
+  first.animator.moveTo(100, 50, 10);
+  for (let frame = 0; frame < 5; frame++) first.update();
+  const bundle = JSON.parse(JSON.stringify(first.toDataBundle()));
+  const running = { components: first.componentsToDataBundle(gs.Component_Animation) };
+  first.dispose();
+
+  second.restore(bundle);
+  third.componentsFromDataBundle(JSON.parse(JSON.stringify(running)));
+  for (let frame = 0; frame < 6; frame++) for (const picture of [second, third]) picture.update();
+  expect([second.parent, second.dstRect.x, second.dstRect.y]).toEqual([stage, 100, 50]);
+  expect([third.dstRect.x, third.dstRect.y]).toEqual([100, 50]);
+  expect([drawnColor(105, 55), drawnColor(195, 105), drawnColor(5, 5)]).toEqual([RED, BLUE, NOTHING]);
+});

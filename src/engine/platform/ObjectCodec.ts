@@ -64,6 +64,15 @@ export const ObjectCodec = {
     return context.decodedObjectStore[index] ?? decodeObject(index, context);
   },
 
+  /** Gives a live object what is stored for another, whose place it takes in the graph. */
+  decodeInto(object: object, value: string, context: ObjectCodecContext): void {
+    const index = Number(REFERENCE_PATTERN.exec(value)?.[1]);
+    const { $class, $ns, ...fields } = context.encodedObjectStore[index] as Record<string, unknown>;
+    // Before its fields, which may refer back to it.
+    context.enter(object, index);
+    restoreFields(object, ObjectCodec.decodeProperties(fields, context));
+  },
+
   /** Whether everything that stored records refer to is among them or one of the first, the live objects. */
   isWhole(root: unknown, records: readonly EncodedObject[], liveCount: number): boolean {
     const isThere = (value: unknown): boolean => {

@@ -1,0 +1,49 @@
+import { ObjectCodec } from "../engine/platform/ObjectCodec";
+import { type EncodedObject, ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
+import { classNameOf } from "../namespaces";
+import { Graphics, SceneManager } from "../services";
+import type { Object_Scene } from "./Object_Scene";
+
+/** An object or a component by itself, in the form of saved games. JSON can hold it. */
+export interface DataBundle {
+  className: string;
+  encodedObjectStore: EncodedObject[];
+  /** Refers to its record in the store. */
+  data: string;
+}
+
+/** `owner` is what the object belongs to. */
+export function createBundle(object: object, owner: object | null): DataBundle {
+  const live = surroundings(object, owner);
+  const context = new ObjectCodecContext(live, new Array(live.length).fill(null));
+  const data = ObjectCodec.encode(object, context) as string;
+  return { className: classNameOf(object), encodedObjectStore: context.encodedObjectStore, data };
+}
+
+/** Makes the object of a bundle, or gives what the bundle holds to one that is there. */
+export function readBundle(
+  { data, encodedObjectStore }: DataBundle,
+  owner: object | null,
+  target?: object,
+): object {
+  const context = new ObjectCodecContext(surroundings(target, owner), encodedObjectStore);
+  if (target) ObjectCodec.decodeInto(target, data, context);
+  const root = target ?? (ObjectCodec.decode(data, context) as object);
+  ObjectCodec.onRestore({ root }, context);
+  return root;
+}
+
+/** What a bundle refers to without holding it: the stage, as it is when the bundle is made and when it is read. */
+function surroundings(object: object | undefined, owner: object | null): unknown[] {
+  const scene = SceneManager.scene as Object_Scene | null;
+  const screen = scene?.viewport;
+  const stage = [
+    Graphics.viewport,
+    scene,
+    scene?.behavior,
+    scene?.interpreter,
+    screen,
+    screen?.visual.viewport,
+  ];
+  return [...stage, owner].map((live) => (live === object ? null : (live ?? null)));
+}
