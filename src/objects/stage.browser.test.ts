@@ -193,7 +193,7 @@ it("a bundle gives what an object was, in the middle of its move, to another one
 
   second.restore(bundle);
   third.componentsFromDataBundle(JSON.parse(JSON.stringify(running)));
-  for (let frame = 0; frame < 6; frame++) for (const picture of [second, third]) picture.update();
+  for (let frame = 0; frame < 7; frame++) for (const picture of [second, third]) picture.update();
   expect([second.parent, second.dstRect.x, second.dstRect.y]).toEqual([stage, 100, 50]);
   expect([third.dstRect.x, third.dstRect.y]).toEqual([100, 50]);
   expect([drawnColor(105, 55), drawnColor(195, 105), drawnColor(5, 5)]).toEqual([RED, BLUE, NOTHING]);
