@@ -64,6 +64,7 @@ it.each(Object.keys(engines))(
       await openTitle();
       await player.press(titleScreen.buttons.load);
       await player.arrive("Load Menu");
+      await keep("load");
       await player.press(loadMenu.buttons.slot1);
       await player.frames(40);
       await keep("question");
