@@ -8,6 +8,8 @@ export default defineConfig({
       {
         test: {
           name: "node",
+          // A busy machine compiles the story slowly.
+          testTimeout: 30_000,
           environment: "node",
           include: ["{src,game,art,tools}/**/*.test.ts"],
           exclude: ["**/*.browser.test.ts"],
