@@ -1,4 +1,5 @@
 import { Component_EventEmitter } from "./components/Component_EventEmitter";
+import type { GlobalEvents } from "./components/globalEvents";
 import { Graphics_OpenGL } from "./engine/graphics/Graphics_OpenGL";
 import { GameStorage } from "./engine/platform/GameStorage";
 import { Input } from "./engine/platform/Input";
@@ -31,7 +32,7 @@ declare module "./services" {
     GameManager: GameManager;
     SceneManager: SceneManager;
     /** Input, talking and live-preview events that concern everybody; `gs.GlobalEventManager` by name. */
-    GlobalEventManager: Component_EventEmitter;
+    GlobalEventManager: Component_EventEmitter<GlobalEvents>;
     DataOptimizer: DataOptimizer;
     UIManager: UIManager;
   }

@@ -1,27 +1,36 @@
 import { Component } from "./Component";
 
 /** The record that every handler of one emission receives; `breakChain` ends the delivery. */
-export interface EventData {
+export interface Delivery {
   handler?: EventObserver;
   sender?: unknown;
   /** What the observer gave to `on`. */
   data?: unknown;
   breakChain?: boolean;
+}
+
+/** The record of an event whose fields nobody has declared. */
+export interface EventData extends Delivery {
   // biome-ignore lint/suspicious/noExplicitAny: each event defines further fields of its own
   [field: string]: any;
 }
 
 /** A function, or a named handler (`gs.CallBack`), which alone survives saving. */
 // biome-ignore lint/suspicious/noExplicitAny: named handlers receive their own data behind the record
-export type EventHandler = (event: any, ...data: any[]) => unknown;
+export type EventHandler<Fields = any> = (event: Delivery & Fields, ...data: any[]) => unknown;
 
-export interface EventObserver {
+/** The names of an emitter's events and the fields of each. Most emitters leave them open. */
+// biome-ignore lint/suspicious/noExplicitAny: anything may be raised there
+type AnyEvents = Record<string, any>;
+type NameOf<Events> = keyof Events & string;
+
+export interface EventObserver<Name = string> {
   handler: EventHandler;
   once: boolean;
   data: unknown;
   /** On whose behalf it listens: hidden owners are passed over, the topmost drawn is served first. */
   owner: unknown;
-  eventName: string;
+  eventName: Name;
   priority: number;
 }
 
@@ -32,7 +41,7 @@ type Owner = { rIndex?: number; visible?: boolean } | null | undefined;
  * Delivers named events: higher priorities first, within one the owner drawn topmost first. A handler that sets
  * `breakChain` keeps the event from all behind it. Removals asked for during a delivery wait until it is over.
  */
-export class Component_EventEmitter extends Component {
+export class Component_EventEmitter<Events extends object = AnyEvents> extends Component {
   handlers: Record<string, Levels> = {};
   needsSort: Record<string, boolean> = {};
   markedForRemove: EventObserver[] = [];
@@ -56,7 +65,13 @@ export class Component_EventEmitter extends Component {
     this.needsSort = {};
   }
 
-  on(eventName: string, handler: EventHandler, data?: unknown, owner?: unknown, priority = 0): EventObserver {
+  on<Name extends NameOf<Events>>(
+    eventName: Name,
+    handler: EventHandler<Events[Name]>,
+    data?: unknown,
+    owner?: unknown,
+    priority = 0,
+  ): EventObserver<Name> {
     const level = priority || 0;
     const observer = { handler, once: false, data, owner, eventName, priority: level };
     this.handlers[eventName] ??= [];
@@ -68,26 +83,26 @@ export class Component_EventEmitter extends Component {
   }
 
   /** Like `on`, for one emission only. */
-  once(
-    eventName: string,
-    handler: EventHandler,
+  once<Name extends NameOf<Events>>(
+    eventName: Name,
+    handler: EventHandler<Events[Name]>,
     data?: unknown,
     owner?: unknown,
     priority = 0,
-  ): EventObserver {
+  ): EventObserver<Name> {
     const observer = this.on(eventName, handler, data, owner, priority);
     observer.once = true;
     return observer;
   }
 
   /** Takes one observer out, or without one everybody who listens to the event. */
-  off(eventName: string, observer?: EventObserver | null): void {
+  off(eventName: NameOf<Events>, observer?: EventObserver | null): void {
     if (!observer) this.handlers[eventName] = [];
     else if (this.isEmitting > 0) this.markedForRemove.push(observer);
     else this.removeObserver(eventName, observer);
   }
 
-  offByOwner(eventName: string, owner: unknown): void {
+  offByOwner(eventName: NameOf<Events>, owner: unknown): void {
     const levels = this.handlers[eventName];
     if (!levels) return;
     for (const level of levels) {
@@ -99,7 +114,7 @@ export class Component_EventEmitter extends Component {
     }
   }
 
-  emit(eventName: string, sender?: unknown, data?: object | null): void {
+  emit<Name extends NameOf<Events>>(eventName: Name, sender?: unknown, data?: Events[Name] | null): void {
     const levels = this.handlers[eventName];
     if (!levels) return;
     const event: EventData = data ?? {};
@@ -119,11 +134,11 @@ export class Component_EventEmitter extends Component {
     if (this.isEmitting === 0) this.removeMarked();
   }
 
-  checkForOwner(eventName: string, owner: unknown): boolean {
+  checkForOwner(eventName: NameOf<Events>, owner: unknown): boolean {
     return this.someObserver(eventName, (observer) => observer.owner === owner);
   }
 
-  checkForHandlerFunction(eventName: string, handler: EventHandler): boolean {
+  checkForHandlerFunction(eventName: NameOf<Events>, handler: EventHandler): boolean {
     return this.someObserver(eventName, (observer) => observer.handler === handler);
   }
 

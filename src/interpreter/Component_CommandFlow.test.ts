@@ -1,6 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { command, createStage, frames, note } from "../../tests/testInterpreter";
 import { Component_EventEmitter } from "../components/Component_EventEmitter";
+import type { GlobalEvents } from "../components/globalEvents";
 import type { StoredCommand } from "../runtime/documents";
 import type { RuntimeParameters } from "../runtime/parameters";
 import { provide } from "../services";
@@ -144,7 +145,7 @@ describe("the live preview", () => {
   it("runs up to the command in question at once and rests there until a click", () => {
     const stage = createStage();
     const interpreter = stage.run([command("gs.Idle"), note("before"), note("shown"), note("after")]);
-    const GlobalEventManager = new Component_EventEmitter();
+    const GlobalEventManager = new Component_EventEmitter<GlobalEvents>();
     const $PARAMS = { preview: { pointer: 2 } } as unknown as RuntimeParameters;
     provide({ $PARAMS, GlobalEventManager });
     stage.GameManager.inLivePreview = true;

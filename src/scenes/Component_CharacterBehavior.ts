@@ -17,7 +17,7 @@ interface ExpressionChange {
 }
 
 const FRAMES_PER_IMAGE = 5;
-const TALKING_EVENTS = ["talkingStarted", "talkingEnded"];
+const TALKING_EVENTS = ["talkingStarted", "talkingEnded"] as const;
 
 /**
  * Gives a character its face: changes expressions with a cross-fade, moves the mouth in random pictures while the

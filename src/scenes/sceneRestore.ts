@@ -1,3 +1,4 @@
+import type { GlobalEventName } from "../components/globalEvents";
 import { CallBack } from "../engine/platform/CallBack";
 import { showNotice } from "../engine/platform/notice";
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
@@ -101,7 +102,8 @@ export function restoreMessageAreas(scene: Object_Scene): void {
  */
 function takeOverMessage(live: Object_Message, saved: Object_Message): void {
   for (const component of live.components) component.dispose();
-  for (const name of Object.keys(GlobalEventManager.handlers)) GlobalEventManager.offByOwner(name, saved);
+  for (const name of Object.keys(GlobalEventManager.handlers))
+    GlobalEventManager.offByOwner(name as GlobalEventName, saved);
   const kept = new Set([...(ui.Object_Message.objectCodecBlackList ?? []), "origin"]);
   for (const [name, value] of Object.entries(saved)) {
     if (!kept.has(name)) (live as unknown as Record<string, unknown>)[name] = value;

@@ -1,4 +1,5 @@
 import type { EventObserver } from "../../components/Component_EventEmitter";
+import type { GlobalEventName } from "../../components/globalEvents";
 import type { Press } from "../../components/Press";
 import type { VariableReference } from "../../runtime/VariableStore";
 import { GlobalEventManager, Graphics, Input } from "../../services";
@@ -83,7 +84,7 @@ function commandWaitForInput(this: Command<WaitForInputParams>): void {
   listenForInput(interpreter);
 }
 
-const inputEvents = ["mouseDown", "mouseUp", "keyDown", "keyUp"];
+const inputEvents = ["mouseDown", "mouseUp", "keyDown", "keyUp"] as const;
 
 /**
  * Lets an interpreter go on as soon as the input comes that it waits for. A press that is meant for something on the
@@ -101,7 +102,7 @@ export function listenForInput({ object, waitingFor }: Component_CommandInterpre
     waitingFor.input = null;
     input.resume();
   };
-  const observers: EventObserver[] = inputEvents.map((event) =>
+  const observers: EventObserver<GlobalEventName>[] = inputEvents.map((event) =>
     GlobalEventManager.on(event, onInput, null, object),
   );
 }

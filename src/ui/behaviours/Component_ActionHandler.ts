@@ -1,4 +1,5 @@
-import type { EventData, EventHandler } from "../../components/Component_EventEmitter";
+import type { EventData } from "../../components/Component_EventEmitter";
+import type { GlobalHandlers } from "../../components/globalEvents";
 import type { Press } from "../../components/Press";
 import { isPointerOver } from "../../components/pointer";
 import { Formula } from "../../runtime/Formula";
@@ -50,7 +51,7 @@ export class Component_ActionHandler extends Component_Handler {
   }
 
   override setupEventHandlers(): void {
-    const handlers: Record<string, EventHandler> = { press: ({ press }) => this.onPress(press) };
+    const handlers: GlobalHandlers = { press: ({ press }) => this.onPress(press) };
     if (this.object.focusable) handlers.keyUp = () => this.onKeyUp();
     if (this.actions.some(({ event }) => HOVER_EVENTS.includes(event as string))) {
       handlers.mouseMoved = () => this.onPointerMove();

@@ -1,5 +1,6 @@
 import { Component } from "../../components/Component";
-import type { EventData, EventHandler } from "../../components/Component_EventEmitter";
+import type { EventData } from "../../components/Component_EventEmitter";
+import type { GlobalHandlers } from "../../components/globalEvents";
 import type { Press } from "../../components/Press";
 import { isPointerOver } from "../../components/pointer";
 import { ObjectManager } from "../../runtime/ObjectManager";
@@ -97,7 +98,7 @@ export class Component_UIBehavior extends Component<Object_UIElement> {
   override setupEventHandlers(): void {
     const { focusable, selectable, styles } = this.object;
     const has = (state: number): boolean => styles.some((style) => style.selector === state);
-    const handlers: Record<string, EventHandler> = {};
+    const handlers: GlobalHandlers = {};
     if (has(ViewState.HOVER)) handlers.mouseMoved = () => this.onPointerMove();
     if (focusable || selectable) handlers.press = ({ press }) => this.onPress(press);
     if (focusable) {

@@ -1,4 +1,5 @@
 import type { EventHandler, EventObserver } from "../../components/Component_EventEmitter";
+import type { GlobalEventName, GlobalHandlers } from "../../components/globalEvents";
 import { GlobalEventManager } from "../../services";
 
 /**
@@ -6,16 +7,16 @@ import { GlobalEventManager } from "../../services";
  * `objectCodecBlackList`), so the component listens again when it is restored.
  */
 export class GlobalListeners {
-  private observers: EventObserver[] = [];
+  private observers: EventObserver<GlobalEventName>[] = [];
 
   /**
    * Starts over with these handlers, by event name. While the owner has a `visible` that is false it hears nothing;
    * among several listeners the one whose owner is drawn topmost hears first.
    */
-  listen(owner: object, handlers: Record<string, EventHandler>, priority = 0): void {
+  listen(owner: object, handlers: GlobalHandlers, priority = 0): void {
     this.stop();
-    for (const [eventName, handler] of Object.entries(handlers)) {
-      this.observers.push(GlobalEventManager.on(eventName, handler, null, owner, priority));
+    for (const [name, handler] of Object.entries(handlers) as [GlobalEventName, EventHandler][]) {
+      this.observers.push(GlobalEventManager.on(name, handler, null, owner, priority));
     }
   }
 

@@ -119,7 +119,7 @@ describe("animations", () => {
   it("without any, a tree appears at once", () => {
     const control = build({ type: "ui.FreeLayout", controls: [{ type: "ui.Panel" }] });
     const heard: string[] = [];
-    for (const name of ["uiAnimationStart", "uiAnimationFinish"])
+    for (const name of ["uiAnimationStart", "uiAnimationFinish"] as const)
       GlobalEventManager.on(name, () => heard.push(name));
     control.ui.disappear(() => heard.push("done"));
     expect(heard).toEqual(["uiAnimationStart", "uiAnimationFinish", "done"]);

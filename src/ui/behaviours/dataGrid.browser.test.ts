@@ -107,7 +107,7 @@ describe("a data grid", () => {
     const grid = buildGrid(names(10));
     const taps: Press[] = [];
     GlobalEventManager.on("mouseUp", ({ press }) => {
-      if (press.isTap) taps.push(press);
+      if (press?.isTap) taps.push(press);
     });
     const pull = (...places: number[]): void => {
       for (const y of places) hold(50, y);

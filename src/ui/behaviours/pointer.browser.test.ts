@@ -237,7 +237,7 @@ describe("an image map", () => {
 describe("the input of a frame", () => {
   it("comes as one event of each kind, in order, and not while controls appear", () => {
     const heard: string[] = [];
-    for (const name of ["keyUp", "mouseUp", "mouseDown", "mouseMoved"]) {
+    for (const name of ["keyUp", "mouseUp", "mouseDown", "mouseMoved"] as const) {
       GlobalEventManager.on(name, () => heard.push(name));
     }
     const act = (): void => {
