@@ -5,29 +5,53 @@ import { ObjectCodecContext } from "./engine/platform/ObjectCodecContext";
 import { classNameOf, gs, ui, vn } from "./namespaces";
 import { Graphics, SceneManager } from "./services";
 
-/** What lives as long as the page, and the two classes that are saved in a form of their own. */
+/** What lives as long as the page, what stands for a file and is nothing without one, and a form of its own. */
 const exceptions =
-  /Manager|Optimizer|Storage|Resource|Input$|^Graphics|^Renderer|^Bitmap$|^Object_ImageMapHotspot$/;
+  /Manager|Optimizer|Storage|Resource|Input$|^Graphics|^Renderer|^(Bitmap|Video|Live2DModel|AudioBuffer|AudioBufferStream|Object_ImageMapHotspot)$/;
 
-function comeBack(object: object): object {
+interface SavedClass {
+  new (): Record<string, unknown>;
+  objectCodecBlackList?: string[];
+  toDataBundle?: unknown;
+}
+
+function comeBack(object: object): Record<string, unknown> | null | undefined {
   const seeds = (): unknown[] => [Graphics.viewport, SceneManager];
   const context = new ObjectCodecContext(seeds(), []);
   const root = ObjectCodec.encode(object, context);
   const store = JSON.parse(JSON.stringify(context.encodedObjectStore));
-  return ObjectCodec.decode(root, new ObjectCodecContext(seeds(), store)) as object;
+  return ObjectCodec.decode(root, new ObjectCodecContext(seeds(), store)) as Record<string, unknown>;
 }
 
-it("has only classes that a saved game can build again, without arguments", () => {
+/** Gives every plain field that is saved a value that no new object has. */
+function change(object: Record<string, unknown>, type: SavedClass): string[] {
+  if (type.toDataBundle) return [];
+  const names = Object.keys(object).filter((name) => !type.objectCodecBlackList?.includes(name));
+  return names.filter((name) => {
+    const value = object[name];
+    if (typeof value === "number") object[name] = value + 0.5;
+    else if (typeof value === "string") object[name] = `${value}x`;
+    else if (typeof value === "boolean") object[name] = !value;
+    else return false;
+    return true;
+  });
+}
+
+it("has only classes that a saved game can build again, without arguments, as they were", () => {
   openTestInterface();
   const faults: string[] = [];
-  for (const [name, type] of Object.entries({ ...gs, ...vn, ...ui }) as [string, unknown][]) {
+  for (const [name, type] of Object.entries({ ...gs, ...vn, ...ui }) as unknown as [string, SavedClass][]) {
     if (typeof type !== "function" || !/^class\b/.test(`${type}`) || exceptions.test(name)) continue;
     try {
-      const object = new (type as new () => object)();
-      if (classNameOf(comeBack(object) ?? object) !== classNameOf(object))
-        faults.push(`${name}: another class`);
+      const object = new type();
       const numbers = Object.values(object).filter((value) => typeof value === "number");
       if (!numbers.every(Number.isFinite)) faults.push(`${name}: a number that JSON lacks`);
+      const changed = change(object, type);
+      const restored = comeBack(object);
+      if (!restored || classNameOf(restored) !== classNameOf(object)) faults.push(`${name}: another class`);
+      for (const field of changed) {
+        if (restored?.[field] !== object[field]) faults.push(`${name}.${field}: not as it was`);
+      }
     } catch (error) {
       faults.push(`${name}: ${error}`);
     }
