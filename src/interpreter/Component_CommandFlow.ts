@@ -152,7 +152,7 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
 
   /** Closes the blocks that end before the next command, the inner ones first, up to a loop that goes round. */
   private leaveBlocks(commands: CommandList): void {
-    const nextIndent = this.pointer < commands.length ? commands[this.pointer].indent : 0;
+    const nextIndent = commands[this.pointer]?.indent ?? 0;
     while (this.indent > nextIndent) {
       this.indent--;
       const loop = this.loops[this.indent];
@@ -168,7 +168,7 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
   jumpTo(index: number): void {
     const { commands } = this;
     this.pointer = index;
-    this.indent = commands[index].indent;
+    this.indent = commands[index]?.indent ?? 0;
     this.loops.forEach((loop, depth) => {
       const isInside = loop !== null && loop < index && !leavesBlock(commands, loop, index, depth);
       if (!isInside) this.loops[depth] = null;
@@ -242,8 +242,5 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
 
 /** Whether a command between two places ends the block that the first one opens. */
 function leavesBlock(commands: CommandList, first: number, last: number, depth: number): boolean {
-  for (let index = first + 1; index <= last; index++) {
-    if (commands[index].indent <= depth) return true;
-  }
-  return false;
+  return commands.slice(first + 1, last + 1).some(({ indent }) => indent <= depth);
 }

@@ -44,7 +44,7 @@ export function returnToPlaces(flow: Component_CommandFlow): void {
 
 /** What stood in a list in the game's first build, if something has moved since. */
 function firstCommands(contextId: string): Listed[] {
-  const [document] = contextId.split("_");
+  const [document = ""] = contextId.split("_");
   const uids = RecordManager.system?.firstCommands?.[document];
   return uids?.split(" ").map((uid) => ({ uid })) ?? [];
 }

@@ -44,9 +44,11 @@ export abstract class Component_MessagePage extends Component_TextRenderer<Objec
     this.caretPosition.set(this.currentX + this.padding, this.currentY + lineHeight / 2);
   }
 
-  protected beginLine(line: RendererTextLine): void {
+  protected beginLine(line: RendererTextLine): ShownLine {
     const { currentX: x, currentY: y } = this;
-    this.page.push({ line, highlighted: null, x, y, width: 0, tokens: 0, characters: 0 });
+    const shown = { line, highlighted: null, x, y, width: 0, tokens: 0, characters: 0 };
+    this.page.push(shown);
+    return shown;
   }
 
   /** Begins a paragraph of its own. */
@@ -76,11 +78,13 @@ export abstract class Component_MessagePage extends Component_TextRenderer<Objec
   }
 
   onLinkEnter(_event: unknown, link: LinkPart): void {
-    highlightLink(this.page[link.line], link);
+    const shown = this.page[link.line];
+    if (shown) highlightLink(shown, link);
   }
 
   onLinkLeave(_event: unknown, link: LinkPart): void {
-    this.page[link.line].highlighted = null;
+    const shown = this.page[link.line];
+    if (shown) shown.highlighted = null;
   }
 
   protected clearPage(): void {

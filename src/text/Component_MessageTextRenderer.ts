@@ -85,8 +85,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   writeWhole(text: string): void {
     for (const line of this.calculateLines(text || " ", true)) {
       if (this.currentY + line.height > this.object.dstRect.height) break;
-      this.beginLine(line);
-      const shown = this.page[this.page.length - 1];
+      const shown = this.beginLine(line);
       shown.tokens = line.content.length;
       this.moveCaret(shown, line.width);
       this.newLine();
@@ -101,7 +100,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     this.drawImmediately = false;
     this.framesToNextCharacter = 0;
     this.phase = TypingPhase.TYPING;
-    this.beginLine(this.lines[this.lineIndex]);
+    this.beginLine(this.lines[this.lineIndex]!);
     this.writeOn();
     // The first character was written before its frame began.
     this.framesToNextCharacter++;
@@ -145,7 +144,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   /** Writes what is due by now. Codes take no time of their own. */
   private writeOn(): void {
     while (this.phase === TypingPhase.TYPING && (this.framesToNextCharacter <= 0 || this.writesAtOnce())) {
-      const shown = this.page[this.page.length - 1];
+      const shown = this.page.at(-1)!;
       const token = shown.line.content[shown.tokens];
       if (!token) this.leaveLine(shown);
       else if (token.code === null) this.writeText(token, shown);
@@ -193,7 +192,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     }
     this.currentX = 0;
     this.currentY += shown.line.height + this.lineSpacing * Graphics.scale;
-    this.beginLine(this.lines[this.lineIndex]);
+    this.beginLine(this.lines[this.lineIndex]!);
   }
 
   // Waits
@@ -285,7 +284,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
 /** The room of the tokens that are written in full. */
 function widthOfTokens({ line, tokens }: ShownLine): number {
   let width = 0;
-  for (let index = 0; index < tokens; index++) width += line.content[index].width;
+  for (const token of line.content.slice(0, tokens)) width += token.width;
   return width;
 }
 

@@ -35,17 +35,17 @@ export class LineSprites {
   /** Lets the sprites follow their lines and the control that these belong to. */
   update(lines: readonly ShownLine[], control: Object_Message, padding: number): void {
     const { origin, dstRect, offset, zIndex, opacity, visible, mask, settings } = control;
-    for (let index = 0; index < lines.length; index++) {
-      const shown = lines[index];
-      this.sprites[index] ??= createSprite(shown, padding, settings.lineHeight ?? 0);
-      const { sprite } = this.sprites[index];
+    for (const [index, shown] of lines.entries()) {
+      const lineSprite = this.sprites[index] ?? createSprite(shown, padding, settings.lineHeight ?? 0);
+      this.sprites[index] = lineSprite;
+      const { sprite } = lineSprite;
       sprite.x = origin.x + dstRect.x + offset.x + shown.x;
       sprite.y = origin.y + dstRect.y + offset.y + shown.y;
       sprite.z = zIndex + 1;
       sprite.opacity = opacity;
       sprite.visible = visible;
       if (mask) sprite.mask = mask;
-      write(this.sprites[index], shown, padding);
+      write(lineSprite, shown, padding);
     }
   }
 

@@ -40,7 +40,7 @@ function applyStyle(font: Font, name: string): void {
 
 /** The target of a link with a look of its own, and the number of its style if it names one: {SLK:target,2}. */
 export function splitLink(value: string | number): [target: string, styleNumber: string | undefined] {
-  const [, target, styleNumber] = /^(.*?)(?:,\s*(\d+))?$/s.exec(String(value))!;
+  const [, target = "", styleNumber] = /^(.*?)(?:,\s*(\d+))?$/s.exec(String(value))!;
   return [target, styleNumber];
 }
 

@@ -55,7 +55,7 @@ class LineFiller {
   add(run: Run): void {
     if (run.isLineBreak) {
       this.closeLine(this.line.length);
-      this.lines[this.lines.length - 1].height ||= run.height;
+      this.lines.at(-1)!.height ||= run.height;
       return;
     }
     if (run.startsWord) this.wordStart = this.line.length;

@@ -38,7 +38,7 @@ export function executeWordWrap(text: string): string[] {
   const words: string[] = [];
   let start = 0;
   for (let index = 1; index < text.length; index++) {
-    if (!mayBreak(text[index - 1], text[index])) continue;
+    if (!mayBreak(text.charAt(index - 1), text.charAt(index))) continue;
     words.push(text.slice(start, index));
     start = index;
   }

@@ -58,7 +58,7 @@ class RunMeasurer {
 
   addLineBreak(): void {
     this.add(new RendererToken(null, "\n"), { width: 0, height: this.font.lineHeight }, true);
-    this.runs[this.runs.length - 1].isLineBreak = true;
+    this.runs.at(-1)!.isLineBreak = true;
     this.lastCharacter = "";
   }
 
@@ -70,7 +70,7 @@ class RunMeasurer {
         for (const character of word) this.addWord(character, font.measureTextPlain(character), true);
       } else {
         const startsWord =
-          place > 0 || !this.lastCharacter || breaking?.mayBreak(this.lastCharacter, word[0]) === true;
+          place > 0 || !this.lastCharacter || breaking?.mayBreak(this.lastCharacter, word.charAt(0)) === true;
         this.addWord(word, size, startsWord);
       }
     }
@@ -78,7 +78,7 @@ class RunMeasurer {
 
   private addWord(word: string, size: TextSize, startsWord: boolean): void {
     this.add(new RendererToken(null, word, this.format), size, startsWord);
-    this.lastCharacter = word[word.length - 1];
+    this.lastCharacter = word.slice(-1);
   }
 
   /** Formats are in the looks of the words; of the other codes only icons and ruby texts take room. */

@@ -53,7 +53,7 @@ export function addLinkArea(renderer: Component_MessageTextRenderer, link: LinkS
     area.events.on("click", CallBack("onLinkClick", renderer, link.target), null, renderer);
     if (link.look !== null) {
       const line = renderer.page.length - 1;
-      const endToken = renderer.page[line].tokens;
+      const endToken = renderer.page.at(-1)?.tokens ?? 0;
       const part: LinkPart = { look: link.look, line, firstToken: link.firstToken, endToken };
       area.events.on("enter", CallBack("onLinkEnter", renderer, part), null, renderer);
       area.events.on("leave", CallBack("onLinkLeave", renderer, part), null, renderer);

@@ -11,7 +11,7 @@ interface RubyText {
 
 /** The reading's font is that of the style "rubyText-n" or "rubyText"; without a size it has half that of the text. */
 function parse(value: string | number, font: Font): RubyText {
-  const [text, reading = "", number] = String(value).split("/");
+  const [text = "", reading = "", number] = String(value).split("/");
   const style = UIManager.styles[`rubyText-${number}`] ?? UIManager.styles.rubyText;
   const look = new Font((style?.font ?? font).toDataBundle());
   look.size ||= Math.round(font.size / 2);

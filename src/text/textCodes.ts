@@ -28,8 +28,8 @@ export function readTextCodes(text: string, makeToken: TokenMaker = createToken,
   const pieces: TextPiece[] = [];
   const parts = text.split(CODE_OR_BREAK);
   for (let index = 0; index < parts.length; index += 4) {
-    addPiece(pieces, parts[index]);
-    const [code, value, lineBreak] = parts.slice(index + 1, index + 4);
+    addPiece(pieces, parts[index] ?? "");
+    const [code, value = "", lineBreak] = parts.slice(index + 1, index + 4);
     if (lineBreak) pieces.push(lineBreak);
     else if (code) for (const piece of resolveCode(code, value)) addPiece(pieces, piece);
   }

@@ -9,7 +9,7 @@ const scopes: Record<string, number> = { L: 0, G: 1, P: 2 };
 const kinds: Record<string, string> = { N: "number", T: "string", S: "boolean", L: "list" };
 
 export function isVariableCode(code: string): boolean {
-  return code.length === 2 && Object.hasOwn(scopes, code[0]) && Object.hasOwn(kinds, code[1]);
+  return code.length === 2 && Object.hasOwn(scopes, code.charAt(0)) && Object.hasOwn(kinds, code.charAt(1));
 }
 
 /** Whether the code shows a text variable. */
@@ -23,9 +23,10 @@ export function isVariableText(code: string): boolean {
  */
 export function variableText(code: string, value: string): string {
   const store = GameManager.variableStore;
-  const [identifier, option] = value.split(",");
-  const variable = findVariable(identifier, kinds[code[1]], scopes[code[0]]);
-  switch (code[1]) {
+  const [identifier = "", option] = value.split(",");
+  const [scope, kind] = [code.charAt(0), code.charAt(1)];
+  const variable = findVariable(identifier, kinds[kind] ?? "", scopes[scope] ?? 0);
+  switch (kind) {
     case "N": {
       const number = store.numberValueOf(variable);
       return option ? printf(`%${option}d`, number) : String(number);
@@ -50,7 +51,7 @@ function findVariable(identifier: string, kind: string, scope: number): Variable
 
 /** An index from 0, or "G:3" for the index that the third global number holds. Without one the first is meant. */
 function elementIndex(selector = "0"): number {
-  const [scope, number] = selector.split(":");
+  const [scope = "", number] = selector.split(":");
   if (number === undefined) return Number(selector);
   const store = GameManager.variableStore;
   return store.numberValueAtIndex(scopes[scope] ?? 0, Number(number) - 1, store.domain);

@@ -70,7 +70,7 @@ function findBackground(
   interpreter: Component_CommandInterpreter,
   { layer }: LayerParams,
 ): Object_Background | null {
-  return interpreter.scene.backgrounds[interpreter.numberValueOf(layer)];
+  return interpreter.scene.backgrounds[interpreter.numberValueOf(layer)] ?? null;
 }
 
 interface ScrollParams extends LayerParams, AnimationParams {

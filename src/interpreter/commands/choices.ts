@@ -43,9 +43,10 @@ function commandShowChoice(this: Command<ChoiceParams>): void {
 function commandShowChoices(this: Command): void {
   const { interpreter } = this;
   const { scene } = interpreter;
-  if (scene.choices.length === 0) return;
+  const entry = defaultEntry(scene.choices);
+  if (!entry) return;
   if (isAnswerSkipped()) {
-    const { action } = defaultEntry(scene.choices);
+    const { action } = entry;
     emptyQuestion(scene);
     scene.choices = [];
     interpreter.executeAction(action, true);
@@ -62,7 +63,8 @@ export function isAnswerSkipped(): boolean {
   return GameManager.tempSettings.skip && (GameManager.settings.allowChoiceSkip || GameManager.inLivePreview);
 }
 
-function defaultEntry(choices: ChoiceEntry[]): ChoiceEntry {
+/** None when nothing is offered. */
+function defaultEntry(choices: ChoiceEntry[]): ChoiceEntry | undefined {
   return choices.find((choice) => choice.isDefault) ?? choices[0];
 }
 
@@ -116,9 +118,8 @@ function commandChoiceTimer(this: Command<ChoiceTimerParams>): void {
 
 /** Nothing is taken while no choice is open. */
 export function acceptDefaultChoice({ choices, choiceWindow }: Object_Scene): void {
-  if (choiceWindow && choices.length > 0) {
-    choiceWindow.events.emit("selectionAccept", choiceWindow, defaultEntry(choices));
-  }
+  const entry = defaultEntry(choices);
+  if (choiceWindow && entry) choiceWindow.events.emit("selectionAccept", choiceWindow, entry);
 }
 
 export const choiceCommands = {

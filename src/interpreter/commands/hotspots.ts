@@ -61,7 +61,7 @@ function placeHotspot(
     hotspot.target = texts[interpreter.numberValueOf(textNumber)] ?? null;
   } else if (box) {
     const parts = [box.x, box.y, box.size.width, box.size.height];
-    const [x, y, width, height] = parts.map((part) => interpreter.numberValueOf(part));
+    const [x = 0, y = 0, width = 0, height = 0] = parts.map((part) => interpreter.numberValueOf(part));
     hotspot.dstRect.set(x, y, width, height);
   }
 }

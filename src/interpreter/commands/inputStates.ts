@@ -33,7 +33,7 @@ const deviceState = (device: number): number =>
   [RELEASED, DOWN].find((state) => hasHappened(device, state)) ?? UP;
 
 /** By the number that a command stores for them. */
-const readings: Record<number, () => number> = {
+const readings: Record<number, () => number | undefined> = {
   0: () => Input.keys[Input.A],
   1: () => Input.keys[Input.B],
   2: () => Input.keys[Input.X],

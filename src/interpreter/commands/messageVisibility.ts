@@ -69,7 +69,7 @@ function commandBacklogVisibility(this: Command<BacklogVisibilityParams>): void 
   open?.dispose();
   if (!visible) return;
   // Without its ground the log goes by the same name, or nobody could close it.
-  const list = { ...UIManager.customTypes["ui.MessageBacklog"], id: "backlog" };
+  const list = { ...UIManager.customTypes["ui.MessageBacklog"]!, id: "backlog" };
   const descriptor = backgroundVisible ? "ui.MessageBacklogBox" : list;
   this.interpreter.scene.behavior.createControl(this, { descriptor });
 }

@@ -46,7 +46,7 @@ function commandShowMessage(this: Command<ShowMessageParams>): void {
   const { interpreter, params } = this;
   const { scene } = interpreter;
   const waits = (params.waitForCompletion ?? true) && !interpreter.isInstantSkip();
-  const isQuestion = QUESTIONS.includes(interpreter.commands[interpreter.pointer]?.id);
+  const isQuestion = QUESTIONS.includes(interpreter.commands[interpreter.pointer]?.id ?? "");
   const shown: ShownMessage = { params, resume: waits ? interpreter.waitForCall() : null, isQuestion };
   scene.messageMode = vn.MessageMode.ADV;
   const speaker = scene.characters.find(

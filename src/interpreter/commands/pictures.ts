@@ -42,7 +42,7 @@ const findPicture = (interpreter: Component_CommandInterpreter, params: Numbered
 const findCurrentPicture = (
   interpreter: Component_CommandInterpreter,
   { number }: NumberedParams,
-): StageObject | null => interpreter.scene.pictures[interpreter.numberValueOf(number)];
+): StageObject | null => interpreter.scene.pictures[interpreter.numberValueOf(number)] ?? null;
 
 export const pictureCommands = {
   "gs.PictureDefaults": defaultsCommand("picture"),

@@ -57,12 +57,8 @@ const calculations: readonly ((value: number, operand: number) => number)[] = [
 const DIVISION = 4;
 const REMAINDER = 5;
 
-const roundings: readonly ((value: number) => number)[] = [
-  (value) => value,
-  Math.round,
-  Math.ceil,
-  Math.floor,
-];
+const exact = (value: number): number => value;
+const roundings: readonly ((value: number) => number)[] = [exact, Math.round, Math.ceil, Math.floor];
 
 /** Calculates with whole numbers: a quotient is rounded down. */
 function commandChangeNumberVariables(this: Command<ChangeNumberParams>): void {
@@ -72,7 +68,7 @@ function commandChangeNumberVariables(this: Command<ChangeNumberParams>): void {
 /** Calculates with fractions and rounds every result but a remainder. */
 function commandChangeDecimalVariables(this: Command<ChangeNumberParams & { roundMethod: number }>): void {
   const { operation, roundMethod } = this.params;
-  changeNumbers(this, operation === REMAINDER ? roundings[0] : (roundings[roundMethod] ?? roundings[0]));
+  changeNumbers(this, operation === REMAINDER ? exact : (roundings[roundMethod] ?? exact));
 }
 
 function changeNumbers(
