@@ -68,9 +68,7 @@ export function listen(): () => number {
   };
 }
 
-/** Waits for the platform, which may be slow on a busy machine. */
-export const until = (condition: () => unknown): Promise<unknown> =>
-  vi.waitUntil(condition, { timeout: 10_000 });
+export { until } from "./until";
 
 export const wait = (milliseconds: number): Promise<void> =>
   new Promise((resolve) => setTimeout(resolve, milliseconds));

@@ -1,5 +1,6 @@
-import { expect, it, vi } from "vitest";
+import { expect, it } from "vitest";
 import { openTestScreen } from "../../tests/testScreen";
+import { until } from "../../tests/until";
 import { Color } from "../engine/platform/Color";
 import { ResourceManager } from "../services";
 
@@ -12,8 +13,8 @@ function pictureAddress(color: string): string {
   return canvas.toDataURL();
 }
 
-const load = (): Promise<boolean> =>
-  vi.waitUntil(() => {
+const load = (): Promise<unknown> =>
+  until(() => {
     ResourceManager.update();
     return ResourceManager.resourcesLoaded;
   });

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { drawnColor, openTestScreen } from "../../tests/testScreen";
+import { until } from "../../tests/until";
 import { Object_Layout } from "../objects/Object_Layout";
 import { GameManager, Graphics, Input, ResourceManager, SceneManager, UIManager } from "../services";
 import type { UIDescriptor } from "../ui/framework/descriptors";
@@ -19,22 +20,29 @@ beforeEach(() => {
   UIManager.layouts.menu = { type: "ui.FreeLayout", frame: [0, 0, 1280, 720] };
 });
 
-/** Runs frames, with time for pictures to arrive in between. */
-async function run(frames: number): Promise<void> {
-  for (let frame = 0; frame < frames; frame++) {
+function run(frames: number): void {
+  for (let frame = 0; frame < frames; frame++) SceneManager.update();
+}
+
+/** Runs until the scene that was asked for stands there, with all its pictures. */
+async function settle(): Promise<void> {
+  await until(() => {
     SceneManager.update();
-    await new Promise((resolve) => setTimeout(resolve));
-  }
+    const { scene, nextScene } = SceneManager;
+    return scene === nextScene && ResourceManager.resourcesLoaded && !Graphics.frozen;
+  });
+  // It fades in.
+  run(30);
 }
 
 it("builds a scene once, whatever the running scene asks for", async () => {
   const scene = new Object_Layout("menu");
   const build = vi.spyOn(scene.behavior, "prepareVisual");
   SceneManager.switchTo(scene);
-  await run(60);
+  await settle();
   ResourceManager.getBitmap(PICTURE);
   expect(ResourceManager.resourcesLoaded).toBe(false);
-  await run(20);
+  await settle();
   expect([build.mock.calls.length, ResourceManager.resourcesLoaded, Graphics.frozen]).toEqual([
     1,
     true,
@@ -47,7 +55,7 @@ it("takes the loading screen of a scene that was left early along", async () => 
   SceneManager.update();
   const loadingScreen = SceneManager.scene!.behavior.loadingBackgroundSprite!;
   SceneManager.switchTo(new Object_Layout("menu"));
-  await run(60);
+  await settle();
   expect(loadingScreen.disposed).toBe(true);
 });
 
@@ -68,9 +76,9 @@ it("takes a screen off the picture and out of reach while another stands over it
     const layout = new Object_Layout(name);
     Object.assign(layout.behavior, { answer: () => onTap(name) });
     SceneManager.switchTo(layout, true);
-    await run(60);
+    await settle();
   };
-  const tap = async (x: number): Promise<void> => {
+  const tap = (x: number): void => {
     for (const [buttonDown, state] of [
       [true, 1],
       [false, 2],
@@ -78,7 +86,7 @@ it("takes a screen off the picture and out of reach while another stands over it
     ] as const) {
       Object.assign(Input.Mouse, { x, y: 100, moved: true, buttonDown, buttonUp: state === 2 });
       Input.Mouse.buttons[Input.Mouse.LEFT] = state;
-      await run(1);
+      run(1);
     }
   };
   UIManager.layouts.menu = screen(0, [0, 200, 0, 255]);
@@ -86,15 +94,15 @@ it("takes a screen off the picture and out of reach while another stands over it
   await open("menu");
   // Beside its layout, as dialogs stand.
   SceneManager.scene?.behavior.createControl(null, { descriptor: screen(800, [0, 0, 200, 255]) });
-  await run(2);
+  run(2);
   const colors = () => [100, 500, 900].map((x) => drawnColor(x, 100));
   expect(colors()).toEqual([GREEN, NOTHING, BLUE]);
   await open("question");
   expect(colors()).toEqual([NOTHING, RED, NOTHING]);
-  for (const x of [100, 500, 900]) await tap(x);
+  for (const x of [100, 500, 900]) tap(x);
   SceneManager.returnToPrevious();
-  await run(60);
+  await settle();
   expect(colors()).toEqual([GREEN, NOTHING, BLUE]);
-  await tap(100);
+  tap(100);
   expect(onTap.mock.calls).toEqual([["question"], ["menu"]]);
 });

@@ -1,5 +1,6 @@
 import { beforeAll, describe, expect, it, vi } from "vitest";
 import { openTestScreen } from "../../../tests/testScreen";
+import { until } from "../../../tests/until";
 import { Color } from "../platform/Color";
 import { Rect } from "../platform/Rect";
 import { Bitmap } from "./Bitmap";
@@ -117,7 +118,7 @@ describe("a picture file", () => {
     painted.fillRect(10, 0, 10, 10, new Color(255, 0, 0));
     const file = new Bitmap(painted.toDataURL()!);
     expect([file.width, file.loaded]).toEqual([0, false]);
-    await vi.waitUntil(() => file.loaded);
+    await until(() => file.loaded);
     expect([file.width, file.height, file.immutable]).toEqual([20, 10, true]);
 
     const copy = new Bitmap(40, 10, 1);
@@ -135,7 +136,7 @@ describe("a picture file", () => {
 
   it("that is missing becomes an empty picture, and says so once", async () => {
     const failed = new Bitmap("Graphics/Pictures/nothing");
-    await vi.waitUntil(() => failed.loaded, { timeout: 10_000 });
+    await until(() => failed.loaded);
     expect([failed.error, failed.width, failed.isPixelSet(5, 5)]).toEqual([true, 32, false]);
     expect(vi.mocked(console.error).mock.calls).toEqual([["CANNOT LOAD IMAGE: Graphics/Pictures/nothing"]]);
     vi.mocked(console.error).mockClear();

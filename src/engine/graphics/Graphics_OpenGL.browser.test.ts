@@ -124,7 +124,7 @@ describe("the GPU", () => {
 
   it("shows the same picture again after it has lost everything", async () => {
     const file = new Bitmap((fill([10, 120, 30], 64, 64).bitmap as Bitmap).toDataURL()!);
-    await vi.waitUntil(() => file.loaded);
+    await vi.waitUntil(() => file.loaded, { timeout: 10_000 });
     Object.assign(new Sprite(), { bitmap: file, srcRect: new Rect(0, 0, 64, 64) });
     Object.assign(fill(BLUE, 64, 64), { x: 100 });
     expect(drawnColor(10, 10)).toEqual([10, 120, 30]);

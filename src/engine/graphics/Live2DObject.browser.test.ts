@@ -2,6 +2,7 @@ import { strToU8, zipSync } from "fflate";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { createTestKit, createTestPage } from "../../../tests/testLive2D";
 import { drawnColor, openTestScreen } from "../../../tests/testScreen";
+import { until } from "../../../tests/until";
 import { Graphics } from "../../services";
 import { Color } from "../platform/Color";
 import { Rect } from "../platform/Rect";
@@ -45,7 +46,7 @@ it("shows a model in its place among the other pictures, and plays a group of mo
   installLive2DKit(kit);
   serve(200, createContainer());
   const model = new Live2DModel("Live2D/someone");
-  await vi.waitUntil(() => model.loaded);
+  await until(() => model.loaded);
   model.initialize();
   const object = Object.assign(new Live2DObject(), { model, opacity: 128 });
   expect([object.width, object.height]).toEqual([360, 720]);
@@ -78,7 +79,7 @@ it("moves a model with the library that the page has loaded", async () => {
   const model = new Live2DModel(
     zipSync({ ...members, skin: new Uint8Array(picture), nod: strToU8("-"), smile }),
   );
-  await vi.waitUntil(() => model.loaded);
+  await until(() => model.loaded);
   model.initialize();
   const object = Object.assign(new Live2DObject(), { model, idleIntensity: 0, talkingVolume: 0.4 });
   object.talking = true;
@@ -116,7 +117,7 @@ it.each([
 ])("lets a scene go on when $name", async ({ status, hasFailed }) => {
   serve(status, createContainer());
   const model = new Live2DModel("Live2D/nobody");
-  await vi.waitUntil(() => model.loaded);
+  await until(() => model.loaded);
   Object.assign(new Live2DObject(), { model });
   expect([drawnColor(5, 5), model.error]).toEqual([[0, 0, 0], hasFailed]);
   expect(console.error).toHaveBeenCalledTimes(hasFailed ? 1 : 0);

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { drawnColor, openTestScreen } from "../../../tests/testScreen";
+import { until } from "../../../tests/until";
 import { Graphics } from "../../services";
 import { Rect } from "../platform/Rect";
 import { Sprite } from "./Sprite";
@@ -33,7 +34,7 @@ it("stands where a bitmap can, and reports its end", async () => {
     source.set!.call(this, address);
   });
   const video = new Video("Movies/something");
-  await vi.waitUntil(() => video.loaded);
+  await until(() => video.loaded);
   const sprite = Object.assign(new Sprite(), { video, srcRect: new Rect(0, 0, 64, 64) });
   video.play();
   // The first frames may be empty: the recorder is as quick as the painter.
@@ -57,7 +58,7 @@ it("stands where a bitmap can, and reports its end", async () => {
 
 it("that is missing counts as loaded and still reports its end", async () => {
   const video = new Video("Movies/nothing");
-  await vi.waitUntil(() => video.loaded);
+  await until(() => video.loaded);
   const onEnded = vi.fn();
   video.onEnded = onEnded;
   video.play();

@@ -3,6 +3,7 @@ import { beforeEach, expect, it, vi } from "vitest";
 import { createTestKit } from "../../../tests/testLive2D";
 import { drawnColor } from "../../../tests/testScreen";
 import { framesHeld, openTestStage, run, runFrames, type Step, stage } from "../../../tests/testStage";
+import { until } from "../../../tests/until";
 import { installLive2DKit, type KitMotion } from "../../engine/graphics/live2dKit";
 import type { Object_Live2DCharacter } from "../../objects/Object_Live2DCharacter";
 import { GameManager, RecordManager, ResourceManager } from "../../services";
@@ -61,7 +62,7 @@ beforeEach(async () => {
   vi.spyOn(XMLHttpRequest.prototype, "open").mockImplementation(function (this: XMLHttpRequest, method) {
     open.call(this, method, address);
   });
-  await vi.waitUntil(() => ResourceManager.getLive2DModel("Live2D/mia").loaded);
+  await until(() => ResourceManager.getLive2DModel("Live2D/mia").loaded);
   run(join);
   return () => installLive2DKit(null);
 });

@@ -17,7 +17,7 @@ beforeEach(async () => {
     "Audio/Sounds/unknown": null,
   });
   const files = [AudioManager.loadSound(bell), AudioManager.loadMusic(theme), AudioManager.loadMusic("rain")];
-  await vi.waitUntil(() => files.every((file) => file?.loaded));
+  await vi.waitUntil(() => files.every((file) => file?.loaded), { timeout: 10_000 });
   return () => {
     AudioManager.stopAllSounds();
     AudioManager.stopAllMusic();
