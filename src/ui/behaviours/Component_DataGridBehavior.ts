@@ -31,6 +31,8 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
   /** Before the first cell and between the cells, across and down. */
   spacing: number[];
   initialized = false;
+  /** The list is to begin at its end, as soon as the grid has its size. */
+  private beginsAtEnd = false;
   private hasShownEnd = false;
   private dataSource_ = new DataSource([]);
   private scrolling = new ListScrolling();
@@ -61,6 +63,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     this.template.size ??= this.measureItem(this.template.descriptor);
     this.dataSource_.set(fieldValue<unknown[] | 0>(this.object, this.params.dataSource ?? 0) || []);
     this.resize();
+    if (this.beginsAtEnd) this.scrollToEnd();
     super.setup();
   }
 
@@ -107,7 +110,8 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
 
   /** Shows the last items, once for each list: a formula may ask for it on every update. */
   scrollToEnd(): void {
-    if (!this.initialized || this.hasShownEnd) return;
+    this.beginsAtEnd = !this.initialized;
+    if (this.beginsAtEnd || this.hasShownEnd) return;
     this.hasShownEnd = true;
     this.updateScrollableHeight();
     this.object.scrollOffsetY = this.object.scrollableHeight ?? 0;

@@ -62,6 +62,17 @@ describe("a data grid", () => {
     expect(grid.behavior.items.length).toBeLessThanOrEqual(8);
   });
 
+  it("builds nothing but the last rows when it begins at its end", () => {
+    const shownItems = new Set<unknown>();
+    const noting = formula(({ data }) => shownItems.add(data[0]));
+    const template = { descriptor: { type: "ui.FreeLayout", formulas: [noting] }, size: [100, 45] };
+    const grid = { type: "ui.DataGrid", frame: [0, 0, "100%", 300], template, dataSource: names(50) };
+    const toEnd = formula(({ controls }) => (controls![0] as Object_DataGrid).behavior.scrollToEnd());
+    build({ type: "ui.FreeLayout", frame: [0, 0, 200, 300], formulas: [toEnd], controls: [grid as never] });
+    runFrame();
+    expect([...shownItems]).toEqual(names(50).slice(43));
+  });
+
   it("lets states stay with their items", () => {
     const grid = buildGrid(names(50));
     grid.behavior.itemAtIndex(0)!.ui.selected = true;
