@@ -86,15 +86,12 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     hotspot.update();
   }
 
-  /** Falls back on the plainer pictures where the map has none for a state. */
+  /** Falls back on the plainer pictures where the map has none for a state, or not yet. */
   updateHotspotImage(hotspot: Object_ImageMapHotspot, hovered: boolean): void {
     const [ground, hover, unselected, selected, selectedHover] = this.object.images;
     const base = (hotspot.enabled && unselected) || ground || null;
-    if (hovered && hotspot.enabled) {
-      hotspot.image = (hotspot.selected && selectedHover) || hover || base;
-    } else {
-      hotspot.image = (hotspot.selected && selected) || base;
-    }
+    const lit = hovered && hotspot.enabled && ((hotspot.selected && selectedHover) || hover || base);
+    hotspot.image = lit && findLater(lit).loaded ? lit : (hotspot.selected && selected) || base;
   }
 
   /** Whether the hotspot reacts to a tap now. */
@@ -150,6 +147,8 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     const { object } = this;
     const image = this.findImage();
     this.isWhole = hasArrived(image);
+    const [, hover, , , selectedHover] = object.images;
+    for (const name of [hover, selectedHover]) if (name) findLater(name);
     const area = new Rect(0, 0, image?.width ?? 0, image?.height ?? 0);
     if (!this.isWhole)
       for (const { x, y, size } of object.hotspots) reach(area, x + size.width, y + size.height);
@@ -202,6 +201,9 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     if (this.variableContext) GameManager.variableStore.setupTempVariables(this.variableContext);
   }
 }
+
+/** What a button looks like under a finger may come after the map. */
+const findLater = (name: string): Bitmap => ResourceManager.getBitmapLater(`Graphics/Pictures/${name}`);
 
 function hasArrived(image: Bitmap | null): boolean {
   return image?.loaded === true && !image.error;

@@ -165,6 +165,15 @@ export class ResourceManager {
     return this.request(key, () => loadBitmap(path, hue));
   }
 
+  /** A picture that can be done without until it comes: no scene is held up for it. */
+  getBitmapLater(path: string): Bitmap {
+    return this.find(path, () => {
+      const bitmap = loadBitmap(path, 0);
+      bitmap.onerror = () => this.lostPictures.add(bitmap);
+      return bitmap;
+    });
+  }
+
   getVideo(path: string): Video | null {
     return path.endsWith("/") ? null : this.request(path, () => new Video(path, languageCode()));
   }
@@ -224,6 +233,12 @@ export class ResourceManager {
   }
 
   private request<Kind extends Resource>(path: string, create: () => Kind): Kind {
+    const resource = this.find(path, create);
+    if (!resource.loaded && !this.pending.includes(resource)) this.wait(resource);
+    return resource;
+  }
+
+  private find<Kind extends Resource>(path: string, create: () => Kind): Kind {
     // What belongs to the system is not the scene's to release.
     const owner = this.systemContext.owned.has(path) ? this.systemContext : this.context;
     const known = this.resourcesByPath[path] as Kind | undefined;
@@ -231,7 +246,6 @@ export class ResourceManager {
     const resource = known && this.isUsable(path, known) ? known : create();
     if (resource !== known) {
       this.resourcesByPath[path] = resource;
-      if (!resource.loaded) this.wait(resource);
     } else if (resource instanceof Bitmap && resource.error) {
       this.askAgain(resource);
     }

@@ -52,7 +52,8 @@ const HOTSPOT_GRAPHICS = [
   "selectedHoverGraphic",
   "unselectedGraphic",
 ];
-const IMAGE_MAP_GRAPHICS = ["ground", "hover", "unselected", "selected", "selectedHover"];
+/** Without those that only show under a finger: the map asks for them itself, and stands before they come. */
+const IMAGE_MAP_GRAPHICS = ["ground", "unselected", "selected"];
 
 const requests: Record<string, Request | undefined> = {
   "gs.CallCommonEvent": ({ commonEventId, parameters }, walk) => {

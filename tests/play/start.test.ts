@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
+import { titleScreen } from "../../game/geometry";
 import { Game, startPlaying, stopPlaying } from "./Game";
 
 beforeAll(startPlaying);
@@ -32,6 +33,14 @@ it("goes on by itself when the line is back, and waits for no font that never co
   };
   await expect.poll(sceneAfterAWhile, { timeout: 30_000 }).toBe("Title Screen");
   expect(await game.page.getByRole("alert").count()).toBe(0);
+});
+
+it("takes the first tap before the pictures of touched buttons have come", async () => {
+  const game = await Game.open();
+  await game.context.route("**/titlescreen_hover.png", () => {});
+  await game.start();
+  await game.press(titleScreen.buttons.start);
+  await game.arrive("Prologue");
 });
 
 it("tells a player whose browser cannot read the script", async () => {
