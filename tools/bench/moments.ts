@@ -1,0 +1,176 @@
+import { type Browser, type CDPSession, chromium, type Page } from "playwright-core";
+import { saveMenu, titleScreen } from "../../game/geometry";
+import { serveGame } from "../../tests/play/Game";
+import { type GamePage, isOpen, takeOverClock } from "../../tests/play/inPage";
+import { boxButton, Player } from "../../tests/play/Player";
+import { chromiumArguments, findChromium } from "../chromium.mjs";
+
+/** What is good on a cheap phone: milliseconds, and megabytes for the memory. */
+const good = {
+  "first tap at the title": 1200,
+  "change of scene": 700,
+  "longest stall in it": 50,
+  "opening the log": 30,
+  "opening the save menu": 50,
+  saving: 30,
+  "a story menu appears": 16,
+  "memory after ten changes": 0.5,
+};
+type Moment = keyof typeof good;
+type Note = (moment: Moment, value: number) => void;
+
+const PLAYS = 3;
+const TIMES_A_PLAY = 3;
+const SLOWER = 6;
+const phone = { viewport: { width: 800, height: 360 }, deviceScaleFactor: 1.5 };
+/** "Fast 4G", as the tools of browsers imitate it. */
+const line = { offline: false, latency: 165, downloadThroughput: 1_012_500, uploadThroughput: 168_750 };
+/** For a message: a player who reads fast. */
+const READING_MS = 400;
+
+interface WatchedPage extends GamePage {
+  isOpen: typeof isOpen;
+  longestFrame: number;
+  longestTask: number;
+}
+
+/** Notes the longest frame, and the longest task of any kind. The browser tells of tasks from 50 ms on. */
+function watchFrames(): void {
+  const page = globalThis as unknown as WatchedPage;
+  const request = globalThis.requestAnimationFrame;
+  page.longestFrame = page.longestTask = 0;
+  globalThis.requestAnimationFrame = (callback) =>
+    request((now) => {
+      const start = performance.now();
+      callback(now);
+      page.longestFrame = Math.max(page.longestFrame, performance.now() - start);
+    });
+  new PerformanceObserver((list) => {
+    for (const { duration } of list.getEntries()) page.longestTask = Math.max(page.longestTask, duration);
+  }).observe({ type: "longtask" });
+}
+
+/** Plays until a scene stands, and tells how long that took. */
+async function stepUntilOpen(name: string): Promise<number> {
+  const page = globalThis as unknown as WatchedPage;
+  const start = performance.now();
+  while (!page.isOpen(name)) await page.stepFrames(1);
+  return performance.now() - start;
+}
+
+/** One play from the title to the first menu of the story, on a slow phone. */
+class Play extends Player<Page> {
+  constructor(
+    page: Page,
+    private readonly session: CDPSession,
+    private readonly note: Note,
+  ) {
+    super(page);
+  }
+
+  async run(address: string): Promise<void> {
+    await this.session.send("Emulation.setCPUThrottlingRate", { rate: SLOWER });
+    await this.session.send("Network.emulateNetworkConditions", line);
+    await this.page.goto(address, { waitUntil: "commit" });
+    await this.page.evaluate(stepUntilOpen, "Title Screen");
+    this.note("first tap at the title", await this.page.evaluate(() => performance.now()));
+    await this.press(titleScreen.buttons.start);
+    await this.arrive("Prologue");
+    await this.readTo("Alarm bunyi.");
+    await this.changeScene();
+    await this.readTo("Pagi. Nama saya Steven.");
+    for (let time = 0; time < TIMES_A_PLAY; time++) await this.openLog();
+    for (let time = 0; time < TIMES_A_PLAY; time++) await this.save();
+    const before = await this.countMemory();
+    for (let change = 0; change < 10; change += 2) await this.save();
+    this.note("memory after ten changes", (await this.countMemory()) - before);
+    await this.noteFrame("a story menu appears", async () => {
+      await this.tap(640, 650);
+      await this.frames(40);
+    });
+  }
+
+  private async readTo(beginning: string): Promise<void> {
+    while (!(await this.lastMessage())?.startsWith(beginning)) {
+      await this.page.waitForTimeout(READING_MS);
+      await this.tap(640, 650);
+      await this.frames(10);
+    }
+    await this.frames(120);
+  }
+
+  private async changeScene(): Promise<void> {
+    await this.page.evaluate(() => {
+      (globalThis as unknown as WatchedPage).longestTask = 0;
+    });
+    await this.tap(640, 650);
+    this.note("change of scene", await this.page.evaluate(stepUntilOpen, "Scene 1"));
+    const stall = await this.page.evaluate(() => (globalThis as unknown as WatchedPage).longestTask);
+    this.note("longest stall in it", stall);
+  }
+
+  private async openLog(): Promise<void> {
+    await this.noteFrame("opening the log", () => this.press(boxButton("log")));
+    await this.frames(10);
+    await this.tap(640, 300);
+    await this.frames(10);
+  }
+
+  private async save(): Promise<void> {
+    await this.noteFrame("opening the save menu", () => this.press(boxButton("save")));
+    await this.arrive("Save Menu");
+    // Nobody finds a slot sooner.
+    await this.page.waitForTimeout(1000);
+    await this.noteFrame("saving", () => this.press(saveMenu.buttons.slot3));
+    await this.press(saveMenu.buttons.back);
+    await this.arrive("Scene 1");
+  }
+
+  /** Notes the longest frame while something is done. */
+  private async noteFrame(moment: Moment, act: () => Promise<void>): Promise<void> {
+    await this.page.evaluate(() => {
+      (globalThis as unknown as WatchedPage).longestFrame = 0;
+    });
+    await act();
+    this.note(moment, await this.page.evaluate(() => (globalThis as unknown as WatchedPage).longestFrame));
+  }
+
+  /** Megabytes that the script holds. */
+  private async countMemory(): Promise<number> {
+    await this.session.send("HeapProfiler.collectGarbage");
+    return (await this.session.send("Runtime.getHeapUsage")).usedSize / 1e6;
+  }
+}
+
+async function playOnce(browser: Browser, address: string, note: Note): Promise<void> {
+  const context = await browser.newContext(phone);
+  const page = await context.newPage();
+  for (const script of [takeOverClock, watchFrames]) await page.addInitScript(script);
+  await page.addInitScript(`globalThis.isOpen = ${isOpen}`);
+  await new Play(page, await context.newCDPSession(page), note).run(address);
+  await context.close();
+}
+
+/** Prints what a player waits for in the built game: the median of all times, and the least. */
+export async function measureMoments(): Promise<void> {
+  const values = new Map<Moment, number[]>();
+  const server = await serveGame();
+  const browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArguments });
+  try {
+    for (let play = 0; play < PLAYS; play++) {
+      await playOnce(browser, server.resolvedUrls!.local[0], (moment, value) => {
+        values.set(moment, [...(values.get(moment) ?? []), value]);
+      });
+    }
+  } finally {
+    await browser.close();
+    await server.close();
+  }
+  console.log(`\nA processor ${SLOWER} times slower, on a mobile line: median (least), and what is good`);
+  for (const [moment, limit] of Object.entries(good)) {
+    const sorted = values.get(moment as Moment)!.sort((a, b) => a - b);
+    const [unit, digits] = limit < 1 ? ["MB", 2] : ["ms", 0];
+    const [median, least] = [sorted[sorted.length >> 1], sorted[0]].map((value) => value.toFixed(digits));
+    console.log(`${moment.padEnd(26)} ${median.padStart(6)} (${least}) ${unit}, good: ${limit}`);
+  }
+}
