@@ -1,4 +1,5 @@
 import { drinksFridge } from "./furniture/drinksFridge";
+import { wallFan } from "./furniture/fans";
 import * as pictures from "./internetCafePictures";
 import { Model } from "./model/Model";
 import { paints, sheet, surface } from "./model/materials";
@@ -176,24 +177,6 @@ function counter(desk: Model): void {
     desk.tube([-0.52, 1.24, z], 0.074, 0.03, paints.red);
   }
   desk.tube([-0.5, 1.08, -0.2], 0.04, 0.09, "#FFF6E2", 1.15);
-}
-
-function wallFan(fan: Model): void {
-  fan.box([-0.05, -0.1, -0.12], [0.1, 0.2, 0.12], paints.white);
-  const head = fan.at(0, 0, -0.24, { turn: 0.5, tilt: 0.15 });
-  head.tube([0, -0.05, 0], 0.06, 0.12, paints.white, 1, { tilt: Math.PI / 2 });
-  for (let blade = 0; blade < 3; blade++)
-    head.at(0, 0, -0.05, { roll: blade * 2.094 }).box([-0.05, 0.02, 0], [0.1, 0.19, 0.01], "#7FC8D8");
-  for (let spoke = 0; spoke < 16; spoke++) {
-    const [a, b] = [spoke, spoke + 1].map((step) => (step * Math.PI) / 8);
-    head.bar(
-      [Math.cos(a) * 0.24, Math.sin(a) * 0.24, -0.07],
-      [Math.cos(b) * 0.24, Math.sin(b) * 0.24, -0.07],
-      0.008,
-      paints.white,
-    );
-    head.bar([0, 0, -0.1], [Math.cos(a) * 0.24, Math.sin(a) * 0.24, -0.07], 0.004, paints.white);
-  }
 }
 
 /** The side to the street: a low wall, a wide window with slats, an open door. */

@@ -1,4 +1,4 @@
-import { dice } from "./develop/noise";
+import { dice } from "../lib/dice";
 import { bananaPlant } from "./furniture/bananaPlant";
 import { house } from "./furniture/house";
 import { streetLamp } from "./furniture/lamps";

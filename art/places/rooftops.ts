@@ -1,5 +1,5 @@
+import { dice } from "../lib/dice";
 import { radialGradient } from "../lib/svg";
-import { dice } from "./develop/noise";
 import { house, waterTank } from "./furniture/house";
 import { utilityPole, wire } from "./furniture/poles";
 import { greens, tree } from "./furniture/tree";

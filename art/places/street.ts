@@ -1,7 +1,7 @@
 import { text } from "../lib/lettering";
 import { foodCart } from "./furniture/foodCart";
 import { house } from "./furniture/house";
-import { isDark, streetLamp } from "./furniture/lamps";
+import { streetLamp } from "./furniture/lamps";
 import { utilityPole, wire } from "./furniture/poles";
 import { pottedPlant } from "./furniture/pottedPlant";
 import { tree } from "./furniture/tree";
@@ -109,7 +109,7 @@ function shopHouse(
     `<rect width="300" height="44" fill="${color}"/>${text(name, 150, 33, 25, "#FFF6E2", { face: "textBold", anchor: 0.5, spacing: 1 })}`,
     2,
   );
-  const light = isDark(time) ? { glow: [1.6, 1.5, 1.3] as const } : {};
+  const light = time.name === "night" ? { glow: [1.6, 1.5, 1.3] as const } : {};
   const board = { ...sheet(sign, readFrom, light), glowFace: readFrom };
   at.box([width - 0.58, 2.62, -2], [0.08, 0.36, 1.95], board);
   at.box([0.3, 2.6, -0.16], [width - 0.6, 0.5, 0.08], color);
@@ -120,7 +120,7 @@ function shopHouse(
   }
   shopGoods(at, color);
   if (time.lamps === 0) return;
-  const share = isDark(time) ? 1 : 0.35;
+  const share = time.name === "night" ? 1 : 0.35;
   at.box([width / 2 - 0.6, 2.2, -0.5], [1.2, 0.05, 0.07], glowing("#FFF3D6", 4 * share));
   at.lamp([width / 2, 2.15, -0.46], [1.4, 0, 0], [0, 0, 0.15], [80 * share, 58 * share, 32 * share]);
 }

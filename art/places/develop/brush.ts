@@ -1,3 +1,5 @@
+import { brightness } from "../trace/srgb";
+
 /** Running sums over a picture, from which the sum over any rectangle takes four look-ups. */
 class Sums {
   private readonly sums: Float64Array;
@@ -42,9 +44,11 @@ export function brush(
   crisp: Float32Array,
 ): Float32Array {
   const channels = [0, 1, 2].map((c) => new Sums(width, height, (i) => picture[i * 3 + c]));
-  const brightness = (i: number) =>
-    picture[i * 3] * 0.3 + picture[i * 3 + 1] * 0.59 + picture[i * 3 + 2] * 0.11;
-  const squares = new Sums(width, height, (i) => brightness(i) ** 2);
+  const squares = new Sums(
+    width,
+    height,
+    (i) => brightness(picture[i * 3], picture[i * 3 + 1], picture[i * 3 + 2]) ** 2,
+  );
   const result = new Float32Array(picture.length);
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x++) {
@@ -59,7 +63,7 @@ export function brush(
         const red = channels[0].over(left, top, right, bottom) / size;
         const green = channels[1].over(left, top, right, bottom) / size;
         const blue = channels[2].over(left, top, right, bottom) / size;
-        const bright = red * 0.3 + green * 0.59 + blue * 0.11;
+        const bright = brightness(red, green, blue);
         const unrest = Math.max(0, squares.over(left, top, right, bottom) / size - bright * bright);
         const weight = 1 / (1e-5 + unrest * 0.02 + unrest ** 3 * 1e3);
         mean[0] += red * weight;

@@ -1,5 +1,6 @@
 import { Channel, type Film } from "../trace/Film";
 import type { Rgb } from "../trace/scene";
+import { brightness } from "../trace/srgb";
 import { blur } from "./blur";
 import { brush } from "./brush";
 import { drawContours } from "./contours";
@@ -86,7 +87,7 @@ function applyTone(picture: Float32Array, { tint, saturation }: Grade): void {
     const red = curve(picture[i] * tint[0]);
     const green = curve(picture[i + 1] * tint[1]);
     const blue = curve(picture[i + 2] * tint[2]);
-    const grey = red * 0.3 + green * 0.59 + blue * 0.11;
+    const grey = brightness(red, green, blue);
     picture[i] = grey + (red - grey) * saturation;
     picture[i + 1] = grey + (green - grey) * saturation;
     picture[i + 2] = grey + (blue - grey) * saturation;

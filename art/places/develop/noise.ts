@@ -15,12 +15,3 @@ export function noise(x: number, y: number, seed: number): number {
   const lower = corner(column, row + 1, seed) * (1 - a) + corner(column + 1, row + 1, seed) * a;
   return upper * (1 - b) + lower * b - 0.5;
 }
-
-/** Dice from 0 to 1 that fall the same way at every painting. */
-export function dice(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (state * 16807) % 2147483647;
-    return state / 2147483647;
-  };
-}

@@ -1,6 +1,6 @@
+import { dice } from "../../lib/dice";
 import { Channel, type Film } from "../trace/Film";
 import { AIR_REACH } from "../trace/PathTracer";
-import { dice } from "./noise";
 
 /** Columns that a drop moves to the left while it falls one row. */
 const SLANT = 0.14;

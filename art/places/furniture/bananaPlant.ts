@@ -1,4 +1,4 @@
-import { dice } from "../develop/noise";
+import { dice } from "../../lib/dice";
 import type { Model } from "../model/Model";
 
 const colors = ["#7DB85C", "#5F9E55", "#94C768"];

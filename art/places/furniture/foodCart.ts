@@ -3,7 +3,6 @@ import type { Model } from "../model/Model";
 import { glowing, paints, sheet, surface } from "../model/materials";
 import { drawing } from "../model/pictures";
 import type { Time } from "../times";
-import { isDark } from "./lamps";
 
 /** A food cart with two big wheels, a glass case and its dish in large letters on both sides. */
 export function foodCart(cart: Model, time: Time, dish: string, color: string): void {
@@ -27,7 +26,7 @@ export function foodCart(cart: Model, time: Time, dish: string, color: string): 
   cart.tube([-0.42, 0.98, 0], 0.2, 0.26, paints.steel);
   for (let i = 0; i < 4; i++)
     cart.tube([0.05 + i * 0.14, 0.98, -0.1], 0.05, 0.16, ["#D8432E", "#3A2420", "#F2B13C", "#E8E2D6"][i]);
-  const share = isDark(time) ? 1 : 0.2;
+  const share = time.name === "night" ? 1 : 0.2;
   cart.ball([0, 1.7, 0], 0.06, glowing("#FFE9BE", 5 * share));
-  if (isDark(time)) cart.lamp([0, 1.64, 0], [0.3, 0, 0], [0, 0, 0.2], [46, 32, 17]);
+  if (time.name === "night") cart.lamp([0, 1.64, 0], [0.3, 0, 0], [0, 0, 0.2], [46, 32, 17]);
 }

@@ -2,7 +2,6 @@ import type { Material, Model } from "../model/Model";
 import { glowing, paints } from "../model/materials";
 import { roofTiles } from "../model/patterns";
 import type { Time } from "../times";
-import { isDark } from "./lamps";
 
 interface House {
   width: number;
@@ -32,7 +31,7 @@ export function house(model: Model, { width, depth, storeys = 1, wall, roof, tim
       const isLit = (i * 5 + storey * 4 + seed * 7) % 3 > 0;
       const glass =
         isLit && time.name !== "morning" && time.name !== "noon"
-          ? glowing("#FFD68A", isDark(time) ? 2.6 : 1.2)
+          ? glowing("#FFD68A", time.name === "night" ? 2.6 : 1.2)
           : "#6F8794";
       const x = 0.7 + (i * (width - 1.2)) / windows;
       model.box([x - 0.07, storey * 3 + 1, -0.06], [1.24, 1.24, 0.06], paints.white);

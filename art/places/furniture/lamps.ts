@@ -34,15 +34,12 @@ export function ceilingLamp(
   }
 }
 
-/** Light bulbs and windows shine only when it gets dark. */
-export const isDark = (time: Time): boolean => time.name === "night";
-
 /** A lamp on a curved arm; it lights the ground only at night. */
 export function streetLamp(lamp: Model, time: Time, height = 4.6, power = 1): void {
   lamp.tube([0, 0, 0], 0.07, height, paints.iron, 0.7);
   lamp.bar([0, height, 0], [0.7, height + 0.22, 0], 0.035, paints.iron);
-  const shines = isDark(time) || time.name === "rain";
-  const share = isDark(time) ? power : 0.35 * power;
+  const shines = time.name === "night" || time.name === "rain";
+  const share = time.name === "night" ? power : 0.35 * power;
   lamp.ball([0.78, height + 0.17, 0], [0.19, 0.09, 0.12], shines ? glowing("#FFDFA6", 6 * share) : "#F2EBD8");
   if (!shines) return;
   lamp.lamp([0.78, height + 0.05, 0], [0.25, 0, 0], [0, 0, 0.25], [700 * share, 460 * share, 230 * share]);

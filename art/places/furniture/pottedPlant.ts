@@ -1,4 +1,4 @@
-import { dice } from "../develop/noise";
+import { dice } from "../../lib/dice";
 import type { Material, Model } from "../model/Model";
 
 const colors = ["#6FAE5A", "#5F9E55", "#4F8A50", "#8CC06A"];

@@ -1,4 +1,4 @@
-import { dice } from "../develop/noise";
+import { dice } from "../../lib/dice";
 import type { Material, Model } from "../model/Model";
 import { surface } from "../model/materials";
 

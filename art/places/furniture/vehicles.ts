@@ -4,7 +4,6 @@ import { glowing, paints, sheet, surface } from "../model/materials";
 import { drawing } from "../model/pictures";
 import type { Time } from "../times";
 import { Face } from "../trace/scene";
-import { isDark } from "./lamps";
 
 /** A small motorbike on its stand, its front toward +x. */
 export function motorbike(bike: Model, color: string): void {
@@ -44,7 +43,7 @@ export function minibus(bus: Model, color: string, time: Time): void {
     bus.tube([x, 0.2, -0.75], 0.17, 0.18, paints.steel, 1, { tilt: Math.PI / 2 });
   }
   rearOfBus(bus, glass, time);
-  const light = isDark(time) ? glowing("#FFE9BE", 5) : "#FFF6E2";
+  const light = time.name === "night" ? glowing("#FFE9BE", 5) : "#FFF6E2";
   for (const z of [-0.62, 0.46]) bus.box([1.86, 0.62, z], [0.06, 0.15, 0.18], light);
 }
 
@@ -56,7 +55,7 @@ function rearOfBus(bus: Model, glass: Material, time: Time): void {
     `<rect width="90" height="40" rx="4" fill="#FFF6E2"/>${text("04", 45, 31, 32, "#3A3547", { face: "textBold", anchor: 0.5 })}`,
     3,
   );
-  const isLit = isDark(time) || time.name === "rain";
+  const isLit = time.name === "night" || time.name === "rain";
   bus.box([-1.76, 1.2, -0.58], [0.06, 0.5, 1.16], glass, { roll: -0.15 });
   bus.box([-1.83, 0.34, -0.8], [0.1, 0.16, 1.6], paints.dark);
   bus.box([-1.77, 0.62, -0.24], [0.03, 0.22, 0.48], sheet(line, Face.left));

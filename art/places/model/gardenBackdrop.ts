@@ -1,5 +1,5 @@
+import { dice } from "../../lib/dice";
 import { blur } from "../../lib/svg";
-import { dice } from "../develop/noise";
 import type { Time } from "../times";
 import type { Picture } from "../trace/scene";
 import { drawing } from "./pictures";

@@ -1,5 +1,5 @@
+import { dice } from "../../lib/dice";
 import { blur } from "../../lib/svg";
-import { dice } from "../develop/noise";
 import { Face, type Surface } from "../trace/scene";
 import { surface } from "./materials";
 import { drawing } from "./pictures";

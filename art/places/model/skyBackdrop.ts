@@ -1,5 +1,6 @@
+import { mix } from "../../lib/colour";
+import { dice } from "../../lib/dice";
 import { blur, linearGradient } from "../../lib/svg";
-import { dice } from "../develop/noise";
 import type { Time } from "../times";
 import type { Picture } from "../trace/scene";
 import { drawing } from "./pictures";
@@ -30,7 +31,7 @@ function cloud(
   puffs.sort((one, other) => one.y - other.y);
   const heap = puffs
     .map(({ x: cx, y: cy, radius }) => {
-      const color = mixed(shade, light, Math.min(1, 0.25 + (1.3 * (y - cy)) / height));
+      const color = mix(shade, light, Math.min(1, 0.25 + (1.3 * (y - cy)) / height));
       return `<circle cx="${cx}" cy="${cy}" r="${radius}" fill="${color}"/>`;
     })
     .join("");
@@ -51,15 +52,9 @@ function cloud(
     <g mask="url(#${mask})"><g ${soft.use}>${heap}</g></g>`;
 }
 
-const mixed = (a: string, b: string, share: number): string => {
-  const channel = (hex: string, i: number) => Number.parseInt(hex.slice(1 + i * 2, 3 + i * 2), 16);
-  const mix = [0, 1, 2].map((i) => Math.round(channel(a, i) * (1 - share) + channel(b, i) * share));
-  return `#${mix.map((value) => value.toString(16).padStart(2, "0")).join("")}`;
-};
-
 /** A volcano far away, its slopes in the colours of the air. Coordinates are those of the picture. */
 export function volcano({ outside }: Time, x: number, foot: number, height: number): string {
-  const near = mixed(outside.low, outside.high, 0.75);
+  const near = mix(outside.low, outside.high, 0.75);
   const { paint, definition } = linearGradient(
     [
       { at: 0, colour: near },
@@ -81,9 +76,9 @@ export function volcano({ outside }: Time, x: number, foot: number, height: numb
 /** Heaped clouds of fine weather, small ones near the horizon. */
 function fairClouds({ outside }: Time, horizon: number): string {
   const { high, low, cloud: white } = outside;
-  const shade = mixed(white, mixed(high, low, 0.45), 0.5);
-  const far = mixed(white, low, 0.4);
-  const farShade = mixed(far, low, 0.6);
+  const shade = mix(white, mix(high, low, 0.45), 0.5);
+  const far = mix(white, low, 0.4);
+  const farShade = mix(far, low, 0.6);
   return [
     cloud(180, horizon - 82, 430, 74, far, farShade, 11),
     cloud(690, horizon - 52, 520, 60, far, farShade, 12),
@@ -100,7 +95,7 @@ function overcast({ outside }: Time, horizon: number): string {
   const soft = blur(13);
   const rolls = Array.from({ length: 46 }, (_, i) => {
     const y = horizon * 0.92 * roll();
-    const color = mixed(outside.cloud, i % 3 ? outside.high : "#5E6E80", 0.25 + 0.5 * roll());
+    const color = mix(outside.cloud, i % 3 ? outside.high : "#5E6E80", 0.25 + 0.5 * roll());
     const [width, height] = [90 + 190 * roll(), 14 + 26 * roll() * (1.2 - y / horizon)];
     return `<ellipse cx="${WIDTH * roll()}" cy="${y}" rx="${width}" ry="${height}" fill="${color}" opacity=".6"/>`;
   });

@@ -1,7 +1,8 @@
 import { type Geometry, Ray } from "./Geometry";
-import { brightness, type Hit } from "./Hit";
+import type { Hit } from "./Hit";
 import type { Random } from "./Random";
 import type { Point, Scene } from "./scene";
+import { brightness } from "./srgb";
 
 /** Nearer lamps count as this far away (metres, squared): no bright specks beside them. */
 const NEAREST_SQUARED = 0.06;
@@ -25,7 +26,7 @@ export class DirectLight {
     private readonly geometry: Geometry,
     private readonly random: Random,
   ) {
-    const powers = scene.lamps.map((lamp) => lamp.area * brightness(lamp.light));
+    const powers = scene.lamps.map((lamp) => lamp.area * brightness(...lamp.light));
     const all = powers.reduce((sum, power) => sum + power, 0);
     this.lampShares = Float64Array.from(powers, (power) => power / all);
   }
@@ -97,7 +98,7 @@ export class DirectLight {
       const part =
         (facing * shining * lamp.area) /
         (Math.max(squared, NEAREST_SQUARED) * this.lampShares[pick] * Math.PI);
-      const weight = part * brightness(lamp.light);
+      const weight = part * brightness(...lamp.light);
       total += weight;
       random.next();
       if (random.u * total > weight) continue;

@@ -1,5 +1,5 @@
 import type { Ray } from "./Geometry";
-import { Face, type Rgb, type Scene, type Shape, ShapeKind, type Surface } from "./scene";
+import { Face, type Scene, type Shape, ShapeKind, type Surface } from "./scene";
 import { toLinear } from "./srgb";
 
 /** Within this many metres of a box's edge its side leans to the next one, so that edges catch light. */
@@ -26,7 +26,7 @@ export class Hit {
   glowGreen = 0.5;
   glowBlue = 0.5;
   surface: Surface;
-  face = 0;
+  face: number = Face.near;
   private u = 0.5;
   private v = 0.5;
   private width = 0.5;
@@ -72,7 +72,7 @@ export class Hit {
   private readTube(shape: Shape, x: number, y: number, z: number): void {
     const [radius, half] = shape.half;
     const isEnd = Math.abs(y) > 1 - 1e-6;
-    this.face = isEnd ? (y > 0 ? 2 : 3) : 0;
+    this.face = isEnd ? (y > 0 ? Face.top : Face.bottom) : Face.mantle;
     if (isEnd) this.setNormal(shape.toLocal, 0, Math.sign(y), 0);
     else {
       const across = Math.sqrt(x * x + z * z);
@@ -102,11 +102,11 @@ export class Hit {
     const lean = (gap: number, side: number) =>
       softEdges && gap < EDGE ? Math.sign(side) * (1 - gap / EDGE) * 0.9 : 0;
     if (gapY <= gapX && gapY <= gapZ) {
-      this.face = y > 0 ? 2 : 3;
+      this.face = y > 0 ? Face.top : Face.bottom;
       this.place((x + 1) / 2, (1 - z) / 2, 2 * halfX, 2 * halfZ);
       this.setNormal(shape.toLocal, lean(gapX, x) * halfX, Math.sign(y) * halfY, lean(gapZ, z) * halfZ);
     } else if (gapX <= gapZ) {
-      this.face = x > 0 ? 0 : 1;
+      this.face = x > 0 ? Face.right : Face.left;
       this.place(x > 0 ? (z + 1) / 2 : (1 - z) / 2, (1 - y) / 2, 2 * halfZ, 2 * halfY);
       this.setNormal(
         shape.toLocal,
@@ -115,7 +115,7 @@ export class Hit {
         lean(gapZ, z) * halfZ,
       );
     } else {
-      this.face = z > 0 ? 4 : 5;
+      this.face = z > 0 ? Face.far : Face.near;
       this.place(z > 0 ? (1 - x) / 2 : (x + 1) / 2, (1 - y) / 2, 2 * halfX, 2 * halfY);
       this.setNormal(
         shape.toLocal,
@@ -173,9 +173,4 @@ export class Hit {
     this.green += (toLinear[data[i + 1]] - this.green) * cover;
     this.blue += (toLinear[data[i + 2]] - this.blue) * cover;
   }
-}
-
-/** Brightness of a light as the eye weighs it. */
-export function brightness([red, green, blue]: Rgb): number {
-  return red * 0.3 + green * 0.59 + blue * 0.11;
 }

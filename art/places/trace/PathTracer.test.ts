@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { dice } from "../develop/noise";
+import { dice } from "../../lib/dice";
 import { Model } from "../model/Model";
 import { Channel, Film } from "./Film";
 import { Geometry, Ray } from "./Geometry";

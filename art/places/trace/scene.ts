@@ -10,8 +10,11 @@ export interface Picture {
   data: Uint8Array;
 }
 
-/** The six faces of a box. The camera looks along +z, so it mostly sees `near` faces. */
-export const Face = { right: 0, left: 1, top: 2, bottom: 3, far: 4, near: 5 } as const;
+/**
+ * The six faces of a box; a tube has a top, a bottom and the mantle around it. The camera looks along +z, so it
+ * mostly sees `near` faces.
+ */
+export const Face = { right: 0, left: 1, top: 2, bottom: 3, far: 4, near: 5, mantle: 6 } as const;
 
 /** What a thing is made of. Face numbers limit the picture, the glow or the gloss to one side. */
 export interface Surface {

@@ -12,3 +12,8 @@ export function linear(hex: string): Rgb {
   const channel = (start: number) => toLinear[Number.parseInt(hex.slice(start, start + 2), 16)];
   return [channel(1), channel(3), channel(5)];
 }
+
+/** How bright a colour or a light is to the eye. */
+export function brightness(red: number, green: number, blue: number): number {
+  return red * 0.3 + green * 0.59 + blue * 0.11;
+}
