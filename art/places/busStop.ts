@@ -39,7 +39,7 @@ export const busStop = placePainter((time) => {
 function ground(model: Model, time: Time): void {
   const isWet = time.name === "rain";
   const asphalt = surface("#8C8690");
-  const walk = { ...tiles("#D9C6AE", "#B8A48E", 0.5, 0), gloss: undefined };
+  const walk = tiles("#D9C6AE", "#B8A48E", 0.5, 0);
   model.box([-60, -0.2, -8], [120, 0.2, 100], isWet ? wet(asphalt, 0.9) : asphalt);
   model.box([-60, 0, 4.5], [120, 0.14, 4.6], isWet ? wet(walk) : walk);
   for (let i = 0; i < 40; i++)

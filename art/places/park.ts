@@ -53,7 +53,7 @@ export const park = placePainter((time) => {
 
 function ground(model: Model, time: Time): void {
   const isWet = time.name === "rain";
-  const dry = { ...tiles("#DCC7A6", "#C0A888", 0.8, 0), gloss: undefined };
+  const dry = tiles("#DCC7A6", "#C0A888", 0.8, 0);
   const path = isWet ? wet(dry) : dry;
   model.box([-60, -0.2, -6], [120, 0.2, 120], surface(isWet ? "#6F9A52" : "#86B85F", { leaf: true }));
   for (let i = 0; i < 22; i++) {

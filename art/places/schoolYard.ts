@@ -41,7 +41,7 @@ export const schoolYard = placePainter((time, eye) => {
 
 function ground(model: Model, time: Time): void {
   const isWet = time.name === "rain";
-  const dry = { ...tiles("#D3C1A5", "#BBA68C", 1.2, 0), gloss: undefined };
+  const dry = tiles("#D3C1A5", "#BBA68C", 1.2, 0);
   const paving = isWet ? wet(dry) : dry;
   model.box([-60, -0.2, -5], [120, 0.2, 90], surface(isWet ? "#6F9A52" : "#86B35F", { leaf: true }));
   model.box([-60, 0, 4.4], [120, 0.04, 14.4], paving);

@@ -80,7 +80,7 @@ const sunOver = (time: Time) =>
 function road(model: Model, time: Time): void {
   const isWet = time.name === "rain";
   const asphalt = surface("#8C8690");
-  const walk = { ...tiles("#D9C6AE", "#B8A48E", 0.5, 0), gloss: undefined };
+  const walk = tiles("#D9C6AE", "#B8A48E", 0.5, 0);
   model.box([-60, -0.2, -6], [120, 0.2, 140], isWet ? wet(asphalt, 0.8) : asphalt);
   model.box([LEFT, 0, -6], [1.9, 0.12, 60], isWet ? wet(walk) : walk);
   model.box([RIGHT - 1.9, 0, -6], [1.9, 0.12, 60], isWet ? wet(walk) : walk);
@@ -95,7 +95,7 @@ function road(model: Model, time: Time): void {
 function shopHouse(
   shop: Model,
   { name, color, wall, awning, storeys }: Shop,
-  readFrom: number,
+  readFrom: Face,
   time: Time,
 ): void {
   const width = 6;

@@ -54,14 +54,15 @@ function smoothOnce(
           if (alike < 0.8 || gap > 3) continue;
           const other = light[j] + light[j + 1] + light[j + 2];
           const contrast = (Math.abs(other - bright) * 2) / ((other + bright + 0.05) * tolerance);
-          const sameWay = alike * alike * alike * alike;
-          const sameWay8 = sameWay * sameWay;
+          // To the 24th power by multiplying, since this runs for 25 neighbours of every pixel, five times.
+          const alike4 = alike * alike * alike * alike;
+          const alike8 = alike4 * alike4;
           const weight =
             KERNEL[dx + 2] *
             KERNEL[dy + 2] *
-            sameWay8 *
-            sameWay8 *
-            sameWay8 *
+            alike8 *
+            alike8 *
+            alike8 *
             Math.exp(-gap - contrast * contrast * 0.7);
           red += light[j] * weight;
           green += light[j + 1] * weight;

@@ -106,7 +106,7 @@ export class Model {
   }
 
   private add(
-    kind: number,
+    kind: ShapeKind,
     middle: Point,
     half: Point,
     material: Material,

@@ -29,7 +29,7 @@ export function glowing(color: string, light: Rgb | number): Surface {
 }
 
 /** A drawing on the near side of a board, a sheet or a sign. The paint filter keeps it readable. */
-export function sheet(picture: Picture, face: number = Face.near, more: Partial<Surface> = {}): Surface {
+export function sheet(picture: Picture, face: Face = Face.near, more: Partial<Surface> = {}): Surface {
   return surface("#F7F3EA", { picture, pictureFace: face, crisp: true, ...more });
 }
 

@@ -26,7 +26,7 @@ export class Hit {
   glowGreen = 0.5;
   glowBlue = 0.5;
   surface: Surface;
-  face: number = Face.near;
+  face: Face = Face.near;
   private u = 0.5;
   private v = 0.5;
   private width = 0.5;
@@ -55,7 +55,7 @@ export class Hit {
   }
 
   /** Whether something that belongs to one face only, or to all, belongs to the face that was met. */
-  isOn(face: number | undefined): boolean {
+  isOn(face: Face | undefined): boolean {
     return face === undefined || face === this.face;
   }
 

@@ -15,19 +15,20 @@ export interface Picture {
  * mostly sees `near` faces.
  */
 export const Face = { right: 0, left: 1, top: 2, bottom: 3, far: 4, near: 5, mantle: 6 } as const;
+export type Face = (typeof Face)[keyof typeof Face];
 
-/** What a thing is made of. Face numbers limit the picture, the glow or the gloss to one side. */
+/** What a thing is made of. A face limits the picture, the glow or the gloss to one side. */
 export interface Surface {
   color: Rgb;
   picture?: Picture;
-  pictureFace?: number;
+  pictureFace?: Face;
   /** Metres covered by one copy of the picture; without it the picture fills the face. */
   repeat?: readonly [number, number];
   glow?: Rgb;
-  glowFace?: number;
+  glowFace?: Face;
   /** 0 to 1: share of the light that is mirrored. */
   gloss?: number;
-  glossFace?: number;
+  glossFace?: Face;
   roughness?: number;
   /** Share of the colour that is left, for what is wet or dirty. */
   shade?: number;
@@ -41,13 +42,14 @@ export interface Surface {
 
 /** The unit shapes of which everything is made; a board is flat and cut out along its picture. */
 export const ShapeKind = { box: 0, tube: 1, ball: 2, taper: 3, board: 4 } as const;
+export type ShapeKind = (typeof ShapeKind)[keyof typeof ShapeKind];
 
 /**
  * One thing of a place: a unit shape (from -1 to 1 on all axes) and the way from the world into its space.
  * A tube narrows upward to `top[0]` of its radius, a taper to `top[0]` of its width and `top[1]` of its depth.
  */
 export interface Shape {
-  kind: number;
+  kind: ShapeKind;
   /** Three rows of x, y, z and shift. */
   toLocal: Float64Array;
   half: Point;

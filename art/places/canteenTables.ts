@@ -1,0 +1,96 @@
+import { bagCloths, satchel } from "./furniture/bags";
+import { condiments, icedTea, longTable, plasticStool, riceWithEgg } from "./furniture/canteenTable";
+import type { Material, Model } from "./model/Model";
+import { paints } from "./model/materials";
+import { planks } from "./model/patterns";
+import { pupilOf } from "./people/crowd";
+import { sitPupil } from "./people/standees";
+import type { Point } from "./trace/scene";
+
+const seats = ["#D9534F", "#3F8FB0", "#E8B03E", "#4F9A78"];
+
+/** Rows of tables for six, all taken but one. There a boy in a dark jacket reads while he eats. */
+export function canteenTables(model: Model, eye: Point, isBreak: boolean): void {
+  const top = planks("#DDB07C", "#B07E4E");
+  const crowded = [
+    [-3.6, 3.6],
+    [-0.6, 5.6],
+    [-3.9, 6.1],
+    [3.3, 6.3],
+  ];
+  crowded.forEach(([x, z], number) => {
+    const table = model.at(x, 0, z, ((number % 3) - 1) * 0.03);
+    longTable(table, top);
+    condiments(table.at(0.05, 0.74, 0));
+    stoolsAround(table, number).forEach((stool, seat) => {
+      if (isBreak && (seat * 3 + number * 2) % 7 !== 1) guestAt(stool, number, seat, eye);
+    });
+  });
+  readersTable(model.at(2.5, 0, 3.1, -0.06), top, isBreak ? eye : null);
+  colaTable(model.at(1.4, 0, 0.7), top);
+  loneTable(model.at(-4.2, 0, 1.7, 0.1), top, eye);
+}
+
+function stoolsAround(table: Model, first: number, count = 6): Model[] {
+  return Array.from({ length: count }, (_, seat) => {
+    const side = seat % 2 ? 1 : -1;
+    const x = (Math.floor(seat / 2) - (count / 2 - 1) / 2) * 0.66;
+    const stool = table.at(x, 0, side * 0.62, side > 0 ? Math.PI : 0);
+    plasticStool(stool, seats[(first + seat) % 4]);
+    return stool;
+  });
+}
+
+/** Who talks to whom at a table for six: seats by their number, even ones on the near side. */
+const talks: readonly (-1 | 0 | 1)[][] = [
+  [1, 0, -1, -1, 0, 1],
+  [0, -1, 1, 1, -1, 0],
+];
+const meals = ["eating", "glass", "folded", "cheek", "eating", "talking"] as const;
+
+function guestAt(stool: Model, table: number, seat: number, eye: Point): void {
+  const number = table * 6 + seat;
+  const looks = talks[table % 2][seat];
+  const hands = meals[(number * 5 + table) % meals.length];
+  sitPupil(stool, { ...pupilOf(number), looks, hands, looksDown: hands === "eating" && looks === 0 }, eye);
+  if (hands === "eating" || seat % 2 === 0) riceWithEgg(stool.at(0.02, 0.74, 0.5));
+}
+
+function readersTable(table: Model, top: Material, eye: Point | null): void {
+  longTable(table, top);
+  condiments(table.at(0.5, 0.74, 0));
+  const stools = stoolsAround(table, 1);
+  if (!eye) return;
+  sitPupil(
+    stools[3],
+    { hair: "tousled", hairInk: "black", skin: "light", jacket: "jacket", hands: "book", looksDown: true },
+    eye,
+  );
+  riceWithEgg(table.at(-0.34, 0.74, -0.1));
+}
+
+/** Two bottles, two straws, and the fridge right behind. */
+function colaTable(table: Model, top: Material): void {
+  longTable(table, top, 1.5);
+  stoolsAround(table, 2, 4);
+  for (const x of [-0.2, 0.34]) {
+    const bottle = table.at(x, 0.74, x * 0.3);
+    bottle.tube([0, 0, 0], 0.036, 0.14, "#4A2018");
+    bottle.tube([0, 0.05, 0], 0.037, 0.055, paints.red);
+    bottle.tube([0, 0.14, 0], 0.036, 0.06, "#4A2018", 0.4);
+    bottle.tube([0, 0.2, 0], 0.0145, 0.045, "#6A3426");
+    bottle.bar([0, 0.2, 0], [0.03, 0.33, 0.01], 0.005, "#FFF6E2");
+  }
+  riceWithEgg(table.at(0.06, 0.74, -0.12));
+  condiments(table.at(-0.52, 0.74, 0.12));
+}
+
+/** The table in the corner by the yard: one stool, one plate. */
+function loneTable(table: Model, top: Material, eye: Point): void {
+  longTable(table, top, 1.1);
+  plasticStool(table.at(0.1, 0, -0.62), seats[1]);
+  riceWithEgg(table.at(0.08, 0.74, -0.06));
+  icedTea(table.at(0.22, 0.74, -0.08));
+  condiments(table.at(0.04, 0.74, 0.24));
+  satchel(table.at(-0.36, 0.74, 0.1), eye, bagCloths.leather);
+}
