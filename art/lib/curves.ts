@@ -1,3 +1,5 @@
+import { unit } from "./spots";
+
 /** A point of a drawn line. Plain points are smooth; corners are sharp and may be reached on a bow. */
 export interface CurvePoint {
   readonly x: number;
@@ -43,8 +45,8 @@ export function mapPoints(points: Points, change: (x: number, y: number) => [num
 export const round = (value: number): number => Math.round(value * 10) / 10;
 
 function direction(from: Vector, to: Vector): Vector {
-  const length = Math.hypot(to.x - from.x, to.y - from.y) || 1;
-  return { x: (to.x - from.x) / length, y: (to.y - from.y) / length };
+  const [x, y] = unit(to.x - from.x, to.y - from.y);
+  return { x, y };
 }
 
 /** The way from b to c, with the neighbours a and e that decide the slope at smooth points. */

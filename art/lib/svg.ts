@@ -120,8 +120,7 @@ export function svgDocument(width: number, height: number, content: string): str
 }
 
 /** Paints an SVG document. Text must be paths already: no fonts are loaded. */
-export function renderPng(svg: string, scale = 1): Uint8Array {
-  return new Resvg(svg, { fitTo: { mode: "zoom", value: scale }, font: { loadSystemFonts: false } })
-    .render()
-    .asPng();
-}
+export const render = (svg: string, scale = 1) =>
+  new Resvg(svg, { fitTo: { mode: "zoom", value: scale }, font: { loadSystemFonts: false } }).render();
+
+export const renderPng = (svg: string): Uint8Array => render(svg).asPng();

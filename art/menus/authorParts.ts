@@ -1,6 +1,6 @@
 import { choiceMenu, type Size, settingsMenu, slotPages } from "../../game/geometry";
 import type { PictureJob } from "../PictureJob";
-import { type ButtonState, buttonColours, inset, paper, rectangle, sheet } from "./paper";
+import { type ButtonState, buttonColours, groove, inset, paper, rectangle, sheet } from "./paper";
 import { smallPicture } from "./smallPicture";
 
 /* Parts in the game's look for screens that authors build themselves: arrows, cursors, a slider, a slot. */
@@ -26,11 +26,7 @@ const cursors: Record<string, string> = {
 
 function drawTrack(): string {
   const { width, height } = settingsMenu.sliders.textSpeed.track;
-  return rectangle(
-    inset({ x: 0, y: 0, width, height }, 1),
-    7,
-    `fill="#EBD9BC" stroke="${paper.edge}" stroke-width="1.4"`,
-  );
+  return groove(inset({ x: 0, y: 0, width, height }, 1));
 }
 
 function drawSlot(state: ButtonState): string {

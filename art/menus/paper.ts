@@ -48,6 +48,10 @@ export const inset = ({ x, y, width, height }: Rect, margin: number): Rect => ({
   height: height - 2 * margin,
 });
 
+/** What a slider runs in. */
+export const groove = (place: Rect): string =>
+  rectangle(place, 7, `fill="#EBD9BC" stroke="${paper.edge}" stroke-width="1.4"`);
+
 export interface SheetLook {
   readonly radius?: number;
   /** Colours from top to bottom. */

@@ -5,7 +5,7 @@ import type { PictureJob } from "../PictureJob";
 import { cast } from "../people/cast";
 import { menuBackdrop, placeFile } from "./backdrop";
 import { paintStates } from "./MenuPicture";
-import { type ButtonState, buttonColours, paper, pill, rectangle } from "./paper";
+import { type ButtonState, buttonColours, groove, inset, paper, pill, rectangle } from "./paper";
 import { drawBack } from "./slotMenus";
 import { smallPicture } from "./smallPicture";
 
@@ -51,18 +51,10 @@ function drawSection(words: string, baseLine: number): string {
   );
 }
 
-function drawTrack({ x, y, width, height }: Rect): string {
-  return rectangle(
-    { x: x + 0.8, y: y + 0.8, width: width - 1.6, height: height - 1.6 },
-    7,
-    `fill="#EBD9BC" stroke="${paper.edge}" stroke-width="1.4"`,
-  );
-}
-
 function drawCaptions(): string {
   const tracks = (Object.keys(sliders) as SliderName[]).map((name) => {
     const { track } = sliders[name];
-    return drawTrack(track) + caption(sliderCaptions[name], track.y + 15);
+    return groove(inset(track, 0.8)) + caption(sliderCaptions[name], track.y + 15);
   });
   return [
     drawSection("Tampilan", 157),

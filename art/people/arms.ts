@@ -1,7 +1,7 @@
+import type { Spot } from "../lib/spots";
 import { drawBareArm } from "./bareArm";
 import type { Arm, Person } from "./Person";
 import { drawLongSleeve, drawShortSleeve } from "./sleeves";
-import type { Spot } from "./spots";
 
 /** An arm ready to be drawn: the near one hangs on the left of the picture (-1), the far one on the right (1). */
 export interface DrawnArm extends Arm {

@@ -1,9 +1,9 @@
+import { direction, type Spot, towards } from "../lib/spots";
 import { linearGradient, type UnionLook, union, uniqueId } from "../lib/svg";
 import type { DrawnArm } from "./arms";
 import { type HandParts, handParts } from "./hands";
 import { type Joint, limb } from "./limb";
 import type { Skin } from "./materials";
-import { direction, type Spot, towards } from "./spots";
 
 /** Light comes from the upper left; skin turns away from it at its right and lower edge. */
 export const skinLook = (skin: Skin, inside = ""): UnionLook => ({

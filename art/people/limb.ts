@@ -1,4 +1,5 @@
 import { type CurvePoint, sampleCurve } from "../lib/curves";
+import { unit } from "../lib/spots";
 
 /** A joint of an arm, a finger or a strap: where it is, and how wide the limb is there. */
 export type Joint = readonly [x: number, y: number, width: number];
@@ -26,9 +27,9 @@ export function limb(joints: readonly Joint[], round: "none" | "end" | "both" = 
     if (i % 2 === 1 && i !== last) return;
     const before = samples[Math.max(0, i - 1)]!;
     const after = samples[Math.min(last, i + 1)]!;
-    const length = Math.hypot(after.x - before.x, after.y - before.y) || 1;
+    const [alongX, alongY] = unit(after.x - before.x, after.y - before.y);
     const half = widthAt(joints, i / perPart) / 2;
-    const across = { x: (-(after.y - before.y) / length) * half, y: ((after.x - before.x) / length) * half };
+    const across = { x: -alongY * half, y: alongX * half };
     const corner = (i === 0 && round !== "both") || (i === last && round === "none");
     left.push({ x: x + across.x, y: y + across.y, corner });
     right.push({ x: x - across.x, y: y - across.y, corner });
@@ -48,6 +49,6 @@ function widthAt(joints: readonly Joint[], position: number): number {
 function tipOf(joints: readonly Joint[]): CurvePoint {
   const [beforeX, beforeY] = joints.at(-2)!;
   const [x, y, width] = joints.at(-1)!;
-  const length = Math.hypot(x - beforeX, y - beforeY) || 1;
-  return { x: x + ((x - beforeX) / length) * width * 0.45, y: y + ((y - beforeY) / length) * width * 0.45 };
+  const [alongX, alongY] = unit(x - beforeX, y - beforeY);
+  return { x: x + alongX * width * 0.45, y: y + alongY * width * 0.45 };
 }

@@ -1,11 +1,14 @@
 import type { CurvePoint } from "../lib/curves";
+import { direction, type Spot, towards } from "../lib/spots";
 import { area, ink, shape, union } from "../lib/svg";
 import type { DrawnArm } from "./arms";
 import { handOf, isBent, skinLook } from "./bareArm";
 import { limb } from "./limb";
 import type { Cloth, Skin } from "./materials";
 import type { Jacket } from "./Person";
-import { away, direction, type Spot, towards } from "./spots";
+
+/** Across a limb and away from the body, which stands on its right (side -1) or left (side 1). */
+const away = (side: -1 | 1, along: Spot): Spot => [side * along[1], -side * along[0]];
 
 export function drawShortSleeve({ shoulder, elbow, thickness, side }: DrawnArm, cloth: Cloth): string {
   const [x, y] = shoulder;

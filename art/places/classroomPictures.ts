@@ -1,5 +1,5 @@
 import { text } from "../lib/lettering";
-import { drawing } from "./model/pictures";
+import { drawing } from "./model/drawing";
 
 /** What Pak Gilbert wrote on the first morning. */
 export const welcomeBoard = () =>

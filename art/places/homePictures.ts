@@ -1,5 +1,5 @@
 import { text } from "../lib/lettering";
-import { drawing } from "./model/pictures";
+import { drawing } from "./model/drawing";
 
 /** Five people, from before: a father, a mother, two boys and a baby. */
 export const familyPhoto = () => {

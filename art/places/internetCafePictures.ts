@@ -1,5 +1,5 @@
 import { text } from "../lib/lettering";
-import { drawing } from "./model/pictures";
+import { drawing } from "./model/drawing";
 
 /** What the four customers left on their screens: a race, a search, a dungeon, a farm. */
 export const screens = () =>

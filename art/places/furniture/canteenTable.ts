@@ -1,6 +1,6 @@
+import { drawing } from "../model/drawing";
 import type { Material, Model } from "../model/Model";
 import { paints, surface } from "../model/materials";
-import { drawing } from "../model/pictures";
 
 /** A long table for six. */
 export function longTable(table: Model, top: Material, length = 2.1): void {

@@ -1,7 +1,7 @@
 import { text } from "../../lib/lettering";
+import { drawing } from "../model/drawing";
 import type { Model } from "../model/Model";
 import { paints, sheet } from "../model/materials";
-import { drawing } from "../model/pictures";
 import { Face } from "../trace/scene";
 
 const bottles = (row: number, y: number) =>

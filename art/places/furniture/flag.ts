@@ -1,7 +1,7 @@
 import { area, ink, shape } from "../../lib/svg";
+import { drawing } from "../model/drawing";
 import type { Model } from "../model/Model";
 import { surface } from "../model/materials";
-import { drawing } from "../model/pictures";
 
 const red = "#D8433A";
 const white = "#FFFDF8";

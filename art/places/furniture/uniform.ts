@@ -1,7 +1,7 @@
 import { area, ink, shape } from "../../lib/svg";
+import { drawing } from "../model/drawing";
 import type { Model } from "../model/Model";
 import { paints, surface } from "../model/materials";
-import { drawing } from "../model/pictures";
 
 const cloth = { fill: "#FDFBF7", line: "#7F7D98", lineWidth: 1.4 };
 const shade = "#D3D2E2";

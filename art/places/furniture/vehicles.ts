@@ -1,7 +1,7 @@
 import { text } from "../../lib/lettering";
+import { drawing } from "../model/drawing";
 import type { Material, Model } from "../model/Model";
 import { glowing, paints, sheet, surface } from "../model/materials";
-import { drawing } from "../model/pictures";
 import type { Time } from "../times";
 import { Face } from "../trace/scene";
 

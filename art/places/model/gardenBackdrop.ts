@@ -2,7 +2,7 @@ import { dice } from "../../lib/dice";
 import { blur } from "../../lib/svg";
 import type { Time } from "../times";
 import type { Picture } from "../trace/scene";
-import { drawing } from "./pictures";
+import { drawing } from "./drawing";
 import { HEIGHT, skyGradient, WIDTH } from "./skyGradient";
 
 /** What one sees through a window: sky, and trees out of focus. The horizon is in the middle. */

@@ -1,8 +1,8 @@
 import { dice } from "../../lib/dice";
 import { blur } from "../../lib/svg";
 import { Face, type Surface } from "../trace/scene";
+import { drawing } from "./drawing";
 import { surface } from "./materials";
-import { drawing } from "./pictures";
 
 /** Square floor tiles with joints and a soft shine; `wet` makes them mirrors. */
 export function tiles(color: string, joint: string, size: number, gloss = 0.3): Surface {

@@ -3,7 +3,7 @@ import { dice } from "../../lib/dice";
 import { blur, linearGradient } from "../../lib/svg";
 import type { Time } from "../times";
 import type { Picture } from "../trace/scene";
-import { drawing } from "./pictures";
+import { drawing } from "./drawing";
 import { HEIGHT, skyGradient, WIDTH } from "./skyGradient";
 
 /** Heaps of round puffs: shaded below, bright above, flat and fading at the foot. */

@@ -1,9 +1,8 @@
 import { mapPoints, round } from "../../lib/curves";
+import { direction, type Spot, towards } from "../../lib/spots";
 import { ink, union } from "../../lib/svg";
 import { clothInks, type Ink, LINE, skins } from "./inks";
 import type { Pupil } from "./Pupil";
-
-export type Spot = readonly [x: number, y: number];
 
 /** Palm with fingers, and the thumb, of a hand that points to the right. */
 const palm = "-14,-13 4,-18 22,-17 38,-9 42,0 36,10 18,17 0,18 -14,13";
@@ -22,17 +21,12 @@ export function bend(pupil: Pupil, shoulderX: number, elbow: Spot, wrist: Spot, 
   const lower = forearm(elbow, wrist, handTurn, skin);
   if (pupil.jacket) {
     const cloth = clothInks[pupil.jacket];
-    const cuff = between(elbow, wrist, 0.88);
+    const cuff = towards(elbow, wrist, 0.88);
     return { upper: tube(shoulder, elbow, 48, cloth), lower: lower + tube(elbow, cuff, 40, cloth) };
   }
-  const hem = between(shoulder, elbow, 0.62);
+  const hem = towards(shoulder, elbow, 0.62);
   return { upper: tube(shoulder, elbow, 35, skin) + tube(shoulder, hem, 54, clothInks.shirt), lower };
 }
-
-const between = ([ax, ay]: Spot, [bx, by]: Spot, share: number): Spot => [
-  ax + (bx - ax) * share,
-  ay + (by - ay) * share,
-];
 
 /** A straight piece of arm or sleeve with round ends. */
 function tube([ax, ay]: Spot, [bx, by]: Spot, width: number, { base, shade, line }: Ink): string {
@@ -42,9 +36,10 @@ function tube([ax, ay]: Spot, [bx, by]: Spot, width: number, { base, shade, line
 }
 
 /** A forearm that narrows to the wrist, and its hand, within one contour. */
-function forearm([ex, ey]: Spot, [wx, wy]: Spot, handTurn: number, skin: Ink): string {
-  const length = Math.hypot(wx - ex, wy - ey);
-  const [dx, dy] = [(wx - ex) / length, (wy - ey) / length];
+function forearm(elbow: Spot, wrist: Spot, handTurn: number, skin: Ink): string {
+  const [ex, ey] = elbow;
+  const [wx, wy] = wrist;
+  const [dx, dy] = direction(elbow, wrist);
   const beside = (x: number, y: number, across: number, along: number) =>
     `${round(x - dy * across + dx * along)},${round(y + dx * across + dy * along)}`;
   const arm = [

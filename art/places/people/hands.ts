@@ -1,5 +1,6 @@
+import type { Spot } from "../../lib/spots";
 import { area, ink } from "../../lib/svg";
-import { type Arm, bend, type Spot } from "./arms";
+import { type Arm, bend } from "./arms";
 import { inked } from "./inks";
 import type { Pupil } from "./Pupil";
 

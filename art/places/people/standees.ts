@@ -1,6 +1,6 @@
+import { drawing } from "../model/drawing";
 import type { Model } from "../model/Model";
 import { surface } from "../model/materials";
-import { drawing } from "../model/pictures";
 import type { Point } from "../trace/scene";
 import { drawFacing, drawFromBehind } from "./drawPupil";
 import type { Pupil } from "./Pupil";

@@ -1,11 +1,9 @@
-import { Resvg } from "@resvg/resvg-js";
-import { svgDocument } from "../../lib/svg";
+import { render, svgDocument } from "../../lib/svg";
 import type { Picture } from "../trace/scene";
 
 /** Paints an SVG drawing as a picture to be laid on a surface, `scale` pixels for each of its units. */
 export function drawing(width: number, height: number, content: string, scale = 1): Picture {
-  const options = { fitTo: { mode: "zoom", value: scale }, font: { loadSystemFonts: false } } as const;
-  const image = new Resvg(svgDocument(width, height, content), options).render();
+  const image = render(svgDocument(width, height, content), scale);
   const data = new Uint8Array(image.pixels);
   for (let i = 0; i < data.length; i += 4) {
     const cover = data[i + 3] / 255;
