@@ -35,7 +35,7 @@ export async function distantPlace(name: string, blurRadius: number, brightness 
 }
 
 /** The sheet on the right half that carries the controls of a menu. */
-export const menuSheet: Rect = { x: 588, y: 34, width: 668, height: 664 };
+const menuSheet: Rect = { x: 588, y: 34, width: 668, height: 664 };
 
 interface MenuBackdrop {
   readonly title: string;

@@ -2,7 +2,7 @@ import type { Material, Model } from "../model/Model";
 import { paints } from "../model/materials";
 
 /** Size in metres, and what frame, panes and lower panels are made of. */
-export interface Door {
+interface Door {
   width?: number;
   height?: number;
   color?: Material;

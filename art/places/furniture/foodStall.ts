@@ -8,7 +8,7 @@ import type { Time } from "../times";
 import type { Picture, Point } from "../trace/scene";
 
 /** The tall square tin with a window in which crackers wait. */
-export function crackerTin(tin: Model, color: string): void {
+function crackerTin(tin: Model, color: string): void {
   const front = drawing(
     60,
     70,

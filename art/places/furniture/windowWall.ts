@@ -4,7 +4,7 @@ import type { Time } from "../times";
 import type { Point, Surface } from "../trace/scene";
 
 /** Measures in metres. */
-export interface WindowWall {
+interface WindowWall {
   /** Length along z from 0, and height. */
   length: number;
   height: number;
