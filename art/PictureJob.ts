@@ -1,6 +1,6 @@
 /**
  * One piece of painting work. Every painter exports a list of jobs; `pictures.ts` gathers them, and
- * `node tools/run.mjs tools/pictures/paint.ts` paints those whose picture is missing or out of date.
+ * `npm run pictures` paints those whose picture is missing or out of date.
  *
  * A picture counts as out of date when the code of its painter (the module and all that it imports, comments
  * aside), its `settings` or one of its `inputs` has changed. Each job runs on one core and as many jobs run

@@ -6,6 +6,7 @@ import { greens, tree } from "./furniture/tree";
 import { Model } from "./model/Model";
 import { paints } from "./model/materials";
 import { skyBackdrop, volcano } from "./model/skyBackdrop";
+import { HEIGHT, WIDTH } from "./model/skyGradient";
 import { placePainter } from "./paintPlace";
 import type { Time } from "./times";
 
@@ -40,7 +41,7 @@ export const rooftops = placePainter((time) => {
     backdrop: skyBackdrop(
       time,
       HORIZON,
-      volcano(time, 356, HORIZON * 720 + 8, 190) + (isSunset ? lowSun() : ""),
+      volcano(time, 356, HORIZON * HEIGHT + 8, 190) + (isSunset ? lowSun() : ""),
     ),
     backdropHorizon: HORIZON,
     backdropGain: isSunset ? 1.15 : 1.4,
@@ -72,7 +73,7 @@ function lowSun(): string {
     450,
     620,
   );
-  return `${glow.definition}<rect width="1280" height="720" fill="${glow.paint}"/>`;
+  return `${glow.definition}<rect width="${WIDTH}" height="${HEIGHT}" fill="${glow.paint}"/>`;
 }
 
 function quarter(model: Model, time: Time): void {

@@ -34,12 +34,11 @@ const DUST = 0.012;
 
 /** Develops a film into 8-bit pixels: light, air, glow, tone, then leaves, brush strokes, contours and rain. */
 export function develop(film: Film, grade: Grade): Uint8Array {
-  const { width, height } = film;
-  const scale = width / 1280;
+  const { width, height, scale } = film;
   // One "not a number" would spread over the whole picture.
   for (let i = 0; i < film.data.length; i++) if (!Number.isFinite(film.data[i])) film.data[i] = 0;
   let picture = expose(film, grade);
-  addGlow(picture, width, height);
+  addGlow(picture, film);
   applyTone(picture, grade);
   if (film.plane(Channel.leaf).some((share) => share > 0)) picture = frayLeaves(picture, film);
   const radius = Math.max(1, Math.round(grade.brush * scale));
@@ -50,7 +49,7 @@ export function develop(film: Film, grade: Grade): Uint8Array {
 }
 
 function expose(film: Film, { exposure, ambient, beams, haze, hazeDistance }: Grade): Float32Array {
-  const { width, height, data } = film;
+  const { width, height, data, scale } = film;
   const light = smoothLight(film, ambient);
   const dust = new Float32Array(light.length);
   if (beams) {
@@ -58,7 +57,7 @@ function expose(film: Film, { exposure, ambient, beams, haze, hazeDistance }: Gr
       for (let c = 0; c < 3; c++) dust[i * 3 + c] = metres * DUST * beams[c];
     });
   }
-  const air = beams ? blur(dust, width, height, Math.max(1, Math.round(width / 160))) : dust;
+  const air = beams ? blur(dust, width, height, Math.max(1, Math.round(8 * scale))) : dust;
   for (let i = 0; i < width * height; i++) {
     const pixel = i * Channel.SIZE;
     const clear = 0.5 ** (data[pixel + Channel.depth] / hazeDistance);
@@ -72,9 +71,8 @@ function expose(film: Film, { exposure, ambient, beams, haze, hazeDistance }: Gr
 }
 
 /** Bright things shine over their edges, a little and far. */
-function addGlow(picture: Float32Array, width: number, height: number): void {
+function addGlow(picture: Float32Array, { width, height, scale }: Film): void {
   const bright = picture.map((value) => Math.min(6, Math.max(0, value - BRIGHT)));
-  const scale = width / 1280;
   const narrow = blur(bright, width, height, Math.max(1, Math.round(10 * scale)));
   const wide = blur(bright, width, height, Math.max(1, Math.round(44 * scale)));
   for (let i = 0; i < picture.length; i++) picture[i] += narrow[i] * 0.12 + wide[i] * 0.17;

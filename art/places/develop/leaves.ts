@@ -7,8 +7,7 @@ import { noise } from "./noise";
  * What stands in front of the leaves keeps its shape.
  */
 export function frayLeaves(picture: Float32Array, film: Film): Float32Array {
-  const { width, height } = film;
-  const scale = width / 1280;
+  const { width, height, scale } = film;
   const leaves = new Float32Array(picture.length);
   const isLeaf = film.plane(Channel.leaf);
   isLeaf.forEach((share, i) => {

@@ -18,7 +18,7 @@ interface Streak {
  * short and dense, and small rings where drops hit level ground.
  */
 export function drawRain(picture: Float32Array, film: Film, strength: number): void {
-  const scale = film.width / 1280;
+  const { width, height, scale } = film;
   const air = film.plane(Channel.air);
   const roll = dice(1234);
   for (let i = 0; i < 420 * strength; i++) drawRing(picture, film, air, roll);
@@ -27,8 +27,8 @@ export function drawRain(picture: Float32Array, film: Film, strength: number): v
     const length = Math.min(110, 420 / distance) * (0.6 + 0.8 * roll()) * scale;
     const streak = {
       length,
-      x: roll() * (film.width + 80 * scale),
-      y: roll() * (film.height + length) - length,
+      x: roll() * (width + 80 * scale),
+      y: roll() * (height + length) - length,
       thickness: Math.max(0.9, 5 / distance) * scale,
       light: 0.1 + 0.3 * roll(),
     };
@@ -56,7 +56,7 @@ function drawStreak(picture: Float32Array, film: Film, air: Float32Array, streak
 }
 
 function drawRing(picture: Float32Array, film: Film, air: Float32Array, roll: () => number): void {
-  const { width, height, data } = film;
+  const { width, height, data, scale } = film;
   const x = Math.floor(roll() * width);
   const y = Math.floor((0.45 + 0.55 * roll()) * height);
   const pixel = y * width + x;
@@ -64,7 +64,7 @@ function drawRing(picture: Float32Array, film: Film, air: Float32Array, roll: ()
   const isLevel = data[pixel * Channel.SIZE + Channel.normal + 1] > 0.95;
   const isOpen = air[pixel] > 0.8 * Math.min(depth, AIR_REACH);
   if (!isLevel || !isOpen || depth > 20) return;
-  const radius = ((22 + 34 * roll()) / depth) * (width / 1280);
+  const radius = ((22 + 34 * roll()) / depth) * scale;
   for (let step = 0; step < 40; step++) {
     const angle = (step / 40) * 2 * Math.PI;
     const column = Math.round(x + Math.cos(angle) * radius);

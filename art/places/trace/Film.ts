@@ -18,6 +18,8 @@ export const BACKDROP_DEPTH = 60;
 /** A traced, undeveloped picture. Its memory can be shared by several threads, each writing rows of its own. */
 export class Film {
   readonly data: Float32Array;
+  /** Its size as a share of the finished picture's: brushes, glow and rain shrink with a draft. */
+  readonly scale: number;
 
   constructor(
     readonly width: number,
@@ -25,6 +27,7 @@ export class Film {
     memory: ArrayBufferLike = new ArrayBuffer(Film.bytes(width, height)),
   ) {
     this.data = new Float32Array(memory);
+    this.scale = width / 1280;
   }
 
   static bytes(width: number, height: number): number {
