@@ -33,16 +33,14 @@ const camera = (eye: Point, turn: number, horizon = 300, focal = 900): Camera =>
   focal,
 });
 
-interface View {
-  module: string;
-  place: PlacePainter;
-  camera: Camera;
-  samples?: number;
-}
+/** Eye rays for each pixel: enough once the light is smoothed. */
+const SAMPLES = 16;
+
+type View = Pick<PlacePicture, "module" | "place" | "camera">;
 
 /** The files that show one view, by time of day. */
-const seen = ({ samples = 16, ...view }: View, files: Partial<Record<TimeName, string>>): PlacePicture[] =>
-  Object.entries(files).map(([time, file]) => ({ ...view, samples, file, time: time as TimeName }));
+const seen = (view: View, files: Partial<Record<TimeName, string>>): PlacePicture[] =>
+  Object.entries(files).map(([time, file]) => ({ ...view, samples: SAMPLES, file, time: time as TimeName }));
 
 const canteenView = { module: "canteen", place: canteen };
 const classroomView = { module: "classroom", place: classroom };
