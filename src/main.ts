@@ -167,12 +167,5 @@ function createStartScene(): SceneObject {
     $PARAMS.preview?.scene?.uid ?? (introUid && DataManager.getDocumentSummary(introUid) ? introUid : null);
   if (!uid)
     return new gs.Object_Layout(LanguageManager.languages.length > 1 ? "languageMenuLayout" : "titleLayout");
-  const scene = new vn.Object_Scene();
-  // The scene shares this record with the game. A scene that names none is not to begin with it later.
-  const { sceneData } = scene;
-  sceneData.uid = uid;
-  scene.events.on("dispose", () => {
-    sceneData.uid = null;
-  });
-  return scene;
+  return new vn.Object_Scene({ uid });
 }

@@ -2,7 +2,7 @@ import { Object_Scene } from "../src/objects/Object_Scene";
 import type { StoredCommand } from "../src/runtime/documents";
 import type { SceneData } from "../src/runtime/SceneData";
 import { captureScene } from "../src/runtime/saveGames";
-import { DataManager, GameManager, RecordManager, SceneManager } from "../src/services";
+import { DataManager, RecordManager, SceneManager } from "../src/services";
 import { openTestInterface } from "./testInterface";
 import type { Step } from "./testStage";
 
@@ -20,8 +20,7 @@ export function openTestScene(): void {
 }
 
 function enterScene(sceneData: SceneData): void {
-  GameManager.sceneData = { ...sceneData, uid: "scene" };
-  scene = new Object_Scene();
+  scene = new Object_Scene({ ...sceneData, uid: "scene" });
   SceneManager.scene = scene;
   SceneManager.nextScene = scene;
   SceneManager.add(scene);
@@ -29,14 +28,14 @@ function enterScene(sceneData: SceneData): void {
   scene.setup();
   scene.behavior.prepareVisual();
   scene.preparing = false;
+  scene.phase = "running";
 }
 
 /** Saves the game and loads it again, as a player does on another day. */
 export function saveAndLoad(): void {
   const saved = JSON.stringify(captureScene(scene));
   scene.dispose();
-  GameManager.loadedSaveGame = JSON.parse(saved);
-  enterScene({});
+  enterScene({ saveGame: JSON.parse(saved) });
 }
 
 /** Leaves the scene for another one that takes pictures, texts and movies along. */

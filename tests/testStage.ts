@@ -27,6 +27,7 @@ export function openTestStage(): void {
   GameManager.variableStore.setupDomains([""], GameManager.globalData);
   stage = new Object_Scene();
   stage.preparing = false;
+  stage.phase = "running";
   stage.viewport = new Object_Viewport();
   stage.viewport.setup();
   stage.behavior.viewport = stage.viewport.visual.viewport;

@@ -50,9 +50,7 @@ export function restartPreview(): void {
   GameManager.inLivePreview = true;
   GlobalEventManager.emit("previewRestart");
   if (Graphics.stopped) Graphics.restartFrames();
-  const scene = new Object_Scene();
-  scene.sceneData = { uid: preview.scene.uid };
-  SceneManager.switchTo(scene);
+  SceneManager.switchTo(new Object_Scene({ uid: preview.scene.uid }));
 }
 
 /** The game goes on from here as any other. */

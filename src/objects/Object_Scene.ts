@@ -52,11 +52,6 @@ export class Object_Scene extends Object_SceneRoot {
   /** Counts down while the player has to choose. */
   choiceTimer: Object_Timer = new Object_Timer();
 
-  // The game's own records, not copies: who changes them changes the game.
-  settings: typeof GameManager.settings = GameManager.settings;
-  tempSettings: typeof GameManager.tempSettings = GameManager.tempSettings;
-  sceneData: SceneData = GameManager.sceneData;
-
   // Set by the behaviour.
   sceneDocument: GameDocument | null = null;
   chapter: GameDocument | null = null;
@@ -72,7 +67,8 @@ export class Object_Scene extends Object_SceneRoot {
   /** The movie that fills the screen just now. */
   video: Video | null = null;
 
-  constructor() {
+  /** `sceneData` is what the scene begins with; once it stands, the record is empty. */
+  constructor(public sceneData: SceneData = {}) {
     super();
     this.characterContainer.visible = true;
     for (const object of [
@@ -94,6 +90,14 @@ export class Object_Scene extends Object_SceneRoot {
     this.addComponent(new Component_InputHandler());
     this.addComponent(this.behavior);
     this.addComponent(this.interpreter);
+  }
+
+  get settings(): typeof GameManager.settings {
+    return GameManager.settings;
+  }
+
+  get tempSettings(): typeof GameManager.tempSettings {
+    return GameManager.tempSettings;
   }
 
   /** By layer. */

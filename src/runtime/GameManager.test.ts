@@ -13,7 +13,16 @@ const summaries: Record<string, object | undefined> = {
   story: { items: { name: "Prologue", chapterUid: "one" } },
   one: { items: { name: "Chapter 1" } },
 };
-const switchTo = vi.fn();
+class Scene {
+  constructor(readonly sceneData: object) {}
+}
+const SceneManager = {
+  nextScene: null as object | null,
+  switchTo: vi.fn((scene: object) => {
+    SceneManager.nextScene = scene;
+  }),
+  clear: () => {},
+};
 let stored: Record<string, string>;
 /** Keys for which the store has no room. */
 let refused: RegExp;
@@ -39,7 +48,8 @@ function save(slot: number, note: string): unknown {
 beforeEach(() => {
   stored = {};
   refused = /^$/;
-  switchTo.mockClear();
+  SceneManager.nextScene = null;
+  SceneManager.switchTo.mockClear();
   vi.mocked(showNotice).mockClear();
   vi.spyOn(console, "error").mockImplementation(() => {});
   vi.stubGlobal("localStorage", {
@@ -50,7 +60,7 @@ beforeEach(() => {
     },
     removeItem: (key: string) => delete stored[key],
   });
-  register("vn", { Object_Scene: class {} });
+  register("vn", { Object_Scene: Scene });
   provide({
     $PARAMS: createParameters(),
     GameStorage: new GameStorage(),
@@ -62,7 +72,7 @@ beforeEach(() => {
     DataManager: { getDocumentSummary: (uid: string) => summaries[uid] ?? null },
     ResourceManager: { getCustomBitmap: () => null },
     AudioManager: { stopAllMusic: () => {} },
-    SceneManager: { switchTo, clear: () => {} },
+    SceneManager,
   } as unknown as Services);
   start();
 });
@@ -163,7 +173,7 @@ describe("saved games", () => {
     });
     game.load(3);
     expect(game.loadedSaveGame?.encodedObjectStore[3]).toEqual({ note: "mine" });
-    expect(switchTo).toHaveBeenCalledOnce();
+    expect(SceneManager.switchTo).toHaveBeenCalledOnce();
   });
 
   it("stay whole when there is no room for a new one, and the player is told", () => {
@@ -228,6 +238,6 @@ describe("saved games", () => {
     expect(showNotice).toHaveBeenCalledTimes(5);
     game.load(4);
     expect(showNotice).toHaveBeenCalledTimes(5);
-    expect([game.loadedSaveGame, switchTo.mock.calls]).toEqual([null, []]);
+    expect([game.loadedSaveGame, SceneManager.switchTo.mock.calls]).toEqual([null, []]);
   });
 });

@@ -41,8 +41,6 @@ const SAVE_UNREADABLE = "Simpanan ini rusak atau dari versi lain. Permainanmu ti
  * game, and its saved games. Slots are numbered from 0.
  */
 export class GameManager {
-  /** What the next game scene begins with. */
-  sceneData: SceneData = {};
   /** The layer that all scenes draw their stage on. */
   sceneViewport: Object_Viewport | null = null;
   scene: Object_Scene | null = null;
@@ -67,8 +65,16 @@ export class GameManager {
   saveGameSlots: saves.SaveGameSlot[] = [];
   /** The captured game that `save` writes. */
   saveGame: saves.SaveGame | null = null;
-  /** The game that the next scene brings back. */
-  loadedSaveGame: saves.SaveGame | null = null;
+
+  /** What the scene on its way begins with. */
+  get sceneData(): SceneData {
+    return (SceneManager.nextScene as Partial<Object_Scene> | null)?.sceneData ?? {};
+  }
+
+  /** The game that this scene brings back. */
+  get loadedSaveGame(): saves.SaveGame | null {
+    return this.sceneData.saveGame ?? null;
+  }
 
   /** Runs once, before the first scene prepares itself. */
   initialize(): void {
@@ -229,7 +235,6 @@ export class GameManager {
     }
     GameStorage.askToLast();
     this.saveGameSlots[slot] = saves.describeSlot(header);
-    this.sceneData = {};
     return saveGame;
   }
 
@@ -259,8 +264,7 @@ export class GameManager {
       return;
     }
     this.prepareLoadGame();
-    this.loadedSaveGame = saveGame;
-    SceneManager.switchTo(new vn.Object_Scene());
+    SceneManager.switchTo(new vn.Object_Scene({ saveGame }));
     SceneManager.clear();
   }
 
@@ -274,9 +278,7 @@ export class GameManager {
     this.tempFields = tempFields;
     this.characterParams = completeCharacterParams(data.characterParams);
     SceneManager.transitionData = transitionData;
-    this.sceneData = data;
     this.saveGame = null;
-    this.loadedSaveGame = null;
     if (dataFields) dataFields.backlog = backlog;
   }
 }

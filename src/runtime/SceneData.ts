@@ -18,6 +18,7 @@ import type { GameTemp } from "./GameTemp";
 import type { ObjectDefaults } from "./objectDefaults";
 import type { CharacterRecord } from "./records";
 import type { TransitionData } from "./SceneManager";
+import type { SaveGame } from "./saveGames";
 import type { VariableStore } from "./VariableStore";
 
 /** Objects by their number; a free one holds null. */
@@ -75,7 +76,8 @@ export interface SavedScene {
   domains: Domains;
 }
 
-/** What the next game scene begins with: a document to run, objects that the last one hands over, or a saved scene. */
+/** What a game scene begins with: a document to run, objects that the last one hands over, or a saved game. */
 export interface SceneData extends Partial<SavedScene> {
-  uid?: string | null;
+  uid?: string;
+  saveGame?: SaveGame;
 }

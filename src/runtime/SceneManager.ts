@@ -116,9 +116,7 @@ export class SceneManager extends ObjectManager {
 
   private enterScene(scene: SceneObject, fade: Partial<TransitionData> | null): void {
     this.add(scene);
-    scene.loading = true;
-    scene.loadingData = true;
-    scene.loadingResources = true;
+    scene.phase = scene.initialized ? "built" : "documents";
     if (scene.initialized) {
       scene.behavior.show(true);
       scene.update();

@@ -84,10 +84,12 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   }
 
   private findDocument(): GameDocument | null {
-    const { loadedSaveGame } = GameManager;
-    if (loadedSaveGame) return DataManager.getDocument(loadedSaveGame.sceneUid);
+    const { saveGame, uid: named } = this.object.sceneData;
     const uid =
-      $PARAMS.preview?.scene?.uid || this.object.sceneData.uid || RecordManager.system?.startInfo?.scene?.uid;
+      saveGame?.sceneUid ||
+      $PARAMS.preview?.scene?.uid ||
+      named ||
+      RecordManager.system?.startInfo?.scene?.uid;
     return uid ? DataManager.getDocument(uid) : null;
   }
 
@@ -102,7 +104,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     // Scenes that choices lead to must be there before the choice; this runs again when they have come.
     if (ResourceLoader.loadEventCommandsData(commands)) return;
     ResourceLoader.loadEventCommandsGraphics(commands);
-    GameManager.backlog = scene.sceneData.backlog ?? GameManager.sceneData.backlog ?? [];
+    GameManager.backlog = scene.sceneData.backlog ?? [];
     ResourceLoader.loadSystemSounds();
     ResourceLoader.loadSystemGraphics();
     ResourceLoader.loadUiTypesGraphics(UIManager.customTypes);
@@ -117,8 +119,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     announceScene(scene.sceneDocument.items.name as string);
     scene.commands = scene.sceneDocument.items.commands;
     this.isWaitingForDocument = scene.sceneDocument.error !== undefined;
-    const isLoadedGame = GameManager.loadedSaveGame !== null && !this.isWaitingForDocument;
-    if (isLoadedGame) restoreScene(this);
+    const saveGame = this.isWaitingForDocument ? undefined : scene.sceneData.saveGame;
+    if (saveGame) restoreScene(this, saveGame);
     scene.messageMode = vn.MessageMode.ADV;
     this.setupMainViewport();
     setupSceneObjects(scene, scene.sceneData, this.resourceContext!);
@@ -130,12 +132,11 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     reopenInputBoxes(this);
     restoreAudio(scene.sceneData);
     this.show(true);
-    scene.sceneData = {};
-    GameManager.sceneData = {};
+    if (!this.isWaitingForDocument) scene.sceneData = {};
     Graphics.update();
     ResourceLoader.fetchNextScenes(scene.commands);
     // A new scene fades its places and people in by itself; those of a loaded game stand there already.
-    this.transition(isLoadedGame ? null : { duration: 0 });
+    this.transition(saveGame ? null : { duration: 0 });
   }
 
   /** The native viewport outlives the scene, so pictures that are carried over stay on screen throughout. */
@@ -251,7 +252,6 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       scene.video.dispose();
       scene.video.onEnded?.();
     }
-    if (this.isWaitingForDocument) GameManager.loadedSaveGame = null;
     this.missingSceneNotice?.bitmap?.dispose();
     this.missingSceneNotice?.dispose();
     super.dispose();
@@ -272,12 +272,9 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   private askForDocument({ uid }: GameDocument): void {
     const document = DataManager.getDocument(uid);
     if (!document?.loaded || document.error || SceneManager.nextScene !== this.object) return;
-    const { loadedSaveGame } = GameManager;
     const [pictures, texts] = [this.handOverObjects("picture"), this.handOverObjects("text")];
-    GameManager.sceneData = { uid, pictures, texts, videos: this.handOverObjects("video") };
-    SceneManager.switchTo(new vn.Object_Scene(), false, () => {
-      GameManager.loadedSaveGame = loadedSaveGame;
-    });
+    const videos = this.handOverObjects("video");
+    SceneManager.switchTo(new vn.Object_Scene({ ...this.object.sceneData, pictures, texts, videos }));
   }
 
   private updateSkipping(): void {

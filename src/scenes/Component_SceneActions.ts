@@ -201,9 +201,8 @@ export abstract class Component_SceneActions<
   newGame(): void {
     AudioManager.stopAllMusic(MUSIC_FADE_FRAMES);
     GameManager.newGame();
-    const scene = new vn.Object_Scene();
     SceneManager.clear();
-    SceneManager.switchTo(scene);
+    SceneManager.switchTo(new vn.Object_Scene());
   }
 
   exitGame(): void {
@@ -221,11 +220,7 @@ export abstract class Component_SceneActions<
       const named = params.name
         ? DataManager.getDocumentsByType("vn.scene").find((document) => document.items.name === params.name)
         : undefined;
-      const sceneData = { uid: named?.uid ?? params.uid ?? null };
-      GameManager.sceneData = sceneData;
-      const scene = new vn.Object_Scene();
-      scene.sceneData = sceneData;
-      return scene;
+      return new vn.Object_Scene({ uid: named?.uid ?? params.uid });
     });
   }
 

@@ -23,7 +23,6 @@ export class Component_SceneBehavior<
 > extends Component_Container<Host> {
   /** Owns everything that this scene loads. */
   resourceContext: ResourceManagerContext | null = null;
-  loadingScreenVisible = false;
   loadingBackgroundSprite: Sprite | null = null;
   /** How long the loading screen has been on show. */
   loadingFrames = 0;
@@ -106,72 +105,49 @@ export class Component_SceneBehavior<
     this.loadingFrames++;
   }
 
+  /** Documents or resources are on their way. */
+  get loadingScreenVisible(): boolean {
+    return !DataManager.documentsLoaded || !ResourceManager.resourcesLoaded;
+  }
+
   override update(): void {
     super.update();
-    this.updateDataStep();
-    this.updateResourceStep();
-    if (DataManager.documentsLoaded && ResourceManager.resourcesLoaded) {
-      this.object.loading = false;
-      this.updateLoaded();
-    } else {
-      this.loadingScreenVisible = true;
+    this.prepare();
+    const { object } = this;
+    if (this.loadingScreenVisible) {
       Graphics.update();
       this.loading();
-    }
-  }
-
-  private updateDataStep(): void {
-    if (!DataManager.documentsLoaded) return;
-    const { object } = this;
-    if (object.loadingData && !object.initialized) this.prepareData();
-    // What was just requested holds the next steps back, and brings `prepareData` round again.
-    object.loadingData = !DataManager.documentsLoaded;
-  }
-
-  private updateResourceStep(): void {
-    const { object } = this;
-    if (object.loadingData || !ResourceManager.resourcesLoaded) return;
-    if (object.loadingResources && !object.initialized) {
-      if (!this.loadingScreenVisible) this.build();
-      object.initialized = true;
-    }
-    object.loadingResources = false;
-  }
-
-  private updateLoaded(): void {
-    const { object } = this;
-    if (Graphics.frozen && object.preparing) {
-      Graphics.update();
       return;
     }
-    if (this.loadingScreenVisible && object.loaded) {
-      this.loadingScreenVisible = false;
-      this.updateContent();
-    } else if (this.loadingScreenVisible) {
-      this.leaveLoadingScreen();
-    } else {
-      this.clearLoadingScreen();
-      if (object.preparing) {
-        object.preparing = false;
-        this.start();
-      }
-      Graphics.update();
-      if (!Graphics.frozen) this.updateContent();
+    object.phase = "running";
+    this.clearLoadingScreen();
+    Graphics.update();
+    if (Graphics.frozen) return;
+    if (object.preparing) {
+      object.preparing = false;
+      this.start();
     }
+    this.updateContent();
   }
 
-  /** Everything has arrived: the scene is built behind the frozen loading screen. */
-  private leaveLoadingScreen(): void {
-    if (!Graphics.frozen) Graphics.freeze();
-    this.clearLoadingScreen();
-    this.build();
-    this.loadingScreenVisible = false;
-    Graphics.update();
+  private prepare(): void {
+    const { object } = this;
+    if (object.phase === "documents" && DataManager.documentsLoaded) {
+      this.prepareData();
+      // What was just requested comes first, and brings `prepareData` round again.
+      if (DataManager.documentsLoaded) object.phase = "resources";
+    }
+    if (object.phase === "resources" && !this.loadingScreenVisible) this.build();
   }
 
   /** Happens once: pictures that are asked for later only hold the scene up for a moment. */
   private build(): void {
-    this.object.loaded = true;
+    // The loading screen gives way to the scene as any other picture does.
+    if (!Graphics.frozen) {
+      Graphics.freeze();
+      this.clearLoadingScreen();
+    }
+    this.object.phase = "built";
     this.object.setup();
     this.prepareVisual();
     ResourceManager.releaseLeftovers();

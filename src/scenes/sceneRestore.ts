@@ -28,15 +28,12 @@ import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior"
 const SCENE_BEGINS_ANEW = "Simpanan ini rusak. Bagian ceritanya dimulai dari awal.";
 
 /** Brings a loaded game back. Should one be damaged where nothing tells it, its scene begins anew. */
-export function restoreScene(behavior: Component_GameSceneBehavior): void {
-  const save = GameManager.loadedSaveGame;
-  if (!save) return;
+export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGame): void {
   try {
     decodeScene(behavior, save);
   } catch (error) {
     console.error("[GameManager] the saved game cannot be restored; its scene begins anew", error);
     showNotice(SCENE_BEGINS_ANEW);
-    GameManager.loadedSaveGame = null;
     behavior.object.sceneData = {};
   }
 }

@@ -46,8 +46,7 @@ function commandChangeScene(this: Command<ChangeSceneParams>): void {
     return;
   }
   const sceneData = savePrevious ? { backlog: GameManager.backlog } : carryOver(interpreter.scene, params);
-  GameManager.sceneData = { ...sceneData, uid: params.scene.uid };
-  SceneManager.switchTo(new Object_Scene(), savePrevious, resume);
+  SceneManager.switchTo(new Object_Scene({ ...sceneData, uid: params.scene.uid }), savePrevious, resume);
 }
 
 /** Takes what comes along out of a scene that is about to end. */
