@@ -23,57 +23,23 @@ export let GlobalEventManager: Services["GlobalEventManager"];
 export let DataOptimizer: Services["DataOptimizer"];
 export let UIManager: Services["UIManager"];
 
-const setters: { [Name in keyof Services]: (service: Services[Name]) => void } = {
-  $PARAMS: (service) => {
-    $PARAMS = service;
-  },
-  Input: (service) => {
-    Input = service;
-  },
-  GameStorage: (service) => {
-    GameStorage = service;
-  },
-  Graphics: (service) => {
-    Graphics = service;
-  },
-  DataManager: (service) => {
-    DataManager = service;
-  },
-  RecordManager: (service) => {
-    RecordManager = service;
-  },
-  LanguageManager: (service) => {
-    LanguageManager = service;
-  },
-  ResourceManager: (service) => {
-    ResourceManager = service;
-  },
-  ResourceLoader: (service) => {
-    ResourceLoader = service;
-  },
-  AudioManager: (service) => {
-    AudioManager = service;
-  },
-  GameManager: (service) => {
-    GameManager = service;
-  },
-  SceneManager: (service) => {
-    SceneManager = service;
-  },
-  GlobalEventManager: (service) => {
-    GlobalEventManager = service;
-  },
-  DataOptimizer: (service) => {
-    DataOptimizer = service;
-  },
-  UIManager: (service) => {
-    UIManager = service;
-  },
-};
-
 /** Puts services in place; the ones not named stay. Tests pass doubles here. */
 export function provide(services: Partial<Services>): void {
-  for (const [name, service] of Object.entries(services)) {
-    (setters[name as keyof Services] as (service: unknown) => void)(service);
-  }
+  ({
+    $PARAMS = $PARAMS,
+    Input = Input,
+    GameStorage = GameStorage,
+    Graphics = Graphics,
+    DataManager = DataManager,
+    RecordManager = RecordManager,
+    LanguageManager = LanguageManager,
+    ResourceManager = ResourceManager,
+    ResourceLoader = ResourceLoader,
+    AudioManager = AudioManager,
+    GameManager = GameManager,
+    SceneManager = SceneManager,
+    GlobalEventManager = GlobalEventManager,
+    DataOptimizer = DataOptimizer,
+    UIManager = UIManager,
+  } = services);
 }

@@ -55,15 +55,13 @@ export class Component_Animator extends Component_AnimationKinds {
   }
 
   move(speedX: number, speedY: number, ...timing: Timing): Component_MoveAnimation {
-    const animation = this.moveAnimation;
-    animation.move(speedX, speedY, ...this.detaching(timing));
-    return animation;
+    this.moveAnimation.move(speedX, speedY, ...this.detaching(timing));
+    return this.moveAnimation;
   }
 
   moveTo(x: number, y: number, ...timing: Timing): Component_MoveAnimation {
-    const animation = this.moveAnimation;
-    animation.moveTo(x, y, ...this.detaching(timing));
-    return animation;
+    this.moveAnimation.moveTo(x, y, ...this.detaching(timing));
+    return this.moveAnimation;
   }
 
   /** While a path runs, only its loop type changes; NONE lets it end with the pass under way. */
@@ -81,138 +79,116 @@ export class Component_Animator extends Component_AnimationKinds {
   }
 
   scroll(speedX: number, speedY: number, ...timing: Timing): Component_MoveAnimation {
-    const animation = this.scrollAnimation;
-    animation.scroll(speedX, speedY, ...this.detaching(timing));
-    return animation;
+    this.scrollAnimation.scroll(speedX, speedY, ...this.detaching(timing));
+    return this.scrollAnimation;
   }
 
   scrollTo(x: number, y: number, ...timing: Timing): Component_MoveAnimation {
-    const animation = this.scrollAnimation;
-    animation.scrollTo(x, y, ...this.detaching(timing));
-    return animation;
+    this.scrollAnimation.scrollTo(x, y, ...this.detaching(timing));
+    return this.scrollAnimation;
   }
 
   scrollPath(path: PathSegment[], loopType: number, ...timing: Timing): Component_PathAnimation {
-    const animation = this.scrollPathAnimation;
     const [durationFrames, easing, callback] = this.detaching(timing);
-    animation.scroll(path, loopType, durationFrames, easing, null, callback);
-    return animation;
+    this.scrollPathAnimation.scroll(path, loopType, durationFrames, easing, null, callback);
+    return this.scrollPathAnimation;
   }
 
   zoomTo(x: number, y: number, ...timing: Timing): Component_ZoomAnimation {
-    const animation = this.zoomAnimation;
-    animation.start(x, y, ...this.detaching(timing));
-    return animation;
+    this.zoomAnimation.start(x, y, ...this.detaching(timing));
+    return this.zoomAnimation;
   }
 
   blendTo(opacity: number, ...timing: Timing): Component_BlendAnimation {
-    const animation = this.blendAnimation;
-    animation.start(opacity, ...this.detaching(timing));
-    return animation;
+    this.blendAnimation.start(opacity, ...this.detaching(timing));
+    return this.blendAnimation;
   }
 
   l2dParameterTo(param: string, value: number, ...timing: Timing): Component_Live2DAnimation {
-    const animation = this.l2dAnimation;
-    animation.start(param, value, ...this.detaching(timing));
-    return animation;
+    this.l2dAnimation.start(param, value, ...this.detaching(timing));
+    return this.l2dAnimation;
   }
 
   blurTo(power: number, ...timing: Timing): Component_BlurAnimation {
-    const animation = this.blurAnimation;
-    animation.start(power, ...this.detaching(timing));
-    return animation;
+    this.blurAnimation.start(power, ...this.detaching(timing));
+    return this.blurAnimation;
   }
 
   pixelateTo(width: number, height: number, ...timing: Timing): Component_PixelateAnimation {
-    const animation = this.pixelateAnimation;
-    animation.start(width, height, ...this.detaching(timing));
-    return animation;
+    this.pixelateAnimation.start(width, height, ...this.detaching(timing));
+    return this.pixelateAnimation;
   }
 
   wobbleTo(power: number, speed: number, ...timing: Timing): Component_WobbleAnimation {
-    const animation = this.wobbleAnimation;
-    animation.start(power, speed, ...this.detaching(timing));
-    return animation;
+    this.wobbleAnimation.start(power, speed, ...this.detaching(timing));
+    return this.wobbleAnimation;
   }
 
   colorTo(color: Color, ...timing: Timing): Component_ColorAnimation {
-    const animation = this.colorAnimation;
-    animation.start(color, ...this.detaching(timing));
-    return animation;
+    this.colorAnimation.start(color, ...this.detaching(timing));
+    return this.colorAnimation;
   }
 
   changeImages(images: string[], ...timing: Timing): Component_ImageAnimation {
-    const animation = this.imageAnimation;
-    animation.start(images, ...this.detaching(timing));
-    return animation;
+    this.imageAnimation.start(images, ...this.detaching(timing));
+    return this.imageAnimation;
   }
 
   playAnimation(record: AnimationRecord): Component_FrameAnimation {
-    const animation = this.frameAnimation;
-    animation.refresh(record);
-    animation.start(this.detachingCallback());
-    return animation;
+    this.frameAnimation.refresh(record);
+    this.frameAnimation.start(this.detachingCallback());
+    return this.frameAnimation;
   }
 
   /** Changes the number that a property path names. */
   change(value: number, field: string, ...timing: Timing): Component_FieldAnimation {
-    const animation = this.fieldAnimation;
-    animation.start(value, field, ...this.detaching(timing));
-    return animation;
+    this.fieldAnimation.start(value, field, ...this.detaching(timing));
+    return this.fieldAnimation;
   }
 
   shake(range: Coordinates, speed: number, ...timing: Timing): Component_ShakeAnimation {
-    const animation = this.shakeAnimation;
-    animation.start(range, speed, ...this.detaching(timing));
-    return animation;
+    this.shakeAnimation.start(range, speed, ...this.detaching(timing));
+    return this.shakeAnimation;
   }
 
   tintTo(tone: Tone, ...timing: Timing): Component_TintAnimation {
-    const animation = this.tintAnimation;
-    animation.start(tone, ...this.detaching(timing));
-    return animation;
+    this.tintAnimation.start(tone, ...this.detaching(timing));
+    return this.tintAnimation;
   }
 
   rotate(direction: number, speed: number, ...timing: Timing): Component_RotateAnimation {
-    const animation = this.rotateAnimation;
-    animation.rotate(direction, speed, ...this.detaching(timing));
-    return animation;
+    this.rotateAnimation.rotate(direction, speed, ...this.detaching(timing));
+    return this.rotateAnimation;
   }
 
   rotateTo(angle: number, ...timing: Timing): Component_RotateAnimation {
-    const animation = this.rotateAnimation;
-    animation.rotateTo(angle, ...this.detaching(timing));
-    return animation;
+    this.rotateAnimation.rotateTo(angle, ...this.detaching(timing));
+    return this.rotateAnimation;
   }
 
   maskIn(mask: MaskSettings, ...timing: Timing): Component_MaskAnimation {
-    const animation = this.maskAnimation;
-    animation.maskIn(mask, ...this.detaching(timing));
-    return animation;
+    this.maskAnimation.maskIn(mask, ...this.detaching(timing));
+    return this.maskAnimation;
   }
 
   maskTo(mask: MaskSettings, ...timing: Timing): Component_MaskAnimation {
-    const animation = this.maskAnimation;
-    animation.maskTo(mask, ...this.detaching(timing));
-    return animation;
+    this.maskAnimation.maskTo(mask, ...this.detaching(timing));
+    return this.maskAnimation;
   }
 
   maskOut(mask: MaskSettings, ...timing: Timing): Component_MaskAnimation {
-    const animation = this.maskAnimation;
-    animation.maskOut(mask, ...this.detaching(timing));
-    return animation;
+    this.maskAnimation.maskOut(mask, ...this.detaching(timing));
+    return this.maskAnimation;
   }
 
   moveIn(x: number, y: number, side: number, ...timing: Timing): Component_MoveAnimation {
-    const animation = this.slideAnimation;
-    animation.moveIn(x, y, side, ...this.detaching(timing));
-    return animation;
+    this.slideAnimation.moveIn(x, y, side, ...this.detaching(timing));
+    return this.slideAnimation;
   }
 
   moveOut(side: number, ...timing: Timing): Component_MoveAnimation {
-    const animation = this.slideAnimation;
-    animation.moveOut(side, ...this.detaching(timing));
-    return animation;
+    this.slideAnimation.moveOut(side, ...this.detaching(timing));
+    return this.slideAnimation;
   }
 
   /** Fades in from nothing, whatever the opacity was. */

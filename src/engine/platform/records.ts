@@ -1,11 +1,3 @@
-/** Copies a source's own fields into the target, but for the excluded names, and returns the target. */
-export function mixin<T extends object>(target: T, source: object, excluded: readonly string[] = []): T {
-  for (const [name, value] of Object.entries(source)) {
-    if (!excluded.includes(name)) (target as Record<string, unknown>)[name] = value;
-  }
-  return target;
-}
-
 /** A deep copy of what JSON can hold: classes, operations and missing values are lost. */
 export function copyData<T>(value: T): T {
   return value === undefined ? value : JSON.parse(JSON.stringify(value));

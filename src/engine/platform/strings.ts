@@ -4,12 +4,3 @@ export function format(template: string, ...values: unknown[]): string {
     values[index] === undefined ? placeholder : String(values[index]),
   );
 }
-
-/** Overwrites as many characters as the new text has, from the index on. */
-export function replaceAt(text: string, index: number, replacement: string): string {
-  return text.slice(0, index) + replacement + text.slice(index + replacement.length);
-}
-
-export function escapeHtml(text: string): string {
-  return text.replaceAll("&", "&amp;").replaceAll("<", "&lt;").replaceAll(">", "&gt;");
-}

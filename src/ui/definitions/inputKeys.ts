@@ -15,7 +15,7 @@ type EntryField = Object_UIElement & {
 const ABOVE_WINDOW = 5000;
 
 /** A square key that shines under the pointer. */
-export function characterKey(size: number, style: string, action: UIDescriptor["action"]): UIDescriptor {
+function characterKey(size: number, style: string, action: UIDescriptor["action"]): UIDescriptor {
   return {
     type: "ui.FreeLayout",
     sizeToFit: true,
@@ -55,23 +55,19 @@ export function wordKeyText(text: string, action: UIDescriptor["action"]): UIDes
 }
 
 /** A key with a word on it. */
-export function wordKey(
-  text: string,
-  action: UIDescriptor["action"],
-  keys?: Partial<UIDescriptor>,
-): UIDescriptor {
+function wordKey(text: string, action: UIDescriptor["action"], keys?: Partial<UIDescriptor>): UIDescriptor {
   return { type: "ui.FreeLayout", sizeToFit: true, controls: [{ ...wordKeyText(text, action), ...keys }] };
 }
 
 /** The key that ends an input. Return presses it as well. */
-export function confirmKey(action: ActionRecord): UIDescriptor {
+function confirmKey(action: ActionRecord): UIDescriptor {
   return wordKey("Confirm", action, { focusable: true, initialFocus: true });
 }
 
-export const targetOfKey: Placeholder = ({ target }: { target: ActionRecord["target"] }) => target;
+const targetOfKey: Placeholder = ({ target }: { target: ActionRecord["target"] }) => target;
 
 /** Action of the key that ends the input: its box tells what was typed. */
-export function acceptInput(
+function acceptInput(
   fieldId: "numberField" | "textField",
   name: "number" | "text",
   read: (field: EntryField) => string | undefined,
@@ -87,5 +83,27 @@ export function acceptInput(
       source: formula((label) => label.parent?.parent?.parent),
       data: { [name]: formula(typed) },
     },
+  };
+}
+
+/** The keys that the boxes for numbers and texts are made of. */
+export function inputKeys(): Record<string, UIDescriptor> {
+  return {
+    "ui.Number": characterKey(70, "numberInputDigitText", {
+      name: "action_addNumber",
+      target: targetOfKey,
+      params: { number: ({ number }: { number: number }) => number },
+    }),
+    "ui.NumberBackspace": wordKey("Back", { name: "action_removeNumber", target: targetOfKey }),
+    "ui.NumberAccept": confirmKey(
+      acceptInput("numberField", "number", ({ numberInput }) => numberInput?.number),
+    ),
+    "ui.Letter": characterKey(50, "textInputLetterText", {
+      name: "action_addLetter",
+      target: targetOfKey,
+      params: { letter: ({ text }: { text: string }) => text },
+    }),
+    "ui.TextBackspace": wordKey("Back", { name: "action_removeLetter", target: targetOfKey }),
+    "ui.TextAccept": confirmKey(acceptInput("textField", "text", ({ textInput }) => textInput?.text)),
   };
 }

@@ -1,6 +1,7 @@
 import type { UIDescriptor } from "../framework/descriptors";
 import type { UIManager } from "../framework/UIManager";
 import { createDefaultDataFields } from "./DataSources";
+import { inputKeys } from "./inputKeys";
 import { Layout_CGGallery } from "./Layout_CGGallery";
 import { Layout_CGGalleryEntry } from "./Layout_CGGalleryEntry";
 import { Layout_Game } from "./Layout_Game";
@@ -27,7 +28,6 @@ import { Template_GameMessage } from "./Template_GameMessage";
 import { Template_GameMessageNVL } from "./Template_GameMessageNVL";
 import { Template_InputNumberBox } from "./Template_InputNumberBox";
 import { Template_InputTextBox } from "./Template_InputTextBox";
-import { Template_Letter } from "./Template_Letter";
 import { Template_MessageBacklog } from "./Template_MessageBacklog";
 import { Template_MessageBacklogBox } from "./Template_MessageBacklogBox";
 import { Template_MessageBox } from "./Template_MessageBox";
@@ -35,9 +35,6 @@ import { Template_MessageBoxMenu } from "./Template_MessageBoxMenu";
 import { Template_MessageBoxNVL } from "./Template_MessageBoxNVL";
 import { Template_MessageMenu } from "./Template_MessageMenu";
 import { Template_MessageOptionButton } from "./Template_MessageOptionButton";
-import { Template_Number } from "./Template_Number";
-import { Template_NumberAccept } from "./Template_NumberAccept";
-import { Template_NumberBackspace } from "./Template_NumberBackspace";
 import { Template_OptionButton } from "./Template_OptionButton";
 import { Template_OptionButtonSet } from "./Template_OptionButtonSet";
 import { Template_SaveGameSlot } from "./Template_SaveGameSlot";
@@ -48,8 +45,6 @@ import { Template_SettingsOptionSet } from "./Template_SettingsOptionSet";
 import { Template_SettingsStepSlider } from "./Template_SettingsStepSlider";
 import { Template_Slider } from "./Template_Slider";
 import { Template_StepSlider } from "./Template_StepSlider";
-import { Template_TextAccept } from "./Template_TextAccept";
-import { Template_TextBackspace } from "./Template_TextBackspace";
 import { Template_TitledWindow } from "./Template_TitledWindow";
 import { Template_VerticalScrollView } from "./Template_VerticalScrollView";
 import { Template_Window } from "./Template_Window";
@@ -116,12 +111,7 @@ function templates(screen: ScreenSize): Record<string, UIDescriptor> {
     "ui.ChoiceBox": Template_ChoiceBox(screen),
     "ui.FreeChoiceBox": Template_FreeChoiceBox(screen),
     "ui.InputNumberBox": Template_InputNumberBox(screen),
-    "ui.Number": Template_Number(),
-    "ui.NumberBackspace": Template_NumberBackspace(),
-    "ui.NumberAccept": Template_NumberAccept(),
     "ui.InputTextBox": Template_InputTextBox(screen),
-    "ui.Letter": Template_Letter(),
-    "ui.TextBackspace": Template_TextBackspace(),
-    "ui.TextAccept": Template_TextAccept(),
+    ...inputKeys(),
   };
 }
