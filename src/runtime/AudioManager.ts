@@ -1,6 +1,5 @@
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
 import { AudioBufferReference } from "../engine/audio/AudioBufferReference";
-import { removeFirst } from "../engine/platform/lists";
 import { $PARAMS, GameManager, ResourceManager } from "../services";
 import { beginRandomMusic, type FrameBounds, type RandomMusic, updateRandomMusic } from "./randomMusic";
 import type { NumberRange, SoundRecord } from "./records";
@@ -33,8 +32,6 @@ const MUSIC_EFFECT_FADE_FRAMES = 40;
  * volumes apply at once to whatever plays.
  */
 export class AudioManager {
-  /** The music in use; each buffer once. */
-  audioBuffers: (AudioBuffer | null)[] = [];
   audioBuffersByLayer: (AudioBuffer | null)[] = [];
   audioLayers: (AudioLayerInfo | null)[] = [];
   /** By name, every playback ever needed at once; idle ones are used again. */
@@ -53,15 +50,19 @@ export class AudioManager {
   generalSoundVolume = 100;
   generalVoiceVolume = 100;
 
+  /** The music in use; each buffer once. */
+  get audioBuffers(): AudioBuffer[] {
+    return [...new Set(this.audioBuffersByLayer)].flatMap((buffer) => buffer ?? []);
+  }
+
   /** Once a frame. */
   update(): void {
     this.updateVolumes();
-    for (const buffer of this.audioBuffers) {
-      if (!buffer) continue;
-      const random = buffer.customData.random as RandomMusic | undefined;
-      if (random && !buffer.isStopping) updateRandomMusic(buffer, random);
-      buffer.update();
-    }
+    this.audioLayers.forEach((info, layer) => {
+      const buffer = this.audioBuffersByLayer[layer];
+      if (info?.customData && buffer && !buffer.isStopping) updateRandomMusic(buffer, info.customData);
+    });
+    for (const buffer of this.audioBuffers) buffer.update();
   }
 
   // Music
@@ -115,7 +116,6 @@ export class AudioManager {
     const info = { name, volume, rate: playbackRate, fadeInTime: fadeTime, playing: true, customData };
     const buffer = this.startMusic(name, layer, info);
     buffer.loop = true;
-    buffer.customData = { random: customData };
     if (GameManager.settings.bgmEnabled) buffer.play();
     buffer.fadeTo(0, 0);
     return info;
@@ -148,8 +148,8 @@ export class AudioManager {
     const buffer = this.audioBuffersByLayer[layer];
     if (!buffer || buffer.isPlaying) return;
     buffer.resume(fadeInTime);
-    if (buffer.customData.random) buffer.fadeTo(0, 0);
     const info = this.audioLayers[layer];
+    if (info?.customData) buffer.fadeTo(0, 0);
     if (info) info.playing = true;
   }
 
@@ -158,10 +158,7 @@ export class AudioManager {
     const buffer = this.audioBuffersByLayer[layer];
     this.audioBuffersByLayer[layer] = null;
     this.audioLayers[layer] = null;
-    if (!buffer || this.audioBuffersByLayer.includes(buffer)) return;
-    buffer.stop();
-    buffer.customData = {};
-    removeFirst(this.audioBuffers, buffer);
+    if (buffer && !this.audioBuffersByLayer.includes(buffer)) buffer.stop();
   }
 
   /** The resource cache is about to release a buffer: the layers that play it are emptied. */
@@ -239,20 +236,16 @@ export class AudioManager {
 
   /** Takes the place of what played before; random music goes on being random. */
   restore(audio: SavedAudio): void {
-    for (const buffer of this.audioBuffers) if (!audio.audioBuffers.includes(buffer)) buffer?.stop();
+    for (const buffer of this.audioBuffers) if (!audio.audioBuffers.includes(buffer)) buffer.stop();
     // First: a music effect that ends here must not bring the old music back.
     this.audioBuffersByLayer = [];
     this.stopAllSounds();
-    this.audioBuffers = [...new Set(audio.audioBuffers)];
     this.audioBuffersByLayer = audio.audioBuffersByLayer;
     this.audioLayers = audio.audioLayers;
     this.soundReferences = audio.soundReferences;
     for (const reference of this.allReferences()) this.watchEnd(reference);
     this.audioLayers.forEach((info, layer) => {
-      const buffer = this.audioBuffersByLayer[layer];
-      if (!buffer || !info?.customData) return;
-      buffer.customData = { random: info.customData };
-      buffer.fadeTo(0, 0);
+      if (info?.customData) this.audioBuffersByLayer[layer]?.fadeTo(0, 0);
     });
   }
 
@@ -260,7 +253,6 @@ export class AudioManager {
     const buffer = ResourceManager.getAudioStream(`Audio/Music/${name}`);
     buffer.volume = this.musicLevel(info);
     buffer.playbackRate = info.rate / 100;
-    if (!this.audioBuffers.includes(buffer)) this.audioBuffers.push(buffer);
     this.audioBuffersByLayer[layer] = buffer;
     this.audioLayers[layer] = info;
     this.music = info;

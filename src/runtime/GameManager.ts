@@ -17,7 +17,6 @@ import {
 } from "../services";
 import { type CharacterParams, completeCharacterParams } from "./characterParams";
 import { createCommonEvents } from "./commonEvents";
-import { dataFields } from "./dataFields";
 import type { GameDocument } from "./documents";
 import { GameTemp } from "./GameTemp";
 import { addGalleryEntries, completeGlobalData, createGlobalData, type GlobalData } from "./globalData";
@@ -279,7 +278,6 @@ export class GameManager {
     this.characterParams = completeCharacterParams(data.characterParams);
     SceneManager.transitionData = transitionData;
     this.saveGame = null;
-    if (dataFields) dataFields.backlog = backlog;
   }
 }
 

@@ -6,14 +6,12 @@ import { GameManager, LanguageManager, RecordManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import { generateTextInputPages } from "./textInputPages";
 
-/** The data fields of the built-in screens. The records of the game are its own, not copies. */
-export interface DataFields {
+/** Records of the game that others take the place of while a screen is open: it reads them where they are. */
+const REPLACED = ["settings", "tempSettings", "globalData", "backlog", "saveGameSlots"] as const;
+
+/** The data fields of the built-in screens. */
+export type DataFields = Pick<typeof GameManager, (typeof REPLACED)[number]> & {
   database: typeof RecordManager;
-  settings: typeof GameManager.settings;
-  tempSettings: typeof GameManager.tempSettings;
-  globalData: typeof GameManager.globalData;
-  backlog: typeof GameManager.backlog;
-  saveGameSlots: typeof GameManager.saveGameSlots;
   /** The scene of the story; none before the first. */
   scene: Object_Scene | null;
   languages: typeof LanguageManager.languages;
@@ -21,32 +19,31 @@ export interface DataFields {
   chapters: GameDocument[];
   cgGalleryByChapter: Record<string, GalleryRecord[]>;
   textInputPages: UIDescriptor[][];
-}
+};
 
 /** What formulas of the built-in definitions read. */
 export function fields(): DataFields {
   return dataFields as unknown as DataFields;
 }
 
-export function createDefaultDataFields(): DataFields {
-  const { backlog, chapters, globalData, saveGameSlots, scene, settings, tempSettings } = GameManager;
+export function createDefaultDataFields(): Record<string, unknown> {
+  const { chapters, scene } = GameManager;
   const cgGalleryByChapter: Record<string, GalleryRecord[]> = {};
   for (const picture of RecordManager.cgGalleryArray ?? []) {
     const chapterUid = picture.relationData?.chapter?.uid ?? "";
     cgGalleryByChapter[chapterUid] ??= [];
     cgGalleryByChapter[chapterUid].push(picture);
   }
-  return {
+  const data = {
     database: RecordManager,
-    settings,
-    tempSettings,
-    globalData,
-    backlog,
-    saveGameSlots,
     scene,
     languages: LanguageManager.languages,
     chapters: chapters.filter(({ uid }) => Object.hasOwn(cgGalleryByChapter, uid)),
     cgGalleryByChapter,
     textInputPages: generateTextInputPages(),
   };
+  for (const name of REPLACED) {
+    Object.defineProperty(data, name, { get: () => GameManager[name], enumerable: true });
+  }
+  return data;
 }

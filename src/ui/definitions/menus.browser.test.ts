@@ -69,7 +69,7 @@ describe("saved games", () => {
   const FOURTH: [number, number] = [600, 200];
 
   beforeEach(() => {
-    Object.assign(dataFields!, { saveGameSlots: [EMPTY, EMPTY, EMPTY, SLOT, ...Array(96).fill(EMPTY)] });
+    Object.assign(GameManager, { saveGameSlots: [EMPTY, EMPTY, EMPTY, SLOT, ...Array(96).fill(EMPTY)] });
   });
 
   it.each([

@@ -52,7 +52,7 @@ import { Template_Window } from "./Template_Window";
 /** Registers everything that the interface is built from. Runs once, before the manager is set up. */
 export function registerDefinitions(manager: UIManager, screen: ScreenSize): void {
   manager.registerStyles(builtInStyles());
-  manager.dataSources.default = () => ({ ...createDefaultDataFields() });
+  manager.dataSources.default = createDefaultDataFields;
   Object.assign(manager.layouts, layouts(screen));
   Object.assign(manager.customTypes, templates(screen));
 }

@@ -146,7 +146,7 @@ describe("the log", () => {
       message: `line ${index}`,
     }));
     const choice = { character: { name: "" }, message: "", isChoice: true, choice: { text: "I stayed" } };
-    Object.assign(dataFields!, { backlog: [...said, choice, { character: null, message: "" }] });
+    Object.assign(GameManager, { backlog: [...said, choice, { character: null, message: "" }] });
     const box = build(UIManager.customTypes["ui.MessageBacklogBox"]);
     await loadPictures();
     settle();
