@@ -1,13 +1,10 @@
 import { Viewport } from "../engine/graphics/Viewport";
 import { Application } from "../engine/platform/Application";
-import { showNotice } from "../engine/platform/notice";
-import { gs, vn } from "../namespaces";
+import { gs } from "../namespaces";
 import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
-import type { Object_Scene } from "../objects/Object_Scene";
 import type { Object_Viewport } from "../objects/Object_Viewport";
 import {
   $PARAMS,
-  AudioManager,
   DataManager,
   GameStorage,
   Graphics,
@@ -21,32 +18,23 @@ import type { GameDocument } from "./documents";
 import { GameTemp } from "./GameTemp";
 import { addGalleryEntries, completeGlobalData, createGlobalData, type GlobalData } from "./globalData";
 import { createObjectDefaults, type ObjectDefaults } from "./objectDefaults";
+import { SaveSlots } from "./SaveSlots";
 import type { BacklogEntry, SavedScene, SceneData } from "./SceneData";
 import { SharedRecord } from "./SharedRecord";
-import * as saves from "./saveGames";
 import { completeSettings, createSettings, type Settings, STORAGE_VERSION } from "./settings";
 import { createTempSettings, type TempSettings } from "./tempSettings";
-import { createThumbnail, takeSnapshot } from "./thumbnails";
 import { VariableStore } from "./VariableStore";
-
-const DEFAULT_SLOT_COUNT = 100;
-const MUSIC_FADE_FRAMES = 30;
-const NOTHING_TO_SAVE = "Belum ada yang bisa disimpan. Kembalilah ke cerita, lalu coba lagi.";
-const NOT_STORED = "Permainan belum tersimpan: penyimpanan perangkat ini penuh atau terkunci.";
-const SAVE_UNREADABLE = "Simpanan ini rusak atau dari versi lain. Permainanmu tidak berubah.";
 
 /**
  * Holds the state of the game as a whole: the player's settings and progress, the variables and notes of the running
- * game, and its saved games. Slots are numbered from 0.
+ * game, and its saved games.
  */
-export class GameManager {
+export class GameManager extends SaveSlots {
   /** The layer that all scenes draw their stage on. */
   sceneViewport: Object_Viewport | null = null;
-  scene: Object_Scene | null = null;
   /** In the order of their records; scripts also find them by the records' ids. */
   commonEvents: Object_CommonEvent[] = [];
   initialized = false;
-  inLivePreview = false;
   tempSettings: TempSettings = createTempSettings();
   tempFields: GameTemp = new GameTemp();
   defaults: ObjectDefaults = createObjectDefaults();
@@ -60,26 +48,11 @@ export class GameManager {
   private readonly storedSettings = new SharedRecord("settings", completeSettings);
   private readonly storedProgress = new SharedRecord("globalData", completeGlobalData);
 
-  saveSlotCount = DEFAULT_SLOT_COUNT;
-  saveGameSlots: saves.SaveGameSlot[] = [];
-  /** The captured game that `save` writes. */
-  saveGame: saves.SaveGame | null = null;
-
-  /** What the scene on its way begins with. */
-  get sceneData(): SceneData {
-    return (SceneManager.nextScene as Partial<Object_Scene> | null)?.sceneData ?? {};
-  }
-
-  /** The game that this scene brings back. */
-  get loadedSaveGame(): saves.SaveGame | null {
-    return this.sceneData.saveGame ?? null;
-  }
-
   /** Runs once, before the first scene prepares itself. */
   initialize(): void {
     this.initialized = true;
     this.inLivePreview = $PARAMS.preview !== undefined;
-    this.saveSlotCount = RecordManager.system.saveSlotCount || DEFAULT_SLOT_COUNT;
+    this.saveSlotCount = RecordManager.system.saveSlotCount || this.saveSlotCount;
     this.tempFields = new GameTemp();
     this.createSaveGameIndex();
     // Variables are looked up by name in it.
@@ -165,8 +138,7 @@ export class GameManager {
   /** Fresh settings. Saved games go as well: they belong to another version of the game. */
   resetSettings(): void {
     this.settings = completeSettings();
-    for (let slot = 0; slot < this.saveSlotCount; slot++) saves.removeSaveGame(slot);
-    this.saveGameSlots = Array.from({ length: this.saveSlotCount }, saves.emptySlot);
+    this.removeSaveGames();
     this.saveSettings();
   }
 
@@ -188,85 +160,6 @@ export class GameManager {
     this.saveGlobalData();
   }
 
-  // Saved games
-
-  createSaveGameIndex(): saves.SaveGameSlot[] {
-    this.saveGameSlots = Array.from({ length: this.saveSlotCount }, (_, slot) => {
-      const header = this.inLivePreview ? null : saves.readHeader(slot);
-      return header ? saves.describeSlot(header) : saves.emptySlot();
-    });
-    return this.saveGameSlots;
-  }
-
-  /**
-   * Captures the running game scene, and if asked the picture on screen as well. While scenes change there is none to
-   * capture.
-   */
-  prepareSaveGame(withSnapshot = false): saves.SaveGame | null {
-    const { scene } = this;
-    const isCurrent = scene !== null && scene === SceneManager.scene && scene === SceneManager.nextScene;
-    this.saveGame = isCurrent && scene.layout && !scene.loading ? saves.captureScene(scene) : null;
-    if (this.saveGame && withSnapshot) {
-      takeSnapshot();
-      saves.packSoon(this.saveGame);
-    }
-    return this.saveGame;
-  }
-
-  /**
-   * Writes the captured game into a slot. When there is none, or no room for it, the slot keeps what it had, the
-   * player is told, and the result is null.
-   */
-  save(slot: number, thumbWidth?: number, thumbHeight?: number): saves.SaveGame | null {
-    const { saveGame } = this;
-    if (!saveGame) {
-      showNotice(NOTHING_TO_SAVE);
-      return null;
-    }
-    if (!(slot in this.saveGameSlots)) {
-      console.error(`[GameManager] there is no place ${slot + 1} for saved games; nothing is saved`);
-      return null;
-    }
-    const header = createHeader(saveGame.sceneUid, createThumbnail(thumbWidth, thumbHeight));
-    if (!saves.writeSaveGame(slot, saveGame, header)) {
-      showNotice(NOT_STORED);
-      return null;
-    }
-    GameStorage.askToLast();
-    this.saveGameSlots[slot] = saves.describeSlot(header);
-    return saveGame;
-  }
-
-  /** What a slot holds; null when it is empty or cannot be played. */
-  getSaveGame(slot: number): saves.SaveGame | null {
-    return saves.readSaveGame(slot);
-  }
-
-  /** The same for a game that is stored under another name. */
-  loadSaveGame(name: string): saves.SaveGame | null {
-    return saves.readStoredGame(name);
-  }
-
-  prepareLoadGame(): void {
-    AudioManager.stopAllMusic(MUSIC_FADE_FRAMES);
-  }
-
-  /**
-   * Changes to the saved game. An empty slot changes nothing, nor does one whose game cannot be played: then the
-   * player is told.
-   */
-  load(slot: number): void {
-    if (!this.saveGameSlots[slot]?.date.trim()) return;
-    const saveGame = this.getSaveGame(slot);
-    if (!saveGame) {
-      showNotice(SAVE_UNREADABLE);
-      return;
-    }
-    this.prepareLoadGame();
-    SceneManager.switchTo(new vn.Object_Scene({ saveGame }));
-    SceneManager.clear();
-  }
-
   /** Takes over the state of a saved game whose objects live again. */
   restore(data: SceneData): void {
     const { backlog, defaults, variableStore, tempFields, transitionData } = data as SavedScene;
@@ -279,11 +172,6 @@ export class GameManager {
     SceneManager.transitionData = transitionData;
     this.saveGame = null;
   }
-}
-
-function createHeader(sceneUid: string, image?: string): saves.SaveGameHeader {
-  const chapterUid = DataManager.getDocumentSummary(sceneUid)?.items.chapterUid ?? "";
-  return { date: new Date().toDateString(), chapterUid, sceneUid, image };
 }
 
 function compareOrder(a: GameDocument, b: GameDocument): number {

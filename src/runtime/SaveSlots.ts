@@ -1,0 +1,124 @@
+import { showNotice } from "../engine/platform/notice";
+import { vn } from "../namespaces";
+import type { Object_Scene } from "../objects/Object_Scene";
+import { AudioManager, DataManager, GameStorage, SceneManager } from "../services";
+import type { SceneData } from "./SceneData";
+import * as saves from "./saveGames";
+import { createThumbnail, takeSnapshot } from "./thumbnails";
+
+const DEFAULT_SLOT_COUNT = 100;
+const MUSIC_FADE_FRAMES = 30;
+const NOTHING_TO_SAVE = "Belum ada yang bisa disimpan. Kembalilah ke cerita, lalu coba lagi.";
+const NOT_STORED = "Permainan belum tersimpan: penyimpanan perangkat ini penuh atau terkunci.";
+const SAVE_UNREADABLE = "Simpanan ini rusak atau dari versi lain. Permainanmu tidak berubah.";
+
+/**
+ * The player's saved games, in slots that are numbered from 0, and the running game as it was captured for the next of
+ * them.
+ */
+export abstract class SaveSlots {
+  /** The scene of the story that ran last. */
+  scene: Object_Scene | null = null;
+  inLivePreview = false;
+  saveSlotCount = DEFAULT_SLOT_COUNT;
+  saveGameSlots: saves.SaveGameSlot[] = [];
+  /** The captured game that `save` writes. */
+  saveGame: saves.SaveGame | null = null;
+
+  /** What the scene on its way begins with. */
+  get sceneData(): SceneData {
+    return (SceneManager.nextScene as Partial<Object_Scene> | null)?.sceneData ?? {};
+  }
+
+  /** The game that this scene brings back. */
+  get loadedSaveGame(): saves.SaveGame | null {
+    return this.sceneData.saveGame ?? null;
+  }
+
+  createSaveGameIndex(): saves.SaveGameSlot[] {
+    this.saveGameSlots = Array.from({ length: this.saveSlotCount }, (_, slot) => {
+      const header = this.inLivePreview ? null : saves.readHeader(slot);
+      return header ? saves.describeSlot(header) : saves.emptySlot();
+    });
+    return this.saveGameSlots;
+  }
+
+  /**
+   * Captures the running game scene, and if asked the picture on screen as well. While scenes change there is none to
+   * capture.
+   */
+  prepareSaveGame(withSnapshot = false): saves.SaveGame | null {
+    const { scene } = this;
+    const isCurrent = scene !== null && scene === SceneManager.scene && scene === SceneManager.nextScene;
+    this.saveGame = isCurrent && scene.layout && !scene.loading ? saves.captureScene(scene) : null;
+    if (this.saveGame && withSnapshot) {
+      takeSnapshot();
+      saves.packSoon(this.saveGame);
+    }
+    return this.saveGame;
+  }
+
+  /**
+   * Writes the captured game into a slot. When there is none, or no room for it, the slot keeps what it had, the
+   * player is told, and the result is null.
+   */
+  save(slot: number, thumbWidth?: number, thumbHeight?: number): saves.SaveGame | null {
+    const { saveGame } = this;
+    if (!saveGame) {
+      showNotice(NOTHING_TO_SAVE);
+      return null;
+    }
+    if (!(slot in this.saveGameSlots)) {
+      console.error(`[GameManager] there is no place ${slot + 1} for saved games; nothing is saved`);
+      return null;
+    }
+    const header = createHeader(saveGame.sceneUid, createThumbnail(thumbWidth, thumbHeight));
+    if (!saves.writeSaveGame(slot, saveGame, header)) {
+      showNotice(NOT_STORED);
+      return null;
+    }
+    GameStorage.askToLast();
+    this.saveGameSlots[slot] = saves.describeSlot(header);
+    return saveGame;
+  }
+
+  /** What a slot holds; null when it is empty or cannot be played. */
+  getSaveGame(slot: number): saves.SaveGame | null {
+    return saves.readSaveGame(slot);
+  }
+
+  /** The same for a game that is stored under another name. */
+  loadSaveGame(name: string): saves.SaveGame | null {
+    return saves.readStoredGame(name);
+  }
+
+  prepareLoadGame(): void {
+    AudioManager.stopAllMusic(MUSIC_FADE_FRAMES);
+  }
+
+  /**
+   * Changes to the saved game. An empty slot changes nothing, nor does one whose game cannot be played: then the
+   * player is told.
+   */
+  load(slot: number): void {
+    if (!this.saveGameSlots[slot]?.date.trim()) return;
+    const saveGame = this.getSaveGame(slot);
+    if (!saveGame) {
+      showNotice(SAVE_UNREADABLE);
+      return;
+    }
+    this.prepareLoadGame();
+    SceneManager.switchTo(new vn.Object_Scene({ saveGame }));
+    SceneManager.clear();
+  }
+
+  protected removeSaveGames(): void {
+    for (let slot = 0; slot < this.saveSlotCount; slot++) saves.removeSaveGame(slot);
+    this.saveGameSlots = Array.from({ length: this.saveSlotCount }, saves.emptySlot);
+  }
+}
+
+function createHeader(sceneUid: string, image?: string): saves.SaveGameHeader {
+  const chapterUid = DataManager.getDocumentSummary(sceneUid)?.items.chapterUid ?? "";
+  return { date: new Date().toDateString(), chapterUid, sceneUid, image };
+}
