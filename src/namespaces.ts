@@ -25,10 +25,25 @@ export function register(namespace: keyof Namespaces, entries: object): void {
   const target = namespaces[namespace] as Record<string, unknown>;
   for (const [name, entry] of Object.entries(entries)) {
     target[name] = entry;
-    if (typeof entry !== "function") continue;
-    Object.defineProperty(entry, "$namespace", { value: namespace, configurable: true });
-    Object.defineProperty(entry, "$name", { value: name, configurable: true });
+    if (typeof entry === "function") stamp(entry, namespace, name);
   }
+}
+
+function stamp(type: object, namespace: string, name: string): void {
+  Object.defineProperty(type, "$namespace", { value: namespace, configurable: true });
+  Object.defineProperty(type, "$name", { value: name, configurable: true });
+}
+
+/** Whether saved games can name a class: by the catalogue, or because a page has put it into a namespace by itself. */
+export function isNamed(type: RegisteredClass): boolean {
+  if (Object.hasOwn(type, "$name")) return true;
+  for (const [namespace, entries] of Object.entries(namespaces)) {
+    const filed = Object.entries(entries).find(([, entry]) => entry === type);
+    if (!filed) continue;
+    stamp(type, namespace, filed[0]);
+    return true;
+  }
+  return false;
 }
 
 /** The class filed under a name, or undefined. Only registered classes are ever found, whatever the text says. */
@@ -42,5 +57,5 @@ export function findClass(namespace: string, name: string): RegisteredClass | un
 /** The name an object's class is registered under, without namespace; "" when its very class has none. */
 export function classNameOf(object: object): string {
   const type = object.constructor as RegisteredClass;
-  return Object.hasOwn(type, "$name") ? (type.$name ?? "") : "";
+  return isNamed(type) ? (type.$name ?? "") : "";
 }

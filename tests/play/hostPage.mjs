@@ -42,7 +42,8 @@ const button = (text, y, action) => ({
   action,
 });
 
-ui.UIManager.controllers.counter = new Counter();
+gs.Component_Counter = Counter;
+ui.UIManager.controllers.counter = { type: "gs.Component_Counter" };
 ui.UIManager.layouts.counterLayout = {
   type: "ui.FreeLayout",
   frame: [0, 0, 1280, 720],

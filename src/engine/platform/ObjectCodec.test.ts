@@ -1,6 +1,6 @@
 import { beforeAll, describe, expect, it, vi } from "vitest";
 import { save } from "../../../tests/testSaving";
-import { register } from "../../namespaces";
+import { gs, register } from "../../namespaces";
 import { CallBack } from "./CallBack";
 import { ObjectCodec } from "./ObjectCodec";
 import { ObjectCodecContext } from "./ObjectCodecContext";
@@ -60,6 +60,18 @@ describe("ObjectCodec", () => {
     copy.hero.name = "Copy";
     expect(copy.hero.onGreet?.("hello")).toEqual(["Copy", "hello", 0]);
     expect(copy.other()).toBeUndefined();
+  });
+
+  it("knows the classes that a page has put into a namespace by itself, and methods by a former name", () => {
+    class Dragon extends Hero {
+      static formerHandlers = { hiss: "greet" };
+    }
+    Object.assign(gs, { Dragon });
+    const dragon = Object.assign(new Dragon(), { name: "Smoke", hiss: () => "" });
+    dragon.onGreet = CallBack("hiss", dragon);
+    const copy = save(dragon)();
+    expect(copy).toBeInstanceOf(Dragon);
+    expect(copy.onGreet?.("hello")).toEqual(["Smoke", "hello"]);
   });
 
   it("takes the loader's objects where the saver's were given", () => {

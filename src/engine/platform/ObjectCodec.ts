@@ -1,4 +1,4 @@
-import { findClass, type RegisteredClass } from "../../namespaces";
+import { findClass, isNamed, type RegisteredClass } from "../../namespaces";
 import { CallBack, isNamedHandler } from "./CallBack";
 import type { EncodedObject, ObjectCodecContext } from "./ObjectCodecContext";
 
@@ -138,7 +138,7 @@ function encodeObject(object: object, context: ObjectCodecContext): EncodedObjec
 function classMarks(type: SavedClass): Record<string, unknown> {
   if (type === (Object as unknown)) return { $class: "Object" };
   // A stamp that only the base class has would bring the object back as something else.
-  if (Object.hasOwn(type, "$name")) return { $class: type.$name, $ns: type.$namespace };
+  if (isNamed(type)) return { $class: type.$name, $ns: type.$namespace };
   console.error(
     `[ObjectCodec] class "${type.name}" is not in the catalogue; its objects are saved as plain records`,
   );
@@ -194,7 +194,7 @@ function decodeFunction(fields: Record<string, unknown>, context: ObjectCodecCon
   const { $qzr_cb: isHandler, name, object, data } = ObjectCodec.decodeProperties(fields, context);
   const type: SavedClass =
     typeof object === "object" && object ? Object.getPrototypeOf(object).constructor : Object;
-  const isOwn = Object.hasOwn(type, "$name") && typeof name === "string" && !(name in Object.prototype);
+  const isOwn = isNamed(type) && typeof name === "string" && !(name in Object.prototype);
   if (!isHandler || !isOwn) return () => undefined;
   return CallBack((type.formerHandlers?.[name] ?? name) as never, object as object, data);
 }
