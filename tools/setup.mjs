@@ -39,7 +39,8 @@ function hasPackages() {
 export function installSystemPackages(...names) {
   const prefix = process.getuid?.() === 0 ? [] : ["sudo", "-n"];
   const aptGet = (...args) => {
-    const [command, ...rest] = [...prefix, "apt-get", ...args];
+    // A package that would ask something takes its own answer.
+    const [command, ...rest] = [...prefix, "env", "DEBIAN_FRONTEND=noninteractive", "apt-get", ...args];
     return spawnSync(command, rest, { stdio: "inherit" }).status === 0;
   };
   const install = () => aptGet("install", "-y", ...names);
