@@ -100,6 +100,14 @@ export class Object_Scene extends Object_SceneRoot {
     return GameManager.tempSettings;
   }
 
+  override update(): void {
+    try {
+      super.update();
+    } catch (error) {
+      this.behavior.fail(error);
+    }
+  }
+
   /** By layer. */
   get backgrounds(): Numbered<Object_Background> {
     return this.backgroundContainer.subObjects as Numbered<Object_Background>;

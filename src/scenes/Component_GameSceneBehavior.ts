@@ -28,6 +28,7 @@ import { hideInterface, showInterface } from "./interfaceVisibility";
 import { setupCommonEvents } from "./sceneEvents";
 import { setupSceneObjects } from "./sceneObjects";
 import {
+  giveUpSavedGame,
   reopenInputBoxes,
   restoreAudio,
   restoreMessageAreas,
@@ -39,6 +40,8 @@ import { skipContent } from "./sceneSkipping";
 
 const GAME_LAYOUT = "gameLayout";
 const SCENE_TYPE = "vn.scene";
+/** A loaded game that has run for so long is whole. */
+const TRIAL_FRAMES = 60;
 const SCENE_UNREADABLE = "Bagian cerita ini tidak dapat dimuat. Ketuk dengan dua jari untuk membuka menu.";
 
 /**
@@ -51,6 +54,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   private hiddenPictures: { visible: boolean }[] = [];
   /** The scene's document did not come: nothing but the menu works until it does. */
   private isWaitingForDocument = false;
+  /** While a loaded game is on trial, what fails is taken for its damage. */
+  private trialFrames = 0;
   /** Tells an author that there is nothing to show. */
   private missingSceneNotice: Sprite | null = null;
 
@@ -120,7 +125,10 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     scene.commands = scene.sceneDocument.items.commands;
     this.isWaitingForDocument = scene.sceneDocument.error !== undefined;
     const saveGame = this.isWaitingForDocument ? undefined : scene.sceneData.saveGame;
-    if (saveGame) restoreScene(this, saveGame);
+    if (saveGame) {
+      this.trialFrames = TRIAL_FRAMES;
+      restoreScene(this, saveGame);
+    }
     scene.messageMode = vn.MessageMode.ADV;
     this.setupMainViewport();
     setupSceneObjects(scene, scene.sceneData, this.resourceContext!);
@@ -259,6 +267,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
 
   override updateContent(): void {
     if (!this.object.sceneDocument) return;
+    if (this.trialFrames > 0) this.trialFrames--;
     if (this.isWaitingForDocument) this.askForDocument(this.object.sceneDocument);
     GameManager.scene = this.object;
     Graphics.viewport.update();
@@ -275,6 +284,12 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     const [pictures, texts] = [this.handOverObjects("picture"), this.handOverObjects("text")];
     const videos = this.handOverObjects("video");
     SceneManager.switchTo(new vn.Object_Scene({ ...this.object.sceneData, pictures, texts, videos }));
+  }
+
+  /** A frame of the scene has thrown. */
+  fail(error: unknown): void {
+    if (this.trialFrames === 0) throw error;
+    giveUpSavedGame(this.object, error);
   }
 
   private updateSkipping(): void {

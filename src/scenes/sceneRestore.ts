@@ -25,21 +25,10 @@ import {
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
 
-const SCENE_BEGINS_ANEW = "Simpanan ini rusak. Bagian ceritanya dimulai dari awal.";
-
-/** Brings a loaded game back. Should one be damaged where nothing tells it, its scene begins anew. */
-export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGame): void {
-  try {
-    decodeScene(behavior, save);
-  } catch (error) {
-    console.error("[GameManager] the saved game cannot be restored; its scene begins anew", error);
-    showNotice(SCENE_BEGINS_ANEW);
-    behavior.object.sceneData = {};
-  }
-}
+const SAVE_IS_DAMAGED = "Simpanan ini rusak dan tidak bisa dilanjutkan. Ketuk untuk kembali ke menu utama.";
 
 /** Hands the saved state back to the game and makes its objects the scene's own. */
-function decodeScene(behavior: Component_GameSceneBehavior, save: SaveGame): void {
+export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGame): void {
   const context = new ObjectCodecContext(
     [Graphics.viewport, behavior.object, behavior],
     save.encodedObjectStore,
@@ -58,6 +47,16 @@ function decodeScene(behavior: Component_GameSceneBehavior, save: SaveGame): voi
   behavior.object.sceneData = data;
   restoreChoiceTimer(behavior.object);
   Graphics.frameCount = data.frameCount ?? Graphics.frameCount;
+}
+
+/**
+ * Some damage shows only when the game is set up or begins to run. By then the objects of the last game are gone and
+ * these are of no use, so the page starts anew.
+ */
+export function giveUpSavedGame(scene: Object_Scene, error: unknown): void {
+  console.error("[GameManager] the saved game cannot go on; the player is sent back to the title", error);
+  scene.active = false;
+  showNotice(SAVE_IS_DAMAGED, () => location.reload());
 }
 
 /** The time for a choice goes on running. */

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, loadMenu, saveMenu, titleScreen } from "../../game/geometry";
 import { Game, startPlaying, stopPlaying } from "./Game";
+import type { GamePage } from "./inPage";
 import { boxButton } from "./Player";
 import { beginConversation } from "./testScenes";
 
@@ -45,4 +46,22 @@ it("a full store and a damaged save are told to the player, and nothing is lost"
   expect(await noticeOf(later)).toContain("rusak");
   await later.press(loadMenu.buttons.back);
   await later.arrive("Title Screen");
+});
+
+it("a save whose damage shows only when it goes on leads back to the title", async () => {
+  const game = await Game.open();
+  await beginConversation(game);
+  await game.page.evaluate(() => {
+    const { GameManager } = globalThis as unknown as GamePage;
+    const { encodedObjectStore } = GameManager.prepareSaveGame() as { encodedObjectStore: object[] };
+    for (const record of encodedObjectStore) if (record && "animator" in record) record.animator = null;
+    GameManager.save(0);
+    GameManager.load(0);
+  });
+  const notice = game.page.getByRole("alert");
+  await game.until("the notice", () => document.querySelector("[role=alert]"));
+  expect(await notice.textContent()).toContain("rusak");
+  await Promise.all([game.page.waitForEvent("load"), notice.click()]);
+  await game.arrive("Title Screen");
+  expect(game.errors).toEqual([expect.stringContaining("the saved game cannot go on")]);
 });
