@@ -15,7 +15,8 @@ const answerIn = localNumber(1, "Store Result in");
 
 const [cover, prompt, yes, no] = [10, 11, 12, 13] as const;
 const [everywhere, yesButton, noButton] = [9, 10, 11] as const;
-const onTop = 10000;
+/** Above the messages of the story as well. */
+const onTop = 20000;
 const wholeScreen = { x: 0, y: 0, ...screenSize };
 
 /** Never shown: they stand too deep. Whoever calls the dialog loads the pictures named here. */

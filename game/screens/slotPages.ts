@@ -26,7 +26,7 @@ interface SlotPagesOptions {
   /** Fills the thumbnail of a slot, counted from 1 on the page that is open. */
   readonly showThumbnail: (picture: number, slot: number) => Steps;
   readonly onSlot: (slot: number) => Steps;
-  /** A tap on a slot changes what it holds, so the page is drawn again. */
+  /** A tap on a slot changes what it holds, so the thumbnails are filled again. */
   readonly slotsChange?: boolean;
   readonly onBack: Steps;
 }
@@ -61,7 +61,8 @@ export function slotPagesMenu(options: SlotPagesOptions): Steps {
     freeze(),
     setNumber(page, 1),
     showPanel(options),
-    slotsChange ? [refresh, placeholders] : [placeholders, refresh],
+    placeholders,
+    refresh,
     slots.map((slot) => showThumbnail(thumbnailOf(slot), slot)),
     callEvent("Update Pages"),
     // The lit tab is part of the picture that fades in.

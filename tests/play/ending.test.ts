@@ -1,5 +1,6 @@
+import sharp from "sharp";
 import { afterAll, beforeAll, expect, it } from "vitest";
-import { confirmDialog, saveMenu } from "../../game/geometry";
+import { confirmDialog, messageBox, saveMenu } from "../../game/geometry";
 import { compileScene } from "../../tools/documents/compileScene";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import { boxButton } from "./Player";
@@ -14,6 +15,14 @@ const script = `
 Alvin: Kak?
 Steven: Besok lagi, ya.
 [ending]`;
+
+/** How dark the letters of the message are, in a window of half the game's size. */
+async function darkestLetter(game: Game): Promise<number> {
+  const { x, y, width, height } = messageBox.message;
+  const clip = { x: x / 2, y: y / 2, width: width / 2, height: height / 2 };
+  const { channels } = await sharp(await game.page.screenshot({ clip })).stats();
+  return channels[0]!.min;
+}
 
 it("the last line of a road stays, and a tap asks whether to leave, as often as the player says no", async () => {
   let game = await Game.open();
@@ -43,6 +52,8 @@ it("the last line of a road stays, and a tap asks whether to leave, as often as 
     await game.tap(640, 300);
     await game.frames(40);
     expect(await isUnchanged()).toBe(false);
+    // The question covers the message as well.
+    expect(await darkestLetter(game)).toBeGreaterThan(60);
     await game.press(confirmDialog.no);
     await game.frames(60);
     expect(await isUnchanged()).toBe(true);

@@ -1,4 +1,4 @@
-import { GameManager } from "../../services";
+import { GameManager, ResourceManager } from "../../services";
 import type { Command, Flag } from "../Command";
 import type { Value } from "../Component_CommandValues";
 import { isTooLate } from "./sceneFlow";
@@ -26,7 +26,11 @@ function commandSaveGame(this: Command<SaveGameParams>): void {
   if (GameManager.inLivePreview) return;
   const width = interpreter.numberValueOf(params.thumbWidth);
   const height = interpreter.numberValueOf(params.thumbHeight);
-  GameManager.save(interpreter.numberValueOf(params.slot) - 1, width, height);
+  const slot = interpreter.numberValueOf(params.slot) - 1;
+  if (!GameManager.save(slot, width, height)) return;
+  // A menu shows it in the next frame, and would show an empty slot until it has come.
+  const { image } = GameManager.saveGameSlots[slot]!;
+  if (image) ResourceManager.getBitmap(image);
 }
 
 function commandLoadGame(this: Command<SlotParams>): void {
