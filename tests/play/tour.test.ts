@@ -27,7 +27,10 @@ interface TourPage {
   };
   GameManager: { prepareSaveGame(): object | null; save(slot: number): void; load(slot: number): void };
   LanguageManager: { languages: object[]; selectLanguage(language: object): void };
-  ResourceManager: { contexts: Set<object>; resourcesByPath: Record<string, { error: boolean }> };
+  ResourceManager: {
+    contexts: Set<object>;
+    resourcesByPath: Record<string, { loaded: boolean; error: boolean }>;
+  };
   Graphics: { viewport: { objects: object[] }; frozen: boolean };
   /** On the GPU just now. */
   textureCount: number;
@@ -145,6 +148,12 @@ async function takeStock(game: Game): Promise<Record<string, number>> {
   });
   await visit(game, "Title Screen", screenUids["Title Screen"]);
   await game.frames(60);
+  // A title stands before the pictures of its touched buttons have come.
+  await game.until("every picture", () =>
+    Object.values((globalThis as unknown as TourPage).ResourceManager.resourcesByPath).every(
+      ({ loaded }) => loaded,
+    ),
+  );
   return game.page.evaluate(() => {
     const page = globalThis as unknown as TourPage;
     return {
