@@ -12,10 +12,11 @@ export function uploadTurn(pixels: number): Promise<void> {
 }
 
 function serve(): void {
-  for (let room = PIXELS_A_FRAME; room > 0 && waiting.length > 0; ) {
+  let served = 0;
+  do {
     const { pixels, begin } = waiting.shift()!;
-    room -= pixels;
+    served += pixels;
     begin();
-  }
+  } while (waiting.length > 0 && served + waiting[0].pixels <= PIXELS_A_FRAME);
   if (waiting.length > 0) requestAnimationFrame(serve);
 }
