@@ -68,3 +68,12 @@ export function stepFrames(count: number): void {
     scene.interpreter.update();
   }
 }
+
+/** A character's expression with one still picture, "Graphics/Characters/door". */
+export const createTestExpression = (index: string): object => ({
+  index,
+  idle: [{ resource: { name: "door" } }],
+  talking: [],
+  idleSpeed: 100,
+  idleTime: { start: 0, end: 0 },
+});

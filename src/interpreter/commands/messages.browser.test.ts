@@ -1,5 +1,12 @@
 import { beforeEach, expect, it } from "vitest";
-import { openTestScene, runCommands, saveAndLoad, scene, stepFrames } from "../../../tests/testScene";
+import {
+  createTestExpression,
+  openTestScene,
+  runCommands,
+  saveAndLoad,
+  scene,
+  stepFrames,
+} from "../../../tests/testScene";
 import { createTestPicture } from "../../../tests/testScreen";
 import { runBeside, type Step } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
@@ -16,14 +23,6 @@ const say = (text: string, params: object = {}): Step => [
   { message: text, characterId: "hero", ...params },
 ];
 
-const face = (index: string): object => ({
-  index,
-  idle: [{ resource: { name: "door" } }],
-  talking: [],
-  idleSpeed: 100,
-  idleTime: { start: 0, end: 0 },
-});
-
 beforeEach(() => {
   openTestScene();
   createTestPicture("Graphics/Characters/door", 100, 50, [new Color(200, 0, 0, 255)]);
@@ -31,7 +30,7 @@ beforeEach(() => {
   Object.assign(RecordManager, {
     characters: { hero },
     charactersArray: [hero],
-    characterExpressions: { happy: face("happy"), sad: face("sad") },
+    characterExpressions: { happy: createTestExpression("happy"), sad: createTestExpression("sad") },
   });
   message = SceneManager.objectById("gameMessage_message") as unknown as Object_Message;
   GameManager.globalData.messages = {};

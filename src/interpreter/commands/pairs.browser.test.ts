@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from "vitest";
 import {
   changeScene,
+  createTestExpression,
   openTestScene,
   runCommands,
   saveAndLoad,
@@ -160,14 +161,6 @@ function lookOf(object: Object_Visual | null, expected: Look | null): object | n
   };
 }
 
-const expression = (index: string): object => ({
-  index,
-  idle: [{ resource: { name: "door" } }],
-  talking: [],
-  idleSpeed: 100,
-  idleTime: { start: 0, end: 0 },
-});
-
 beforeEach(() => {
   openTestScene();
   for (const path of ["Pictures/door", "Characters/door", "Backgrounds/door", "Masks/clouds"]) {
@@ -177,7 +170,7 @@ beforeEach(() => {
   Object.assign(RecordManager, {
     characters: Object.fromEntries(records.map((record) => [record.index, record])),
     charactersArray: records,
-    characterExpressions: { happy: expression("happy"), sad: expression("sad") },
+    characterExpressions: { happy: createTestExpression("happy"), sad: createTestExpression("sad") },
   });
 });
 
