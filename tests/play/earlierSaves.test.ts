@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, loadMenu, titleScreen } from "../../game/geometry";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";
+import { followRoad, type Road } from "./randomRoads";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -90,6 +91,28 @@ it.each(saves)("a game of the first build goes on: $where", async ({ slot, shows
   await game.until(`"${next}"`, lastMessageIs, next);
   expect(game.errors).toEqual([]);
 });
+
+/** A road of the second build, and the games that were saved on it. */
+const road: { seed: number; saves: Road["saves"]; stored: Record<string, string> } = JSON.parse(
+  readFileSync("tests/play/roadSaves.json", "utf8"),
+);
+
+it("games of the second build go on as the same road reads today", async () => {
+  const { seed, saves, stored } = road;
+  const ENTRIES = 6;
+  let game = await Game.open();
+  await game.press(titleScreen.buttons.start);
+  await game.arrive("Prologue");
+  const { log } = await followRoad(game, { seed, maxEntries: saves.at(-1)!.logged + ENTRIES });
+  await game.page.evaluate((texts) => Object.assign(localStorage, texts), stored);
+  for (const [slot, { logged }] of saves.entries()) {
+    game = await game.reopen();
+    const rest = await followRoad(game, { seed, slot, maxEntries: ENTRIES });
+    expect(rest.log, `slot ${slot}`).toEqual(log.slice(logged, logged + rest.log.length));
+    expect(rest.log.length).toBeGreaterThanOrEqual(ENTRIES);
+    expect(game.errors).toEqual([]);
+  }
+}, 240_000);
 
 function lastMessageIs(text: string): boolean {
   const { GameManager } = globalThis as unknown as GamePage;
