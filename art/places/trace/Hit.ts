@@ -47,7 +47,7 @@ export class Hit {
     const y = m[4] * this.x + m[5] * this.y + m[6] * this.z + m[7];
     const z = m[8] * this.x + m[9] * this.y + m[10] * this.z + m[11];
     this.surface = this.scene.surfaces[shape.surface];
-    if (shape.kind === ShapeKind.ball) this.setNormal(m, x, y, z);
+    if (shape.kind === ShapeKind.ball) this.readBall(shape, x, y, z);
     else if (shape.kind === ShapeKind.tube) this.readTube(shape, x, y, z);
     else if (shape.kind === ShapeKind.board) this.readBoard(shape, x, y);
     else this.readBox(shape, x, y, z, softEdges && shape.kind === ShapeKind.box && !this.surface.seamless);
@@ -67,6 +67,19 @@ export class Hit {
     this.normalX = wx * scale;
     this.normalY = wy * scale;
     this.normalZ = wz * scale;
+  }
+
+  /** A picture goes around it like a map around a globe. */
+  private readBall(shape: Shape, x: number, y: number, z: number): void {
+    const [halfX, halfY, halfZ] = shape.half;
+    this.face = Face.mantle;
+    this.place(
+      Math.atan2(z, x) / (2 * Math.PI) + 0.5,
+      Math.acos(Math.min(1, Math.max(-1, y))) / Math.PI,
+      Math.PI * (halfX + halfZ),
+      Math.PI * halfY,
+    );
+    this.setNormal(shape.toLocal, x, y, z);
   }
 
   private readTube(shape: Shape, x: number, y: number, z: number): void {
