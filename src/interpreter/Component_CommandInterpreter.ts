@@ -25,7 +25,7 @@ import {
   type InputTextParams,
 } from "./commands/inputs";
 import { clearMessage, finishMessage, logMessage, type ShownMessage, showMessage } from "./commands/messages";
-import { defaultMessage, type MessageTarget, targetMessage } from "./commands/messageTarget";
+import { defaultControl, type MessageTarget, targetControl } from "./commands/messageTarget";
 import { executeAction } from "./executeAction";
 import { approachPreviewed, leavePreview, restartPreview } from "./livePreview";
 
@@ -97,14 +97,14 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
 
   // Where messages are written
 
-  /** The message that commands act on. */
+  /** The control that commands write into. */
   targetMessage(): Object_Message | null {
-    return targetMessage(this);
+    return targetControl(this);
   }
 
-  /** The message that they act on while no other is chosen. */
+  /** The one that they write into while no other is chosen. */
   messageObject(): Object_Message | null {
-    return defaultMessage(this.scene);
+    return defaultControl(this.scene);
   }
 
   messageSettings(): MessageSettings | null {
@@ -249,13 +249,13 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
     finishMessage(this, (sender as Component_MessageBehavior).object, shown);
   }
 
-  onMessageADVDisappear(message: Object_Message, shown: ShownMessage): void {
-    hideMessage(this.scene, message);
+  onMessageADVDisappear(control: Object_Message, shown: ShownMessage): void {
+    hideMessage(this.scene, control);
     shown.resume?.();
   }
 
-  onMessageADVClear(message: Object_Message): void {
-    clearMessage(this.scene, message);
+  onMessageADVClear(control: Object_Message): void {
+    clearMessage(this.scene, control);
   }
 
   onObjectHidden(object: DisplayObject): void {
@@ -266,8 +266,8 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
     acceptChoice(this, choice);
   }
 
-  onQuestionFaded(message: Object_Message | null, action: CommandAction): void {
-    if (message) hideMessage(this.scene, message);
+  onQuestionFaded(control: Object_Message | null, action: CommandAction): void {
+    if (control) hideMessage(this.scene, control);
     this.endWaits();
     if (!this.hasLostStage()) this.executeAction(action, true);
   }

@@ -49,7 +49,7 @@ const PLAIN_KINDS = ["Object", "Function"];
 /** Until then the menu stands in which the player chooses a slot. */
 const PACKING_DELAY_MS = 800;
 
-/** The built-in message boxes, with the message that each holds. */
+/** The built-in message boxes, with the control that shows messages in each. */
 const MESSAGE_BOXES = [
   ["messageBox", "gameMessage_message"],
   ["nvlMessageBox", "nvlGameMessage_message"],
@@ -97,10 +97,10 @@ function collectScene(scene: Object_Scene): SavedScene {
     commonEvents: scene.commonEventContainer.subObjects as SavedScene["commonEvents"],
     hotspots: scene.hotspotContainer.subObjectsByDomain as SavedScene["hotspots"],
     interpreter: scene.interpreter,
-    messageBoxes: MESSAGE_BOXES.map(([id, messageId]) => ({
+    messageBoxes: MESSAGE_BOXES.map(([id, controlId]) => ({
       visible: (SceneManager.objectById(id) as { visible?: boolean } | null)?.visible ?? false,
       id,
-      message: messageId && (SceneManager.objectById(messageId) as Object_Message | null),
+      message: controlId && (SceneManager.objectById(controlId) as Object_Message | null),
     })),
     backlog: GameManager.backlog,
     variableStore: GameManager.variableStore,

@@ -202,8 +202,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     const isVisible = scene.messageMode === vn.MessageMode.ADV;
     scene.layout = UIManager.createFromDescriptor(descriptor, scene);
     scene.layout.visible = isVisible;
-    const message = this.objectManager.objectById("gameMessage_message") as { visible: boolean } | null;
-    if (message) message.visible = isVisible;
+    const control = this.objectManager.objectById("gameMessage_message") as { visible: boolean } | null;
+    if (control) control.visible = isVisible;
     this.uiVisible = isVisible;
     scene.layout.ui.prepare();
   }
@@ -321,8 +321,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     scene.textContainer.active = active;
     scene.hotspotContainer.active = active;
     scene.videoContainer.active = active;
-    const message = this.objectManager.objectById("gameMessage_message");
-    if (message) message.active = active;
+    const control = this.objectManager.objectById("gameMessage_message");
+    if (control) control.active = active;
   }
 }
 

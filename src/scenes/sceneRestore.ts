@@ -70,22 +70,22 @@ function restoreChoiceTimer(scene: Object_Scene): void {
 
 /** Gives the message boxes of the new layout their saved texts and places. */
 export function restoreMessageBoxes(data: SceneData): void {
-  for (const { id, visible, message } of data.messageBoxes ?? []) {
+  for (const { id, visible, message: saved } of data.messageBoxes ?? []) {
     const box = SceneManager.objectById(id) as { visible: boolean } | null;
     if (box) box.visible = visible;
-    const live = message?.id ? (SceneManager.objectById(message.id) as Object_Message | null) : null;
-    if (message && live) takeOverMessage(live, message);
+    const live = saved?.id ? (SceneManager.objectById(saved.id) as Object_Message | null) : null;
+    if (saved && live) takeOverText(live, saved);
   }
 }
 
-/** Rebuilds the message areas, each with a fresh layout around the saved message. */
+/** Rebuilds the message areas, each with a fresh layout around the saved text. */
 export function restoreMessageAreas(scene: Object_Scene): void {
   const { messageAreaContainer: container } = scene;
   for (const [domain, areas] of Object.entries(scene.sceneData.messageAreas ?? {})) {
     areas.forEach((saved, index) => {
       if (!saved?.message || !saved.layout) return;
       const area = buildMessageArea(index, saved.layout.dstRect);
-      takeOverMessage(area.message!, saved.message);
+      takeOverText(area.message!, saved.message);
       area.layout!.update();
       container.put(domain, index, area);
     });
@@ -93,10 +93,10 @@ export function restoreMessageAreas(scene: Object_Scene): void {
 }
 
 /**
- * Moves a saved message into the control that the new layout made for it. Its components listen on behalf of the
+ * Moves what a saved control shows into the one that the new layout made for it. Its components listen on behalf of the
  * live control from now on; else a message that waits would take the taps meant for a menu above it.
  */
-function takeOverMessage(live: Object_Message, saved: Object_Message): void {
+function takeOverText(live: Object_Message, saved: Object_Message): void {
   for (const component of live.components) component.dispose();
   for (const name of Object.keys(GlobalEventManager.handlers))
     GlobalEventManager.offByOwner(name as GlobalEventName, saved);

@@ -39,8 +39,8 @@ export interface Message {
   partial?: boolean | number;
 }
 
-/** An entry of what a message control has shown since it was cleared. */
-export interface ShownMessage {
+/** A message as it stands in its control, among those before it. */
+export interface Paragraph {
   text: Message["message"];
   character: CharacterRecord | null;
 }
@@ -147,14 +147,14 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   }
 
   /** Shows messages that were read before, each below the last one, whole and without waiting. */
-  restoreMessages(messages: (ShownMessage | ShownMessage["text"])[]): void {
+  restoreMessages(messages: (Paragraph | Paragraph["text"])[]): void {
     const { object } = this;
     this.clear();
     object.opacity = 255;
     object.visible = true;
     for (const entry of messages) {
-      const isEntry = typeof entry === "object" && "text" in entry;
-      const { text, character } = isEntry ? entry : { text: entry, character: null };
+      const isText = typeof entry === "string" || !("text" in entry);
+      const { text, character } = isText ? { text: entry, character: null } : entry;
       object.font.color = new Color(character?.textColor ?? Color.WHITE);
       object.textRenderer.writeWhole(lcsm(text));
       object.messages.push({ text, character });

@@ -210,7 +210,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     this.phase = TypingPhase.PAGE_END;
     this.waitCounter = 0;
     this.object.events.emit("messageWaiting", this);
-    if (!this.hasMorePages) this.object.message.onTextShown();
+    if (!this.hasMorePages) this.object.behavior.onTextShown();
     if (this.phase === TypingPhase.PAGE_END) this.waitAtPageEnd();
   }
 
@@ -224,7 +224,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     if (!this.hasMorePages) {
       this.phase = TypingPhase.IDLE;
       this.object.events.emit("messageFinish", this);
-      this.object.message.onTextRead();
+      this.object.behavior.onTextRead();
       return;
     }
     this.object.events.emit("messageBatch", this);

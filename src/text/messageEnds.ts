@@ -9,17 +9,20 @@ export function endVoice({ voice }: Object_Message): void {
   if (voice?.name && GameManager.settings.skipVoiceOnAction) AudioManager.stopSound(voice.name);
 }
 
-/** Lets a message fade out the way messages do now. The callback receives it; while skipping it is gone at once. */
-export function fadeMessage(message: Object_Message, callback: NamedHandler, durationFrames?: number): void {
+/**
+ * Lets a message fade out the way messages do now. The callback receives its control.
+ * While skipping it is gone at once.
+ */
+export function fadeMessage(control: Object_Message, callback: NamedHandler, durationFrames?: number): void {
   const { messageFading, skip } = GameManager.tempSettings;
   const frames = skip ? 0 : (durationFrames ?? messageFading.duration);
   const easing = messageFading.easing && Easings.fromObject(messageFading.easing);
-  message.animator.disappear(messageFading.animation, easing, frames, callback);
+  control.animator.disappear(messageFading.animation, easing, frames, callback);
 }
 
 /** The message has faded out: it is empty and nobody speaks. */
-export function hideMessage(scene: Object_Scene, message: Object_Message): void {
+export function hideMessage(scene: Object_Scene, control: Object_Message): void {
   scene.currentCharacter = { name: "" };
-  message.behavior.clear();
-  message.visible = false;
+  control.behavior.clear();
+  control.visible = false;
 }

@@ -13,7 +13,7 @@ import type { Object_Hotspot } from "../ui/framework/Object_Hotspot";
 import { Object_Message } from "../ui/framework/Object_Message";
 import { Component_TextRenderer } from "./Component_TextRenderer";
 
-let message: Object_Message;
+let control: Object_Message;
 let heard: string[];
 
 beforeEach(() => {
@@ -36,19 +36,19 @@ beforeEach(() => {
     tempSettings: createTempSettings(),
     globalData: { messages: {} },
   });
-  message = new Object_Message();
-  message.dstRect.set(100, 500, 800, 100);
-  message.setup();
+  control = new Object_Message();
+  control.dstRect.set(100, 500, 800, 100);
+  control.setup();
   heard = [];
-  for (const name of ["waiting", "finish"]) message.events.on(name, () => heard.push(name));
+  for (const name of ["waiting", "finish"]) control.events.on(name, () => heard.push(name));
 });
 
 const say = (text: string, partial = false) =>
-  message.message.showMessage({ message: text, characterId: 0, partial });
+  control.behavior.showMessage({ message: text, characterId: 0, partial });
 const tap = () => pressAt(640, 360);
 
 function frames(count: number): void {
-  for (let frame = 0; frame < count; frame++) message.update();
+  for (let frame = 0; frame < count; frame++) control.update();
 }
 
 const firstLine = (): ImageData => {
@@ -83,7 +83,7 @@ describe("a message", () => {
     expect(heard).toEqual(["waiting"]);
     tap();
     expect(heard).toEqual(["waiting", "finish"]);
-    message.message.clear();
+    control.behavior.clear();
     expect(shownWidth()).toBe(0);
   });
 
@@ -91,7 +91,7 @@ describe("a message", () => {
     const framesFor = (messageSpeed: number): number => {
       GameManager.settings.messageSpeed = messageSpeed;
       heard = [];
-      message.message.clear();
+      control.behavior.clear();
       say("0123456789");
       let count = 0;
       while (heard.length === 0) {
@@ -123,11 +123,11 @@ describe("a message", () => {
   it("turns its pages one by one and reports only the last", () => {
     GameManager.settings.messageSpeed = 5;
     say("1\n2\n3\n4\n5\n6\n7\n8\n9", true);
-    const pages = [message.textRenderer.page.length];
+    const pages = [control.textRenderer.page.length];
     while (heard.length === 0) {
       tap();
       frames(20);
-      pages.push(message.textRenderer.page.length);
+      pages.push(control.textRenderer.page.length);
     }
     expect(pages).toEqual([3, 3, 3]);
     expect(heard).toEqual(["waiting"]);
@@ -159,7 +159,7 @@ describe("a message", () => {
       heard = [];
       say("spoken");
       const voice = { playing: true, averageVolume: 0 };
-      message.message.voice = voice as AudioBufferReference;
+      control.behavior.voice = voice as AudioBufferReference;
       frames(voiceFrames);
       voice.playing = false;
       frames(shownFrames - voiceFrames - 2);
@@ -191,7 +191,7 @@ describe("a message", () => {
     } as unknown as Services);
     GameManager.settings.messageSpeed = 5;
     say("{SLK:home, at last}a way home{SLK:E}{LK:2} {LK:E}");
-    const [link, event] = message.textRenderer.customObjects as Object_Hotspot[];
+    const [link, event] = control.textRenderer.customObjects as Object_Hotspot[];
     const colors = (): string => {
       frames(1);
       const { data } = firstLine();
@@ -208,14 +208,14 @@ describe("a message", () => {
   });
 
   it("stands below its spacing on a page that is not erased, the first one too", () => {
-    Object.assign(message.settings, { autoErase: false, paragraphSpacing: 20 });
+    Object.assign(control.settings, { autoErase: false, paragraphSpacing: 20 });
     GameManager.settings.messageSpeed = 5;
     say("one");
-    const { page } = message.textRenderer;
+    const { page } = control.textRenderer;
     frames(1);
     say("two");
     const [first, second] = page;
-    expect([first.y, second.y]).toEqual([20, 40 + first.line.height + message.textRenderer.lineSpacing]);
+    expect([first.y, second.y]).toEqual([20, 40 + first.line.height + control.textRenderer.lineSpacing]);
   });
 
   it("rushes by while the player skips, but not one that is new to a player who skips read ones only", () => {
@@ -258,30 +258,30 @@ describe("a page or a script of its own", () => {
   it("hears how far a message is, knows how long it takes, and brings back what was read", () => {
     const steps: string[] = [];
     for (const name of ["messageWaiting", "messageBatch", "messageFinish"])
-      message.events.on(name, () => steps.push(name));
+      control.events.on(name, () => steps.push(name));
     GameManager.tempSettings.messageFading.duration = 0;
     GameManager.settings.messageSpeed = 4;
     say("ab{W:500}c\nd\ne\nf\ng");
-    expect(message.textRenderer.calculateDuration()).toBe(37);
+    expect(control.textRenderer.calculateDuration()).toBe(37);
     for (let taps = 0; taps < 6; taps++) {
       tap();
       frames(3);
     }
     expect(steps).toEqual(["messageWaiting", "messageBatch", "messageWaiting", "messageFinish"]);
-    const read = message.messages;
+    const read = control.messages;
     expect(read).toEqual([{ text: "ab{W:500}c\nd\ne\nf\ng", character: null }]);
-    message.message.restoreMessages([{ text: "one", character: null }, "two"]);
-    const { page, isRunning } = message.textRenderer;
-    expect([page.map(({ y }) => y > 0), isRunning, message.messages.length]).toEqual([
+    control.behavior.restoreMessages([{ text: "one", character: null }, "two"]);
+    const { page, isRunning } = control.textRenderer;
+    expect([page.map(({ y }) => y > 0), isRunning, control.messages.length]).toEqual([
       [false, true],
       false,
       2,
     ]);
     const scene = { currentCharacter: null };
     provide({ SceneManager: { scene } } as unknown as Services);
-    message.message.erase();
+    control.behavior.erase();
     frames(3);
-    message.animator.update();
-    expect([message.visible, message.messages, scene.currentCharacter]).toEqual([false, [], { name: "" }]);
+    control.animator.update();
+    expect([control.visible, control.messages, scene.currentCharacter]).toEqual([false, [], { name: "" }]);
   });
 });

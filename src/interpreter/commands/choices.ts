@@ -10,7 +10,7 @@ import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 import { emptyQuestion } from "./messages";
-import { defaultMessage } from "./messageTarget";
+import { defaultControl } from "./messageTarget";
 import { type BoxParams, rectOf } from "./placing";
 
 interface ChoiceParams {
@@ -81,8 +81,8 @@ export function acceptChoice(interpreter: Component_CommandInterpreter, choice: 
   });
   scene.behavior.closeChoices();
   interpreter.waitingFor.choice = null;
-  const message = defaultMessage(scene);
-  if (message?.visible) fadeMessage(message, CallBack("onQuestionFaded", interpreter, choice.action));
+  const control = defaultControl(scene);
+  if (control?.visible) fadeMessage(control, CallBack("onQuestionFaded", interpreter, choice.action));
   else interpreter.onQuestionFaded(null, choice.action);
 }
 

@@ -5,7 +5,7 @@ import { SceneManager, UIManager } from "../../services";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 import type { Command, Flag } from "../Command";
 import type { Value } from "../Component_CommandValues";
-import { targetMessage } from "./messageTarget";
+import { targetControl } from "./messageTarget";
 import { domainOf, findNumbered } from "./numberedObjects";
 import { type BoxParams, rectOf } from "./placing";
 
@@ -25,7 +25,7 @@ function commandCreateMessageArea(this: Command<MessageAreaParams>): void {
   scene.messageAreaContainer.put(domain, number, buildMessageArea(number, rectOf(params.box)));
 }
 
-/** An area with an empty message, which is found by the area's number. */
+/** An area with an empty control for messages, which is found by the area's number. */
 export function buildMessageArea(number: number, place: Rect): Object_MessageArea {
   const id = `customGameMessage_${number}`;
   const descriptor = { type: "ui.CustomGameMessage", id, params: { id } };
@@ -66,10 +66,10 @@ function commandSetTargetMessage(this: Command<SetTargetMessageParams>): void {
   const domain = domainOf(interpreter, "messageArea", params);
   interpreter.settings.message.target =
     type === 1 ? { type, id: interpreter.numberValueOf(number), domain } : { type, id };
-  const message = targetMessage(interpreter);
-  if (!message) return;
-  if (clear) message.behavior.clear();
-  message.visible = true;
+  const control = targetControl(interpreter);
+  if (!control) return;
+  if (clear) control.behavior.clear();
+  control.visible = true;
 }
 
 export const messageAreaCommands = {

@@ -6,7 +6,7 @@ import { GameManager } from "../../services";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Value } from "../Component_CommandValues";
-import { targetMessage } from "./messageTarget";
+import { targetControl } from "./messageTarget";
 
 /** How letters look. A locked or missing field keeps the look that the text has. */
 export interface FontParams {
@@ -43,20 +43,20 @@ interface MessageSettingsParams extends FontParams {
 const switches = ["autoErase", "waitAtEnd", "backlog", "useCharacterColor"] as const;
 const distances = ["lineHeight", "lineSpacing", "linePadding", "paragraphSpacing"] as const;
 
-/** Changes how the target message looks and ends; locked fields stay as they are. */
+/** Changes how messages look and end where they are written now; locked fields stay as they are. */
 function commandMessageSettings(this: Command<MessageSettingsParams>): void {
   const { interpreter, params } = this;
-  const message = targetMessage(interpreter);
-  if (!message) return;
-  const { settings } = message;
+  const control = targetControl(interpreter);
+  if (!control) return;
+  const { settings } = control;
   for (const name of switches) {
     if (isGiven(params, name)) settings[name] = Boolean(params[name]);
   }
   for (const name of distances) {
     if (isGiven(params, name)) settings[name] = Number(params[name]);
   }
-  applyLineSettings(message);
-  message.font = changedFont(message.font, params);
+  applyLineSettings(control);
+  control.font = changedFont(control.font, params);
 }
 
 function applyLineSettings({ settings, textRenderer }: Object_Message): void {

@@ -7,7 +7,7 @@ import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 import { defaultsCommand } from "./defaultsCommand";
-import { targetMessage } from "./messageTarget";
+import { targetControl } from "./messageTarget";
 import { appearing, disappearing, type TransitionParams, transitionOf } from "./transitions";
 
 type AnimatedElement = Object_UIElement & { animator: Component_Animator; isLeaving?: boolean };
@@ -17,7 +17,7 @@ interface VisibilityParams extends TransitionParams {
 }
 
 function commandMessageVisibility(this: Command<VisibilityParams>): void {
-  changeVisibility(this.interpreter, targetMessage(this.interpreter), this.params);
+  changeVisibility(this.interpreter, targetControl(this.interpreter), this.params);
 }
 
 function commandMessageBoxVisibility(this: Command<VisibilityParams & { id: Value<string> }>): void {
@@ -27,7 +27,7 @@ function commandMessageBoxVisibility(this: Command<VisibilityParams & { id: Valu
   changeVisibility(interpreter, SceneManager.objectById(id) as AnimatedElement | null, params);
 }
 
-/** Brings a message or its box in or takes it out; locked fields take the defaults of message boxes. */
+/** Brings a control for messages or its box in or takes it out; locked fields take the defaults of message boxes. */
 function changeVisibility(
   interpreter: Component_CommandInterpreter,
   object: AnimatedElement | null,

@@ -14,7 +14,7 @@ import type { Object_MessageArea } from "../../objects/Object_MessageArea";
 import { GameManager, RecordManager, SceneManager } from "../../services";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 
-let message: Object_Message;
+let control: Object_Message;
 
 const fade = { duration: 20, easing: { type: 0, inOut: 0 }, animation: { type: 1 } };
 const slide = { ...fade, animation: { type: 0, movement: 0 } };
@@ -32,7 +32,7 @@ beforeEach(() => {
     charactersArray: [hero],
     characterExpressions: { happy: createTestExpression("happy"), sad: createTestExpression("sad") },
   });
-  message = SceneManager.objectById("gameMessage_message") as unknown as Object_Message;
+  control = SceneManager.objectById("gameMessage_message") as unknown as Object_Message;
   GameManager.globalData.messages = {};
 });
 
@@ -42,7 +42,7 @@ const isRead = (text: string): boolean => GameManager.globalData.messages[text]?
 it("a message that nobody waited for is read when the next one comes, and has its own place in the log", () => {
   runCommands(say("Hello", { waitForCompletion: 0 }), say("World"));
   stepFrames(60);
-  expect([message.behavior.message, log(), isRead("Hello"), isRead("World")]).toEqual([
+  expect([control.behavior.message, log(), isRead("Hello"), isRead("World")]).toEqual([
     "World",
     ["Hello", "World"],
     true,
@@ -61,9 +61,9 @@ it.each<[string, Step]>([
   const join = { characterId: "hero", expressionId: "happy", positionType: 2, ...fade, duration: 0 };
   runCommands(["vn.CharacterJoinScene", join], command, say("Bye", { expressionId: "sad", duration: 30 }));
   stepFrames(60);
-  expect(message.behavior.message).toBe("Bye");
+  expect(control.behavior.message).toBe("Bye");
   expect(scene.characters.filter((figure) => figure?.rid !== "hero")).toEqual([]);
-  message.textRenderer.hurry();
+  control.textRenderer.hurry();
   stepFrames(30);
   expect(scene.interpreter.isRunning).toBe(false);
 });
@@ -109,8 +109,8 @@ it("messages keep to their area, and a loaded game to the domain that was named 
     ["gs.ChangeObjectDomain", { domain: "other" }],
     say("Hello"),
   );
-  const { message: shown } = scene.messageAreaContainer.get("d", 1) as Object_MessageArea;
-  expect(shown?.behavior.message).toBe("Hello");
+  const { message: written } = scene.messageAreaContainer.get("d", 1) as Object_MessageArea;
+  expect(written?.behavior.message).toBe("Hello");
 
   runCommands(["gs.MovePicture", { ...area, ...fade }]);
   saveAndLoad();

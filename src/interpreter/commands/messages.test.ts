@@ -7,8 +7,8 @@ import { provide, RecordManager, type Services } from "../../services";
 import { MessageSettings } from "../../ui/framework/MessageSettings";
 
 /** A message control that shows nothing: the test says when its text was read and its fade is over. */
-function createMessage() {
-  const message = {
+function createControl() {
+  const control = {
     events: new Component_EventEmitter(),
     settings: new MessageSettings(),
     visible: false,
@@ -16,13 +16,13 @@ function createMessage() {
     findComponentsByName: () => [],
     animator: {
       disappear: (_animation: object, _easing: object, _frames: number, callback: (object: object) => void) =>
-        message.fades.push(() => callback(message)),
+        control.fades.push(() => callback(control)),
     },
     behavior: {
       object: null as unknown,
       message: "",
       showMessage(params: { message: string }) {
-        message.visible = true;
+        control.visible = true;
         this.message += params.message;
       },
       clear() {
@@ -31,16 +31,16 @@ function createMessage() {
     },
     /** The player reads the text to its end. */
     read() {
-      message.events.emit("waiting", message.behavior);
-      message.events.emit("finish", message.behavior);
+      control.events.emit("waiting", control.behavior);
+      control.events.emit("finish", control.behavior);
     },
   };
-  message.behavior.object = message;
-  return message;
+  control.behavior.object = control;
+  return control;
 }
 
 let stage: ReturnType<typeof createStage>;
-let message: ReturnType<typeof createMessage>;
+let control: ReturnType<typeof createControl>;
 let game: { backlog: { message: string }[]; globalData: { messages: Record<string, unknown> } };
 let windows: Component_EventEmitter[];
 
@@ -49,7 +49,7 @@ const say = (text: string, waitForCompletion = 1): StoredCommand =>
 
 beforeEach(() => {
   stage = createStage();
-  message = createMessage();
+  control = createControl();
   windows = [];
   game = { backlog: [], globalData: { messages: {} } };
   Object.assign(stage.GameManager, game, { settings: createSettings(), saveGlobalData: () => {} });
@@ -69,7 +69,7 @@ beforeEach(() => {
       closeChoices() {},
     },
   });
-  const objectById = (id: string) => (id === "gameMessage_message" ? message : null);
+  const objectById = (id: string) => (id === "gameMessage_message" ? control : null);
   provide({ SceneManager: { scene: stage.scene, objectById } } as unknown as Services);
 });
 
@@ -77,13 +77,13 @@ describe("a message", () => {
   it("holds the commands until it was read and has faded, and enters the log and the marks of what was read", () => {
     const interpreter = stage.run([say("Hello"), note("next")]);
     interpreter.update();
-    message.read();
+    control.read();
     interpreter.update();
     expect(stage.notes).toEqual([]);
-    message.fades[0]();
+    control.fades[0]();
     interpreter.update();
     expect(stage.notes).toEqual(["next"]);
-    expect(message.visible).toBe(false);
+    expect(control.visible).toBe(false);
     expect(game.backlog.map((entry) => entry.message)).toEqual(["Hello"]);
     expect(game.globalData.messages).toEqual({ Hello: { read: true } });
   });
@@ -91,9 +91,9 @@ describe("a message", () => {
   it("does not wake the commands from another wait when it fades late", () => {
     const clear = command("gs.ClearMessage", { duration: 15, waitForCompletion: 0 });
     const interpreter = stage.run([clear, command("gs.Idle"), note("next")]);
-    message.visible = true;
+    control.visible = true;
     interpreter.update();
-    message.fades[0]();
+    control.fades[0]();
     interpreter.update();
     expect(stage.notes).toEqual([]);
   });
@@ -116,15 +116,15 @@ describe("a message", () => {
       note("school"),
     ]);
     interpreter.update();
-    message.read();
+    control.read();
     interpreter.update();
-    expect(message.visible).toBe(true);
+    expect(control.visible).toBe(true);
     const rows = interpreter.waitingFor.choice!;
     expect(rows).toHaveLength(2);
     windows[0].emit("selectionAccept", null, rows[1]);
     interpreter.update();
     expect(stage.notes).toEqual([]);
-    message.fades[0]();
+    control.fades[0]();
     frames(1, interpreter);
     expect(stage.notes).toEqual(["school"]);
     expect(game.backlog.at(-1)).toMatchObject({

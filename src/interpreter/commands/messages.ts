@@ -13,7 +13,7 @@ import type { Object_Message } from "../../ui/framework/Object_Message";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
-import { defaultMessage, targetMessage } from "./messageTarget";
+import { defaultControl, targetControl } from "./messageTarget";
 
 interface ShowMessageParams {
   message: LocalizableText | string;
@@ -77,82 +77,82 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   const { params } = shown;
   const { scene } = interpreter;
   if (scene.layout) scene.layout.visible = true;
-  const message = interpreter.hasLostStage() ? null : targetMessage(interpreter);
-  if (!message) {
+  const control = interpreter.hasLostStage() ? null : targetControl(interpreter);
+  if (!control) {
     shown.resume?.();
     return;
   }
-  makeRoom(interpreter, message);
+  makeRoom(interpreter, control);
   const character = RecordManager.characters[params.characterId] ?? null;
   scene.currentCharacter = character ?? { name: "" };
-  message.character = character;
-  message.opacity = 255;
-  const { events } = message;
+  control.character = character;
+  control.opacity = 255;
+  const { events } = control;
   for (const name of ["callCommonEvent", "waiting", "finish", "gone"]) events.offByOwner(name, interpreter);
   events.on("callCommonEvent", CallBack("onCallCommonEvent", interpreter), null, interpreter);
   events.once("waiting", CallBack("onMessageADVWaiting", interpreter, shown), null, interpreter);
   events.once("finish", CallBack("onMessageADVFinish", interpreter, shown), null, interpreter);
   if (shown.resume) events.once("gone", shown.resume, null, interpreter);
   // The voice first: the text keeps time with it.
-  playVoice(message, params.voice, character);
-  message.behavior.showMessage(params);
+  playVoice(control, params.voice, character);
+  control.behavior.showMessage(params);
 }
 
 /** A message that its commands did not wait for counts as read when their next one comes. */
-function makeRoom(interpreter: Component_CommandInterpreter, message: Object_Message): void {
-  completeFade(message);
-  if (!message.behavior.isRunning || !message.events.checkForOwner("finish", interpreter)) return;
-  message.textRenderer.complete();
-  completeFade(message);
+function makeRoom(interpreter: Component_CommandInterpreter, control: Object_Message): void {
+  completeFade(control);
+  if (!control.behavior.isRunning || !control.events.checkForOwner("finish", interpreter)) return;
+  control.textRenderer.complete();
+  completeFade(control);
 }
 
 /** A message that is still on its way out is gone before it shows something new. */
-function completeFade(message: Object_Message): void {
-  for (const component of message.findComponentsByName("animation")) (component as Component_Animation).end();
+function completeFade(control: Object_Message): void {
+  for (const component of control.findComponentsByName("animation")) (component as Component_Animation).end();
 }
 
 function playVoice(
-  message: Object_Message,
+  control: Object_Message,
   voice: SoundRecord | null | undefined,
   speaker: CharacterRecord | null,
 ): void {
   const { voiceEnabled, voicesByCharacter, skipVoiceOnAction } = GameManager.settings;
   const volume = speaker ? voicesByCharacter[speaker.index] : undefined;
   if (!voice || !voiceEnabled || volume === 0) {
-    message.behavior.voice = null;
+    control.behavior.voice = null;
     return;
   }
   const isFree = skipVoiceOnAction || !AudioManager.voice?.playing;
   if (!isFree || GameManager.tempSettings.skip) return;
-  message.voice = voice;
-  message.behavior.voice = AudioManager.playVoice(voice);
+  control.voice = voice;
+  control.behavior.voice = AudioManager.playVoice(voice);
 }
 
 /** The text stands in full: it enters the log. Where nobody has to confirm it, the interpreter goes on. */
-export function logMessage(message: Object_Message, { resume }: ShownMessage): void {
-  const { waitAtEnd, backlog, autoErase, paragraphSpacing } = message.settings;
+export function logMessage(control: Object_Message, { resume }: ShownMessage): void {
+  const { waitAtEnd, backlog, autoErase, paragraphSpacing } = control.settings;
   if (!waitAtEnd) {
-    message.textRenderer.release();
+    control.textRenderer.release();
     resume?.();
   }
-  if (backlog && (autoErase || paragraphSpacing > 0)) addToBacklog(message);
+  if (backlog && (autoErase || paragraphSpacing > 0)) addToBacklog(control);
 }
 
-function addToBacklog(message: Object_Message): void {
-  const { character = null, behavior } = message;
+function addToBacklog(control: Object_Message): void {
+  const { character = null, behavior } = control;
   GameManager.backlog.push({ character, message: behavior.message, choices: [] });
 }
 
 /** The player has read the message: it fades out, unless it is a question. */
 export function finishMessage(
   interpreter: Component_CommandInterpreter,
-  message: Object_Message,
+  control: Object_Message,
   shown: ShownMessage,
 ): void {
   markRead(lcsm(shown.params.message));
-  endVoice(message);
-  if (message.settings.autoErase && !shown.isQuestion) {
-    fadeMessage(message, CallBack("onMessageADVDisappear", interpreter, shown));
+  endVoice(control);
+  if (control.settings.autoErase && !shown.isQuestion) {
+    fadeMessage(control, CallBack("onMessageADVDisappear", interpreter, shown));
   } else {
     shown.resume?.();
   }
@@ -175,27 +175,27 @@ interface ClearMessageParams {
 /** Lets the message fade out; texts that were added to each other enter the log together. */
 function commandClearMessage(this: Command<ClearMessageParams>): void {
   const { interpreter, params } = this;
-  const message = targetMessage(interpreter);
-  if (!message) return;
+  const control = targetControl(interpreter);
+  if (!control) return;
   const duration = interpreter.durationValueOf(params.duration);
   // Before the fade: with no time to take, it ends within the call.
   interpreter.waitForCompletion(params, duration);
   fadeMessage(
-    message,
+    control,
     CallBack("onMessageADVClear", interpreter),
     isLocked(params, "duration") ? undefined : duration,
   );
   GameNotifier.postMinorChange();
 }
 
-export function clearMessage(scene: Object_Scene, message: Object_Message): void {
-  if (message.settings.backlog && message.behavior.message) addToBacklog(message);
-  hideMessage(scene, message);
+export function clearMessage(scene: Object_Scene, control: Object_Message): void {
+  if (control.settings.backlog && control.behavior.message) addToBacklog(control);
+  hideMessage(scene, control);
 }
 
 /** Empties the message that asked a question, which stays where it is. */
 export function emptyQuestion(scene: Object_Scene): void {
-  defaultMessage(scene)?.behavior.clear();
+  defaultControl(scene)?.behavior.clear();
 }
 
 export const messageCommands = {

@@ -30,9 +30,9 @@ export function Template_ChoiceBox({ width, height }: ScreenSize): UIDescriptor 
 /** A text that fills the screen keeps its room; the choices follow its last line. */
 function standUnderMessage(view: Object_UIElement): void {
   const find = (id: string) => ObjectManager.current?.objectById(id);
-  const message = find("nvlGameMessage_message") as Object_Message | null;
-  if (!message || !(find("nvlGameMessage") as Object_UIElement | null)?.visible) return;
-  view.dstRect.y = message.textRenderer.currentY + 20;
+  const control = find("nvlGameMessage_message") as Object_Message | null;
+  if (!control || !(find("nvlGameMessage") as Object_UIElement | null)?.visible) return;
+  view.dstRect.y = control.textRenderer.currentY + 20;
 }
 
 function choiceRow(): UIDescriptor {

@@ -1,6 +1,6 @@
 import type { UIDescriptor } from "../framework/descriptors";
 import { FULL_SIZE } from "./Constants";
-import { messageCaret, messageId } from "./messageCaret";
+import { controlId, messageCaret } from "./messageCaret";
 
 /** A message area; whoever makes it gives it its frame. */
 export function Template_CustomGameMessage(): UIDescriptor {
@@ -9,7 +9,7 @@ export function Template_CustomGameMessage(): UIDescriptor {
     controls: [
       {
         type: "ui.Message",
-        id: messageId,
+        id: controlId,
         style: "customMessageText",
         frame: FULL_SIZE,
         zIndex: 10000,

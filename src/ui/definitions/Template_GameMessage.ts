@@ -1,5 +1,5 @@
 import type { UIDescriptor } from "../framework/descriptors";
-import { messageCaret, messageId } from "./messageCaret";
+import { controlId, messageCaret } from "./messageCaret";
 import type { ScreenSize } from "./ScreenSize";
 
 /** The message over the box at the bottom of the screen. */
@@ -10,7 +10,7 @@ export function Template_GameMessage({ width }: ScreenSize): UIDescriptor {
     controls: [
       {
         type: "ui.Message",
-        id: messageId,
+        id: controlId,
         style: "advMessageText",
         frame: [0, 10, width - 136 - 220, 200],
         zIndex: 10000,

@@ -1,5 +1,5 @@
 import type { UIDescriptor } from "../framework/descriptors";
-import { messageId } from "./messageCaret";
+import { controlId } from "./messageCaret";
 import type { ScreenSize } from "./ScreenSize";
 
 /** The message that fills the page in the middle of the screen. */
@@ -10,7 +10,7 @@ export function Template_GameMessageNVL({ width, height }: ScreenSize): UIDescri
     controls: [
       {
         type: "ui.Message",
-        id: messageId,
+        id: controlId,
         style: "nvlMessageText",
         frame: [width * 0.125 + 8, 8, width * 0.75 - 16, height - 16],
         zIndex: 10000,

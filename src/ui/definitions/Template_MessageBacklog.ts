@@ -34,7 +34,7 @@ function row(width: number): UIDescriptor {
     type: "ui.FreeLayout",
     frame: [0, 0, width, ROW_HEIGHT],
     margin: [0, 0, 0, 20],
-    controls: [speaker(width), message(width), choice()],
+    controls: [speaker(width), spokenText(width), choice()],
   };
 }
 
@@ -58,7 +58,7 @@ function speaker(width: number): UIDescriptor {
   };
 }
 
-function message(width: number): UIDescriptor {
+function spokenText(width: number): UIDescriptor {
   return {
     type: "ui.Text",
     style: "messageText",

@@ -14,10 +14,10 @@ it("comes with the first letter of a message, not before it", () => {
   const seen: boolean[] = [];
   for (let frame = 0; frame < 8; frame++) {
     runFrames(1);
-    const { layout, message } = stage.messageAreas[0]!;
+    const { layout, message: control } = stage.messageAreas[0]!;
     const caret = layout!.controls![1]!;
     seen.push(caret.visible);
-    expect(caret.visible && message!.textRenderer.page.length === 0).toBe(false);
+    expect(caret.visible && control!.textRenderer.page.length === 0).toBe(false);
   }
   expect(seen.at(-1)).toBe(true);
 });

@@ -5,7 +5,7 @@ import type { Object_Message } from "../framework/Object_Message";
 /** The database's animation "Message Caret". */
 const CARET_ANIMATION = "40133382KC7B4A4C97S81F0E7D539A513261";
 
-/** The mark behind the last letter, while a message is typed or waits. It stands beside the message, behind it. */
+/** The mark behind the last letter, while a message is typed or waits. It stands beside the control, behind it. */
 export function messageCaret(frame: number[], offsetY: number): UIDescriptor {
   return {
     type: "ui.Image",
@@ -14,11 +14,11 @@ export function messageCaret(frame: number[], offsetY: number): UIDescriptor {
     zIndex: 10000,
     formulas: [
       formula((caret) => {
-        const [message] = (caret.parent as typeof caret).controls as Object_Message[];
-        const { caretPosition, isRunning, isWaiting } = message.message;
+        const [control] = (caret.parent as typeof caret).controls as Object_Message[];
+        const { caretPosition, isRunning, isWaiting } = control.behavior;
         caret.dstRect.x = caretPosition.x;
         caret.dstRect.y = caretPosition.y - offsetY;
-        caret.visible = message.visible && (isRunning || isWaiting);
+        caret.visible = control.visible && (isRunning || isWaiting);
       }),
     ],
     animations: [
@@ -34,6 +34,6 @@ export function messageCaret(frame: number[], offsetY: number): UIDescriptor {
 }
 
 /** The id of the message control inside a container that is given an `id`. */
-export function messageId({ id }: { id: string }): string {
+export function controlId({ id }: { id: string }): string {
   return `${id}_message`;
 }

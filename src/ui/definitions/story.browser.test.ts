@@ -43,8 +43,8 @@ describe("the game layout", () => {
       "nvlGameMessage_message",
     ];
     expect(boxes.map(isVisible)).toEqual([false, false, false, false, false]);
-    const message = find("gameMessage_message") as Object_Message;
-    expect([message.dstRect.width, message.dstRect.height]).toEqual([924, 200]);
+    const control = find("gameMessage_message") as Object_Message;
+    expect([control.dstRect.width, control.dstRect.height]).toEqual([924, 200]);
     find("messageBox").visible = true;
     settle();
     const box = find("messageBox");

@@ -3,7 +3,7 @@ import { Font } from "../../engine/graphics/Font";
 import { Rect } from "../../engine/platform/Rect";
 import { Fonts } from "../../runtime/Fonts";
 import type { CharacterRecord, SoundRecord } from "../../runtime/records";
-import { Component_MessageBehavior, type ShownMessage } from "../../text/Component_MessageBehavior";
+import { Component_MessageBehavior, type Paragraph } from "../../text/Component_MessageBehavior";
 import { Component_MessageTextRenderer } from "../../text/Component_MessageTextRenderer";
 import { MessageSettings } from "./MessageSettings";
 import { Object_UIElement } from "./Object_UIElement";
@@ -32,7 +32,7 @@ export class Object_Message extends Object_UIElement {
   message: Component_MessageBehavior = new Component_MessageBehavior();
   declare behavior: Component_MessageBehavior;
   /** What stands there since the control was cleared. */
-  messages: ShownMessage[] = [];
+  messages: Paragraph[] = [];
   /** Who speaks the current message. */
   character?: CharacterRecord | null;
   voice?: SoundRecord | null;
