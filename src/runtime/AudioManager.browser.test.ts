@@ -96,15 +96,15 @@ it("all that is heard goes on when a saved game is loaded", async () => {
   const sound = AudioManager.loadSound("rain");
   await until(() => sound?.loaded && music.currentTime > 0.1);
   AudioManager.playSound("rain", 50, 100, false, false, true);
-  const { audioBuffers, audioBuffersByLayer, audioLayers, soundReferences } = AudioManager;
-  const load = save({ audioBuffers, audioBuffersByLayer, audioLayers, soundReferences });
+  const { audioLayers, soundReferences } = AudioManager;
+  const load = save({ audioLayers, soundReferences });
   const position = music.currentTime;
   Audio.reset();
 
   openTestScreen();
   AudioManager.restore(load());
-  const [restored] = AudioManager.audioBuffersByLayer;
-  const [rain] = AudioManager.soundReferences.rain;
+  const restored = AudioManager.audioLayers[0]?.buffer;
+  const [rain] = AudioManager.soundReferences.rain!;
   expect(restored).not.toBe(music);
   await until(() => (restored?.currentTime ?? 0) > position);
   expect(restored?.currentTime).toBeLessThan(position + 20);

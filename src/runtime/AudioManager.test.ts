@@ -1,6 +1,9 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { provideFiles } from "../../tests/testFiles";
+import { save } from "../../tests/testSaving";
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
+import { AudioBufferStream } from "../engine/audio/AudioBufferStream";
+import { register } from "../namespaces";
 import { provide, type Services } from "../services";
 import { AudioManager } from "./AudioManager";
 import { createParameters } from "./parameters";
@@ -55,6 +58,7 @@ class FakeAudioContext {
   decodeAudioData = () => Promise.resolve({ duration: SECONDS });
 }
 
+register("gs", { AudioBufferStream });
 vi.stubGlobal("AudioContext", FakeAudioContext);
 vi.stubGlobal("addEventListener", () => {});
 
@@ -143,7 +147,7 @@ describe("music", () => {
     expect(sources).toHaveLength(1);
     manager.changeMusic({ name: "song" });
     expect(sources).toHaveLength(1);
-    manager.audioBuffersByLayer[0]?.halt();
+    manager.audioLayers[0]?.buffer.halt();
     manager.changeMusic({ name: "song" });
     expect(sources).toHaveLength(2);
     manager.stopMusic(30);
@@ -153,14 +157,12 @@ describe("music", () => {
 
   it("is heard in random stretches at its own volume, however long it has been playing", async () => {
     vi.spyOn(Math, "random").mockReturnValue(0.5);
-    manager.playMusicRandom(
-      { name: "birds", volume: 50 },
-      10,
-      0,
+    const [playTime, playRange] = [
       { min: 60, max: 120 },
       { start: 100, end: 200 },
-    );
-    await load(manager.audioBuffersByLayer[0]);
+    ];
+    const layer = manager.playMusicRandom({ name: "birds", volume: 50 }, 10, 0, playTime, playRange);
+    await load(layer!.buffer);
     const levels: number[] = [];
     for (let frame = 0; frame < 3000; frame++) {
       run(1);
@@ -172,25 +174,19 @@ describe("music", () => {
     expect(levels.at(beginnings[0] - 1)).toBe(0);
   });
 
-  it("comes back from a saved game once, at its place", async () => {
-    await load(manager.playMusic("song"));
+  it.each([
+    ["as loud as the player wants it today", { bgmVolume: 50 }, { isPlaying: true, volume: 0.4 }],
+    ["and waits while music is switched off", { bgmEnabled: false }, { isPlaying: false, volume: 0.8 }],
+  ])("comes back from a saved game at its place, %s", async (_, change, expected) => {
+    await load(manager.playMusic("song", 80));
     run(120);
-    const { audioBuffers, audioBuffersByLayer, audioLayers, soundReferences } = manager;
-    const type = audioBuffers[0]!.constructor as typeof AudioBuffer;
-    const bundle = type.toDataBundle(audioBuffers[0]!);
+    const { audioLayers, soundReferences } = manager;
+    const loadGame = save({ audioLayers, soundReferences });
     manager.stopAllMusic(30);
-    const restored = type.fromDataBundle(bundle);
-    manager.restore({
-      audioBuffers: [restored, restored],
-      audioBuffersByLayer,
-      audioLayers,
-      soundReferences,
-    });
-    expect([manager.audioBuffers.length, sources.at(-1)?.offset, restored?.isPlaying]).toEqual([
-      1,
-      expect.closeTo(2),
-      true,
-    ]);
+    Object.assign(settings, change);
+    run(60);
+    manager.restore(loadGame());
+    expect(manager.audioLayers[0]?.buffer).toMatchObject({ ...expected, currentTime: expect.closeTo(2) });
   });
 });
 
@@ -211,7 +207,7 @@ describe("sounds", () => {
   it("are not heard while they load or are switched off, and then hold no music back", async () => {
     await load(manager.playMusic("song"));
     expect(manager.playSound("fanfare", 100, 100, true)).toBeNull();
-    expect(manager.audioBuffersByLayer[0]?.isPlaying).toBe(true);
+    expect(manager.audioLayers[0]?.buffer.isPlaying).toBe(true);
     await load(manager.loadSound("fanfare"));
     settings.soundEnabled = false;
     expect(manager.playSound("fanfare")).toBeNull();

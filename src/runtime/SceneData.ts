@@ -10,7 +10,6 @@ import type { Object_Video } from "../objects/Object_Video";
 import type { Object_Viewport } from "../objects/Object_Viewport";
 import type { Domains } from "../objects/stageKinds";
 import type { Object_Message } from "../ui/framework/Object_Message";
-import type { SavedAudio } from "./AudioManager";
 import type { CharacterParams } from "./characterParams";
 import type { CommandAction } from "./commandAction";
 import type { LocalizableText } from "./documents";
@@ -18,6 +17,7 @@ import type { GameTemp } from "./GameTemp";
 import type { ObjectDefaults } from "./objectDefaults";
 import type { CharacterRecord } from "./records";
 import type { TransitionData } from "./SceneManager";
+import type { SavedAudio } from "./savedAudio";
 import type { SaveGame } from "./saveGames";
 import type { VariableStore } from "./VariableStore";
 

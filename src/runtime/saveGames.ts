@@ -79,7 +79,7 @@ export function packSoon(saveGame: SaveGame): void {
 const pack = (value: object): string => packText(JSON.stringify(value));
 
 function collectScene(scene: Object_Scene): SavedScene {
-  const { audioBuffers, audioBuffersByLayer, audioLayers, soundReferences } = AudioManager;
+  const { audioLayers, soundReferences } = AudioManager;
   return {
     resourceContext: scene.behavior.resourceContext?.toDataBundle() ?? [],
     currentCharacter: scene.currentCharacter,
@@ -106,7 +106,7 @@ function collectScene(scene: Object_Scene): SavedScene {
     variableStore: GameManager.variableStore,
     defaults: GameManager.defaults,
     transitionData: SceneManager.transitionData,
-    audio: { audioBuffers, audioBuffersByLayer, audioLayers, soundReferences },
+    audio: { audioLayers, soundReferences },
     messageAreas: scene.messageAreaContainer.subObjectsByDomain as SavedScene["messageAreas"],
     domains: scene.behavior.domains,
   };

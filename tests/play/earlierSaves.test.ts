@@ -1,6 +1,7 @@
 import { readFileSync } from "node:fs";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, loadMenu, titleScreen } from "../../game/geometry";
+import { createTone } from "../createTone";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";
 import { followRoad, type Road } from "./randomRoads";
@@ -18,7 +19,9 @@ interface EarlierSave {
 }
 
 /** What a phone held after a road with eight saved games, in the first build that was given out. */
-const stored: Record<string, string> = JSON.parse(readFileSync("tests/play/earlierSaves.json", "utf8"));
+const stored = readStored("tests/play/earlierSaves.json");
+/** Of a later build, whose saves had several lists for the music. */
+const storedWithMusic = readStored("tests/play/earlierMusic.json");
 
 /** The lines as they read today: whoever words one anew changes it here too. */
 const saves: EarlierSave[] = [
@@ -77,13 +80,7 @@ const saves: EarlierSave[] = [
 
 it.each(saves)("a game of the first build goes on: $where", async ({ slot, shows, row, next }) => {
   const game = await Game.open();
-  await game.page.evaluate((texts) => Object.assign(localStorage, texts), stored);
-  await game.start();
-  await game.press(titleScreen.buttons.load);
-  await game.arrive("Load Menu");
-  await game.press(loadMenu.buttons[slot]);
-  await game.frames(40);
-  await game.press(confirmDialog.yes);
+  await load(game, stored, slot);
   await game.until(`"${shows}"`, lastMessageIs, shows);
   await game.frames(60);
   if (row) await game.tapText(row);
@@ -113,6 +110,46 @@ it("games of the second build go on as the same road reads today", async () => {
     expect(game.errors).toEqual([]);
   }
 }, 240_000);
+
+it("music of an earlier build goes on, on each layer at its place", async () => {
+  const game = await Game.open();
+  await game.page.route("**/Audio/Music/*.wav", (route) =>
+    route.fulfill({ body: Buffer.from(createTone(9)) }),
+  );
+  await load(game, storedWithMusic, "slot1");
+  await game.arrive("Prologue");
+  await expect
+    .poll(() => game.page.evaluate(playedMusic))
+    .toEqual([
+      { number: "0", name: "tune", volume: 0.5, isPlaying: true, isPastStart: true, isRandom: false },
+      { number: "2", name: "birds", volume: 0.8, isPlaying: true, isPastStart: true, isRandom: true },
+    ]);
+  expect(game.errors).toEqual([]);
+});
+
+function readStored(path: string): Record<string, string> {
+  return JSON.parse(readFileSync(path, "utf8"));
+}
+
+/** Gives the browser what another held, and loads a game from it as a player does. */
+async function load(game: Game, texts: Record<string, string>, slot: EarlierSave["slot"]): Promise<void> {
+  await game.page.evaluate((entries) => Object.assign(localStorage, entries), texts);
+  await game.start();
+  await game.press(titleScreen.buttons.load);
+  await game.arrive("Load Menu");
+  await game.press(loadMenu.buttons[slot]);
+  await game.frames(40);
+  await game.press(confirmDialog.yes);
+}
+
+/** On every layer that has some. */
+function playedMusic(): object[] {
+  const { AudioManager } = globalThis as unknown as GamePage;
+  return Object.entries(AudioManager.audioLayers).map(([number, { name, buffer, random }]) => {
+    const { volume, isPlaying, currentTime } = buffer;
+    return { number, name, volume, isPlaying, isPastStart: currentTime > 0.8, isRandom: random !== null };
+  });
+}
 
 function lastMessageIs(text: string): boolean {
   const { GameManager } = globalThis as unknown as GamePage;

@@ -23,9 +23,9 @@ interface HostPage extends Omit<GamePage, "SceneManager"> {
     };
   };
   GameManager: GamePage["GameManager"] & { variableStore: { numbers: number[] }; exit(): void };
-  AudioManager: {
+  AudioManager: GamePage["AudioManager"] & {
     playMusic(music: object, fadeInTime: number, layer: number): void;
-    audioBuffersByLayer: { playing: boolean; volume: number; duration: number }[];
+    audioBuffersByLayer: Record<number, { playing: boolean; volume: number; duration: number }>;
   };
   shell: { calls: string[] };
   openCounter(): void;

@@ -12,9 +12,16 @@ export interface GamePage {
     load(slot: number): void;
   };
   Graphics: { frozen: boolean; frameCount: number; stopped: boolean; shownUploads: number; update(): void };
+  AudioManager: { audioLayers: Record<number, PlayedMusic> };
   $PARAMS: { preview?: object };
   /** Runs so many frames as fast as the machine can. */
   stepFrames(count: number): Promise<void>;
+}
+
+interface PlayedMusic {
+  name: string;
+  random: object | null;
+  buffer: { isPlaying: boolean; volume: number; currentTime: number };
 }
 
 interface GameScene extends Placed {

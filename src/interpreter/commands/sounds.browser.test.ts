@@ -36,7 +36,7 @@ it.each([
 });
 
 it("music stops and goes on layer by layer", () => {
-  const layers = () => [0, 1].map((layer) => AudioManager.audioBuffersByLayer[layer]?.isPlaying);
+  const layers = () => [0, 1].map((layer) => AudioManager.audioLayers[layer]?.buffer.isPlaying);
   run(["gs.PlayMusic", { music: theme }], ["gs.PlayMusic", { music: { ...theme, name: "rain" }, layer: 1 }]);
   run(["gs.StopMusic"]);
   expect(layers()).toEqual([false, true]);
@@ -63,7 +63,7 @@ it("sounds overlap, and all of a name stop together; locked values are those of 
 
 it("a music effect holds the music back until it is over", () => {
   run(["gs.PlayMusic", { music: theme }], ["gs.PlaySound", { sound: bell, musicEffect: 1 }]);
-  const [music] = AudioManager.audioBuffersByLayer;
+  const music = AudioManager.audioLayers[0]?.buffer;
   expect(music?.isPlaying).toBe(false);
   run(["gs.StopSound", { sound: bell }]);
   expect(music?.isPlaying).toBe(true);
