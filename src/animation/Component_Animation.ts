@@ -1,7 +1,7 @@
 import { Component } from "../components/Component";
 import type { DisplayObject } from "../components/DisplayObject";
 import type { Easing } from "../engine/platform/Easing";
-import { type EasingDescriptor, Easings } from "../engine/platform/Easings";
+import { type EasingDescriptor, LINEAR } from "../engine/platform/Easings";
 import { GameManager } from "../services";
 
 /** Receives the object and the animation. Only a named handler (`gs.CallBack`) survives saving. */
@@ -14,9 +14,6 @@ export type Timing = [
   easing?: EasingDescriptor | null,
   callback?: AnimationCallback | null,
 ];
-
-/** The easing of whoever asks for none. */
-export const LINEAR: EasingDescriptor = Easings.EASE_LINEAR[0];
 
 /**
  * Base of the components that change something on their object frame by frame. A duration of d frames takes

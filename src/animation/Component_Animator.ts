@@ -55,13 +55,11 @@ export class Component_Animator extends Component_AnimationKinds {
   }
 
   move(speedX: number, speedY: number, ...timing: Timing): Component_MoveAnimation {
-    this.moveAnimation.move(speedX, speedY, ...this.detaching(timing));
-    return this.moveAnimation;
+    return this.moveAnimation.move(speedX, speedY, ...this.detaching(timing));
   }
 
   moveTo(x: number, y: number, ...timing: Timing): Component_MoveAnimation {
-    this.moveAnimation.moveTo(x, y, ...this.detaching(timing));
-    return this.moveAnimation;
+    return this.moveAnimation.moveTo(x, y, ...this.detaching(timing));
   }
 
   /** While a path runs, only its loop type changes; NONE lets it end with the pass under way. */
@@ -79,116 +77,94 @@ export class Component_Animator extends Component_AnimationKinds {
   }
 
   scroll(speedX: number, speedY: number, ...timing: Timing): Component_MoveAnimation {
-    this.scrollAnimation.scroll(speedX, speedY, ...this.detaching(timing));
-    return this.scrollAnimation;
+    return this.scrollAnimation.scroll(speedX, speedY, ...this.detaching(timing));
   }
 
   scrollTo(x: number, y: number, ...timing: Timing): Component_MoveAnimation {
-    this.scrollAnimation.scrollTo(x, y, ...this.detaching(timing));
-    return this.scrollAnimation;
+    return this.scrollAnimation.scrollTo(x, y, ...this.detaching(timing));
   }
 
   scrollPath(path: PathSegment[], loopType: number, ...timing: Timing): Component_PathAnimation {
     const [durationFrames, easing, callback] = this.detaching(timing);
-    this.scrollPathAnimation.scroll(path, loopType, durationFrames, easing, null, callback);
-    return this.scrollPathAnimation;
+    return this.scrollPathAnimation.scroll(path, loopType, durationFrames, easing, null, callback);
   }
 
   zoomTo(x: number, y: number, ...timing: Timing): Component_ZoomAnimation {
-    this.zoomAnimation.start(x, y, ...this.detaching(timing));
-    return this.zoomAnimation;
+    return this.zoomAnimation.start(x, y, ...this.detaching(timing));
   }
 
   blendTo(opacity: number, ...timing: Timing): Component_BlendAnimation {
-    this.blendAnimation.start(opacity, ...this.detaching(timing));
-    return this.blendAnimation;
+    return this.blendAnimation.start(opacity, ...this.detaching(timing));
   }
 
   l2dParameterTo(param: string, value: number, ...timing: Timing): Component_Live2DAnimation {
-    this.l2dAnimation.start(param, value, ...this.detaching(timing));
-    return this.l2dAnimation;
+    return this.l2dAnimation.start(param, value, ...this.detaching(timing));
   }
 
   blurTo(power: number, ...timing: Timing): Component_BlurAnimation {
-    this.blurAnimation.start(power, ...this.detaching(timing));
-    return this.blurAnimation;
+    return this.blurAnimation.start(power, ...this.detaching(timing));
   }
 
   pixelateTo(width: number, height: number, ...timing: Timing): Component_PixelateAnimation {
-    this.pixelateAnimation.start(width, height, ...this.detaching(timing));
-    return this.pixelateAnimation;
+    return this.pixelateAnimation.start(width, height, ...this.detaching(timing));
   }
 
   wobbleTo(power: number, speed: number, ...timing: Timing): Component_WobbleAnimation {
-    this.wobbleAnimation.start(power, speed, ...this.detaching(timing));
-    return this.wobbleAnimation;
+    return this.wobbleAnimation.start(power, speed, ...this.detaching(timing));
   }
 
   colorTo(color: Color, ...timing: Timing): Component_ColorAnimation {
-    this.colorAnimation.start(color, ...this.detaching(timing));
-    return this.colorAnimation;
+    return this.colorAnimation.start(color, ...this.detaching(timing));
   }
 
   changeImages(images: string[], ...timing: Timing): Component_ImageAnimation {
-    this.imageAnimation.start(images, ...this.detaching(timing));
-    return this.imageAnimation;
+    return this.imageAnimation.start(images, ...this.detaching(timing));
   }
 
   playAnimation(record: AnimationRecord): Component_FrameAnimation {
     this.frameAnimation.refresh(record);
-    this.frameAnimation.start(this.detachingCallback());
-    return this.frameAnimation;
+    return this.frameAnimation.start(this.detachingCallback());
   }
 
   /** Changes the number that a property path names. */
   change(value: number, field: string, ...timing: Timing): Component_FieldAnimation {
-    this.fieldAnimation.start(value, field, ...this.detaching(timing));
-    return this.fieldAnimation;
+    return this.fieldAnimation.start(value, field, ...this.detaching(timing));
   }
 
   shake(range: Coordinates, speed: number, ...timing: Timing): Component_ShakeAnimation {
-    this.shakeAnimation.start(range, speed, ...this.detaching(timing));
-    return this.shakeAnimation;
+    return this.shakeAnimation.start(range, speed, ...this.detaching(timing));
   }
 
   tintTo(tone: Tone, ...timing: Timing): Component_TintAnimation {
-    this.tintAnimation.start(tone, ...this.detaching(timing));
-    return this.tintAnimation;
+    return this.tintAnimation.start(tone, ...this.detaching(timing));
   }
 
   rotate(direction: number, speed: number, ...timing: Timing): Component_RotateAnimation {
-    this.rotateAnimation.rotate(direction, speed, ...this.detaching(timing));
-    return this.rotateAnimation;
+    return this.rotateAnimation.rotate(direction, speed, ...this.detaching(timing));
   }
 
   rotateTo(angle: number, ...timing: Timing): Component_RotateAnimation {
-    this.rotateAnimation.rotateTo(angle, ...this.detaching(timing));
-    return this.rotateAnimation;
+    return this.rotateAnimation.rotateTo(angle, ...this.detaching(timing));
   }
 
   maskIn(mask: MaskSettings, ...timing: Timing): Component_MaskAnimation {
-    this.maskAnimation.maskIn(mask, ...this.detaching(timing));
-    return this.maskAnimation;
+    return this.maskAnimation.maskIn(mask, ...this.detaching(timing));
   }
 
   maskTo(mask: MaskSettings, ...timing: Timing): Component_MaskAnimation {
-    this.maskAnimation.maskTo(mask, ...this.detaching(timing));
-    return this.maskAnimation;
+    return this.maskAnimation.maskTo(mask, ...this.detaching(timing));
   }
 
   maskOut(mask: MaskSettings, ...timing: Timing): Component_MaskAnimation {
-    this.maskAnimation.maskOut(mask, ...this.detaching(timing));
-    return this.maskAnimation;
+    return this.maskAnimation.maskOut(mask, ...this.detaching(timing));
   }
 
   moveIn(x: number, y: number, side: number, ...timing: Timing): Component_MoveAnimation {
-    this.slideAnimation.moveIn(x, y, side, ...this.detaching(timing));
-    return this.slideAnimation;
+    return this.slideAnimation.moveIn(x, y, side, ...this.detaching(timing));
   }
 
   moveOut(side: number, ...timing: Timing): Component_MoveAnimation {
-    this.slideAnimation.moveOut(side, ...this.detaching(timing));
-    return this.slideAnimation;
+    return this.slideAnimation.moveOut(side, ...this.detaching(timing));
   }
 
   /** Fades in from nothing, whatever the opacity was. */

@@ -1,29 +1,20 @@
-import { Easing } from "../engine/platform/Easing";
-import { Component_Animation, type Timing } from "./Component_Animation";
+import type { Easing } from "../engine/platform/Easing";
+import type { Timing } from "./Component_Animation";
+import { Component_EasedAnimation } from "./Component_EasedAnimation";
 
 /** Fades the object's opacity. */
-export class Component_BlendAnimation extends Component_Animation {
-  override easing: Easing = new Easing();
-
-  start(opacity: number, ...timing: Timing): void {
+export class Component_BlendAnimation extends Component_EasedAnimation {
+  start(opacity: number, ...timing: Timing): this {
     this.begin(timing);
-    const { object } = this;
-    const [durationFrames] = timing;
-    if (object.opacity === opacity || this.isInstant(durationFrames)) {
-      object.opacity = opacity;
-      this.finish();
-    } else {
-      this.easing.startValue(object.opacity, opacity - object.opacity, durationFrames);
-    }
+    return this.lead(this.object.opacity, opacity, timing);
   }
 
-  override update(): void {
-    super.update();
-    if (!this.easing.isRunning) return;
-    this.easing.updateValue();
-    this.object.opacity = this.easing.value;
-    if (this.easing.isRunning) return;
+  protected override follow({ value }: Easing): void {
+    this.object.opacity = value;
+  }
+
+  protected override arrive(): void {
     this.object.opacity = Math.round(this.object.opacity);
-    this.finish();
+    super.arrive();
   }
 }

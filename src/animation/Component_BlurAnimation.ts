@@ -1,31 +1,22 @@
-import type { EffectCollection } from "../engine/graphics/EffectCollection";
-import { Easing } from "../engine/platform/Easing";
-import { Component_Animation, type Timing } from "./Component_Animation";
+import type { DistortedObject } from "../components/DisplayObject";
+import type { Easing } from "../engine/platform/Easing";
+import type { Timing } from "./Component_Animation";
+import { Component_EasedAnimation } from "./Component_EasedAnimation";
 
 /** Changes the power of the object's blur; after a run the blur is on exactly when some power is left. */
-export class Component_BlurAnimation extends Component_Animation {
-  override easing: Easing = new Easing();
-
-  start(power: number, ...timing: Timing): void {
+export class Component_BlurAnimation extends Component_EasedAnimation<DistortedObject> {
+  start(power: number, ...timing: Timing): this {
     this.begin(timing);
-    const [durationFrames] = timing;
-    const { blur } = this.object.effects as EffectCollection;
-    if (blur.power === power || this.isInstant(durationFrames)) {
-      blur.power = power;
-      this.finish();
-    } else {
-      this.easing.startValue(blur.power, power - blur.power, durationFrames);
-    }
+    return this.lead(this.object.effects.blur.power, power, timing);
   }
 
-  override update(): void {
-    super.update();
-    if (!this.easing.isRunning) return;
-    this.easing.updateValue();
-    const { blur } = this.object.effects as EffectCollection;
-    blur.power = this.easing.value;
-    if (this.easing.isRunning) return;
+  protected override follow({ value }: Easing): void {
+    this.object.effects.blur.power = value;
+  }
+
+  protected override arrive(): void {
+    const { blur } = this.object.effects;
     blur.enabled = blur.power > 0;
-    this.finish();
+    super.arrive();
   }
 }

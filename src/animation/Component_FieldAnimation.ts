@@ -1,6 +1,7 @@
-import { Easing } from "../engine/platform/Easing";
+import type { Easing } from "../engine/platform/Easing";
 import { resolvePropertyPath } from "../runtime/propertyPath";
-import { Component_Animation, type Timing } from "./Component_Animation";
+import type { Timing } from "./Component_Animation";
+import { Component_EasedAnimation } from "./Component_EasedAnimation";
 
 export const FieldAnimationMethod = {
   /** Writes the eased value to the property. */
@@ -10,12 +11,11 @@ export const FieldAnimationMethod = {
 } as const;
 
 /** Eases any numeric property of the object that a property path names. */
-export class Component_FieldAnimation extends Component_Animation {
-  override easing: Easing = new Easing();
+export class Component_FieldAnimation extends Component_EasedAnimation {
   method: number = FieldAnimationMethod.SET;
   field = "";
 
-  start(value: number, field: string, ...timing: Timing): void {
+  start(value: number, field: string, ...timing: Timing): this {
     this.begin(timing);
     this.field = field;
     const property = resolvePropertyPath(field);
@@ -27,15 +27,12 @@ export class Component_FieldAnimation extends Component_Animation {
       const current = Number(property?.get(this.object)) || 0;
       this.easing.startValue(current, value - current, durationFrames);
     }
+    return this;
   }
 
-  override update(): void {
-    super.update();
-    if (!this.easing.isRunning) return;
-    this.easing.updateValue();
+  protected override follow({ value }: Easing): void {
     const property = resolvePropertyPath(this.field);
     const base = this.method === FieldAnimationMethod.ADD ? Number(property?.get(this.object)) : 0;
-    property?.set(this.object, base + this.easing.value);
-    if (!this.easing.isRunning) this.finish();
+    property?.set(this.object, base + value);
   }
 }

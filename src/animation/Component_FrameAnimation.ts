@@ -51,10 +51,11 @@ export class Component_FrameAnimation extends Component_Animation {
     this.pattern = this.patternOffset;
   }
 
-  start(callback?: AnimationCallback | null): void {
+  start(callback?: AnimationCallback | null): this {
     this.begin([this.duration, null, callback]);
     this.isRunning = true;
     this.beginRun(this.frameRange);
+    return this;
   }
 
   override update(): void {

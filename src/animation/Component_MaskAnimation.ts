@@ -1,9 +1,10 @@
 import { Mask } from "../engine/graphics/Mask";
 import { Video } from "../engine/graphics/Video";
-import { Easing } from "../engine/platform/Easing";
+import type { Easing } from "../engine/platform/Easing";
 import type { GraphicReference } from "../runtime/records";
 import { ResourceManager } from "../services";
-import { Component_Animation, type Timing } from "./Component_Animation";
+import type { Timing } from "./Component_Animation";
+import { Component_EasedAnimation } from "./Component_EasedAnimation";
 
 /** A mask as commands and UI steps describe it; levels run from 0 to 255. */
 export interface MaskSettings {
@@ -22,21 +23,20 @@ const REMOVED_AT_END = 0;
 const STAYS = 1;
 
 /** Reveals, hides or changes the object through the grey levels of an image or a looping video. */
-export class Component_MaskAnimation extends Component_Animation {
-  override easing: Easing = new Easing();
+export class Component_MaskAnimation extends Component_EasedAnimation {
   /** 1 while a mask is running that stays on the object, else 0. */
   animationType = REMOVED_AT_END;
 
-  maskIn(mask: MaskSettings, ...timing: Timing): void {
-    this.sweep(mask, 255, -(mask.vague ?? 0), ...timing);
+  maskIn(mask: MaskSettings, ...timing: Timing): this {
+    return this.sweep(mask, 255, -(mask.vague ?? 0), timing);
   }
 
-  maskOut(mask: MaskSettings, ...timing: Timing): void {
-    this.sweep(mask, -(mask.vague ?? 0), 255, ...timing);
+  maskOut(mask: MaskSettings, ...timing: Timing): this {
+    return this.sweep(mask, -(mask.vague ?? 0), 255, timing);
   }
 
   /** Moves the threshold to the mask's value; image or video stay on the object afterwards. */
-  maskTo(settings: MaskSettings, ...timing: Timing): void {
+  maskTo(settings: MaskSettings, ...timing: Timing): this {
     this.begin(timing);
     const [durationFrames] = timing;
     const mask = this.objectMask();
@@ -57,17 +57,16 @@ export class Component_MaskAnimation extends Component_Animation {
       this.animationType = STAYS;
       this.easing.startValue(mask.value, value - mask.value, durationFrames);
     }
+    return this;
   }
 
-  override update(): void {
-    super.update();
-    if (!this.easing.isRunning) return;
-    this.easing.updateValue();
-    const mask = this.objectMask();
-    mask.value = this.easing.value;
-    if (this.easing.isRunning) return;
+  protected override follow({ value }: Easing): void {
+    this.objectMask().value = value;
+  }
+
+  protected override arrive(): void {
     this.removePassing();
-    this.finish();
+    super.arrive();
   }
 
   override end(): void {
@@ -85,13 +84,13 @@ export class Component_MaskAnimation extends Component_Animation {
     this.animationType = REMOVED_AT_END;
   }
 
-  private sweep(settings: MaskSettings, from: number, to: number, ...timing: Timing): void {
+  private sweep(settings: MaskSettings, from: number, to: number, timing: Timing): this {
     this.begin(timing);
     this.animationType = REMOVED_AT_END;
     const [durationFrames] = timing;
     if (this.isInstant(durationFrames)) {
       this.finish();
-      return;
+      return this;
     }
     const mask = this.objectMask();
     mask.type = DYNAMIC;
@@ -99,6 +98,7 @@ export class Component_MaskAnimation extends Component_Animation {
     mask.vague = settings.vague ?? 0;
     mask.value = Math.max(from, 0);
     this.easing.startValue(from, to - from, durationFrames);
+    return this;
   }
 
   private objectMask(): Mask {

@@ -1,8 +1,8 @@
 import type { Component } from "../components/Component";
 import type { Coordinates, DisplayObject } from "../components/DisplayObject";
-import { Easing } from "../engine/platform/Easing";
 import { Graphics } from "../services";
-import { Component_Animation, type Timing } from "./Component_Animation";
+import type { Timing } from "./Component_Animation";
+import { Component_EasedAnimation } from "./Component_EasedAnimation";
 import { shiftObject, shiftOfOthers } from "./objectShift";
 
 /** Where an object comes in from or leaves to. */
@@ -23,13 +23,12 @@ export function scrollOf({ visual }: DisplayObject): Coordinates {
  * shows. Positions are pixels, speeds pixels a frame. An object has one component for each of the three, so that it
  * can be moved while it slides in.
  */
-export class Component_MoveAnimation extends Component_Animation {
-  override easing: Easing = new Easing();
+export class Component_MoveAnimation extends Component_EasedAnimation {
   /** A value of `MoveTarget`. */
   animationType: number = MoveTarget.OFFSET;
 
-  override get changes(): string {
-    return ["offset", "position", "scroll"][this.animationType];
+  override get changes(): string | null {
+    return ["offset", "position", "scroll"][this.animationType] ?? null;
   }
 
   /** How far a slide shifts the object at the moment. */
@@ -38,43 +37,44 @@ export class Component_MoveAnimation extends Component_Animation {
     return this.animationType === MoveTarget.OFFSET ? { x: Math.floor(x), y: Math.floor(y) } : null;
   }
 
-  moveTo(x: number, y: number, ...timing: Timing): void {
-    this.runTo(MoveTarget.POSITION, x, y, ...timing);
+  moveTo(x: number, y: number, ...timing: Timing): this {
+    return this.runTo(MoveTarget.POSITION, x, y, timing);
   }
 
-  scrollTo(x: number, y: number, ...timing: Timing): void {
-    this.runTo(MoveTarget.SCROLL, x, y, ...timing);
+  scrollTo(x: number, y: number, ...timing: Timing): this {
+    return this.runTo(MoveTarget.SCROLL, x, y, timing);
   }
 
   /** A duration of 0 moves endlessly, until the next movement or until the component is taken off. */
-  move(speedX: number, speedY: number, ...timing: Timing): void {
-    this.runBySpeed(MoveTarget.POSITION, speedX, speedY, ...timing);
+  move(speedX: number, speedY: number, ...timing: Timing): this {
+    return this.runBySpeed(MoveTarget.POSITION, speedX, speedY, timing);
   }
 
   /** As `move`, for what the visual shows. */
-  scroll(speedX: number, speedY: number, ...timing: Timing): void {
-    this.runBySpeed(MoveTarget.SCROLL, speedX, speedY, ...timing);
+  scroll(speedX: number, speedY: number, ...timing: Timing): this {
+    return this.runBySpeed(MoveTarget.SCROLL, speedX, speedY, timing);
   }
 
   /** Moves the object in from outside to where it stands; `x` and `y` are not used. */
-  moveIn(_x: number, _y: number, side: number, ...timing: Timing): void {
+  moveIn(_x: number, _y: number, side: number, ...timing: Timing): this {
     this.beginTo(MoveTarget.OFFSET, timing);
     const [durationFrames] = timing;
     this.shiftTo({ x: 0, y: 0 });
     if (this.isInstant(durationFrames)) {
       this.object.update();
       this.finish();
-      return;
+      return this;
     }
     const start = pointOutside(this.object, side);
     this.shiftTo(start);
     // Before the first frame is drawn, the object has to be outside.
     this.object.update();
     this.easing.start(start.x, start.y, 0, 0, durationFrames);
+    return this;
   }
 
   /** Leaves the object outside; hiding or disposing it is the caller's business. */
-  moveOut(side: number, ...timing: Timing): void {
+  moveOut(side: number, ...timing: Timing): this {
     const { offset } = this.object;
     const others = shiftOfOthers(this.object, this);
     const start = { x: offset.x - others.x, y: offset.y - others.y };
@@ -90,18 +90,18 @@ export class Component_MoveAnimation extends Component_Animation {
     } else {
       this.easing.start(start.x, start.y, target.x, target.y, durationFrames);
     }
+    return this;
   }
 
-  override update(): void {
-    super.update();
-    if (!this.easing.isRunning) return;
-    this.easing.updatePosition();
+  protected override follow(): void {
     this.updateCoordinates();
-    if (this.easing.isRunning) return;
+  }
+
+  protected override arrive(): void {
     const { dstRect } = this.object;
     dstRect.x = Math.round(dstRect.x);
     dstRect.y = Math.round(dstRect.y);
-    this.finish();
+    super.arrive();
   }
 
   /** Writes the easing's point to whatever is moving, in whole pixels. */
@@ -117,32 +117,35 @@ export class Component_MoveAnimation extends Component_Animation {
     target.y = round(easing.y);
   }
 
-  private runTo(target: number, x: number, y: number, ...timing: Timing): void {
+  private runTo(target: number, x: number, y: number, timing: Timing): this {
+    this.beginTo(target, timing);
+    return this.go(x, y, timing);
+  }
+
+  private runBySpeed(target: number, speedX: number, speedY: number, timing: Timing): this {
     this.beginTo(target, timing);
     const [durationFrames] = timing;
+    const { x, y } = this.movingPoint();
+    if (durationFrames) return this.go(x + durationFrames * speedX, y + durationFrames * speedY, timing);
+    this.easing.x = x;
+    this.easing.y = y;
+    this.easing.startEndless(speedX, speedY);
+    return this;
+  }
+
+  private go(x: number, y: number, [durationFrames]: Timing): this {
     const point = this.movingPoint();
+    const isScroll = this.animationType === MoveTarget.SCROLL;
     if (point.x === x && point.y === y) {
       this.finish();
     } else if (this.isInstant(durationFrames)) {
-      point.x = target === MoveTarget.SCROLL ? x : Math.floor(x);
-      point.y = target === MoveTarget.SCROLL ? y : Math.floor(y);
+      point.x = isScroll ? x : Math.floor(x);
+      point.y = isScroll ? y : Math.floor(y);
       this.finish();
     } else {
       this.easing.start(point.x, point.y, x, y, durationFrames);
     }
-  }
-
-  private runBySpeed(target: number, speedX: number, speedY: number, ...timing: Timing): void {
-    this.beginTo(target, timing);
-    const [durationFrames] = timing;
-    const { x, y } = this.movingPoint();
-    if (durationFrames) {
-      this.runTo(target, x + durationFrames * speedX, y + durationFrames * speedY, ...timing);
-    } else {
-      this.easing.x = x;
-      this.easing.y = y;
-      this.easing.startEndless(speedX, speedY);
-    }
+    return this;
   }
 
   private beginTo(target: number, timing: Timing): void {

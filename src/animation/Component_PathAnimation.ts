@@ -1,9 +1,10 @@
 import type { Coordinates } from "../components/DisplayObject";
-import { Easing } from "../engine/platform/Easing";
+import type { Easing } from "../engine/platform/Easing";
 import type { EasingDescriptor } from "../engine/platform/Easings";
 import type { SoundRecord } from "../runtime/records";
 import { AudioManager } from "../services";
-import { type AnimationCallback, Component_Animation } from "./Component_Animation";
+import type { AnimationCallback } from "./Component_Animation";
+import { Component_EasedAnimation } from "./Component_EasedAnimation";
 import { scrollOf } from "./Component_MoveAnimation";
 
 export const AnimationLoopType = {
@@ -46,13 +47,10 @@ interface Path {
 
 const MOVE = 0;
 const SCROLL = 2;
-const point: Coordinates = { x: 0, y: 0 };
 
 /** Moves the object, or scrolls its visual, along curves, relative to where it stands when a pass begins. */
-export class Component_PathAnimation extends Component_Animation {
+export class Component_PathAnimation extends Component_EasedAnimation {
   path: Path = { data: [], curveLength: 0, curveLengths: [] };
-  /** The share of the path already travelled, in percent. */
-  override easing: Easing = new Easing();
   startPosition: Coordinates = { x: 0, y: 0 };
   loopType: number = AnimationLoopType.NONE;
   /** 0 moves the object, 2 scrolls its visual. */
@@ -66,25 +64,21 @@ export class Component_PathAnimation extends Component_Animation {
     return this.animationType === SCROLL ? "scroll" : "position";
   }
 
-  start(...run: PathRun): void {
+  start(...run: PathRun): this {
     this.animationType = MOVE;
-    this.beginPath(...run);
+    return this.beginPath(...run);
   }
 
   /** As `start`, for what the visual shows. */
-  scroll(...run: PathRun): void {
+  scroll(...run: PathRun): this {
     this.animationType = SCROLL;
-    this.beginPath(...run);
+    return this.beginPath(...run);
   }
 
-  override update(): void {
-    super.update();
-    if (!this.easing.isRunning) return;
-    this.easing.updateValue();
-    this.findPoint(this.easing.value);
-    this.place(point.x, point.y);
+  /** The easing leads the share of the path already travelled, in percent. */
+  protected override follow({ value }: Easing): void {
+    this.place(this.findPoint(value));
     this.playEffects();
-    if (!this.easing.isRunning) this.endPass();
   }
 
   /** A path without loop reaches its end in the second update from now; looping ones go on as they are. */
@@ -92,7 +86,7 @@ export class Component_PathAnimation extends Component_Animation {
     if (this.loopType === AnimationLoopType.NONE) this.easing.shorten(1);
   }
 
-  private beginPath(...[path, loopType, durationFrames, easing, effects, callback]: PathRun): void {
+  private beginPath(...[path, loopType, durationFrames, easing, effects, callback]: PathRun): this {
     this.begin([durationFrames, easing, callback]);
     this.effects = [...(effects ?? [])].sort((a, b) => a.time - b.time);
     this.effect = null;
@@ -103,14 +97,16 @@ export class Component_PathAnimation extends Component_Animation {
     if (!last) {
       this.finish();
     } else if (this.isInstant(durationFrames)) {
-      this.place(last.pt2.x, last.pt2.y);
+      this.place(last.pt2);
       this.finish();
     } else {
       this.easing.startValue(0, 100, durationFrames);
     }
+    return this;
   }
 
-  private endPass(): void {
+  /** The end of a pass. */
+  protected override arrive(): void {
     const { easing, loopType } = this;
     const { dstRect } = this.object;
     if (loopType === AnimationLoopType.NORMAL) {
@@ -120,37 +116,37 @@ export class Component_PathAnimation extends Component_Animation {
       this.effect = null;
       easing.startValue(easing.value, 100 - 2 * easing.value, easing.duration);
     } else {
-      this.finish();
+      super.arrive();
     }
   }
 
-  /** Writes a point of the path, in whole pixels. */
-  private place(x: number, y: number): void {
-    const { object, startPosition } = this;
-    const first = this.path.data[0].pt1;
+  /** Writes a point of the path, in whole pixels; the path begins where the object stood. */
+  private place({ x, y }: Coordinates): void {
+    const { object, path, startPosition } = this;
+    const origin = path.data[0]?.pt1 ?? { x, y };
     const target = this.animationType === SCROLL ? scrollOf(object) : object.dstRect;
-    target.x = Math.round(x - first.x + startPosition.x);
-    target.y = Math.round(y - first.y + startPosition.y);
+    target.x = Math.round(x - origin.x + startPosition.x);
+    target.y = Math.round(y - origin.y + startPosition.y);
   }
 
   /** Easings that overshoot go on along the last or first curve. */
-  private findPoint(percent: number): void {
+  private findPoint(percent: number): Coordinates {
     const { data, curveLength, curveLengths } = this.path;
     const distance = (curveLength / 100) * percent;
-    let index = 0;
-    while (index < data.length - 1 && curveLengths[index].offset + curveLengths[index].len < distance)
-      index++;
-    const { offset, len } = curveLengths[index];
-    const t = len > 0 ? (distance - offset) / len : 0;
-    const { pt1, cpt, pt2 } = data[index];
-    point.x = (1 - t) * (1 - t) * pt1.x + 2 * (1 - t) * t * cpt.x + t * t * pt2.x;
-    point.y = (1 - t) * (1 - t) * pt1.y + 2 * (1 - t) * t * cpt.y + t * t * pt2.y;
+    const index = curveLengths.findIndex(({ offset, len }) => distance <= offset + len);
+    const [curve, length] = [data.at(index), curveLengths.at(index)];
+    if (!curve || !length) return { x: 0, y: 0 };
+    const t = length.len > 0 ? (distance - length.offset) / length.len : 0;
+    const { pt1, cpt, pt2 } = curve;
+    return {
+      x: (1 - t) * (1 - t) * pt1.x + 2 * (1 - t) * t * cpt.x + t * t * pt2.x,
+      y: (1 - t) * (1 - t) * pt1.y + 2 * (1 - t) * t * cpt.y + t * t * pt2.y,
+    };
   }
 
   private playEffects(): void {
     const firstSilent = this.effect ? this.effects.indexOf(this.effect) + 1 : 0;
-    for (let index = firstSilent; index < this.effects.length; index++) {
-      const effect = this.effects[index];
+    for (const effect of this.effects.slice(firstSilent)) {
       if (this.easing.time < effect.time) return;
       AudioManager.playSound(effect.sound);
       this.effect = effect;

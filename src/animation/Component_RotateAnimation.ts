@@ -1,27 +1,18 @@
-import { Easing } from "../engine/platform/Easing";
+import type { Easing } from "../engine/platform/Easing";
 import { GameManager } from "../services";
-import { Component_Animation, type Timing } from "./Component_Animation";
+import type { Timing } from "./Component_Animation";
+import { Component_EasedAnimation } from "./Component_EasedAnimation";
 
 /** Turns the object about its anchor, in degrees. */
-export class Component_RotateAnimation extends Component_Animation {
-  override easing: Easing = new Easing();
-
-  rotateTo(angle: number, ...timing: Timing): void {
-    this.turn(angle - (this.object.angle ?? 0), ...timing);
+export class Component_RotateAnimation extends Component_EasedAnimation {
+  rotateTo(angle: number, ...timing: Timing): this {
+    return this.turn(angle - (this.object.angle ?? 0), timing);
   }
 
   /** Turns by `speed` degrees a frame; direction 1 toward smaller angles. */
-  rotate(direction: number, speed: number, ...timing: Timing): void {
+  rotate(direction: number, speed: number, ...timing: Timing): this {
     const [durationFrames] = timing;
-    this.turn((direction === 1 ? -speed : speed) * durationFrames, ...timing);
-  }
-
-  override update(): void {
-    super.update();
-    if (!this.easing.isRunning) return;
-    this.easing.updateValue();
-    this.object.angle = this.easing.value;
-    if (!this.easing.isRunning) this.arrive();
+    return this.turn((direction === 1 ? -speed : speed) * durationFrames, timing);
   }
 
   /** Jumps to the end; rotations shorter than the skip time run on. */
@@ -33,7 +24,7 @@ export class Component_RotateAnimation extends Component_Animation {
     this.arrive();
   }
 
-  private turn(distance: number, ...timing: Timing): void {
+  private turn(distance: number, timing: Timing): this {
     this.begin(timing);
     const [durationFrames] = timing;
     const angle = this.object.angle ?? 0;
@@ -44,10 +35,15 @@ export class Component_RotateAnimation extends Component_Animation {
     } else {
       this.easing.startValue(angle, distance, durationFrames);
     }
+    return this;
   }
 
-  private arrive(): void {
+  protected override follow({ value }: Easing): void {
+    this.object.angle = value;
+  }
+
+  protected override arrive(): void {
     this.object.angle = Math.round(this.object.angle ?? 0);
-    this.finish();
+    super.arrive();
   }
 }

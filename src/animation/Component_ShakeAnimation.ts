@@ -1,6 +1,7 @@
 import type { Coordinates } from "../components/DisplayObject";
 import { Easing } from "../engine/platform/Easing";
-import { Component_Animation, LINEAR, type Timing } from "./Component_Animation";
+import { LINEAR } from "../engine/platform/Easings";
+import { Component_Animation, type Timing } from "./Component_Animation";
 import { shiftObject, shiftOfOthers } from "./objectShift";
 
 /** Swings the object's offset about its rest position, where it also ends. Range in pixels, speed in pixels a frame. */
@@ -12,11 +13,10 @@ export class Component_ShakeAnimation extends Component_Animation {
   /** Frames of shaking still to come. */
   duration = 0;
   isRunning = false;
-  startOffset: Coordinates | null = null;
   /** How far it shifts the object at the moment. */
   shift: Coordinates | null = null;
 
-  start(range: Coordinates, speed: number, ...timing: Timing): void {
+  start(range: Coordinates, speed: number, ...timing: Timing): this {
     this.begin(timing);
     const [durationFrames, easing] = timing;
     this.range = range;
@@ -27,13 +27,13 @@ export class Component_ShakeAnimation extends Component_Animation {
     if (this.isInstant(durationFrames)) {
       if (this.isRunning) this.rest();
       this.finish();
-      return;
+      return this;
     }
     this.isRunning = true;
     const shift = this.takeShift();
-    this.startOffset = { x: shift.x, y: shift.y };
     if (range.x) this.easingX.startValue(shift.x, range.x, this.legFrames(range.x, 1));
     if (range.y) this.easingY.startValue(shift.y, range.y, this.legFrames(range.y, 1));
+    return this;
   }
 
   override update(): void {

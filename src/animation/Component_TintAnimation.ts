@@ -1,15 +1,15 @@
-import { Easing } from "../engine/platform/Easing";
+import type { Easing } from "../engine/platform/Easing";
 import { Tone, type ToneRecord } from "../engine/platform/Tone";
-import { Component_Animation, type Timing } from "./Component_Animation";
+import type { Timing } from "./Component_Animation";
+import { Component_EasedAnimation } from "./Component_EasedAnimation";
+import { mix } from "./mix";
 
 /** Changes the object's tone. */
-export class Component_TintAnimation extends Component_Animation {
+export class Component_TintAnimation extends Component_EasedAnimation {
   sourceTone: ToneRecord = new Tone();
   targetTone: ToneRecord = new Tone();
-  /** The weight of the source tone, from 255 down to 0. */
-  override easing: Easing = new Easing();
 
-  start(tone: ToneRecord, ...timing: Timing): void {
+  start(tone: ToneRecord, ...timing: Timing): this {
     this.begin(timing);
     const [durationFrames] = timing;
     this.object.tone ??= new Tone();
@@ -17,29 +17,18 @@ export class Component_TintAnimation extends Component_Animation {
     if (Tone.compare(current, tone) || this.isInstant(durationFrames)) {
       current.setFromObject(tone);
       this.finish();
-      return;
+    } else {
+      this.sourceTone = new Tone(current);
+      this.targetTone = new Tone(tone);
+      this.easing.startValue(255, -255, durationFrames);
     }
-    this.sourceTone = new Tone(current);
-    this.targetTone = new Tone(tone);
-    this.easing.startValue(255, -255, durationFrames);
+    return this;
   }
 
-  override update(): void {
-    super.update();
-    if (!this.easing.isRunning) return;
-    this.easing.updateValue();
+  /** The easing leads the weight of the source tone from 255 down to 0. */
+  protected override follow({ value: weight }: Easing): void {
     const { sourceTone, targetTone } = this;
-    const tone = this.object.tone as Tone;
-    const weight = this.easing.value;
-    tone.red = mix(sourceTone.red, targetTone.red, weight);
-    tone.green = mix(sourceTone.green, targetTone.green, weight);
-    tone.blue = mix(sourceTone.blue, targetTone.blue, weight);
-    tone.grey = mix(sourceTone.grey, targetTone.grey, weight);
-    if (!this.easing.isRunning) this.finish();
+    const mixed = (channel: keyof ToneRecord) => mix(sourceTone[channel], targetTone[channel], weight);
+    this.object.tone?.set(mixed("red"), mixed("green"), mixed("blue"), mixed("grey"));
   }
-}
-
-/** Mixes two channels; a weight of 255 gives the source, 0 the target. Rounds down, also below zero. */
-export function mix(source: number, target: number, weight: number): number {
-  return Math.floor((source * weight + target * (255 - weight)) / 255);
 }

@@ -1,11 +1,10 @@
-import { Easing } from "../engine/platform/Easing";
-import { Component_Animation, type Timing } from "./Component_Animation";
+import type { Easing } from "../engine/platform/Easing";
+import type { Timing } from "./Component_Animation";
+import { Component_EasedAnimation } from "./Component_EasedAnimation";
 
 /** Changes the object's zoom factors; 1 is unchanged size. */
-export class Component_ZoomAnimation extends Component_Animation {
-  override easing: Easing = new Easing();
-
-  start(x: number, y: number, ...timing: Timing): void {
+export class Component_ZoomAnimation extends Component_EasedAnimation {
+  start(x: number, y: number, ...timing: Timing): this {
     this.begin(timing);
     const [durationFrames] = timing;
     const { zoom } = this.object;
@@ -16,14 +15,11 @@ export class Component_ZoomAnimation extends Component_Animation {
     } else {
       this.easing.start(zoom.x, zoom.y, x, y, durationFrames);
     }
+    return this;
   }
 
-  override update(): void {
-    super.update();
-    if (!this.easing.isRunning) return;
-    this.easing.updatePosition();
-    this.object.zoom.x = this.easing.x;
-    this.object.zoom.y = this.easing.y;
-    if (!this.easing.isRunning) this.finish();
+  protected override follow({ x, y }: Easing): void {
+    this.object.zoom.x = x;
+    this.object.zoom.y = y;
   }
 }

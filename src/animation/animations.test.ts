@@ -3,6 +3,7 @@ import { registerClasses } from "../catalogue";
 import type { DisplayObject } from "../components/DisplayObject";
 import { EffectCollection } from "../engine/graphics/EffectCollection";
 import { Color } from "../engine/platform/Color";
+import { Easings } from "../engine/platform/Easings";
 import { Point } from "../engine/platform/Point";
 import { Rect } from "../engine/platform/Rect";
 import { Tone } from "../engine/platform/Tone";
@@ -125,10 +126,25 @@ describe("animations", () => {
     const host = createHost();
     host.animator.rotate(1, 2.5, 3);
     expect(play(host, () => host.angle)).toEqual([0, -2.5, -5, -7]);
-    host.animator.move(-2, 0, 2);
+    const told = vi.fn();
+    host.animator.move(-2, 0, 2, null, told);
+    expect(told).not.toHaveBeenCalled();
     expect(play(host, () => host.dstRect.x)).toEqual([100, 98, 96]);
+    expect(told).toHaveBeenCalledOnce();
     host.animator.move(3, 0, 0);
     expect(play(host, () => host.dstRect.x, 200).at(-1)).toBe(696);
+  });
+
+  it.each(Easings.BY_INDEX.flat())("arrives where it leads to, along curve %i/%i too", (...easing) => {
+    const host = createHost();
+    const tone = new Tone(-90, 200, 33, 7);
+    host.animator.moveTo(1100, 50, 9, easing);
+    host.animator.moveIn(0, 0, 0, 9, easing);
+    host.animator.zoomTo(2, 3, 9, easing);
+    host.animator.tintTo(tone, 9, easing);
+    play(host, () => 0);
+    const { dstRect, offset, zoom } = host;
+    expect([dstRect.x, offset.x, zoom.x, zoom.y, host.tone]).toEqual([1100, 0, 2, 3, tone]);
   });
 
   it("scrolls nothing where a visual does not scroll", () => {

@@ -79,3 +79,7 @@ export interface DisplayObject extends PlacedObject {
   motionBlur?: MotionBlur;
   visual?: Component;
 }
+
+export interface DistortedObject extends DisplayObject {
+  effects: EffectCollection;
+}

@@ -1,4 +1,4 @@
-import { type EasingDescriptor, Easings } from "./Easings";
+import { type EasingDescriptor, Easings, LINEAR } from "./Easings";
 import type { EasingFunction } from "./easingFunctions";
 
 /**
@@ -28,7 +28,7 @@ export class Easing {
 
   /** Idle, or in the state of an earlier easing whose fields its owner kept. */
   constructor(type?: EasingDescriptor | null, saved?: Partial<Easing> | null) {
-    this.type = type ?? Easings.EASE_LINEAR[0];
+    this.type = type ?? LINEAR;
     if (saved) Object.assign(this, saved);
   }
 
@@ -83,6 +83,19 @@ export class Easing {
     if (this.duration <= duration) return;
     this.duration = duration;
     this.time = 0;
+  }
+
+  /** One frame of whatever changes. The last one meets the end, which some curves miss by a little. */
+  update(): void {
+    if (this.isSingleValue) {
+      this.updateValue();
+      if (!this.isRunning) this.value = this.valueStart + this.distance;
+      return;
+    }
+    this.updatePosition();
+    if (this.isRunning) return;
+    this.x = this.startX + this.dx;
+    this.y = this.startY + this.dy;
   }
 
   updateValue(): void {

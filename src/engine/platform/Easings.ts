@@ -23,7 +23,8 @@ const kindNames = [
   "back",
 ];
 const directionNames = ["out", "in", "inout"];
-const LINEAR: EasingDescriptor = [0, 0];
+/** The easing of whoever asks for none. */
+export const LINEAR: EasingDescriptor = [0, 0];
 
 const pairs: readonly (readonly EasingDescriptor[])[] = easingTable.map((_, kind) =>
   directionNames.map((_, direction) => (kind === 0 ? LINEAR : [kind, direction])),
