@@ -1,6 +1,6 @@
-import { Component } from "../components/Component";
 import type { Component_EventEmitter } from "../components/Component_EventEmitter";
 import type { Object_Base } from "../objects/Object_Base";
+import { Component_FrameCounter } from "./Component_FrameCounter";
 
 type TimerHost = Object_Base & { stopWatch?: boolean; events?: Component_EventEmitter };
 
@@ -8,35 +8,19 @@ const FRAMES_PER_SECOND = 60;
 
 /**
  * Counts down from its minutes and seconds and then raises "finish" on its object, or counts up when the object is
- * a `stopWatch`. Time is counted in updates of the object. Minutes and seconds always hold the time to show.
+ * a `stopWatch`. Minutes and seconds always hold the time to show; `frameCount` is what is left, or done.
  */
-export class Component_Timer extends Component<TimerHost> {
-  isRunning = false;
-  /** Frames left of a count-down, or done by a stop-watch. */
-  frameCount = 0;
+export class Component_Timer extends Component_FrameCounter<TimerHost> {
   minutes = 0;
   seconds = 0;
 
-  start(): void {
-    this.isRunning = true;
+  override start(): void {
+    super.start();
     const seconds = this.minutes * 60 + this.seconds;
-    this.frameCount = this.object.stopWatch ? 0 : Math.round(seconds * FRAMES_PER_SECOND);
+    if (!this.object.stopWatch) this.frameCount = Math.round(seconds * FRAMES_PER_SECOND);
   }
 
-  stop(): void {
-    this.isRunning = false;
-  }
-
-  pause(): void {
-    this.stop();
-  }
-
-  resume(): void {
-    this.isRunning = true;
-  }
-
-  override update(): void {
-    if (!this.isRunning) return;
+  protected override count(): void {
     if (this.object.stopWatch) {
       this.showTime();
       this.frameCount++;
@@ -44,7 +28,7 @@ export class Component_Timer extends Component<TimerHost> {
       this.showTime();
       this.frameCount--;
     } else {
-      this.isRunning = false;
+      this.stop();
       this.object.events?.emit("finish", this);
     }
   }

@@ -1,0 +1,31 @@
+import { Component } from "../components/Component";
+import type { Object_Base } from "../objects/Object_Base";
+
+/** Base of the timers, which count the updates of their object while they run. */
+export abstract class Component_FrameCounter<Host extends Object_Base> extends Component<Host> {
+  isRunning = false;
+  frameCount = 0;
+
+  start(): void {
+    this.isRunning = true;
+    this.frameCount = 0;
+  }
+
+  stop(): void {
+    this.isRunning = false;
+  }
+
+  pause(): void {
+    this.stop();
+  }
+
+  resume(): void {
+    this.isRunning = true;
+  }
+
+  override update(): void {
+    if (this.isRunning) this.count();
+  }
+
+  protected abstract count(): void;
+}
