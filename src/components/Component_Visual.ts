@@ -1,6 +1,7 @@
 import type { GraphicObject } from "../engine/graphics/GraphicObject";
 import { Component } from "./Component";
 import type { DisplayObject, PlacedObject } from "./DisplayObject";
+import { layOutInParent, placeOfParents } from "./placement";
 
 /** Base of the components that show an object through a drawable: finds out where on the screen the object is. */
 export class Component_Visual<Host extends DisplayObject = DisplayObject> extends Component<Host> {
@@ -15,19 +16,14 @@ export class Component_Visual<Host extends DisplayObject = DisplayObject> extend
 
   override update(): void {
     this.updateOrigin();
-    this.updateLayoutRect();
+    layOutInParent(this.object);
   }
 
-  /** Sums up the places of all parents, up to the first that has none, and the object's own offset. */
   updateOrigin(): void {
     const { object } = this;
-    let { x, y } = object.offset;
-    for (let parent = object.parent as PlacedObject | null; parent?.dstRect; parent = parent.parent) {
-      x += parent.dstRect.x + (parent.offset?.x ?? 0);
-      y += parent.dstRect.y + (parent.offset?.y ?? 0);
-    }
-    object.origin.x = x;
-    object.origin.y = y;
+    const { x, y } = placeOfParents(object);
+    object.origin.x = x + object.offset.x;
+    object.origin.y = y + object.offset.y;
   }
 
   /** Gives a new drawable its place. Events reach the topmost object first, so the object has to know it too. */
@@ -47,15 +43,5 @@ export class Component_Visual<Host extends DisplayObject = DisplayObject> extend
   protected screenZ(): number {
     const parent = this.object.parent as PlacedObject | null;
     return (this.object.zIndex ?? 0) + (parent?.zIndex ?? 0);
-  }
-
-  private updateLayoutRect(): void {
-    const { dstRect, layoutRect, parent } = this.object;
-    const size = (parent as PlacedObject | null)?.dstRect;
-    if (!layoutRect || !size) return;
-    if (layoutRect.x) dstRect.x = layoutRect.x(size.width);
-    if (layoutRect.y) dstRect.y = layoutRect.y(size.height);
-    if (layoutRect.width) dstRect.width = layoutRect.width(size.width);
-    if (layoutRect.height) dstRect.height = layoutRect.height(size.height);
   }
 }

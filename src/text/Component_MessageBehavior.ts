@@ -1,5 +1,6 @@
 import { Component } from "../components/Component";
 import type { Press } from "../components/Press";
+import { layOutInParent, placeOfParents } from "../components/placement";
 import type { AudioBufferReference } from "../engine/audio/AudioBufferReference";
 import { CallBack } from "../engine/platform/CallBack";
 import { Color } from "../engine/platform/Color";
@@ -207,21 +208,9 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   }
 
   private updatePlace(): void {
-    const { origin, dstRect, layoutRect, parent } = this.object;
-    const parentRect = (parent as Partial<Object_Message> | null)?.dstRect;
-    if (layoutRect && parentRect) {
-      if (layoutRect.x) dstRect.x = layoutRect.x(parentRect.width);
-      if (layoutRect.y) dstRect.y = layoutRect.y(parentRect.height);
-      if (layoutRect.width) dstRect.width = layoutRect.width(parentRect.width);
-      if (layoutRect.height) dstRect.height = layoutRect.height(parentRect.height);
-    }
-    origin.x = origin.y = 0;
-    let ancestor = parent as Partial<Object_Message> | null | undefined;
-    while (ancestor?.dstRect) {
-      origin.x += ancestor.dstRect.x;
-      origin.y += ancestor.dstRect.y;
-      ancestor = ancestor.parent as Partial<Object_Message> | null | undefined;
-    }
+    const { object } = this;
+    layOutInParent(object);
+    Object.assign(object.origin, placeOfParents(object));
   }
 
   private updateTyping(): void {

@@ -102,6 +102,16 @@ it.each([
   expect([visible, opacity, offset.x, offset.y]).toEqual([true, 255, 0, 0]);
 });
 
+it("a text goes along when its area slides", () => {
+  runCommands(...writeIntoArea, say("Hello"));
+  const { layout, message: written } = scene.messageAreaContainer.get("d", 1) as Object_MessageArea;
+  stepFrames(1);
+  const { x } = written!.origin;
+  layout!.offset.x = 70;
+  stepFrames(1);
+  expect(written!.origin.x - x).toBe(70);
+});
+
 it("messages keep to their area, and a loaded game to the domain that was named last", () => {
   runCommands(
     ["gs.ShowPicture", { ...area, graphic: { name: "" }, ...fade, duration: 0 }],
