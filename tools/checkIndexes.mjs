@@ -2,7 +2,7 @@
 // at what it finds in the rooms that hold to it. Add a room as soon as it has no fault left.
 import { spawnSync } from "node:child_process";
 
-const rooms = ["src/interpreter/", "src/text/"];
+const rooms = ["src/components/", "src/animation/", "src/text/", "src/objects/", "src/interpreter/"];
 
 const { stdout } = spawnSync("tsc --noUncheckedIndexedAccess --pretty false", {
   shell: true,
@@ -13,4 +13,4 @@ const faults = stdout
   .filter((line) => rooms.some((room) => line.startsWith(room)) && !/^[^(]*\.test\.ts/.test(line));
 for (const fault of faults) console.error(fault);
 if (faults.length > 0) process.exit(1);
-console.log(`indexes: none unchecked in ${rooms.join(" and ")}`);
+console.log(`indexes: none unchecked in ${rooms.join(", ")}`);

@@ -18,7 +18,6 @@ export class Component_DomainContainer extends Component_Container<Object_Domain
     for (const object of [...this.object.each()]) object.dispose();
   }
 
-  /** An unknown domain begins empty. */
   changeDomain(domain: string): void {
     this.domain = domain;
     this.object.subObjects = this.object.listOf(domain);

@@ -1,3 +1,4 @@
+import { removeFirst } from "../engine/platform/lists";
 import { Component } from "./Component";
 
 /** The record that every handler of one emission receives; `breakChain` ends the delivery. */
@@ -23,6 +24,15 @@ export type EventHandler<Fields = any> = (event: Delivery & Fields, ...data: any
 // biome-ignore lint/suspicious/noExplicitAny: anything may be raised there
 type AnyEvents = Record<string, any>;
 type NameOf<Events> = keyof Events & string;
+
+/** What somebody wants to hear, and how. */
+type Observation<Events, Name extends NameOf<Events>> = [
+  eventName: Name,
+  handler: EventHandler<Events[Name]>,
+  data?: unknown,
+  owner?: unknown,
+  priority?: number,
+];
 
 export interface EventObserver<Name = string> {
   handler: EventHandler;
@@ -66,31 +76,20 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
   }
 
   on<Name extends NameOf<Events>>(
-    eventName: Name,
-    handler: EventHandler<Events[Name]>,
-    data?: unknown,
-    owner?: unknown,
-    priority = 0,
+    ...[eventName, handler, data, owner, priority]: Observation<Events, Name>
   ): EventObserver<Name> {
-    const level = priority || 0;
-    const observer = { handler, once: false, data, owner, eventName, priority: level };
-    this.handlers[eventName] ??= [];
-    const levels = this.handlers[eventName];
-    while (levels.length <= level) levels.push([]);
-    levels[level].push(observer);
+    const observer = { handler, once: false, data, owner, eventName, priority: priority || 0 };
+    const levels = this.handlers[eventName] ?? [];
+    while (levels.length <= observer.priority) levels.push([]);
+    levels[observer.priority]?.push(observer);
+    this.handlers[eventName] = levels;
     this.needsSort[eventName] = true;
     return observer;
   }
 
   /** Like `on`, for one emission only. */
-  once<Name extends NameOf<Events>>(
-    eventName: Name,
-    handler: EventHandler<Events[Name]>,
-    data?: unknown,
-    owner?: unknown,
-    priority = 0,
-  ): EventObserver<Name> {
-    const observer = this.on(eventName, handler, data, owner, priority);
+  once<Name extends NameOf<Events>>(...observation: Observation<Events, Name>): EventObserver<Name> {
+    const observer = this.on(...observation);
     observer.once = true;
     return observer;
   }
@@ -103,15 +102,8 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
   }
 
   offByOwner(eventName: NameOf<Events>, owner: unknown): void {
-    const levels = this.handlers[eventName];
-    if (!levels) return;
-    for (const level of levels) {
-      for (let index = level.length - 1; index >= 0; index--) {
-        if (level[index].owner !== owner) continue;
-        if (this.isEmitting > 0) this.markedForRemove.push(level[index]);
-        else level.splice(index, 1);
-      }
-    }
+    const observers = this.handlers[eventName]?.flat().filter((observer) => observer.owner === owner);
+    for (const observer of observers ?? []) this.off(eventName, observer);
   }
 
   emit<Name extends NameOf<Events>>(eventName: Name, sender?: unknown, data?: Events[Name] | null): void {
@@ -124,8 +116,7 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
       for (const level of levels) if (level.length > 1) level.sort(compareOwners);
     }
     for (let priority = levels.length - 1; priority >= 0; priority--) {
-      const level = levels[priority];
-      this.deliver(level, sender, event);
+      this.deliver(levels[priority] ?? [], sender, event);
       if (event.breakChain) {
         event.breakChain = false;
         break;
@@ -151,8 +142,9 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
     const count = level.length;
     this.isEmitting++;
     try {
-      for (let index = 0; index < count && index < level.length; index++) {
+      for (let index = 0; index < count; index++) {
         const observer = level[index];
+        if (!observer) break;
         event.handler = observer;
         event.sender = sender;
         event.data = observer.data;
@@ -173,17 +165,13 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
   }
 
   private removeObserver(eventName: string, observer: EventObserver): void {
-    const level = this.handlers[eventName]?.[observer.priority];
-    const index = level ? level.indexOf(observer) : -1;
-    if (index >= 0) level.splice(index, 1);
+    removeFirst(this.handlers[eventName]?.[observer.priority] ?? [], observer);
   }
 
   /** Puts new lists in place, so a running delivery ends over the one that it began with. */
   private keepObservers(isKept: (observer: EventObserver) => unknown): void {
     for (const levels of Object.values(this.handlers)) {
-      for (let priority = 0; priority < levels.length; priority++) {
-        levels[priority] = levels[priority].filter(isKept);
-      }
+      for (const [priority, level] of levels.entries()) levels[priority] = level.filter(isKept);
     }
   }
 

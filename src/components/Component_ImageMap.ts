@@ -156,23 +156,27 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     object.dstRect.height = area.height;
     object.disposeObjects();
     object.subObjects = [];
-    const holes = object.hotspots.map(({ x, y, size }) => {
+    const buttons = object.hotspots.map(({ x, y, size, data }) => {
       const hole = new Rect(x, y, size.width, size.height);
       hole.shrink(area.x, area.y, area.width, area.height);
-      return hole;
+      return { data, hole };
     });
     this.drawableId ??= GraphicObject.instanceCount++;
     // Pieces and buttons meet without a seam at any size of the screen, as they would not with a hole in one bitmap.
-    this.ground = cutOut(area, holes).map((part) => {
+    const parts = cutOut(
+      area,
+      buttons.map(({ hole }) => hole),
+    );
+    this.ground = parts.map((part) => {
       const piece = new gs.Object_Picture();
       piece.image = object.images[0] ?? "";
       return this.place(piece, part, 0);
     });
     // After loading a game, the list holds the saved states.
-    this.hotspots = object.hotspots.map(({ data }, index) => {
+    this.hotspots = buttons.map(({ data, hole }, index) => {
       const { enabled = true, selected = false } = this.hotspots[index] ?? {};
       const hotspot = Object.assign(new gs.Object_ImageMapHotspot(), { enabled, selected, data });
-      return this.place(hotspot, holes[index], 1);
+      return this.place(hotspot, hole, 1);
     });
   }
 

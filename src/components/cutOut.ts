@@ -11,12 +11,11 @@ function subtract(part: Rect, hole: Rect): Rect[] {
   const right = Math.min(part.x + part.width, hole.x + hole.width);
   const bottom = Math.min(part.y + part.height, hole.y + hole.height);
   if (left >= right || top >= bottom) return [part];
-  return [
+  const strips: [x: number, y: number, width: number, height: number][] = [
     [part.x, part.y, part.width, top - part.y],
     [part.x, top, left - part.x, bottom - top],
     [right, top, part.x + part.width - right, bottom - top],
     [part.x, bottom, part.width, part.y + part.height - bottom],
-  ]
-    .filter(([, , width, height]) => width > 0 && height > 0)
-    .map(([x, y, width, height]) => new Rect(x, y, width, height));
+  ];
+  return strips.filter(([, , width, height]) => width > 0 && height > 0).map((strip) => new Rect(...strip));
 }

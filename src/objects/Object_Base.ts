@@ -1,4 +1,5 @@
 import type { Component } from "../components/Component";
+import { removeFirst } from "../engine/platform/lists";
 import { classNameOf } from "../namespaces";
 import { ObjectManager } from "../runtime/ObjectManager";
 import { SceneManager } from "../services";
@@ -123,8 +124,7 @@ export class Object_Base {
     if (!this.active) return;
     const { components } = this;
     let index = 0;
-    while (index < components.length) {
-      const component = components[index];
+    for (let component = components[index]; component; component = components[index]) {
       if (component.disposed) {
         components.splice(index, 1);
       } else {
@@ -177,8 +177,7 @@ export class Object_Base {
   }
 
   removeObject(object: Object_Base): void {
-    const index = this.subObjects.indexOf(object);
-    if (index >= 0) this.subObjects.splice(index, 1);
+    removeFirst(this.subObjects, object);
     object.parent = null;
     this.needsUpdate = true;
   }
@@ -209,16 +208,14 @@ export class Object_Base {
   }
 
   insertComponent(component: Component, index: number, id?: string): void {
-    const current = this.components.indexOf(component);
-    if (current >= 0) this.components.splice(current, 1);
+    removeFirst(this.components, component);
     component.object = this;
     this.components.splice(index, 0, component);
     if (id) this.componentsById[id] = component;
   }
 
   removeComponent(component: Component, id?: string): void {
-    const index = this.components.indexOf(component);
-    if (index >= 0) this.components.splice(index, 1);
+    removeFirst(this.components, component);
     if (id) delete this.componentsById[id];
   }
 

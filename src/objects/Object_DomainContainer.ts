@@ -15,9 +15,7 @@ export class Object_DomainContainer extends Object_Base {
 
   /** What stands at a number; nothing once it is disposed. */
   get(domain: string, number: number): Object_Base | null {
-    const object = Object.hasOwn(this.subObjectsByDomain, domain)
-      ? this.subObjectsByDomain[domain][number]
-      : null;
+    const object = this.findList(domain)?.[number];
     return object && !object.disposed ? object : null;
   }
 
@@ -37,11 +35,16 @@ export class Object_DomainContainer extends Object_Base {
     }
   }
 
-  /** The objects of a domain by their numbers. */
+  /** The objects of a domain by their numbers; an unknown domain begins empty. */
   listOf(domain: string): (Object_Base | null)[] {
+    const list = this.findList(domain) ?? [];
+    this.subObjectsByDomain[domain] = list;
+    return list;
+  }
+
+  private findList(domain: string): (Object_Base | null)[] | undefined {
     const lists = this.subObjectsByDomain;
-    if (!Object.hasOwn(lists, domain)) lists[domain] = [];
-    return lists[domain];
+    return Object.hasOwn(lists, domain) ? lists[domain] : undefined;
   }
 
   /** The others keep their numbers. */
