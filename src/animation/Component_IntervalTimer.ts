@@ -2,7 +2,11 @@ import type { Component_EventEmitter } from "../components/Component_EventEmitte
 import type { Object_Base } from "../objects/Object_Base";
 import { Component_FrameCounter } from "./Component_FrameCounter";
 
-type TimerHost = Object_Base & { events: Component_EventEmitter };
+export interface IntervalTimerEvents {
+  elapsed: object;
+}
+
+type TimerHost = Object_Base & { events: Component_EventEmitter<IntervalTimerEvents> };
 
 /** Raises "elapsed" on its object every `interval` updates until it is stopped. */
 export class Component_IntervalTimer extends Component_FrameCounter<TimerHost> {

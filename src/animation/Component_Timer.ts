@@ -2,7 +2,12 @@ import type { Component_EventEmitter } from "../components/Component_EventEmitte
 import type { Object_Base } from "../objects/Object_Base";
 import { Component_FrameCounter } from "./Component_FrameCounter";
 
-type TimerHost = Object_Base & { stopWatch?: boolean; events?: Component_EventEmitter };
+/** The time is up. */
+export interface TimerEvents {
+  finish: object;
+}
+
+type TimerHost = Object_Base & { stopWatch?: boolean; events?: Component_EventEmitter<TimerEvents> };
 
 const FRAMES_PER_SECOND = 60;
 

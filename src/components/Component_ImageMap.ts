@@ -15,11 +15,19 @@ import type { ImageMapEntry } from "./ImageMapEntry";
 import type { Press } from "./Press";
 import { isPointerOver } from "./pointer";
 
+/** What a button asks for. "finish" ends the map. */
+export interface ImageMapEvents {
+  jumpTo: { label?: string };
+  callCommonEvent: { commonEventId?: string; finish?: boolean };
+  action: { actions?: unknown[] };
+  finish: object;
+}
+
 interface ImageMapHost extends DisplayObject {
   /** Names for ground, hovered, unselected, selected, selected and hovered. */
   images: (string | null | undefined)[];
   hotspots: ImageMapEntry[];
-  events?: Component_EventEmitter;
+  events?: Component_EventEmitter<ImageMapEvents>;
 }
 
 /**

@@ -112,6 +112,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   resume(): void {
     this.object.interpreter?.resume();
     this.object.events.emit("start", this);
+    this.object.events.emit("resume", this);
   }
 }
 

@@ -7,6 +7,13 @@ import type { CommonEventRecord } from "../runtime/records";
 import { RecordManager } from "../services";
 import { Object_Base } from "./Object_Base";
 
+/** An event begins to run, goes on after it was stopped, or has come to its end. */
+interface RunEvents {
+  start: object;
+  resume: object;
+  finish: object;
+}
+
 /** A common event while the game runs. A saved game names its record and finds it again. */
 export class Object_CommonEvent extends Object_Base {
   static override objectCodecBlackList = ["record", "parent"];
@@ -15,8 +22,8 @@ export class Object_CommonEvent extends Object_Base {
   /** Id of the record. */
   rid: string | null = null;
   behavior: Component_CommonEventBehavior = new gs.Component_CommonEventBehavior();
-  /** Raises "start", "finish" and "resume"; it is not a component. */
-  events: Component_EventEmitter = new Component_EventEmitter();
+  /** It is not a component. */
+  events: Component_EventEmitter<RunEvents> = new Component_EventEmitter();
   interpreter: Component_CommandInterpreter | null = null;
 
   constructor() {

@@ -2,8 +2,8 @@ import { DEFAULT_DOMAIN } from "../components/Component_DomainContainer";
 import { Component_EventEmitter } from "../components/Component_EventEmitter";
 import { Component_Sprite } from "../components/Component_Sprite";
 import { ImageHandling } from "../engine/platform/enumerations";
-import type { DraggableRecord } from "../ui/behaviours/Component_Draggable";
-import { Component_HotspotBehavior } from "../ui/behaviours/Component_HotspotBehavior";
+import type { DragEvents, DraggableRecord } from "../ui/behaviours/Component_Draggable";
+import { Component_HotspotBehavior, type HotspotEvents } from "../ui/behaviours/Component_HotspotBehavior";
 import { Object_Visual } from "./Object_Visual";
 
 /** An area of the screen that reacts to the pointer, with a picture for each of its states. */
@@ -22,7 +22,7 @@ export class Object_Hotspot extends Object_Visual {
   target: Object_Visual | null = null;
   /** Names for base, hovered, selected, selected and hovered, unselected. */
   images: (string | null)[] | null = [];
-  events: Component_EventEmitter = new Component_EventEmitter();
+  events: Component_EventEmitter<HotspotEvents & DragEvents> = new Component_EventEmitter();
   /** How it can be dragged; only with a component that does it. */
   draggable?: DraggableRecord;
 

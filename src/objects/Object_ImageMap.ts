@@ -1,7 +1,7 @@
 import { Component_Animator } from "../animation/Component_Animator";
 import { DEFAULT_DOMAIN } from "../components/Component_DomainContainer";
 import { Component_EventEmitter } from "../components/Component_EventEmitter";
-import { Component_ImageMap } from "../components/Component_ImageMap";
+import { Component_ImageMap, type ImageMapEvents } from "../components/Component_ImageMap";
 import type { ImageMapEntry } from "../components/ImageMapEntry";
 import { Object_Visual } from "./Object_Visual";
 
@@ -13,7 +13,7 @@ export class Object_ImageMap extends Object_Visual {
   images: (string | null | undefined)[] = [];
   hotspots: ImageMapEntry[] = [];
   domain = DEFAULT_DOMAIN;
-  events: Component_EventEmitter = new Component_EventEmitter();
+  events: Component_EventEmitter<ImageMapEvents> = new Component_EventEmitter();
   animator: Component_Animator = new Component_Animator();
   visual: Component_ImageMap = new Component_ImageMap();
 

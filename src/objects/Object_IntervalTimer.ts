@@ -1,4 +1,4 @@
-import { Component_IntervalTimer } from "../animation/Component_IntervalTimer";
+import { Component_IntervalTimer, type IntervalTimerEvents } from "../animation/Component_IntervalTimer";
 import { Component_EventEmitter } from "../components/Component_EventEmitter";
 import { Object_Base } from "./Object_Base";
 
@@ -7,7 +7,7 @@ export class Object_IntervalTimer extends Object_Base {
   static override objectCodecBlackList = ["parent"];
 
   behavior: Component_IntervalTimer = new Component_IntervalTimer();
-  events: Component_EventEmitter = new Component_EventEmitter();
+  events: Component_EventEmitter<IntervalTimerEvents> = new Component_EventEmitter();
 
   constructor() {
     super();

@@ -12,8 +12,8 @@ export abstract class Object_SceneRoot extends Object_Base {
   phase: ScenePhase = "documents";
   /** While it is true, everything in the scene reports that it needs an update. */
   preparing = true;
-  /** Raises "dispose"; it is not a component. */
-  events: Component_EventEmitter = new Component_EventEmitter();
+  /** It is not a component. */
+  events: Component_EventEmitter<{ dispose: object }> = new Component_EventEmitter();
 
   get loading(): boolean {
     return this.phase !== "running";

@@ -1,4 +1,4 @@
-import { Component_Timer } from "../animation/Component_Timer";
+import { Component_Timer, type TimerEvents } from "../animation/Component_Timer";
 import { Component_EventEmitter } from "../components/Component_EventEmitter";
 import { Object_Base } from "./Object_Base";
 
@@ -7,7 +7,7 @@ export class Object_Timer extends Object_Base {
   static override objectCodecBlackList = ["parent"];
 
   stopWatch = false;
-  events: Component_EventEmitter = new Component_EventEmitter();
+  events: Component_EventEmitter<TimerEvents> = new Component_EventEmitter();
   behavior: Component_Timer = new Component_Timer();
 
   constructor() {

@@ -87,17 +87,13 @@ it("shows no seam around its buttons on a screen of any size", () => {
 it("raises the action of the tapped button, stores its value, and leaves other taps alone", () => {
   const map = createMap();
   const events: unknown[] = [];
-  for (const name of ["jumpTo", "callCommonEvent", "finish"]) {
-    map.events.on(name, ({ label, commonEventId }) => events.push([name, label ?? commonEventId]));
-  }
+  map.events.on("jumpTo", ({ label }) => events.push(["jumpTo", label]));
+  map.events.on("callCommonEvent", ({ commonEventId }) => events.push(["callCommonEvent", commonEventId]));
+  map.events.on("finish", () => events.push(["finish"]));
   expect(tapAt(130, 80)).toBe(true);
   expect(tapAt(130, 170)).toBe(true);
   expect(tapAt(130, 260)).toBe(true);
-  expect(events).toEqual([
-    ["jumpTo", "start"],
-    ["finish", undefined],
-    ["callCommonEvent", "sound"],
-  ]);
+  expect(events).toEqual([["jumpTo", "start"], ["finish"], ["callCommonEvent", "sound"]]);
   expect(GameManager.variableStore.booleanValueOf(sound)).toBe(true);
   expect(GameManager.variableStore.numberValueOf({ index: 6, scope: 0 })).toBe(7);
 

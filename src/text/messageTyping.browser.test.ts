@@ -40,7 +40,7 @@ beforeEach(() => {
   control.dstRect.set(100, 500, 800, 100);
   control.setup();
   heard = [];
-  for (const name of ["waiting", "finish"]) control.events.on(name, () => heard.push(name));
+  for (const name of ["waiting", "finish"] as const) control.events.on(name, () => heard.push(name));
 });
 
 const say = (text: string, partial = false) =>
@@ -257,7 +257,7 @@ describe("a page or a script of its own", () => {
 
   it("hears how far a message is, knows how long it takes, and brings back what was read", () => {
     const steps: string[] = [];
-    for (const name of ["messageWaiting", "messageBatch", "messageFinish"])
+    for (const name of ["messageWaiting", "messageBatch", "messageFinish"] as const)
       control.events.on(name, () => steps.push(name));
     GameManager.tempSettings.messageFading.duration = 0;
     GameManager.settings.messageSpeed = 4;

@@ -31,7 +31,7 @@ export function makeDraggable(
   if (!hotspot.components.some((component) => component instanceof Component_Draggable)) {
     hotspot.addComponent(new Component_Draggable());
   }
-  for (const event of ["drag", "dragEnd"]) {
+  for (const event of ["drag", "dragEnd"] as const) {
     hotspot.events.on(event, CallBack("onHotspotSlide", interpreter, dragging));
   }
 }

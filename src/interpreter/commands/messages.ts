@@ -88,7 +88,8 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   control.character = character;
   control.opacity = 255;
   const { events } = control;
-  for (const name of ["callCommonEvent", "waiting", "finish", "gone"]) events.offByOwner(name, interpreter);
+  for (const name of ["callCommonEvent", "waiting", "finish", "gone"] as const)
+    events.offByOwner(name, interpreter);
   events.on("callCommonEvent", CallBack("onCallCommonEvent", interpreter), null, interpreter);
   events.once("waiting", CallBack("onMessageADVWaiting", interpreter, shown), null, interpreter);
   events.once("finish", CallBack("onMessageADVFinish", interpreter, shown), null, interpreter);

@@ -1,6 +1,6 @@
 import { Component } from "../../components/Component";
 import type { Component_EventEmitter } from "../../components/Component_EventEmitter";
-import type { DisplayObject } from "../../components/DisplayObject";
+import type { Coordinates, DisplayObject } from "../../components/DisplayObject";
 import type { Press } from "../../components/Press";
 import type { Rect } from "../../engine/platform/Rect";
 import { Input } from "../../services";
@@ -18,10 +18,17 @@ export interface DraggableRecord {
   step: number;
 }
 
+/** With the place of the pointer, in the pixels of the object's parent. */
+export interface DragEvents {
+  dragStart: object;
+  drag: Coordinates;
+  dragEnd: Coordinates;
+}
+
 interface DraggableObject extends DisplayObject {
   draggable?: DraggableRecord;
   dragging?: boolean;
-  events?: Component_EventEmitter;
+  events?: Component_EventEmitter<DragEvents>;
   focusable?: boolean;
   ui?: Component_UIBehavior;
 }
@@ -30,7 +37,7 @@ type Axis = "x" | "y";
 
 /**
  * Lets the left button or a finger drag an object inside its drag area; a tap anywhere in the area brings it there.
- * Raises "dragStart", "drag" and "dragEnd" on the object's events, the last two with the place of the pointer.
+ * The object's events tell of it.
  */
 export class Component_Draggable extends Component<DraggableObject> {
   static override objectCodecBlackList = ["listeners", "press"];

@@ -14,9 +14,18 @@ import { GlobalListeners } from "./GlobalListeners";
 /** What counts as the hotspot: its rectangle, or only what is drawn there. */
 export const HotspotShape = { RECTANGLE: "rect", PIXEL: "pixel" } as const;
 
+/** "stateChanged" and "action" follow a click, the one on a selectable object, the other on any other. */
+export interface HotspotEvents {
+  enter: object;
+  leave: object;
+  click: object;
+  stateChanged: object;
+  action: object;
+}
+
 /** An object that can be clicked. Its images stand for: base, hovered, selected, selected and hovered, unselected. */
 interface HotspotObject extends DisplayObject {
-  events: Component_EventEmitter;
+  events: Component_EventEmitter<HotspotEvents>;
   enabled: boolean;
   color?: Color;
   /** Stays selected after a click; together with a `group` it is the only one of its group. */

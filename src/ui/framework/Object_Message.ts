@@ -1,4 +1,5 @@
 import { Component_Animator } from "../../animation/Component_Animator";
+import type { Component_EventEmitter } from "../../components/Component_EventEmitter";
 import { Font } from "../../engine/graphics/Font";
 import { Rect } from "../../engine/platform/Rect";
 import { Fonts } from "../../runtime/Fonts";
@@ -7,6 +8,22 @@ import { Component_MessageBehavior, type Paragraph } from "../../text/Component_
 import { Component_MessageTextRenderer } from "../../text/Component_MessageTextRenderer";
 import { MessageSettings } from "./MessageSettings";
 import { Object_UIElement } from "./Object_UIElement";
+
+interface MessageEvents {
+  /** A text stands there in full. */
+  waiting: object;
+  /** It was read. */
+  finish: object;
+  /** Nobody can read it any more. */
+  gone: object;
+  /** A page is full, or the text complete. */
+  messageWaiting: object;
+  /** A page was read: another one follows, or none. */
+  messageBatch: object;
+  messageFinish: object;
+  /** A text asks for one. */
+  callCommonEvent: { commonEventId?: string; params: { values: unknown[] } };
+}
 
 /** The area without a box in which the story's messages are typed. It is hidden until its first message. */
 export class Object_Message extends Object_UIElement {
@@ -25,6 +42,7 @@ export class Object_Message extends Object_UIElement {
     "animations",
   ];
 
+  declare events: Component_EventEmitter<MessageEvents>;
   declare font: Font;
   declare animator: Component_Animator;
   settings: MessageSettings = new MessageSettings();
