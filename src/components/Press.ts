@@ -68,8 +68,7 @@ export class Press {
   settle(): void {
     this.isSettled = true;
     const takers = this.candidates.filter(({ onPull, onTap }) => onTap || !onPull);
-    this.target =
-      nearestCandidate(takers.filter(({ area }) => area)) ?? takers.find(({ area }) => !area) ?? null;
+    this.target = nearestCandidate(takers.filter(hasArea)) ?? takers.find(({ area }) => !area) ?? null;
   }
 
   get isWanted(): boolean {
@@ -146,6 +145,10 @@ export class Press {
       !target?.area || candidates.indexOf(puller) < candidates.indexOf(target);
     return pullers.find((puller) => puller.distance === 0 && isAbove(puller)) ?? null;
   }
+}
+
+function hasArea(candidate: Candidate): candidate is Candidate & { area: RectRecord } {
+  return candidate.area !== undefined;
 }
 
 let lastTap: Press | null = null;

@@ -4,7 +4,7 @@ import { onScreen, type Touchable } from "./pointer";
 /** An object that may be meant by a press, and by how many pixels the press misses it. */
 interface Candidate {
   object: Touchable;
-  area?: RectRecord;
+  area: RectRecord;
   distance: number;
 }
 
@@ -23,7 +23,7 @@ export function nearestCandidate<Kind extends Candidate>(candidates: Kind[]): Ki
 }
 
 function liesOn(inner: Candidate, outer: Candidate): boolean {
-  const { x, y, width, height } = onScreen(inner.object, inner.area!);
-  const ground = onScreen(outer.object, outer.area!);
+  const { x, y, width, height } = onScreen(inner.object, inner.area);
+  const ground = onScreen(outer.object, outer.area);
   return Rect.contains(ground, x, y) && Rect.contains(ground, x + width - 1, y + height - 1);
 }

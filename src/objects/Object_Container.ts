@@ -2,7 +2,8 @@ import { Component_Container } from "../components/Component_Container";
 import { Object_Base } from "./Object_Base";
 
 /** A plain list of game objects that updates itself. */
-export class Object_Container extends Object_Base {
+export class Object_Container<Kind extends Object_Base = Object_Base> extends Object_Base {
+  declare subObjects: (Kind | null)[];
   behavior: Component_Container;
 
   constructor(disposeBehavior?: number) {

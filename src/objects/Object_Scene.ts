@@ -10,6 +10,7 @@ import { GameManager } from "../services";
 import { Component_InputHandler } from "../ui/behaviours/Component_InputHandler";
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 import type { Object_Background } from "./Object_Background";
+import type { Object_CommonEvent } from "./Object_CommonEvent";
 import { Object_Container } from "./Object_Container";
 import { Object_DomainContainer } from "./Object_DomainContainer";
 import type { Object_Hotspot } from "./Object_Hotspot";
@@ -36,17 +37,19 @@ export class Object_Scene extends Object_SceneRoot {
   behavior: Component_GameSceneBehavior = new vn.Component_GameSceneBehavior();
   interpreter: Component_CommandInterpreter = new gs.Component_CommandInterpreter();
 
-  backgroundContainer: Object_DomainContainer = new Object_DomainContainer(NULL);
-  characterContainer: Object_Container & { visible?: boolean } = new Object_Container(REMOVE);
+  backgroundContainer: Object_DomainContainer<Object_Background> = new Object_DomainContainer(NULL);
+  characterContainer: Object_Container<Figure> & { visible?: boolean } = new Object_Container(REMOVE);
   /** Pictures and image maps. */
-  pictureContainer: Object_DomainContainer = new Object_DomainContainer(NULL);
-  videoContainer: Object_DomainContainer = new Object_DomainContainer(NULL);
-  textContainer: Object_DomainContainer = new Object_DomainContainer(NULL);
-  hotspotContainer: Object_DomainContainer = new Object_DomainContainer(NULL);
-  commonEventContainer: Object_Container = new Object_Container(NULL);
-  viewportContainer: Object_Container = new Object_Container(REMOVE);
-  timerContainer: Object_DomainContainer = new Object_DomainContainer(NULL);
-  messageAreaContainer: Object_DomainContainer = new Object_DomainContainer(NULL);
+  pictureContainer: Object_DomainContainer<Object_Picture | Object_ImageMap> = new Object_DomainContainer(
+    NULL,
+  );
+  videoContainer: Object_DomainContainer<Object_Video> = new Object_DomainContainer(NULL);
+  textContainer: Object_DomainContainer<Object_Text> = new Object_DomainContainer(NULL);
+  hotspotContainer: Object_DomainContainer<Object_Hotspot> = new Object_DomainContainer(NULL);
+  commonEventContainer: Object_Container<Object_CommonEvent> = new Object_Container(NULL);
+  viewportContainer: Object_Container<Object_Viewport> = new Object_Container(REMOVE);
+  timerContainer: Object_DomainContainer<Object_IntervalTimer> = new Object_DomainContainer(NULL);
+  messageAreaContainer: Object_DomainContainer<Object_MessageArea> = new Object_DomainContainer(NULL);
 
   choices: ChoiceEntry[] = [];
   /** Counts down while the player has to choose. */
@@ -110,35 +113,35 @@ export class Object_Scene extends Object_SceneRoot {
 
   /** By layer. */
   get backgrounds(): Numbered<Object_Background> {
-    return this.backgroundContainer.subObjects as Numbered<Object_Background>;
+    return this.backgroundContainer.subObjects;
   }
 
   get characters(): Numbered<Figure> {
-    return this.characterContainer.subObjects as Numbered<Figure>;
+    return this.characterContainer.subObjects;
   }
 
   get pictures(): Numbered<Object_Picture | Object_ImageMap> {
-    return this.pictureContainer.subObjects as Numbered<Object_Picture | Object_ImageMap>;
+    return this.pictureContainer.subObjects;
   }
 
   get videos(): Numbered<Object_Video> {
-    return this.videoContainer.subObjects as Numbered<Object_Video>;
+    return this.videoContainer.subObjects;
   }
 
   get texts(): Numbered<Object_Text> {
-    return this.textContainer.subObjects as Numbered<Object_Text>;
+    return this.textContainer.subObjects;
   }
 
   get hotspots(): Numbered<Object_Hotspot> {
-    return this.hotspotContainer.subObjects as Numbered<Object_Hotspot>;
+    return this.hotspotContainer.subObjects;
   }
 
   get timers(): Numbered<Object_IntervalTimer> {
-    return this.timerContainer.subObjects as Numbered<Object_IntervalTimer>;
+    return this.timerContainer.subObjects;
   }
 
   get messageAreas(): Numbered<Object_MessageArea> {
-    return this.messageAreaContainer.subObjects as Numbered<Object_MessageArea>;
+    return this.messageAreaContainer.subObjects;
   }
 
   get visible(): boolean {

@@ -19,9 +19,10 @@ export function handOverObjects<Kind extends CarriedKind>(
   scene: Object_Scene,
   kind: Kind,
 ): SceneData[`${Kind}s`] {
-  const container: Object_DomainContainer = scene[`${kind}Container`];
+  const containers: Record<`${CarriedKind}Container`, Object_DomainContainer> = scene;
+  const container = containers[`${kind}Container`];
   scene.removeObject(container);
-  scene[`${kind}Container`] = new Object_DomainContainer(ContainerDisposeBehavior.NULL);
+  containers[`${kind}Container`] = new Object_DomainContainer(ContainerDisposeBehavior.NULL);
   const domains = container.subObjectsByDomain as Record<string, Numbered<Object_Visual>>;
   for (const objects of Object.values(domains)) {
     objects.forEach((object, number) => {

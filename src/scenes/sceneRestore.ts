@@ -9,7 +9,6 @@ import { returnToPlaces } from "../interpreter/commandPlace";
 import { listenForInput } from "../interpreter/commands/inputStates";
 import { buildMessageArea } from "../interpreter/commands/messageAreas";
 import { ui } from "../namespaces";
-import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { SceneData } from "../runtime/SceneData";
 import type { SaveGame } from "../runtime/saveGames";
@@ -128,7 +127,7 @@ export function reopenInputBoxes(behavior: Component_GameSceneBehavior): void {
 
 /** The scene's interpreter, those of its events, and all that they have called. */
 function* runningInterpreters(scene: Object_Scene): Generator<Component_CommandInterpreter> {
-  const events = scene.commonEventContainer.subObjects as (Object_CommonEvent | null)[];
+  const events = scene.commonEventContainer.subObjects;
   const seen = new Set<Component_CommandInterpreter>();
   for (const first of [scene.interpreter, ...events.map((event) => event?.interpreter)]) {
     for (let current = first; current && !seen.has(current); current = current.subInterpreter) {

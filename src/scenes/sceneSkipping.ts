@@ -1,6 +1,5 @@
 import { gs } from "../namespaces";
 import type { Object_Base } from "../objects/Object_Base";
-import type { Object_MessageArea } from "../objects/Object_MessageArea";
 import type { Object_Scene } from "../objects/Object_Scene";
 import { SceneManager } from "../services";
 
@@ -16,7 +15,7 @@ export function skipContent(scene: Object_Scene): void {
   skipObject(scene.viewport);
   scene.viewportContainer.subObjects.forEach(skipObject);
   for (const id of gs.UIConstants.MESSAGE_BOX_IDS) skipObject(SceneManager.objectById(id));
-  for (const area of scene.messageAreaContainer.each()) skipObject((area as Object_MessageArea).message);
+  for (const area of scene.messageAreaContainer.each()) skipObject(area.message);
   for (const id of GAME_MESSAGES) skipObject(SceneManager.objectById(id));
   scene.interpreter.skip();
   scene.commonEventContainer.subObjects.forEach(skipObject);

@@ -104,7 +104,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   private takesTaps(): boolean {
     const { enabled, stopOnAction } = GameManager.settings.autoMessage;
     const isMoving = this.object.findComponentByName("animation") !== undefined;
-    return this.isRunning && !isMoving && (!enabled || stopOnAction);
+    return SceneManager.input && this.isRunning && !isMoving && (!enabled || stopOnAction);
   }
 
   /** The text may have ended while the finger was down. */

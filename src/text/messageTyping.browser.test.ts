@@ -20,7 +20,7 @@ beforeEach(() => {
   openTestScreen();
   provide({
     LanguageManager: new LanguageManager(),
-    SceneManager: { scene: null },
+    SceneManager: { scene: null, input: true },
     RecordManager: {
       characters: {},
       commonEvents: { 2: {} },

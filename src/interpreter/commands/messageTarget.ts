@@ -1,5 +1,4 @@
 import { DEFAULT_DOMAIN } from "../../components/Component_DomainContainer";
-import type { Object_MessageArea } from "../../objects/Object_MessageArea";
 import type { Object_Scene } from "../../objects/Object_Scene";
 import { SceneManager } from "../../services";
 import type { Object_Message } from "../../ui/framework/Object_Message";
@@ -24,7 +23,7 @@ function controlOfArea(
   { messageAreaContainer }: Object_Scene,
   { id, domain = DEFAULT_DOMAIN }: { id: number; domain?: string },
 ): Object_Message | null {
-  return (messageAreaContainer.get(domain, id) as Object_MessageArea | null)?.message ?? null;
+  return messageAreaContainer.get(domain, id)?.message ?? null;
 }
 
 function controlById(id: string | undefined): Object_Message | null {

@@ -10,7 +10,6 @@ import {
 import { createTestPicture } from "../../../tests/testScreen";
 import { runBeside, type Step } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
-import type { Object_MessageArea } from "../../objects/Object_MessageArea";
 import { GameManager, RecordManager, SceneManager } from "../../services";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 
@@ -104,7 +103,7 @@ it.each([
 
 it("a text goes along when its area slides", () => {
   runCommands(...writeIntoArea, say("Hello"));
-  const { layout, message: written } = scene.messageAreaContainer.get("d", 1) as Object_MessageArea;
+  const { layout, message: written } = scene.messageAreaContainer.get("d", 1)!;
   stepFrames(1);
   const { x } = written!.origin;
   layout!.offset.x = 70;
@@ -119,7 +118,7 @@ it("messages keep to their area, and a loaded game to the domain that was named 
     ["gs.ChangeObjectDomain", { domain: "other" }],
     say("Hello"),
   );
-  const { message: written } = scene.messageAreaContainer.get("d", 1) as Object_MessageArea;
+  const { message: written } = scene.messageAreaContainer.get("d", 1)!;
   expect(written?.behavior.message).toBe("Hello");
 
   runCommands(["gs.MovePicture", { ...area, ...fade }]);

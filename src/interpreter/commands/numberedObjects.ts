@@ -63,7 +63,8 @@ export function putNumbered(
 ): void {
   object.domain = domainOf(interpreter, kind, params);
   const number = interpreter.numberValueOf(params.number);
-  interpreter.scene[`${kind}Container`].put(object.domain, number, object);
+  const container: Object_DomainContainer = interpreter.scene[`${kind}Container`];
+  container.put(object.domain, number, object);
 }
 
 type ErasableKind = "picture" | "text" | "video";

@@ -74,8 +74,7 @@ function findLayer(
   const { viewport, viewportContainer } = interpreter.scene;
   const isStage = isLocked(params, "zOrder");
   const zIndex = isStage ? (viewport?.zIndex ?? 0) : interpreter.numberValueOf(params.zOrder);
-  const layers = viewportContainer.subObjects as Object_Viewport[];
-  const found = layers.find((layer) => layer.zIndex === zIndex);
+  const found = viewportContainer.subObjects.find((layer) => layer?.zIndex === zIndex);
   if (found) return found;
   const layer = new Object_Viewport();
   layer.zIndex = zIndex;
