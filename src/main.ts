@@ -56,7 +56,8 @@ export async function startGame(): Promise<void> {
 
 function setupScreen(): void {
   Texture2D.filter = TextureFilter.LINEAR;
-  for (const name of ["lod_blur", "pixelate"]) Effect.registerEffect(Effect.fragmentShaderInfos[name]);
+  for (const name of ["lod_blur", "pixelate"] as const)
+    Effect.registerEffect(Effect.fragmentShaderInfos[name]);
   const { width, height } = $PARAMS.resolution;
   Graphics.initialize(width, height);
   Graphics.onDispose = () => ResourceManager.dispose();

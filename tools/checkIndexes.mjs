@@ -2,7 +2,14 @@
 // at what it finds in the rooms that hold to it. Add a room as soon as it has no fault left.
 import { spawnSync } from "node:child_process";
 
-const rooms = ["src/components/", "src/animation/", "src/text/", "src/objects/", "src/interpreter/"];
+const rooms = [
+  "src/runtime/",
+  "src/components/",
+  "src/animation/",
+  "src/text/",
+  "src/objects/",
+  "src/interpreter/",
+];
 
 const { stdout } = spawnSync("tsc --noUncheckedIndexedAccess --pretty false", {
   shell: true,

@@ -53,7 +53,7 @@ export class DataManager {
 
   getDocumentSummary(uid: string): DocumentSummary | null {
     const entries = this.index;
-    return Object.hasOwn(entries, uid) ? entries[uid] : null;
+    return (Object.hasOwn(entries, uid) && entries[uid]) || null;
   }
 
   /** Forgets the documents of a type; the next request reads their files again. */

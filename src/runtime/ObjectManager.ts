@@ -88,8 +88,7 @@ export class ObjectManager {
       this.needsSort = false;
     }
     let index = 0;
-    while (index < objects.length) {
-      const object = objects[index];
+    for (let object = objects[index]; object; object = objects[index]) {
       if (object.disposed) {
         this.remove(object);
         this.leaveGroup(object);

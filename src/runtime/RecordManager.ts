@@ -39,7 +39,7 @@ export class RecordManager {
   localizableStrings: Record<string, StringsEntry | undefined> = {};
   initialized = false;
   private isTranslated = false;
-  private characterNames: CharacterRecord["name"][] = [];
+  private readonly characterNames = new Map<CharacterRecord, CharacterRecord["name"]>();
 
   constructor() {
     for (const category of [
@@ -70,15 +70,13 @@ export class RecordManager {
       if (position) position.func = positionOperation(position.name);
     }
     this.system = system;
-    this.characterNames = this.charactersArray.map(({ name }) => name);
+    this.noteCharacterNames();
     this.initialized = true;
   }
 
   /** A game may rename its characters; the next one begins with the names of the database. */
   resetCharacterNames(): void {
-    this.charactersArray.forEach((character, place) => {
-      character.name = this.characterNames[place];
-    });
+    for (const [character, name] of this.characterNames) character.name = name;
   }
 
   /** Puts the texts of the current language in place of the records' localizable names and descriptions, once. */
@@ -89,7 +87,11 @@ export class RecordManager {
       const data = items.data as Record<string, unknown>;
       for (const field of translatedFields) if (data?.[field]) data[field] = lcs(data[field]);
     }
-    this.characterNames = this.charactersArray.map(({ name }) => name);
+    this.noteCharacterNames();
+  }
+
+  private noteCharacterNames(): void {
+    for (const character of this.charactersArray) this.characterNames.set(character, character.name);
   }
 
   private get views(): Record<string, unknown> {

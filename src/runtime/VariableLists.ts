@@ -1,42 +1,46 @@
 import type { Variables } from "./VariableStore";
 
+/** Scopes of variables; every other number means local ones. */
+export const GLOBAL = 1;
+export const PERSISTENT = 2;
+
 /** The variables in use, as scripts and text codes read them: lists in which each variable stands at its index. */
 export abstract class VariableLists {
   abstract domain: string | number;
-  abstract globals: Record<string, Variables>;
-  abstract persistent: Record<string, Variables>;
   abstract temp: Variables;
 
+  abstract variables(scope: number, domain: string | number): Variables;
+
   get numbers(): number[] {
-    return this.globals[this.domain].numbers;
+    return this.variables(GLOBAL, this.domain).numbers;
   }
 
   get strings(): string[] {
-    return this.globals[this.domain].strings;
+    return this.variables(GLOBAL, this.domain).strings;
   }
 
   get booleans(): boolean[] {
-    return this.globals[this.domain].booleans;
+    return this.variables(GLOBAL, this.domain).booleans;
   }
 
   get lists(): unknown[][] {
-    return this.globals[this.domain].lists;
+    return this.variables(GLOBAL, this.domain).lists;
   }
 
   get persistentNumbers(): number[] {
-    return this.persistent[this.domain].numbers;
+    return this.variables(PERSISTENT, this.domain).numbers;
   }
 
   get persistentStrings(): string[] {
-    return this.persistent[this.domain].strings;
+    return this.variables(PERSISTENT, this.domain).strings;
   }
 
   get persistentBooleans(): boolean[] {
-    return this.persistent[this.domain].booleans;
+    return this.variables(PERSISTENT, this.domain).booleans;
   }
 
   get persistentLists(): unknown[][] {
-    return this.persistent[this.domain].lists;
+    return this.variables(PERSISTENT, this.domain).lists;
   }
 
   get tempNumbers(): number[] {

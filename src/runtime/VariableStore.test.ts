@@ -40,6 +40,15 @@ describe("VariableStore", () => {
     expect(store.numberValueOf({ index: 0 })).toBe(6);
   });
 
+  it("has variables to share in a game that declares none", () => {
+    store.setupDomains([], data);
+    for (const scope of [1, 2]) {
+      store.setNumberValueTo({ index: 0, scope }, 5);
+      expect(store.numberValueAtIndex(scope, 0, "undeclared")).toBe(5);
+    }
+    expect([store.numbers, store.persistentNumbers]).toEqual([[5], [5]]);
+  });
+
   it("keeps persistent variables in the installation's data, under both names of their domain", () => {
     store.setNumberValueTo({ index: 2, scope: 2 }, 9);
     const readAgain = JSON.parse(JSON.stringify(data));

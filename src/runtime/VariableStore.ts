@@ -1,5 +1,5 @@
-import { VariableLists } from "./VariableLists";
-import { indexOfDeclaration } from "./variableDeclarations";
+import { GLOBAL, PERSISTENT, VariableLists } from "./VariableLists";
+import { indexInContext, indexInDomain } from "./variableDeclarations";
 
 /** Names one variable. Scope 0 is local, 1 global, 2 persistent; a domain is a name or its place in `domains`. */
 export interface VariableReference {
@@ -23,6 +23,9 @@ export interface Variables {
   lists: unknown[][];
 }
 
+/** By the domain's name and by its place. There always is a first domain, for those that nobody declared. */
+export type VariablesByDomain = Record<string, Variables> & { 0: Variables };
+
 /** Both ends belong to it. */
 export interface IndexRange {
   start: number;
@@ -36,9 +39,6 @@ export interface PersistentVariables {
   persistentBooleans: Record<string, boolean[]>;
   persistentLists: Record<string, unknown[][]>;
 }
-
-const GLOBAL = 1;
-const PERSISTENT = 2;
 
 /** The kinds in the order of the numbers by which a reset names them, from 1; 0 means all. */
 const kinds = ["booleans", "numbers", "strings", "lists"] as const;
@@ -58,9 +58,8 @@ export class VariableStore extends VariableLists {
   domains: string[] = [""];
   /** The current domain, for readers and resets that name none. */
   domain: string | number = 0;
-  /** By the domain's name and by its place in `domains`. */
-  globals: Record<string, Variables> = {};
-  persistent: Record<string, Variables> = {};
+  globals: VariablesByDomain = fileByDomain([], createVariables);
+  persistent: VariablesByDomain = fileByDomain([], createVariables);
   persistentData: PersistentVariables | null = null;
   locals: Record<string, Variables> = {};
   /** The locals of the current context. */
@@ -76,23 +75,19 @@ export class VariableStore extends VariableLists {
   /** Works on the very lists of the installation's data. */
   linkPersistent(data: PersistentVariables): void {
     this.persistentData = data;
-    this.persistent = {};
-    this.domains.forEach((domain, index) => {
-      this.persistent[index] = {
-        numbers: sharedList(data.persistentNumbers, domain, index),
-        strings: sharedList(data.persistentStrings, domain, index),
-        booleans: sharedList(data.persistentBooleans, domain, index),
-        lists: sharedList(data.persistentLists, domain, index),
-      };
-      this.persistent[domain] = this.persistent[index];
-    });
+    this.persistent = fileByDomain(this.domains, (domain, place) => ({
+      numbers: sharedList(data.persistentNumbers, domain, place),
+      strings: sharedList(data.persistentStrings, domain, place),
+      booleans: sharedList(data.persistentBooleans, domain, place),
+      lists: sharedList(data.persistentLists, domain, place),
+    }));
   }
 
   /** Makes a domain current; a new one begins empty. */
   changeDomain(domain: string): void {
     if (!this.domains.includes(domain)) {
-      this.domains.push(domain);
-      this.addGlobals(domain, this.domains.length - 1);
+      const place = this.domains.push(domain) - 1;
+      this.globals[place] = this.globals[domain] = createVariables();
       if (this.persistentData) this.linkPersistent(this.persistentData);
     }
     this.domain = domain;
@@ -103,34 +98,31 @@ export class VariableStore extends VariableLists {
   /** Makes a context's locals current. They stay for the whole game. */
   setupTempVariables(context: VariableContext): void {
     this.context = context;
-    this.locals[context.id] ??= createVariables();
-    this.temp = this.locals[context.id];
+    this.temp = this.locals[context.id] ?? createVariables();
+    this.locals[context.id] = this.temp;
   }
 
   // Resets: `type` 0 all kinds, 1 switches, 2 numbers, 3 texts, 4 lists
 
   /** Without a context the locals of all. */
   clearLocalVariables(context: VariableContext | null, type: number, range?: IndexRange | null): void {
-    for (const id of context ? [context.id] : Object.keys(this.locals)) {
-      if (this.locals[id]) clearVariables(this.locals[id], type, range);
+    for (const [id, variables] of Object.entries(this.locals)) {
+      if (!context || String(context.id) === id) clearVariables(variables, type, range);
     }
   }
 
   /** Of the current domain. */
   clearGlobalVariables(type: number, range?: IndexRange | null): void {
-    clearVariables(this.globals[this.domain], type, range);
+    clearVariables(this.variables(GLOBAL, this.domain), type, range);
   }
 
   /** Of the current domain. */
   clearPersistentVariables(type: number, range?: IndexRange | null): void {
-    clearVariables(this.persistent[this.domain], type, range);
+    clearVariables(this.variables(PERSISTENT, this.domain), type, range);
   }
 
   clearAllGlobalVariables(): void {
-    this.globals = {};
-    this.domains.forEach((domain, index) => {
-      this.addGlobals(domain, index);
-    });
+    this.globals = fileByDomain(this.domains, createVariables);
   }
 
   clearAllLocalVariables(): void {
@@ -199,13 +191,8 @@ export class VariableStore extends VariableLists {
 
   /** The index declared for a name of a kind ("number", "string", "boolean", "list"); 0 when there is none. */
   indexOfVariable(name: string, type: string, scope: number, domain?: string | number): number {
-    const domainName = typeof domain === "number" ? this.domains[domain] : domain;
-    return indexOfDeclaration(
-      name,
-      type,
-      scope,
-      scope === GLOBAL || scope === PERSISTENT ? domainName : this.context,
-    );
+    if (scope !== GLOBAL && scope !== PERSISTENT) return indexInContext(name, type, this.context);
+    return indexInDomain(name, type, scope, typeof domain === "number" ? this.domains[domain] : domain);
   }
 
   /** Where the variables of a scope live. A domain that nobody declared counts as the first. */
@@ -229,11 +216,6 @@ export class VariableStore extends VariableLists {
   ): void {
     if (index >= 0) this.variables(scope, domain)[kind][index] = value;
   }
-
-  private addGlobals(domain: string, index: number): void {
-    this.globals[index] = createVariables();
-    this.globals[domain] = this.globals[index];
-  }
 }
 
 export function isVariableReference(value: unknown): value is VariableReference {
@@ -242,6 +224,19 @@ export function isVariableReference(value: unknown): value is VariableReference 
 
 function createVariables(): Variables {
   return { numbers: [], strings: [], booleans: [], lists: [] };
+}
+
+function fileByDomain(
+  [first = "", ...others]: string[],
+  create: (domain: string, place: number) => Variables,
+): VariablesByDomain {
+  const variables = create(first, 0);
+  const filed: VariablesByDomain = { 0: variables, [first]: variables };
+  others.forEach((domain, index) => {
+    const place = index + 1;
+    filed[place] = filed[domain] = create(domain, place);
+  });
+  return filed;
 }
 
 function clearVariables(variables: Variables, type: number, range?: IndexRange | null): void {

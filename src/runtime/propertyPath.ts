@@ -47,19 +47,20 @@ function parseSteps(path: string, start: number): string[] | null {
 
 function createAccess(readRoot: (object: unknown) => unknown, steps: string[]): PropertyAccess {
   const last = steps.at(-1);
-  const walk = (object: unknown, count: number): unknown => {
+  const stepsToOwner = steps.slice(0, -1);
+  const walk = (object: unknown, way: string[]): unknown => {
     let value = readRoot(object);
-    for (let index = 0; index < count; index++) {
+    for (const step of way) {
       if (value === null || value === undefined) return undefined;
-      value = (value as Record<string, unknown>)[steps[index]];
+      value = (value as Record<string, unknown>)[step];
     }
     return value;
   };
   return {
-    get: (object) => walk(object, steps.length),
+    get: (object) => walk(object, steps),
     set(object, value) {
       if (last === undefined) return;
-      const owner = walk(object, steps.length - 1);
+      const owner = walk(object, stepsToOwner);
       if (owner !== null && typeof owner === "object") (owner as Record<string, unknown>)[last] = value;
     },
   };
