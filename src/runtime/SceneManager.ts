@@ -41,7 +41,8 @@ export class SceneManager extends ObjectManager {
    */
   switchTo(scene: SceneObject | null, savePrevious = false, callback: (() => void) | null = null): void {
     const { scene: current, previousScenes } = this;
-    if (current) removeFirst(previousScenes, current);
+    // Neither this scene nor the next one waits under others any more.
+    for (const shown of [current, scene]) if (shown) removeFirst(previousScenes, shown);
     if (scene !== current) {
       if (savePrevious && current) previousScenes.push(current);
       if (!savePrevious && previousScenes.length === 0) Audio.reset();

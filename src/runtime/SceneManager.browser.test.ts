@@ -1,0 +1,149 @@
+import { beforeEach, expect, it, vi } from "vitest";
+import { drawnColor, openTestScreen } from "../../tests/testScreen";
+import { until } from "../../tests/until";
+import { Application } from "../engine/platform/Application";
+import { Object_Layout } from "../objects/Object_Layout";
+import { GameManager, Graphics, ResourceManager, SceneManager, UIManager } from "../services";
+
+const [WIDTH, HEIGHT] = [64, 36];
+/** Each scene fills the screen with a colour of its own. */
+const colors = {
+  title: [200, 0, 0],
+  story: [0, 200, 0],
+  menu: [0, 0, 200],
+  log: [200, 200, 0],
+  notes: [0, 200, 200],
+};
+type Name = keyof typeof colors;
+const names = Object.keys(colors) as Name[];
+let scenes: Record<Name, Object_Layout>;
+
+beforeEach(() => {
+  openTestScreen(WIDTH, HEIGHT);
+  GameManager.initialized = true;
+  for (const name of names) {
+    const panel = { type: "ui.Panel", frame: [0, 0, WIDTH, HEIGHT], color: [...colors[name], 255] };
+    UIManager.layouts[name] = { type: "ui.FreeLayout", frame: [0, 0, WIDTH, HEIGHT], controls: [panel] };
+  }
+  scenes = Object.fromEntries(names.map((name) => [name, new Object_Layout(name)])) as typeof scenes;
+});
+
+function run(frames: number): void {
+  for (let frame = 0; frame < frames; frame++) SceneManager.update();
+}
+
+/** Runs until the scene that was asked for stands there and nothing of the last one is left on the screen. */
+async function settle(): Promise<void> {
+  await until(() => {
+    run(1);
+    return ResourceManager.resourcesLoaded && !SceneManager.isFadeOut && !Graphics.frozen;
+  });
+  run(30);
+}
+
+/** Opens scenes, each over the one before. */
+async function open(...way: Name[]): Promise<void> {
+  for (const name of way) {
+    SceneManager.switchTo(scenes[name], true);
+    await settle();
+  }
+}
+
+const nameOf = (scene: unknown): Name | undefined => names.find((name) => scenes[name] === scene);
+
+it("begins a scene when the picture of the last one has faded, and ends that one at once", async () => {
+  const { title, story } = scenes;
+  await open("title");
+  const callback = vi.fn(() => expect([SceneManager.scene, story.phase]).toEqual([story, "documents"]));
+  SceneManager.switchTo(story, false, callback);
+  run(1);
+  expect([title.disposed, callback.mock.calls.length]).toEqual([true, 1]);
+  run(SceneManager.transitionData.duration - 2);
+  expect(story.loaded).toBe(false);
+  await settle();
+  expect([story.loaded, drawnColor(0, 0)]).toEqual([true, colors.story]);
+});
+
+interface Outcome {
+  shown: Name;
+  kept: Name[];
+  ended?: Name[];
+}
+
+it.each<[string, () => void, Outcome]>([
+  ["a return", () => SceneManager.returnToPrevious(), { shown: "menu", kept: ["story"], ended: ["log"] }],
+  [
+    "two returns",
+    () => {
+      SceneManager.returnToPrevious();
+      SceneManager.returnToPrevious();
+    },
+    { shown: "story", kept: [], ended: ["menu", "log"] },
+  ],
+  [
+    "two scenes to open over this one",
+    () => {
+      SceneManager.switchTo(scenes.title, true);
+      SceneManager.switchTo(scenes.notes, true);
+    },
+    { shown: "notes", kept: ["story", "menu", "log"] },
+  ],
+  [
+    "a scene over this one, and then this one",
+    () => {
+      SceneManager.switchTo(scenes.notes, true);
+      SceneManager.switchTo(scenes.log);
+    },
+    { shown: "log", kept: ["story", "menu"] },
+  ],
+  [
+    "a scene over this one, and then a return",
+    () => {
+      SceneManager.switchTo(scenes.notes, true);
+      SceneManager.returnToPrevious();
+    },
+    { shown: "log", kept: ["story", "menu"] },
+  ],
+  [
+    "a return, and then this one",
+    () => {
+      SceneManager.returnToPrevious();
+      SceneManager.switchTo(scenes.log);
+    },
+    { shown: "log", kept: ["story", "menu"] },
+  ],
+  [
+    "a scene that waits further down",
+    () => SceneManager.switchTo(scenes.story),
+    { shown: "story", kept: ["menu"], ended: ["log"] },
+  ],
+  [
+    "a scene in place of all, and an end to those that wait",
+    () => {
+      SceneManager.switchTo(scenes.title);
+      SceneManager.clear();
+    },
+    { shown: "title", kept: [], ended: ["story", "menu", "log"] },
+  ],
+])(
+  "asked in one frame for %s, shows one scene and loses none",
+  async (_, request, { shown, kept, ended = [] }) => {
+    await open("story", "menu", "log");
+    request();
+    await settle();
+    expect([nameOf(SceneManager.scene), SceneManager.previousScenes.map(nameOf)]).toEqual([shown, kept]);
+    expect(names.filter((name) => scenes[name].disposed)).toEqual(ended);
+    expect(drawnColor(0, 0)).toEqual(colors[shown]);
+  },
+);
+
+it("ends the game when there is no next scene, once the picture is gone", async () => {
+  const onExit = vi.fn();
+  Application.onExit = onExit;
+  await open("title");
+  SceneManager.switchTo(null);
+  run(29);
+  expect(onExit).not.toHaveBeenCalled();
+  run(5);
+  expect(onExit).toHaveBeenCalledOnce();
+});
