@@ -18,114 +18,144 @@ import { Component_TintAnimation } from "./Component_TintAnimation";
 import { Component_WobbleAnimation } from "./Component_WobbleAnimation";
 import { Component_ZoomAnimation } from "./Component_ZoomAnimation";
 
+const componentTypes = {
+  move: Component_MoveAnimation,
+  slide: Component_MoveAnimation,
+  scroll: Component_MoveAnimation,
+  path: Component_PathAnimation,
+  scrollPath: Component_PathAnimation,
+  zoom: Component_ZoomAnimation,
+  blend: Component_BlendAnimation,
+  blur: Component_BlurAnimation,
+  pixelate: Component_PixelateAnimation,
+  wobble: Component_WobbleAnimation,
+  color: Component_ColorAnimation,
+  image: Component_ImageAnimation,
+  frame: Component_FrameAnimation,
+  field: Component_FieldAnimation,
+  shake: Component_ShakeAnimation,
+  tint: Component_TintAnimation,
+  rotate: Component_RotateAnimation,
+  mask: Component_MaskAnimation,
+  l2d: Component_Live2DAnimation,
+};
+
+export type AnimationKind = keyof typeof componentTypes;
+type Animations = { [Kind in AnimationKind]: InstanceType<(typeof componentTypes)[Kind]> };
+
 /**
  * The animation components of one object. Each is made when it is first needed, sits on the object while it runs, and
  * is used again.
  */
 export abstract class Component_AnimationKinds extends Component<DisplayObject> {
   /** Those made so far, by kind: most objects use one or two, which keeps saved games small. */
-  animations: Record<string, Component_Animation> = {};
+  animations: Partial<Animations> = {};
 
   get moveAnimation(): Component_MoveAnimation {
-    return this.ofKind("move", Component_MoveAnimation);
+    return this.ofKind("move");
   }
 
   get slideAnimation(): Component_MoveAnimation {
-    return this.ofKind("slide", Component_MoveAnimation);
+    return this.ofKind("slide");
   }
 
   get scrollAnimation(): Component_MoveAnimation {
-    return this.ofKind("scroll", Component_MoveAnimation);
+    return this.ofKind("scroll");
   }
 
   get pathAnimation(): Component_PathAnimation {
-    return this.ofKind("path", Component_PathAnimation);
+    return this.ofKind("path");
   }
 
   get scrollPathAnimation(): Component_PathAnimation {
-    return this.ofKind("scrollPath", Component_PathAnimation);
+    return this.ofKind("scrollPath");
   }
 
   get zoomAnimation(): Component_ZoomAnimation {
-    return this.ofKind("zoom", Component_ZoomAnimation);
+    return this.ofKind("zoom");
   }
 
   get blendAnimation(): Component_BlendAnimation {
-    return this.ofKind("blend", Component_BlendAnimation);
+    return this.ofKind("blend");
   }
 
   get blurAnimation(): Component_BlurAnimation {
-    return this.ofKind("blur", Component_BlurAnimation);
+    return this.ofKind("blur");
   }
 
   get pixelateAnimation(): Component_PixelateAnimation {
-    return this.ofKind("pixelate", Component_PixelateAnimation);
+    return this.ofKind("pixelate");
   }
 
   get wobbleAnimation(): Component_WobbleAnimation {
-    return this.ofKind("wobble", Component_WobbleAnimation);
+    return this.ofKind("wobble");
   }
 
   get colorAnimation(): Component_ColorAnimation {
-    return this.ofKind("color", Component_ColorAnimation);
+    return this.ofKind("color");
   }
 
   get imageAnimation(): Component_ImageAnimation {
-    return this.ofKind("image", Component_ImageAnimation);
+    return this.ofKind("image");
   }
 
   get frameAnimation(): Component_FrameAnimation {
-    return this.ofKind("frame", Component_FrameAnimation);
+    return this.ofKind("frame");
   }
 
   get fieldAnimation(): Component_FieldAnimation {
-    return this.ofKind("field", Component_FieldAnimation);
+    return this.ofKind("field");
   }
 
   get shakeAnimation(): Component_ShakeAnimation {
-    return this.ofKind("shake", Component_ShakeAnimation);
+    return this.ofKind("shake");
   }
 
   get tintAnimation(): Component_TintAnimation {
-    return this.ofKind("tint", Component_TintAnimation);
+    return this.ofKind("tint");
   }
 
   get rotateAnimation(): Component_RotateAnimation {
-    return this.ofKind("rotate", Component_RotateAnimation);
+    return this.ofKind("rotate");
   }
 
   get maskAnimation(): Component_MaskAnimation {
-    return this.ofKind("mask", Component_MaskAnimation);
+    return this.ofKind("mask");
   }
 
   get l2dAnimation(): Component_Live2DAnimation {
-    return this.ofKind("l2d", Component_Live2DAnimation);
+    return this.ofKind("l2d");
   }
 
-  isRunning(...kinds: string[]): boolean {
-    return kinds.some((kind) => this.animations[kind]?.easing?.isRunning);
+  /** Whether one of some kinds is on its way. */
+  isRunning(...kinds: AnimationKind[]): boolean {
+    return kinds.some((kind) => this.isAttached(this.animations[kind]));
   }
 
   /** Stops running animations of some kinds where they are. */
-  end(...kinds: string[]): void {
+  end(...kinds: AnimationKind[]): void {
     for (const kind of kinds) this.animations[kind]?.end();
   }
 
   /** Games of earlier builds kept slides under "move", and callbacks that had been called already. */
   override onDataBundleRestore(): void {
     const { move } = this.animations;
-    if (move instanceof Component_MoveAnimation && move.animationType !== MoveTarget.POSITION) {
+    if (move && move.animationType !== MoveTarget.POSITION) {
       delete this.animations.move;
       this.animations[move.animationType === MoveTarget.OFFSET ? "slide" : "scroll"] ??= move;
     }
     for (const animation of Object.values(this.animations)) {
-      if (!this.object.components.includes(animation)) animation.callback = null;
+      if (!this.isAttached(animation)) animation.callback = null;
     }
   }
 
-  private ofKind<Kind extends Component_Animation>(kind: string, type: new () => Kind): Kind {
-    this.animations[kind] ??= new type();
-    const animation = this.animations[kind] as Kind;
+  private isAttached(animation: Component_Animation | undefined): boolean {
+    return animation !== undefined && this.object.components.includes(animation);
+  }
+
+  private ofKind<Kind extends AnimationKind>(kind: Kind): Animations[Kind] {
+    const animation = this.animations[kind] ?? (new componentTypes[kind]() as Animations[Kind]);
+    this.animations[kind] = animation;
     animation.object = this.object;
     return animation;
   }

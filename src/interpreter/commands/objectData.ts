@@ -1,3 +1,4 @@
+import type { AnimationKind } from "../../animation/Component_AnimationKinds";
 import type { Figure } from "../../objects/stageKinds";
 import { lcs } from "../../runtime/texts";
 import type { VariableReference } from "../../runtime/VariableStore";
@@ -73,7 +74,7 @@ const readable = [...beforeSize, ...size, ...afterSize];
 const writable = [...beforeSize, ...afterSize];
 
 /** What would write over a property that a command has set. */
-const animationsOf: Record<string, string[] | undefined> = {
+const animationsOf: Record<string, AnimationKind[] | undefined> = {
   dstRect: ["move", "path"],
   zoom: ["zoom"],
   angle: ["rotate"],
