@@ -13,8 +13,6 @@ export class Object_Hotspot extends Object_Visual {
   image: string | null = "";
   /** A click changes whether it is selected, instead of running its action. */
   selectable = true;
-  selected = false;
-  enabled = true;
   visual: Component_Sprite = new Component_Sprite();
   imageHandling: number = ImageHandling.IMAGE_SIZE;
   behavior: Component_HotspotBehavior = new Component_HotspotBehavior();
@@ -31,5 +29,15 @@ export class Object_Hotspot extends Object_Visual {
     this.addComponent(this.events);
     this.addComponent(this.behavior);
     this.addComponent(this.visual);
+  }
+
+  // Only to be read: the behaviour keeps them, and games of earlier builds hold copies here that were never true.
+
+  get selected(): boolean {
+    return this.behavior.selected;
+  }
+
+  get enabled(): boolean {
+    return this.behavior.enabled;
   }
 }

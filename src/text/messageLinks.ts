@@ -48,7 +48,6 @@ export function addLinkArea(renderer: Component_MessageTextRenderer, link: LinkS
   const width = renderer.currentX - link.x;
   if (width > 0) {
     const area = new ui.Object_Hotspot();
-    area.enabled = true;
     area.setup();
     area.events.on("click", CallBack("onLinkClick", renderer, link.target), null, renderer);
     if (link.look !== null) {

@@ -6,10 +6,11 @@ import { isPointerOver } from "../../components/pointer";
 import type { Color } from "../../engine/platform/Color";
 import type { Formula } from "../../runtime/Formula";
 import { fieldValue } from "../../runtime/fieldValue";
-import { ObjectManager } from "../../runtime/ObjectManager";
 import type { SoundRecord } from "../../runtime/records";
 import { AudioManager, Graphics, Input } from "../../services";
+import type { Component_UIBehavior } from "./Component_UIBehavior";
 import { GlobalListeners } from "./GlobalListeners";
+import { select } from "./selection";
 
 /** What counts as the hotspot: its rectangle, or only what is drawn there. */
 export const HotspotShape = { RECTANGLE: "rect", PIXEL: "pixel" } as const;
@@ -26,11 +27,11 @@ export interface HotspotEvents {
 /** An object that can be clicked. Its images stand for: base, hovered, selected, selected and hovered, unselected. */
 interface HotspotObject extends DisplayObject {
   events: Component_EventEmitter<HotspotEvents>;
-  enabled: boolean;
   color?: Color;
   /** Stays selected after a click; together with a `group` it is the only one of its group. */
   selectable?: boolean;
-  selected?: boolean;
+  /** Only controls have it. */
+  ui?: Component_UIBehavior;
   images?: (string | null | undefined)[] | null;
   /** The object that the hotspot lies on, follows, and shows its images with. */
   target?: DisplayObject | null;
@@ -56,8 +57,8 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
   static override objectCodecBlackList = ["listeners"];
 
   shape: string = HotspotShape.RECTANGLE;
-  selected = false;
-  enabled = true;
+  selected_ = false;
+  enabled_ = true;
   containsPointer = false;
   buttonUp = false;
   buttonDown = false;
@@ -75,6 +76,26 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
     this.actionButton = ACTION_BUTTONS[params?.actionButton ?? "left"];
     this.sound = params?.sound ?? null;
     this.sounds = params?.sounds ?? [];
+  }
+
+  // A control is dressed by its states, so its `ui` keeps them; a hotspot of the stage keeps them here.
+
+  get selected(): boolean {
+    return this.object?.ui?.selected ?? this.selected_;
+  }
+
+  set selected(isSelected: boolean) {
+    if (this.object?.ui) this.object.ui.selected = isSelected;
+    else this.selected_ = isSelected;
+  }
+
+  get enabled(): boolean {
+    return this.object?.ui?.enabled ?? this.enabled_;
+  }
+
+  set enabled(isEnabled: boolean) {
+    if (this.object?.ui) this.object.ui.enabled = isEnabled;
+    else this.enabled_ = isEnabled;
   }
 
   /** Events reach the hotspot in the place of what can be seen of it. */
@@ -116,9 +137,9 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
   /** The click, when an enabled hotspot was tapped with the action button. */
   updateEvents(): void {
     const { object } = this;
-    if (!this.buttonUp || !this.enabled || !object.enabled || !object.visible) return;
+    if (!this.buttonUp || !this.enabled || !object.visible) return;
     if (object.selectable) {
-      this.toggleSelection();
+      select(this);
       this.playSound(this.selected ? SELECT_SOUND : UNSELECT_SOUND);
       object.events.emit("click", this);
       object.events.emit("stateChanged", object);
@@ -150,8 +171,10 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
     origin.y = target.origin.y;
   }
 
+  /** Darkens a disabled control. A hotspot of the stage has a picture for that. */
   updateColor(): void {
-    this.object.color?.set(0, 0, 0, this.object.enabled ? 0 : DISABLED_SHADE);
+    const isDark = this.object.ui?.enabled === false;
+    this.object.color?.set(0, 0, 0, isDark ? DISABLED_SHADE : 0);
   }
 
   override update(): void {
@@ -194,18 +217,6 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
     return isPointerOver(this.object) && this.checkShape(x - origin.x - dstRect.x, y - origin.y - dstRect.y);
   }
 
-  private toggleSelection(): void {
-    const { group } = this.object;
-    if (!group) {
-      this.selected = !this.selected;
-      return;
-    }
-    for (const member of ObjectManager.current?.objectsByGroup(group) ?? []) {
-      if (member !== this.object) deselect(member as HotspotObject);
-    }
-    this.selected = true;
-  }
-
   private playSound(index: number): void {
     const sound = this.sounds[index] || this.sound;
     if (sound) AudioManager.playSound(sound as SoundRecord);
@@ -214,15 +225,8 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
   private stateImage(images: NonNullable<HotspotObject["images"]>): string | null | undefined {
     const [ground, hovered, selected, selectedHovered, unselected] = images;
     const base = (this.enabled && unselected) || ground;
-    if (!this.selected && !this.object.selected) return (this.containsPointer && hovered) || base;
+    if (!this.selected) return (this.containsPointer && hovered) || base;
     if (this.containsPointer) return selectedHovered || selected || base;
     return selected || unselected || base;
   }
-}
-
-/** Scene hotspots keep the flag in their behaviour, image buttons hand it on to theirs. */
-function deselect(object: HotspotObject & { behavior?: unknown }): void {
-  object.selected = false;
-  if (object.behavior instanceof Component_HotspotBehavior) object.behavior.selected = false;
-  object.needsUpdate = true;
 }

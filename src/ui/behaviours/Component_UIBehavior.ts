@@ -7,10 +7,11 @@ import { ObjectManager } from "../../runtime/ObjectManager";
 import { GlobalEventManager, Input, SceneManager } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import type { Style } from "../framework/Style";
-import { initialViewStates, ViewState } from "../values/enumerations";
+import { initialViewStates, ViewState, type ViewStateNumber, type ViewStates } from "../values/enumerations";
 import { outwardsFrom } from "../values/outwardsFrom";
 import { findAnimation } from "./animationSteps";
 import { GlobalListeners } from "./GlobalListeners";
+import { select } from "./selection";
 
 type ControlCallback = ((control: Object_UIElement) => void) | null;
 
@@ -33,12 +34,17 @@ export class Component_UIBehavior extends Component<Object_UIElement> {
   private isHoldingInput = false;
   private listeners = new GlobalListeners();
 
+  constructor(control?: object) {
+    super();
+    if (control) this.object = control as Object_UIElement;
+  }
+
   /** The flags by `ViewState`. Whoever is given another control's list shares its states from then on. */
-  get viewData(): boolean[] {
+  get viewData(): ViewStates {
     return this.viewData_;
   }
 
-  set viewData(viewData: boolean[]) {
+  set viewData(viewData: ViewStates) {
     if (viewData === this.viewData_) return;
     this.viewData_ = viewData;
     this.updateStyle();
@@ -150,7 +156,7 @@ export class Component_UIBehavior extends Component<Object_UIElement> {
     return this.object.parentsByStyle?.[target]?.[0]?.ui.viewData_[selector] ?? false;
   }
 
-  private setState(state: number, isOn: boolean): void {
+  private setState(state: ViewStateNumber, isOn: boolean): void {
     if (this.viewData_[state] === isOn) return;
     this.viewData_[state] = isOn;
     this.updateStyle();
@@ -208,15 +214,9 @@ export class Component_UIBehavior extends Component<Object_UIElement> {
   }
 
   private select(): void {
-    const { group } = this.object;
     this.object.needsUpdate = true;
-    this.selected = group ? true : !this.selected;
+    select(this);
     this.updateParentStyle();
-    if (!group) return;
-    for (const member of ObjectManager.current?.objectsByGroup(group) ?? []) {
-      const behavior = (member as Object_UIElement).ui as Component_UIBehavior | undefined;
-      if (behavior && behavior !== this) behavior.selected = false;
-    }
   }
 
   // Coming in and leaving

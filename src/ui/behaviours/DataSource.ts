@@ -1,9 +1,9 @@
-import { initialViewStates } from "../values/enumerations";
+import { initialViewStates, type ViewStates } from "../values/enumerations";
 
 /** One item of a list, and the view states of whichever control shows it. */
 interface DataWrapper {
   data: unknown;
-  viewData: boolean[];
+  viewData: ViewStates;
 }
 
 /** The list behind a data grid. States are kept only for items that have been shown. */

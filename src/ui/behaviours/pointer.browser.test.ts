@@ -8,9 +8,11 @@ import {
   tap,
   testScene,
 } from "../../../tests/testInterface";
+import { save } from "../../../tests/testSaving";
 import { createTestPicture } from "../../../tests/testScreen";
 import { Color } from "../../engine/platform/Color";
-import { GlobalEventManager, Input } from "../../services";
+import { gs } from "../../namespaces";
+import { GlobalEventManager, Graphics, Input } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { Component_InputHandler } from "./Component_InputHandler";
@@ -68,8 +70,7 @@ describe("a tap", () => {
 
   it("is taken, without effect, by a disabled control", () => {
     build(button("below", [0, 0, 100, 100], { zIndex: 1 }));
-    const above = build(button("above", [0, 0, 100, 100], { zIndex: 2 }));
-    above.ui.enabled = false;
+    const above = build(button("above", [0, 0, 100, 100], { zIndex: 2, enabled: false }));
     runFrame();
     tap(10, 10);
     above.visible = false;
@@ -206,6 +207,18 @@ describe("a hotspot", () => {
     expect(control.image).toBe("idle");
     expect(heard).toEqual(["enter", "click", "action", "leave"]);
     expect(pressed()).toEqual(["below"]);
+  });
+
+  it("of the stage comes back as it was from a game of an earlier build, which held its states twice", () => {
+    const hotspot = new gs.Object_Hotspot();
+    const keep = (object: object, states: object): void => {
+      for (const [name, value] of Object.entries(states))
+        Object.defineProperty(object, name, { value, enumerable: true });
+    };
+    keep(hotspot, { selected: false, enabled: true });
+    keep(hotspot.behavior, { selected: true, enabled: false });
+    const { selected, enabled, behavior } = save(hotspot, [Graphics.viewport])();
+    expect([selected, enabled, behavior.selected, behavior.enabled]).toEqual([true, false, true, false]);
   });
 });
 

@@ -20,12 +20,4 @@ export class Object_Hotspot extends Object_UIElement {
     this.addComponent(this.behavior);
     this.addComponent(this.visual);
   }
-
-  get selected(): boolean {
-    return this.behavior.selected;
-  }
-
-  set selected(selected: boolean) {
-    this.behavior.selected = selected;
-  }
 }

@@ -1,11 +1,11 @@
 import { Component_EventEmitter } from "../../components/Component_EventEmitter";
 import { Object_Text as SceneText } from "../../objects/Object_Text";
-import type { Component_UIBehavior } from "../behaviours/Component_UIBehavior";
+import { Component_UIBehavior } from "../behaviours/Component_UIBehavior";
 import { UpdateBehavior } from "../values/enumerations";
 import { Space } from "../values/Space";
 import type { Style } from "./Style";
 import { UIElementRectangle } from "./UIElementRectangle";
-import { inheritVisibility, markForUpdate, watchFields } from "./watchedFields";
+import { inheritVisibility, keepStatesInUi, markForUpdate, watchFields } from "./watchedFields";
 
 /** A text among the controls: the same as on the stage, with what layouts and styles need. */
 export class Object_Text extends SceneText {
@@ -14,13 +14,15 @@ export class Object_Text extends SceneText {
   data: unknown[] = new Array(10);
   padding: Space = new Space();
   margin: Space = new Space();
-  enabled = true;
+  declare enabled: boolean;
+  declare selected: boolean;
   updateBehavior: number = UpdateBehavior.NORMAL;
   events: Component_EventEmitter = new Component_EventEmitter();
-  ui!: Component_UIBehavior;
+  ui: Component_UIBehavior = new Component_UIBehavior(this);
 
   static {
     inheritVisibility(Object_Text.prototype);
+    keepStatesInUi(Object_Text.prototype);
     watchFields(Object_Text.prototype, ["text"], markForUpdate);
   }
 

@@ -16,14 +16,14 @@ import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { Component_AnimationExecutor } from "../behaviours/Component_AnimationExecutor";
 import type { Binding } from "../behaviours/Component_BindingHandler";
 import type { DraggableRecord } from "../behaviours/Component_Draggable";
-import type { Component_UIBehavior } from "../behaviours/Component_UIBehavior";
+import { Component_UIBehavior } from "../behaviours/Component_UIBehavior";
 import { UpdateBehavior } from "../values/enumerations";
 import { Space } from "../values/Space";
 import type { ControlDescriptor } from "./descriptors";
 import type { Style } from "./Style";
 import { UIElementPoint } from "./UIElementPoint";
 import { UIElementRectangle } from "./UIElementRectangle";
-import { inheritVisibility, markForUpdate, watchFields } from "./watchedFields";
+import { inheritVisibility, keepStatesInUi, markForUpdate, watchFields } from "./watchedFields";
 
 /** The component that a control is mostly about: its layout, hotspot, text or message behaviour. */
 type ControlBehavior = Component & { refresh?(force?: boolean): void; managementMode?: number };
@@ -51,7 +51,8 @@ export class Object_UIElement extends Object_Base implements DisplayObject {
   alignment?: number;
   declare visible: boolean;
   visible_ = true;
-  enabled = true;
+  declare enabled: boolean;
+  declare selected: boolean;
   /** Where the parent's content begins on the screen. */
   origin: Coordinates;
   offset: Coordinates;
@@ -74,10 +75,10 @@ export class Object_UIElement extends Object_Base implements DisplayObject {
   /** Cuts off what its children draw outside it, and keeps a clipping rectangle of its own for that. */
   clipsContent?: boolean;
   declare zIndex: number;
+  ui: Component_UIBehavior = new Component_UIBehavior(this);
 
   // What the builder, the styles and the types of control add
 
-  ui!: Component_UIBehavior;
   descriptor?: ControlDescriptor;
   params?: Record<string, unknown>;
   layoutRect?: LayoutRect | null;
@@ -125,6 +126,7 @@ export class Object_UIElement extends Object_Base implements DisplayObject {
 
   static {
     inheritVisibility(Object_UIElement.prototype);
+    keepStatesInUi(Object_UIElement.prototype);
     watchFields(Object_UIElement.prototype, ["opacity", "image", "clipRect"], markForUpdate);
   }
 

@@ -1,7 +1,6 @@
 import type { Object_Base } from "../../objects/Object_Base";
 import { ObjectManager } from "../../runtime/ObjectManager";
 import { UIManager } from "../../services";
-import { Component_UIBehavior } from "../behaviours/Component_UIBehavior";
 import { outwardsFrom } from "../values/outwardsFrom";
 import { addChildren } from "./buildChildren";
 import { applyAppearance, applyFrame, applyHandlers, applyIdentity, applyPlacement } from "./controlKeys";
@@ -27,7 +26,6 @@ export function buildControl(
   if (parent) parent.addObject(control);
   else ObjectManager.current?.addObject(control);
   control.index = index;
-  control.ui = new Component_UIBehavior();
   control.addComponent(control.ui);
   control.params = descriptor.params;
   applyIdentity(control, descriptor);

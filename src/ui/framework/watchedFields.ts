@@ -1,4 +1,5 @@
 import type { Object_Base } from "../../objects/Object_Base";
+import type { Component_UIBehavior } from "../behaviours/Component_UIBehavior";
 
 type Fields = Record<string, unknown>;
 
@@ -34,6 +35,21 @@ export function markForUpdate(object: object): void {
 /** Marks an object together with all that it holds. */
 export function markTree(object: object): void {
   (object as Object_Base).needsFullUpdate = true;
+}
+
+/** Lets a class of controls read and change whether it is enabled and selected: its `ui` keeps all view states. */
+export function keepStatesInUi(prototype: object): void {
+  for (const state of ["enabled", "selected"] as const) {
+    Object.defineProperty(prototype, state, {
+      configurable: true,
+      get(this: { ui: Component_UIBehavior }) {
+        return this.ui[state];
+      },
+      set(this: { ui: Component_UIBehavior }, isOn: boolean) {
+        this.ui[state] = isOn;
+      },
+    });
+  }
 }
 
 interface Visible extends Object_Base {

@@ -15,8 +15,13 @@ export const LayoutManagementMode = {
 /** Positions of the view states in a control's flags; styles select by them. */
 export const ViewState = { NORMAL: 0, HOVER: 1, SELECTED: 2, ENABLED: 3, FOCUSED: 4 } as const;
 
+export type ViewStateNumber = (typeof ViewState)[keyof typeof ViewState];
+
+/** Which of its view states a control is in, by their numbers. */
+export type ViewStates = [boolean, boolean, boolean, boolean, boolean];
+
 /** The states that a control begins with: normal and enabled. */
-export const initialViewStates = (): boolean[] => [true, false, false, true, false];
+export const initialViewStates = (): ViewStates => [true, false, false, true, false];
 
 /** Places along one axis of a layout. */
 export const Alignment = { START: 0, CENTER: 1, END: 2 } as const;

@@ -1,0 +1,23 @@
+import type { Object_Base } from "../../objects/Object_Base";
+import { ObjectManager } from "../../runtime/ObjectManager";
+
+/** Keeps whether its object is selected: the `ui` of a control, or the behaviour of a hotspot on the stage. */
+interface SelectionKeeper {
+  object: Object_Base;
+  selected: boolean;
+}
+
+/** Turns a lone object over. One of a group takes the place of whoever was selected there. */
+export function select(keeper: SelectionKeeper): void {
+  const { object } = keeper;
+  const { group } = object;
+  keeper.selected = group ? true : !keeper.selected;
+  if (!group) return;
+  for (const member of ObjectManager.current?.objectsByGroup(group) ?? []) {
+    if (member === object) continue;
+    const { behavior, ui } = member as { behavior?: SelectionKeeper; ui?: SelectionKeeper };
+    const other = ui ?? behavior;
+    if (other) other.selected = false;
+    member.needsUpdate = true;
+  }
+}
