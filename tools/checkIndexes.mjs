@@ -7,6 +7,7 @@ const rooms = [
   "src/components/",
   "src/animation/",
   "src/text/",
+  "src/ui/",
   "src/objects/",
   "src/interpreter/",
 ];

@@ -132,7 +132,7 @@ export class Component_ActionHandler extends Component_Handler {
 
   /** An unknown object id means the acting control. */
   private findTarget(path: string, operation: string | undefined): object | null {
-    const [objectId, componentId] = path.split(".");
+    const [objectId = "", componentId] = path.split(".");
     const object = ObjectManager.current?.objectById(objectId);
     if (!object) return this.object;
     const named = componentId ? object.findComponentById(componentId) : undefined;

@@ -58,9 +58,8 @@ export class Component_AnimationExecutor extends Component<Object_UIElement> {
 
   /** Starts steps up to the next that waits. */
   processAnimation(): void {
-    const flow = this.animation?.flow ?? [];
-    while (this.pointer < flow.length) {
-      const step = flow[this.pointer++];
+    for (const step of this.animation?.flow?.slice(this.pointer) ?? []) {
+      this.pointer++;
       if (step.executed) continue;
       const duration = Number(fieldValue(this.object, step.duration ?? 0));
       startStep(step, duration, this.object);

@@ -28,10 +28,9 @@ export class Component_AnimationHandler extends Component_Handler {
 
   /** Starts steps of a record up to the next that waits. */
   processAnimations(record: UIAnimationRecord): void {
-    const flow = record.flow ?? [];
     let pointer = record.pointer ?? 0;
-    while (pointer < flow.length) {
-      const step = flow[pointer++];
+    for (const step of record.flow?.slice(pointer) ?? []) {
+      pointer++;
       if (!step.wait && step.executed) continue;
       record.cleared = false;
       const targets = step.target ? fieldValue(this.object, step.target) : this.object;

@@ -80,7 +80,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     super.update();
     updateClipRect(this.object);
     if (!this.initialized) this.setup();
-    if (this.initialized) this.updateItems();
+    if (this.initialized && this.template) this.updateItems(this.template);
   }
 
   /** Makes as many controls as the view can show at once. */
@@ -91,8 +91,8 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
       object.removeObject(item);
     }
     this.items = [];
-    object.contentHeight =
-      this.spacing[1] + Math.ceil(this.dataSource_.length / this.columns) * this.rowPitch;
+    const { gapY, pitch } = this.cell;
+    object.contentHeight = gapY + Math.ceil(this.dataSource_.length / this.columns) * pitch;
     object.scrollOffsetY = 0;
     this.hasShownEnd = false;
     this.updateScrollableHeight();
@@ -117,9 +117,11 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     this.object.scrollOffsetY = this.object.scrollableHeight ?? 0;
   }
 
-  private get rowPitch(): number {
-    const height = this.template?.size?.[1] ?? 0;
-    return Math.max(1, height + this.spacing[1]);
+  /** The size of a cell, the room before it, and how far it is from row to row. */
+  private get cell(): { width: number; height: number; gapX: number; gapY: number; pitch: number } {
+    const [width = 0, height = 0] = this.template?.size ?? [];
+    const [gapX = 0, gapY = 0] = this.spacing;
+    return { width, height, gapX, gapY, pitch: Math.max(1, height + gapY) };
   }
 
   private updateScrollableHeight(): void {
@@ -128,34 +130,34 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
   }
 
   /** Hands the controls to the items in view. */
-  private updateItems(): void {
+  private updateItems(template: ItemTemplate): void {
     this.updateScrollableHeight();
-    const { object, rowPitch } = this;
+    const { object } = this;
+    const { pitch } = this.cell;
     const offset = Math.min(object.scrollOffsetY ?? 0, object.scrollableHeight ?? 0);
-    const firstRow = Math.floor(offset / rowPitch);
-    const endRow = Math.ceil((offset + object.dstRect.height) / rowPitch);
+    const firstRow = Math.floor(offset / pitch);
+    const endRow = Math.ceil((offset + object.dstRect.height) / pitch);
     const end = Math.min(endRow * this.columns, this.dataSource_.length);
     let used = 0;
     object.rIndex = 0;
     for (let index = firstRow * this.columns; index < end; index++) {
-      const item = this.items[used] ?? this.addItem();
+      const item = this.items[used] ?? this.addItem(template);
       this.showItem(item, index, offset);
       object.rIndex = Math.max(object.rIndex, item.rIndex);
       used++;
     }
-    for (; used < this.items.length; used++) this.hideItem(this.items[used]);
+    for (const item of this.items.slice(used)) this.hideItem(item);
   }
 
   private showItem(item: Object_UIElement, index: number, offset: number): void {
-    const [width] = this.template!.size!;
-    const [gapX, gapY] = this.spacing;
+    const { width, gapX, gapY, pitch } = this.cell;
     const { data, viewData } = this.dataSource_.itemAt(index);
     if (item.data[0] !== data || item.index !== index) item.needsUpdate = true;
     item.data[0] = data;
     item.index = index;
     item.ui.viewData = viewData;
     item.dstRect.x = gapX + (index % this.columns) * (width + gapX);
-    item.dstRect.y = gapY + Math.floor(index / this.columns) * this.rowPitch - offset;
+    item.dstRect.y = gapY + Math.floor(index / this.columns) * pitch - offset;
     item.visible = true;
     if (this.object.clipRect) item.clipRect = this.object.clipRect;
     if (!item.needsUpdate) return;
@@ -171,9 +173,9 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     item.update();
   }
 
-  private addItem(): Object_UIElement {
-    const item = this.buildItem(this.template!.descriptor);
-    const [width, height] = this.template!.size!;
+  private addItem({ descriptor }: ItemTemplate): Object_UIElement {
+    const item = this.buildItem(descriptor);
+    const { width, height } = this.cell;
     item.dstRect.width = width;
     item.dstRect.height = height;
     this.items.push(item);

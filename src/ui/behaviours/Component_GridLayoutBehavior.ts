@@ -22,7 +22,7 @@ export class Component_GridLayoutBehavior extends Component_LayoutBehavior {
 
   protected override placeControl(control: Object_UIElement, index: number): void {
     const { cellSpacing, columns = 1, dstRect, sizeToFit } = this.object as Object_GridLayout;
-    const [left, top, gapX, gapY] = cellSpacing;
+    const [left = 0, top = 0, gapX = 0, gapY = 0] = cellSpacing;
     const { dstRect: rect } = control;
     control.index = index;
     rect.x = left + this.column * (rect.width + gapX);

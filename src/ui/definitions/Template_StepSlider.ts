@@ -5,7 +5,7 @@ import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { UIConstants } from "./Constants";
-import { knobAreaWidth, sliderTrackFrame } from "./sliderTrack";
+import { fitKnobArea, sliderKnob, sliderReadout, sliderTrack } from "./sliderParts";
 
 interface StepSliderParams {
   steps: number;
@@ -15,10 +15,19 @@ interface StepSliderParams {
   write: Formula;
 }
 
+type Parts = [track: Object_UIElement, marks: Object_UIElement, knob: Object_UIElement, readout: Object_Text];
+
 const LABEL_WIDTH = 90;
 
 /** A choice of a few steps in a row: a mark for each, a knob that snaps to them, and the name of the chosen one. */
 export function Template_StepSlider(): UIDescriptor {
+  const knob = sliderKnob(
+    formula(
+      (control, _d, _value, { data }) => nameStep(control, data as LocalizableText[]),
+      ({ data }: StepSliderParams) => data,
+    ),
+    ({ steps }: StepSliderParams) => steps,
+  );
   return {
     type: "ui.FreeLayout",
     formulas: [
@@ -37,59 +46,25 @@ export function Template_StepSlider(): UIDescriptor {
       ),
     ],
     controls: [
-      {
-        type: "ui.Panel",
-        style: "sliderTrack",
-        frame: sliderTrackFrame(LABEL_WIDTH),
-        alignmentY: "center",
-      },
+      sliderTrack(LABEL_WIDTH),
       {
         type: "ui.SpreadLayout",
         frame: [0, 0, `100% - ${LABEL_WIDTH}`, "100%"],
         dataField: ({ data }: StepSliderParams) => data,
         template: { type: "ui.Image", image: UIConstants.OPTION_BUTTON_S_IMAGE_OFF, alignmentY: "center" },
       },
-      knob(),
-      {
-        type: "ui.Text",
-        style: "smallUIText",
-        text: "",
-        color: [255, 255, 255, 255],
-        sizeToFit: true,
-        alignmentX: "right",
-        alignmentY: "center",
-      },
+      knob,
+      sliderReadout(),
     ],
   };
 }
 
-function knob(): UIDescriptor {
-  return {
-    type: "ui.Image",
-    style: "sliderKnob",
-    focusable: true,
-    frame: [0, 0],
-    alignmentY: "center",
-    draggable: {
-      rect: [0, 0, 100, UIConstants.OPTION_BUTTON_H],
-      axisX: true,
-      axisY: false,
-      steps: ({ steps }: StepSliderParams) => steps,
-    },
-    formulas: [
-      formula(
-        (control, _d, _value, { data }) => {
-          const [track, , , label] = control.parent!.subObjects as Object_UIElement[];
-          const { rect, step } = control.draggable!;
-          rect!.width = knobAreaWidth(track);
-          (label as Object_Text).text = lcs((data as LocalizableText[])[step]) as string;
-        },
-        ({ data }: StepSliderParams) => data,
-      ),
-    ],
-  };
+function nameStep(knob: Object_UIElement, names: LocalizableText[]): void {
+  const [track, , , readout] = knob.parent!.subObjects as Parts;
+  fitKnobArea(knob, track);
+  readout.text = lcs(names[knob.draggable!.step]);
 }
 
-function knobOf(slider: Object_UIElement): Object_UIElement {
-  return slider.controls![2] as Object_UIElement;
+function knobOf({ subObjects }: Object_UIElement): Object_UIElement {
+  return (subObjects as Parts)[2];
 }

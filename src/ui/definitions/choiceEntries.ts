@@ -34,7 +34,8 @@ export function enableChoice(): Formula {
 const rowOf = (frame: Object_UIElement): Object_UIElement => frame.parent?.parent as Object_UIElement;
 
 function canBeRead(frame: Object_UIElement): boolean {
-  return Graphics.frameCount >= rowOf(frame).numbers![0] + GRACE_FRAMES;
+  const [openedAt = 0] = rowOf(frame).numbers ?? [];
+  return Graphics.frameCount >= openedAt + GRACE_FRAMES;
 }
 
 /** The window that takes a choice, and the text on it. */

@@ -14,7 +14,7 @@ export function messageCaret(frame: number[], offsetY: number): UIDescriptor {
     zIndex: 10000,
     formulas: [
       formula((caret) => {
-        const [control] = (caret.parent as typeof caret).controls as Object_Message[];
+        const [control] = (caret.parent as typeof caret).controls as [Object_Message];
         const { caretPosition, isRunning, isWaiting } = control.behavior;
         caret.dstRect.x = caretPosition.x;
         caret.dstRect.y = caretPosition.y - offsetY;

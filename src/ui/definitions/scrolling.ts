@@ -28,8 +28,9 @@ function partsOf(view: Object_UIElement): {
   thumb: Object_UIElement;
   list: Object_UIElement;
 } {
-  const [bar, list] = view.controls as Object_UIElement[];
-  return { bar, thumb: bar.controls![0] as Object_UIElement, list };
+  const [bar, list] = view.controls as [Object_UIElement, Object_UIElement];
+  const [thumb] = bar.controls as [Object_UIElement];
+  return { bar, thumb, list };
 }
 
 /** Formula of the bar: scrolls the list when the thumb was dragged, and shows only while there is more to see. */

@@ -4,7 +4,7 @@ import { Color } from "../../engine/platform/Color";
 import { Point } from "../../engine/platform/Point";
 import { Tone } from "../../engine/platform/Tone";
 import type { UIAnimationRecord } from "../behaviours/animationSteps";
-import { ViewState } from "../values/enumerations";
+import { ViewState, type ViewStateNumber } from "../values/enumerations";
 import { Space } from "../values/Space";
 import { alignmentOf } from "./alignments";
 import type { FontDescriptor } from "./descriptors";
@@ -67,7 +67,7 @@ export class Style {
     descriptor?: StyleDescriptor,
     public id: number = 0,
     /** The view state in which the style is in force. */
-    public selector: number = ViewState.NORMAL,
+    public selector: ViewStateNumber = ViewState.NORMAL,
   ) {
     if (descriptor) this.setFromDescriptor(descriptor);
   }
@@ -130,9 +130,6 @@ export class Style {
 }
 
 function remainingValue({ activeStyles }: Object_UIElement, { name, initial }: StyleField): unknown {
-  for (let index = activeStyles.length - 1; index >= 0; index--) {
-    const value = activeStyles[index][name];
-    if (value !== null) return value;
-  }
-  return initial;
+  const values = activeStyles.map((style) => style[name]).filter((value) => value !== null);
+  return values.at(-1) ?? initial;
 }

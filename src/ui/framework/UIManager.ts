@@ -110,12 +110,12 @@ export class UIManager {
   createControl(descriptor: ControlDescriptor): Object_UIElement | null {
     const { type } = descriptor;
     if (!Object.hasOwn(controlFactories, type)) return null;
-    return (this as unknown as typeof controlFactories)[factoryName(type)](descriptor);
+    return (this as unknown as typeof controlFactories)[factoryName(type)]?.(descriptor) ?? null;
   }
 
   /** A new instance of a class, named by its namespace, a point and its name. */
   createObject(type: string): object {
-    const [namespace, name] = type.split(".");
+    const [namespace = "", name = ""] = type.split(".");
     const found = findClass(namespace, name) as (new () => object) | undefined;
     if (!found) throw new Error(`class "${type}" is unknown`);
     return new found();

@@ -12,7 +12,8 @@ export const alignments: Record<string, number> = {
 
 /** With a name that is not in the table a control stays where it is. */
 export function alignmentOf(name: string | number): number {
-  if (Object.hasOwn(alignments, name)) return alignments[name];
+  const place = Object.hasOwn(alignments, name) ? alignments[name] : undefined;
+  if (place !== undefined) return place;
   console.error(`[UIManager] alignment "${name}" is unknown; the control stays where it is`);
   return 0;
 }

@@ -49,7 +49,7 @@ export const controlFactories: Record<string, Factory> = {
   "ui.ImageMap": ({ hotspots, images }) => {
     const map = new Object_ImageMap();
     map.images = images ?? [];
-    map.hotspots = (hotspots ?? []).map(({ rect: [x, y, width, height], actions }) => ({
+    map.hotspots = (hotspots ?? []).map(({ rect: [x = 0, y = 0, width = 0, height = 0], actions }) => ({
       x,
       y,
       size: { width, height },

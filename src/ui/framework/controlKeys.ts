@@ -1,5 +1,6 @@
 import type { Component } from "../../components/Component";
 import { Font } from "../../engine/graphics/Font";
+import { Point } from "../../engine/platform/Point";
 import { Rect } from "../../engine/platform/Rect";
 import { findClass } from "../../namespaces";
 import { ObjectManager } from "../../runtime/ObjectManager";
@@ -10,6 +11,7 @@ import { Component_Draggable } from "../behaviours/Component_Draggable";
 import { Component_FormulaHandler } from "../behaviours/Component_FormulaHandler";
 import { UpdateBehavior } from "../values/enumerations";
 import { compileFrameExpression } from "../values/frameExpression";
+import { Space } from "../values/Space";
 import { alignmentOf } from "./alignments";
 import type { ComponentEntry, ControlDescriptor } from "./descriptors";
 import { applyFontDescriptor } from "./fontDescriptor";
@@ -80,7 +82,7 @@ export function applyFrame(control: Object_UIElement, { frame }: ControlDescript
 export function applyAppearance(control: Object_UIElement, descriptor: ControlDescriptor): void {
   const { anchor, blendMode, fixedSize, resizable, scrollable } = descriptor;
   if (blendMode) control.blendMode = UIManager.blendModes[blendMode];
-  if (anchor) control.anchor.set(anchor[0], anchor[1]);
+  if (anchor) control.anchor.setFromObject(new Point(anchor[0], anchor[1]));
   control.opacity = descriptor.opacity ?? 255;
   if (resizable !== undefined) control.resizable = resizable;
   if (scrollable !== undefined) control.scrollable = scrollable;
@@ -115,14 +117,15 @@ export function applyPlacement(control: Object_UIElement, descriptor: ControlDes
   if (selectable !== undefined) control.selectable = selectable;
   if (group) control.group = group;
   if (customFields) control.customFields = customFields;
-  if (margin) control.margin.set(margin[0], margin[1], margin[2], margin[3]);
-  if (padding) control.padding.set(padding[0], padding[1], padding[2], padding[3]);
+  if (margin) control.margin.setFromObject(Space.fromArray(margin));
+  if (padding) control.padding.setFromObject(Space.fromArray(padding));
   if (alignment !== undefined) control.alignment = alignmentOf(alignment);
   control.alignmentX = alignmentOf(descriptor.alignmentX ?? 0);
   control.alignmentY = alignmentOf(descriptor.alignmentY ?? 0);
   control.zIndex = descriptor.zIndex ?? 0;
   control.order = descriptor.order ?? 0;
-  if (zoom) control.zoom.set(zoom[0] / 100, zoom[1] / 100);
+  const [zoomX = 100, zoomY = 100] = zoom ?? [];
+  if (zoom) control.zoom.set(zoomX / 100, zoomY / 100);
   if (visible !== undefined) control.visible = visible;
   if (!descriptor.clipRect) return;
   const { dstRect, origin } = control;

@@ -1,8 +1,8 @@
-import { ViewState } from "../values/enumerations";
+import { ViewState, type ViewStateNumber } from "../values/enumerations";
 import { Style, type StyleDescriptor } from "./Style";
 
 /** The names of the view states in the keys of styles. */
-export const selectors: Record<string, number> = {
+export const selectors: Record<string, ViewStateNumber> = {
   normal: ViewState.NORMAL,
   hover: ViewState.HOVER,
   selected: ViewState.SELECTED,
@@ -23,7 +23,7 @@ interface StyleTables {
 export function numberStyles(styles: Record<string, Style | StyleDescriptor>): StyleTables {
   const tables: StyleTables = { byId: [], byKey: {}, byName: {} };
   for (const [key, known] of Object.entries(styles)) {
-    const [name, state] = key.split(" ")[0].split(":");
+    const { name, state } = partsOf(key);
     // Controls hold on to the styles that are finished.
     const style =
       known instanceof Style
@@ -34,13 +34,19 @@ export function numberStyles(styles: Record<string, Style | StyleDescriptor>): S
     file(tables, name, style);
   }
   for (const [key, style] of Object.entries(tables.byKey)) {
-    const [ancestor, descendant] = key.split(" ");
+    const { name, descendant } = partsOf(key);
     if (!descendant) continue;
     file(tables, descendant, style);
-    const [ancestorName] = ancestor.split(":");
-    style.target = tables.byKey[ancestorName]?.id ?? style.id;
+    style.target = tables.byKey[name]?.id ?? style.id;
   }
   return tables;
+}
+
+/** Of a key such as "button:focused label". */
+function partsOf(key: string): { name: string; state: string; descendant: string } {
+  const [own = "", descendant = ""] = key.split(" ");
+  const [name = "", state = ""] = own.split(":");
+  return { name, state, descendant };
 }
 
 function file({ byName }: StyleTables, name: string, style: Style): void {
