@@ -1,6 +1,8 @@
+import sharp from "sharp";
 import { type Rect, screenSize, settingsMenu } from "../../game/geometry";
 import { text } from "../lib/lettering";
-import { linearGradient } from "../lib/svg";
+import { reduceColours } from "../lib/palette";
+import { linearGradient, renderPng, svgDocument } from "../lib/svg";
 import type { PictureJob } from "../PictureJob";
 import { cast } from "../people/cast";
 import { menuBackdrop, placeFile } from "./backdrop";
@@ -17,20 +19,19 @@ const captionX = 622;
 type SliderName = keyof typeof sliders;
 
 interface Choice {
-  /** One line, or two where the column is too narrow. */
-  readonly lines: readonly string[];
+  readonly words: string;
   readonly x: number;
   readonly baseLine: number;
 }
 
 /** Two columns and three rows; only the ring has to stand inside the option's rectangle. */
 const options: readonly Choice[] = [
-  { lines: ["Jendela"], x: 819, baseLine: 197 },
-  { lines: ["Layar penuh"], x: 975, baseLine: 197 },
-  { lines: ["Yang sudah", "dibaca"], x: 819, baseLine: 251 },
-  { lines: ["Semua"], x: 975, baseLine: 251 },
-  { lines: ["Pilihan"], x: 819, baseLine: 288 },
-  { lines: ["Suara tokoh"], x: 975, baseLine: 288 },
+  { words: "Jendela", x: 819, baseLine: 197 },
+  { words: "Layar penuh", x: 975, baseLine: 197 },
+  { words: "Terbaca", x: 819, baseLine: 246 },
+  { words: "Semua", x: 975, baseLine: 246 },
+  { words: "Pilihan", x: 819, baseLine: 291 },
+  { words: "Suara tokoh", x: 975, baseLine: 291 },
 ];
 
 const sliderCaptions: Record<SliderName, string> = {
@@ -59,22 +60,15 @@ function drawCaptions(): string {
   return [
     drawSection("Tampilan", 157),
     caption("Layar", 197),
-    caption("Lewati pesan", 251),
-    caption("Lewati juga", 288),
+    caption("Lewati pesan", 246),
+    caption("Lewati juga", 291),
     drawSection("Teks", 344),
     drawSection("Bunyi", 471),
     ...tracks,
-    ...options.map(drawWords),
+    ...options.map(({ words, x, baseLine }) =>
+      text(words, x + 15, baseLine, 21.5, paper.text, { face: "textMedium" }),
+    ),
   ].join("");
-}
-
-const lineHeight = 20;
-
-function drawWords({ lines, x, baseLine }: Choice): string {
-  const first = baseLine - ((lines.length - 1) * lineHeight) / 2;
-  return lines
-    .map((words, i) => text(words, x + 15, first + i * lineHeight, 21.5, paper.text, { face: "textMedium" }))
-    .join("");
 }
 
 /** A ring that is filled while the option is on. */
@@ -101,11 +95,17 @@ function drawButtons(state: ButtonState): string {
   ].join("");
 }
 
+/** The menu idle and touched, and its bare paper where outside a game no way leads out of one. */
 async function paintMenu(): Promise<Uint8Array[]> {
   const ground =
     (await menuBackdrop({ title: "Pengaturan", calm: captions, place, person: cast.julius })) +
     drawCaptions();
-  return paintStates({ size: screenSize, buttons, ground, drawButtons }, ["idle", "touched"]);
+  const { x, y, width, height } = buttons.title;
+  const bare = sharp(renderPng(svgDocument(screenSize.width, screenSize.height, ground)));
+  return [
+    ...(await paintStates({ size: screenSize, buttons, ground, drawButtons }, ["idle", "touched"])),
+    await reduceColours(await bare.extract({ left: x, top: y, width, height }).png().toBuffer()),
+  ];
 }
 
 /** The full bar; the game shows as much of it as the slider is drawn out. */
@@ -127,7 +127,7 @@ function drawFill(): string {
 
 export const settingsJobs: readonly PictureJob[] = [
   {
-    files: ["Pictures/Settings_Idle.png", "Pictures/Settings_Hover.png"],
+    files: ["Settings_Idle", "Settings_Hover", "Settings_NoTitle"].map((name) => `Pictures/${name}.png`),
     painter: "art/menus/settings.ts",
     inputs: [placeFile(place)],
     paint: paintMenu,

@@ -2,7 +2,7 @@ import { confirmDialog, screenSize } from "../geometry";
 import { globalList, globalSwitch, localNumber, localText } from "../names/variables";
 import { block, type Steps } from "../words/command";
 import { type CommonEvent, takesNumber, takesText } from "../words/commonEvent";
-import { callEventIn, endEvent, idle, label } from "../words/flow";
+import { callEventIn, endEvent, idle, label, waitFrames } from "../words/flow";
 import { blockTaps, eraseHotspot, makeButton } from "../words/hotspots";
 import { colour } from "../words/look";
 import { erasePicture, showPicture, showQuad } from "../words/pictures";
@@ -26,13 +26,14 @@ const loadedWithCallers = block(
   ),
 );
 
-const fadeOut = ({ wait }: { readonly wait: boolean }): Steps => [
+/** A second tap in haste must not reach what the question covers. */
+const graceFrames = 10;
+
+const fadeOut = (pause: Steps): Steps => [
   eraseHotspot(yesButton),
   eraseHotspot(noButton),
-  erasePicture(cover),
-  erasePicture(prompt),
-  erasePicture(yes),
-  erasePicture(no, { wait }),
+  [cover, prompt, yes, no].map(erasePicture),
+  pause,
   eraseHotspot(everywhere),
   endEvent("Confirm"),
 ];
@@ -60,10 +61,10 @@ export const confirm: CommonEvent = {
     setGlobalNumberAt(answerIn, 1),
     callEventIn(action, globalList("Choices")),
     // Whoever asked may leave this scene now, straight from the question.
-    fadeOut({ wait: false }),
+    fadeOut([]),
     label("no"),
     setGlobalNumberAt(answerIn, 0),
-    fadeOut({ wait: true }),
+    fadeOut([waitFrames(graceFrames)]),
   ],
 };
 

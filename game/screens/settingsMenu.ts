@@ -3,8 +3,9 @@ import { eventUids } from "../names/events";
 import type { PictureName } from "../names/pictures";
 import { globalNumber, globalSwitch, localSwitch, numberOf } from "../names/variables";
 import type { Steps } from "../words/command";
-import { callEvent, idle, label, waitFrames } from "../words/flow";
+import { callEvent, idle, ifSwitch, label, waitFrames } from "../words/flow";
 import { jumpButton, showImageMap } from "../words/imageMaps";
+import { showPicture } from "../words/pictures";
 import { freeze, returnToPreviousScene, reveal } from "../words/scenes";
 import type { GameScreen } from "../words/screen";
 import { readSetting, saveSettings, writeSwitchSetting } from "../words/system";
@@ -35,6 +36,11 @@ const showPanel = showImageMap(100, {
     jumpButton(buttons.reset_global, "reset_global"),
   ],
 });
+
+/** Outside a game there is none to leave: the button is covered with paper. */
+const coverTitleButton = ifSwitch(globalSwitch("In Game"), false, [
+  showPicture(20, "Settings_NoTitle", { at: buttons.title, zOrder: 500, atOnce: true }),
+]);
 
 const readDisplay: Steps = [
   readSetting("fullScreen", fullScreen),
@@ -73,6 +79,7 @@ export const settingsMenu: GameScreen = {
   steps: [
     freeze(),
     showPanel,
+    coverTitleButton,
     showSliders,
     readDisplay,
     readSkipping,

@@ -1,7 +1,7 @@
 import type { Rect, Size } from "../geometry";
 import type { PictureName } from "../names/pictures";
 import { gameDomain, type NumberValue, type Variable } from "../names/variables";
-import { type Command, command, flag, locked } from "./command";
+import { type Command, command, locked } from "./command";
 import { type Colour, type Easing, type Entrance, fade, type Graphic, graphic, linear } from "./look";
 
 /** Places of the System record: the object is put there by its own size. */
@@ -82,14 +82,14 @@ export const showQuad = (number: NumberValue, area: Rect, color: Colour, zOrder:
   showVisual(number, { type: 4, quad: { color } }, null, { at: area, size: area, zOrder });
 
 /** Fades a picture out; its number is free when it has gone. */
-export const erasePicture = (number: NumberValue, { wait = false } = {}): Command =>
+export const erasePicture = (number: NumberValue): Command =>
   command("gs.ErasePicture", {
     number,
     numberDomain: gameDomain,
     duration: 30,
     easing: linear,
     animation: fade,
-    waitForCompletion: flag(wait),
+    waitForCompletion: 0,
     fieldFlags: locked("duration", "easing.type", "animation.type"),
   });
 

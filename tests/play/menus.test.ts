@@ -9,6 +9,9 @@ afterAll(stopPlaying);
 
 const { buttons } = settingsMenu;
 
+/** The options, without the way out of a game at the lower edge: 15 of 18 rows of 32 pixels. */
+const upperPart = (picture: number[]): number[] => picture.slice(0, 15 * 32 * 4);
+
 /** The sign behind a message moves all the time. */
 const isSame = (a: number[], b: number[]): boolean => difference(a, b) < 12;
 
@@ -25,6 +28,18 @@ it("every menu opens from the title and leads back", async () => {
     await game.arrive("Title Screen");
   }
   expect(game.errors).toEqual([]);
+});
+
+it("a menu takes taps again as soon as its question is answered with no", async () => {
+  const game = await Game.open();
+  await game.press(titleScreen.buttons.load);
+  await game.arrive("Load Menu");
+  await game.press(loadMenu.buttons.slot1);
+  await game.frames(40);
+  await game.press(confirmDialog.no);
+  await game.frames(10);
+  await game.press(loadMenu.buttons.back);
+  await game.arrive("Title Screen");
 });
 
 it("a player saves, reads the log, changes a setting, leaves, and comes back to the same line", async () => {
@@ -50,7 +65,7 @@ it("a player saves, reads the log, changes a setting, leaves, and comes back to 
   await game.arrive("Settings Menu");
   await game.press(buttons.skipmsg_seen_msg);
   await game.frames(10);
-  const settings = await look(game);
+  const settings = upperPart(await look(game));
   await game.press(buttons.title);
   await game.frames(40);
   await game.press(confirmDialog.yes);
@@ -59,7 +74,7 @@ it("a player saves, reads the log, changes a setting, leaves, and comes back to 
   const later = await game.reopen();
   await later.press(titleScreen.buttons.options);
   await later.arrive("Settings Menu");
-  expect(isSame(await look(later), settings)).toBe(true);
+  expect(isSame(upperPart(await look(later)), settings)).toBe(true);
   await later.press(buttons.back);
   await later.arrive("Title Screen");
   await later.press(titleScreen.buttons.load);
