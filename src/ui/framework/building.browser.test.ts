@@ -1,5 +1,8 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { build, openTestInterface, runFrame, testScene } from "../../../tests/testInterface";
+import { createTestPicture } from "../../../tests/testScreen";
+import { Color } from "../../engine/platform/Color";
+import { Rect } from "../../engine/platform/Rect";
 import { classNameOf } from "../../namespaces";
 import { formula } from "../../runtime/Formula";
 import { SceneManager, UIManager } from "../../services";
@@ -80,6 +83,12 @@ describe("a control", () => {
     });
     expect([control.zoom.x, control.zoom.y]).toEqual([1.1, 0.5]);
     expect(SceneManager.objectById("lamp")).toBe(control);
+  });
+
+  it("may show the lower half of a picture", () => {
+    createTestPicture("Graphics/Pictures/lamp", 64, 32, [Color.WHITE]);
+    const { srcRect, dstRect } = build({ type: "ui.Image", image: "lamp", imageHandling: 1 });
+    expect([srcRect, dstRect.width, dstRect.height]).toEqual([new Rect(0, 16, 64, 16), 64, 16]);
   });
 
   it("follows its parent's size", () => {
