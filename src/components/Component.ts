@@ -16,6 +16,8 @@ export class Component<Host extends Object_Base = Object_Base> {
   /** A category that several components of one object may share, such as "animation". */
   name = "";
   isSetup = false;
+  /** What the component hears of until it is disposed. Whoever has some leaves them out of saved games. */
+  protected listeners?: { stop(): void };
 
   setup(): void {
     this.isSetup = true;
@@ -28,6 +30,7 @@ export class Component<Host extends Object_Base = Object_Base> {
   /** Marks the component; its object drops it at the next update. */
   dispose(): void {
     this.disposed = true;
+    this.listeners?.stop();
   }
 
   update(): void {}

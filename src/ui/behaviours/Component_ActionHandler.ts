@@ -38,7 +38,7 @@ export class Component_ActionHandler extends Component_Handler {
   waitCounter = 0;
   containsPointer = false;
   private waitingActions: ActionRecord[] = [];
-  private listeners = new GlobalListeners();
+  protected override listeners = new GlobalListeners();
 
   private get actions(): ActionRecord[] {
     return (this.object.actions ?? []).filter((action) => action !== null);
@@ -66,11 +66,6 @@ export class Component_ActionHandler extends Component_Handler {
       if (!action.event && !action.events) action.event = "onAction";
       if (typeof action.target === "string") this.updateActionTarget(action);
     }
-  }
-
-  override dispose(): void {
-    super.dispose();
-    this.listeners.stop();
   }
 
   override update(): void {

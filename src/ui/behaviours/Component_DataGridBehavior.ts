@@ -21,7 +21,7 @@ const UNKNOWN_WIDTH = 1;
  * the grid scrolls; what is selected or hovered stays with the item.
  */
 export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid> {
-  static override objectCodecBlackList = ["params", "template", "dataSource_", "scrolling"];
+  static override objectCodecBlackList = ["params", "template", "dataSource_", "listeners"];
 
   params: Partial<ControlDescriptor>;
   template: ItemTemplate | undefined;
@@ -35,7 +35,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
   private beginsAtEnd = false;
   private hasShownEnd = false;
   private dataSource_ = new DataSource([]);
-  private scrolling = new ListScrolling();
+  protected override listeners = new ListScrolling();
 
   constructor(descriptor?: Partial<ControlDescriptor> | null) {
     super();
@@ -68,12 +68,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
   }
 
   override setupEventHandlers(): void {
-    this.scrolling.listen(this.object);
-  }
-
-  override dispose(): void {
-    super.dispose();
-    this.scrolling.stop();
+    this.listeners.listen(this.object);
   }
 
   override update(): void {

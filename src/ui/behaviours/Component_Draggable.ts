@@ -50,15 +50,10 @@ export class Component_Draggable extends Component<DraggableObject> {
   rect: Rect | null = null;
   /** The press that the object follows. */
   private press: Press | null = null;
-  private listeners = new GlobalListeners();
+  protected override listeners = new GlobalListeners();
 
   override setupEventHandlers(): void {
     this.listeners.listen(this.object, { press: ({ press }) => this.onPress(press) });
-  }
-
-  override dispose(): void {
-    super.dispose();
-    this.listeners.stop();
   }
 
   override update(): void {

@@ -10,7 +10,7 @@ const KEYPAD_9 = 105;
 export abstract class Component_EntryInput extends Component<Object_UIElement> {
   static override objectCodecBlackList = ["listeners"];
 
-  private listeners = new GlobalListeners();
+  protected override listeners = new GlobalListeners();
 
   /** Takes a letter or a digit from the keyboard. */
   protected abstract type(character: string): void;
@@ -18,11 +18,6 @@ export abstract class Component_EntryInput extends Component<Object_UIElement> {
 
   override setupEventHandlers(): void {
     this.listeners.listen(this.object, { keyDown: () => this.onKeyDown() });
-  }
-
-  override dispose(): void {
-    super.dispose();
-    this.listeners.stop();
   }
 
   /** Writes each character to the second child of the box in its place; characters without a box are not shown. */

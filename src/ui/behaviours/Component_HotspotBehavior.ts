@@ -57,8 +57,7 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
   static override objectCodecBlackList = ["listeners"];
 
   shape: string = HotspotShape.RECTANGLE;
-  selected_ = false;
-  enabled_ = true;
+  ownStates = { selected: false, enabled: true };
   containsPointer = false;
   buttonUp = false;
   buttonDown = false;
@@ -69,7 +68,7 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
   sounds: (SoundRecord | Formula | null)[];
   /** The frame in which it came. */
   since = 0;
-  private listeners = new GlobalListeners();
+  protected override listeners = new GlobalListeners();
 
   constructor(params?: HotspotParams | null) {
     super();
@@ -78,24 +77,25 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
     this.sounds = params?.sounds ?? [];
   }
 
-  // A control is dressed by its states, so its `ui` keeps them; a hotspot of the stage keeps them here.
-
   get selected(): boolean {
-    return this.object?.ui?.selected ?? this.selected_;
+    return this.states.selected;
   }
 
   set selected(isSelected: boolean) {
-    if (this.object?.ui) this.object.ui.selected = isSelected;
-    else this.selected_ = isSelected;
+    this.states.selected = isSelected;
   }
 
   get enabled(): boolean {
-    return this.object?.ui?.enabled ?? this.enabled_;
+    return this.states.enabled;
   }
 
   set enabled(isEnabled: boolean) {
-    if (this.object?.ui) this.object.ui.enabled = isEnabled;
-    else this.enabled_ = isEnabled;
+    this.states.enabled = isEnabled;
+  }
+
+  /** A control is dressed by its states, so its `ui` keeps them. A hotspot of the stage has its own. */
+  private get states(): { selected: boolean; enabled: boolean } {
+    return this.object?.ui ?? this.ownStates;
   }
 
   /** Events reach the hotspot in the place of what can be seen of it. */
@@ -115,11 +115,6 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
       press: ({ press }) => this.onPress(press),
       mouseMoved: () => this.onPointerMove(),
     });
-  }
-
-  override dispose(): void {
-    super.dispose();
-    this.listeners.stop();
   }
 
   /** Whether a point, counted from the hotspot's corner, belongs to its shape. */

@@ -17,7 +17,7 @@ export class Component_InputHandler extends Component {
   /** How many control trees are appearing or disappearing now. */
   runningAnimations = 0;
   private press: Press | null = null;
-  private listeners = new GlobalListeners();
+  protected override listeners = new GlobalListeners();
 
   get blockInput(): boolean {
     return this.runningAnimations > 0;
@@ -37,11 +37,6 @@ export class Component_InputHandler extends Component {
         this.runningAnimations = Math.max(0, this.runningAnimations - 1);
       },
     });
-  }
-
-  override dispose(): void {
-    super.dispose();
-    this.listeners.stop();
   }
 
   override update(): void {

@@ -11,7 +11,7 @@ export class Component_PanelBehavior extends Component_Visual<Object_Panel> {
 
   /** The frame in which it came. */
   since = 0;
-  private listeners = new GlobalListeners();
+  protected override listeners = new GlobalListeners();
 
   override setup(): void {
     this.since = Graphics.frameCount;
@@ -28,10 +28,5 @@ export class Component_PanelBehavior extends Component_Visual<Object_Panel> {
       hold(event);
     };
     this.listeners.listen(this.object, { press: holdPress, mouseMoved: hold, mouseWheel: hold });
-  }
-
-  override dispose(): void {
-    super.dispose();
-    this.listeners.stop();
   }
 }

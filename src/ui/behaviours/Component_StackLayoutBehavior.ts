@@ -25,14 +25,14 @@ const VERTICAL = {
  * scrolls its start-aligned children.
  */
 export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
-  static override objectCodecBlackList = ["scrolling"];
+  static override objectCodecBlackList = ["listeners"];
 
   /** Running positions of one pass: from the start, from the end, and within the middle run. */
   private start = 0;
   private end = 0;
   private center = 0;
   private centerSize = 0;
-  private scrolling = new ListScrolling();
+  protected override listeners = new ListScrolling();
 
   constructor(public orientation = 0) {
     super();
@@ -57,12 +57,7 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
   }
 
   override setupEventHandlers(): void {
-    if (this.object.scrollable) this.scrolling.listen(this.object);
-  }
-
-  override dispose(): void {
-    super.dispose();
-    this.scrolling.stop();
+    if (this.object.scrollable) this.listeners.listen(this.object);
   }
 
   override update(): void {

@@ -10,6 +10,7 @@ import type { Style } from "../framework/Style";
 import { initialViewStates, ViewState, type ViewStateNumber, type ViewStates } from "../values/enumerations";
 import { outwardsFrom } from "../values/outwardsFrom";
 import { findAnimation } from "./animationSteps";
+import { Component_HotspotBehavior } from "./Component_HotspotBehavior";
 import { GlobalListeners } from "./GlobalListeners";
 import { select } from "./selection";
 
@@ -32,7 +33,7 @@ export class Component_UIBehavior extends Component<Object_UIElement> {
   private nextKeyObject_: Object_UIElement | null = null;
   private prevKeyObject_: Object_UIElement | null = null;
   private isHoldingInput = false;
-  private listeners = new GlobalListeners();
+  protected override listeners = new GlobalListeners();
 
   constructor(control?: object) {
     super();
@@ -118,7 +119,6 @@ export class Component_UIBehavior extends Component<Object_UIElement> {
 
   override dispose(): void {
     super.dispose();
-    this.listeners.stop();
     this.releaseInput();
   }
 
@@ -207,10 +207,16 @@ export class Component_UIBehavior extends Component<Object_UIElement> {
   private onPress(press: Press): void {
     const { object } = this;
     if (!this.enabled || press.button !== Input.Mouse.LEFT) return;
-    if (object.selectable) press.want(object, { area: object.dstRect, onTap: () => this.select() });
+    if (object.selectable && !this.hasHotspot)
+      press.want(object, { area: object.dstRect, onTap: () => this.select() });
     if (!object.focusable || !isPointerOver(object)) return;
     this.focus();
     this.updateParentStyle();
+  }
+
+  /** A hotspot on the control selects it by itself, and tells of it. */
+  private get hasHotspot(): boolean {
+    return this.object.components.some((component) => component instanceof Component_HotspotBehavior);
   }
 
   private select(): void {

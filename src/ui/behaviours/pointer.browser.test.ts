@@ -160,17 +160,20 @@ describe("selection", () => {
   });
   const selected = (controls: Object_UIElement[]): boolean[] => controls.map(({ ui }) => ui.selected);
 
-  it("turns a single control over once a touch, however the finger moves", () => {
-    const control = build(option());
-    control.dstRect.set(0, 0, 50, 50);
-    runFrame();
-    for (const x of [10, 11, 12]) hold(x, 10);
-    expect(control.ui.selected).toBe(false);
-    letGo();
-    expect(control.ui.selected).toBe(true);
-    tap(10, 10);
-    expect(control.ui.selected).toBe(false);
-  });
+  it.each(["ui.Image", "ui.ImageButton"])(
+    "turns a single %s over once a touch, however the finger moves",
+    (type) => {
+      const control = build({ ...option(), type });
+      control.dstRect.set(0, 0, 50, 50);
+      runFrame();
+      for (const x of [10, 11, 12]) hold(x, 10);
+      expect(control.ui.selected).toBe(false);
+      letGo();
+      expect(control.ui.selected).toBe(true);
+      tap(10, 10);
+      expect(control.ui.selected).toBe(false);
+    },
+  );
 
   it("keeps one of a group", () => {
     const options = [0, 100].map((x) => {
