@@ -90,6 +90,13 @@ export function slotPagesMenu(options: SlotPagesOptions): Steps {
 const inGame = globalSwitch("In Game");
 const wasInGame = localSwitch(5, "In Game");
 
-/** While a menu is open the game rests: the right mouse button does not open the settings over it. */
-export const pauseGame: Steps = [setSwitch(wasInGame, inGame), setSwitch(inGame, false)];
-export const resumeGame: Steps = [setSwitch(inGame, wasInGame)];
+/** A menu of saved games. While it is open the game rests: no right mouse button opens the settings over it. */
+export const savedGamesMenu = (options: Omit<SlotPagesOptions, "showThumbnail" | "onBack">): Steps => [
+  setSwitch(wasInGame, inGame),
+  setSwitch(inGame, false),
+  slotPagesMenu({
+    ...options,
+    showThumbnail: (picture, slot) => [callEvent("Show Save Game Image", picture, slot, page)],
+    onBack: [setSwitch(inGame, wasInGame)],
+  }),
+];

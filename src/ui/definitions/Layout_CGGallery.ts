@@ -13,6 +13,7 @@ import { itemOf } from "./itemOf";
 import { labelText } from "./labels";
 import { menuBackground, menuBackgroundName } from "./menuBackground";
 import type { ScreenSize } from "./ScreenSize";
+import type { DataScrollViewParams } from "./Template_DataScrollView";
 
 const CHAPTERS_WIDTH = 220;
 const CONTENT_TOP = 55;
@@ -22,7 +23,6 @@ const GAP = 10;
 export function Layout_CGGallery(screen: ScreenSize): UIDescriptor {
   const { width, height } = screen;
   const galleryWidth = UIConstants.CG_GALLERY_CONTENT_WIDTH;
-  const listHeight = height - CONTENT_TOP - GAP;
   return {
     type: "ui.FreeLayout",
     frame: [0, 0, width, height],
@@ -38,48 +38,52 @@ export function Layout_CGGallery(screen: ScreenSize): UIDescriptor {
     controls: [
       { ...menuBackground(screen), id: "background" },
       galleryBackButton(screen),
-      window([20, 0, CHAPTERS_WIDTH, height], {
-        lcId: "F957AB5C572C3642839AAB12D429F0C1AA3C",
-        defaultText: "Chapters",
+      ...listWindow({
+        x: 20,
+        width: CHAPTERS_WIDTH,
+        height,
+        title: { lcId: "F957AB5C572C3642839AAB12D429F0C1AA3C", defaultText: "Chapters" },
+        dataSource: formula(() => fields().chapters),
+        template: { size: [CHAPTERS_WIDTH, 45], descriptor: chapterEntry() },
       }),
-      {
-        type: "ui.DataScrollView",
-        frame: [20, CONTENT_TOP, CHAPTERS_WIDTH, listHeight],
-        params: {
-          spacing: [GAP, GAP],
-          columns: 1,
-          dataSource: formula(() => fields().chapters),
-          template: { size: [CHAPTERS_WIDTH, 45], descriptor: chapterEntry() },
-        },
-      },
-      window([260, 0, galleryWidth, height], {
-        lcId: "A80D12A37EE45448BD2A2695D7C86820AB03",
-        defaultText: "Gallery",
-      }),
-      {
-        type: "ui.DataScrollView",
+      ...listWindow({
         id: "scrollView",
-        frame: [260, CONTENT_TOP, galleryWidth, listHeight],
-        params: {
-          spacing: [GAP, GAP],
-          columns: Math.floor(galleryWidth / TILE.width),
-          dataSource: formula(() => picturesOf(fields().chapters[0])),
-          template: { size: [TILE.width, TILE.height], descriptor: galleryTile() },
-        },
-      },
+        x: 260,
+        width: galleryWidth,
+        height,
+        title: { lcId: "A80D12A37EE45448BD2A2695D7C86820AB03", defaultText: "Gallery" },
+        columns: Math.floor(galleryWidth / TILE.width),
+        dataSource: formula(() => picturesOf(fields().chapters[0])),
+        template: { size: [TILE.width, TILE.height], descriptor: galleryTile() },
+      }),
     ],
   };
 }
 
-/** It takes the pointer, so that nothing beneath answers. */
-function window(frame: number[], title: LocalizableText): UIDescriptor {
-  return {
-    type: "ui.TitledWindow",
-    id: "galleryWindow",
-    frame,
-    components: [{ type: "Component_HotspotBehavior", id: "hotspot" }],
-    params: { title },
-  };
+interface ListWindow extends ScreenSize, DataScrollViewParams {
+  /** Of the list. */
+  id?: string;
+  x: number;
+  title: LocalizableText;
+}
+
+/** A window with a list. It takes the pointer, so that nothing beneath answers. */
+function listWindow({ id, x, width, height, title, ...list }: ListWindow): UIDescriptor[] {
+  return [
+    {
+      type: "ui.TitledWindow",
+      id: "galleryWindow",
+      frame: [x, 0, width, height],
+      components: [{ type: "Component_HotspotBehavior", id: "hotspot" }],
+      params: { title },
+    },
+    {
+      type: "ui.DataScrollView",
+      id,
+      frame: [x, CONTENT_TOP, width, height - CONTENT_TOP - GAP],
+      params: { spacing: [GAP, GAP], ...list },
+    },
+  ];
 }
 
 function picturesOf(chapter: GameDocument | undefined): GalleryRecord[] {

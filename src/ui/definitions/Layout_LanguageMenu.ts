@@ -2,9 +2,9 @@ import { formula } from "../../runtime/Formula";
 import { RecordManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { CAPITALS_MARGIN, FULL_SIZE } from "./Constants";
+import { FULL_SIZE } from "./Constants";
 import { type DataFields, fields } from "./DataSources";
-import { labelText } from "./labels";
+import { buttonLabel, labelText } from "./labels";
 import { systemPicture } from "./menuBackground";
 import type { ScreenSize } from "./ScreenSize";
 
@@ -77,19 +77,7 @@ function languageEntry(): UIDescriptor {
           }),
         ],
       },
-      {
-        type: "ui.Text",
-        style: "regularUIText",
-        text: "",
-        frame: [0, 0],
-        sizeToFit: true,
-        inheritProperties: true,
-        alignmentX: "center",
-        alignmentY: "center",
-        margin: CAPITALS_MARGIN,
-        zIndex: 5100,
-        formulas: [labelText((label) => languageOf(label)?.name)],
-      },
+      buttonLabel({ inheritProperties: true, formulas: [labelText((label) => languageOf(label)?.name)] }),
     ],
   };
 }

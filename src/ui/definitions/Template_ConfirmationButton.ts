@@ -1,8 +1,9 @@
 import type { LocalizableText } from "../../runtime/documents";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
-import { CAPITALS_MARGIN, FULL_SIZE } from "./Constants";
+import { FULL_SIZE } from "./Constants";
 import { openConfirmation } from "./confirmation";
+import { buttonLabel } from "./labels";
 
 interface ConfirmationButtonParams {
   text: LocalizableText;
@@ -29,17 +30,7 @@ export function Template_ConfirmationButton(): UIDescriptor {
         zIndex: 4999,
         params: { action: { event: "onAction", ...ask } },
       },
-      {
-        type: "ui.Text",
-        style: "regularUIText",
-        text: ({ text }: ConfirmationButtonParams) => text,
-        frame: [0, 0],
-        sizeToFit: true,
-        alignmentX: "center",
-        alignmentY: "center",
-        margin: CAPITALS_MARGIN,
-        zIndex: 5100,
-      },
+      buttonLabel({ text: ({ text }: ConfirmationButtonParams) => text }),
     ],
   };
 }

@@ -1,20 +1,11 @@
 import type { UIDescriptor } from "../framework/descriptors";
 import { FULL_SIZE } from "./Constants";
-import { controlId, messageCaret } from "./messageCaret";
+import { messageCaret, messageControl } from "./messageCaret";
 
 /** A message area; whoever makes it gives it its frame. */
 export function Template_CustomGameMessage(): UIDescriptor {
   return {
     type: "ui.FreeLayout",
-    controls: [
-      {
-        type: "ui.Message",
-        id: controlId,
-        style: "customMessageText",
-        frame: FULL_SIZE,
-        zIndex: 10000,
-      },
-      messageCaret([0, 0, 0, 0], 20),
-    ],
+    controls: [messageControl("customMessageText", FULL_SIZE), messageCaret([0, 0, 0, 0], 20)],
   };
 }

@@ -2,7 +2,7 @@ import type { Formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
 import { scrollView } from "./scrolling";
 
-interface DataScrollViewParams {
+export interface DataScrollViewParams {
   dataSource: unknown[] | Formula;
   /** Without a size, one row is built and measured. */
   template: { descriptor: UIDescriptor; size?: number[] };

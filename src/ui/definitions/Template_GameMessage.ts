@@ -1,5 +1,5 @@
 import type { UIDescriptor } from "../framework/descriptors";
-import { controlId, messageCaret } from "./messageCaret";
+import { messageCaret, messageControl } from "./messageCaret";
 import type { ScreenSize } from "./ScreenSize";
 
 /** The message over the box at the bottom of the screen. */
@@ -7,15 +7,6 @@ export function Template_GameMessage({ width }: ScreenSize): UIDescriptor {
   return {
     type: "ui.FreeLayout",
     sizeToFit: true,
-    controls: [
-      {
-        type: "ui.Message",
-        id: controlId,
-        style: "advMessageText",
-        frame: [0, 10, width - 136 - 220, 200],
-        zIndex: 10000,
-      },
-      messageCaret([0, 0], 10),
-    ],
+    controls: [messageControl("advMessageText", [0, 10, width - 136 - 220, 200]), messageCaret([0, 0], 10)],
   };
 }

@@ -1,5 +1,5 @@
 import type { UIDescriptor } from "../framework/descriptors";
-import { controlId } from "./messageCaret";
+import { messageControl } from "./messageCaret";
 import type { ScreenSize } from "./ScreenSize";
 
 /** The message that fills the page in the middle of the screen. */
@@ -7,14 +7,6 @@ export function Template_GameMessageNVL({ width, height }: ScreenSize): UIDescri
   return {
     type: "ui.FreeLayout",
     sizeToFit: true,
-    controls: [
-      {
-        type: "ui.Message",
-        id: controlId,
-        style: "nvlMessageText",
-        frame: [width * 0.125 + 8, 8, width * 0.75 - 16, height - 16],
-        zIndex: 10000,
-      },
-    ],
+    controls: [messageControl("nvlMessageText", [width * 0.125 + 8, 8, width * 0.75 - 16, height - 16])],
   };
 }

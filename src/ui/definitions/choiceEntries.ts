@@ -5,9 +5,8 @@ import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { CAPITALS_MARGIN } from "./Constants";
 import { fields } from "./DataSources";
-import { labelText } from "./labels";
+import { buttonLabel, labelText } from "./labels";
 
 /** The choices that the scene offers now. */
 export function choices(): ChoiceEntry[] {
@@ -48,22 +47,13 @@ export function choiceWindow(frame: UIDescriptor["frame"], textKeys?: Partial<UI
       zIndex: 4999,
       params: { action: acceptChoice() },
     },
-    {
-      type: "ui.Text",
-      style: "regularUIText",
-      text: "",
-      frame: [0, 0],
-      sizeToFit: true,
-      alignmentX: "center",
-      alignmentY: "center",
-      margin: CAPITALS_MARGIN,
-      zIndex: 5100,
+    buttonLabel({
       formulas: [
         labelText((label) => choiceOf(label.parent as Object_UIElement)?.text),
         formula(fitIntoWindow),
       ],
       ...textKeys,
-    },
+    }),
   ];
 }
 
@@ -72,7 +62,7 @@ const TEXT_MARGIN = 16;
 
 /** Sets a text smaller that is wider than its window. */
 function fitIntoWindow(control: Object_UIElement): void {
-  const label = control as unknown as Object_Text;
+  const label = control as Object_Text;
   const [window] = (control.parent as Object_UIElement).controls ?? [];
   const room = (window?.dstRect.width ?? 0) - 2 * TEXT_MARGIN;
   const { width } = label.dstRect;

@@ -1,13 +1,31 @@
 import { Colors } from "../../engine/platform/enumerations";
 import { type Formula, formula } from "../../runtime/Formula";
 import type { CharacterRecord } from "../../runtime/records";
+import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
+import { CAPITALS_MARGIN } from "./Constants";
+
+/** A text in the middle of a button. */
+export function buttonLabel(keys: Partial<UIDescriptor>): UIDescriptor {
+  return {
+    type: "ui.Text",
+    style: "regularUIText",
+    text: "",
+    frame: [0, 0],
+    sizeToFit: true,
+    alignmentX: "center",
+    alignmentY: "center",
+    margin: CAPITALS_MARGIN,
+    zIndex: 5100,
+    ...keys,
+  };
+}
 
 /** Formula of a text: shows what is read for it, also when that changes; nothing for null and undefined. */
 export function labelText(read: (label: Object_UIElement) => unknown): Formula {
   return formula((label) => {
-    (label as unknown as Object_Text).text = read(label) ?? "";
+    (label as Object_Text).text = read(label) ?? "";
   });
 }
 
@@ -17,7 +35,7 @@ export function speakerName(
 ): Formula {
   return formula((control) => {
     const { name, textColor } = read(control) ?? {};
-    const label = control as unknown as Object_Text;
+    const label = control as Object_Text;
     label.text = name ?? "";
     label.font.color.set(textColor ?? Colors.WHITE);
   });

@@ -33,7 +33,7 @@ export function messageCaret(frame: number[], offsetY: number): UIDescriptor {
   };
 }
 
-/** The id of the message control inside a container that is given an `id`. */
-export function controlId({ id }: { id: string }): string {
-  return `${id}_message`;
+/** What shows the messages inside a container; its own id is the container's with "_message" behind. */
+export function messageControl(style: string, frame: UIDescriptor["frame"]): UIDescriptor {
+  return { type: "ui.Message", id: ({ id }: { id: string }) => `${id}_message`, style, frame, zIndex: 10000 };
 }

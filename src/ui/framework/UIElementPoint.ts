@@ -1,22 +1,17 @@
 import { Point } from "../../engine/platform/Point";
-import { watchFields } from "./watchedFields";
+import { markOwner, type OwnedValue, watchFields } from "./watchedFields";
 
-/** A place that belongs to a control; the control is updated again whenever a coordinate changes. */
+/** A place that belongs to a control. */
 export class UIElementPoint extends Point {
   /** Whoever takes over a saved one says whose it is. */
   static objectCodecBlackList = ["object"];
 
-  object: { needsUpdate: boolean } | null;
-
-  constructor(object: { needsUpdate: boolean } | null = null) {
-    super();
-    this.object = object;
-    if (object) object.needsUpdate = true;
+  static {
+    watchFields(UIElementPoint.prototype, ["x", "y"], markOwner);
   }
 
-  static {
-    watchFields(UIElementPoint.prototype, ["x", "y"], ({ object }) => {
-      if (object) object.needsUpdate = true;
-    });
+  constructor(public object: OwnedValue["object"] = null) {
+    super();
+    markOwner(this);
   }
 }

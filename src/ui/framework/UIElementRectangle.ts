@@ -1,23 +1,18 @@
 import { Rect } from "../../engine/platform/Rect";
-import { watchFields } from "./watchedFields";
+import { markOwner, type OwnedValue, watchFields } from "./watchedFields";
 
-/** The rectangle of a control; the control is updated again whenever a side changes. */
+/** The rectangle of a control. */
 export class UIElementRectangle extends Rect {
   /** Whoever takes over a saved one says whose it is. */
   static objectCodecBlackList = ["object"];
 
-  object: { needsUpdate: boolean } | null;
-
-  constructor(object: { needsUpdate: boolean } | null = null) {
-    super();
-    this.object = object;
-    if (object) object.needsUpdate = true;
+  static {
+    watchFields(UIElementRectangle.prototype, ["x", "y", "width", "height"], markOwner);
   }
 
-  static {
-    watchFields(UIElementRectangle.prototype, ["x", "y", "width", "height"], ({ object }) => {
-      if (object) object.needsUpdate = true;
-    });
+  constructor(public object: OwnedValue["object"] = null) {
+    super();
+    markOwner(this);
   }
 
   /** A plain copy that tells nobody. */
@@ -25,10 +20,7 @@ export class UIElementRectangle extends Rect {
     return new Rect(this.x, this.y, this.width, this.height);
   }
 
-  static fromRect(
-    object: { needsUpdate: boolean } | null,
-    { x, y, width, height }: Rect,
-  ): UIElementRectangle {
+  static fromRect(object: OwnedValue["object"], { x, y, width, height }: Rect): UIElementRectangle {
     const rectangle = new UIElementRectangle(object);
     rectangle.set(x, y, width, height);
     return rectangle;

@@ -32,6 +32,15 @@ export function markForUpdate(object: object): void {
   (object as Object_Base).needsUpdate = true;
 }
 
+/** What belongs to a control, which is updated again whenever one of its values changes. */
+export interface OwnedValue {
+  object?: { needsUpdate: boolean } | null;
+}
+
+export function markOwner({ object }: OwnedValue): void {
+  if (object) object.needsUpdate = true;
+}
+
 /** Marks an object together with all that it holds. */
 export function markTree(object: object): void {
   (object as Object_Base).needsFullUpdate = true;
