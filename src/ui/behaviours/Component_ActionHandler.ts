@@ -33,7 +33,6 @@ const HOVER_EVENTS = ["onMouseEnter", "onMouseLeave", "onMouseHover"];
 export class Component_ActionHandler extends Component_Handler {
   static override objectCodecBlackList = ["listeners", "waitingActions"];
 
-  initialized = false;
   /** Frames until the waiting actions run; until then no others do. */
   waitCounter = 0;
   containsPointer = false;
@@ -46,7 +45,6 @@ export class Component_ActionHandler extends Component_Handler {
 
   override setup(): void {
     super.setup();
-    this.initialized = true;
     this.setupActions();
   }
 

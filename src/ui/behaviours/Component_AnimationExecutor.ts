@@ -7,15 +7,13 @@ import { startStep, type UIAnimationRecord } from "./animationSteps";
 export class Component_AnimationExecutor extends Component<Object_UIElement> {
   static override objectCodecBlackList = ["animation", "callback"];
 
-  initialized = false;
   animation: UIAnimationRecord | null = null;
   callback: ((control: Object_UIElement) => void) | null = null;
   pointer = 0;
   waitCounter = 0;
 
-  override setup(): void {
-    super.setup();
-    this.initialized = true;
+  get initialized(): boolean {
+    return this.isSetup;
   }
 
   /**

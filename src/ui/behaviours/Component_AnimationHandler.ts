@@ -7,13 +7,6 @@ import { Component_Handler } from "./Component_Handler";
 
 /** Advances those of a control's animations whose events and conditions hold, one update after the other. */
 export class Component_AnimationHandler extends Component_Handler {
-  initialized = false;
-
-  override setup(): void {
-    super.setup();
-    this.initialized = true;
-  }
-
   override update(): void {
     this.object.needsUpdate = true;
     this.updateAnimations();

@@ -42,6 +42,10 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
   mouseEntered = false;
   mouseLeaved = true;
 
+  get initialized(): boolean {
+    return this.isSetup;
+  }
+
   /** Tests a condition for an object. Values of different kinds are never equal; without a comparison none holds. */
   static checkCondition(object: unknown, condition: Condition): boolean {
     const value = fieldValue(object, condition.field);

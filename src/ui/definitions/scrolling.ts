@@ -23,6 +23,15 @@ export function scrollView(list: UIDescriptor): UIDescriptor {
   };
 }
 
+/** What the thumb follows of the list already, and the list of the thumb. */
+function lastSeen({ numbers }: Object_UIElement): number {
+  return numbers?.[0] ?? 0;
+}
+
+function remember(control: Object_UIElement, value: number): void {
+  control.numbers = [value];
+}
+
 function partsOf(view: Object_UIElement): {
   bar: Object_UIElement;
   thumb: Object_UIElement;
@@ -42,8 +51,8 @@ function followThumb(bar: Object_UIElement): void {
   const { height } = view.dstRect;
   bar.visible = scrollableHeight > 0;
   if (scrollableHeight <= 0) return;
-  if (thumb.dstRect.y !== (bar.numbers![0] ?? 0)) {
-    bar.numbers![0] = thumb.dstRect.y;
+  if (thumb.dstRect.y !== lastSeen(bar)) {
+    remember(bar, thumb.dstRect.y);
     list.scrollOffsetY = (thumb.dstRect.y / (height - thumb.dstRect.height)) * scrollableHeight;
   }
   thumb.dstRect.height = Math.max((height / contentHeight) * height, SMALLEST_THUMB);
@@ -52,10 +61,10 @@ function followThumb(bar: Object_UIElement): void {
 /** Formula of the list: moves the thumb when the list was scrolled in another way. */
 function followList(list: Object_UIElement): void {
   const { scrollableHeight = 0, scrollOffsetY = 0 } = list;
-  if (scrollableHeight <= 0 || scrollOffsetY === (list.numbers![0] ?? 0)) return;
+  if (scrollableHeight <= 0 || scrollOffsetY === lastSeen(list)) return;
   const { bar, thumb } = partsOf(list.parent as Object_UIElement);
-  list.numbers![0] = scrollOffsetY;
+  remember(list, scrollOffsetY);
   thumb.dstRect.y = (scrollOffsetY / scrollableHeight) * (list.dstRect.height - thumb.dstRect.height);
   // The bar must not take this for a drag.
-  bar.numbers![0] = thumb.dstRect.y;
+  remember(bar, thumb.dstRect.y);
 }

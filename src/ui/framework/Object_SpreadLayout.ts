@@ -4,10 +4,12 @@ import { Object_LayoutElement, orientationOf } from "./Object_LayoutElement";
 /** Holds controls at even distances. */
 export class Object_SpreadLayout extends Object_LayoutElement {
   declare behavior: Component_SpreadLayoutBehavior;
-  orientation: number;
 
   constructor(x?: number, y?: number, width?: number, height?: number, orientation?: string) {
     super(new Component_SpreadLayoutBehavior(orientationOf(orientation)), x, y, width, height);
-    this.orientation = this.behavior.orientation;
+  }
+
+  get orientation(): number {
+    return this.behavior.orientation;
   }
 }

@@ -5,7 +5,6 @@ import { markTree, stackOnParent, watchFields } from "./watchedFields";
 /** Holds controls side by side or on top of each other. */
 export class Object_StackLayout extends Object_LayoutElement {
   declare behavior: Component_StackLayoutBehavior;
-  orientation: number;
 
   static {
     stackOnParent(Object_StackLayout.prototype);
@@ -14,7 +13,10 @@ export class Object_StackLayout extends Object_LayoutElement {
 
   constructor(x?: number, y?: number, width?: number, height?: number, orientation?: string) {
     super(new Component_StackLayoutBehavior(orientationOf(orientation)), x, y, width, height);
-    this.orientation = this.behavior.orientation;
     this.scrollOffsetY = 0;
+  }
+
+  get orientation(): number {
+    return this.behavior.orientation;
   }
 }
