@@ -3,6 +3,7 @@
 import { spawnSync } from "node:child_process";
 
 const rooms = [
+  "src/engine/",
   "src/runtime/",
   "src/components/",
   "src/animation/",

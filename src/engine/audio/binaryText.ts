@@ -5,7 +5,7 @@ export function readText(bytes: Uint8Array, offset: number, count: number): stri
 
 /** The characters up to the next zero byte or the end of the data, at most 255. */
 export function readZeroEndedText(bytes: Uint8Array, offset: number): string {
-  return readText(bytes, offset, 255).split("\0", 1)[0];
+  return readText(bytes, offset, 255).replace(/\0.*/s, "");
 }
 
 /** The places in a region at which a text begins with "LOOP". */

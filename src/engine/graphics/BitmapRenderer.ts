@@ -1,11 +1,10 @@
 import type { RectRecord } from "../platform/Rect";
 import type { Bitmap } from "./Bitmap";
-import { TextureFilter } from "./enumerations";
+import { ShaderFlag, TextureFilter } from "./enumerations";
 import type { LegacyRenderer } from "./legacy/LegacyRenderer";
 import type { TilesetConfiguration } from "./legacy/TilesetConfiguration";
 import { drawTiling, type Tiling } from "./legacy/tiledBitmap";
 import { QuadRenderer } from "./QuadRenderer";
-import { ShaderFlag } from "./RenderTask";
 import { TilemapRenderInfo } from "./TilemapRenderInfo";
 import { identity, resetTransform, rotateAbout, scale, translate } from "./transform";
 
@@ -75,7 +74,7 @@ export class BitmapRenderer extends QuadRenderer implements LegacyRenderer {
     const autotileAreaStart = configuration.specialTiles.x;
     const tilemap = { tilesetBitmap, dataBitmap, ox, oy, autotileOffset, autotileAreaStart, tileSize };
     this.setTexture(null);
-    this.queue.setSource(0, 0, 1, 0, 0, 1);
+    resetTransform(this.source);
     const flags = (this.stateFlags() & ~ShaderFlag.COLOR_QUAD) | ShaderFlag.TILEMAP;
     this.enqueue(flags, false, Object.assign(new TilemapRenderInfo(), tilemap));
   }

@@ -1,5 +1,6 @@
 import { Graphics } from "../../services";
 import { EffectInfo } from "./EffectInfo";
+import { ShaderFlag } from "./enumerations";
 import { FragmentShader } from "./FragmentShader";
 import { gl, gpuGeneration } from "./gpu";
 import type { Shader } from "./Shader";
@@ -8,15 +9,14 @@ import { VertexShader } from "./VertexShader";
 
 /** Flags stand for shader pieces, one bit each; a program has at most this many kinds of pieces to choose from. */
 const FLAG_BITS = 11;
-const FIRST_FREE_BIT = 8;
 /** The attributes stand at the same places in every program, so the renderer describes its vertices only once. */
 export const ATTRIBUTES = ["vertexPosition", "vertexTexture", "vertexColor"] as const;
 
 /** A linked GPU program, and the registry of the shader pieces that programs are made of. */
 export class Effect {
   /** The bit that the next registered piece gets. */
-  static nextEffectId = FIRST_FREE_BIT;
-  static fragmentShaderInfos: Record<string, EffectInfo> = fragmentPieces;
+  static nextEffectId = Math.log2(ShaderFlag.EFFECT);
+  static fragmentShaderInfos: Record<string, EffectInfo> & typeof fragmentPieces = fragmentPieces;
   static fragmentShaderInfosByID: Record<number, EffectInfo | undefined> = {};
   static vertexShaderInfos = vertexPieces;
   static vertexShaderInfosByID: Record<number, EffectInfo | undefined> = {};
@@ -79,7 +79,7 @@ export class Effect {
 
   static createVertexInfo(flags: number): EffectInfo {
     const { tilemap, position } = Effect.vertexShaderInfos;
-    return new EffectInfo(flags & Effect.fragmentShaderInfos.tilemap.id ? tilemap : position);
+    return new EffectInfo(flags & ShaderFlag.TILEMAP ? tilemap : position);
   }
 
   /** The program of the flags, built when it is first needed. Throws when it does not compile or link. */

@@ -4,7 +4,7 @@ import { EventEmitter } from "../platform/EventEmitter";
 import { modelPath } from "../platform/filePaths";
 import { readFile } from "../platform/readFile";
 import { gl } from "./gpu";
-import { type KitModel, type KitMotion, type KitUpdater, live2DKit } from "./live2dKit";
+import { type KitModel, type KitMotion, type KitUpdater, type Live2DKit, live2DKit } from "./live2dKit";
 import { Texture2D } from "./Texture2D";
 
 /** "settings.json" of a model's container; the files are members of it. */
@@ -77,30 +77,35 @@ export class Live2DModel extends EventEmitter {
 
   private async loadFromBuffer(container: Uint8Array): Promise<void> {
     if (live2DKit) {
-      const members = unzipSync(container);
-      const settings = JSON.parse(new TextDecoder().decode(members["settings.json"])) as ModelSettings;
-      this.live2DModel = live2DKit.loadModel(members["model.moc"]);
-      this.loadMovements(settings, members);
+      const files = unzipSync(container);
+      const read = (name: string): Uint8Array => {
+        const file = files[name];
+        if (!file) throw new Error(`there is no "${name}" in it`);
+        return file;
+      };
+      const settings = JSON.parse(new TextDecoder().decode(read("settings.json"))) as ModelSettings;
+      this.live2DModel = live2DKit.loadModel(read("model.moc"));
+      this.loadMovements(live2DKit, settings, read);
       this.applySettings(settings, this.live2DModel);
       this.emit("modelDataLoaded");
-      this.images = await Promise.all((settings.textures ?? []).map((name) => decodePicture(members[name])));
+      this.images = await Promise.all((settings.textures ?? []).map((name) => decodePicture(read(name))));
     }
     this.loaded = true;
   }
 
-  private loadMovements(settings: ModelSettings, members: Record<string, Uint8Array>): void {
-    const kit = live2DKit!;
+  private loadMovements(kit: Live2DKit, settings: ModelSettings, read: (name: string) => Uint8Array): void {
     for (const [group, entries] of Object.entries(settings.motions ?? {})) {
       this.motionsByGroup[group] = entries.map(({ file }) => {
-        this.motions[file] = kit.loadMotion(members[file]);
-        return this.motions[file];
+        const motion = kit.loadMotion(read(file));
+        this.motions[file] = motion;
+        return motion;
       });
     }
     for (const { name, file } of settings.expressions ?? []) {
-      this.expressions[name] = kit.loadExpression(members[file]);
+      this.expressions[name] = kit.loadExpression(read(file));
     }
-    if (settings.pose) this.pose = kit.loadPose(members[settings.pose]);
-    if (settings.physics) this.physics = kit.loadPhysics(members[settings.physics]);
+    if (settings.pose) this.pose = kit.loadPose(read(settings.pose));
+    if (settings.physics) this.physics = kit.loadPhysics(read(settings.physics));
   }
 
   private applySettings(settings: ModelSettings, model: KitModel): void {

@@ -25,9 +25,9 @@ export class Live2DMotionManager {
     const { group, currentMotion } = this;
     if (!group?.length) return;
     if (this.playType === Live2DMotionPlayTypes.ORDERED) {
-      this.currentMotion = group[(group.indexOf(currentMotion!) + 1) % group.length];
+      this.currentMotion = group[(group.indexOf(currentMotion!) + 1) % group.length] ?? null;
     } else if (this.playType === Live2DMotionPlayTypes.RANDOM) {
-      this.currentMotion = group[Math.floor(Math.random() * group.length)];
+      this.currentMotion = group[Math.floor(Math.random() * group.length)] ?? null;
     }
     if (this.currentMotion) this.startMotion(this.currentMotion);
   }

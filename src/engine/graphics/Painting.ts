@@ -131,9 +131,9 @@ export class Painting {
   /** From the first colour at the left to the second at the right, or from the top down. */
   gradientFillRect(...args: [...area: Area, first: Color, second: Color, vertical?: boolean]): void {
     const [{ x, y, width, height }, first, second, vertical] = withRect<[Color, Color, boolean?]>(args);
-    const end = vertical ? [x, y + height] : [x + width, y];
+    const [right, bottom] = vertical ? [x, y + height] : [x + width, y];
     this.paint((surface) => {
-      const gradient = surface.createLinearGradient(x, y, end[0], end[1]);
+      const gradient = surface.createLinearGradient(x, y, right, bottom);
       gradient.addColorStop(0, first.toString());
       gradient.addColorStop(1, second.toString());
       surface.fillStyle = gradient;
@@ -232,10 +232,9 @@ export class Painting {
     width: number,
     height: number,
   ): [x: number, y: number, width: number, height: number] {
-    const [left, top, right, bottom] = [x, y, x + width, y + height].map((place) =>
-      Math.floor(place * this.resolution),
-    );
-    return [left, top, right - left, bottom - top];
+    const stored = (place: number): number => Math.floor(place * this.resolution);
+    const [left, top] = [stored(x), stored(y)];
+    return [left, top, stored(x + width) - left, stored(y + height) - top];
   }
 
   /** All stored pixels, read once after each change. */

@@ -5,14 +5,13 @@ import { Tone } from "../platform/Tone";
 import { bindToUnit, clearTarget, drawTasks } from "./drawTasks";
 import type { Effect } from "./Effect";
 import type { EffectCollection } from "./EffectCollection";
-import { GraphicEffectType, MaskingType } from "./enumerations";
+import { GraphicEffectType, MaskingType, ShaderFlag } from "./enumerations";
 import type { MaskRecord } from "./Mask";
 import { QuadBuffers } from "./QuadBuffers";
-import { MAX_QUADS, QuadQueue } from "./QuadQueue";
-import { type DrawState, ShaderFlag } from "./RenderTask";
+import { MAX_QUADS, QuadQueue, type QuadState } from "./QuadQueue";
 import type { Texture2D } from "./Texture2D";
 import type { TilemapRenderInfo } from "./TilemapRenderInfo";
-import { identity, type Transform } from "./transform";
+import { identity, layOver, type Transform } from "./transform";
 
 /** Whatever has its picture in a texture: a bitmap, a video. */
 export interface TextureOwner {
@@ -36,9 +35,11 @@ export interface Appearance {
  * Queues textured and coloured quads and draws them in as few calls as their order allows. A drawable hands
  * over its appearance, sets the texture, its part and its place, queues the quad, and resets the renderer.
  */
-export class QuadRenderer implements DrawState {
+export class QuadRenderer implements QuadState {
   /** Maps the unit square onto the quad, in pixels of the game. */
   transform: Transform = identity();
+  /** Maps it onto what the quad shows, in texture coordinates. */
+  readonly source: Transform = identity();
   texture: Texture2D | null = null;
   /** 0-255. */
   opacity = 255;
@@ -113,7 +114,7 @@ export class QuadRenderer implements DrawState {
   ): void {
     if (!texture) return;
     const { realWidth, realHeight } = texture;
-    this.queue.setSource(x / realWidth, y / realHeight, width / realWidth, 0, 0, height / realHeight);
+    layOver(this.source, x / realWidth, y / realHeight, width / realWidth, height / realHeight);
   }
 
   /**
@@ -167,12 +168,8 @@ export class QuadRenderer implements DrawState {
 
   /** Lays the next quads over a rectangle of the screen. */
   setPlace(x: number, y: number, width: number, height: number): void {
-    const { place } = this;
-    place[0] = width;
-    place[3] = height;
-    place[4] = x;
-    place[5] = y;
-    this.transform = place;
+    layOver(this.place, x, y, width, height);
+    this.transform = this.place;
   }
 
   /**
@@ -191,18 +188,15 @@ export class QuadRenderer implements DrawState {
 
   /** Queues a rectangle filled with copies of the texture; the transform maps the unit square to its pixels. */
   drawTextureTransform({ x, y, width, height }: Rect): void {
-    const { texture, transform } = this;
+    const { texture, transform, source } = this;
     if (!texture) return;
     const { realWidth, realHeight } = texture;
-    const [a, b, c, d, left, top] = transform;
-    this.queue.setSource(
-      left / realWidth,
-      top / realHeight,
-      a / realWidth,
-      b / realHeight,
-      c / realWidth,
-      d / realHeight,
-    );
+    source[0] = transform[0] / realWidth;
+    source[1] = transform[1] / realHeight;
+    source[2] = transform[2] / realWidth;
+    source[3] = transform[3] / realHeight;
+    source[4] = transform[4] / realWidth;
+    source[5] = transform[5] / realHeight;
     this.setPlace(x, y, width, height);
     this.enqueue(this.stateFlags(), true);
   }
@@ -227,9 +221,7 @@ export class QuadRenderer implements DrawState {
   }
 
   protected enqueue(flags: number, tiling: boolean, tilemap: TilemapRenderInfo | null = null): void {
-    const { queue, effects, texture } = this;
-    queue.setPlace(this.transform, this.opacity);
-    if (effects?.wobble.enabled) queue.wobble(effects.wobble, Graphics.frameCount);
+    const { queue, texture } = this;
     const wraps = tiling && texture !== null && !texture.canRepeat;
     queue.add(this, wraps ? flags | ShaderFlag.WRAP : flags, tiling).tilemap = tilemap;
     if (queue.quadCount === MAX_QUADS) this.render();

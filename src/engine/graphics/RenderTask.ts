@@ -3,23 +3,11 @@ import { Rect } from "../platform/Rect";
 import { Tone } from "../platform/Tone";
 import type { Effect } from "./Effect";
 import type { EffectCollection } from "./EffectCollection";
+import { ShaderFlag } from "./enumerations";
 import { texturesPerCall } from "./gpu";
 import { Mask, type MaskRecord } from "./Mask";
 import type { Texture2D } from "./Texture2D";
 import type { TilemapRenderInfo } from "./TilemapRenderInfo";
-
-/** Flags of the built-in shader pieces. Registered ones follow from EFFECT on. */
-export const ShaderFlag = {
-  TEXTURE: 1,
-  WRAP: 2,
-  TILEMAP: 4,
-  COLOR_QUAD: 8,
-  TONE: 16,
-  COLOR: 32,
-  STATIC_MASK: 64,
-  DYNAMIC_MASK: 128,
-  EFFECT: 256,
-} as const;
 
 /** Pieces that nothing but the texture decides about. */
 const PLAIN = ShaderFlag.TEXTURE | ShaderFlag.WRAP | ShaderFlag.COLOR_QUAD;
@@ -107,8 +95,9 @@ export class RenderTask implements DrawState {
     return this.textures.push(texture!) - 1;
   }
 
-  drawsSameAs(other: RenderTask): boolean {
+  drawsSameAs(other?: RenderTask): boolean {
     return (
+      other !== undefined &&
       this.quadCount === other.quadCount &&
       this.textures.length === other.textures.length &&
       this.textures.every((texture, place) => texture === other.textures[place]) &&

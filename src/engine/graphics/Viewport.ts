@@ -90,8 +90,7 @@ export class Viewport extends GraphicObject {
       objects.sort(byDrawingOrder);
       this.needsSort = false;
     }
-    for (let index = 0; index < objects.length; index++) {
-      const object = objects[index];
+    for (const [index, object] of objects.entries()) {
       if (object.index !== index) {
         object.index = index;
         object.onIndexChange?.(index);

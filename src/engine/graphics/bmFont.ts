@@ -49,8 +49,8 @@ export function parseBmFont(text: string): BmFont {
 
 /** The key=value pairs of a line; a value in quotes may hold blanks. */
 function readFields(line: string): Record<string, string | undefined> {
-  const fields: Record<string, string> = {};
-  for (const [, key, quoted, plain] of line.matchAll(/(\w+)=(?:"([^"]*)"|(\S*))/g))
+  const fields: Record<string, string | undefined> = {};
+  for (const [, key = "", quoted, plain] of line.matchAll(/(\w+)=(?:"([^"]*)"|(\S*))/g))
     fields[key] = quoted ?? plain;
   return fields;
 }

@@ -1,10 +1,10 @@
 import { Graphics } from "../../services";
 import { Effect } from "./Effect";
-import { BlendMode } from "./enumerations";
+import { BlendMode, ShaderFlag } from "./enumerations";
 import type { GraphicEffect } from "./GraphicEffect";
 import { gl, texturesPerCall } from "./gpu";
 import type { QuadQueue } from "./QuadQueue";
-import { type RenderTask, ShaderFlag, sameRect } from "./RenderTask";
+import { type RenderTask, sameRect } from "./RenderTask";
 import { severalTextures } from "./severalTextures";
 import { Texture2D } from "./Texture2D";
 
@@ -17,8 +17,7 @@ const BYTES_PER_INDEX = 2;
 /** Draws the tasks of a queue whose corners are already on the GPU. State changes only where tasks differ. */
 export function drawTasks(queue: QuadQueue): void {
   let last: RenderTask | null = null;
-  for (let i = 0; i < queue.taskCount; i++) {
-    const task = queue.tasks[i];
+  for (const task of queue.tasks) {
     applyTask(task, last);
     gl.drawElements(
       gl.TRIANGLES,

@@ -13,6 +13,19 @@ export const MaskingType = { STATIC: 0, DYNAMIC: 1 } as const;
  */
 export const GraphicEffectType = { BASE: 0, ADDON: 1, INTERNAL: 2 } as const;
 
+/** The built-in shader pieces, a bit each. Registered ones follow from EFFECT on. */
+export const ShaderFlag = {
+  TEXTURE: 1,
+  WRAP: 2,
+  TILEMAP: 4,
+  COLOR_QUAD: 8,
+  TONE: 16,
+  COLOR: 32,
+  STATIC_MASK: 64,
+  DYNAMIC_MASK: 128,
+  EFFECT: 256,
+} as const;
+
 /** Alignment of text in its box: left, centre, right across; top, middle, bottom down. */
 export const TextAlignment = { LEFT: 0, TOP: 0, CENTER: 1, RIGHT: 2, BOTTOM: 2 } as const;
 

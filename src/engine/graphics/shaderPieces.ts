@@ -1,5 +1,5 @@
 import { EffectInfo } from "./EffectInfo";
-import { GraphicEffectType } from "./enumerations";
+import { GraphicEffectType, ShaderFlag } from "./enumerations";
 
 const { BASE, ADDON } = GraphicEffectType;
 const TEXTURE0 = "uniform sampler2D Texture0;";
@@ -10,24 +10,32 @@ const AUTOTILES = "uniform SHARED vec2 autotileSettings;";
 const COORDINATE_AND_OPACITY = ["varying vec2 textureCoord;", "varying vec4 vColor;"];
 const TILE_COORDINATES = ["varying vec2 dataTextureCoord;", "varying vec2 pixelCoord;"];
 
-function piece(id: number, type: number, define: string, uniforms: string[], call?: string): EffectInfo {
+/** A piece that calls the template's function of its name, and defines what that needs. */
+function piece(name: string, id: number, type: number, uniforms: string[]): EffectInfo {
   return new EffectInfo({
     id,
     type,
+    name,
     uniforms,
-    defines: [`#define ${define}`],
+    defines: [`#define USE_${name.toUpperCase()}`],
     varying: uniforms.includes(TEXTURE0) ? COORDINATE_AND_OPACITY : [],
-    functionCalls: call ? [`${call}();`] : [],
+    functionCalls: [`${name}();`],
   });
 }
 
 /** The built-in shader pieces. The last two get their flag when start-up registers them. */
-export const fragmentPieces: Record<string, EffectInfo> = {
-  texture_color: piece(1, BASE, "USE_TEXTURE_COLOR", [TEXTURE0], "texture_color"),
-  texture_color_tiling: piece(2, ADDON, "USE_TEXTURE_TILING", ["uniform vec2 TextureMax;"]),
+export const fragmentPieces = {
+  texture_color: piece("texture_color", ShaderFlag.TEXTURE, BASE, [TEXTURE0]),
+  texture_color_tiling: new EffectInfo({
+    id: ShaderFlag.WRAP,
+    name: "texture_color_tiling",
+    defines: ["#define USE_TEXTURE_TILING"],
+    uniforms: ["uniform vec2 TextureMax;"],
+  }),
   tilemap: new EffectInfo({
-    id: 4,
+    id: ShaderFlag.TILEMAP,
     type: BASE,
+    name: "tilemap",
     defines: ["#define USE_TILEMAP"],
     uniforms: [
       "uniform sampler2D DataTexture;",
@@ -39,28 +47,23 @@ export const fragmentPieces: Record<string, EffectInfo> = {
     varying: TILE_COORDINATES,
     functionCalls: ["tilemap();"],
   }),
-  color_quad: piece(8, BASE, "USE_COLOR_QUAD", [COLOR], "color_quad"),
-  tinting: piece(16, ADDON, "USE_TINTING", [TEXTURE0, "uniform vec4 Tone;"], "tinting"),
-  color: piece(32, ADDON, "USE_COLOR", [TEXTURE0, COLOR], "color"),
-  static_mask: piece(
-    64,
-    ADDON,
-    "USE_STATIC_MASK",
-    [TEXTURE0, TEXTURE1, "uniform vec2 MaskOffset;"],
-    "static_mask",
-  ),
-  dynamic_mask: piece(
-    128,
-    ADDON,
-    "USE_DYNAMIC_MASK",
-    [TEXTURE0, TEXTURE1, "uniform float Vague;", "uniform float CurrentValue;"],
-    "dynamic_mask",
-  ),
-  lod_blur: piece(0, BASE, "USE_LOD_BLUR", [TEXTURE0, "uniform float LodBlurPower;"], "lod_blur"),
-  pixelate: piece(0, BASE, "USE_PIXELATE", [TEXTURE0, "uniform vec2 PixelateSize;"], "pixelate"),
+  color_quad: piece("color_quad", ShaderFlag.COLOR_QUAD, BASE, [COLOR]),
+  tinting: piece("tinting", ShaderFlag.TONE, ADDON, [TEXTURE0, "uniform vec4 Tone;"]),
+  color: piece("color", ShaderFlag.COLOR, ADDON, [TEXTURE0, COLOR]),
+  static_mask: piece("static_mask", ShaderFlag.STATIC_MASK, ADDON, [
+    TEXTURE0,
+    TEXTURE1,
+    "uniform vec2 MaskOffset;",
+  ]),
+  dynamic_mask: piece("dynamic_mask", ShaderFlag.DYNAMIC_MASK, ADDON, [
+    TEXTURE0,
+    TEXTURE1,
+    "uniform float Vague;",
+    "uniform float CurrentValue;",
+  ]),
+  lod_blur: piece("lod_blur", 0, BASE, [TEXTURE0, "uniform float LodBlurPower;"]),
+  pixelate: piece("pixelate", 0, BASE, [TEXTURE0, "uniform vec2 PixelateSize;"]),
 };
-fragmentPieces.lod_blur.name = "lod_blur";
-fragmentPieces.pixelate.name = "pixelate";
 
 export const vertexPieces = {
   position: new EffectInfo({

@@ -2,7 +2,14 @@
  * A 2 x 3 matrix as six numbers: x' = m[0] x + m[2] y + m[4], y' = m[1] x + m[3] y + m[5]. A plain list, since
  * saved games hold the transforms of ghosts. The operations multiply on the right: the last one acts first.
  */
-export type Transform = number[];
+export type Transform = [
+  acrossX: number,
+  acrossY: number,
+  downX: number,
+  downY: number,
+  x: number,
+  y: number,
+];
 
 const RADIANS_PER_DEGREE = Math.PI / 180;
 
@@ -11,17 +18,38 @@ export function identity(): Transform {
 }
 
 export function copyTransform(target: Transform, source: Transform): void {
-  for (let i = 0; i < 6; i++) target[i] = source[i];
+  target[0] = source[0];
+  target[1] = source[1];
+  target[2] = source[2];
+  target[3] = source[3];
+  target[4] = source[4];
+  target[5] = source[5];
 }
 
 export function resetTransform(target: Transform): void {
-  target[0] = target[3] = 1;
-  target[1] = target[2] = target[4] = target[5] = 0;
+  layOver(target, 0, 0, 1, 1);
+}
+
+/** Maps the unit square onto a rectangle. */
+export function layOver(target: Transform, x: number, y: number, width: number, height: number): void {
+  target[0] = width;
+  target[1] = target[2] = 0;
+  target[3] = height;
+  target[4] = x;
+  target[5] = y;
+}
+
+export function mapX(transform: Transform, x: number, y: number): number {
+  return transform[4] + transform[0] * x + transform[2] * y;
+}
+
+export function mapY(transform: Transform, x: number, y: number): number {
+  return transform[5] + transform[1] * x + transform[3] * y;
 }
 
 export function translate(target: Transform, x: number, y: number): void {
-  target[4] += target[0] * x + target[2] * y;
-  target[5] += target[1] * x + target[3] * y;
+  target[4] = mapX(target, x, y);
+  target[5] = mapY(target, x, y);
 }
 
 export function scale(target: Transform, x: number, y: number): void {
@@ -35,7 +63,7 @@ export function scale(target: Transform, x: number, y: number): void {
 export function rotate(target: Transform, degrees: number): void {
   const sine = Math.sin(degrees * RADIANS_PER_DEGREE);
   const cosine = Math.cos(degrees * RADIANS_PER_DEGREE);
-  const [a, b, c, d] = target as [number, number, number, number];
+  const [a, b, c, d] = target;
   target[0] = a * cosine + c * sine;
   target[1] = b * cosine + d * sine;
   target[2] = c * cosine - a * sine;
@@ -51,7 +79,7 @@ export function rotateAbout(target: Transform, degrees: number, x: number, y: nu
 
 /** Writes the inverse of `source`; a matrix that flattens everything to a line gives the identity. */
 export function invertTransform(target: Transform, source: Transform): void {
-  const [a, b, c, d, x, y] = source as [number, number, number, number, number, number];
+  const [a, b, c, d, x, y] = source;
   const determinant = a * d - b * c;
   if (determinant === 0) {
     resetTransform(target);

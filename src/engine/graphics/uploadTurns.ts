@@ -13,10 +13,11 @@ export function uploadTurn(pixels: number): Promise<void> {
 
 function serve(): void {
   let served = 0;
-  do {
-    const { pixels, begin } = waiting.shift()!;
+  for (const { pixels, begin } of [...waiting]) {
+    if (served > 0 && served + pixels > PIXELS_A_FRAME) break;
     served += pixels;
+    waiting.shift();
     begin();
-  } while (waiting.length > 0 && served + waiting[0].pixels <= PIXELS_A_FRAME);
+  }
   if (waiting.length > 0) requestAnimationFrame(serve);
 }

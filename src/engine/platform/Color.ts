@@ -5,6 +5,8 @@ export interface ColorRecord {
   alpha: number;
 }
 
+type Channels = [red: number, green: number, blue: number];
+
 /** What a channel is multiplied by for the 0 to 1 scale of canvas colours. */
 const UNIT = 0.00392156862745;
 
@@ -93,18 +95,17 @@ export class Color {
   static hslToRgb(h: number, s: number, l: number): { r: number; g: number; b: number } {
     const chroma = (1 - Math.abs(2 * l - 1)) * s;
     const second = chroma * (1 - Math.abs(((h / 60) % 2) - 1));
-    const sectors = [
+    const last: Channels = [chroma, 0, second];
+    const sectors: Channels[] = [
       [chroma, second, 0],
       [second, chroma, 0],
       [0, chroma, second],
       [0, second, chroma],
       [second, 0, chroma],
-      [chroma, 0, second],
     ];
+    const [r, g, b] = sectors[Math.floor(h / 60)] ?? last;
     const offset = l - chroma / 2;
-    const [r, g, b] = (sectors[Math.floor(h / 60)] ?? sectors[5]).map((value) =>
-      Math.max(0, Math.floor(255 * (value + offset))),
-    );
-    return { r, g, b };
+    const channel = (value: number): number => Math.max(0, Math.floor(255 * (value + offset)));
+    return { r: channel(r), g: channel(g), b: channel(b) };
   }
 }

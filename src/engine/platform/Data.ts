@@ -15,7 +15,10 @@ export const dataCache: Record<string, StoredDocument | undefined> = {};
 const ENTRY = /^GS\.dataCache\['([^']+)'\] = /;
 const PACK = "data/pack.json";
 
-let pack: Promise<Record<string, StoredDocument>> | null = null;
+/** By uid. */
+type Pack = Map<string, StoredDocument>;
+
+let pack: Promise<Pack> | null = null;
 
 export const Data = {
   /**
@@ -46,9 +49,8 @@ async function readDocument(uid: string): Promise<StoredDocument> {
     const edited = await readEdited(uid);
     if (edited) return edited;
   }
-  const packed = await readPack();
-  if (Object.hasOwn(packed, uid)) return packed[uid];
-  return parseDocument(uid, await readText(`data/${uid}.data`));
+  const packed = (await readPack()).get(uid);
+  return packed ?? parseDocument(uid, await readText(`data/${uid}.data`));
 }
 
 /** What the authoring editor has written for a test; null for a document that is still as it was built. */
@@ -62,14 +64,14 @@ async function readEdited(uid: string): Promise<StoredDocument | null> {
 }
 
 /** A pack that does not come, or only half, is asked for again with the next documents. */
-function readPack(): Promise<Record<string, StoredDocument>> {
+function readPack(): Promise<Pack> {
   pack ??= readText(PACK)
-    .then(JSON.parse)
-    .catch((error) => {
+    .then((text): Pack => new Map(Object.entries(JSON.parse(text))))
+    .catch((error): Pack => {
       if (!(error instanceof MissingFile)) pack = null;
-      return {};
+      return new Map();
     });
-  return pack as Promise<Record<string, StoredDocument>>;
+  return pack;
 }
 
 /** Takes the text of a document's file; one that names another document is refused. */

@@ -7,7 +7,9 @@ export const DataPreparer = {
     if (!$PARAMS.needsPreparation) return bytes;
     const key = DataPreparer.generateKey();
     const view = new Uint8Array(bytes);
-    for (let index = 0; index < view.length; index++) view[index] ^= key[index % key.length] & 0xff;
+    view.forEach((byte, place) => {
+      view[place] = byte ^ (key[place % key.length] ?? 0);
+    });
     return bytes;
   },
 

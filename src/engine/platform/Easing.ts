@@ -34,7 +34,7 @@ export class Easing {
 
   /** The equation that `type` names. */
   get func(): EasingFunction {
-    return Easings.EASE_FUNCTIONS[this.type[0]][this.type[1]];
+    return Easings.equationOf(this.type);
   }
 
   /** Begins a move between two points. A duration of 0 counts as 1. */

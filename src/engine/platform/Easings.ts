@@ -1,4 +1,4 @@
-import { easingTable } from "./easingFunctions";
+import { type ByDirection, type EasingFunction, easingTable, linear } from "./easingFunctions";
 
 /** Names a curve by its kind (0 linear to 10 back) and its direction (0 out, 1 in, 2 in-out). */
 export type EasingDescriptor = readonly [kind: number, direction: number];
@@ -9,55 +9,66 @@ export interface EasingRecord {
   inOut: number;
 }
 
-const kindNames = [
-  "linear",
-  "quad",
-  "cubic",
-  "quart",
-  "quint",
-  "sine",
-  "expo",
-  "circ",
-  "elastic",
-  "bounce",
-  "back",
-];
-const directionNames = ["out", "in", "inout"];
 /** The easing of whoever asks for none. */
 export const LINEAR: EasingDescriptor = [0, 0];
 
-const pairs: readonly (readonly EasingDescriptor[])[] = easingTable.map((_, kind) =>
-  directionNames.map((_, direction) => (kind === 0 ? LINEAR : [kind, direction])),
-);
+const row = (kind: number): ByDirection<EasingDescriptor> => [
+  [kind, 0],
+  [kind, 1],
+  [kind, 2],
+];
+
+/** In the order of their numbers. */
+const kinds = {
+  linear: [LINEAR, LINEAR, LINEAR] as ByDirection<EasingDescriptor>,
+  quad: row(1),
+  cubic: row(2),
+  quart: row(3),
+  quint: row(4),
+  sine: row(5),
+  expo: row(6),
+  circ: row(7),
+  elastic: row(8),
+  bounce: row(9),
+  back: row(10),
+};
+const rows = Object.values(kinds);
 
 /** Finds the pair of an easing from whatever form the data has. */
 export const Easings = {
   /** The equations by kind and direction. */
-  EASE_FUNCTIONS: easingTable.map((row) => row.map(([, equation]) => equation)),
-  BY_INDEX: pairs,
+  EASE_FUNCTIONS: easingTable,
+  BY_INDEX: rows,
   BY_STRING: Object.fromEntries(
-    kindNames.flatMap((kind, row) =>
-      directionNames.map((direction, column) => [`${kind}_${direction}`, pairs[row][column]]),
-    ),
+    Object.entries(kinds).flatMap(([kind, [out, easeIn, inOut]]) => [
+      [`${kind}_out`, out],
+      [`${kind}_in`, easeIn],
+      [`${kind}_inout`, inOut],
+    ]),
   ) as Record<string, EasingDescriptor | undefined>,
-  EASE_LINEAR: pairs[0],
-  EASE_QUADRATIC: pairs[1],
-  EASE_CUBIC: pairs[2],
-  EASE_QUARTIC: pairs[3],
-  EASE_QUINTIC: pairs[4],
-  EASE_SINUSOIDAL: pairs[5],
-  EASE_EXPONENTIAL: pairs[6],
-  EASE_CIRCULAR: pairs[7],
-  EASE_ELASTIC: pairs[8],
-  EASE_BOUNCE: pairs[9],
-  EASE_BACK: pairs[10],
+  EASE_LINEAR: kinds.linear,
+  EASE_QUADRATIC: kinds.quad,
+  EASE_CUBIC: kinds.cubic,
+  EASE_QUARTIC: kinds.quart,
+  EASE_QUINTIC: kinds.quint,
+  EASE_SINUSOIDAL: kinds.sine,
+  EASE_EXPONENTIAL: kinds.expo,
+  EASE_CIRCULAR: kinds.circ,
+  EASE_ELASTIC: kinds.elastic,
+  EASE_BOUNCE: kinds.bounce,
+  EASE_BACK: kinds.back,
 
+  /** One that does not exist is linear. */
   fromValues(kind: number, direction: number): EasingDescriptor {
-    return pairs[kind][direction];
+    return rows[kind]?.[direction] ?? LINEAR;
   },
 
   fromObject({ type, inOut }: EasingRecord): EasingDescriptor {
-    return pairs[type][inOut];
+    return Easings.fromValues(type, inOut);
+  },
+
+  equationOf([kind, direction]: EasingDescriptor): EasingFunction {
+    return easingTable[kind]?.[direction] ?? linear;
   },
 
   /** Takes names such as "cubic_in". No name means linear; an unknown one gives nothing. */

@@ -50,8 +50,8 @@ export class Input {
   Gamepad: unknown = null;
   private readonly touchZones = new TouchZones(this);
 
-  /** The frame in which each arrow went down, 0 while it is up. */
-  private arrowFrames: Record<number, number> = { 37: 0, 38: 0, 39: 0, 40: 0 };
+  /** The frame in which each arrow that is down went down. */
+  private readonly arrowFrames = new Map<number, number>();
 
   constructor() {
     Object.assign(this, keyCodes);
@@ -70,17 +70,15 @@ export class Input {
     this.keyDown = false;
     this.keyUp = false;
     if (this.Mouse.initialized) this.Mouse.update();
-    for (let code = 0; code < KEY_COUNT; code++) {
-      if (this.keys[code] === RELEASED) this.keys[code] = UP;
-      if (this.keys[code] === DOWN) this.pressTimes[code]++;
-      const frames = this.pressTimes[code];
+    for (const [code, time] of this.pressTimes.entries()) {
+      const frames = this.press(code) ? time + 1 : time;
+      this.pressTimes[code] = frames;
+      if (this.release(code)) this.keys[code] = UP;
       this.triggeredKeys[code] = frames === 1 ? 1 : 0;
       const isRepeated = frames > REPEAT_DELAY_FRAMES && frames % REPEAT_INTERVAL_FRAMES === 0;
       this.repeatedKeys[code] = frames === 1 || isRepeated ? 1 : 0;
     }
-    for (let arrow = this.LEFT; arrow <= this.DOWN; arrow++) {
-      if (this.keys[arrow] === UP) this.arrowFrames[arrow] = 0;
-    }
+    for (const arrow of this.arrowFrames.keys()) if (!this.press(arrow)) this.arrowFrames.delete(arrow);
     if (this.Gamepad) pollGamepad(this);
   }
 
@@ -142,16 +140,14 @@ export class Input {
   private isLastArrow(arrow: number): boolean {
     if (!this.press(arrow)) return false;
     if (this.isTouchDevice) return true;
-    for (let other = this.LEFT; other <= this.DOWN; other++) {
-      if (other !== arrow && this.arrowFrames[other] >= this.arrowFrames[arrow]) return false;
-    }
-    return true;
+    const frame = this.arrowFrames.get(arrow) ?? 0;
+    return [...this.arrowFrames].every(([other, otherFrame]) => other === arrow || otherFrame < frame);
   }
 
   /** Holds a key down, whatever does the pressing. */
   holdKey(code: number): void {
     this.keys[code] = DOWN;
-    if (code in this.arrowFrames) this.arrowFrames[code] = Graphics.frameCount;
+    if (code >= this.LEFT && code <= this.DOWN) this.arrowFrames.set(code, Graphics.frameCount);
   }
 
   releaseKey(code: number): void {

@@ -147,8 +147,9 @@ export class Mouse {
 
   /** A tap that is shorter than a frame is first seen as down, then as released. */
   private release(button: number): void {
-    this.lateButtons[button] = this.freshButtons[button];
-    if (this.buttons[button] !== DOWN || this.freshButtons[button]) return;
+    const isFresh = this.freshButtons[button] === 1;
+    this.lateButtons[button] = isFresh ? 1 : 0;
+    if (isFresh || !this.press(button)) return;
     this.buttons[button] = RELEASED;
     this.buttonUp = true;
   }

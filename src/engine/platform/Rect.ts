@@ -35,10 +35,17 @@ export class Rect {
   /** The left and top edges belong to a rectangle, the right and bottom ones do not. */
   static contains(x: number, y: number, width: number, height: number, px: number, py: number): boolean;
   static contains(rect: RectRecord, px: number, py: number): boolean;
-  static contains(first: number | RectRecord, second: number, third: number, ...rest: number[]): boolean {
+  static contains(
+    first: number | RectRecord,
+    second: number,
+    third: number,
+    height = 0,
+    px = 0,
+    py = 0,
+  ): boolean {
     if (typeof first === "object")
       return isInside(first.x, first.y, first.width, first.height, second, third);
-    return isInside(first, second, third, rest[0], rest[1], rest[2]);
+    return isInside(first, second, third, height, px, py);
   }
 
   /** Rectangles that only touch intersect as well. */

@@ -56,25 +56,28 @@ const along =
   (time, start, change, duration) =>
     start + change * curve(time / duration);
 
-const row = (name: string, easeIn: Curve, inOut = halves(easeIn)): [string, EasingFunction][] => [
-  [`Math.easeOut${name}`, along(reversed(easeIn))],
-  [`Math.easeIn${name}`, along(easeIn)],
-  [`Math.easeInOut${name}`, along(inOut)],
+/** What there is of each kind of easing: for out, in and in-out. */
+export type ByDirection<Value> = readonly [Value, Value, Value];
+
+const row = (easeIn: Curve, inOut = halves(easeIn)): ByDirection<EasingFunction> => [
+  along(reversed(easeIn)),
+  along(easeIn),
+  along(inOut),
 ];
 
-const linear: [string, EasingFunction] = ["Math.linearTween", along(power(1))];
+export const linear = along(power(1));
 
-/** One row for each kind of easing, with the name and the equation for out, in and in-out. */
-export const easingTable: readonly (readonly [string, EasingFunction][])[] = [
+/** By the number of the kind. */
+export const easingTable: readonly ByDirection<EasingFunction>[] = [
   [linear, linear, linear],
-  row("Quad", power(2)),
-  row("Cubic", power(3)),
-  row("Quart", power(4)),
-  row("Quint", power(5)),
-  row("Sine", sinusoidal),
-  row("Expo", exponential),
-  row("Circ", circular),
-  row("Elastic", elastic(0.3), halves(elastic(0.45))),
-  row("Bounce", reversed(bounceOut)),
-  row("Back", back(OVERSHOOT), halves(back(OVERSHOOT * 1.525))),
+  row(power(2)),
+  row(power(3)),
+  row(power(4)),
+  row(power(5)),
+  row(sinusoidal),
+  row(exponential),
+  row(circular),
+  row(elastic(0.3), halves(elastic(0.45))),
+  row(reversed(bounceOut)),
+  row(back(OVERSHOOT), halves(back(OVERSHOOT * 1.525))),
 ];

@@ -37,8 +37,7 @@ export function easingOf(
   interpreter: Component_CommandInterpreter,
   easing?: EasingParams | null,
 ): EasingDescriptor | null {
-  const directions = easing ? Easings.BY_INDEX[interpreter.numberValueOf(easing.type)] : undefined;
-  return directions?.[easing?.inOut ?? 0] ?? null;
+  return easing ? Easings.fromValues(interpreter.numberValueOf(easing.type), easing.inOut ?? 0) : null;
 }
 
 /** What the command says of its transition; locked fields are those of the defaults. */

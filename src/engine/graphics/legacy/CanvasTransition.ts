@@ -1,10 +1,18 @@
-import type { Bitmap } from "../Bitmap";
+import { Bitmap } from "../Bitmap";
+
+/** The held picture, as far as it still shows. */
+interface Veil {
+  pixels: ImageData;
+  /** The grey levels of the mask image, pixel by pixel. */
+  levels: Uint8ClampedArray;
+  surface: CanvasRenderingContext2D;
+}
 
 /** Blends a canvas from one picture to another, step by step. */
 export class CanvasTransition {
   /** How far the new picture has come, 0-255. */
   currentAlpha = 0;
-  private readonly pixels: { source: ImageData; target: ImageData; mask: ImageData } | null = null;
+  private readonly veil: Veil | null = null;
 
   /**
    * Lasts `duration` frames. With a loaded mask image its dark parts give way first, with a soft edge of `vague`
@@ -19,13 +27,16 @@ export class CanvasTransition {
   ) {
     if (!mask?.loaded) return;
     const { width, height } = sourceBitmap;
-    const read = (bitmap: Bitmap): ImageData => bitmap.getImageData(0, 0, width, height);
-    this.pixels = { source: read(sourceBitmap), target: read(targetBitmap), mask: read(mask) };
+    this.veil = {
+      pixels: sourceBitmap.getImageData(0, 0, width, height),
+      levels: mask.getImageData(0, 0, width, height).data.filter((_, place) => place % 4 === 0),
+      surface: new Bitmap(width, height, 1).context!,
+    };
   }
 
   /** Draws the next step and tells whether it was the last one. */
   drawStep(context: CanvasRenderingContext2D): boolean {
-    if (this.pixels) this.drawMaskStep(context);
+    if (this.veil) this.drawMaskStep(context, this.veil);
     else this.drawFadeStep(context);
     this.currentAlpha += 255 / this.duration;
     return this.currentAlpha >= 255;
@@ -38,18 +49,15 @@ export class CanvasTransition {
     context.globalAlpha = 1;
   }
 
-  private drawMaskStep(context: CanvasRenderingContext2D): void {
-    const { source, target, mask } = this.pixels!;
-    const result = new ImageData(source.width, source.height);
-    for (let i = 0; i < result.data.length; i += 4) {
-      const above = mask.data[i] - this.currentAlpha;
+  private drawMaskStep(context: CanvasRenderingContext2D, { pixels, levels, surface }: Veil): void {
+    for (const [place, level] of levels.entries()) {
+      const above = level - this.currentAlpha;
       let share = above < 0 ? 0 : 1;
       if (above >= 0 && above < this.vague) share = above / this.vague;
-      for (let channel = i; channel < i + 3; channel++) {
-        result.data[channel] = source.data[channel] * share + target.data[channel] * (1 - share);
-      }
-      result.data[i + 3] = 255;
+      pixels.data[4 * place + 3] = 255 * share;
     }
-    context.putImageData(result, 0, 0);
+    surface.putImageData(pixels, 0, 0);
+    context.drawImage(this.targetBitmap.image!, 0, 0);
+    context.drawImage(surface.canvas, 0, 0);
   }
 }

@@ -107,34 +107,38 @@ export class Tilemap extends GraphicObject {
   }
 
   splitMapData(): void {
-    const { mapData, width, height, depth } = this;
-    const { invisibleTileId } = this.tilesetConfig;
-    const emptyLayers = (): number[][] =>
-      Array.from({ length: depth }, () => new Array(width * height).fill(invisibleTileId));
-    this.lowerMapData = emptyLayers();
-    this.upperMapData = emptyLayers();
-    for (const [index, id] of (mapData ?? []).entries()) {
-      const layer = Math.floor(index / (width * height));
-      const cell = index % (width * height);
-      if (layer >= depth) break;
-      const half = this.priorities[id] > 0 ? this.upperMapData : this.lowerMapData;
-      half[layer][cell] = this.convertTileId(id, index, 8, cell % width, Math.floor(cell / width), layer);
-    }
+    this.lowerMapData = this.layersOf(false);
+    this.upperMapData = this.layersOf(true);
+  }
+
+  /** The cells of all layers; those that belong to the other half are empty. */
+  private layersOf(isUpper: boolean): number[][] {
+    const { mapData, priorities, width, height, depth } = this;
+    const cells = width * height;
+    return Array.from({ length: depth }, (_, layer) =>
+      Array.from({ length: cells }, (_, cell) => {
+        const index = layer * cells + cell;
+        const id = mapData?.[index];
+        if (id === undefined || (priorities[id] ?? 0) > 0 !== isUpper)
+          return this.tilesetConfig.invisibleTileId;
+        return this.convertTileId(id, index, 8, cell % width, Math.floor(cell / width), layer);
+      }),
+    );
   }
 
   /** Merges layers that never fill the same cell, in place. */
   shrinkLayers(layers: number[][]): void {
-    const { invisibleTileId } = this.tilesetConfig;
-    const isFilled = (id: number): boolean => id !== invisibleTileId;
-    for (let target = 0; target + 1 < layers.length; ) {
-      const [below, above] = [layers[target], layers[target + 1]];
-      if (below.some((id, cell) => isFilled(id) && isFilled(above[cell]))) {
-        target++;
-        continue;
+    const isEmpty = (id?: number): boolean => id === this.tilesetConfig.invisibleTileId;
+    const merged: number[][] = [];
+    for (const layer of layers) {
+      const below = merged.at(-1);
+      if (below?.every((id, cell) => isEmpty(id) || isEmpty(layer[cell]))) {
+        merged[merged.length - 1] = layer.map((id, cell) => (isEmpty(id) ? (below[cell] ?? id) : id));
+      } else {
+        merged.push(layer);
       }
-      layers[target] = below.map((id, cell) => (isFilled(id) ? id : above[cell]));
-      layers.splice(target + 1, 1);
     }
+    layers.splice(0, layers.length, ...merged);
   }
 
   // For derived maps that keep something, or hide their layers; this one does neither.
@@ -143,8 +147,10 @@ export class Tilemap extends GraphicObject {
   hide(_isHidden: boolean): void {}
 
   createLayers(): void {
+    const [firstTileset] = this.expandedTilesets;
+    if (!firstTileset) return;
     const create = (data: number[], place: number, z: number): TilemapLayer => {
-      const tileset = this.expandedTilesets[place] ?? this.expandedTilesets[0];
+      const tileset = this.expandedTilesets[place] ?? firstTileset;
       const { viewport, width, height, tileSize, animationSpeed } = this;
       const layer = new TilemapLayer(viewport, this, width, height, data, tileSize, tileset, animationSpeed);
       layer.z = z;

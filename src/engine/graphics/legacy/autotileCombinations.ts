@@ -12,14 +12,17 @@ const LIST = `
 
 /** The 48 tiles of an expanded autotile, in their order. */
 export const combinations: readonly Combination[] = LIST.split(";").map((entry) => {
-  const [sides, corners] = entry.trim().split("-");
+  const [sides = "", corners = ""] = entry.trim().split("-");
   return { sides, corners };
 });
 
-const CORNER_NAMES = [
+// By column and row of a quarter.
+const SIDES = ["l", "r"] as const;
+const ENDS = ["t", "b"] as const;
+const CORNERS = [
   ["1", "4"],
   ["2", "3"],
-];
+] as const;
 
 /**
  * Where a quarter of a tile lies on the sheet, in half tiles. The sheet is 3 by 4 tiles: below its first row a patch
@@ -30,9 +33,9 @@ export function quarterSource(
   column: 0 | 1,
   row: 0 | 1,
 ): { x: number; y: number } {
-  if (corners.includes(CORNER_NAMES[column][row])) return { x: 4 + column, y: row };
-  const isAtSide = sides.includes("lr"[column]);
-  const isAtEnd = sides.includes("tb"[row]);
+  if (corners.includes(CORNERS[column][row])) return { x: 4 + column, y: row };
+  const isAtSide = sides.includes(SIDES[column]);
+  const isAtEnd = sides.includes(ENDS[row]);
   const patchColumn = isAtSide ? 2 * column : 1;
   const patchRow = isAtEnd ? 2 * row : 1;
   return { x: 2 * patchColumn + column, y: 2 + 2 * patchRow + row };

@@ -61,11 +61,11 @@ export function drawBorder(
   for (const [left, skinLeft] of [
     [x, frame.x],
     [right, skinRight],
-  ]) {
+  ] as const) {
     for (const [top, skinTop] of [
       [y, frame.y],
       [bottom, skinBottom],
-    ]) {
+    ] as const) {
       renderer.drawBitmapSimple(bitmap, left, top, corner, corner, skinLeft, skinTop, corner, corner);
     }
   }
