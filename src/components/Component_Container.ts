@@ -42,6 +42,8 @@ export class Component_Container<Host extends Object_Base = Object_Base> extends
         hiddenWithScene.add(object);
         object.visible = false;
       }
+      // Controls rest while they cannot be seen.
+      object.needsUpdate = true;
       object.update();
     }
   }

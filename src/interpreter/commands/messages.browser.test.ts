@@ -101,6 +101,15 @@ it.each([
   expect([visible, opacity, offset.x, offset.y]).toEqual([true, 255, 0, 0]);
 });
 
+it("a text in an area of its own types on when the interface comes back", () => {
+  runCommands(...writeIntoArea, say("Hello"));
+  scene.behavior.changeUIVisibility(false);
+  stepFrames(3);
+  scene.behavior.changeUIVisibility(true);
+  stepFrames(30);
+  expect(log()).toEqual(["Hello"]);
+});
+
 it("a text goes along when its area slides", () => {
   runCommands(...writeIntoArea, say("Hello"));
   const { layout, message: written } = scene.messageAreaContainer.get("d", 1)!;
