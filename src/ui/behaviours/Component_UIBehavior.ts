@@ -1,38 +1,31 @@
-import { Component } from "../../components/Component";
 import type { EventData } from "../../components/Component_EventEmitter";
 import type { GlobalHandlers } from "../../components/globalEvents";
 import type { Press } from "../../components/Press";
 import { isPointerOver } from "../../components/pointer";
 import { ObjectManager } from "../../runtime/ObjectManager";
-import { GlobalEventManager, Input, SceneManager } from "../../services";
+import { GlobalEventManager, Input } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import type { Style } from "../framework/Style";
 import { initialViewStates, ViewState, type ViewStateNumber, type ViewStates } from "../values/enumerations";
 import { outwardsFrom } from "../values/outwardsFrom";
-import { findAnimation } from "./animationSteps";
 import { Component_HotspotBehavior } from "./Component_HotspotBehavior";
+import { Component_TreeAnimation } from "./Component_TreeAnimation";
 import { GlobalListeners } from "./GlobalListeners";
 import { select } from "./selection";
 
-type ControlCallback = ((control: Object_UIElement) => void) | null;
-
 /**
  * Holds the view states of a control (hover, selected, enabled, focused) and dresses it in the styles of its states.
- * Also the keyboard focus, and the animations with which a tree of controls appears and disappears.
+ * Also its place in the keyboard focus.
  */
-export class Component_UIBehavior extends Component<Object_UIElement> {
+export class Component_UIBehavior extends Component_TreeAnimation {
   static override objectCodecBlackList = ["listeners", "disappearCallback"];
 
   containsPointer = false;
   /** Id of the control that follows in the focus chain; it may be built later than this one. */
   nextKeyObjectId: string | null = null;
-  /** Parts of the running appear or disappear animation that have not ended. */
-  disappearCounter = 0;
-  disappearCallback: ControlCallback = null;
   private viewData_ = initialViewStates();
   private nextKeyObject_: Object_UIElement | null = null;
   private prevKeyObject_: Object_UIElement | null = null;
-  private isHoldingInput = false;
   protected override listeners = new GlobalListeners();
 
   constructor(control?: object) {
@@ -115,11 +108,6 @@ export class Component_UIBehavior extends Component<Object_UIElement> {
       };
     }
     this.listeners.listen(this.object, handlers);
-  }
-
-  override dispose(): void {
-    super.dispose();
-    this.releaseInput();
   }
 
   override update(): void {
@@ -223,70 +211,5 @@ export class Component_UIBehavior extends Component<Object_UIElement> {
     this.object.needsUpdate = true;
     select(this);
     this.updateParentStyle();
-  }
-
-  // Coming in and leaving
-
-  /** Lays a new tree of controls out; the second pass settles what depends on the sizes of children. */
-  prepare(): void {
-    const { scene } = SceneManager;
-    if (scene) scene.preparing = true;
-    this.object.update();
-    this.object.update();
-    if (scene) scene.preparing = false;
-  }
-
-  /** Plays the "onInitialize" animations of the tree. Input rests until they have ended. */
-  appear(callback: ControlCallback = null): void {
-    this.animateTree("onInitialize", callback);
-  }
-
-  /** Plays the "onTerminate" animations of the tree. Input rests until they have ended. */
-  disappear(callback: ControlCallback = null): void {
-    this.animateTree("onTerminate", callback);
-  }
-
-  /**
-   * Plays the animation that answers to an event, here and in all sub-objects, and calls back when the last has
-   * ended: at once when there is none. A run that is still going on is given up, its callback with it.
-   */
-  executeAnimation(event: string, callback: ControlCallback = null): void {
-    this.releaseInput();
-    this.playParts(event, callback);
-  }
-
-  private animateTree(event: string, callback: ControlCallback): void {
-    this.releaseInput();
-    this.isHoldingInput = true;
-    GlobalEventManager.emit("uiAnimationStart");
-    this.playParts(event, (control) => {
-      this.releaseInput();
-      callback?.(control);
-    });
-  }
-
-  private playParts(event: string, callback: ControlCallback): void {
-    const { object } = this;
-    const parts = object.subObjects as (Object_UIElement | null)[];
-    // The control's own part is the last one, so no child can end the run before all have begun.
-    this.disappearCounter = parts.length + 1;
-    this.disappearCallback = callback;
-    const endPart = (): void => {
-      this.disappearCounter--;
-      if (this.disappearCounter === 0) this.disappearCallback?.(object);
-    };
-    for (const part of [...parts]) {
-      if (part?.ui) part.ui.executeAnimation(event, endPart);
-      else endPart();
-    }
-    const animation = findAnimation(object.animations, event);
-    if (animation && object.animationExecutor) object.animationExecutor.execute(animation, endPart);
-    else endPart();
-  }
-
-  private releaseInput(): void {
-    if (!this.isHoldingInput) return;
-    this.isHoldingInput = false;
-    GlobalEventManager.emit("uiAnimationFinish");
   }
 }
