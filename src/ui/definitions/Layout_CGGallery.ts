@@ -9,9 +9,9 @@ import { UIConstants } from "./Constants";
 import { fields } from "./DataSources";
 import { galleryBackButton } from "./galleryBackButton";
 import { galleryTile, TILE, thumbnailOf } from "./galleryTile";
-import { itemOf } from "./itemOf";
 import { labelText } from "./labels";
 import { menuBackground, menuBackgroundName } from "./menuBackground";
+import { itemOf } from "./rowOf";
 import type { ScreenSize } from "./ScreenSize";
 import type { DataScrollViewParams } from "./Template_DataScrollView";
 

@@ -1,11 +1,12 @@
 import { formula } from "../../runtime/Formula";
+import type { Language } from "../../runtime/LanguageManager";
 import { RecordManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
-import type { Object_UIElement } from "../framework/Object_UIElement";
 import { FULL_SIZE } from "./Constants";
-import { type DataFields, fields } from "./DataSources";
+import { fields } from "./DataSources";
 import { buttonLabel, labelText } from "./labels";
 import { systemPicture } from "./menuBackground";
+import { itemOf, rowOf } from "./rowOf";
 import type { ScreenSize } from "./ScreenSize";
 
 const MENU_SOUNDS = [
@@ -58,7 +59,7 @@ function languageEntry(): UIDescriptor {
           actions: [
             {
               name: "selectLanguage",
-              params: formula((frame) => entryOf(frame.parent as Object_UIElement).index),
+              params: formula((frame) => rowOf(frame)?.index),
             },
             { name: "switchLayout", params: { name: "titleLayout" } },
           ],
@@ -73,19 +74,14 @@ function languageEntry(): UIDescriptor {
         zIndex: 5100,
         formulas: [
           formula((icon) => {
-            icon.image = languageOf(icon)?.icon?.name || null;
+            icon.image = itemOf<Language>(icon)?.icon?.name || null;
           }),
         ],
       },
-      buttonLabel({ inheritProperties: true, formulas: [labelText((label) => languageOf(label)?.name)] }),
+      buttonLabel({
+        inheritProperties: true,
+        formulas: [labelText((label) => itemOf<Language>(label)?.name)],
+      }),
     ],
   };
-}
-
-function entryOf(part: Object_UIElement): Object_UIElement {
-  return part.parent as Object_UIElement;
-}
-
-function languageOf(part: Object_UIElement): DataFields["languages"][number] | undefined {
-  return fields().languages[entryOf(part).index ?? 0];
 }

@@ -6,6 +6,7 @@ import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { confirmation } from "./confirmation";
 import { fields } from "./DataSources";
+import { rowOf } from "./rowOf";
 import type { ScreenSize } from "./ScreenSize";
 import { slotMenu } from "./slotMenu";
 
@@ -27,7 +28,7 @@ export function Layout_LoadMenu(screen: ScreenSize): UIDescriptor {
 }
 
 function rememberSlot(area: Object_UIElement): void {
-  GameManager.tempFields.slot = (area.parent as Object_UIElement).index;
+  GameManager.tempFields.slot = rowOf(area)?.index;
 }
 
 const isUsed: Condition = {

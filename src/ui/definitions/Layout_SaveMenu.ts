@@ -1,13 +1,13 @@
 import { formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
-import type { Object_UIElement } from "../framework/Object_UIElement";
+import { rowOf } from "./rowOf";
 import type { ScreenSize } from "./ScreenSize";
 import { slotMenu } from "./slotMenu";
 
 /** Writes the prepared game into the slot that is tapped, and shows it there. */
 export function Layout_SaveMenu(screen: ScreenSize): UIDescriptor {
   return slotMenu(screen, { lcId: "17B8950C477FA042C418D7A591445017623C", defaultText: "Save Game" }, [
-    { name: "saveGame", params: { slot: formula((area) => (area.parent as Object_UIElement).index) } },
-    { name: "fullRefreshObject", params: formula((area) => area.parent) },
+    { name: "saveGame", params: { slot: formula((area) => rowOf(area)?.index) } },
+    { name: "fullRefreshObject", params: formula(rowOf) },
   ]);
 }

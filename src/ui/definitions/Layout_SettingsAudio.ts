@@ -2,10 +2,10 @@ import type { LocalizableText } from "../../runtime/documents";
 import { formula } from "../../runtime/Formula";
 import type { CharacterRecord } from "../../runtime/records";
 import type { UIDescriptor } from "../framework/descriptors";
-import type { Object_UIElement } from "../framework/Object_UIElement";
 import { UIConstants } from "./Constants";
 import { fields } from "./DataSources";
 import { labelText } from "./labels";
+import { itemOf } from "./rowOf";
 import type { ScreenSize } from "./ScreenSize";
 import { setting, settingsPage } from "./settingsPage";
 
@@ -91,7 +91,7 @@ function characterVolume(): UIDescriptor {
         text: "",
         sizeToFit: true,
         margin: [10, 0, 0, 0],
-        formulas: [labelText((label) => characterOf(label)?.name)],
+        formulas: [labelText((label) => itemOf<CharacterRecord>(label)?.name)],
       },
       {
         type: "ui.Slider",
@@ -100,20 +100,15 @@ function characterVolume(): UIDescriptor {
         params: {
           max: FULL_VOLUME,
           read: formula((knob) => {
-            const character = characterOf(knob.parent as Object_UIElement);
+            const character = itemOf<CharacterRecord>(knob);
             return fields().settings.voicesByCharacter[character?.index ?? ""] ?? FULL_VOLUME;
           }),
           write: formula<unknown, number>((knob, _d, percent) => {
-            const character = characterOf(knob.parent as Object_UIElement);
+            const character = itemOf<CharacterRecord>(knob);
             if (character) fields().settings.voicesByCharacter[character.index] = percent;
           }),
         },
       },
     ],
   };
-}
-
-/** The character of the row that a control stands in. */
-function characterOf({ parent }: Object_UIElement): CharacterRecord | undefined {
-  return fields().database.charactersArray[(parent as Object_UIElement).index ?? 0];
 }

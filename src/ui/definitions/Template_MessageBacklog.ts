@@ -5,8 +5,8 @@ import type { Object_DataGrid } from "../framework/Object_DataGrid";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { fields } from "./DataSources";
-import { itemOf } from "./itemOf";
 import { speakerName } from "./labels";
+import { itemOf } from "./rowOf";
 import type { ScreenSize } from "./ScreenSize";
 
 const ROW_HEIGHT = 200;

@@ -7,6 +7,7 @@ import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { fields } from "./DataSources";
 import { labelText } from "./labels";
+import { entryOf, rowOf } from "./rowOf";
 import type { ScreenSize } from "./ScreenSize";
 
 const EMPTY_SLOT: LocalizableText = { lcId: "8E38A9D614390348151B45B694031841EED2", defaultText: "New File" };
@@ -34,7 +35,7 @@ export function Template_SaveGameSlot({ width, height }: ScreenSize): UIDescript
         zIndex: 1,
         formulas: [
           formula((picture) => {
-            const image = slotOf(picture.parent as Object_UIElement)?.image;
+            const image = slotOf(picture)?.image;
             picture.visible = Boolean(image);
             picture.image = image ?? null;
           }),
@@ -53,8 +54,8 @@ export function Template_SaveGameSlot({ width, height }: ScreenSize): UIDescript
             zIndex: 10,
             formulas: [
               labelText((label) => {
-                const row = label.parent?.parent as Object_UIElement;
-                return `${(row.index ?? 0) + 1}.\n${describe(slotOf(row))}`;
+                const index = rowOf(label)?.index ?? 0;
+                return `${index + 1}.\n${describe(slotOf(label))}`;
               }),
             ],
           },
@@ -64,8 +65,8 @@ export function Template_SaveGameSlot({ width, height }: ScreenSize): UIDescript
   };
 }
 
-function slotOf({ index }: Object_UIElement): SaveGameSlot | undefined {
-  return fields().saveGameSlots[index ?? 0];
+function slotOf(control: Object_UIElement): SaveGameSlot | undefined {
+  return entryOf(control, fields().saveGameSlots);
 }
 
 function describe(slot: SaveGameSlot | undefined): string {

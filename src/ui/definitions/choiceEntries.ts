@@ -7,15 +7,11 @@ import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { fields } from "./DataSources";
 import { buttonLabel, labelText } from "./labels";
+import { entryOf, rowOf } from "./rowOf";
 
 /** The choices that the scene offers now. */
 export function choices(): ChoiceEntry[] {
   return fields().scene?.choices ?? [];
-}
-
-/** The choice of a row, by the row's place in the list. */
-function choiceOf({ index }: Object_UIElement): ChoiceEntry | undefined {
-  return choices()[index ?? 0];
 }
 
 /** A tap that was meant for the message before must not choose. */
@@ -25,15 +21,13 @@ const GRACE_FRAMES = 20;
 export function enableChoice(): Formula {
   return formula((row, _d, _value, { onInitialize }) => {
     if (!onInitialize) return;
-    row.ui.enabled = choiceOf(row)?.isEnabled ?? false;
+    row.ui.enabled = entryOf(row, choices())?.isEnabled ?? false;
     row.numbers = [Graphics.frameCount];
   });
 }
 
-const rowOf = (frame: Object_UIElement): Object_UIElement => frame.parent?.parent as Object_UIElement;
-
 function canBeRead(frame: Object_UIElement): boolean {
-  const [openedAt = 0] = rowOf(frame).numbers ?? [];
+  const [openedAt = 0] = rowOf(frame)?.numbers ?? [];
   return Graphics.frameCount >= openedAt + GRACE_FRAMES;
 }
 
@@ -48,10 +42,7 @@ export function choiceWindow(frame: UIDescriptor["frame"], textKeys?: Partial<UI
       params: { action: acceptChoice() },
     },
     buttonLabel({
-      formulas: [
-        labelText((label) => choiceOf(label.parent as Object_UIElement)?.text),
-        formula(fitIntoWindow),
-      ],
+      formulas: [labelText((label) => entryOf(label, choices())?.text), formula(fitIntoWindow)],
       ...textKeys,
     }),
   ];
@@ -79,7 +70,7 @@ function acceptChoice(): ActionRecord {
     params: {
       name: "selectionAccept",
       source: formula(() => fields().scene?.choiceWindow),
-      data: formula((frame) => choiceOf(rowOf(frame))),
+      data: formula((frame) => entryOf(frame, choices())),
     },
   };
 }

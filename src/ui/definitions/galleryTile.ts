@@ -8,7 +8,7 @@ import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { FULL_SIZE } from "./Constants";
 import { fields } from "./DataSources";
-import { itemOf } from "./itemOf";
+import { itemOf } from "./rowOf";
 
 export const TILE = { width: 165, height: 124 };
 const LOCKED = "locked";

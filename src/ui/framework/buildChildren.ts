@@ -34,6 +34,7 @@ function addDataChildren(control: Object_UIElement, descriptor: ControlDescripto
     );
     if (!child) continue;
     child.order = count - index;
+    child.data[0] = item;
     const { dstRect } = (item ?? {}) as { dstRect?: UIElementRectangle | null };
     if (dstRect) child.dstRect = UIElementRectangle.fromRect(child, dstRect);
   }
