@@ -1,5 +1,7 @@
+import type { Object_Scene } from "../objects/Object_Scene";
 import type { Object_Timer } from "../objects/Object_Timer";
 import { SceneManager } from "../services";
+import type { ChoiceEntry } from "./SceneData";
 
 /** Passing notes of the running game, saved with it. Menus and commands add fields of their own. */
 export class GameTemp {
@@ -18,13 +20,13 @@ export class GameTemp {
   /** The player has left the game; the next scene takes note and clears it. */
   declare isExitingGame?: boolean;
 
-  /** The choices that the current scene offers. */
-  get choices(): unknown {
-    return (SceneManager.scene as { choices?: unknown } | null)?.choices;
+  /** The choices that the current scene offers; a menu has none. */
+  get choices(): ChoiceEntry[] | undefined {
+    return (SceneManager.scene as Partial<Object_Scene> | null)?.choices;
   }
 
-  set choices(choices: unknown) {
-    if (SceneManager.scene) (SceneManager.scene as { choices?: unknown }).choices = choices;
+  set choices(choices: ChoiceEntry[]) {
+    if (SceneManager.scene) Object.assign(SceneManager.scene, { choices });
   }
 
   clear(): void {

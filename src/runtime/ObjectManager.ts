@@ -13,7 +13,6 @@ export class ObjectManager {
   objects: Object_Base[] = [];
   objectsById: Record<string, Object_Base[] | undefined> = {};
   objectsByGroup_: Record<string, Object_Base[] | undefined> = {};
-  active = true;
   needsSort = true;
 
   /** Makes "$" and the id a global name of the object, or of nothing. */

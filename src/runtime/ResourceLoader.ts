@@ -1,6 +1,5 @@
 import { AudioManager, DataManager, RecordManager, ResourceManager } from "../services";
 import type { ControlDescriptor } from "../ui/framework/descriptors";
-import type { StoredCommand } from "./documents";
 import { requestFields, requestLayoutResources } from "./layoutResources";
 import { cachedCommands, findNextPictures } from "./nextScenes";
 import { type Commands, walkCommands } from "./walkCommands";
@@ -15,19 +14,14 @@ export class ResourceLoader {
    * then call it again when the documents have come.
    */
   loadEventCommandsData(commands: Commands): boolean {
-    const visited = new Set<string>();
     let isPending = false;
-    const walk = (list: Commands): void => {
-      for (const command of list ?? []) {
-        const uid = nextScene(command);
-        if (!uid || visited.has(uid)) continue;
-        visited.add(uid);
+    walkCommands(commands, {
+      commandsOfScene: (uid) => {
         const document = DataManager.getDocument(uid);
         if (document && !document.loaded) isPending = true;
-        else walk(document?.items?.commands);
-      }
-    };
-    walk(commands);
+        return document?.loaded ? document.items.commands : null;
+      },
+    });
     return isPending;
   }
 
@@ -84,11 +78,4 @@ export class ResourceLoader {
       if (graphic?.name) ResourceManager.getBitmap(`Graphics/Pictures/${graphic.name}`);
     }
   }
-}
-
-/** The scene that a command leads to and comes back from. A change of scene loads its own resources. */
-function nextScene({ id, params }: StoredCommand): string | undefined {
-  const { scene, action } = params as { scene?: { uid?: string }; action?: { scene?: { uid?: string } } };
-  if (id === "vn.CallScene") return scene?.uid;
-  return id === "vn.Choice" ? action?.scene?.uid : undefined;
 }

@@ -37,7 +37,7 @@ export abstract class SaveSlots {
 
   createSaveGameIndex(): saves.SaveGameSlot[] {
     this.saveGameSlots = Array.from({ length: this.saveSlotCount }, (_, slot) => {
-      const header = this.inLivePreview ? null : saves.readHeader(slot);
+      const header = this.inLivePreview ? null : saves.readHeader(slotKey(slot));
       return header ? saves.describeSlot(header) : saves.emptySlot();
     });
     return this.saveGameSlots;
@@ -73,7 +73,7 @@ export abstract class SaveSlots {
       return null;
     }
     const header = createHeader(saveGame.sceneUid, createThumbnail(thumbWidth, thumbHeight));
-    if (!saves.writeSaveGame(slot, saveGame, header)) {
+    if (!this.storeSaveGame(slotKey(slot), saveGame, header)) {
       showNotice(NOT_STORED);
       return null;
     }
@@ -84,12 +84,18 @@ export abstract class SaveSlots {
 
   /** What a slot holds; null when it is empty or cannot be played. */
   getSaveGame(slot: number): saves.SaveGame | null {
-    return saves.readSaveGame(slot);
+    return this.loadSaveGame(slotKey(slot));
   }
 
-  /** The same for a game that is stored under another name. */
+  // A page may keep games beside the slots, under names of its own.
+
+  /** False when there is no room. */
+  storeSaveGame(name: string, saveGame: saves.SaveGame, header?: saves.SaveGameHeader): boolean {
+    return saves.writeSaveGame(name, saveGame, header);
+  }
+
   loadSaveGame(name: string): saves.SaveGame | null {
-    return saves.readStoredGame(name);
+    return saves.readSaveGame(name);
   }
 
   prepareLoadGame(): void {
@@ -113,10 +119,12 @@ export abstract class SaveSlots {
   }
 
   protected removeSaveGames(): void {
-    for (let slot = 0; slot < this.saveSlotCount; slot++) saves.removeSaveGame(slot);
+    for (let slot = 0; slot < this.saveSlotCount; slot++) saves.removeSaveGame(slotKey(slot));
     this.saveGameSlots = Array.from({ length: this.saveSlotCount }, saves.emptySlot);
   }
 }
+
+const slotKey = (slot: number): string => `SaveGame_${slot}`;
 
 function createHeader(sceneUid: string, image?: string): saves.SaveGameHeader {
   const chapterUid = DataManager.getDocumentSummary(sceneUid)?.items.chapterUid ?? "";

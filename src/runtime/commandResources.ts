@@ -36,6 +36,8 @@ interface Params {
 export interface CommandWalk {
   followScene(uid: unknown): void;
   followCommonEvent(id: unknown): void;
+  /** The story leaves for that scene, which looks after itself. */
+  changeScene?(uid: string): unknown;
   picture?(path: string): unknown;
   movie?(path: string): unknown;
   model?(path: string): unknown;
@@ -64,6 +66,9 @@ const requests: Record<string, Request | undefined> = {
     walk.followCommonEvent(commonEventId);
   },
   "vn.CallScene": ({ scene }, walk) => walk.followScene(scene?.uid),
+  "vn.ChangeScene": ({ scene }, walk) => {
+    if (scene?.uid) walk.changeScene?.(scene.uid);
+  },
   "vn.Choice": ({ action }, walk) => walk.followScene(action?.scene?.uid),
   "gs.ChangeTransition": ({ graphic }, walk) => requestBitmap(walk, "Graphics/Masks", graphic),
   "gs.ScreenTransition": ({ graphic }, walk) => requestBitmap(walk, "Graphics/Masks", graphic),

@@ -70,7 +70,7 @@ beforeEach(() => {
 it("the game starts with whatever damage to what it has stored, and loses nothing else", () => {
   stored = { ...whole };
   start();
-  const games = slots.map((slot) => JSON.stringify(readSaveGame(slot)));
+  const games = slots.map((slot) => JSON.stringify(readSaveGame(`SaveGame_${slot}`)));
   expect(games).not.toContain("null");
   const read = Object.keys(start().globalData.messages).length;
   for (let count = 0; count < DAMAGES; count++) {
@@ -85,7 +85,7 @@ it("the game starts with whatever damage to what it has stored, and loses nothin
       const isDamaged = key.endsWith(`SaveGame_${slot}`);
       // The text of another slot is a whole game as well.
       const possible = isDamaged ? [...games, "null"] : [games[slot]];
-      expect(possible, where).toContain(JSON.stringify(readSaveGame(slot)));
+      expect(possible, where).toContain(JSON.stringify(readSaveGame(`SaveGame_${slot}`)));
     }
     const isShown = ({ date }: { date: string }) => date !== "";
     expect(game.saveGameSlots.filter(isShown).length, where).toBe(slots.length);

@@ -1,9 +1,9 @@
-import { beforeEach, expect, it, vi } from "vitest";
+import { expect, it } from "vitest";
 import { provideFiles } from "../../tests/testFiles";
 import { provide, type Services } from "../services";
 import type { StoredCommand } from "./documents";
+import { findNextPictures } from "./nextScenes";
 import { createParameters } from "./parameters";
-import { ResourceLoader } from "./ResourceLoader";
 
 const command = (id: string, params: StoredCommand["params"]): StoredCommand => ({ id, params, indent: 0 });
 const changeScene = (uid: string) => command("vn.ChangeScene", { scene: { uid } });
@@ -18,7 +18,6 @@ const scenes: Record<string, StoredCommand[]> = {
   home: [picture("home")],
   menu: [picture("menu")],
 };
-const fetchAhead = vi.fn();
 
 provideFiles((path) => {
   const [, uid = ""] = /data\/(\w+)\.data/.exec(path) ?? [];
@@ -26,20 +25,12 @@ provideFiles((path) => {
   return scenes[uid] && `GS.dataCache['${uid}'] = ${JSON.stringify({ uid, items })}`;
 });
 
-beforeEach(() => {
+it("finds the pictures of the scenes that may follow, those of the story first", async () => {
   provide({
     $PARAMS: createParameters(),
     RecordManager: { commonEvents: { openMenu: { commands: [changeScene("menu")] } } },
-    ResourceManager: { fetchAhead },
   } as unknown as Services);
-});
-
-it("while the player reads, the pictures of the scenes that may follow are read, those of the story first", async () => {
-  await new ResourceLoader().fetchNextScenes([
-    callEvent("openMenu"),
-    changeScene("gone"),
-    changeScene("yard"),
-  ]);
-  const paths = ["yard", "gate", "menu"].map((name) => `Graphics/Pictures/${name}`);
-  expect(fetchAhead.mock.calls).toEqual([[paths]]);
+  const commands = [callEvent("openMenu"), changeScene("gone"), changeScene("yard")];
+  const pictures = ["yard", "gate", "menu"].map((name) => `Graphics/Pictures/${name}`);
+  expect(await findNextPictures(commands)).toEqual(pictures);
 });

@@ -132,23 +132,18 @@ const isThumbnail = (image: unknown): image is string => /^data:image\/(jpeg|png
  * Stores both or neither, and tells which. The record goes first: a slot never shows a game that is not there. If
  * the store takes neither the header nor the earlier game back, the new game stays, and its header is made from it.
  */
-export function writeSaveGame(slot: number, saveGame: SaveGame, header: SaveGameHeader): boolean {
-  const key = saveKey(slot);
+export function writeSaveGame(key: string, saveGame: SaveGame, header?: SaveGameHeader): boolean {
   const earlier = GameStorage.getData(key);
   if (!write(key, saveGame)) return false;
-  if (write(headerKey(slot), header)) return true;
+  if (!header || write(headerKey(key), header)) return true;
   if (earlier === null) GameStorage.remove(key);
   if (earlier === null || GameStorage.setData(key, earlier)) return false;
-  GameStorage.remove(headerKey(slot));
+  GameStorage.remove(headerKey(key));
   return true;
 }
 
-export function readSaveGame(slot: number): SaveGame | null {
-  return readStoredGame(saveKey(slot));
-}
-
 /** Null when nothing is stored there, the record is damaged or this version of the game cannot play it. */
-export function readStoredGame(key: string): SaveGame | null {
+export function readSaveGame(key: string): SaveGame | null {
   const saveGame = read<SaveGame>(key);
   return saveGame && isPlayable(saveGame) ? saveGame : null;
 }
@@ -167,34 +162,28 @@ function isPlayable({ sceneUid, encodedObjectStore: store, data }: SaveGame): bo
   );
 }
 
-/** Null for an empty slot. A game whose header is damaged or missing gets a new one: its slot must not look free. */
-export function readHeader(slot: number): SaveGameHeader | null {
-  const header = read<Partial<SaveGameHeader>>(headerKey(slot));
+/** Null when nothing is stored there. A game whose header is damaged or missing gets a new one: its slot must not look free. */
+export function readHeader(key: string): SaveGameHeader | null {
+  const header = read<Partial<SaveGameHeader>>(headerKey(key));
   const isWhole = [header?.date, header?.chapterUid, header?.sceneUid].every(
     (text) => typeof text === "string",
   );
-  return isWhole ? (header as SaveGameHeader) : recoverHeader(slot);
+  return isWhole ? (header as SaveGameHeader) : recoverHeader(key);
 }
 
-function recoverHeader(slot: number): SaveGameHeader | null {
-  const sceneUid = readSaveGame(slot)?.sceneUid;
+function recoverHeader(key: string): SaveGameHeader | null {
+  const sceneUid = readSaveGame(key)?.sceneUid;
   if (!sceneUid) return null;
   const chapterUid = DataManager.getDocumentSummary(sceneUid)?.items.chapterUid ?? "";
   return { date: UNKNOWN_DATE, chapterUid, sceneUid };
 }
 
-export function removeSaveGame(slot: number): void {
-  GameStorage.remove(headerKey(slot));
-  GameStorage.remove(saveKey(slot));
+export function removeSaveGame(key: string): void {
+  GameStorage.remove(headerKey(key));
+  GameStorage.remove(key);
 }
 
-function saveKey(slot: number): string {
-  return `SaveGame_${slot}`;
-}
-
-function headerKey(slot: number): string {
-  return `${saveKey(slot)}_Header`;
-}
+const headerKey = (key: string): string => `${key}_Header`;
 
 function write(key: string, value: object): boolean {
   return GameStorage.setData(key, packedGames.get(value) ?? pack(value));

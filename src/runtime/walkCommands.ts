@@ -1,20 +1,16 @@
 import { RecordManager } from "../services";
 import { type CommandWalk, walkCommandResources } from "./commandResources";
 import type { StoredCommand } from "./documents";
-import type { SoundRecord } from "./records";
 
 export type Commands = StoredCommand[] | null | undefined;
 
 /** What is done with the things that commands name; what is left out is passed over. */
-interface Wishes
-  extends Partial<Record<"picture" | "movie" | "model" | "changeScene", (path: string) => unknown>> {
-  sound?(sound: SoundRecord): unknown;
-  music?(music: SoundRecord): unknown;
+interface Wishes extends Omit<CommandWalk, "followScene" | "followCommonEvent"> {
   commandsOfScene?(uid: string): Commands;
 }
 
 /** Looks through commands, and after them through those of everything that they call, each once. */
-export function walkCommands(commands: Commands, { commandsOfScene, changeScene, ...wishes }: Wishes): void {
+export function walkCommands(commands: Commands, { commandsOfScene, ...wishes }: Wishes): void {
   const visited = new Set<string>();
   const lists = [commands];
   const follow = (id: unknown, find?: (id: string) => Commands): void => {
@@ -24,15 +20,11 @@ export function walkCommands(commands: Commands, { commandsOfScene, changeScene,
     lists.push(find?.(id));
   };
   const walk: CommandWalk = {
-    followScene: (uid) => follow(uid, commandsOfScene),
-    followCommonEvent: (id) => follow(id, () => RecordManager.commonEvents[id as string]?.commands),
     ...wishes,
+    followScene: (uid) => follow(uid, commandsOfScene),
+    followCommonEvent: (id) => follow(id, (event) => RecordManager.commonEvents[event]?.commands),
   };
   for (const list of lists) {
-    for (const { id, params } of list ?? []) {
-      walkCommandResources(id, params, walk);
-      const { scene } = params as { scene?: { uid?: string } };
-      if (id === "vn.ChangeScene" && scene?.uid) changeScene?.(scene.uid);
-    }
+    for (const { id, params } of list ?? []) walkCommandResources(id, params, walk);
   }
 }
