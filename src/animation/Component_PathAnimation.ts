@@ -133,6 +133,7 @@ export class Component_PathAnimation extends Component_EasedAnimation {
   private findPoint(percent: number): Coordinates {
     const { data, curveLength, curveLengths } = this.path;
     const distance = (curveLength / 100) * percent;
+    // Beyond the end none is found, and -1 stands for the last.
     const index = curveLengths.findIndex(({ offset, len }) => distance <= offset + len);
     const [curve, length] = [data.at(index), curveLengths.at(index)];
     if (!curve || !length) return { x: 0, y: 0 };

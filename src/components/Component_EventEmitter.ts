@@ -1,3 +1,4 @@
+import { isNamedHandler } from "../engine/platform/CallBack";
 import { removeFirst } from "../engine/platform/lists";
 import { Component } from "./Component";
 
@@ -20,7 +21,7 @@ export interface EventData extends Delivery {
 // biome-ignore lint/suspicious/noExplicitAny: named handlers receive their own data behind the record
 export type EventHandler<Fields = any> = (event: Delivery & Fields, ...data: any[]) => unknown;
 
-/** The names of an emitter's events and the fields of each. Most emitters leave them open. */
+/** The names of an emitter's events and the fields of each. Controls leave them open: documents raise their own. */
 // biome-ignore lint/suspicious/noExplicitAny: anything may be raised there
 type AnyEvents = Record<string, any>;
 type NameOf<Events> = keyof Events & string;
@@ -61,7 +62,7 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
   override onDataBundleRestore(): void {
     this.isEmitting = 0;
     this.markedForRemove = [];
-    this.keepObservers((observer) => observer.handler && "$qzr_cb" in observer.handler);
+    this.keepObservers(({ handler }) => isNamedHandler(handler));
   }
 
   clear(): void {

@@ -11,6 +11,7 @@ import type { Component_EventEmitter } from "./Component_EventEmitter";
 import { Component_Visual } from "./Component_Visual";
 import { cutOut } from "./cutOut";
 import type { DisplayObject } from "./DisplayObject";
+import { hasArrived } from "./hasArrived";
 import type { ImageMapEntry } from "./ImageMapEntry";
 import type { Press } from "./Press";
 import { isPointerOver } from "./pointer";
@@ -216,10 +217,6 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
 
 /** What a button looks like under a finger may come after the map. */
 const findLater = (name: string): Bitmap => ResourceManager.getBitmapLater(`Graphics/Pictures/${name}`);
-
-function hasArrived(image: Bitmap | null): boolean {
-  return image?.loaded === true && !image.error;
-}
 
 function reach(area: Rect, right: number, bottom: number): void {
   area.width = Math.max(area.width, right);

@@ -9,6 +9,7 @@ import { Rect } from "../engine/platform/Rect";
 import { $PARAMS, Graphics, ResourceManager } from "../services";
 import { Component_Visual } from "./Component_Visual";
 import type { PlacedObject } from "./DisplayObject";
+import { hasArrived } from "./hasArrived";
 
 /** A plain sprite, or in subclasses one that repeats its picture. */
 export type SpriteDrawable = Sprite | TilingSprite | TilingPlane;
@@ -96,8 +97,8 @@ export class Component_Sprite extends Component_Visual {
   updateImage(sprite: SpriteDrawable): void {
     const { object } = this;
     if (typeof object.image === "string") {
-      const hasArrived = !this.imageLoaded && isThere(sprite.bitmap);
-      if (object.image === this.image && !hasArrived) return;
+      const hasCome = !this.imageLoaded && hasArrived(sprite.bitmap);
+      if (object.image === this.image && !hasCome) return;
       this.updateBitmap(sprite, object.image);
       this.updateRect(sprite);
     } else if (object.bitmap) {
@@ -115,7 +116,7 @@ export class Component_Sprite extends Component_Visual {
   updateBitmap(sprite: SpriteDrawable, image: string): void {
     this.image = image;
     sprite.bitmap = this.findBitmap(image);
-    this.imageLoaded = isThere(sprite.bitmap);
+    this.imageLoaded = hasArrived(sprite.bitmap);
     this.object.bitmap = sprite.bitmap;
   }
 
@@ -223,8 +224,4 @@ export class Component_Sprite extends Component_Visual {
     object.dstRect.width = width;
     object.dstRect.height = height;
   }
-}
-
-function isThere(bitmap: SpriteDrawable["bitmap"]): boolean {
-  return bitmap?.loaded === true && !bitmap.error;
 }
