@@ -27,6 +27,7 @@ export class Effect {
   vertexShader: Shader | null = null;
   fragmentShader: Shader | null = null;
   private readonly generation = gpuGeneration;
+  private isPrepared = false;
   private readonly uniforms = new Map<string, WebGLUniformLocation | null>();
 
   constructor() {
@@ -82,7 +83,7 @@ export class Effect {
     return new EffectInfo(flags & ShaderFlag.TILEMAP ? tilemap : position);
   }
 
-  /** The program of the flags, built when it is first needed. Throws when it does not compile or link. */
+  /** The program of the flags, built when it is first needed. */
   static get(flags: number): Effect {
     const known = Effect.effects[flags];
     if (known && !known.isLost) return known;
@@ -91,13 +92,12 @@ export class Effect {
     return effect;
   }
 
-  /** A program of two descriptions. Throws when it does not compile or link. */
+  /** A program of two descriptions. The GPU builds it beside the game, which waits for it when it is first used. */
   static create(vertex: EffectInfo, fragment: EffectInfo): Effect {
     const effect = new Effect();
     effect.setVertexShader(new VertexShader(vertex));
     effect.setFragmentShader(new FragmentShader(fragment));
     effect.build();
-    effect.prepare();
     return effect;
   }
 
@@ -125,13 +125,19 @@ export class Effect {
   build(): void {
     for (const [place, name] of ATTRIBUTES.entries()) gl.bindAttribLocation(this.program, place, name);
     gl.linkProgram(this.program);
-    if (!gl.getProgramParameter(this.program, gl.LINK_STATUS) && !gl.isContextLost()) {
-      throw new Error(`Error while linking program: ${gl.getProgramInfoLog(this.program)}`);
-    }
+    this.isPrepared = false;
+  }
+
+  private check(): void {
+    if (gl.getProgramParameter(this.program, gl.LINK_STATUS) || gl.isContextLost()) return;
+    const error =
+      this.vertexShader?.error ?? this.fragmentShader?.error ?? gl.getProgramInfoLog(this.program);
+    throw new Error(`Error while building a GPU program: ${error}`);
   }
 
   /** Sets what never changes: the texture units, and the projection from pixels of the game, y down. */
   prepare(): void {
+    this.isPrepared = true;
     this.use();
     for (const unit of [1, 2, 3]) this.setIntegerValue(`Texture${unit}`, unit);
     this.setIntegerValue("DataTexture", 2);
@@ -140,8 +146,12 @@ export class Effect {
     this.setMatrixValue("pMatrix", [2 / width, 0, 0, 0, 0, -2 / height, 0, 0, 0, 0, -1, 0, -1, 1, 0, 1]);
   }
 
-  /** Makes the program current; the setters below act on the current program. */
+  /** Makes the program current; the setters below act on the current program. Throws when it could not be built. */
   use(): void {
+    if (!this.isPrepared) {
+      this.check();
+      this.prepare();
+    }
     gl.useProgram(this.program);
   }
 

@@ -81,6 +81,8 @@ export class Graphics_OpenGL {
     this.context = createContext(this.canvas);
     publishContext(this.context);
     Effect.initialize();
+    // The GPU builds what draws pictures while the first of them is on its way.
+    Effect.get(Effect.fragmentShaderInfos.texture_color.id);
     this.renderer = new Renderer_OpenGL();
     this.frameBuffer = new FrameBuffer();
     this.viewport = new Viewport(0, 0, width, height);

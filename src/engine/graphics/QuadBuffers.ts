@@ -45,12 +45,13 @@ export function readBoundVertices(): void {
   for (const place of ATTRIBUTES.keys()) gl.enableVertexAttribArray(place);
 }
 
-/** Two triangles for each quad. */
+/** The corners of the two triangles that make a quad. */
+const TRIANGLES = [0, 1, 3, 2, 0, 3];
+
 function quadIndices(): Uint16Array<ArrayBuffer> {
-  const indices = new Uint16Array(MAX_QUADS * 6);
-  for (let quad = 0; quad < MAX_QUADS; quad++) {
-    const corner = quad * 4;
-    indices.set([corner, corner + 1, corner + 3, corner + 2, corner, corner + 3], quad * 6);
+  const indices = new Uint16Array(MAX_QUADS * TRIANGLES.length);
+  for (let index = 0, corner = 0; index < indices.length; corner += 4) {
+    for (const offset of TRIANGLES) indices[index++] = corner + offset;
   }
   return indices;
 }

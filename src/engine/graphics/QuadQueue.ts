@@ -3,8 +3,8 @@ import { type DrawState, RenderTask } from "./RenderTask";
 import { mapX, mapY, type Transform } from "./transform";
 import type { WobbleEffect } from "./WobbleEffect";
 
-/** Quads that fit into one queue: 16-bit indices reach four times as many corners. */
-export const MAX_QUADS = 8192;
+/** Quads that fit into one queue: more than a picture has, as a rule. 16-bit indices reach eight times as many. */
+export const MAX_QUADS = 2048;
 /**
  * 32-bit words of one quad: four corners of x, y, u, v and a colour. Its alpha is the opacity, its red the place of the
  * texture among those of the task.

@@ -2,7 +2,7 @@ import type { EffectInfoRecord } from "./EffectInfo";
 import { gl } from "./gpu";
 import { FRAGMENT_TEMPLATE, VERTEX_TEMPLATE } from "./shaderTemplates";
 
-/** One compiled stage of a GPU program. Throws with the compiler's words when the source does not compile. */
+/** One stage of a GPU program. Compiling goes on beside the game; `error` waits for its end. */
 export class Shader {
   /** The sources whose slots descriptions fill; a game may change them before the screen starts. */
   static defaultShaders = {
@@ -16,10 +16,14 @@ export class Shader {
     const shader = gl.createShader(stage)!;
     gl.shaderSource(shader, source);
     gl.compileShader(shader);
-    if (!gl.getShaderParameter(shader, gl.COMPILE_STATUS) && !gl.isContextLost()) {
-      throw new Error(`Error while compiling shader: ${gl.getShaderInfoLog(shader)}`);
-    }
     this.id = shader;
+  }
+
+  /** The compiler's words, when the source does not compile. */
+  get error(): string | null {
+    return this.id && !gl.getShaderParameter(this.id, gl.COMPILE_STATUS)
+      ? gl.getShaderInfoLog(this.id)
+      : null;
   }
 
   dispose(): void {
