@@ -53,65 +53,79 @@ import { Template_Window } from "./Template_Window";
 export function registerDefinitions(manager: UIManager, screen: ScreenSize): void {
   manager.registerStyles(builtInStyles());
   manager.dataSources.default = createDefaultDataFields;
-  Object.assign(manager.layouts, layouts(screen));
-  Object.assign(manager.customTypes, templates(screen));
+  defineLater(manager.layouts, layouts, screen);
+  defineLater(manager.customTypes, templates, screen);
+  Object.assign(manager.customTypes, inputKeys());
 }
 
-function layouts(screen: ScreenSize): Record<string, UIDescriptor> {
-  return {
-    gameLayout: Layout_Game(screen),
-    titleLayout: Layout_Title(screen),
-    webStartLayout: Layout_WebStart(screen),
-    languageMenuLayout: Layout_LanguageMenu(screen),
-    settingsMenuLayout: Layout_SettingsMenu(screen),
-    settingsGeneral: Layout_SettingsGeneral(screen),
-    settingsMessage: Layout_SettingsMessage(screen),
-    settingsAudio: Layout_SettingsAudio(screen),
-    saveMenuLayout: Layout_SaveMenu(screen),
-    loadMenuLayout: Layout_LoadMenu(screen),
-    cgGalleryLayout: Layout_CGGallery(screen),
-    cgGalleryImageLayout: Layout_CGGalleryEntry(screen),
-  };
+type Definitions = Record<string, (screen: ScreenSize) => UIDescriptor>;
+
+/** Each definition is made when somebody first looks at it: the title needs none of them. */
+function defineLater(
+  registry: Record<string, UIDescriptor>,
+  definitions: Definitions,
+  screen: ScreenSize,
+): void {
+  for (const [name, define] of Object.entries(definitions)) {
+    const settle = (value: UIDescriptor): UIDescriptor => {
+      Object.defineProperty(registry, name, { value, writable: true, enumerable: true, configurable: true });
+      return value;
+    };
+    const get = (): UIDescriptor => settle(define(screen));
+    Object.defineProperty(registry, name, { get, set: settle, enumerable: true, configurable: true });
+  }
 }
 
-function templates(screen: ScreenSize): Record<string, UIDescriptor> {
-  return {
-    // Windows and buttons
-    "ui.Window": Template_Window(),
-    "ui.TitledWindow": Template_TitledWindow(),
-    "ui.SelectableWindow": Template_SelectableWindow(),
-    "ui.Button": Template_Button(),
-    "ui.BackButton": Template_BackButton(),
-    "ui.ConfirmationButton": Template_ConfirmationButton(),
-    "ui.OptionButton": Template_OptionButton(),
-    "ui.OptionButtonSet": Template_OptionButtonSet(),
-    "ui.MessageOptionButton": Template_MessageOptionButton(),
-    // Sliders and rows of the settings
-    "ui.Slider": Template_Slider(),
-    "ui.StepSlider": Template_StepSlider(),
-    "ui.SettingsMenuSlider": Template_SettingsMenuSlider(),
-    "ui.SettingsOptionSet": Template_SettingsOptionSet(),
-    "ui.SettingsStepSlider": Template_SettingsStepSlider(),
-    // Scroll views and dialogs
-    "ui.ScrollBar": Template_ScrollBar(),
-    "ui.VerticalScrollView": Template_VerticalScrollView(),
-    "ui.DataScrollView": Template_DataScrollView(),
-    "ui.SaveGameSlot": Template_SaveGameSlot(screen),
-    "ui.ConfirmationDialog": Template_ConfirmationDialog(screen),
-    // The story
-    "ui.GameMessage": Template_GameMessage(screen),
-    "ui.GameMessageNVL": Template_GameMessageNVL(screen),
-    "ui.CustomGameMessage": Template_CustomGameMessage(),
-    "ui.MessageBox": Template_MessageBox(),
-    "ui.MessageBoxNVL": Template_MessageBoxNVL(screen),
-    "ui.MessageMenu": Template_MessageMenu(screen),
-    "ui.MessageBoxMenu": Template_MessageBoxMenu(),
-    "ui.MessageBacklogBox": Template_MessageBacklogBox(screen),
-    "ui.MessageBacklog": Template_MessageBacklog(screen),
-    "ui.ChoiceBox": Template_ChoiceBox(screen),
-    "ui.FreeChoiceBox": Template_FreeChoiceBox(screen),
-    "ui.InputNumberBox": Template_InputNumberBox(screen),
-    "ui.InputTextBox": Template_InputTextBox(screen),
-    ...inputKeys(),
-  };
-}
+const layouts: Definitions = {
+  gameLayout: Layout_Game,
+  titleLayout: Layout_Title,
+  webStartLayout: Layout_WebStart,
+  languageMenuLayout: Layout_LanguageMenu,
+  settingsMenuLayout: Layout_SettingsMenu,
+  settingsGeneral: Layout_SettingsGeneral,
+  settingsMessage: Layout_SettingsMessage,
+  settingsAudio: Layout_SettingsAudio,
+  saveMenuLayout: Layout_SaveMenu,
+  loadMenuLayout: Layout_LoadMenu,
+  cgGalleryLayout: Layout_CGGallery,
+  cgGalleryImageLayout: Layout_CGGalleryEntry,
+};
+
+const templates: Definitions = {
+  // Windows and buttons
+  "ui.Window": Template_Window,
+  "ui.TitledWindow": Template_TitledWindow,
+  "ui.SelectableWindow": Template_SelectableWindow,
+  "ui.Button": Template_Button,
+  "ui.BackButton": Template_BackButton,
+  "ui.ConfirmationButton": Template_ConfirmationButton,
+  "ui.OptionButton": Template_OptionButton,
+  "ui.OptionButtonSet": Template_OptionButtonSet,
+  "ui.MessageOptionButton": Template_MessageOptionButton,
+  // Sliders and rows of the settings
+  "ui.Slider": Template_Slider,
+  "ui.StepSlider": Template_StepSlider,
+  "ui.SettingsMenuSlider": Template_SettingsMenuSlider,
+  "ui.SettingsOptionSet": Template_SettingsOptionSet,
+  "ui.SettingsStepSlider": Template_SettingsStepSlider,
+  // Scroll views and dialogs
+  "ui.ScrollBar": Template_ScrollBar,
+  "ui.VerticalScrollView": Template_VerticalScrollView,
+  "ui.DataScrollView": Template_DataScrollView,
+  "ui.SaveGameSlot": Template_SaveGameSlot,
+  "ui.ConfirmationDialog": Template_ConfirmationDialog,
+  // The story
+  "ui.GameMessage": Template_GameMessage,
+  "ui.GameMessageNVL": Template_GameMessageNVL,
+  "ui.CustomGameMessage": Template_CustomGameMessage,
+  "ui.MessageBox": Template_MessageBox,
+  "ui.MessageBoxNVL": Template_MessageBoxNVL,
+  "ui.MessageMenu": Template_MessageMenu,
+  "ui.MessageBoxMenu": Template_MessageBoxMenu,
+  "ui.MessageBacklogBox": Template_MessageBacklogBox,
+  "ui.MessageBacklog": Template_MessageBacklog,
+  "ui.ChoiceBox": Template_ChoiceBox,
+  "ui.FreeChoiceBox": Template_FreeChoiceBox,
+  "ui.InputNumberBox": Template_InputNumberBox,
+  "ui.InputTextBox": Template_InputTextBox,
+};
