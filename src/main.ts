@@ -3,6 +3,7 @@ import { Effect } from "./engine/graphics/Effect";
 import { TextureFilter } from "./engine/graphics/enumerations";
 import { installLive2DKit, live2DKit } from "./engine/graphics/live2dKit";
 import { type Live2DPage, startPageKit } from "./engine/graphics/pageLive2DKit";
+import { readKnownPictures } from "./engine/graphics/pictureFile";
 import { Texture2D } from "./engine/graphics/Texture2D";
 import { hideNotice, showNotice } from "./engine/platform/notice";
 import { isLineDown } from "./engine/platform/readFile";
@@ -20,7 +21,6 @@ import {
   Input,
   LanguageManager,
   RecordManager,
-  ResourceLoader,
   ResourceManager,
   SceneManager,
   UIManager,
@@ -36,19 +36,20 @@ const NO_LINE = "Tidak ada sambungan. Dicoba terus; ketuk untuk mencoba sekarang
 const DEBUG_INTERVAL_FRAMES = 30;
 
 /**
- * Starts the game: screen and input first, then the documents in two waves, the player's settings and what every
- * screen needs, and at last the first scene. Rejects, with a text for the player, when the game cannot run.
+ * Starts the game: screen and input first, then the documents in two waves, the player's settings, and at last the
+ * first scene, which loads what it shows. Rejects, with a text for the player, when the game cannot run.
  */
 export async function startGame(): Promise<void> {
   setupScreen();
   Input.initialize();
   Input.Mouse.initialize();
+  // The first picture waits for this list.
+  readKnownPictures();
   await loadDatabase();
   await GameStorage.initialize();
   GameManager.loadPlayerData();
   applySettings();
-  await loadSystemResources();
-  GameManager.setupCursor();
+  loadCursor();
   registerDefinitions(UIManager, $PARAMS.resolution);
   UIManager.setup();
   SceneManager.switchTo(createStartScene());
@@ -146,14 +147,13 @@ function applySettings(): void {
   Graphics.onResize();
 }
 
-async function loadSystemResources(): Promise<void> {
-  ResourceManager.loadFonts();
-  ResourceLoader.loadSystemSounds();
-  ResourceLoader.loadSystemGraphics();
-  for (const { icon } of LanguageManager.languages) {
-    if (icon?.name) ResourceManager.getBitmap(`Graphics/Icons/${icon.name}`);
-  }
+/** It belongs to no scene. Everything else is asked for by the first scene that shows it. */
+async function loadCursor(): Promise<void> {
+  const { cursor } = RecordManager.system;
+  if (!cursor?.name) return;
+  ResourceManager.getBitmap(`Graphics/Pictures/${cursor.name}`);
   await whenLoaded(ResourceManager.events);
+  GameManager.setupCursor();
 }
 
 /** The managers look once a frame whether everything that was asked for is there. */

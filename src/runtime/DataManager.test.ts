@@ -70,9 +70,9 @@ describe("DataManager", () => {
   });
 });
 
-it("documents come from the pack where there is one", async () => {
+it("documents come from a pack where one holds them", async () => {
   vi.resetModules();
-  files["data/pack.json"] = JSON.stringify({
+  files["data/start.json"] = JSON.stringify({
     SUMMARIES: { uid: "SUMMARIES", items: { A: { items: { type: "scene" } } } },
   });
   const { provide: provideAnew } = await import("../services");
@@ -84,5 +84,5 @@ it("documents come from the pack where there is one", async () => {
   const document = manager.getDocument("A");
   await waitForFiles();
   expect(document?.items.commands).toEqual(["é"]);
-  expect(requested).toEqual(["data/pack.json", "data/A.data"]);
+  expect(requested).toEqual(["data/start.json", "data/scenes.json", "data/A.data"]);
 });

@@ -36,6 +36,7 @@ beforeEach(() => {
       animations: { caret: { graphic: { name: "caret" } } },
       system: { sounds: [{ name: "bell" }], titleScreen: { name: "title" }, cursor: { name: "" } },
     } as unknown as Services["RecordManager"],
+    LanguageManager: { languages: [{ icon: { name: "flag" } }] } as unknown as Services["LanguageManager"],
     ResourceManager: {
       getBitmap: request,
       getVideo: request,
@@ -161,5 +162,10 @@ it("data fields and the system record request what they name", () => {
   });
   loader.loadSystemSounds();
   loader.loadSystemGraphics();
-  expect(requested).toEqual(["data:image/png;base64,AA/", "sound bell", "Graphics/Pictures/title"]);
+  expect(requested).toEqual([
+    "data:image/png;base64,AA/",
+    "sound bell",
+    "Graphics/Pictures/title",
+    "Graphics/Icons/flag",
+  ]);
 });

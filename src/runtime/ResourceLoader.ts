@@ -1,4 +1,11 @@
-import { AudioManager, DataManager, RecordManager, ResourceManager } from "../services";
+import {
+  AudioManager,
+  DataManager,
+  LanguageManager,
+  RecordManager,
+  ResourceManager,
+  UIManager,
+} from "../services";
 import type { ControlDescriptor } from "../ui/framework/descriptors";
 import { requestFields, requestLayoutResources } from "./layoutResources";
 import { cachedCommands, findNextPictures } from "./nextScenes";
@@ -40,9 +47,19 @@ export class ResourceLoader {
     });
   }
 
-  /** Has the pictures of the scenes that follow read while the player does. */
+  /** Has the fonts and the pictures of the scenes that follow read while the player does. */
   async fetchNextScenes(commands: Commands): Promise<void> {
-    ResourceManager.fetchAhead(await findNextPictures(commands));
+    const pictures = await findNextPictures(commands);
+    ResourceManager.fetchFonts();
+    ResourceManager.fetchAhead(pictures);
+  }
+
+  /** Requests all that a screen of the interface shows, and any message or dialog that may open over it. */
+  loadInterface(layout: unknown): void {
+    ResourceManager.loadFonts();
+    this.loadSystemGraphics();
+    this.loadUiTypesGraphics(UIManager.customTypes);
+    this.loadUiLayoutGraphics(layout);
   }
 
   /** Templates are loaded whole, so that any message or dialog can be built at once. */
@@ -76,6 +93,9 @@ export class ResourceLoader {
       system?.menuBackground,
     ]) {
       if (graphic?.name) ResourceManager.getBitmap(`Graphics/Pictures/${graphic.name}`);
+    }
+    for (const { icon } of LanguageManager.languages) {
+      if (icon?.name) ResourceManager.getBitmap(`Graphics/Icons/${icon.name}`);
     }
   }
 }

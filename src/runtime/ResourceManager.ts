@@ -34,6 +34,7 @@ export class ResourceManager {
   /** Pictures that will be needed soon, by path. */
   private ahead: string[] = [];
   private isFetching = false;
+  private readonly fonts = { isAskedFor: false, loaded: false };
   private readonly lostPictures = new LostPictures();
 
   /** Who asks: the running scene. Null stands for the system. */
@@ -131,13 +132,23 @@ export class ResourceManager {
     removeFirst(this.pending, resource);
   }
 
-  /** A face that is missing, or too slow, is replaced by a similar one. */
+  /** For whoever writes anything. A face that is missing, or too slow, is replaced by a similar one. */
   loadFonts(): void {
-    const fonts = { loaded: false };
-    this.wait(fonts);
+    this.fetchFonts();
+    if (!this.fonts.loaded) this.wait(this.fonts);
+  }
+
+  /** Lets the fonts come before anybody waits for them. */
+  fetchFonts(): void {
+    if (this.fonts.isAskedFor) return;
+    this.fonts.isAskedFor = true;
     Font.loadCustomFonts(() => {
-      fonts.loaded = true;
+      this.fonts.loaded = true;
     });
+  }
+
+  get fontsLoaded(): boolean {
+    return this.fonts.loaded;
   }
 
   getCustomBitmap(key: string): Bitmap | null {

@@ -8,6 +8,7 @@ import { gs, vn } from "../namespaces";
 import type { Object_Viewport } from "../objects/Object_Viewport";
 import { setDataFields } from "../runtime/dataFields";
 import type { GameDocument, StoredCommand } from "../runtime/documents";
+import { hasInterface } from "../runtime/hasInterface";
 import { ObjectManager } from "../runtime/ObjectManager";
 import {
   $PARAMS,
@@ -50,6 +51,7 @@ const SCENE_UNREADABLE = "Bagian cerita ini tidak dapat dimuat. Ketuk dengan dua
  */
 export class Component_GameSceneBehavior extends Component_SceneStage {
   uiVisible = false;
+  private hasInterface = true;
   /** Went with the interface. */
   private hiddenPictures: { visible: boolean }[] = [];
   /** The scene's document did not come: nothing but the menu works until it does. */
@@ -111,9 +113,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     ResourceLoader.loadEventCommandsGraphics(commands);
     GameManager.backlog = scene.sceneData.backlog ?? [];
     ResourceLoader.loadSystemSounds();
-    ResourceLoader.loadSystemGraphics();
-    ResourceLoader.loadUiTypesGraphics(UIManager.customTypes);
-    ResourceLoader.loadUiLayoutGraphics(UIManager.layouts[GAME_LAYOUT]);
+    this.hasInterface = scene.sceneData.saveGame !== undefined || hasInterface(commands);
+    if (this.hasInterface) ResourceLoader.loadInterface(UIManager.layouts[GAME_LAYOUT]);
     GameManager.tempFields.choiceTimer = scene.choiceTimer;
     GameManager.variableStore.setupTempVariables({ id: scene.sceneDocument.uid, owner: scene });
   }
@@ -200,11 +201,12 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     this.dataFields.scene = scene;
     setDataFields(this.dataFields);
     const isVisible = scene.messageMode === vn.MessageMode.ADV;
+    this.uiVisible = isVisible;
+    if (!this.hasInterface) return;
     scene.layout = UIManager.createFromDescriptor(descriptor, scene);
     scene.layout.visible = isVisible;
     const control = this.objectManager.objectById("gameMessage_message") as { visible: boolean } | null;
     if (control) control.visible = isVisible;
-    this.uiVisible = isVisible;
     scene.layout.ui.prepare();
   }
 

@@ -51,8 +51,7 @@ export class Component_LayoutSceneBehavior<
     this.music = fieldValue<SoundRecord | undefined>(this.object, descriptor.music) || null;
     if (this.music) AudioManager.loadMusic(this.music);
     this.prepareTransition(RecordManager.system?.menuTransition);
-    ResourceLoader.loadUiTypesGraphics(UIManager.customTypes);
-    ResourceLoader.loadUiLayoutGraphics(descriptor);
+    ResourceLoader.loadInterface(descriptor);
     if (this.dataFields) ResourceLoader.loadUiDataFieldsGraphics(this.dataFields);
   }
 

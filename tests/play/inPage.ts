@@ -57,7 +57,7 @@ export function isOpen(name: string): boolean {
   const { SceneManager, Graphics } = globalThis as unknown as GamePage;
   const scene = SceneManager?.scene;
   const isNamed = scene?.sceneDocument?.items.name === name || scene?.layoutName === name;
-  return isNamed && !scene.loading && Boolean(scene.layout) && !Graphics.frozen;
+  return isNamed && !scene.loading && !Graphics.frozen;
 }
 
 export function isSkipping(): boolean {

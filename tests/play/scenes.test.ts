@@ -67,7 +67,7 @@ it("begins a part of the story as soon as its file comes", async () => {
     const { [uid]: _, ...others } = await response.json();
     await route.fulfill({ response, json: others });
   };
-  await game.context.route("**/data/pack.json", withoutPrologue);
+  await game.context.route("**/data/scenes.json", withoutPrologue);
   await game.context.route(`**/data/${uid}.data`, (route) => (isLineGone ? route.abort() : route.continue()));
   await game.start();
   await game.press(titleScreen.buttons.start);
@@ -79,7 +79,7 @@ it("begins a part of the story as soon as its file comes", async () => {
 it("tells that a part of the story is damaged, and leads back to the title", async () => {
   const game = await Game.open();
   const { uid } = storyScenes.Prologue;
-  await game.context.route("**/data/pack.json", async (route) => {
+  await game.context.route("**/data/scenes.json", async (route) => {
     const response = await route.fetch();
     const { [uid]: _, ...others } = await response.json();
     await route.fulfill({ response, json: others });

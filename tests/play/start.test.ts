@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { titleScreen } from "../../game/geometry";
 import { Game, startPlaying, stopPlaying } from "./Game";
+import type { GamePage } from "./inPage";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -19,11 +20,10 @@ it("starts although the script fails twice, and says what is wrong when it never
   await game.arrive("Title Screen");
 });
 
-it("goes on by itself when the line is back, and waits for no font that never comes", async () => {
+it("goes on by itself when the line is back", async () => {
   const game = await Game.open();
   let isLineCut = true;
   await game.context.route("**/data/*", (route) => (isLineCut ? route.abort() : route.continue()));
-  await game.context.route("**/Tinos-Bold.woff", () => {});
   await game.page.reload({ waitUntil: "commit" });
   await game.until("the notice", () => document.body?.textContent?.includes("Tidak ada sambungan"));
   isLineCut = false;
@@ -35,11 +35,20 @@ it("goes on by itself when the line is back, and waits for no font that never co
   expect(await game.page.getByRole("alert").count()).toBe(0);
 });
 
-it("takes the first tap before the pictures of touched buttons have come", async () => {
+it("takes the first tap before fonts and the pictures of touched buttons have come, and no text in another face", async () => {
   const game = await Game.open();
+  let sendFonts = () => {};
+  const isTimeForFonts = new Promise<void>((resolve) => {
+    sendFonts = resolve;
+  });
   await game.context.route("**/titlescreen_hover.png", () => {});
+  await game.context.route("**/Fonts/Rubik*", (route) => isTimeForFonts.then(() => route.continue()));
   await game.start();
   await game.press(titleScreen.buttons.start);
+  await game.frames(100);
+  const isLoading = () => (globalThis as unknown as GamePage).SceneManager.scene?.loading;
+  expect([await game.scene(), await game.page.evaluate(isLoading)]).toEqual(["Prologue", true]);
+  sendFonts();
   await game.arrive("Prologue");
 });
 

@@ -16,18 +16,26 @@ interface TestDocuments {
   events?: Partial<Record<EventName, object>>;
 }
 
+type Documents = Record<string, { items: { commands?: object; data?: object } }>;
+
 /** Puts scenes and common events of a test in the place of the game's, and starts the page anew with them. */
 export async function startWith(game: Game, { scenes, events = {} }: TestDocuments): Promise<void> {
-  await game.context.route("**/data/pack.json", async (route) => {
-    const response = await route.fetch();
-    const documents = await response.json();
+  const change = (pack: string, makeChanges: (documents: Documents) => void) =>
+    game.context.route(`**/data/${pack}.json`, async (route) => {
+      const response = await route.fetch();
+      const documents = await response.json();
+      makeChanges(documents);
+      await route.fulfill({ response, json: documents });
+    });
+  await change("scenes", (documents) => {
     for (const [name, steps] of Object.entries(scenes)) {
       documents[storyScenes[name as StorySceneName].uid].items.commands = flatten(steps);
     }
+  });
+  await change("start", (documents) => {
     for (const [name, record] of Object.entries(events)) {
-      Object.assign(documents[eventUids[name as EventName]].items.data, record);
+      Object.assign(documents[eventUids[name as EventName]].items.data!, record);
     }
-    await route.fulfill({ response, json: documents });
   });
   await game.start();
 }

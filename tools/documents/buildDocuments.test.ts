@@ -18,12 +18,17 @@ function readSingle(uid: string) {
   return JSON.parse(document!);
 }
 
-test("the pack holds the same documents as the single files, and nothing else is left in the folder", () => {
+const readPacks = (): Record<string, { uid: string; items: Record<string, unknown> }> => ({
+  ...JSON.parse(read("start.json")),
+  ...JSON.parse(read("scenes.json")),
+});
+
+test("the packs hold the same documents as the single files, and nothing else is left in the folder", () => {
   writeFileSync(path.join(folder, "OLD.data"), "");
   buildDocuments(folder);
-  const pack: Record<string, { uid: string }> = JSON.parse(read("pack.json"));
+  const pack = readPacks();
   expect(readdirSync(folder).sort()).toEqual(
-    [...Object.keys(pack).map((uid) => `${uid}.data`), "pack.json", "pictures.json"].sort(),
+    [...Object.keys(pack).map((uid) => `${uid}.data`), "pictures.json", "scenes.json", "start.json"].sort(),
   );
   for (const [uid, document] of Object.entries(pack)) {
     expect(readSingle(uid)).toMatchObject(document);
@@ -33,9 +38,9 @@ test("the pack holds the same documents as the single files, and nothing else is
 
 test("the index lists everything but itself and the resources, the narrator before all other characters", () => {
   buildDocuments(folder);
-  const pack = JSON.parse(read("pack.json"));
-  const listed = Object.keys(pack.SUMMARIES.items);
-  expect(["RESOURCES", "SUMMARIES", ...listed]).toEqual(Object.keys(pack));
-  const characters = listed.filter((uid) => pack[uid].items.category === "characters");
-  expect(pack[characters[0]!].items.name).toBe(" ");
+  const pack = readPacks();
+  const listed = Object.keys(pack.SUMMARIES!.items);
+  expect(["RESOURCES", "SUMMARIES", ...listed].sort()).toEqual(Object.keys(pack).sort());
+  const characters = listed.filter((uid) => pack[uid]!.items.category === "characters");
+  expect(pack[characters[0]!]!.items.name).toBe(" ");
 });

@@ -1,6 +1,7 @@
 import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import path from "node:path";
 import { documents } from "../../game/database/documents";
+import { titleScreen } from "../../game/screens/titleScreen";
 import type { GameDocument } from "../../game/words/document";
 import { findFaults } from "./findFaults";
 import { findOpenEnds } from "./findOpenEnds";
@@ -17,6 +18,16 @@ function allDocuments() {
   return [resourceTable(), documentIndex(listed), ...tellFirstBuild(listed)];
 }
 
+type Stored = ReturnType<typeof allDocuments>[number];
+
+/** Every scene but the title. */
+function isLaterScene({ items }: Stored): boolean {
+  return "name" in items && items.type === "vn.scene" && items.name !== titleScreen.name;
+}
+
+const pack = (documents: readonly Stored[]): string =>
+  JSON.stringify(Object.fromEntries(documents.map((document) => [document.uid, forPlayers(document)])));
+
 /** Without the list of a scene's texts, which only translators read: the game finds them in the commands. */
 function forPlayers<Document extends { items: object }>(document: Document): Document {
   const { localizableStrings: _, ...items } = document.items as Partial<GameDocument["items"]>;
@@ -24,8 +35,9 @@ function forPlayers<Document extends { items: object }>(document: Document): Doc
 }
 
 /**
- * Compiles the game's documents into a folder: a file for each, and for a quick start `pack.json` with all of them
- * and `pictures.json` with all small pictures and the sizes of the others. The same source gives the same bytes.
+ * Compiles the game's documents into a folder: a file for each, and for a quick start `start.json` with all that the
+ * title needs, `scenes.json` with the other scenes, and `pictures.json` with all small pictures and the sizes of the
+ * others. The same source gives the same bytes.
  * Throws, naming the place, when the source has a fault; the folder then stays as it was. Documents of earlier
  * builds are removed.
  */
@@ -37,14 +49,14 @@ export function buildDocuments(outFolder: string): void {
       `GS.dataCache['${document.uid}'] = ${JSON.stringify(document)}`,
     ]),
   );
-  const pack = Object.fromEntries(all.map((document) => [document.uid, forPlayers(document)]));
-  files.set("pack.json", JSON.stringify(pack));
+  files.set("start.json", pack(all.filter((document) => !isLaterScene(document))));
+  files.set("scenes.json", pack(all.filter(isLaterScene)));
   files.set("pictures.json", JSON.stringify(knownPictures()));
 
   mkdirSync(outFolder, { recursive: true });
   const old = readdirSync(outFolder);
   for (const name of old) {
-    if (/^[0-9A-Z]+\.data$/.test(name) && !files.has(name)) rmSync(path.join(outFolder, name));
+    if (/^([0-9A-Z]+\.data|pack\.json)$/.test(name) && !files.has(name)) rmSync(path.join(outFolder, name));
   }
   for (const [name, text] of files) {
     const file = path.join(outFolder, name);

@@ -54,7 +54,7 @@ const KNOWN_PICTURES = "data/pictures.json";
 let knownPictures: Promise<Record<string, KnownPicture | undefined>> | null = null;
 
 /** By the path of the file. If the list does not come, or only half, the next picture asks for it again. */
-function readKnownPictures(): Promise<Record<string, KnownPicture | undefined>> {
+export function readKnownPictures(): Promise<Record<string, KnownPicture | undefined>> {
   knownPictures ??= readText(KNOWN_PICTURES)
     .then(JSON.parse)
     .catch((error) => {

@@ -13,17 +13,18 @@ type Callback = (document: StoredDocument | null, error: Error | null) => void;
 export const dataCache: Record<string, StoredDocument | undefined> = {};
 
 const ENTRY = /^GS\.dataCache\['([^']+)'\] = /;
-const PACK = "data/pack.json";
+/** Documents that come together: all that the title needs, then the scenes that follow. */
+const PACKS = ["data/start.json", "data/scenes.json"];
 
 /** By uid. */
 type Pack = Map<string, StoredDocument>;
 
-let pack: Promise<Pack> | null = null;
+const packs = new Map<string, Promise<Pack>>();
 
 export const Data = {
   /**
-   * Reads a document, from the pack of all documents where there is one, else from its own file, and calls back
-   * with it or with the error. File texts are parsed, never run.
+   * Reads a document, from a pack where there is one that holds it, else from its own file, and calls back with it or
+   * with the error. File texts are parsed, never run.
    */
   load(uid: string, callback: Callback): void {
     readDocument(uid).then(
@@ -49,8 +50,11 @@ async function readDocument(uid: string): Promise<StoredDocument> {
     const edited = await readEdited(uid);
     if (edited) return edited;
   }
-  const packed = (await readPack()).get(uid);
-  return packed ?? parseDocument(uid, await readText(`data/${uid}.data`));
+  for (const path of PACKS) {
+    const packed = (await readPack(path)).get(uid);
+    if (packed) return packed;
+  }
+  return parseDocument(uid, await readText(`data/${uid}.data`));
 }
 
 /** What the authoring editor has written for a test; null for a document that is still as it was built. */
@@ -64,13 +68,16 @@ async function readEdited(uid: string): Promise<StoredDocument | null> {
 }
 
 /** A pack that does not come, or only half, is asked for again with the next documents. */
-function readPack(): Promise<Pack> {
-  pack ??= readText(PACK)
+function readPack(path: string): Promise<Pack> {
+  const known = packs.get(path);
+  if (known) return known;
+  const pack = readText(path)
     .then((text): Pack => new Map(Object.entries(JSON.parse(text))))
     .catch((error): Pack => {
-      if (!(error instanceof MissingFile)) pack = null;
+      if (!(error instanceof MissingFile)) packs.delete(path);
       return new Map();
     });
+  packs.set(path, pack);
   return pack;
 }
 
