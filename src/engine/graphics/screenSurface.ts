@@ -1,9 +1,10 @@
 import { ATTRIBUTES } from "./Effect";
 import type { GpuContext } from "./gpu";
 
-/** The canvas that shows the game; the screen sets its place and size. */
+/** The canvas that shows the game, the page's own if it has one ready. The screen sets its place and size. */
 export function createCanvas(parent: HTMLElement): HTMLCanvasElement {
-  const canvas = document.createElement("canvas");
+  const prepared = document.getElementById("screen") as HTMLCanvasElement | null;
+  const canvas = prepared ?? document.createElement("canvas");
   Object.assign(canvas.style, { position: "absolute", background: "black", touchAction: "none" });
   parent.append(canvas);
   return canvas;
