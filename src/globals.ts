@@ -137,6 +137,7 @@ const tables = {
   ContainerDisposeBehavior,
   Data,
   DataManager,
+  DataPreparer,
   Easings,
   EasingTypes,
   Fonts,
