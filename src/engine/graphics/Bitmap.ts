@@ -3,7 +3,7 @@ import { ObjectCodec } from "../platform/ObjectCodec";
 import type { ObjectCodecContext } from "../platform/ObjectCodecContext";
 import type { Font } from "./Font";
 import { Painting } from "./Painting";
-import { findPictureSize, type LoadedPicture, loadPicture } from "./pictureFile";
+import { findPictureSize, loadPicture } from "./pictureFile";
 import { type Picture, Texture2D } from "./Texture2D";
 
 /** A bitmap without a file is not saved: its owner makes it again. */
@@ -76,24 +76,26 @@ export class Bitmap extends Painting {
   }
 
   private async readFile(path: string): Promise<void> {
-    this.finishLoading(await loadPicture(path, this.languageCode));
-  }
-
-  private finishLoading({ image, pixels }: LoadedPicture): void {
+    const { image, pixels } = await loadPicture(path, this.languageCode);
     if (!this.disposed) {
-      // Nothing that was read from the empty picture holds any more.
-      this.makeImmutable();
-      this.image = image;
-      this.width = image.naturalWidth;
-      this.height = image.naturalHeight;
       this.texture = new Texture2D();
-      this.texture.createFromImage(image, false, 1, pixels);
-      this.texture.sequenceNumber = this.sequenceNumber;
-      this.error = false;
-      this.loaded = true;
-      this.onload?.();
+      if (pixels) await this.texture.createFromDecoded(image, pixels);
+      else this.texture.createFromImage(image);
     }
     pixels?.close();
+    if (!this.disposed) this.finishLoading(image);
+  }
+
+  private finishLoading(image: HTMLImageElement): void {
+    // Nothing that was read from the empty picture holds any more.
+    this.makeImmutable();
+    this.image = image;
+    this.width = image.naturalWidth;
+    this.height = image.naturalHeight;
+    this.texture!.sequenceNumber = this.sequenceNumber;
+    this.error = false;
+    this.loaded = true;
+    this.onload?.();
   }
 
   private createFromImage(picture: Picture, flip: boolean): void {

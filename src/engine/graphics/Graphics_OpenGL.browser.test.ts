@@ -6,6 +6,7 @@ import { Rect } from "../platform/Rect";
 import { Bitmap } from "./Bitmap";
 import { gl } from "./gpu";
 import { Sprite } from "./Sprite";
+import { Texture2D } from "./Texture2D";
 
 const RED = [200, 0, 0];
 const BLUE = [0, 0, 200];
@@ -18,6 +19,18 @@ function fill([red, green, blue]: number[], width = 1280, height = 720): Sprite 
   sprite.bitmap = bitmap;
   sprite.srcRect = new Rect(0, 0, width, height);
   return sprite;
+}
+
+/** The device takes everything from the GPU, and lets the game use it again. */
+async function loseEverything(): Promise<void> {
+  const { canvas } = Graphics;
+  const loser = gl.getExtension("WEBGL_lose_context")!;
+  loser.loseContext();
+  await new Promise((resolve) => canvas.addEventListener("webglcontextlost", resolve, { once: true }));
+  Graphics.update();
+  // The browser allows it only once the event has been handled.
+  setTimeout(() => loser.restoreContext());
+  await new Promise((resolve) => canvas.addEventListener("webglcontextrestored", resolve, { once: true }));
 }
 
 beforeEach(() => openTestScreen());
@@ -129,17 +142,25 @@ describe("the GPU", () => {
     Object.assign(fill(BLUE, 64, 64), { x: 100 });
     expect(drawnColor(10, 10)).toEqual([10, 120, 30]);
 
-    const { canvas } = Graphics;
-    const loser = gl.getExtension("WEBGL_lose_context")!;
-    loser.loseContext();
-    await new Promise((resolve) => canvas.addEventListener("webglcontextlost", resolve, { once: true }));
-    Graphics.update();
-    // The browser allows it only once the event has been handled.
-    setTimeout(() => loser.restoreContext());
-    await new Promise((resolve) => canvas.addEventListener("webglcontextrestored", resolve, { once: true }));
-
+    await loseEverything();
     expect(drawnColor(10, 10)).toEqual([10, 120, 30]);
     expect(drawnColor(110, 10)).toEqual(BLUE);
+  });
+
+  it.each([
+    { when: "in strips", isLost: false },
+    { when: "though it loses everything on the way", isLost: true },
+  ])("takes a large picture over whole $when", async ({ isLost }) => {
+    const bitmap = fill(RED).bitmap as Bitmap;
+    bitmap.fillRect(0, 300, 1280, 420, new Color(0, 0, 200));
+    const canvas = bitmap.image as HTMLCanvasElement;
+    const decoded = await createImageBitmap(canvas, { premultiplyAlpha: "premultiply" });
+    bitmap.texture = new Texture2D();
+    bitmap.texture.sequenceNumber = bitmap.sequenceNumber;
+    const arrival = bitmap.texture.createFromDecoded(canvas, decoded);
+    if (isLost) await loseEverything();
+    await arrival;
+    expect([0, 299, 300, 719].map((y) => drawnColor(1279, y))).toEqual([RED, RED, BLUE, BLUE]);
   });
 });
 

@@ -1,9 +1,13 @@
 import { nextPow2 } from "../platform/numbers";
 import { TextureFilter } from "./enumerations";
-import { gl, gpuGeneration } from "./gpu";
+import { type GpuContext, gl, gpuGeneration } from "./gpu";
+import { uploadInTurns } from "./uploadTurns";
 
 /** What a texture can be filled from: a decoded picture, a raster canvas, a playing video. */
 export type Picture = HTMLImageElement | HTMLCanvasElement | OffscreenCanvas | HTMLVideoElement | ImageBitmap;
+
+/** So many pixels are handed to the GPU at once where a picture may come bit by bit. */
+const STRIP_PIXELS = 1 << 16;
 
 const isPowerOfTwo = (size: number): boolean => nextPow2(size) === size;
 
@@ -83,22 +87,31 @@ export class Texture2D {
     if (mipmap) this.makeMipmaps();
   }
 
-  /**
-   * `resolution` is how many of the picture's pixels make one pixel of the game. The same picture may come decoded as
-   * well: handing that over does not hold the game up. It is not kept.
-   */
-  createFromImage(
-    picture: Picture,
-    mipmap = false,
-    resolution = 1,
-    decoded: ImageBitmap | null = null,
-  ): void {
+  /** `resolution` is how many of the picture's pixels make one pixel of the game. */
+  createFromImage(picture: Picture, mipmap = false, resolution = 1): void {
     const { width, height } = sizeOf(picture);
-    this.source = decoded ?? picture;
+    this.source = picture;
     this.resize((width || 1) / resolution, (height || 1) / resolution, resolution);
     this.create();
-    this.source = picture;
     if (mipmap) this.makeMipmaps();
+  }
+
+  /**
+   * Takes the pixels from a decoded copy of the picture, in strips and over as many frames as it needs, so that a large
+   * one holds no frame up. The copy is not kept.
+   */
+  async createFromDecoded(picture: Picture, decoded: ImageBitmap): Promise<void> {
+    const { width, height } = decoded;
+    this.createTexture(width, height);
+    // Should the GPU lose what it has of the picture, it gets all of it when the next strip comes.
+    this.source = picture;
+    const rows = isWebGL2(gl) ? Math.ceil(STRIP_PIXELS / width) : height;
+    const strips = Array.from({ length: Math.ceil(height / rows) }, (_, strip) => () => {
+      const isDisposed = this.source === null;
+      if (!isDisposed) this.replaceRows(decoded, strip * rows, Math.min(rows, height - strip * rows));
+    });
+    await uploadInTurns(strips);
+    Texture2D.uploads++;
   }
 
   /** Fills the texture when the file has been decoded; one that cannot be read leaves it not loaded. */
@@ -156,7 +169,7 @@ export class Texture2D {
 
   /** Whether the device can repeat the texture by itself. */
   get canRepeat(): boolean {
-    return this.isPowerOf2 || isWebGL2();
+    return this.isPowerOf2 || isWebGL2(gl);
   }
 
   /** Whether the picture begins again where more of it is shown than there is. Others end in their last pixels. */
@@ -173,7 +186,7 @@ export class Texture2D {
 
   /** Makes the smaller copies of the bound texture that a blur reads, unless they are there. */
   makeMipmaps(): void {
-    if (this.hasMipmaps || !(this.isPowerOf2 || isWebGL2())) return;
+    if (this.hasMipmaps || !(this.isPowerOf2 || isWebGL2(gl))) return;
     this.hasMipmaps = true;
     gl.generateMipmap(gl.TEXTURE_2D);
     this.applySampling();
@@ -229,6 +242,18 @@ export class Texture2D {
     this.applySampling();
   }
 
+  /** The first WebGL knows no parts of a picture: there they are all of its rows. */
+  private replaceRows(picture: ImageBitmap, top: number, rows: number): void {
+    this.bind();
+    if (isWebGL2(gl)) {
+      gl.pixelStorei(gl.UNPACK_SKIP_ROWS, top);
+      gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, top, picture.width, rows, gl.RGBA, gl.UNSIGNED_BYTE, picture);
+      gl.pixelStorei(gl.UNPACK_SKIP_ROWS, 0);
+    } else {
+      gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, gl.RGBA, gl.UNSIGNED_BYTE, picture);
+    }
+  }
+
   private applySampling(): void {
     const linear = this.filter === TextureFilter.LINEAR;
     const magnification = linear ? gl.LINEAR : gl.NEAREST;
@@ -248,6 +273,6 @@ function sizeOf(picture: Picture): { width: number; height: number } {
   return picture;
 }
 
-function isWebGL2(): boolean {
-  return "texStorage2D" in gl;
+function isWebGL2(context: GpuContext): context is WebGL2RenderingContext {
+  return "texStorage2D" in context;
 }

@@ -1,6 +1,5 @@
 import { imagePath } from "../platform/filePaths";
 import { MissingFile, readFile, readText } from "../platform/readFile";
-import { uploadTurn } from "./uploadTurns";
 
 /** A picture that has arrived. */
 export interface LoadedPicture {
@@ -40,7 +39,6 @@ async function decodeFile(file: Blob): Promise<LoadedPicture> {
         image.onerror = reject;
       }),
     ]);
-    await uploadTurn(pixels.width * pixels.height);
     return { image, pixels };
   } finally {
     URL.revokeObjectURL(image.src);
@@ -76,13 +74,18 @@ export async function findPictureSize(
 /** Files that were read before anybody needed them. */
 let fetched = new Map<string, Promise<Blob>>();
 
-/** Reads the file of a picture that will be needed soon, and keeps it until the picture is loaded. */
-export async function fetchPicture(path: string, languageCode?: string | null): Promise<void> {
+/** Reads the file of a picture that will be needed soon, and keeps it until the picture is loaded. Tells if it came. */
+export async function fetchPicture(path: string, languageCode?: string | null): Promise<boolean> {
   const file = imagePath(path, languageCode);
-  if (fetched.has(file) || typeof (await readKnownPictures())[file] === "string") return;
-  const blob = readBlob(file);
-  fetched.set(file, blob);
-  await blob.catch(() => fetched.delete(file));
+  if (typeof (await readKnownPictures())[file] === "string") return true;
+  if (!fetched.has(file)) fetched.set(file, readBlob(file));
+  try {
+    await fetched.get(file);
+    return true;
+  } catch {
+    fetched.delete(file);
+    return false;
+  }
 }
 
 /** Lets all files go that were read ahead, but for these pictures. */

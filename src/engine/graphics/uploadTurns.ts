@@ -1,23 +1,19 @@
-/** So many pixels can be handed to the GPU in a frame without a stall: those of one picture that fills the screen. */
-const PIXELS_A_FRAME = 1280 * 720;
+/** So much of a frame may go to pictures that are handed to the GPU. */
+const MILLISECONDS_A_FRAME = 8;
 
-const waiting: { pixels: number; begin: () => void }[] = [];
+const waiting: (() => void)[] = [];
 
-/** Resolves when it is a picture's turn to be handed to the GPU. */
-export function uploadTurn(pixels: number): Promise<void> {
-  return new Promise((begin) => {
-    waiting.push({ pixels, begin });
-    if (waiting.length === 1) requestAnimationFrame(serve);
+/** Hands over one strip of a picture after the other, a few in each frame. Resolves after the last. */
+export function uploadInTurns(strips: (() => void)[]): Promise<void> {
+  return new Promise((resolve) => {
+    if (waiting.length === 0) requestAnimationFrame(serve);
+    waiting.push(...strips, resolve);
   });
 }
 
 function serve(): void {
-  let served = 0;
-  for (const { pixels, begin } of [...waiting]) {
-    if (served > 0 && served + pixels > PIXELS_A_FRAME) break;
-    served += pixels;
-    waiting.shift();
-    begin();
-  }
+  const end = performance.now() + MILLISECONDS_A_FRAME;
+  do waiting.shift()?.();
+  while (waiting.length > 0 && performance.now() < end);
   if (waiting.length > 0) requestAnimationFrame(serve);
 }
