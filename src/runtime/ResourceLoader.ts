@@ -40,6 +40,10 @@ export class ResourceLoader {
         return document?.loaded ? document.items?.commands : cachedCommands(uid);
       },
       picture: (path) => ResourceManager.getBitmap(path),
+      // What the last scene has left is taken over; the rest is asked for when everything else has come.
+      pictureLater: (path) => {
+        if (ResourceManager.resourcesByPath[path]) ResourceManager.getBitmapLater(path);
+      },
       movie: (path) => ResourceManager.getVideo(path),
       model: (path) => ResourceManager.getLive2DModel(path),
       sound: (sound) => AudioManager.loadSound(sound),
@@ -47,11 +51,11 @@ export class ResourceLoader {
     });
   }
 
-  /** Has the fonts and the pictures of the scenes that follow read while the player does. */
-  async fetchNextScenes(commands: Commands): Promise<void> {
+  /** Has the fonts and the pictures of the scenes that follow loaded while the player reads. */
+  async loadNextScenes(commands: Commands): Promise<void> {
     const pictures = await findNextPictures(commands);
     ResourceManager.fetchFonts();
-    ResourceManager.fetchAhead(pictures);
+    ResourceManager.loadAhead(pictures);
   }
 
   /** Requests all that a screen of the interface shows, and any message or dialog that may open over it. */

@@ -1,4 +1,5 @@
 import { expect, it } from "vitest";
+import { provideFiles } from "../../tests/testFiles";
 import { openTestScreen } from "../../tests/testScreen";
 import { until } from "../../tests/until";
 import { Color } from "../engine/platform/Color";
@@ -47,4 +48,22 @@ it("gives a picture in other colours as a picture of its own", async () => {
     new Color(0, 255, 0).toString(),
   ]);
   expect(ResourceManager.getBitmap(door, 120)).toBe(green);
+});
+
+it("has pictures ready before a scene asks for them, and lets go what is not needed after all", async () => {
+  const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
+  provideFiles((path) => (path.endsWith(".png") ? file : undefined));
+  openTestScreen();
+  const paths = ["Graphics/Pictures/door", "Graphics/Pictures/window"];
+  ResourceManager.loadAhead([...paths, "Graphics/Pictures/garden"]);
+  const { resourcesByPath } = ResourceManager;
+  await until(() => {
+    ResourceManager.update();
+    return paths.every((path) => resourcesByPath[path]?.loaded);
+  });
+  const [door, window] = paths.map((path) => resourcesByPath[path]);
+  expect(ResourceManager.getBitmap(paths[0])).toBe(door);
+  expect(ResourceManager.resourcesLoaded).toBe(true);
+  ResourceManager.loadAhead([]);
+  expect([door?.disposed, window?.disposed]).toEqual([false, true]);
 });

@@ -11,6 +11,9 @@ import { AudioManager, LanguageManager } from "../services";
 import { LostPictures } from "./LostPictures";
 import { type Resource, ResourceManagerContext } from "./ResourceManagerContext";
 
+/** So much of what comes next is ready to be shown: eight pictures that fill the screen, 30 MB on the GPU. */
+const PIXELS_AHEAD = 8 * 1280 * 720;
+
 /**
  * Hands out every picture, movie, model, sound and font by its resource path: folder and file name without
  * extension. The object comes at once and loads in the background; "loaded" is raised when nothing is pending any
@@ -28,7 +31,9 @@ export class ResourceManager {
 
   /** Owns what scenes that have ended leave behind: most of it is needed again by the next scene. */
   private readonly leftovers = new ResourceManagerContext();
-  private readonly contexts = new Set([this.systemContext, this.leftovers]);
+  /** Owns what is loaded for the scenes that may follow. */
+  private readonly next = new ResourceManagerContext();
+  private readonly contexts = new Set([this.systemContext, this.leftovers, this.next]);
   private current = this.systemContext;
   private pending: { loaded: boolean }[] = [];
   /** Pictures that will be needed soon, by path. */
@@ -115,10 +120,13 @@ export class ResourceManager {
   private disposeKind(kind: abstract new (...args: never[]) => Resource): void {
     const { context } = this;
     for (const [path, resource] of [...context.owned]) {
-      if (!(resource instanceof kind)) continue;
-      context.remove(path);
-      if (!this.isOwned(path, resource)) this.discard(path, resource);
+      if (resource instanceof kind) this.disown(context, path, resource);
     }
+  }
+
+  private disown(context: ResourceManagerContext, path: string, resource: Resource): void {
+    context.remove(path);
+    if (!this.isOwned(path, resource)) this.discard(path, resource);
   }
 
   private isOwned(path: string, resource: Resource): boolean {
@@ -214,7 +222,7 @@ export class ResourceManager {
   update(): void {
     this.lostPictures.update();
     if (this.resourcesLoaded) {
-      this.fetchNext();
+      this.loadNext();
       return;
     }
     const { pending } = this;
@@ -227,20 +235,29 @@ export class ResourceManager {
     this.events.emit("loaded", this);
   }
 
-  /** Has the files of these pictures read while nothing else is to be loaded, one at a time. */
-  fetchAhead(paths: string[]): void {
+  /** Has these pictures loaded while nothing else is to be, and lets go what was loaded for other scenes. */
+  loadAhead(paths: string[]): void {
     keepFetched(paths, languageCode());
+    for (const [path, picture] of [...this.next.owned]) {
+      // One in another language may have taken its place.
+      const isNeeded = paths.includes(path) && picture === this.resourcesByPath[path];
+      if (picture && !isNeeded) this.disown(this.next, path, picture);
+    }
     this.ahead = paths;
   }
 
-  private async fetchNext(): Promise<void> {
-    if (this.isFetching) return;
-    const path = this.ahead.find((candidate) => !this.resourcesByPath[candidate]);
-    if (!path) return;
-    this.ahead = this.ahead.slice(this.ahead.indexOf(path) + 1);
+  /** One at a time. Of the pictures that have no room on the GPU yet, the files are read. */
+  private async loadNext(): Promise<void> {
+    const [path] = this.ahead;
+    if (!path || this.isFetching) return;
+    const pictures = [...this.next.owned.values()] as Bitmap[];
+    if (pictures.some(({ loaded }) => !loaded)) return;
     this.isFetching = true;
-    await fetchPicture(path, languageCode());
+    const isNew = !this.resourcesByPath[path] && (await fetchPicture(path, languageCode()));
     this.isFetching = false;
+    removeFirst(this.ahead, path);
+    const pixels = pictures.reduce((sum, { width, height }) => sum + width * height, 0);
+    if (isNew && pixels < PIXELS_AHEAD) this.askFor(this.next, () => this.getBitmapLater(path));
   }
 
   private request<Kind extends Resource>(path: string, create: () => Kind): Kind {
@@ -278,10 +295,11 @@ export class ResourceManager {
     attempt.loaded = true;
   }
 
-  /** Whether a picture was left behind in another language. */
+  /** Whether a picture that waits for the next scene is in another language. */
   private isOutdated(path: string, resource: Resource & { languageCode?: string | null }): boolean {
     const { languageCode: code } = resource;
-    return this.leftovers.owns(path, resource) && code !== undefined && code !== languageCode();
+    const isWaiting = this.leftovers.owns(path, resource) || this.next.owns(path, resource);
+    return isWaiting && code !== undefined && code !== languageCode();
   }
 
   private wait(resource: { loaded: boolean }): void {

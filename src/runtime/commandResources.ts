@@ -39,6 +39,8 @@ export interface CommandWalk {
   /** The story leaves for that scene, which looks after itself. */
   changeScene?(uid: string): unknown;
   picture?(path: string): unknown;
+  /** One that may come after the rest. */
+  pictureLater?(path: string): unknown;
   movie?(path: string): unknown;
   model?(path: string): unknown;
   sound?(sound: SoundRecord): unknown;
@@ -54,8 +56,9 @@ const HOTSPOT_GRAPHICS = [
   "selectedHoverGraphic",
   "unselectedGraphic",
 ];
-/** Without those that only show under a finger: the map asks for them itself, and stands before they come. */
 const IMAGE_MAP_GRAPHICS = ["ground", "unselected", "selected"];
+/** What buttons look like under a finger. */
+const TOUCHED_GRAPHICS = ["hover", "selectedHover"];
 
 const requests: Record<string, Request | undefined> = {
   "gs.CallCommonEvent": ({ commonEventId, parameters }, walk) => {
@@ -98,6 +101,7 @@ const requests: Record<string, Request | undefined> = {
   },
   "gs.ShowImageMap": (params, walk) => {
     requestGraphics(walk, params, IMAGE_MAP_GRAPHICS);
+    requestGraphics({ ...walk, picture: walk.pictureLater }, params, TOUCHED_GRAPHICS);
     for (const { data } of params.hotspots ?? []) {
       if (data.action === ImageMapAction.CALL_COMMON_EVENT) walk.followCommonEvent(data.commonEventId);
     }

@@ -143,7 +143,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     this.show(true);
     if (!this.isWaitingForDocument) scene.sceneData = {};
     Graphics.update();
-    ResourceLoader.fetchNextScenes(scene.commands);
+    // A scene that stands over another one, such as a menu, leads back to it.
+    if (SceneManager.previousScenes.length === 0) ResourceLoader.loadNextScenes(scene.commands);
     // A new scene fades its places and people in by itself; those of a loaded game stand there already.
     this.transition(saveGame ? null : { duration: 0 });
   }

@@ -29,6 +29,8 @@ interface TourPage {
   LanguageManager: { languages: object[]; selectLanguage(language: object): void };
   ResourceManager: {
     contexts: Set<object>;
+    /** Pictures that the next scenes need, and that have not been asked for yet. */
+    ahead: string[];
     resourcesByPath: Record<string, { loaded: boolean; error: boolean }>;
   };
   Graphics: { viewport: { objects: object[] }; frozen: boolean };
@@ -148,12 +150,11 @@ async function takeStock(game: Game): Promise<Record<string, number>> {
   });
   await visit(game, "Title Screen", screenUids["Title Screen"]);
   await game.frames(60);
-  // A title stands before the pictures of its touched buttons have come.
-  await game.until("every picture", () =>
-    Object.values((globalThis as unknown as TourPage).ResourceManager.resourcesByPath).every(
-      ({ loaded }) => loaded,
-    ),
-  );
+  // A title stands before the pictures of its touched buttons have come, and those of the menus behind it.
+  await game.until("every picture", () => {
+    const { ahead, resourcesByPath } = (globalThis as unknown as TourPage).ResourceManager;
+    return ahead.length === 0 && Object.values(resourcesByPath).every(({ loaded }) => loaded);
+  });
   return game.page.evaluate(() => {
     const page = globalThis as unknown as TourPage;
     return {
