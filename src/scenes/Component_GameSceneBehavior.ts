@@ -192,7 +192,10 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     }
     scene.interpreter.object = scene;
     scene.interpreter.context.set(document.uid, scene);
-    if (!saved) scene.interpreter.start();
+    if (saved) return;
+    scene.interpreter.start();
+    // The frame that builds a scene has enough to do.
+    scene.interpreter.wait(1);
   }
 
   private setupLayout(): void {

@@ -119,6 +119,10 @@ export class Component_SceneBehavior<
       this.loading();
       return;
     }
+    if (!object.loaded) {
+      Graphics.update();
+      return;
+    }
     object.phase = "running";
     this.clearLoadingScreen();
     Graphics.update();
@@ -130,14 +134,16 @@ export class Component_SceneBehavior<
     this.updateContent();
   }
 
+  /** One step a frame, so that none of them is felt. */
   private prepare(): void {
     const { object } = this;
     if (object.phase === "documents" && DataManager.documentsLoaded) {
       this.prepareData();
       // What was just requested comes first, and brings `prepareData` round again.
       if (DataManager.documentsLoaded) object.phase = "resources";
+    } else if (object.phase === "resources" && !this.loadingScreenVisible) {
+      this.build();
     }
-    if (object.phase === "resources" && !this.loadingScreenVisible) this.build();
   }
 
   /** Happens once: pictures that are asked for later only hold the scene up for a moment. */
