@@ -33,6 +33,7 @@ export class Component_TextBehavior extends Component<TextObject> {
   text: unknown = "";
   /** The same as the reader saw it: in their language, formatted. */
   shownText = "";
+  /** A text with text codes, laid out: by the time it is drawn anew, others may use its variables. */
   renderedLines: RendererTextLine[] | null = null;
   /** Room between the bitmap's edges and the text. */
   padding: Space = new Space(6, 0, 6, 0);
@@ -58,7 +59,7 @@ export class Component_TextBehavior extends Component<TextObject> {
     }
     this.refreshWithSize(object.textRenderer.measureFormattedLines(renderedLines));
     this.refreshBitmap();
-    object.textRenderer.drawFormattedLines(this.padding.left, this.padding.top, renderedLines);
+    this.redraw();
   }
 
   override update(): void {
@@ -76,25 +77,11 @@ export class Component_TextBehavior extends Component<TextObject> {
       object.srcRect = new Rect(0, 0, object.dstRect.width, object.dstRect.height);
       this.isUndrawn = true;
     }
-    if (!object.visible) return;
-    if (this.isUndrawn) {
-      this.isUndrawn = false;
-      this.refreshBitmap();
-      this.redraw();
-    } else if (object.bitmap?.isSharp === false) {
-      this.sharpen();
-    }
-  }
-
-  /** The window has grown. Text codes keep what they stood for: by now others may use the variables. */
-  private sharpen(): void {
-    const { object, padding, renderedLines } = this;
+    // Of a window that has grown, a text needs more pixels.
+    if (!object.visible || !(this.isUndrawn || object.bitmap?.isSharp === false)) return;
+    this.isUndrawn = false;
     this.refreshBitmap();
-    if (object.formatting && renderedLines) {
-      object.textRenderer.drawFormattedLines(padding.left, padding.top, renderedLines);
-    } else {
-      this.redraw();
-    }
+    this.redraw();
   }
 
   /** Takes the object's text over and lets the object's size follow it, where it does. */
@@ -103,11 +90,12 @@ export class Component_TextBehavior extends Component<TextObject> {
     if (object.text === null || object.text === undefined) return;
     this.text = object.text;
     this.shownText = this.resolveText();
-    if (!object.sizeToFit) return;
-    const { textRenderer } = object;
+    const { formatting, sizeToFit, textRenderer, wordWrap } = object;
+    this.renderedLines = formatting ? textRenderer.calculateLines(this.shownText, wordWrap !== false) : null;
+    if (!sizeToFit) return;
     this.refreshWithSize(
-      object.formatting
-        ? textRenderer.measureFormattedText(this.shownText, object.wordWrap !== false)
+      this.renderedLines
+        ? textRenderer.measureFormattedLines(this.renderedLines)
         : textRenderer.measureText(this.shownText),
     );
   }
@@ -139,12 +127,8 @@ export class Component_TextBehavior extends Component<TextObject> {
     bitmap.clear();
     bitmap.font = object.font;
     const { left, top } = this.padding;
-    if (object.formatting) {
-      const wordWrap = object.wordWrap !== false;
-      this.renderedLines = textRenderer.drawFormattedText(left, top, this.shownText, wordWrap);
-    } else {
-      textRenderer.drawText(left, top, this.shownText);
-    }
+    if (this.renderedLines) textRenderer.drawFormattedLines(left, top, this.renderedLines);
+    else textRenderer.drawText(left, top, this.shownText);
   }
 
   /** Action: puts a text behind the one that the object shows. */
