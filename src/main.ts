@@ -80,10 +80,10 @@ export function runFrame(): void {
 }
 
 export function updateFrame(): void {
-  const start = performance.now();
+  Graphics.frameStart = performance.now();
   updateGame();
   Graphics.frameCount++;
-  showFrameTime(performance.now() - start);
+  showFrameTime(performance.now() - Graphics.frameStart);
 }
 
 /** What is pressed while the picture stands still ends before the game looks, and so reaches nobody. */

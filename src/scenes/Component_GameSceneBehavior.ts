@@ -1,4 +1,6 @@
 import { Bitmap } from "../engine/graphics/Bitmap";
+import { Effect } from "../engine/graphics/Effect";
+import { ShaderFlag } from "../engine/graphics/enumerations";
 import { Sprite } from "../engine/graphics/Sprite";
 import { Viewport } from "../engine/graphics/Viewport";
 import { dataCache } from "../engine/platform/Data";
@@ -76,6 +78,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     this.resourceContext = ResourceManager.createContext();
     ResourceManager.context = this.resourceContext;
     Graphics.freeze();
+    // The GPU builds what draws panels while the scene loads. Else the log would wait for it.
+    Effect.get(ShaderFlag.COLOR_QUAD | ShaderFlag.COLOR);
     const document = this.findDocument();
     if (document?.items?.type !== SCENE_TYPE) {
       this.missingSceneNotice = showMissingScene();

@@ -18,6 +18,8 @@ import { watchFocus } from "./windowFocus";
 
 /** The art is as fine as the screen in game pixels; text gains nothing beyond twice that. */
 const MAX_PIXEL_RATIO = 2;
+/** A frame that took so long begins to build nothing that can wait. */
+const BUILDING_MS = 8;
 const CONTEXT_PATIENCE_MS = 5000;
 const PICTURE_LOST = "Gambarnya hilang dan belum kembali. Ketuk di sini untuk memuat ulang.";
 
@@ -51,6 +53,10 @@ export class Graphics_OpenGL {
   private offscreen: Texture2D | null = null;
   /** The count of uploads when the picture in the window was drawn; -1 when the window has to be drawn anew. */
   private shownUploads = -1;
+  /** The time at which the frame began. Before the first one there is no hurry. */
+  frameStart = Number.POSITIVE_INFINITY;
+  private isPictureKept = false;
+  private hasWorkLeft = false;
   frameBuffer!: FrameBuffer;
   frozenScreenTexture: Texture2D | null = null;
   transitionData: ScreenTransition | null = null;
@@ -179,9 +185,23 @@ export class Graphics_OpenGL {
     clearTarget();
   }
 
+  /**
+   * Whether this frame has room for a piece of building. One that has to wait is done in the next frame, and until
+   * then the window keeps its picture: so a screen that takes long to build appears at once, and nothing stalls.
+   */
+  mayBuild(): boolean {
+    const hasTime = this.frozen || performance.now() - this.frameStart < BUILDING_MS;
+    const mayBuild = hasTime || this.hasWorkLeft;
+    this.hasWorkLeft = false;
+    this.isPictureKept ||= !mayBuild;
+    return mayBuild;
+  }
+
   /** Draws one frame. A picture that did not change costs the GPU nothing: the window still shows it. */
   update(): void {
-    if (this.context.isContextLost()) return;
+    this.hasWorkLeft = this.isPictureKept;
+    this.isPictureKept = false;
+    if (this.context.isContextLost() || (this.hasWorkLeft && this.shownUploads >= 0)) return;
     this.drawInto(null);
     this.viewport.update();
     this.renderer.beginPicture();

@@ -1,6 +1,6 @@
 import { Component_Visual } from "../../components/Component_Visual";
 import { fieldValue } from "../../runtime/fieldValue";
-import { UIManager } from "../../services";
+import { Graphics, UIManager } from "../../services";
 import type { ControlDescriptor } from "../framework/descriptors";
 import type { Object_DataGrid } from "../framework/Object_DataGrid";
 import type { Object_UIElement } from "../framework/Object_UIElement";
@@ -137,6 +137,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     object.rIndex = 0;
     for (let index = firstRow * this.columns; index < end; index++) {
       const item = this.items[used] ?? this.addItem(template);
+      if (!item) break;
       this.showItem(item, index, offset);
       object.rIndex = Math.max(object.rIndex, item.rIndex);
       used++;
@@ -168,7 +169,12 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     item.update();
   }
 
-  private addItem({ descriptor }: ItemTemplate): Object_UIElement {
+  /** Nothing when the frame has no time for it; then the next one has. */
+  private addItem({ descriptor }: ItemTemplate): Object_UIElement | null {
+    if (!Graphics.mayBuild()) {
+      this.object.needsUpdate = true;
+      return null;
+    }
     const item = this.buildItem(descriptor);
     const { width, height } = this.cell;
     item.dstRect.width = width;

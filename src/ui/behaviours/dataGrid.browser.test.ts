@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it } from "vitest";
 import { build, hold, letGo, openTestInterface, runFrame } from "../../../tests/testInterface";
 import type { Press } from "../../components/Press";
 import { formula } from "../../runtime/Formula";
-import { GlobalEventManager, Input } from "../../services";
+import { GlobalEventManager, Graphics, Input } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_DataGrid } from "../framework/Object_DataGrid";
 import type { Object_Text } from "../framework/Object_Text";
@@ -71,6 +71,26 @@ describe("a data grid", () => {
     build({ type: "ui.FreeLayout", frame: [0, 0, 200, 300], formulas: [toEnd], controls: [grid as never] });
     runFrame();
     expect([...shownItems]).toEqual(names(50).slice(43));
+  });
+
+  it("is built over several frames where time is short, and appears as a whole", () => {
+    Graphics.frameStart = 0;
+    const panel: UIDescriptor = { type: "ui.Panel", frame: [0, 0, 100, 100], color: [255, 0, 0, 255] };
+    const template = { descriptor: panel, size: [100, 100] };
+    const grid = buildGrid(names(3), { template, spacing: [0, 0] });
+    const frames = [1, 2, 3, 4].map(() => {
+      const picture = Graphics.snapshot();
+      const red = [50, 150, 250].filter((y) => picture.getPixel(50, y).red === 255);
+      const built = grid.behavior.items.length;
+      runFrame();
+      return [built, red.length];
+    });
+    expect(frames).toEqual([
+      [0, 0],
+      [1, 0],
+      [2, 0],
+      [3, 3],
+    ]);
   });
 
   it("lets states stay with their items", () => {
