@@ -47,15 +47,19 @@ const forEveryRow = (steps: Steps): Steps => [
   ]),
 ];
 
-const showRow: Steps = [
-  pick(texts, row, "text", rowText),
+const showPlate: Steps = [
   setNumber(pictureY, rowDistance),
   multiply(pictureY, row),
   add(pictureY, firstRow.y),
-  setNumber(textY, pictureY),
-  add(textY, textOffsetY),
   showPicture(object, "Choice_Idle", { at: { x: firstRow.x, y: pictureY } }),
   styleText(object, { font: "Times New Roman", shadow: 0 }),
+];
+
+const showRowText: Steps = [
+  pick(texts, row, "text", rowText),
+  setNumber(textY, rowDistance),
+  multiply(textY, row),
+  add(textY, firstRow.y + textOffsetY),
   showText(object, localizable("{C:2}{Y:I}{LT:1}", "518DF5DF718C874FDF5968A8845477489130"), {
     at: { x: textCentreX, y: textY },
     anchor: "top",
@@ -78,7 +82,10 @@ export const showChoices: CommonEvent = {
   freshVariables: true,
   steps: [
     lengthOf(texts, rowCount),
-    forEveryRow(showRow),
+    // Row by row while they are as good as invisible: a cheap phone stalls when it makes all of them in one frame.
+    waitFrames(1),
+    forEveryRow(showPlate),
+    forEveryRow([waitFrames(1), ...showRowText]),
     waitFrames(graceFrames),
     forEveryRow([makeRowButton]),
     idle(),
