@@ -111,6 +111,23 @@ describe("settings and progress", () => {
     expect(game.settings).toMatchObject({ messageSpeed: 4, autoMessage: { time: 5, enabled: false } });
   });
 
+  it("take up what was read a moment later, or at once when the page goes away", () => {
+    vi.useFakeTimers();
+    const page = new EventTarget();
+    vi.stubGlobal("document", page);
+    vi.stubGlobal("addEventListener", page.addEventListener.bind(page));
+    vi.stubGlobal("removeEventListener", page.removeEventListener.bind(page));
+    const storedMessages = () => Object.keys(JSON.parse(stored[`${UID}_globalData`]!).messages);
+    for (const message of ["a", "b"]) game.markRead(message);
+    expect(storedMessages()).toEqual([]);
+    vi.runAllTimers();
+    expect(storedMessages()).toEqual(["a", "b"]);
+    game.markRead("c");
+    page.dispatchEvent(new Event("pagehide"));
+    expect(storedMessages()).toEqual(["a", "b", "c"]);
+    vi.useRealTimers();
+  });
+
   it("are written over by nothing that could not read them", () => {
     game.globalData.messages.hello = { read: true };
     game.saveGlobalData();

@@ -1,5 +1,6 @@
 import { Viewport } from "../engine/graphics/Viewport";
 import { Application } from "../engine/platform/Application";
+import { Postponed } from "../engine/platform/Postponed";
 import { gs } from "../namespaces";
 import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
 import type { Object_Viewport } from "../objects/Object_Viewport";
@@ -47,6 +48,7 @@ export class GameManager extends SaveSlots {
   globalData: GlobalData = createGlobalData();
   private readonly storedSettings = new SharedRecord("settings", completeSettings);
   private readonly storedProgress = new SharedRecord("globalData", completeGlobalData);
+  private readonly savingProgress = new Postponed(() => this.saveGlobalData());
 
   /** Runs once, before the first scene prepares itself. */
   initialize(): void {
@@ -148,6 +150,14 @@ export class GameManager extends SaveSlots {
 
   saveGlobalData(): void {
     this.storedProgress.write(this.globalData);
+  }
+
+  /** Skipping passes over what was read in any game. The tap that ends a message does not wait for the storage. */
+  markRead(message: string): void {
+    const { messages } = this.globalData;
+    if (messages[message]?.read) return;
+    messages[message] = { read: true };
+    this.savingProgress.ask();
   }
 
   /** Forgets what was read and unlocked. The persistent variables stay. */

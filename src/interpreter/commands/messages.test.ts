@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, type Mock, vi } from "vitest";
 import { command, createStage, frames, note } from "../../../tests/testInterpreter";
 import { Component_EventEmitter } from "../../components/Component_EventEmitter";
 import type { StoredCommand } from "../../runtime/documents";
@@ -41,7 +41,7 @@ function createControl() {
 
 let stage: ReturnType<typeof createStage>;
 let control: ReturnType<typeof createControl>;
-let game: { backlog: { message: string }[]; globalData: { messages: Record<string, unknown> } };
+let game: { backlog: { message: string }[]; markRead: Mock };
 let windows: Component_EventEmitter[];
 
 const say = (text: string, waitForCompletion = 1): StoredCommand =>
@@ -51,8 +51,8 @@ beforeEach(() => {
   stage = createStage();
   control = createControl();
   windows = [];
-  game = { backlog: [], globalData: { messages: {} } };
-  Object.assign(stage.GameManager, game, { settings: createSettings(), saveGlobalData: () => {} });
+  game = { backlog: [], markRead: vi.fn() };
+  Object.assign(stage.GameManager, game, { settings: createSettings() });
   Object.assign(RecordManager, { characters: {} });
   Object.assign(stage.scene, {
     layout: { visible: true },
@@ -85,7 +85,7 @@ describe("a message", () => {
     expect(stage.notes).toEqual(["next"]);
     expect(control.visible).toBe(false);
     expect(game.backlog.map((entry) => entry.message)).toEqual(["Hello"]);
-    expect(game.globalData.messages).toEqual({ Hello: { read: true } });
+    expect(game.markRead.mock.calls).toEqual([["Hello"]]);
   });
 
   it("does not wake the commands from another wait when it fades late", () => {

@@ -150,21 +150,13 @@ export function finishMessage(
   control: Object_Message,
   shown: ShownMessage,
 ): void {
-  markRead(lcsm(shown.params.message));
+  GameManager.markRead(lcsm(shown.params.message));
   endVoice(control);
   if (control.settings.autoErase && !shown.isQuestion) {
     fadeMessage(control, CallBack("onMessageADVDisappear", interpreter, shown));
   } else {
     shown.resume?.();
   }
-}
-
-/** Skipping passes over what was read in any game. */
-function markRead(text: string): void {
-  const { messages } = GameManager.globalData;
-  if (messages[text]?.read) return;
-  messages[text] = { read: true };
-  GameManager.saveGlobalData();
 }
 
 interface ClearMessageParams {
