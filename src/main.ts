@@ -36,23 +36,27 @@ const NO_LINE = "Tidak ada sambungan. Dicoba terus; ketuk untuk mencoba sekarang
 const DEBUG_INTERVAL_FRAMES = 30;
 
 /**
- * Starts the game: screen and input first, then the documents in two waves, the player's settings, and at last the
- * first scene, which loads what it shows. Rejects, with a text for the player, when the game cannot run.
+ * Starts the game: the documents in two waves and meanwhile the screen, the player's settings, and at last the first
+ * scene, which loads what it shows. Rejects, with a text for the player, when the game cannot run.
  */
 export async function startGame(): Promise<void> {
+  // Files are asked for first: the screen is set up while they come.
+  const database = loadDatabase();
+  readKnownPictures();
   setupScreen();
   Input.initialize();
   Input.Mouse.initialize();
-  // The first picture waits for this list.
-  readKnownPictures();
-  await loadDatabase();
+  await database;
+  const startUid = findStartUid();
+  // Once it is there, the scene asks for its pictures as soon as it begins.
+  if (startUid) DataManager.getDocument(startUid);
   await GameStorage.initialize();
   GameManager.loadPlayerData();
   applySettings();
   loadCursor();
   registerDefinitions(UIManager, $PARAMS.resolution);
   UIManager.setup();
-  SceneManager.switchTo(createStartScene());
+  SceneManager.switchTo(createStartScene(startUid));
 }
 
 function setupScreen(): void {
@@ -161,11 +165,16 @@ function whenLoaded(events: Component_EventEmitter): Promise<void> {
   return new Promise((resolve) => events.once("loaded", () => resolve()));
 }
 
-function createStartScene(): SceneObject {
+/** The scene that an editor asks for, or the game's own first one. */
+function findStartUid(): string | null {
   const { useIntroScene, introInfo } = RecordManager.system;
   const introUid = useIntroScene ? introInfo?.scene?.uid : undefined;
-  const uid =
-    $PARAMS.preview?.scene?.uid ?? (introUid && DataManager.getDocumentSummary(introUid) ? introUid : null);
+  return (
+    $PARAMS.preview?.scene?.uid ?? (introUid && DataManager.getDocumentSummary(introUid) ? introUid : null)
+  );
+}
+
+function createStartScene(uid: string | null): SceneObject {
   if (!uid)
     return new gs.Object_Layout(LanguageManager.languages.length > 1 ? "languageMenuLayout" : "titleLayout");
   return new vn.Object_Scene({ uid });
