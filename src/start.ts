@@ -1,6 +1,7 @@
 import { registerClasses } from "./catalogue";
 import { createServices } from "./createServices";
 import { installLive2DKit } from "./engine/graphics/live2dKit";
+import { hurryUploads } from "./engine/graphics/uploadTurns";
 import { Application } from "./engine/platform/Application";
 import { type Hosts, hosts } from "./engine/platform/hosts";
 import { showNotice } from "./engine/platform/notice";
@@ -29,6 +30,7 @@ Application.onExit = () => {
   else location.reload();
 };
 Application.onReady = () => {
+  hurryUploads(true);
   startGame().then(liftCover, (error: Error) => {
     console.error("[Main] the game cannot start", error);
     showNotice(CANNOT_START, () => location.reload());
@@ -38,12 +40,13 @@ Application.initialize();
 
 /** The page may show something of its own until the first scene stands. */
 function liftCover(): void {
-  const cover = document.getElementById("cover");
-  if (!cover) return;
   if (!SceneManager.scene?.loaded) {
     requestAnimationFrame(liftCover);
     return;
   }
+  hurryUploads(false);
+  const cover = document.getElementById("cover");
+  if (!cover) return;
   cover.style.opacity = "0";
   cover.addEventListener("transitionend", () => cover.remove());
 }

@@ -2,6 +2,12 @@
 const MILLISECONDS_A_FRAME = 8;
 
 const waiting: (() => void)[] = [];
+let isHurried = false;
+
+/** Lets pictures be handed over as fast as they come, while nothing is on the screen that could falter. */
+export function hurryUploads(hurry: boolean): void {
+  isHurried = hurry;
+}
 
 /** Hands over one strip of a picture after the other, a few in each frame. Resolves after the last. */
 export function uploadInTurns(strips: (() => void)[]): Promise<void> {
@@ -12,7 +18,7 @@ export function uploadInTurns(strips: (() => void)[]): Promise<void> {
 }
 
 function serve(): void {
-  const end = performance.now() + MILLISECONDS_A_FRAME;
+  const end = isHurried ? Number.POSITIVE_INFINITY : performance.now() + MILLISECONDS_A_FRAME;
   do waiting.shift()?.();
   while (waiting.length > 0 && performance.now() < end);
   if (waiting.length > 0) requestAnimationFrame(serve);
