@@ -25,7 +25,7 @@ import {
   SceneManager,
   UIManager,
 } from "../services";
-import { announceScene } from "./Component_LayoutSceneBehavior";
+import { announceScene, emptyLayout } from "./Component_LayoutSceneBehavior";
 import { Component_SceneStage } from "./Component_SceneStage";
 import { hideInterface, showInterface } from "./interfaceVisibility";
 import { setupCommonEvents } from "./sceneEvents";
@@ -204,7 +204,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
 
   private setupLayout(): void {
     const scene = this.object;
-    const descriptor = UIManager.layouts[GAME_LAYOUT];
+    const descriptor = UIManager.layouts[GAME_LAYOUT] ?? emptyLayout();
     this.dataFields = UIManager.createDataFields(descriptor.dataSource);
     this.dataFields.scene = scene;
     setDataFields(this.dataFields);

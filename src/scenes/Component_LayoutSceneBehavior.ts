@@ -20,7 +20,7 @@ import {
 import type { UIDescriptor } from "../ui/framework/descriptors";
 import { Component_SceneActions } from "./Component_SceneActions";
 
-const emptyLayout = (): UIDescriptor => ({ type: "ui.FreeLayout", controls: [], frame: [0, 0, 1, 1] });
+export const emptyLayout = (): UIDescriptor => ({ type: "ui.FreeLayout", controls: [], frame: [0, 0, 1, 1] });
 
 /** A screen of the interface: builds the layout that its scene object names, and shows or hides it. */
 export class Component_LayoutSceneBehavior<

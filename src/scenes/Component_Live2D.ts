@@ -25,8 +25,8 @@ export class Component_Live2D extends Component<Object_Live2DCharacter> {
   motionGroup: Live2DMotionGroup | null = null;
   expression: { name: string; fadeInTime?: number } = { name: "" };
   talkingDuration = 1;
-  talkingStep = 0;
-  talkingSteps: number[] = [0, 0.5, 1];
+  talkingStep: 0 | 1 | 2 = 0;
+  talkingSteps: [number, number, number] = [0, 0.5, 1];
 
   override setup(): void {
     super.setup();
@@ -122,6 +122,6 @@ export class Component_Live2D extends Component<Object_Live2DCharacter> {
 }
 
 /** Half open twice as often as fully open. */
-function openStep(): number {
+function openStep(): 1 | 2 {
   return Math.random() < 2 / 3 ? 1 : 2;
 }

@@ -252,8 +252,8 @@ export abstract class Component_SceneActions<
     sender: unknown,
     params: { descriptor: UIDescriptor | string; parent?: Value<Object_Base>; senderData?: string[] },
   ): Element {
-    const descriptor =
-      typeof params.descriptor === "string" ? UIManager.customTypes[params.descriptor] : params.descriptor;
+    const { descriptor: given } = params;
+    const descriptor = typeof given === "string" ? (UIManager.customTypes[given] ?? { type: given }) : given;
     const parent = fieldValue<Object_Base | null>(sender as Element, params.parent) || this.object;
     const control = UIManager._createFromDescriptor(descriptor, parent);
     copyFields(sender, control, params.senderData);

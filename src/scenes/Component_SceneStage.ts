@@ -208,7 +208,7 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
   }
 
   private createBox(template: string): Object_UIElement {
-    const box = UIManager.createControlFromDescriptor(UIManager.customTypes[template], this.object.layout);
+    const box = UIManager.createControlFromDescriptor({ type: template }, this.object.layout);
     box.ui.prepare();
     return box;
   }
