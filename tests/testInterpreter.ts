@@ -4,6 +4,7 @@ import type { CommandOwner } from "../src/interpreter/Component_CommandValues";
 import { DataOptimizer } from "../src/interpreter/DataOptimizer";
 import { gs } from "../src/namespaces";
 import type { Object_CommonEvent } from "../src/objects/Object_CommonEvent";
+import { Object_Scene } from "../src/objects/Object_Scene";
 import type { GameDocument, StoredCommand } from "../src/runtime/documents";
 import { createObjectDefaults } from "../src/runtime/objectDefaults";
 import type { CommonEventRecord } from "../src/runtime/records";
@@ -41,14 +42,8 @@ export function createStage({ events = [], scenes = {} }: StageData = {}) {
     findCommonEvent: (id: string | number) =>
       commonEvents.find(({ rid }) => rid === id) ?? commonEvents[Number(id)] ?? null,
   };
-  const commonEventContainer = {
-    subObjects: [] as unknown[],
-    addObject: (event: unknown) => commonEventContainer.subObjects.push(event),
-  };
-  const scene = { commonEventContainer };
   provide({
     GameManager,
-    SceneManager: { scene, nextScene: scene },
     RecordManager: {
       commonEvents: Object.fromEntries(
         records.flatMap((record, place) => [
@@ -66,6 +61,8 @@ export function createStage({ events = [], scenes = {} }: StageData = {}) {
     Graphics: { frameRate: 60 },
     DataOptimizer: new DataOptimizer(),
   } as unknown as Partial<Services>);
+  const scene = new Object_Scene();
+  provide({ SceneManager: { scene, nextScene: scene } } as unknown as Partial<Services>);
   for (const record of records) {
     commonEvents.push(Object.assign(new gs.Object_CommonEvent(), { record, rid: record.index }));
   }
@@ -75,7 +72,8 @@ export function createStage({ events = [], scenes = {} }: StageData = {}) {
     get notes(): unknown[] {
       return GameManager.variableStore.listObjectOf({ index: 0, scope: 1 });
     },
-    run: runCommands,
+    /** Gives an interpreter at the first of its commands. */
+    run: (commands: StoredCommand[]) => runCommands(commands, scene),
   };
 }
 
@@ -90,10 +88,9 @@ function createVariables(): VariableStore {
   return variableStore;
 }
 
-/** Gives an interpreter at the first of its commands. */
-function runCommands(commands: StoredCommand[]): Component_CommandInterpreter {
+function runCommands(commands: StoredCommand[], parent: Object_Scene): Component_CommandInterpreter {
   const interpreter = new Component_CommandInterpreter();
-  interpreter.object = { commands } as unknown as CommandOwner;
+  interpreter.object = { commands, parent } as unknown as CommandOwner;
   interpreter.context.set("scene", null);
   interpreter.start();
   return interpreter;

@@ -1,5 +1,6 @@
 import { Component_CommandInterpreter } from "../src/interpreter/Component_CommandInterpreter";
 import type { CommandOwner } from "../src/interpreter/Component_CommandValues";
+import type { Object_Base } from "../src/objects/Object_Base";
 import { Object_Scene } from "../src/objects/Object_Scene";
 import { Object_Viewport } from "../src/objects/Object_Viewport";
 import type { StoredCommand } from "../src/runtime/documents";
@@ -43,10 +44,13 @@ export function run(...commands: Step[]): void {
   runFrames(1);
 }
 
-/** The same at once and beside the stage's own commands, as in a common event. */
+/** The same at once and beside the commands of the scene that runs, as in a common event. */
 export function runBeside(...commands: Step[]): void {
   const interpreter = new Component_CommandInterpreter();
-  interpreter.object = { commands: storedCommands(commands) } as CommandOwner;
+  interpreter.object = {
+    commands: storedCommands(commands),
+    parent: SceneManager.scene as Object_Base,
+  } as CommandOwner;
   interpreter.start();
   interpreter.update();
 }

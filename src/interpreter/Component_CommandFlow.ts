@@ -1,6 +1,8 @@
 import { CallBack, type NamedHandler } from "../engine/platform/CallBack";
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import type { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
+import type { Object_Base } from "../objects/Object_Base";
+import { Object_Scene } from "../objects/Object_Scene";
 import type { StoredCommand } from "../runtime/documents";
 import { InterpreterContext } from "../runtime/InterpreterContext";
 import { DataOptimizer, GameManager } from "../services";
@@ -48,6 +50,25 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
     const places = describePlaces(flow, flow.commands);
     const { objectCodecBlackList } = flow.constructor as typeof Component_CommandFlow;
     return ObjectCodec.encodeProperties({ ...flow, places }, context, objectCodecBlackList);
+  }
+
+  /**
+   * The stage that the commands work on. What an interpreter leaves there, such as a menu of pictures, may be carried
+   * into the next scene: then that is its stage. So it is for an event, which stands in no scene between two of them.
+   */
+  get scene(): Object_Scene {
+    const own = this.ownScene();
+    const scene = own && !own.disposed ? own : GameManager.scene;
+    if (!scene) throw new Error("there is no scene for these commands to work on");
+    return scene;
+  }
+
+  /** Whoever was called works for its caller. */
+  private ownScene(): Object_Scene | null {
+    if (this.caller) return this.caller.ownScene();
+    let owner: Object_Base | null = this.object;
+    while (owner && !(owner instanceof Object_Scene)) owner = owner.parent;
+    return owner;
   }
 
   /** The list as it runs, which `pointer` counts in. */

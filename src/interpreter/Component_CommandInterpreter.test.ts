@@ -1,5 +1,7 @@
 import { afterEach, expect, it, vi } from "vitest";
 import { command, createStage, frames, note } from "../../tests/testInterpreter";
+import { Object_Scene } from "../objects/Object_Scene";
+import { provide, type Services } from "../services";
 import type { Command } from "./Command";
 import { Component_CommandInterpreter } from "./Component_CommandInterpreter";
 
@@ -50,4 +52,21 @@ it("repeats its commands when it is told to, one round a frame, and carries out 
   expect(stage.notes).toEqual(["first", "last", "first", "last"]);
   interpreter.executeCommand(1);
   expect([stage.notes.length, interpreter.pointer]).toEqual([5, 2]);
+});
+
+it("works on its own scene while another one is shown, and on that one when its own has ended", () => {
+  const changeDomain = (domain: string) => command("gs.ChangeObjectDomain", { domain });
+  const stage = createStage({ events: [{ commands: [changeDomain("called")] }] });
+  const shown = new Object_Scene();
+  provide({ SceneManager: { scene: shown, nextScene: shown } } as unknown as Partial<Services>);
+  Object.assign(stage.GameManager, { scene: shown });
+  const interpreter = stage.run([changeDomain("own")]);
+  const domains = () => [stage.scene, shown].map(({ behavior }) => behavior.objectDomain);
+  interpreter.update();
+  expect(domains()).toEqual(["own", ""]);
+  interpreter.callCommonEvent(0);
+  expect(domains()).toEqual(["called", ""]);
+  stage.scene.disposed = true;
+  interpreter.callCommonEvent(0);
+  expect(domains()).toEqual(["called", "called"]);
 });

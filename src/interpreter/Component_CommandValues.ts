@@ -1,8 +1,7 @@
 import { Component } from "../components/Component";
 import type { Object_Base } from "../objects/Object_Base";
-import type { Object_Scene } from "../objects/Object_Scene";
 import { isVariableReference, type VariableReference } from "../runtime/VariableStore";
-import { GameManager, Graphics, SceneManager } from "../services";
+import { GameManager, Graphics } from "../services";
 import type { CommandList } from "./Command";
 
 /** A value of a command: written out, or the variable that holds it. */
@@ -13,11 +12,6 @@ export type CommandOwner = Object_Base & { readonly commands: CommandList | null
 
 /** How commands read and change values. What was never set reads as 0, "", false or an empty list. */
 export abstract class Component_CommandValues extends Component<CommandOwner> {
-  /** The stage that the commands work on. */
-  get scene(): Object_Scene {
-    return SceneManager.scene as Object_Scene;
-  }
-
   numberValueOf(value: Value<number> | null | undefined): number {
     return GameManager.variableStore.numberValueOf(value);
   }

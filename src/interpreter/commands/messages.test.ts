@@ -54,20 +54,14 @@ beforeEach(() => {
   game = { backlog: [], markRead: vi.fn() };
   Object.assign(stage.GameManager, game, { settings: createSettings() });
   Object.assign(RecordManager, { characters: {} });
-  Object.assign(stage.scene, {
-    layout: { visible: true },
-    characters: [],
-    messageAreas: [],
-    choices: [],
-    choiceTimer: { behavior: { stop: () => {} } },
-    behavior: {
-      showChoices(onAccept: () => void) {
-        const events = new Component_EventEmitter();
-        events.on("selectionAccept", onAccept);
-        windows.push(events);
-      },
-      closeChoices() {},
+  Object.assign(stage.scene, { layout: { visible: true } });
+  Object.assign(stage.scene.behavior, {
+    showChoices(onAccept: () => void) {
+      const events = new Component_EventEmitter();
+      events.on("selectionAccept", onAccept);
+      windows.push(events);
     },
+    closeChoices() {},
   });
   const objectById = (id: string) => (id === "gameMessage_message" ? control : null);
   provide({ SceneManager: { scene: stage.scene, objectById } } as unknown as Services);
