@@ -78,8 +78,7 @@ function findPicture(
 
 function addPicture(interpreter: Component_CommandInterpreter, params: PictureParams): Object_Picture {
   const { type, frame, threePartImage, quad } = params.visual ?? {};
-  const picture = new Object_Picture(type);
-  putNumbered(interpreter, "picture", picture, params);
+  const picture = putNumbered(interpreter, "picture", new Object_Picture(type), params);
   if (type === FRAME && frame) {
     picture.frameThickness = frame.thickness;
     picture.frameCornerSize = frame.cornerSize;

@@ -8,7 +8,7 @@ import type { Component_CommandInterpreter } from "../Component_CommandInterpret
 import type { Value } from "../Component_CommandValues";
 import { type GraphicParam, graphicName } from "./graphicName";
 import { type DraggingParams, makeDraggable } from "./hotspotDragging";
-import { findNumbered, type NumberedParams, putNumbered } from "./numberedObjects";
+import { finderOf, type NumberedParams, putNumbered } from "./numberedObjects";
 import { objectCommand, quietly } from "./objectCommand";
 
 interface AddHotspotParams extends NumberedParams {
@@ -31,14 +31,13 @@ interface AddHotspotParams extends NumberedParams {
 const ON_PICTURE = 2;
 const ON_TEXT = 3;
 
+const findHotspot = finderOf("hotspot");
+
 /** Makes a place that reacts to the pointer. One that is there already gets the new actions beside its own. */
 function commandAddHotspot(this: Command<AddHotspotParams>): void {
   const { interpreter, params } = this;
-  let hotspot = findNumbered(interpreter, "hotspot", params);
-  if (!hotspot) {
-    hotspot = new Object_Hotspot();
-    putNumbered(interpreter, "hotspot", hotspot, params);
-  }
+  const hotspot =
+    findHotspot(interpreter, params) ?? putNumbered(interpreter, "hotspot", new Object_Hotspot(), params);
   placeHotspot(interpreter, hotspot, params);
   hotspot.behavior.shape = params.shape ?? HotspotShape.RECTANGLE;
   hotspot.images = imagesOf(interpreter, hotspot.target, params);
@@ -132,11 +131,6 @@ function changeState(
 function eraseHotspot({ scene }: Component_CommandInterpreter, hotspot: Object_Hotspot): void {
   scene.hotspotContainer.free(hotspot);
 }
-
-const findHotspot = (
-  interpreter: Component_CommandInterpreter,
-  params: NumberedParams,
-): Object_Hotspot | null => findNumbered(interpreter, "hotspot", params);
 
 export const hotspotCommands = {
   "gs.AddHotspot": commandAddHotspot,

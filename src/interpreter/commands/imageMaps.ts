@@ -6,7 +6,7 @@ import { GameManager, ResourceManager } from "../../services";
 import { type Command, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import { type GraphicParam, graphicName } from "./graphicName";
-import { eraseNumbered, findNumbered, type NumberedParams, putNumbered } from "./numberedObjects";
+import { eraseNumbered, finderOf, findNumbered, type NumberedParams, putNumbered } from "./numberedObjects";
 import { objectCommand } from "./objectCommand";
 import { type ArrangementParams, arrangeObject, showObject } from "./placing";
 import { appearing, type TransitionParams } from "./transitions";
@@ -67,8 +67,5 @@ function withoutLocks<Params extends TransitionParams>(params: Params): Params {
 
 export const imageMapCommands = {
   "gs.ShowImageMap": commandShowImageMap,
-  "gs.EraseImageMap": objectCommand(
-    (interpreter, params: NumberedParams) => findNumbered(interpreter, "picture", params),
-    eraseImageMap,
-  ),
+  "gs.EraseImageMap": objectCommand(finderOf("picture"), eraseImageMap),
 };

@@ -52,19 +52,27 @@ export function findStaying<Kind extends NumberedKind>(
   return null;
 }
 
+/** Makes the function by which the commands of a kind find their object. */
+export function finderOf<Kind extends NumberedKind>(
+  kind: Kind,
+): (interpreter: Component_CommandInterpreter, params: NumberedParams) => NumberedObject<Kind> | null {
+  return (interpreter, params) => findNumbered(interpreter, kind, params);
+}
+
 type StagedKind = "picture" | "text" | "video" | "hotspot";
 
-/** Puts an object at the command's number. */
-export function putNumbered(
+/** Puts an object at the command's number, and gives it back. */
+export function putNumbered<Staged extends NumberedObject<StagedKind>>(
   interpreter: Component_CommandInterpreter,
   kind: StagedKind,
-  object: NumberedObject<StagedKind>,
+  object: Staged,
   params: NumberedParams,
-): void {
+): Staged {
   object.domain = domainOf(interpreter, kind, params);
   const number = interpreter.numberValueOf(params.number);
   const container: Object_DomainContainer = interpreter.scene[`${kind}Container`];
   container.put(object.domain, number, object);
+  return object;
 }
 
 type ErasableKind = "picture" | "text" | "video";
@@ -87,9 +95,7 @@ export function eraseNumbered(
 
 /** Makes the handler that erases objects of a kind. */
 export function eraseCommand(kind: ErasableKind): (this: Command<NumberedParams & TransitionParams>) => void {
-  return objectCommand(
-    (interpreter, params: NumberedParams) => findNumbered(interpreter, kind, params),
-    (interpreter, object, params: NumberedParams & TransitionParams) =>
-      eraseNumbered(interpreter, kind, object, params),
+  return objectCommand(finderOf(kind), (interpreter, object, params: NumberedParams & TransitionParams) =>
+    eraseNumbered(interpreter, kind, object, params),
   );
 }

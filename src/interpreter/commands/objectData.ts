@@ -7,7 +7,7 @@ import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 import { findFigure } from "./characters";
-import { findNumbered, type NumberedParams } from "./numberedObjects";
+import { finderOf, findNumbered, type NumberedParams } from "./numberedObjects";
 
 interface ObjectDataParams extends NumberedParams {
   objectType: number;
@@ -31,14 +31,14 @@ type Find = (
 
 /** By the number that a command names the kind with. */
 const finders: Record<number, Find | undefined> = {
-  0: (interpreter, params) => findNumbered(interpreter, "picture", params),
+  0: finderOf("picture"),
   1: (interpreter, { layer }) => interpreter.scene.backgrounds[interpreter.numberValueOf(layer)],
-  [TEXT]: (interpreter, params) => findNumbered(interpreter, "text", params),
-  [VIDEO]: (interpreter, params) => findNumbered(interpreter, "video", params),
+  [TEXT]: finderOf("text"),
+  [VIDEO]: finderOf("video"),
   [CHARACTER]: (interpreter, { characterId = "" }) => findFigure(interpreter, { characterId }),
   5: () => SceneManager.objectById("messageBox"),
   6: (interpreter, params) => findNumbered(interpreter, "messageArea", params)?.layout,
-  7: (interpreter, params) => findNumbered(interpreter, "hotspot", params),
+  7: finderOf("hotspot"),
 };
 
 /** Where a property stands. Shares are percentages for commands. */

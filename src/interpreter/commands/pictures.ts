@@ -4,7 +4,7 @@ import type { Component_CommandInterpreter } from "../Component_CommandInterpret
 import { createPicture, type PictureParams } from "./createPicture";
 import { defaultsCommand } from "./defaultsCommand";
 import type { GraphicParam } from "./graphicName";
-import { eraseCommand, findNumbered, type NumberedParams } from "./numberedObjects";
+import { eraseCommand, finderOf, type NumberedParams } from "./numberedObjects";
 import {
   blendObject,
   blurObjectMotion,
@@ -35,8 +35,7 @@ function commandShowPicture(
   else interpreter.retry();
 }
 
-const findPicture = (interpreter: Component_CommandInterpreter, params: NumberedParams): StageObject | null =>
-  findNumbered(interpreter, "picture", params);
+const findPicture = finderOf("picture");
 
 /** Shaking names no domain: it shakes what the last command on pictures could have meant. */
 const findCurrentPicture = (

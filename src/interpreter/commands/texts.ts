@@ -4,7 +4,7 @@ import { GameManager } from "../../services";
 import { type Command, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import { defaultsCommand } from "./defaultsCommand";
-import { eraseCommand, findNumbered, findStaying, type NumberedParams, putNumbered } from "./numberedObjects";
+import { eraseCommand, finderOf, findStaying, type NumberedParams, putNumbered } from "./numberedObjects";
 import {
   blendObject,
   blurObjectMotion,
@@ -45,7 +45,8 @@ const USUAL_Z_INDEX = 700;
 function commandShowText(this: Command<ShowTextParams>): void {
   const { interpreter, params } = this;
   const defaults = GameManager.defaults.text;
-  const text = findStaying(interpreter, "text", params) ?? addText(interpreter, params);
+  const text =
+    findStaying(interpreter, "text", params) ?? putNumbered(interpreter, "text", new Object_Text(), params);
   const usualZIndex = USUAL_Z_INDEX + interpreter.numberValueOf(params.number);
   arrangeObject(interpreter, text, params, defaults, usualZIndex);
   const origin = isLocked(params, "positionOrigin") ? defaults.positionOrigin : params.positionOrigin;
@@ -60,18 +61,12 @@ function commandShowText(this: Command<ShowTextParams>): void {
   showObject(interpreter, text, params, appearing(defaults));
 }
 
-function addText(interpreter: Component_CommandInterpreter, params: NumberedParams): Object_Text {
-  const text = new Object_Text();
-  putNumbered(interpreter, "text", text, params);
-  return text;
-}
-
 /** Changes how a text looks; where there is none yet, how the next one will look. */
 function commandChangeTextSettings(this: Command<NumberedParams & TextLookParams>): void {
   const { interpreter, params } = this;
   let text = findStaying(interpreter, "text", params);
   if (!text) {
-    text = addText(interpreter, params);
+    text = putNumbered(interpreter, "text", new Object_Text(), params);
     text.visible = false;
   }
   changeLook(interpreter, text, params);
@@ -80,8 +75,7 @@ function commandChangeTextSettings(this: Command<NumberedParams & TextLookParams
   text.update();
 }
 
-const findText = (interpreter: Component_CommandInterpreter, params: NumberedParams): Object_Text | null =>
-  findNumbered(interpreter, "text", params);
+const findText = finderOf("text");
 
 /** Draws the text anew, for variables that its codes show. */
 function refreshText(_interpreter: Component_CommandInterpreter, { behavior }: Object_Text): void {

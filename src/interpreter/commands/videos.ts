@@ -1,9 +1,8 @@
 import { Object_Video } from "../../objects/Object_Video";
 import { GameManager } from "../../services";
 import type { Command, Flag } from "../Command";
-import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import { defaultsCommand } from "./defaultsCommand";
-import { eraseCommand, findNumbered, findStaying, type NumberedParams, putNumbered } from "./numberedObjects";
+import { eraseCommand, finderOf, findStaying, type NumberedParams, putNumbered } from "./numberedObjects";
 import {
   blendObject,
   blurObjectMotion,
@@ -34,11 +33,9 @@ const USUAL_Z_INDEX = 1000;
 function commandShowVideo(this: Command<ShowVideoParams>): void {
   const { interpreter, params } = this;
   const defaults = GameManager.defaults.video;
-  let video = findStaying(interpreter, "video", params);
-  if (!video) {
-    video = new Object_Video();
-    putNumbered(interpreter, "video", video, params);
-  }
+  const video =
+    findStaying(interpreter, "video", params) ??
+    putNumbered(interpreter, "video", new Object_Video(), params);
   video.video = params.video?.name ?? "";
   video.loop = Boolean(params.loop ?? true);
   const usualZIndex = USUAL_Z_INDEX + interpreter.numberValueOf(params.number);
@@ -47,8 +44,7 @@ function commandShowVideo(this: Command<ShowVideoParams>): void {
   showObject(interpreter, video, params, appearing(defaults));
 }
 
-const findVideo = (interpreter: Component_CommandInterpreter, params: NumberedParams): Object_Video | null =>
-  findNumbered(interpreter, "video", params);
+const findVideo = finderOf("video");
 
 export const videoCommands = {
   "gs.VideoDefaults": defaultsCommand("video"),
