@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { characters } from "../../game/database/characters";
-import { choiceMenu } from "../../game/geometry";
+import { choiceMenu, titleScreen } from "../../game/geometry";
 import { type StorySceneName, storyScenes } from "../../game/names/scenes";
 import { choices, menu } from "../../game/words/choices";
 import { command, type Steps } from "../../game/words/command";
@@ -61,7 +61,8 @@ const chooseFirstRow = async (game: Game): Promise<void> => {
 it("goes on exactly where it was saved: without a message box, in a fade, in a line, at a choice, four menus deep, short of time", async () => {
   let game = await Game.open();
   await startWith(game, { scenes });
-  await game.tap(950, 220);
+  await game.press(titleScreen.buttons.start);
+  await game.arrive("Prologue");
   await readUntilSaid(game, "Tanpa kotak.");
   game = await saveAndComeBack(game);
   await readUntilSaid(game, "Kak?");

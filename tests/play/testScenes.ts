@@ -62,12 +62,12 @@ export const said = (game: Game): Promise<string[]> =>
     (globalThis as unknown as GamePage).GameManager.backlog.map(({ message }) => message),
   );
 
-/** Reads on until a message has been typed out and waits. */
+/** Reads on until a message has been typed out and waits. A line that ends just while a finger taps would be lost. */
 export async function readUntilSaid(game: Game, message: string): Promise<void> {
   for (let taps = 0; (await game.lastMessage()) !== message; taps++) {
     if (taps > 12) throw new Error(`"${message}" did not come after ${await said(game)}`);
-    await game.tap(640, 650);
     await game.frames(60);
+    if ((await game.lastMessage()) !== message) await game.tap(640, 650);
   }
 }
 
