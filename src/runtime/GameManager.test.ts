@@ -160,6 +160,18 @@ describe("settings and progress", () => {
     expect(start().globalData.messages).toEqual({});
   });
 
+  it("keep the persistent variables that each of two pages has set", () => {
+    const first = game;
+    const second = start();
+    for (const page of [first, second]) page.variableStore.setupDomains(["main"], page.globalData);
+    first.variableStore.setNumberValueTo({ index: 2, scope: 2 }, 5);
+    first.saveGlobalData();
+    second.variableStore.setNumberValueTo({ index: 1, scope: 2 }, 6);
+    second.saveGlobalData();
+    first.saveGlobalData();
+    expect(start().globalData.persistentNumbers.main).toEqual([null, 6, 5]);
+  });
+
   it("forget what was read when they are reset, but no persistent variable", () => {
     game.variableStore.setupDomains(["main"], game.globalData);
     game.globalData.messages.hello = { read: true };

@@ -1,4 +1,3 @@
-import type { Object_Scene } from "../objects/Object_Scene";
 import type { Object_Timer } from "../objects/Object_Timer";
 import { SceneManager } from "../services";
 import type { ChoiceEntry } from "./SceneData";
@@ -22,11 +21,13 @@ export class GameTemp {
 
   /** The choices that the current scene offers; a menu has none. */
   get choices(): ChoiceEntry[] | undefined {
-    return (SceneManager.scene as Partial<Object_Scene> | null)?.choices;
+    const { scene } = SceneManager;
+    return scene && "choices" in scene ? scene.choices : undefined;
   }
 
   set choices(choices: ChoiceEntry[]) {
-    if (SceneManager.scene) Object.assign(SceneManager.scene, { choices });
+    const { scene } = SceneManager;
+    if (scene && "choices" in scene) scene.choices = choices;
   }
 
   clear(): void {

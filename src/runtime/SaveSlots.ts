@@ -27,7 +27,8 @@ export abstract class SaveSlots {
 
   /** What the scene on its way begins with. */
   get sceneData(): SceneData {
-    return (SceneManager.nextScene as Partial<Object_Scene> | null)?.sceneData ?? {};
+    const { nextScene } = SceneManager;
+    return nextScene && "sceneData" in nextScene ? nextScene.sceneData : {};
   }
 
   /** The game that this scene brings back. */

@@ -1,3 +1,4 @@
+import type { Route } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { titleScreen } from "../../game/geometry";
 import { Game, startPlaying, stopPlaying } from "./Game";
@@ -20,13 +21,16 @@ it("starts although the script fails twice, and says what is wrong when it never
   await game.arrive("Title Screen");
 });
 
-it("goes on by itself when the line is back", async () => {
+it.each([
+  ["the line is back", (route: Route) => route.abort()],
+  ["the server is no longer busy", (route: Route) => route.fulfill({ status: 503 })],
+])("goes on by itself when %s", async (_, refuse) => {
   const game = await Game.open();
-  let isLineCut = true;
-  await game.context.route("**/data/*", (route) => (isLineCut ? route.abort() : route.continue()));
+  let isRefused = true;
+  await game.context.route("**/data/*", (route) => (isRefused ? refuse(route) : route.continue()));
   await game.page.reload({ waitUntil: "commit" });
   await game.until("the notice", () => document.body?.textContent?.includes("Tidak ada sambungan"));
-  isLineCut = false;
+  isRefused = false;
   const sceneAfterAWhile = async () => {
     await game.frames(5);
     return game.scene();

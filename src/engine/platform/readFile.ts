@@ -5,13 +5,21 @@ import { Platform } from "./Platform";
 /** A line that has brought nothing at all for so long has lost what is still on its way. */
 const LONGEST_SILENCE_MS = 10_000;
 
+/** Answers of a server that is only busy just now, beside those from 500 on. */
+const BUSY = [408, 425, 429];
+
 /** When anything came in last. A slow line that is busy with other files is no reason to give one up. */
 let lastSign = 0;
-let lastFailure = -1;
+let isDown = false;
 
 /** Whether the last thing that was heard of the line is that a file did not come through it. */
 export function isLineDown(): boolean {
-  return lastFailure > lastSign;
+  return isDown;
+}
+
+function hearOfLine(): void {
+  lastSign = performance.now();
+  isDown = false;
 }
 
 /** Says that there is no such file, so that asking again is of no use. */
@@ -43,19 +51,19 @@ function request(path: string): Promise<ArrayBuffer> {
     const request = new XMLHttpRequest();
     request.open("GET", path);
     request.responseType = "arraybuffer";
-    request.onprogress = () => {
-      lastSign = performance.now();
-    };
+    request.onprogress = hearOfLine;
     const fail = (reason: string): void => {
-      lastFailure = performance.now();
+      isDown = true;
       reject(new Error(`"${path}" ${reason}`));
     };
     request.onload = () => {
-      lastSign = performance.now();
+      hearOfLine();
+      const { response, status } = request;
       // Packaged files are answered with status 0.
-      const isRead = request.status === 0 ? request.response?.byteLength > 0 : request.status < 400;
-      if (isRead) resolve(request.response);
-      else reject(new MissingFile(`"${path}" not found (${request.status})`));
+      const isRead = status === 0 ? response?.byteLength > 0 : status < 400;
+      if (isRead) resolve(response);
+      else if (status >= 500 || BUSY.includes(status)) fail(`is not sent just now (${status})`);
+      else reject(new MissingFile(`"${path}" not found (${status})`));
     };
     request.onerror = () => fail("cannot be read");
     request.onabort = () => fail("does not come");

@@ -36,6 +36,9 @@ export function completeRecord<T extends object>(defaults: T, stored: unknown): 
   return complete as T;
 }
 
+/** The free places of a list are stored as null. */
+const storedForm = (value: unknown): string => JSON.stringify(value ?? null);
+
 /**
  * Takes into a record what somebody else has changed in its stored form; `known` is that form as it was before. Where
  * both have changed something, the own change stays.
@@ -45,7 +48,7 @@ export function takeOverChanges(own: object, known: object, stored: object): voi
     const [mine, before, theirs] = [own, known, stored].map((record) => fieldOf(record, name));
     if (isContainer(mine) && isContainer(theirs)) {
       takeOverChanges(mine, isContainer(before) ? before : {}, theirs);
-    } else if (JSON.stringify(mine) === JSON.stringify(before) && name !== "__proto__") {
+    } else if (storedForm(mine) === storedForm(before) && name !== "__proto__") {
       if (theirs === undefined) delete (own as Fields)[name];
       else (own as Fields)[name] = theirs;
     }
