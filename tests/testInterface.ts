@@ -100,15 +100,26 @@ export function tap(x: number, y: number): void {
   letGo();
 }
 
-/** Pulls a finger from one point of the screen to another. */
+/** Pulls a finger from one point of the screen to another, and lets it rest there. */
 export function drag(from: [number, number], to: [number, number]): void {
+  pull(from, to);
+  for (let frame = 0; frame < 5; frame++) hold(...to);
+  letGo();
+  runFrame();
+}
+
+/** Pulls a finger and lifts it while it moves. */
+export function flick(from: [number, number], to: [number, number]): void {
+  pull(from, to);
+  letGo();
+}
+
+function pull(from: [number, number], to: [number, number]): void {
   const steps = 4;
   for (let step = 0; step <= steps; step++) {
     const [x, y] = from.map((start, axis) => start + ((to[axis] - start) * step) / steps);
     hold(x, y);
   }
-  letGo();
-  runFrame();
 }
 
 /** Waits for every picture that was asked for. */

@@ -2,6 +2,7 @@ import { Component } from "../../components/Component";
 import type { Component_EventEmitter } from "../../components/Component_EventEmitter";
 import type { Coordinates, DisplayObject } from "../../components/DisplayObject";
 import type { Press } from "../../components/Press";
+import { isPointerOver } from "../../components/pointer";
 import type { Rect } from "../../engine/platform/Rect";
 import { Input } from "../../services";
 import type { Component_UIBehavior } from "./Component_UIBehavior";
@@ -14,6 +15,8 @@ export interface DraggableRecord {
   axisY?: boolean;
   /** Number of places along an axis that the object snaps to; without it, it moves by pixels. */
   steps?: number;
+  /** Whoever seizes the object holds it where he did; else its middle comes under the pointer. */
+  keepsGrip?: boolean;
   /** The current place, or without steps the position in pixels. */
   step: number;
 }
@@ -50,6 +53,8 @@ export class Component_Draggable extends Component<DraggableObject> {
   rect: Rect | null = null;
   /** The press that the object follows. */
   private press: Press | null = null;
+  /** Where the pointer holds the object, from its corner; nothing means in the middle. */
+  private grip: Coordinates | null = null;
   protected override listeners = new GlobalListeners();
 
   override setupEventHandlers(): void {
@@ -111,7 +116,8 @@ export class Component_Draggable extends Component<DraggableObject> {
     if (dragging) {
       const area = this.rect!;
       const last = area[axis] + area[side] - dstRect[side];
-      const wanted = Math.max(Math.min(pointer - dstRect[side] / 2, last), area[axis]);
+      const grip = this.grip?.[axis] ?? dstRect[side] / 2;
+      const wanted = Math.max(Math.min(pointer - grip, last), area[axis]);
       draggable.step = Math.round(wanted / stepSize);
     } else if (!draggable.steps) {
       return;
@@ -128,8 +134,10 @@ export class Component_Draggable extends Component<DraggableObject> {
   }
 
   private onPress(press: Press): void {
-    const { draggable, dstRect } = this.object;
+    const { draggable, dstRect, origin } = this.object;
     if (!draggable || press.button !== Input.Mouse.LEFT) return;
+    const isSeized = draggable.keepsGrip && isPointerOver(this.object);
+    this.grip = isSeized ? { x: press.x - origin.x - dstRect.x, y: press.y - origin.y - dstRect.y } : null;
     press.want(this.object, {
       area: draggable.rect ?? dstRect,
       axes: (["x", "y"] as const).filter((axis) => draggable[axis === "x" ? "axisX" : "axisY"] !== false),

@@ -9,7 +9,7 @@ import { GlobalListeners } from "./GlobalListeners";
  *
  * "press" asks who wants a press that begins; whoever does calls `want` on it. "mouseMoved", "mouseDown", "mouseUp",
  * "keyDown", "keyUp" and "mouseWheel" tell everybody what has happened, each at most once a frame, in this order.
- * While controls come in or leave, or the picture stands still, there are none.
+ * While controls come in or leave there are none; while the picture stands still, only the pointer is followed.
  */
 export class Component_InputHandler extends Component {
   static override objectCodecBlackList = ["listeners", "press"];
@@ -17,6 +17,8 @@ export class Component_InputHandler extends Component {
   /** How many control trees are appearing or disappearing now. */
   runningAnimations = 0;
   private press: Press | null = null;
+  /** Where the pointer was when the scene last heard of it. */
+  private pointer = { x: 0, y: 0 };
   protected override listeners = new GlobalListeners();
 
   get blockInput(): boolean {
@@ -41,12 +43,12 @@ export class Component_InputHandler extends Component {
 
   override update(): void {
     forgetTap();
+    if (!this.blockInput) this.followPointer();
     if (this.blockInput || Graphics.frozen) {
       this.dropPress();
       return;
     }
     const { Mouse } = Input;
-    if (Mouse.moved) GlobalEventManager.emit("mouseMoved");
     const last = this.press;
     // On a slow device, a button may go up and down again from one frame to the next.
     if (Mouse.buttonUp && Mouse.pressedAt) this.endPress();
@@ -59,6 +61,17 @@ export class Component_InputHandler extends Component {
     if (Input.keyDown) GlobalEventManager.emit("keyDown");
     if (Input.keyUp) GlobalEventManager.emit("keyUp");
     if (Mouse.wheelChanged) GlobalEventManager.emit("mouseWheel");
+  }
+
+  /**
+   * The pointer may have gone while another scene was there. A scene that comes back must not show a button lit that
+   * nobody touches, so it hears of that before its picture is taken.
+   */
+  private followPointer(): void {
+    const { moved, x, y } = Input.Mouse;
+    if (!moved && x === this.pointer.x && y === this.pointer.y) return;
+    this.pointer = { x, y };
+    GlobalEventManager.emit("mouseMoved");
   }
 
   /** One at a time: who holds a button down cannot press another. */

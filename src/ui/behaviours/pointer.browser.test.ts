@@ -250,6 +250,16 @@ describe("an image map", () => {
   });
 });
 
+it("a scene that comes back shows no button lit that the finger has left meanwhile", () => {
+  const control = build({ type: "ui.Text", style: "titleText", frame: [0, 0, 100, 50] });
+  hold(10, 10);
+  expect(control.ui.hover).toBe(true);
+  Object.assign(Input.Mouse, { x: -10000, y: -10000, moved: false });
+  Graphics.freeze();
+  runFrame();
+  expect(control.ui.hover).toBe(false);
+});
+
 describe("the input of a frame", () => {
   it("comes as one event of each kind, in order, and not while controls appear", () => {
     const heard: string[] = [];

@@ -1,7 +1,9 @@
 import type { LocalizableText } from "../../runtime/documents";
 import { type Formula, formula } from "../../runtime/Formula";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
+import { select } from "../behaviours/selection";
 import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_UIElement } from "../framework/Object_UIElement";
 
 interface OptionButtonParams {
   label: LocalizableText;
@@ -17,8 +19,9 @@ interface OptionButtonParams {
 /** At least, so that buttons in several rows stand under each other. */
 const COLUMN_WIDTH = 240;
 
-/** A diamond that is on or off, with its label. */
+/** A diamond that is on or off, with its label; a tap on either turns it over and runs the action. */
 export function Template_OptionButton(): UIDescriptor {
+  const action = ({ action }: OptionButtonParams) => action;
   return {
     type: "ui.StackLayout",
     frame: [0, 0, COLUMN_WIDTH],
@@ -29,7 +32,7 @@ export function Template_OptionButton(): UIDescriptor {
         style: "optionButton",
         selectable: true,
         group: ({ group }: OptionButtonParams) => group,
-        action: ({ action }: OptionButtonParams) => action,
+        action,
         margin: [0, 0, 10, 0],
         formulas: [
           formula(
@@ -54,7 +57,14 @@ export function Template_OptionButton(): UIDescriptor {
         frame: [0, 0],
         sizeToFit: true,
         alignmentY: "center",
+        actions: [{ name: "executeFormulas", params: [formula(selectDiamond)] }, action],
       },
     ],
   };
+}
+
+function selectDiamond(label: Object_UIElement): void {
+  const [diamond] = (label.parent as Object_UIElement).controls as [Object_UIElement];
+  select(diamond.ui);
+  diamond.needsUpdate = true;
 }

@@ -14,7 +14,7 @@ export function Template_ScrollBar(): UIDescriptor {
         lastPartSize: 7,
         margin: [0, 0, 5, 0],
         zIndex: 100,
-        draggable: { rect: [0, 0, 24, 376], axisX: false, axisY: true },
+        draggable: { rect: [0, 0, 24, 376], axisX: false, axisY: true, keepsGrip: true },
         formulas: [
           formula((thumb) => {
             const bar = thumb.parent as typeof thumb;

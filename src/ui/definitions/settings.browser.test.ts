@@ -1,5 +1,13 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { build, drag, loadPictures, openTestInterface, settle, tap } from "../../../tests/testInterface";
+import {
+  build,
+  centerOf,
+  drag,
+  loadPictures,
+  openTestInterface,
+  settle,
+  tap,
+} from "../../../tests/testInterface";
 import { formula } from "../../runtime/Formula";
 import { GameManager, RecordManager, SceneManager, UIManager } from "../../services";
 import type { Object_Text } from "../framework/Object_Text";
@@ -86,23 +94,23 @@ describe("the settings", () => {
     expect([label(duration), GameManager.settings.autoMessage.time]).toEqual(["3 Seconds", 3]);
   });
 
-  it("switch between two options", async () => {
-    const diamond = ([x, y]: [number, number]): void => tap(x + KNOB, y + KNOB);
+  it("switch between two options by their diamonds and by their labels", async () => {
     const { settings } = GameManager;
-    await open(UIManager.layouts.settingsGeneral);
+    const page = await open(UIManager.layouts.settingsGeneral);
     const buttons = SceneManager.objectsByGroup("confirmation") as Object_UIElement[];
-    const places = buttons.map(({ dstRect, origin }): [number, number] => [
-      origin.x + dstRect.x,
-      origin.y + dstRect.y,
+    const [offDiamond, onDiamond] = buttons.map(({ dstRect, origin }): [number, number] => [
+      origin.x + dstRect.x + KNOB,
+      origin.y + dstRect.y + KNOB,
     ]);
-    const states = places.map((place) => {
-      diamond(place);
+    const states = [offDiamond, onDiamond, centerOf("Off", page), centerOf("On", page)].map((place) => {
+      tap(...place);
       return [settings.confirmation, ...buttons.map(({ ui }) => ui.selected)];
     });
-    expect(states).toEqual([
+    const [off, on] = [
       [false, true, false],
       [true, false, true],
-    ]);
+    ];
+    expect(states).toEqual([off, on, off, on]);
   });
 
   it("leave a finger that scrolls to the page, one that slides to the slider, and a tap to the track", async () => {

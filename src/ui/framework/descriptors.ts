@@ -41,6 +41,7 @@ interface DraggableDescriptor {
   axisY?: boolean;
   /** Number of places that the control snaps to, at least 2. */
   steps?: number;
+  keepsGrip?: boolean;
 }
 
 /** What every type of control reads. */
