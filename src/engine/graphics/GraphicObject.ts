@@ -40,14 +40,13 @@ export class GraphicObject {
   positionAnchor: Point = new Point(0, 0);
   visible = true;
   disposed = false;
+  zoomX = 1;
+  zoomY = 1;
+  /** Degrees, clockwise. */
+  angle = 0;
   effects: EffectCollection = new EffectCollection();
   /** Number of the drawable, which decides the order of equal `z`. */
   id: number;
-
-  /** Subclasses that can zoom and turn have these three. */
-  declare zoomX?: number;
-  declare zoomY?: number;
-  declare angle?: number;
 
   constructor(viewport: Viewport | null = null, managed = true) {
     this.viewport_ = viewport;
@@ -95,12 +94,18 @@ export class GraphicObject {
     if (this.managed) this.leaveViewport();
   }
 
+  /** Whatever a viewport holds moves with it: the transform begins as the viewport's. */
+  protected beginTransform(): Transform {
+    const { transform, viewport_ } = this;
+    if (viewport_) copyTransform(transform, viewport_.transform);
+    else resetTransform(transform);
+    return transform;
+  }
+
   /** Places the drawable: x, y, width and height are those of the unzoomed picture in its viewport. */
   updateTransform(x: number, y: number, width: number, height: number): void {
-    const { transform, anchor, positionAnchor, angle = 0, zoomX = 1, zoomY = 1 } = this;
-    const parent = this.viewport_?.transform;
-    if (parent) copyTransform(transform, parent);
-    else resetTransform(transform);
+    const { anchor, positionAnchor, angle, zoomX, zoomY } = this;
+    const transform = this.beginTransform();
     if (angle === 0 && zoomX === 1 && zoomY === 1) {
       translate(transform, x - width * positionAnchor.x, y - height * positionAnchor.y);
       scale(transform, width, height);

@@ -1,6 +1,4 @@
 import { Graphics } from "../../services";
-import { Color } from "../platform/Color";
-import { Tone } from "../platform/Tone";
 import { GraphicObject } from "./GraphicObject";
 import type { Live2DModel } from "./Live2DModel";
 import { Live2DMotionManager } from "./Live2DMotionManager";
@@ -13,15 +11,14 @@ import {
   type KitUpdater,
   live2DKit,
 } from "./live2dKit";
-import { Mask, type MaskRecord } from "./Mask";
+import { PictureObject } from "./PictureObject";
 import { scale } from "./transform";
-import type { Viewport } from "./Viewport";
 
 /**
  * Shows a Live2D model, as high as the screen at zoom 1. It moves, breathes, blinks and speaks by itself. Without a
  * model, or without the library that draws it, it shows nothing.
  */
-export class Live2DObject extends GraphicObject {
+export class Live2DObject extends PictureObject {
   static override objectCodecBlackList = [
     ...GraphicObject.objectCodecBlackList,
     "motionManager",
@@ -29,10 +26,6 @@ export class Live2DObject extends GraphicObject {
     "eyeBlinker",
   ];
 
-  tone: Tone = new Tone();
-  /** Mixed into the model as strongly as its alpha says. */
-  color: Color = new Color(255, 255, 255, 0);
-  mask: MaskRecord = new Mask();
   motionManager: Live2DMotionManager = new Live2DMotionManager();
   expressionManager: KitMotionQueue | null = live2DKit?.createMotionQueue() ?? null;
   eyeBlink: EyeBlinkSettings = {
@@ -51,19 +44,7 @@ export class Live2DObject extends GraphicObject {
   /** Strength of the breath and of the sway that the model has by itself; 0 switches it off. */
   breathIntensity = 1;
   idleIntensity = 1;
-  opacity = 255;
-  x = 0;
-  y = 0;
-  override zoomX: number = 1;
-  override zoomY: number = 1;
-  override angle: number = 0;
-  /** A BlendMode. */
-  blendingMode = 0;
   private eyeBlinker: KitUpdater | null = null;
-
-  constructor(viewport?: Viewport | null) {
-    super(viewport);
-  }
 
   get talking(): boolean {
     return this.talking_;

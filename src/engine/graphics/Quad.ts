@@ -2,7 +2,6 @@ import { Graphics } from "../../services";
 import { Color } from "../platform/Color";
 import { Rect } from "../platform/Rect";
 import { GraphicObject } from "./GraphicObject";
-import type { Viewport } from "./Viewport";
 
 /** A rectangle of one colour. */
 export class Quad extends GraphicObject {
@@ -13,13 +12,6 @@ export class Quad extends GraphicObject {
   /** A BlendMode. */
   blendingMode = 0;
   clipRect: Rect | null = null;
-  override zoomX: number = 1;
-  override zoomY: number = 1;
-  override angle: number = 0;
-
-  constructor(viewport?: Viewport | null) {
-    super(viewport);
-  }
 
   override draw(): void {
     if (this.color.alpha === 0) return;

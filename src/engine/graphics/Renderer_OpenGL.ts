@@ -65,7 +65,6 @@ export class Renderer_OpenGL extends BitmapRenderer {
   drawCapture(texture: Texture2D): void {
     const { width, height } = texture;
     this.setTexture(texture);
-    this.clipTo(0, 0, width, height);
     this.setPlace(0, 0, width, height);
     this.setSourceRectangle(0, height, width, -height);
     this.drawTransform();
@@ -75,6 +74,7 @@ export class Renderer_OpenGL extends BitmapRenderer {
   replaceScreen(texture: Texture2D): void {
     this.reset();
     this.blendType = REPLACE;
+    this.clipTo(0, 0, texture.width, texture.height);
     this.drawCapture(texture);
     this.reset();
   }

@@ -1,14 +1,10 @@
 import { Graphics } from "../../services";
-import { Color } from "../platform/Color";
-import { Rect } from "../platform/Rect";
-import { Tone } from "../platform/Tone";
+import type { Rect } from "../platform/Rect";
 import type { Bitmap } from "./Bitmap";
-import { GraphicObject } from "./GraphicObject";
-import { Mask, type MaskRecord } from "./Mask";
 import { MotionBlur } from "./MotionBlur";
+import { PictureObject } from "./PictureObject";
 import { snapToPixels, type Transform } from "./transform";
 import type { Video } from "./Video";
-import type { Viewport } from "./Viewport";
 
 /** A fading copy in a sprite's trail. */
 export interface Ghost {
@@ -17,37 +13,18 @@ export interface Ghost {
 }
 
 /** Shows a part of a bitmap or video. It shows nothing until it has a source rectangle. */
-export class Sprite extends GraphicObject {
+export class Sprite extends PictureObject {
   bitmap: Bitmap | Video | null = null;
   video_: Video | null = null;
   /** In pixels of the bitmap. */
   srcRect: Rect | null = null;
-  mask: MaskRecord = new Mask();
-  x = 0;
-  y = 0;
   /** Size on the screen; 0 stands for the size of the source rectangle. */
   width = 0;
   height = 0;
-  override zoomX: number = 1;
-  override zoomY: number = 1;
-  /** Degrees, clockwise. */
-  override angle: number = 0;
   /** Flips the picture from left to right. */
   mirror = false;
-  /** Mixed into the picture as strongly as its alpha says. */
-  color: Color = new Color(255, 255, 255, 0);
-  opacity = 255;
-  tone: Tone = new Tone();
-  /** A BlendMode. */
-  blendingMode = 0;
   motionBlur: MotionBlur = new MotionBlur();
   motionBlurGhosts: Ghost[] = [];
-  /** In pixels of the screen; null is the whole screen. */
-  clipRect: Rect | null = new Rect(0, 0, Graphics.width, Graphics.height);
-
-  constructor(viewport?: Viewport | null, managed?: boolean) {
-    super(viewport, managed);
-  }
 
   get video(): Video | null {
     return this.video_;
@@ -60,13 +37,13 @@ export class Sprite extends GraphicObject {
 
   /** Lets the trail grow and fade. */
   override update(): void {
-    const { motionBlur, motionBlurGhosts } = this;
+    const { motionBlur } = this;
     if (!motionBlur.enabled) return;
     if ((Graphics.frameCount + 1) % motionBlur.delay === 0) {
-      motionBlurGhosts.push({ transform: [...this.transform], opacity: motionBlur.opacity });
+      this.motionBlurGhosts.push({ transform: [...this.transform], opacity: motionBlur.opacity });
     }
-    if (motionBlurGhosts[0]?.opacity === 0) motionBlurGhosts.shift();
-    for (const ghost of motionBlurGhosts) {
+    this.motionBlurGhosts = this.motionBlurGhosts.filter(({ opacity }) => opacity > 0);
+    for (const ghost of this.motionBlurGhosts) {
       ghost.opacity = Math.max(ghost.opacity - motionBlur.dissolveSpeed, 0);
     }
   }

@@ -1,8 +1,6 @@
 import { Graphics } from "../../services";
 import { TilingObject } from "./TilingObject";
-import { identity, invertTransform, resetTransform, rotateAbout, scale, translate } from "./transform";
-
-const holder = identity();
+import { invertTransform, rotateAbout, scale, translate } from "./transform";
 
 /** Fills `rect` with endless copies of the whole picture; the pattern scrolls, zooms and turns inside it. */
 export class TilingPlane extends TilingObject {
@@ -15,9 +13,9 @@ export class TilingPlane extends TilingObject {
 
   /** Maps the unit square of the plane to pixels of the picture, so everything works the other way round. */
   override updateTransform(x: number, y: number, width: number, height: number): void {
-    const { transform, anchor, zoomX, zoomY, angle } = this;
-    resetTransform(holder);
-    invertTransform(transform, this.viewport_?.transform ?? holder);
+    const { anchor, zoomX, zoomY, angle } = this;
+    const transform = this.beginTransform();
+    invertTransform(transform, transform);
     if (angle === 0 && zoomX === 1 && zoomY === 1) {
       translate(transform, x, y);
       scale(transform, width, height);

@@ -2,7 +2,7 @@ import { Graphics } from "../../services";
 import { mod } from "../platform/numbers";
 import { Rect } from "../platform/Rect";
 import { TilingObject } from "./TilingObject";
-import { copyTransform, resetTransform, rotateAbout, scale, translate } from "./transform";
+import { rotateAbout, scale, translate } from "./transform";
 
 const area = new Rect();
 
@@ -34,10 +34,8 @@ export class TilingSprite extends TilingObject {
   }
 
   override updateTransform(x: number, y: number, width: number, height: number): void {
-    const { transform, anchor, angle } = this;
-    const parent = this.viewport_?.transform;
-    if (parent) copyTransform(transform, parent);
-    else resetTransform(transform);
+    const { anchor, angle } = this;
+    const transform = this.beginTransform();
     translate(transform, x, y);
     if (angle !== 0) rotateAbout(transform, angle, width * anchor.x, height * anchor.y);
     scale(transform, width, height);

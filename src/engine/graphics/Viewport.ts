@@ -4,7 +4,7 @@ import { removeFirst } from "../platform/lists";
 import { Rect, type RectRecord } from "../platform/Rect";
 import { Tone } from "../platform/Tone";
 import { GraphicObject } from "./GraphicObject";
-import { copyTransform, resetTransform, rotateAbout, scale, translate } from "./transform";
+import { rotateAbout, scale, translate } from "./transform";
 
 const byDrawingOrder = (a: GraphicObject, b: GraphicObject): number => a.z_ - b.z_ || a.id - b.id;
 
@@ -21,9 +21,6 @@ export class Viewport extends GraphicObject {
   /** Flash laid over the area as strongly as its alpha says. */
   color: Color = new Color(255, 255, 255, 0);
   tone: Tone = new Tone();
-  override angle: number = 0;
-  override zoomX: number = 1;
-  override zoomY: number = 1;
   /** The members; in the root viewport all drawables of the game. */
   objects: GraphicObject[] = [];
   needsSort = true;
@@ -60,10 +57,8 @@ export class Viewport extends GraphicObject {
   }
 
   override updateTransform(): void {
-    const { transform, rect, anchor, ox, oy, zoomX, zoomY, angle } = this;
-    const parent = this.viewport_?.transform;
-    if (parent) copyTransform(transform, parent);
-    else resetTransform(transform);
+    const { rect, anchor, ox, oy, zoomX, zoomY, angle } = this;
+    const transform = this.beginTransform();
     translate(transform, ox, oy);
     if (angle === 0 && zoomX === 1 && zoomY === 1) return;
     const centerX = rect.width * anchor.x - ox;

@@ -136,6 +136,11 @@ describe("a sprite", () => {
     });
     expect(counts.slice(4)).toEqual([2, 2, 2, 2]);
     expect(drawnColor(sprite.x - 25, 10)[0]).toBeGreaterThan(0);
+    sprite.motionBlur.dissolveSpeed = 1;
+    for (let i = 0; i < 4; i++) sprite.update();
+    sprite.motionBlur.set({ enabled: true, delay: 1000, dissolveSpeed: 100 });
+    for (let i = 0; i < 2; i++) sprite.update();
+    expect(sprite.motionBlurGhosts).toEqual([]);
   });
 });
 

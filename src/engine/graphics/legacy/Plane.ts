@@ -11,8 +11,6 @@ export class Plane extends GraphicObject {
   bitmap: Bitmap | null = null;
   /** The part that is repeated. The first draw takes the whole bitmap; null lets the next one do so again. */
   srcRect: Rect | null = null;
-  override zoomX: number = 1;
-  override zoomY: number = 1;
   color: Color = new Color(255, 255, 255, 0);
   opacity = 255;
   tone: Tone = new Tone();

@@ -3,7 +3,6 @@ import { Tone } from "../../platform/Tone";
 import { Bitmap } from "../Bitmap";
 import { GraphicObject } from "../GraphicObject";
 import { Mask, type MaskRecord } from "../Mask";
-import type { Viewport } from "../Viewport";
 import { AutotileExpander } from "./AutotileExpander";
 import { TilemapLayer } from "./TilemapLayer";
 import { TilesetConfiguration } from "./TilesetConfiguration";
@@ -52,10 +51,6 @@ export class Tilemap extends GraphicObject {
   layers: TilemapLayer[] | null = null;
   tilesetConfig: TilesetConfiguration = new TilesetConfiguration();
   private isSetUp = false;
-
-  constructor(viewport?: Viewport | null) {
-    super(viewport);
-  }
 
   /** Prepares tilesets and cells. Layers that exist already keep theirs. */
   setup(): void {

@@ -16,9 +16,6 @@ export class TilemapLayer extends GraphicObject {
   tone: Tone = new Tone();
   color: Color = new Color(255, 255, 255, 0);
   mask: MaskRecord = new Mask();
-  override zoomX: number = 1;
-  override zoomY: number = 1;
-  override angle: number = 0;
   /** The picture of the animation, which steps every `animationSpeed` frames. */
   autotileOffset = 0;
   /** A pixel for each cell: red is the column of its tile in the tileset, green the row. */
