@@ -1,9 +1,9 @@
-import type { RectRecord } from "../platform/Rect";
+import { Rect, type RectRecord } from "../platform/Rect";
 import type { Bitmap } from "./Bitmap";
 import { ShaderFlag, TextureFilter } from "./enumerations";
-import type { LegacyRenderer } from "./legacy/LegacyRenderer";
+import type { LegacyRenderer, Placement } from "./legacy/LegacyRenderer";
 import type { TilesetConfiguration } from "./legacy/TilesetConfiguration";
-import { drawTiling, type Tiling } from "./legacy/tiledBitmap";
+import { drawTiling } from "./legacy/tiledBitmap";
 import { QuadRenderer } from "./QuadRenderer";
 import { TilemapRenderInfo } from "./TilemapRenderInfo";
 import { identity, resetTransform, rotateAbout, scale, translate } from "./transform";
@@ -35,25 +35,15 @@ export class BitmapRenderer extends QuadRenderer implements LegacyRenderer {
     this.drawTransform();
   }
 
-  drawBitmapSimple(
-    bitmap: Bitmap,
-    x: number,
-    y: number,
-    width: number,
-    height: number,
-    sourceX: number,
-    sourceY: number,
-    sourceWidth: number,
-    sourceHeight: number,
-  ): void {
+  drawBitmapSimple(...[bitmap, x, y, width, height, ...source]: Placement): void {
     if (!bitmap.loaded || !this.setBitmap(bitmap)) return;
     this.setPlace(x - this.ox, y - this.oy, width, height);
-    this.setPart({ x: sourceX, y: sourceY, width: sourceWidth, height: sourceHeight });
+    this.setPart(new Rect(...source));
     this.drawTransform();
   }
 
-  drawTiledBitmap(...tiling: Tiling): void {
-    drawTiling(this, ...tiling);
+  drawTiledBitmap(...placement: Placement): void {
+    drawTiling(this, ...placement);
   }
 
   /**

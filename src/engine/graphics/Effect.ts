@@ -19,7 +19,6 @@ export class Effect {
   static fragmentShaderInfos: Record<string, EffectInfo> & typeof fragmentPieces = fragmentPieces;
   static fragmentShaderInfosByID: Record<number, EffectInfo | undefined> = {};
   static vertexShaderInfos = vertexPieces;
-  static vertexShaderInfosByID: Record<number, EffectInfo | undefined> = {};
   /** The programs built so far, by their flags. */
   static effects: Record<number, Effect | undefined> = {};
 
@@ -43,18 +42,13 @@ export class Effect {
     info.id = 1 << bit;
     Effect.fragmentShaderInfos[info.name] = info;
     Effect.fragmentShaderInfosByID[info.id] = info;
-    Effect.vertexShaderInfosByID[info.id] = Effect.vertexShaderInfos.position;
     return bit;
   }
 
   /** Files the built-in pieces under their flags. */
   static initialize(): void {
     for (const info of Object.values(Effect.fragmentShaderInfos)) {
-      if (info.id === 0) continue;
-      Effect.fragmentShaderInfosByID[info.id] = info;
-      const { tilemap, position } = Effect.vertexShaderInfos;
-      Effect.vertexShaderInfosByID[info.id] =
-        info === Effect.fragmentShaderInfos.tilemap ? tilemap : position;
+      if (info.id !== 0) Effect.fragmentShaderInfosByID[info.id] = info;
     }
   }
 

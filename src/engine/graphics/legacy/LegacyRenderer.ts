@@ -2,7 +2,19 @@ import type { Color } from "../../platform/Color";
 import type { Rect, RectRecord } from "../../platform/Rect";
 import type { Tone } from "../../platform/Tone";
 import type { Bitmap } from "../Bitmap";
-import type { Tiling } from "./tiledBitmap";
+
+/** A bitmap, a rectangle of the screen, and one of the bitmap. */
+export type Placement = [
+  bitmap: Bitmap,
+  x: number,
+  y: number,
+  width: number,
+  height: number,
+  sourceX: number,
+  sourceY: number,
+  sourceWidth: number,
+  sourceHeight: number,
+];
 
 /**
  * What planes and windows ask of a renderer, be it that of a canvas or that of the GPU: settings that hold for the
@@ -37,17 +49,7 @@ export interface LegacyRenderer {
     anchorY?: number,
   ): void;
   /** Draws a part of a bitmap into a rectangle, whatever the zoom. */
-  drawBitmapSimple(
-    bitmap: Bitmap,
-    x: number,
-    y: number,
-    width: number,
-    height: number,
-    sourceX: number,
-    sourceY: number,
-    sourceWidth: number,
-    sourceHeight: number,
-  ): void;
-  /** Fills an area of the screen with copies of a part of a bitmap. */
-  drawTiledBitmap(...tiling: Tiling): void;
+  drawBitmapSimple(...placement: Placement): void;
+  /** Fills a rectangle with copies of a part of a bitmap. */
+  drawTiledBitmap(...placement: Placement): void;
 }

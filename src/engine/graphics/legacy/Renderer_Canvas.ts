@@ -3,9 +3,9 @@ import { Rect, type RectRecord } from "../../platform/Rect";
 import { Tone } from "../../platform/Tone";
 import type { Bitmap } from "../Bitmap";
 import type { Surface } from "../Painting";
-import type { LegacyRenderer } from "./LegacyRenderer";
+import type { LegacyRenderer, Placement } from "./LegacyRenderer";
 import { shiftTone } from "./shiftTone";
-import { drawTiling, type Tiling } from "./tiledBitmap";
+import { drawTiling } from "./tiledBitmap";
 
 /** By BlendMode. */
 const COMPOSITE_MODES: GlobalCompositeOperation[] = ["source-over", "lighter", "darken"];
@@ -88,26 +88,16 @@ export class Renderer_Canvas implements LegacyRenderer {
     context.restore();
   }
 
-  drawBitmapSimple(
-    bitmap: Bitmap,
-    x: number,
-    y: number,
-    width: number,
-    height: number,
-    sourceX: number,
-    sourceY: number,
-    sourceWidth: number,
-    sourceHeight: number,
-  ): void {
+  drawBitmapSimple(...[bitmap, x, y, width, height, ...source]: Placement): void {
     if (!bitmap.image) return;
     this.applyState();
-    const from = storedPart(bitmap, { x: sourceX, y: sourceY, width: sourceWidth, height: sourceHeight });
+    const from = storedPart(bitmap, new Rect(...source));
     const [left, top] = [x - this.ox, y - this.oy];
     this.context.drawImage(bitmap.image, from.x, from.y, from.width, from.height, left, top, width, height);
   }
 
-  drawTiledBitmap(...tiling: Tiling): void {
-    drawTiling(this, ...tiling);
+  drawTiledBitmap(...placement: Placement): void {
+    drawTiling(this, ...placement);
   }
 
   private applyState(): void {

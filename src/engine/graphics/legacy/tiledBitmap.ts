@@ -1,22 +1,8 @@
-import type { Bitmap } from "../Bitmap";
-import type { LegacyRenderer } from "./LegacyRenderer";
-
-/** A bitmap, the area to fill, and the tile's place and size in the bitmap. */
-export type Tiling = [
-  bitmap: Bitmap,
-  x: number,
-  y: number,
-  width: number,
-  height: number,
-  sourceX: number,
-  sourceY: number,
-  tileWidth: number,
-  tileHeight: number,
-];
+import type { LegacyRenderer, Placement } from "./LegacyRenderer";
 
 /** Fills an area with copies of a tile. Those at the right and bottom edges are cut, not squeezed. */
-export function drawTiling(renderer: LegacyRenderer, ...tiling: Tiling): void {
-  const [bitmap, left, top, areaWidth, areaHeight, sourceX, sourceY, tileWidth, tileHeight] = tiling;
+export function drawTiling(renderer: LegacyRenderer, ...placement: Placement): void {
+  const [bitmap, left, top, areaWidth, areaHeight, sourceX, sourceY, tileWidth, tileHeight] = placement;
   if (tileWidth <= 0 || tileHeight <= 0) return;
   for (let x = 0; x < areaWidth; x += tileWidth) {
     for (let y = 0; y < areaHeight; y += tileHeight) {
