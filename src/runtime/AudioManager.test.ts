@@ -130,6 +130,15 @@ describe("music", () => {
     expect(manager.music).toBeNull();
   });
 
+  it("is known to be where it is heard, also when it is to end after some rounds", async () => {
+    const buffer = manager.playMusic("song");
+    await load(buffer);
+    run(60 * (2 * SECONDS + 3));
+    buffer!.loop = false;
+    run(60);
+    expect(buffer?.currentTime).toBeCloseTo(4);
+  });
+
   it("keeps each layer's own volume when the player changes the volume", async () => {
     await load(manager.playMusic("song", 60, 100, 0, 0));
     await load(manager.playMusic({ name: "rain", volume: 100 }, 0, 1));

@@ -17,8 +17,9 @@ export interface AudioBufferBundle {
 }
 
 /**
- * One sound file, read and decoded once, which it tells with "finishDecode". It plays as music, with fades counted in frames, and lends its sound to any
- * number of `AudioBufferReference`s. A file that cannot be read or decoded counts as loaded and stays silent.
+ * One sound file, read and decoded once, which it tells with "finishDecode". It plays as music, with fades counted in
+ * frames, and lends its sound to any number of `AudioBufferReference`s. A file that cannot be read or decoded counts as
+ * loaded and stays silent.
  */
 export class AudioBuffer extends AudioPlayback {
   loaded = false;

@@ -38,8 +38,7 @@ export class DecodedSource implements SoundSource {
   }
 
   set playbackRate(playbackRate: number) {
-    this.position = this.currentTime;
-    this.startTime = this.context.currentTime;
+    this.notePosition();
     this.node.playbackRate.value = playbackRate;
   }
 
@@ -48,7 +47,14 @@ export class DecodedSource implements SoundSource {
   }
 
   set loop(loop: boolean) {
+    this.notePosition();
     this.node.loop = loop;
+  }
+
+  /** What has been heard until now was counted by the settings that end here. */
+  private notePosition(): void {
+    this.position = this.currentTime;
+    this.startTime = this.context.currentTime;
   }
 
   start(position: number): void {

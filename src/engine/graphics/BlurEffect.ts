@@ -6,7 +6,7 @@ export interface BlurOptions extends GraphicEffectOptions {
   power?: number;
 }
 
-/** Blurs by sampling the smaller copies (mipmaps) of the texture. */
+/** Blurs by sampling the smaller copies (mipmaps) of the texture. What is transparent stays so, and the opacity counts. */
 export class BlurEffect extends GraphicEffect {
   power: number;
 

@@ -1,5 +1,6 @@
 // What the engine asks of a library that brings drawn characters to life. None ships with the game, but the host page
-// may bring one along, in the form below or under the names in `pageLive2DKit.ts`. Without one a model counts as loaded, and nothing of it is drawn.
+// may bring one along, in the form below or under the names in `pageLive2DKit.ts`. Without one a model counts as
+// loaded, and nothing of it is drawn.
 
 /** A model built from its data; parameters and parts have the library's own ids. */
 export interface KitModel {

@@ -44,9 +44,9 @@ void main() {
 
 /**
  * The fragment stage with its five slots. The first piece writes gl_FragColor, the later ones read and change it.
- * Colours are multiplied by their alpha throughout, as in the textures: so filtered edges stay clean. Each piece applies
- * the opacity, which the vertex colour's alpha holds, but for two: `color` does it for a coloured quad, and a tile map
- * has none.
+ * Colours are multiplied by their alpha throughout, as in the textures: so filtered edges stay clean. Each piece
+ * applies the opacity, which the vertex colour's alpha holds, but for two: `color` does it for a coloured quad, and a
+ * tile map has none.
  */
 export const FRAGMENT_TEMPLATE = `${PRECISION}
 precision SHARED float;

@@ -8,7 +8,10 @@ import { CanvasTransition } from "./CanvasTransition";
 import { Renderer_Canvas } from "./Renderer_Canvas";
 import { TouchButton } from "./TouchButton";
 
-/** The touch buttons: a field, a key and its place, from the left, the middle or the right and from the bottom of the window. */
+/**
+ * The touch buttons: a field, a key and its place, from the left, the middle or the right and from the bottom of the
+ * window.
+ */
 const BUTTONS = [
   { field: "buttonA", key: "A", right: 42, bottom: 132 },
   { field: "buttonB", key: "B", right: 79, bottom: 132 },
