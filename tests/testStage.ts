@@ -31,7 +31,6 @@ export function openTestStage(): void {
   stage.phase = "running";
   stage.viewport = new Object_Viewport();
   stage.viewport.setup();
-  stage.behavior.viewport = stage.viewport.visual.viewport;
   SceneManager.scene = stage;
   SceneManager.nextScene = stage;
 }

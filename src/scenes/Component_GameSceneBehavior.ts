@@ -1,25 +1,17 @@
-import { Bitmap } from "../engine/graphics/Bitmap";
 import { Effect } from "../engine/graphics/Effect";
 import { ShaderFlag } from "../engine/graphics/enumerations";
-import { Sprite } from "../engine/graphics/Sprite";
-import { Viewport } from "../engine/graphics/Viewport";
+import type { Sprite } from "../engine/graphics/Sprite";
 import { dataCache } from "../engine/platform/Data";
-import { showNotice } from "../engine/platform/notice";
-import { Rect } from "../engine/platform/Rect";
-import { gs, vn } from "../namespaces";
-import type { Object_Viewport } from "../objects/Object_Viewport";
 import { setDataFields } from "../runtime/dataFields";
-import type { GameDocument, StoredCommand } from "../runtime/documents";
+import type { StoredCommand } from "../runtime/documents";
 import { hasInterface } from "../runtime/hasInterface";
 import { ObjectManager } from "../runtime/ObjectManager";
 import {
-  $PARAMS,
   DataManager,
   GameManager,
   GlobalEventManager,
   Graphics,
   LanguageManager,
-  RecordManager,
   ResourceLoader,
   ResourceManager,
   SceneManager,
@@ -28,6 +20,7 @@ import {
 import { announceScene, emptyLayout } from "./Component_LayoutSceneBehavior";
 import { Component_SceneStage } from "./Component_SceneStage";
 import { hideInterface, showInterface } from "./interfaceVisibility";
+import { beginWithDocument, findSceneDocument, reportEmptyScene, showMissingScene } from "./sceneDocument";
 import { setupCommonEvents } from "./sceneEvents";
 import { setupSceneObjects } from "./sceneObjects";
 import {
@@ -39,13 +32,12 @@ import {
   restoreScene,
 } from "./sceneRestore";
 import { takePress, updateShortcuts, updateVideo } from "./sceneShortcuts";
-import { skipContent } from "./sceneSkipping";
+import { updateSkipping } from "./sceneSkipping";
+import { leaveViewport, openViewport, takeBackViewport } from "./sceneViewport";
 
 const GAME_LAYOUT = "gameLayout";
-const SCENE_TYPE = "vn.scene";
 /** A loaded game that has run for so long is whole. */
 const TRIAL_FRAMES = 60;
-const SCENE_UNREADABLE = "Bagian cerita ini tidak dapat dimuat. Ketuk dengan dua jari untuk membuka menu.";
 
 /**
  * A scene of the story, or a screen that is written like one: finds its document, builds or restores everything
@@ -60,7 +52,6 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   private isWaitingForDocument = false;
   /** While a loaded game is on trial, what fails is taken for its damage. */
   private trialFrames = 0;
-  /** Tells an author that there is nothing to show. */
   private missingSceneNotice: Sprite | null = null;
 
   /** Before everything that stands in the scene. */
@@ -68,6 +59,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     GlobalEventManager.offByOwner("press", this.object);
     GlobalEventManager.on("press", (event) => takePress(this, event), null, this.object, 1);
   }
+
+  // The scene begins
 
   override initialize(): void {
     const scene = this.object;
@@ -80,8 +73,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     Graphics.freeze();
     // The GPU builds what draws panels while the scene loads. Else the log would wait for it.
     Effect.get(ShaderFlag.COLOR_QUAD | ShaderFlag.COLOR);
-    const document = this.findDocument();
-    if (document?.items?.type !== SCENE_TYPE) {
+    const document = findSceneDocument(scene.sceneData);
+    if (!document) {
       this.missingSceneNotice = showMissingScene();
       return;
     }
@@ -92,16 +85,6 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     LanguageManager.loadBundles();
     // The last picture is still fading: time in which all that is known of the scene begins to load.
     ResourceLoader.loadEventCommandsGraphics(dataCache[document.uid]?.items.commands as StoredCommand[]);
-  }
-
-  private findDocument(): GameDocument | null {
-    const { saveGame, uid: named } = this.object.sceneData;
-    const uid =
-      saveGame?.sceneUid ||
-      $PARAMS.preview?.scene?.uid ||
-      named ||
-      RecordManager.system?.startInfo?.scene?.uid;
-    return uid ? DataManager.getDocument(uid) : null;
   }
 
   override prepareData(): void {
@@ -134,8 +117,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       this.trialFrames = TRIAL_FRAMES;
       restoreScene(this, saveGame);
     }
-    scene.messageMode = vn.MessageMode.ADV;
-    this.setupMainViewport();
+    scene.viewport = openViewport(scene.sceneData.viewport);
     setupSceneObjects(scene, scene.sceneData, this.resourceContext!);
     this.setupInterpreter();
     this.setupLayout();
@@ -153,39 +135,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     this.transition(saveGame ? null : { duration: 0 });
   }
 
-  /** The native viewport outlives the scene, so pictures that are carried over stay on screen throughout. */
-  private setupMainViewport(): void {
-    const scene = this.object;
-    const saved = scene.sceneData.viewport;
-    const { sceneViewport: last } = GameManager;
-    // A kept scene needs its own when it comes back.
-    const isFree = !SceneManager.previousScenes.some((kept) => "viewport" in kept && kept.viewport === last);
-    if (saved) {
-      if (isFree) last?.dispose();
-      scene.viewport = reviveViewport(saved);
-    } else {
-      const native = isFree ? last?.visual.viewport : null;
-      if (native) last!.removeComponent(last!.visual);
-      if (native) last!.dispose();
-      scene.viewport = new gs.Object_Viewport(
-        native ?? new Viewport(0, 0, Graphics.width, Graphics.height, Graphics.viewport),
-      );
-    }
-    GameManager.sceneViewport = scene.viewport;
-    this.viewport = scene.viewport.visual.viewport;
-  }
-
-  /** A scene that stood over this one had a viewport of its own. */
-  private takeBackViewport(): void {
-    const { viewport } = this.object;
-    if (!viewport || viewport === GameManager.sceneViewport) return;
-    GameManager.sceneViewport?.dispose();
-    GameManager.sceneViewport = viewport;
-  }
-
   private setupInterpreter(): void {
     const scene = this.object;
-    const document = scene.sceneDocument!;
     const saved = scene.sceneData.interpreter;
     if (saved) {
       scene.removeComponent(scene.interpreter);
@@ -193,13 +144,11 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       scene.addComponent(saved);
     } else {
       scene.interpreter.setup();
+      scene.interpreter.start();
+      // The frame that builds a scene has enough to do.
+      scene.interpreter.wait(1);
     }
-    scene.interpreter.object = scene;
-    scene.interpreter.context.set(document.uid, scene);
-    if (saved) return;
-    scene.interpreter.start();
-    // The frame that builds a scene has enough to do.
-    scene.interpreter.wait(1);
+    scene.interpreter.context.set(scene.sceneDocument!.uid, scene);
   }
 
   private setupLayout(): void {
@@ -208,14 +157,39 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     this.dataFields = UIManager.createDataFields(descriptor.dataSource);
     this.dataFields.scene = scene;
     setDataFields(this.dataFields);
-    const isVisible = scene.messageMode === vn.MessageMode.ADV;
-    this.uiVisible = isVisible;
+    this.uiVisible = true;
     if (!this.hasInterface) return;
     scene.layout = UIManager.createFromDescriptor(descriptor, scene);
-    scene.layout.visible = isVisible;
     const control = this.objectManager.objectById("gameMessage_message") as { visible: boolean } | null;
-    if (control) control.visible = isVisible;
+    if (control) control.visible = true;
     scene.layout.ui.prepare();
+  }
+
+  // It runs
+
+  override updateContent(): void {
+    if (!this.object.sceneDocument) return;
+    if (this.trialFrames > 0) this.trialFrames--;
+    if (this.isWaitingForDocument) beginWithDocument(this.object);
+    GameManager.scene = this.object;
+    Graphics.viewport.update();
+    this.object.viewport?.update();
+    updateSkipping(this.object);
+    updateVideo(this);
+    updateShortcuts(this);
+  }
+
+  /** A frame of the scene has thrown. */
+  fail(error: unknown): void {
+    if (this.trialFrames === 0) throw error;
+    giveUpSavedGame(this.object, error);
+  }
+
+  changeUIVisibility(visible: boolean): void {
+    if (visible === this.uiVisible) return;
+    this.uiVisible = visible;
+    if (visible) showInterface(this.object, this.hiddenPictures);
+    else this.hiddenPictures = hideInterface(this.object);
   }
 
   /** An automatic event has begun that holds the scene's commands as long as it runs. */
@@ -229,12 +203,38 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     this.object.interpreter.resume();
   }
 
+  /** Holds everything on the stage still. */
+  pauseScene(): void {
+    this.setStageActive(false);
+  }
+
+  resumeScene(): void {
+    this.setStageActive(true);
+  }
+
+  private setStageActive(active: boolean): void {
+    const scene = this.object;
+    for (const object of [
+      scene.pictureContainer,
+      scene.characterContainer,
+      scene.backgroundContainer,
+      scene.textContainer,
+      scene.hotspotContainer,
+      scene.videoContainer,
+      this.objectManager.objectById("gameMessage_message"),
+    ]) {
+      if (object) object.active = active;
+    }
+  }
+
+  // It is left, and perhaps shown again
+
   override show(visible: boolean): void {
     const scene = this.object;
     if (visible) {
       ResourceManager.context = this.resourceContext;
       if (this.dataFields) setDataFields(this.dataFields);
-      this.takeBackViewport();
+      takeBackViewport(scene.viewport);
     }
     scene.visible = visible;
     this.showControls(visible);
@@ -259,8 +259,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     // The game keeps its common events for as long as it runs.
     scene.removeObject(scene.commonEventContainer);
     ResourceManager.askFor(this.resourceContext, () => this.show(false));
-    // The next scene takes over the viewport that is in use.
-    if (scene.viewport !== GameManager.sceneViewport) scene.viewport?.dispose();
+    leaveViewport(scene.viewport);
     for (const event of GameManager.commonEvents) {
       event?.events.offByOwner("start", scene);
       event?.events.offByOwner("finish", scene);
@@ -274,90 +273,4 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     this.missingSceneNotice?.dispose();
     super.dispose();
   }
-
-  override updateContent(): void {
-    if (!this.object.sceneDocument) return;
-    if (this.trialFrames > 0) this.trialFrames--;
-    if (this.isWaitingForDocument) this.askForDocument(this.object.sceneDocument);
-    GameManager.scene = this.object;
-    Graphics.viewport.update();
-    this.object.viewport?.update();
-    this.updateSkipping();
-    updateVideo(this);
-    updateShortcuts(this);
-  }
-
-  /** The scene begins, or the saved game goes on, as soon as the document is there. */
-  private askForDocument({ uid }: GameDocument): void {
-    const document = DataManager.getDocument(uid);
-    if (!document?.loaded || document.error || SceneManager.nextScene !== this.object) return;
-    const [pictures, texts] = [this.handOverObjects("picture"), this.handOverObjects("text")];
-    const videos = this.handOverObjects("video");
-    SceneManager.switchTo(new vn.Object_Scene({ ...this.object.sceneData, pictures, texts, videos }));
-  }
-
-  /** A frame of the scene has thrown. */
-  fail(error: unknown): void {
-    if (this.trialFrames === 0) throw error;
-    giveUpSavedGame(this.object, error);
-  }
-
-  private updateSkipping(): void {
-    if (!this.object.settings.allowSkip) this.object.tempSettings.skip = false;
-    if (GameManager.tempSettings.skip) skipContent(this.object);
-  }
-
-  changeUIVisibility(visible: boolean): void {
-    if (visible === this.uiVisible) return;
-    this.uiVisible = visible;
-    if (visible) showInterface(this.object, this.hiddenPictures);
-    else this.hiddenPictures = hideInterface(this.object);
-  }
-
-  /** Holds everything on the stage still. */
-  pauseScene(): void {
-    this.setStageActive(false);
-  }
-
-  resumeScene(): void {
-    this.setStageActive(true);
-  }
-
-  private setStageActive(active: boolean): void {
-    const scene = this.object;
-    scene.pictureContainer.active = active;
-    scene.characterContainer.active = active;
-    scene.backgroundContainer.active = active;
-    scene.textContainer.active = active;
-    scene.hotspotContainer.active = active;
-    scene.videoContainer.active = active;
-    const control = this.objectManager.objectById("gameMessage_message");
-    if (control) control.active = active;
-  }
-}
-
-/** Games that were saved after a visit to a menu hold one that had been given up. */
-function reviveViewport(saved: Object_Viewport): Object_Viewport {
-  saved.disposed = saved.visual.disposed = false;
-  if (!saved.components.includes(saved.visual)) saved.insertComponent(saved.visual, 0);
-  if (saved.visual.viewport) saved.visual.viewport.viewport = Graphics.viewport;
-  return saved;
-}
-
-/** Without a word the player would wait for ever. */
-function reportEmptyScene({ error, uid, items }: GameDocument): void {
-  const isEmpty = !error && !items.commands?.length;
-  if (isEmpty) console.error(`[Scene] "${items.name ?? uid}" has no commands; nothing will happen in it`);
-  if (error || isEmpty) showNotice(SCENE_UNREADABLE);
-}
-
-function showMissingScene(): Sprite {
-  const bitmap = new Bitmap(Graphics.width, 50);
-  bitmap.drawText(0, 0, bitmap.width, bitmap.height, "No Start Scene selected", 1, 0);
-  const sprite = new Sprite(Graphics.viewport);
-  sprite.bitmap = bitmap;
-  sprite.srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
-  sprite.y = (Graphics.height - bitmap.height) / 2;
-  sprite.z = 10000;
-  return sprite;
 }

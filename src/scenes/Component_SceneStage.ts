@@ -24,12 +24,15 @@ interface Finishing {
 
 /** What commands change on the stage of a game scene: figures, backgrounds, numbered objects and input boxes. */
 export abstract class Component_SceneStage extends Component_LayoutSceneBehavior<Object_Scene> {
-  /** The native viewport that everything on the stage is drawn in. */
-  viewport: Viewport | null = null;
   /** The choices that wait for the player; the last ones are on the screen. */
   private offers: { choices: ChoiceEntry[]; onAccept: NamedHandler }[] = [];
   /** Where commands look for an object when they name no domain. */
   objectDomain = "";
+
+  /** The native viewport that everything on the stage is drawn in. */
+  get viewport(): Viewport | null {
+    return this.object.viewport?.visual.viewport ?? null;
+  }
 
   // Figures
 

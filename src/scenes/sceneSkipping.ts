@@ -1,12 +1,18 @@
 import { gs } from "../namespaces";
 import type { Object_Base } from "../objects/Object_Base";
 import type { Object_Scene } from "../objects/Object_Scene";
-import { SceneManager } from "../services";
+import { GameManager, SceneManager } from "../services";
 
 const GAME_MESSAGES = ["gameMessage_message", "nvlGameMessage_message"];
 
-/** One pass over a scene while the player skips: running animations and waits shrink to the skip time. */
-export function skipContent(scene: Object_Scene): void {
+export function updateSkipping(scene: Object_Scene): void {
+  const { settings, tempSettings } = GameManager;
+  if (!settings.allowSkip) tempSettings.skip = false;
+  if (tempSettings.skip) skipContent(scene);
+}
+
+/** Running animations and waits shrink to the skip time. */
+function skipContent(scene: Object_Scene): void {
   const { pictureContainer, textContainer, videoContainer, backgroundContainer } = scene;
   for (const container of [pictureContainer, textContainer, videoContainer, backgroundContainer]) {
     for (const object of container.each()) skipObject(object);
