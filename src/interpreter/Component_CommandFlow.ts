@@ -63,6 +63,11 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
     return scene;
   }
 
+  /** Whether its scene has ended: callbacks of what stood there come late, and must not touch any other scene. */
+  hasLostStage(): boolean {
+    return this.disposed || (this.ownScene() ?? GameManager.scene)?.disposed === true;
+  }
+
   /** Whoever was called works for its caller. */
   private ownScene(): Object_Scene | null {
     if (this.caller) return this.caller.ownScene();

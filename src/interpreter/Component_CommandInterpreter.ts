@@ -168,11 +168,6 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
     if (previous) store.setupTempVariables(previous);
   }
 
-  /** Whether its scene has ended: callbacks of what stood there come late, and must not touch the next scene. */
-  hasLostStage(): boolean {
-    return this.disposed || this.scene.disposed;
-  }
-
   // What happens on the stage. Saved games keep these handlers by name.
 
   executeAction(action: CommandAction, isOn: boolean, boundNumber?: number): void {
@@ -267,9 +262,10 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
   }
 
   onQuestionFaded(control: Object_Message | null, action: CommandAction): void {
-    if (control) hideMessage(this.scene, control);
     this.endWaits();
-    if (!this.hasLostStage()) this.executeAction(action, true);
+    if (this.hasLostStage()) return;
+    if (control) hideMessage(this.scene, control);
+    this.executeAction(action, true);
   }
 
   onChoiceTimeUp(): void {

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, type Mock, vi } from "vitest";
 import { command, createStage, frames, note } from "../../../tests/testInterpreter";
 import { Component_EventEmitter } from "../../components/Component_EventEmitter";
+import { Object_Scene } from "../../objects/Object_Scene";
 import type { StoredCommand } from "../../runtime/documents";
 import { createSettings } from "../../runtime/settings";
 import { provide, RecordManager, type Services } from "../../services";
@@ -90,6 +91,22 @@ describe("a message", () => {
     control.fades[0]();
     interpreter.update();
     expect(stage.notes).toEqual([]);
+  });
+
+  it("is shown nowhere else when its scene ends while the speaker's face changes", () => {
+    const line = { message: "Hello", characterId: "hero", expressionId: "sad" };
+    Object.assign(RecordManager, { characterExpressions: { sad: {} } });
+    provide({
+      DataManager: { getDocument: () => ({ items: { commands: [command("gs.ShowMessage", line)] } }) },
+    } as unknown as Services);
+    const changeExpression = vi.fn();
+    stage.scene.characters.push({ rid: "hero", behavior: { changeExpression } } as never);
+    stage.run([]).callScene("other");
+    const menu = Object.assign(new Object_Scene(), { layout: { visible: false } });
+    Object.assign(stage.GameManager, { scene: menu });
+    stage.scene.disposed = true;
+    changeExpression.mock.calls[0].at(-1)();
+    expect([control.behavior.message, menu.layout.visible]).toEqual(["", false]);
   });
 
   it("stays while the player chooses, and fades before the choice takes effect", () => {

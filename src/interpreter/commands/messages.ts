@@ -75,16 +75,14 @@ function commandShowMessage(this: Command<ShowMessageParams>): void {
 /** Hands a message to the control that shows it. Without one the interpreter goes on at once. */
 export function showMessage(interpreter: Component_CommandInterpreter, shown: ShownMessage): void {
   const { params } = shown;
-  const { scene } = interpreter;
-  if (scene.layout) scene.layout.visible = true;
-  const control = interpreter.hasLostStage() ? null : targetControl(interpreter);
+  const control = openControl(interpreter);
   if (!control) {
     shown.resume?.();
     return;
   }
   makeRoom(interpreter, control);
   const character = RecordManager.characters[params.characterId] ?? null;
-  scene.currentCharacter = character ?? { name: "" };
+  interpreter.scene.currentCharacter = character ?? { name: "" };
   control.character = character;
   control.opacity = 255;
   const { events } = control;
@@ -97,6 +95,14 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   // The voice first: the text keeps time with it.
   playVoice(control, params.voice, character);
   control.behavior.showMessage(params);
+}
+
+/** The scene may have ended while the speaker's face changed. */
+function openControl(interpreter: Component_CommandInterpreter): Object_Message | null {
+  if (interpreter.hasLostStage()) return null;
+  const { layout } = interpreter.scene;
+  if (layout) layout.visible = true;
+  return targetControl(interpreter);
 }
 
 /** A message that its commands did not wait for counts as read when their next one comes. */
