@@ -1,7 +1,7 @@
 import type { EventData } from "../../components/Component_EventEmitter";
 import { Component_Visual } from "../../components/Component_Visual";
 import type { Press } from "../../components/Press";
-import { Graphics } from "../../services";
+import { Graphics, Input } from "../../services";
 import type { Object_Panel } from "../framework/Object_Panel";
 import { GlobalListeners } from "./GlobalListeners";
 
@@ -27,6 +27,10 @@ export class Component_PanelBehavior extends Component_Visual<Object_Panel> {
       if (this.object.modal) event.press.want(this.object, { since: this.since });
       hold(event);
     };
-    this.listeners.listen(this.object, { press: holdPress, mouseMoved: hold, mouseWheel: hold });
+    // A finger that has left the screen is over nothing, beneath the panel as well.
+    const holdPointer = (event: EventData): void => {
+      if (Input.Mouse.x >= 0) hold(event);
+    };
+    this.listeners.listen(this.object, { press: holdPress, mouseMoved: holdPointer, mouseWheel: hold });
   }
 }

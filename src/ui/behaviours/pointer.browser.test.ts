@@ -250,12 +250,15 @@ describe("an image map", () => {
   });
 });
 
-it("a scene that comes back shows no button lit that the finger has left meanwhile", () => {
+it.each([
+  ["another scene was shown", () => Graphics.freeze()],
+  ["a dialog came over it", () => build({ type: "ui.Panel", modal: true, zIndex: 2 })],
+])("a button is no longer lit when the finger has gone while %s", (_, comeBetween) => {
   const control = build({ type: "ui.Text", style: "titleText", frame: [0, 0, 100, 50] });
   hold(10, 10);
   expect(control.ui.hover).toBe(true);
+  comeBetween();
   Object.assign(Input.Mouse, { x: -10000, y: -10000, moved: false });
-  Graphics.freeze();
   runFrame();
   expect(control.ui.hover).toBe(false);
 });

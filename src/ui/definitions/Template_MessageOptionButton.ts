@@ -4,6 +4,7 @@ import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { UIConstants } from "./Constants";
+import { usingParam } from "./usingParam";
 
 interface MessageOptionButtonParams {
   label: LocalizableText;
@@ -21,9 +22,9 @@ export function Template_MessageOptionButton(): UIDescriptor {
     {
       name: "executeFormulas",
       params: [
-        formula(
-          (o, _d, _value, { data }) => (data as Formula).exec(o),
+        usingParam(
           ({ write }: MessageOptionButtonParams) => write,
+          (pressed, write) => write.exec(pressed),
         ),
         formula(toggle),
       ],
@@ -43,7 +44,7 @@ export function Template_MessageOptionButton(): UIDescriptor {
         inheritProperties: true,
         margin: [0, 0, 11, 0],
         updateBehavior: "continuous",
-        formulas: [formula(showState, ({ read }: MessageOptionButtonParams) => read)],
+        formulas: [usingParam(({ read }: MessageOptionButtonParams) => read, showState)],
         actions,
       },
       {
@@ -64,8 +65,8 @@ function toggle({ parent }: Object_UIElement): void {
 }
 
 /** The option may also be changed elsewhere. */
-function showState(diamond: Object_UIElement, _d: unknown, _value: unknown, { data }: Formula): void {
-  if (data) setSelected(diamond.parent as Object_UIElement, Boolean((data as Formula).exec(diamond)));
+function showState(diamond: Object_UIElement, read: Formula | undefined): void {
+  if (read) setSelected(diamond.parent as Object_UIElement, Boolean(read.exec(diamond)));
 }
 
 function setSelected({ controls }: Object_UIElement, isSelected: boolean): void {

@@ -4,6 +4,7 @@ import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import { select } from "../behaviours/selection";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
+import { usingParam } from "./usingParam";
 
 interface OptionButtonParams {
   label: LocalizableText;
@@ -35,15 +36,15 @@ export function Template_OptionButton(): UIDescriptor {
         action,
         margin: [0, 0, 10, 0],
         formulas: [
-          formula(
-            (o, _d, _value, { data, onInitialize }) => {
-              if (onInitialize) o.ui.selected = Boolean((data as Formula).exec(o));
-            },
+          usingParam(
             ({ read }: OptionButtonParams) => read,
+            (diamond, read, { onInitialize }) => {
+              if (onInitialize) diamond.ui.selected = Boolean(read.exec(diamond));
+            },
           ),
-          formula(
-            (o, _d, _value, { data }) => (data as Formula).exec(o, o.ui.selected),
+          usingParam(
             ({ write }: OptionButtonParams) => write,
+            (diamond, write) => write.exec(diamond, diamond.ui.selected),
           ),
         ],
       },

@@ -1,7 +1,8 @@
 import type { LocalizableText } from "../../runtime/documents";
-import { type Formula, formula } from "../../runtime/Formula";
+import type { Formula } from "../../runtime/Formula";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
+import { usingParam } from "./usingParam";
 
 interface OptionButtonSetParams {
   offLabel: LocalizableText;
@@ -26,13 +27,13 @@ export function Template_OptionButtonSet(): UIDescriptor {
           label: ({ offLabel }: OptionButtonSetParams) => offLabel,
           action: ({ offAction }: OptionButtonSetParams) => offAction,
           group,
-          read: formula(
-            (o, _d, _value, { data }) => !(data as Formula).exec(o),
+          read: usingParam(
             ({ read }: OptionButtonSetParams) => read,
+            (diamond, read) => !read.exec(diamond),
           ),
-          write: formula(
-            (o, _d, isOff, { data }) => (data as Formula).exec(o, !isOff),
+          write: usingParam(
             ({ write }: OptionButtonSetParams) => write,
+            (diamond, write, _self, isOff) => write.exec(diamond, !isOff),
           ),
         },
       },

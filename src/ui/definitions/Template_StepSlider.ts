@@ -6,6 +6,7 @@ import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { UIConstants } from "./Constants";
 import { fitKnobArea, sliderKnob, sliderReadout, sliderTrack } from "./sliderParts";
+import { usingParam } from "./usingParam";
 
 interface StepSliderParams {
   steps: number;
@@ -31,18 +32,18 @@ export function Template_StepSlider(): UIDescriptor {
   return {
     type: "ui.FreeLayout",
     formulas: [
-      formula(
-        (slider, _d, _value, { data, onInitialize }) => {
-          if (onInitialize) knobOf(slider).draggable!.step = Number((data as Formula).exec(slider));
-        },
+      usingParam(
         ({ read }: StepSliderParams) => read,
-      ),
-      formula(
-        (slider, _d, _value, self) => {
-          const { step } = knobOf(slider).draggable!;
-          if (self.onChange(step)) (self.data as Formula).exec(slider, step);
+        (slider, read, { onInitialize }) => {
+          if (onInitialize) knobOf(slider).draggable!.step = Number(read.exec(slider));
         },
+      ),
+      usingParam(
         ({ write }: StepSliderParams) => write,
+        (slider, write, self) => {
+          const { step } = knobOf(slider).draggable!;
+          if (self.onChange(step)) write.exec(slider, step);
+        },
       ),
     ],
     controls: [
