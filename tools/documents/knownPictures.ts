@@ -1,26 +1,34 @@
 import { readdirSync, readFileSync } from "node:fs";
 
-const folders = ["Backgrounds", "Characters", "Icons", "Pictures"].map(
-  (name) => `resources/Graphics/${name}`,
-);
+const folders = ["Backgrounds", "Characters", "Icons", "Pictures"];
 /** On a phone's line a request takes as long as this many bytes and more. */
 const mostBytes = 4000;
+/** From here on a smaller copy is worth its place. */
+const largeBytes = 50_000;
+
+/** A small picture whole, as data URL. Of others the size, and where a smaller copy of a large one lies. */
+type KnownPicture = string | [width: number, height: number, copy?: string];
 
 /**
- * By the path of their file: pictures that are not worth a request of their own, as data URLs, and the sizes of all
- * others, so that a screen keeps its shape while one of them is missing.
+ * By the path of their file: pictures that are not worth a request of their own, and the sizes of all others, so that
+ * a screen keeps its shape while one of them is missing.
  */
-export function knownPictures(): Record<string, string | [width: number, height: number]> {
-  const files = folders.flatMap((folder) =>
-    readdirSync(`public/${folder}`)
-      .filter((name) => name.endsWith(".png"))
-      .sort()
-      .map((name) => ({ file: `${folder}/${name}`, bytes: readFileSync(`public/${folder}/${name}`) })),
+export function knownPictures(): Record<string, KnownPicture> {
+  return Object.fromEntries(
+    folders.flatMap((folder) =>
+      readdirSync(`public/resources/Graphics/${folder}`)
+        .filter((name) => name.endsWith(".png"))
+        .sort()
+        .map((name) => {
+          const file = `resources/Graphics/${folder}/${name}`;
+          return [file, knownOf(readFileSync(`public/${file}`), `data/${folder}/${name}`)];
+        }),
+    ),
   );
-  return Object.fromEntries(files.map(({ file, bytes }) => [file, knownOf(bytes)]));
 }
 
-function knownOf(png: Buffer): string | [width: number, height: number] {
+function knownOf(png: Buffer, copy: string): KnownPicture {
   if (png.length <= mostBytes) return `data:image/png;base64,${png.toString("base64")}`;
-  return [png.readUInt32BE(16), png.readUInt32BE(20)];
+  const size = [png.readUInt32BE(16), png.readUInt32BE(20)] as const;
+  return png.length < largeBytes ? [...size] : [...size, copy.replace(".png", ".webp")];
 }

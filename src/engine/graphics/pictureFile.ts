@@ -45,8 +45,11 @@ async function decodeFile(file: Blob): Promise<LoadedPicture> {
   }
 }
 
-/** What is known of a picture before its file is read: a small one whole, as data URL, of others the size. */
-type KnownPicture = string | [width: number, height: number];
+/**
+ * What is known of a picture before its file is read: a small one whole, as data URL. Of others the size, and where a
+ * copy lies that comes sooner.
+ */
+type KnownPicture = string | [width: number, height: number, copy?: string];
 
 const KNOWN_PICTURES = "data/pictures.json";
 let knownPictures: Promise<Record<string, KnownPicture | undefined>> | null = null;
@@ -68,7 +71,7 @@ export async function findPictureSize(
   languageCode?: string | null,
 ): Promise<[width: number, height: number] | null> {
   const known = (await readKnownPictures())[imagePath(path, languageCode)];
-  return Array.isArray(known) ? known : null;
+  return Array.isArray(known) ? [known[0], known[1]] : null;
 }
 
 /** Files that were read before anybody needed them. */
@@ -102,5 +105,7 @@ function takeFetched(file: string): Promise<Blob> | undefined {
 
 /** The browser may keep a blob outside the page's memory. */
 async function readBlob(file: string): Promise<Blob> {
-  return new Blob([await readFile(file)]);
+  const known = (await readKnownPictures())[file];
+  const copy = Array.isArray(known) ? known[2] : undefined;
+  return new Blob([await readFile(copy ?? file)]);
 }

@@ -1,0 +1,32 @@
+import { mkdirSync, mkdtempSync, readdirSync, rmSync, statSync, utimesSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import path from "node:path";
+import sharp from "sharp";
+import { expect, onTestFinished, test } from "vitest";
+import { writeSmallerPictures } from "./smallerPictures";
+
+test("a copy follows its picture, and goes when nobody wants it any more", async () => {
+  const root = mkdtempSync(path.join(tmpdir(), "pictures-"));
+  onTestFinished(() => rmSync(root, { recursive: true }));
+  const paint = async (width: number) => {
+    const place = { create: { width, height: 8, channels: 3, background: "teal" } } as const;
+    await sharp(place).png().toFile(`${root}/place.png`);
+  };
+  const wanted = [{ picture: "place.png", copy: "data/place.webp" }];
+  const widthOfCopy = async () => (await sharp(`${root}/data/place.webp`, {}).metadata()).width;
+
+  mkdirSync(`${root}/data`);
+  writeFileSync(`${root}/data/left.webp`, "");
+  await paint(10);
+  await writeSmallerPictures(wanted, root);
+  expect(readdirSync(`${root}/data`)).toEqual(["place.webp"]);
+  const first = statSync(`${root}/data/place.webp`).mtimeMs;
+  await writeSmallerPictures(wanted, root);
+  expect(statSync(`${root}/data/place.webp`).mtimeMs).toBe(first);
+
+  await paint(20);
+  const later = new Date(first + 2000);
+  utimesSync(`${root}/place.png`, later, later);
+  await writeSmallerPictures(wanted, root);
+  expect(await widthOfCopy()).toBe(20);
+});

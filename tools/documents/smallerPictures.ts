@@ -1,0 +1,29 @@
+import { mkdirSync, readdirSync, renameSync, rmSync, statSync } from "node:fs";
+import path from "node:path";
+import sharp from "sharp";
+
+/**
+ * Writes smaller copies of large pictures: a third of the bytes, and nobody sees a difference. Both are named from the
+ * folder of public files. A copy that is newer than its picture is kept, one that nobody wants any more goes.
+ */
+export async function writeSmallerPictures(
+  wanted: readonly { picture: string; copy: string }[],
+  root = "public",
+): Promise<void> {
+  const copies = new Set(wanted.map(({ copy }) => copy));
+  for (const folder of new Set(wanted.map(({ copy }) => path.posix.dirname(copy)))) {
+    mkdirSync(`${root}/${folder}`, { recursive: true });
+    const old = readdirSync(`${root}/${folder}`).map((name) => `${folder}/${name}`);
+    for (const file of old.filter((name) => !copies.has(name))) rmSync(`${root}/${file}`);
+  }
+  await Promise.all(
+    wanted.map(async ({ picture, copy }) => {
+      const [source, target] = [`${root}/${picture}`, `${root}/${copy}`];
+      const written = statSync(target, { throwIfNoEntry: false });
+      if (written && written.mtimeMs > statSync(source).mtimeMs) return;
+      // Takes its place when it is whole: a build may be stopped at any moment.
+      await sharp(source).webp({ quality: 82, smartSubsample: true }).toFile(`${target}.new`);
+      renameSync(`${target}.new`, target);
+    }),
+  );
+}
