@@ -1,7 +1,7 @@
 import { registerClasses } from "./catalogue";
 import { createServices } from "./createServices";
 import { installLive2DKit } from "./engine/graphics/live2dKit";
-import { hurryUploads } from "./engine/graphics/uploadTurns";
+import { coverScreen, onNextFrame } from "./engine/graphics/nextFrame";
 import { Application } from "./engine/platform/Application";
 import { type Hosts, hosts } from "./engine/platform/hosts";
 import { showNotice } from "./engine/platform/notice";
@@ -30,8 +30,9 @@ Application.onExit = () => {
   else location.reload();
 };
 Application.onReady = () => {
-  hurryUploads(true);
+  coverScreen(true);
   startGame().then(liftCover, (error: Error) => {
+    coverScreen(false);
     console.error("[Main] the game cannot start", error);
     showNotice(CANNOT_START, () => location.reload());
   });
@@ -41,10 +42,10 @@ Application.initialize();
 /** The page may show something of its own until the first scene stands. */
 function liftCover(): void {
   if (!SceneManager.scene?.loaded) {
-    requestAnimationFrame(liftCover);
+    onNextFrame(liftCover);
     return;
   }
-  hurryUploads(false);
+  coverScreen(false);
   const cover = document.getElementById("cover");
   if (!cover) return;
   cover.style.opacity = "0";

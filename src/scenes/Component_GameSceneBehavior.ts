@@ -71,8 +71,6 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     this.resourceContext = ResourceManager.createContext();
     ResourceManager.context = this.resourceContext;
     Graphics.freeze();
-    // The GPU builds what draws panels while the scene loads. Else the log would wait for it.
-    Effect.get(ShaderFlag.COLOR_QUAD | ShaderFlag.COLOR);
     const document = findSceneDocument(scene.sceneData);
     if (!document) {
       this.missingSceneNotice = showMissingScene();
@@ -101,7 +99,11 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     GameManager.backlog = scene.sceneData.backlog ?? [];
     ResourceLoader.loadSystemSounds();
     this.hasInterface = scene.sceneData.saveGame !== undefined || hasInterface(commands);
-    if (this.hasInterface) ResourceLoader.loadInterface(UIManager.layouts[GAME_LAYOUT]);
+    if (this.hasInterface) {
+      ResourceLoader.loadInterface(UIManager.layouts[GAME_LAYOUT]);
+      // The GPU builds what draws panels while the scene loads. Else the log would wait for it.
+      Effect.get(ShaderFlag.COLOR_QUAD | ShaderFlag.COLOR);
+    }
     GameManager.tempFields.choiceTimer = scene.choiceTimer;
     GameManager.variableStore.setupTempVariables({ id: scene.sceneDocument.uid, owner: scene });
   }

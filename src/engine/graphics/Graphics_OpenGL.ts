@@ -145,10 +145,11 @@ export class Graphics_OpenGL {
     const ratio = Math.min(Math.max(wanted, 1), MAX_PIXEL_RATIO);
     // Whole pixels across, so that each one of the canvas is one of the device.
     const pixelRatio = Math.round(ratio * this.width) / this.width;
-    if (pixelRatio * this.width === this.canvas.width) return;
+    const [width, height] = [this.width, this.height].map((side) => Math.round(side * pixelRatio));
+    // A new size costs new memory on the GPU, even if it is the old one.
+    if (width === this.canvas.width && height === this.canvas.height) return;
     this.pixelRatio = pixelRatio;
-    this.canvas.width = Math.round(this.width * pixelRatio);
-    this.canvas.height = Math.round(this.height * pixelRatio);
+    Object.assign(this.canvas, { width, height });
     this.offscreen?.dispose();
     this.offscreen = null;
     this.shownUploads = -1;

@@ -1,5 +1,6 @@
 import { $PARAMS } from "../../services";
 import { FrameGate } from "./FrameGate";
+import { isScreenCovered, onNextFrame } from "./nextFrame";
 
 /** What may hold a frame loop up: `paused` skips frames outside an editor's preview, `stopped` ends the loop. */
 interface LoopOwner {
@@ -19,13 +20,14 @@ export function startFrameLoop(owner: LoopOwner, callback: (timestamp: number) =
   const gate = new FrameGate();
   const next = (timestamp: number): void => {
     if (owner.stopped || loop !== newestLoop) return;
-    requestAnimationFrame(next);
-    if ((owner.paused && !$PARAMS.preview) || !gate.isDue(timestamp)) return;
+    onNextFrame(next);
+    if (owner.paused && !$PARAMS.preview) return;
+    if (!isScreenCovered() && !gate.isDue(timestamp)) return;
     try {
       callback(timestamp);
     } catch (error) {
       console.error(error);
     }
   };
-  requestAnimationFrame(next);
+  onNextFrame(next);
 }
