@@ -2,7 +2,7 @@ import { Component } from "../../components/Component";
 import type { Component_EventEmitter } from "../../components/Component_EventEmitter";
 import type { Coordinates, DisplayObject } from "../../components/DisplayObject";
 import type { Press } from "../../components/Press";
-import { isPointerOver } from "../../components/pointer";
+import { distanceToPointer } from "../../components/pointer";
 import type { Rect } from "../../engine/platform/Rect";
 import { Input } from "../../services";
 import type { Component_UIBehavior } from "./Component_UIBehavior";
@@ -136,7 +136,7 @@ export class Component_Draggable extends Component<DraggableObject> {
   private onPress(press: Press): void {
     const { draggable, dstRect, origin } = this.object;
     if (!draggable || press.button !== Input.Mouse.LEFT) return;
-    const isSeized = draggable.keepsGrip && isPointerOver(this.object);
+    const isSeized = draggable.keepsGrip && distanceToPointer(this.object, dstRect, press) === 0;
     this.grip = isSeized ? { x: press.x - origin.x - dstRect.x, y: press.y - origin.y - dstRect.y } : null;
     press.want(this.object, {
       area: draggable.rect ?? dstRect,

@@ -11,6 +11,9 @@ export const FULL_SIZE = [0, 0, "100%", "100%"];
 /** Margin of a centred label: capitals and small capitals stand above the middle of their line. */
 export const CAPITALS_MARGIN = [0, 0, 0, -5];
 
+/** Of the letters on buttons and choices. */
+export const LABEL_SIZE = 30;
+
 /** Sizes in pixels, pictures and ids that the built-in screens share. */
 export const UIConstants = {
   OPTION_BUTTON_W: 78,

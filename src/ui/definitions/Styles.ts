@@ -1,6 +1,6 @@
 import type { FontDescriptor } from "../framework/descriptors";
 import type { StyleDescriptor } from "../framework/Style";
-import { UIConstants } from "./Constants";
+import { LABEL_SIZE, UIConstants } from "./Constants";
 
 const { TEXT_SIZE_MESSAGE, TEXT_SIZE_MESSAGE_NAME, TEXT_SIZE_SMALL } = UIConstants;
 
@@ -81,17 +81,17 @@ export function builtInStyles(): Record<string, StyleDescriptor> {
     },
     selectableWindowShadow: { image: "dropshadow" },
     "selectableWindowShadow:hover": { image: "selection" },
-    buttonText: { font: labelFont(30), alignmentX: "center", alignmentY: "center" },
+    buttonText: { font: labelFont(LABEL_SIZE), alignmentX: "center", alignmentY: "center" },
     cgGalleryImage: {},
     cgGalleryImageFrame: { image: "dropshadow" },
-    selectableText: { font: labelFont(30) },
-    "selectableText:selected": { font: labelFont(30, PALE_BLUE) },
+    selectableText: { font: labelFont(LABEL_SIZE) },
+    "selectableText:selected": { font: labelFont(LABEL_SIZE, PALE_BLUE) },
     button: {},
     "button:focused selectableWindowShadow": { image: "selection" },
     "cgGalleryImage:hover cgGalleryImageFrame": { image: "selection" },
-    choiceTimerText: { font: { ...labelFont(30), border: true } },
-    regularUIText: { font: labelFont(30), opacity: 100 },
-    "regularUIText:enabled": { font: labelFont(30), opacity: 255 },
+    choiceTimerText: { font: { ...labelFont(LABEL_SIZE), border: true } },
+    regularUIText: { font: labelFont(LABEL_SIZE), opacity: 100 },
+    "regularUIText:enabled": { font: labelFont(LABEL_SIZE), opacity: 255 },
     smallUIText: { font: labelFont(22) },
     saveGameUIText: { font: labelFont(20) },
     messageText: { font: storyFont(TEXT_SIZE_MESSAGE) },

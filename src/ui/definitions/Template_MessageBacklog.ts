@@ -5,7 +5,7 @@ import type { Object_DataGrid } from "../framework/Object_DataGrid";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { fields } from "./DataSources";
-import { speakerName } from "./labels";
+import { fitIntoWindow, speakerName } from "./labels";
 import { itemOf } from "./rowOf";
 import type { ScreenSize } from "./ScreenSize";
 
@@ -115,6 +115,7 @@ function choice(): UIDescriptor {
           forEntry((label, { choice: taken, isChoice }) => {
             if (isChoice) (label as Object_Text).text = taken?.text ?? "";
           }),
+          fitIntoWindow(),
         ],
       },
     ],

@@ -3,10 +3,9 @@ import type { ChoiceEntry } from "../../runtime/SceneData";
 import { Graphics } from "../../services";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
-import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { fields } from "./DataSources";
-import { buttonLabel, labelText } from "./labels";
+import { buttonLabel, fitIntoWindow, labelText } from "./labels";
 import { entryOf, rowOf } from "./rowOf";
 
 /** The choices that the scene offers now. */
@@ -42,24 +41,10 @@ export function choiceWindow(frame: UIDescriptor["frame"], textKeys?: Partial<UI
       params: { action: acceptChoice() },
     },
     buttonLabel({
-      formulas: [labelText((label) => entryOf(label, choices())?.text), formula(fitIntoWindow)],
+      formulas: [labelText((label) => entryOf(label, choices())?.text), fitIntoWindow()],
       ...textKeys,
     }),
   ];
-}
-
-/** Room between a text and each end of its window. */
-const TEXT_MARGIN = 16;
-
-/** Sets a text smaller that is wider than its window. */
-function fitIntoWindow(control: Object_UIElement): void {
-  const label = control as Object_Text;
-  const [window] = (control.parent as Object_UIElement).controls ?? [];
-  const room = (window?.dstRect.width ?? 0) - 2 * TEXT_MARGIN;
-  const { width } = label.dstRect;
-  if (room <= 0 || width <= room) return;
-  label.font.size = Math.floor((label.font.size * room) / width);
-  label.needsUpdate = true;
 }
 
 /** The box tells which choice was taken. */

@@ -4,7 +4,7 @@ import type { CharacterRecord } from "../../runtime/records";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { CAPITALS_MARGIN } from "./Constants";
+import { CAPITALS_MARGIN, LABEL_SIZE } from "./Constants";
 
 /** A text in the middle of a button. */
 export function buttonLabel(keys: Partial<UIDescriptor>): UIDescriptor {
@@ -26,6 +26,24 @@ export function buttonLabel(keys: Partial<UIDescriptor>): UIDescriptor {
 export function labelText(read: (label: Object_UIElement) => unknown): Formula {
   return formula((label) => {
     (label as Object_Text).text = read(label) ?? "";
+  });
+}
+
+/** Room between a text and each end of its window. */
+const TEXT_MARGIN = 16;
+
+/** Formula of a text in a window, its parent's first control: sets a text smaller that is wider than that. */
+export function fitIntoWindow(): Formula {
+  return formula((control, _d, _value, self) => {
+    const label = control as Object_Text;
+    const [window] = (control.parent as Object_UIElement).controls ?? [];
+    const room = (window?.dstRect.width ?? 0) - 2 * TEXT_MARGIN;
+    const { width } = label.dstRect;
+    if (self.onTextChange(label.text as string)) label.font.size = LABEL_SIZE;
+    else if (room > 0 && width > room) label.font.size = Math.floor((label.font.size * room) / width);
+    else return;
+    // The text is measured behind its formulas, in the same update.
+    label.needsUpdate = true;
   });
 }
 

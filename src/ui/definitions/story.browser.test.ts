@@ -15,6 +15,8 @@ import { GameManager, SceneManager, UIManager } from "../../services";
 import type { Object_Message } from "../framework/Object_Message";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 
+const LONG_TEXT = "I would rather stay here with all of you until somebody remembers to lock the door";
+
 const scene = {
   createControl: vi.fn(),
   disposeControl: vi.fn(),
@@ -133,9 +135,8 @@ describe("a choice box", () => {
     ["column", 750, undefined],
     ["place of its own", 300, { x: 200, y: 400, width: 300, height: 60 }],
   ])("keeps a long text inside its row, in a %s", (_, width, dstRect) => {
-    const text = "I would rather stay here with all of you until somebody remembers to lock the door";
-    const box = offer([{ text, isEnabled: true, ...(dstRect && { dstRect }) }]);
-    expect(controlWith(text, box).dstRect.width).toBeLessThan(width);
+    const box = offer([{ text: LONG_TEXT, isEnabled: true, ...(dstRect && { dstRect }) }]);
+    expect(controlWith(LONG_TEXT, box).dstRect.width).toBeLessThan(width);
   });
 });
 
@@ -145,14 +146,20 @@ describe("the log", () => {
       character: { name: "Shinta" },
       message: `line ${index}`,
     }));
-    const choice = { character: { name: "" }, message: "", isChoice: true, choice: { text: "I stayed" } };
-    Object.assign(GameManager, { backlog: [...said, choice, { character: null, message: "" }] });
+    const choices = ["I stayed", LONG_TEXT].map((text) => ({
+      character: { name: "" },
+      message: "",
+      isChoice: true,
+      choice: { text },
+    }));
+    Object.assign(GameManager, { backlog: [...said, ...choices, { character: null, message: "" }] });
     const box = build(UIManager.customTypes["ui.MessageBacklogBox"]);
     await loadPictures();
     settle();
     const [, chosen] = centerOf("I stayed", box);
-    expect(chosen).toBeGreaterThan(500);
-    expect(chosen).toBeLessThan(600);
+    expect(chosen).toBeGreaterThan(300);
+    expect(chosen).toBeLessThan(400);
+    expect(controlWith(LONG_TEXT, box).dstRect.width).toBeLessThan(750);
     const lines = centerOf("line 29", box);
     expect(lines[1]).toBeLessThan(chosen);
     expect(() => centerOf("line 0", box)).toThrow();
