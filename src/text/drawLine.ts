@@ -26,7 +26,7 @@ export function drawLine(
   let left = x;
   line.content.slice(0, written.tokens + 1).forEach(({ code, value, format, width }, index) => {
     if (format) font.set(format);
-    const top = baseline - font.lineHeight + font.descent;
+    const top = baseline - font.letterAscent;
     const text = index < written.tokens ? String(value) : String(value).slice(0, written.characters);
     if (code === "RT" && index < written.tokens) drawRuby(bitmap, value, font, left, top);
     // Rounded up, or the text would be squeezed by a fraction.

@@ -12,6 +12,7 @@ vi.mock("../engine/graphics/fontMeasuring", () => ({
     ascent: Number(/(\d+)px/.exec(font)?.[1]) * 0.8,
     height: Number(/(\d+)px/.exec(font)?.[1]),
   }),
+  measureLetterAscent: (_family: string, size: number) => size * 0.8,
   withSubstitutes: (name: string) => name,
 }));
 

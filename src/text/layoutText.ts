@@ -85,10 +85,10 @@ class LineFiller {
 function createLine(runs: Run[], startWidth: number): RendererTextLine {
   const line = new RendererTextLine();
   line.width = startWidth;
-  for (const { token, height, descent } of runs) {
+  line.descent = Math.max(0, ...runs.map(({ descent }) => descent));
+  line.height = line.descent + Math.max(0, ...runs.map(({ height, descent }) => height - descent));
+  for (const { token } of runs) {
     line.width += token.width;
-    line.height = Math.max(line.height, height);
-    line.descent = Math.max(line.descent, descent);
     const last = line.content.at(-1);
     if (last?.code === null && token.code === null && last.format === token.format) {
       last.value = `${last.value}${token.value}`;

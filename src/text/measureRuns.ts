@@ -108,7 +108,8 @@ class RunMeasurer {
 
   private add(token: RendererToken, { width, height }: TextSize, startsWord: boolean): void {
     token.width = width;
-    const descent = height > 0 ? this.font.descent : 0;
+    const { lineHeight, letterAscent } = this.font;
+    const descent = height > 0 ? lineHeight - letterAscent : 0;
     this.runs.push({ token, height, descent, startsWord, isLineBreak: false });
   }
 }

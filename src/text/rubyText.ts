@@ -9,13 +9,19 @@ interface RubyText {
   font: Font;
 }
 
-/** The reading's font is that of the style "rubyText-n" or "rubyText"; without a size it has half that of the text. */
+/**
+ * The reading's font is that of the style "rubyText-n" or "rubyText". Without a size it has half that of the text, and
+ * without a colour that of the text, with its outline: dark letters would drown in the dark one of light letters.
+ */
 function parse(value: string | number, font: Font): RubyText {
   const [text = "", reading = "", number] = String(value).split("/");
   const style = UIManager.styles[`rubyText-${number}`] ?? UIManager.styles.rubyText;
   const look = new Font((style?.font ?? font).toDataBundle());
   look.size ||= Math.round(font.size / 2);
-  if (!style?.descriptor?.font?.color) look.color.set(font.color);
+  if (!style?.descriptor?.font?.color) {
+    const { border, borderColor, borderSize, color } = font;
+    look.set({ border, borderColor, borderSize, color });
+  }
   return { text, reading, font: look };
 }
 

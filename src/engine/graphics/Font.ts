@@ -197,6 +197,7 @@ export class Font {
 
   /** Distance from the place where a text is written to its baseline. */
   get letterAscent(): number {
+    if (this.glyphs) return this.ascent;
     return measureLetterAscent(this.name_, this.size_, measureMetrics(this.toString()));
   }
 
