@@ -88,9 +88,9 @@ function createVariables(): VariableStore {
   return variableStore;
 }
 
-function runCommands(commands: StoredCommand[], parent: Object_Scene): Component_CommandInterpreter {
+function runCommands(commands: StoredCommand[], scene: Object_Scene): Component_CommandInterpreter {
   const interpreter = new Component_CommandInterpreter();
-  interpreter.object = { commands, parent } as unknown as CommandOwner;
+  interpreter.object = { commands, scene } as unknown as CommandOwner;
   interpreter.context.set("scene", null);
   interpreter.start();
   return interpreter;

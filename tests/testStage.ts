@@ -1,6 +1,5 @@
 import { Component_CommandInterpreter } from "../src/interpreter/Component_CommandInterpreter";
 import type { CommandOwner } from "../src/interpreter/Component_CommandValues";
-import type { Object_Base } from "../src/objects/Object_Base";
 import { Object_Scene } from "../src/objects/Object_Scene";
 import { Object_Viewport } from "../src/objects/Object_Viewport";
 import type { StoredCommand } from "../src/runtime/documents";
@@ -48,7 +47,7 @@ export function runBeside(...commands: Step[]): void {
   const interpreter = new Component_CommandInterpreter();
   interpreter.object = {
     commands: storedCommands(commands),
-    parent: SceneManager.scene as Object_Base,
+    scene: SceneManager.scene,
   } as CommandOwner;
   interpreter.start();
   interpreter.update();

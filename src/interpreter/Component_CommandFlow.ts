@@ -1,8 +1,7 @@
 import { CallBack, type NamedHandler } from "../engine/platform/CallBack";
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import type { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
-import type { Object_Base } from "../objects/Object_Base";
-import { Object_Scene } from "../objects/Object_Scene";
+import type { Object_Scene } from "../objects/Object_Scene";
 import type { StoredCommand } from "../runtime/documents";
 import { InterpreterContext } from "../runtime/InterpreterContext";
 import { DataOptimizer, GameManager } from "../services";
@@ -70,10 +69,7 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
 
   /** Whoever was called works for its caller. */
   private ownScene(): Object_Scene | null {
-    if (this.caller) return this.caller.ownScene();
-    let owner: Object_Base | null = this.object;
-    while (owner && !(owner instanceof Object_Scene)) owner = owner.parent;
-    return owner;
+    return this.caller ? this.caller.ownScene() : (this.object?.scene ?? null);
   }
 
   /** The list as it runs, which `pointer` counts in. */

@@ -245,12 +245,12 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
   }
 
   onMessageADVDisappear(control: Object_Message, shown: ShownMessage): void {
-    hideMessage(this.scene, control);
+    hideMessage(control);
     shown.resume?.();
   }
 
   onMessageADVClear(control: Object_Message): void {
-    clearMessage(this.scene, control);
+    clearMessage(control);
   }
 
   onObjectHidden(object: DisplayObject): void {
@@ -264,7 +264,7 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
   onQuestionFaded(control: Object_Message | null, action: CommandAction): void {
     this.endWaits();
     if (this.hasLostStage()) return;
-    if (control) hideMessage(this.scene, control);
+    if (control) hideMessage(control);
     this.executeAction(action, true);
   }
 

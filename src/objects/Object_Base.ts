@@ -4,6 +4,7 @@ import { classNameOf } from "../namespaces";
 import { ObjectManager } from "../runtime/ObjectManager";
 import { SceneManager } from "../services";
 import { createBundle, type DataBundle, readBundle } from "./dataBundle";
+import type { Object_Scene } from "./Object_Scene";
 
 /**
  * A game object: an ordered list of components that give it behaviour and looks, and a list of sub-objects that
@@ -32,6 +33,11 @@ export class Object_Base {
 
   onDataBundleRestore(_data?: unknown, _context?: unknown): void {
     if (this.id) ObjectManager.publish(this.id, this);
+  }
+
+  /** The game's scene that it stands in, whatever is shown just now. */
+  get scene(): Object_Scene | null {
+    return this.parent?.scene ?? null;
   }
 
   get group(): string | null {

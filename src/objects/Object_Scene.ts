@@ -95,6 +95,10 @@ export class Object_Scene extends Object_SceneRoot {
     this.addComponent(this.interpreter);
   }
 
+  override get scene(): this {
+    return this;
+  }
+
   get settings(): typeof GameManager.settings {
     return GameManager.settings;
   }

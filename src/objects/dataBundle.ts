@@ -1,8 +1,8 @@
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import { type EncodedObject, ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import { classNameOf } from "../namespaces";
-import { Graphics, SceneManager } from "../services";
-import type { Object_Scene } from "./Object_Scene";
+import { GameManager, Graphics } from "../services";
+import type { Object_Base } from "./Object_Base";
 
 /** An object or a component by itself, in the form of saved games. JSON can hold it. */
 export interface DataBundle {
@@ -13,7 +13,7 @@ export interface DataBundle {
 }
 
 /** `owner` is what the object belongs to. */
-export function createBundle(object: object, owner: object | null): DataBundle {
+export function createBundle(object: object, owner: Object_Base | null): DataBundle {
   const live = surroundings(object, owner);
   const context = new ObjectCodecContext(live, new Array(live.length).fill(null));
   const data = ObjectCodec.encode(object, context) as string;
@@ -23,7 +23,7 @@ export function createBundle(object: object, owner: object | null): DataBundle {
 /** Makes the object of a bundle, or gives what the bundle holds to one that is there. */
 export function readBundle(
   { data, encodedObjectStore }: DataBundle,
-  owner: object | null,
+  owner: Object_Base | null,
   target?: object,
 ): object {
   const context = new ObjectCodecContext(surroundings(target, owner), encodedObjectStore);
@@ -33,9 +33,12 @@ export function readBundle(
   return root;
 }
 
-/** What a bundle refers to without holding it: the stage, as it is when the bundle is made and when it is read. */
-function surroundings(object: object | undefined, owner: object | null): unknown[] {
-  const scene = SceneManager.scene as Object_Scene | null;
+/**
+ * What a bundle refers to without holding it: the stage, as it is when the bundle is made and when it is read. What
+ * stands nowhere belongs to the running game's.
+ */
+function surroundings(object: object | undefined, owner: Object_Base | null): unknown[] {
+  const scene = owner?.scene ?? GameManager.scene;
   const screen = scene?.viewport;
   const stage = [
     Graphics.viewport,

@@ -103,6 +103,7 @@ function takeOverText(live: Object_Message, saved: Object_Message): void {
   for (const [name, value] of Object.entries(saved)) {
     if (!kept.has(name)) (live as unknown as Record<string, unknown>)[name] = value;
   }
+  for (const object of live.subObjects) if (object) object.parent = live;
   for (const component of live.components) {
     component.object = live;
     component.setupEventHandlers?.();

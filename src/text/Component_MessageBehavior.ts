@@ -6,7 +6,6 @@ import { CallBack } from "../engine/platform/CallBack";
 import { Color } from "../engine/platform/Color";
 import { GameNotifier } from "../engine/platform/GameNotifier";
 import type { Point } from "../engine/platform/Point";
-import type { Object_Scene } from "../objects/Object_Scene";
 import type { LocalizableText } from "../runtime/documents";
 import type { CharacterRecord } from "../runtime/records";
 import { lcsm } from "../runtime/texts";
@@ -172,7 +171,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   }
 
   onErased(): void {
-    hideMessage(SceneManager.scene as Object_Scene, this.object);
+    hideMessage(this.object);
   }
 
   close(): void {

@@ -1,6 +1,5 @@
 import type { DisplayObject } from "../components/DisplayObject";
 import { Point } from "../engine/platform/Point";
-import { SceneManager } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import { Component_TextRenderer } from "./Component_TextRenderer";
 import { LineSprites, type ShownLine } from "./LineSprites";
@@ -25,10 +24,6 @@ export abstract class Component_MessagePage extends Component_TextRenderer<Objec
   openLink: LinkStart | null = null;
   private sprites = new LineSprites();
 
-  override onDataBundleRestore(): void {
-    for (const object of this.customObjects) SceneManager.scene?.addObject(object);
-  }
-
   override dispose(): void {
     super.dispose();
     this.sprites.clear();
@@ -38,7 +33,7 @@ export abstract class Component_MessagePage extends Component_TextRenderer<Objec
     this.sprites.update(this.page, this.object, this.padding);
     for (const object of this.customObjects) {
       object.opacity = this.object.opacity;
-      object.visible = this.object.visible;
+      object.update();
     }
     const lineHeight = this.page.at(-1)?.line.height ?? 0;
     this.caretPosition.set(this.currentX + this.padding, this.currentY + lineHeight / 2);
@@ -64,17 +59,15 @@ export abstract class Component_MessagePage extends Component_TextRenderer<Objec
 
   /** Puts an object at the end of the written text; it stays until the text is cleared. */
   addCustomObject(object: DisplayObject): void {
-    const { origin, dstRect, zIndex } = this.object;
-    object.dstRect.x = origin.x + dstRect.x + this.currentX + this.padding;
-    object.dstRect.y = origin.y + dstRect.y + this.currentY;
-    object.zIndex = zIndex + 1;
-    object.update();
-    SceneManager.scene?.addObject(object);
+    object.dstRect.x = this.currentX + this.padding;
+    object.dstRect.y = this.currentY;
+    object.zIndex = 1;
+    this.object.addObject(object);
     this.customObjects.push(object);
   }
 
   onLinkClick(_event: unknown, target: string): void {
-    followLink(target);
+    if (this.object.scene) followLink(this.object.scene, target);
   }
 
   onLinkEnter(_event: unknown, link: LinkPart): void {
@@ -93,7 +86,10 @@ export abstract class Component_MessagePage extends Component_TextRenderer<Objec
     this.currentX = 0;
     this.currentY = 0;
     this.openLink = null;
-    for (const object of this.customObjects) object.dispose();
+    for (const object of this.customObjects) {
+      object.dispose();
+      this.object.removeObject(object);
+    }
     this.customObjects = [];
   }
 }

@@ -1,9 +1,8 @@
 import { Easings } from "../engine/platform/Easings";
 import { gs } from "../namespaces";
 import type { Object_Character } from "../objects/Object_Character";
-import type { Object_Scene } from "../objects/Object_Scene";
 import { lcs } from "../runtime/texts";
-import { AudioManager, GameManager, Graphics, RecordManager, SceneManager } from "../services";
+import { AudioManager, GameManager, Graphics, RecordManager } from "../services";
 import type { Component_MessageTextRenderer } from "./Component_MessageTextRenderer";
 import { findIcon } from "./icons";
 import { endLink, startLink } from "./messageLinks";
@@ -67,15 +66,15 @@ function callCommonEvent({ object }: Component_MessageTextRenderer, value: strin
   object.events.emit("callCommonEvent", object, { commonEventId, params: { values } });
 }
 
-function changeSpeaker(_renderer: Component_MessageTextRenderer, name: string | number): void {
+function changeSpeaker({ object: { scene } }: Component_MessageTextRenderer, name: string | number): void {
   const character = RecordManager.charactersArray.find((record) => nameOf(record) === name);
-  if (character) gameScene().currentCharacter = character;
+  if (character && scene) scene.currentCharacter = character;
 }
 
-function changeExpression(_renderer: Component_MessageTextRenderer, value: string | number): void {
+function changeExpression({ object }: Component_MessageTextRenderer, value: string | number): void {
   const named = RecordManager.characterExpressionsArray.find((record) => nameOf(record) === value);
   const expression = named ?? RecordManager.characterExpressions[value];
-  const { characters, currentCharacter } = gameScene();
+  const { characters = [], currentCharacter } = object.scene ?? {};
   const speaker = characters.find((character) => character && character.rid === currentCharacter?.index);
   if (!expression || !speaker) return;
   const { changeAnimation, changeEasing, expressionDuration } = GameManager.defaults.character;
@@ -91,10 +90,6 @@ function changeExpression(_renderer: Component_MessageTextRenderer, value: strin
 /** Records go by the text of their default language here. */
 function nameOf({ name }: { name: unknown }): unknown {
   return (name as { defaultText?: unknown } | null)?.defaultText ?? lcs(name);
-}
-
-function gameScene(): Object_Scene {
-  return SceneManager.scene as Object_Scene;
 }
 
 function showIcon(renderer: Component_MessageTextRenderer, value: string | number): void {

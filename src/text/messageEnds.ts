@@ -1,6 +1,5 @@
 import type { NamedHandler } from "../engine/platform/CallBack";
 import { Easings } from "../engine/platform/Easings";
-import type { Object_Scene } from "../objects/Object_Scene";
 import { AudioManager, GameManager } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
 
@@ -21,8 +20,8 @@ export function fadeMessage(control: Object_Message, callback: NamedHandler, dur
 }
 
 /** The message has faded out: it is empty and nobody speaks. */
-export function hideMessage(scene: Object_Scene, control: Object_Message): void {
-  scene.currentCharacter = { name: "" };
+export function hideMessage(control: Object_Message): void {
+  if (control.scene) control.scene.currentCharacter = { name: "" };
   control.behavior.clear();
   control.visible = false;
 }

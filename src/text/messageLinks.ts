@@ -1,7 +1,7 @@
 import { CallBack } from "../engine/platform/CallBack";
 import { ui } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
-import { RecordManager, SceneManager } from "../services";
+import { RecordManager } from "../services";
 import type { Component_MessageTextRenderer } from "./Component_MessageTextRenderer";
 import { linkLook, splitLink } from "./formatting";
 import type { ShownLine } from "./LineSprites";
@@ -75,8 +75,7 @@ export function highlightLink(shown: ShownLine, { look, firstToken, endToken }: 
   shown.highlighted = { ...shown.line, content };
 }
 
-export function followLink(target: string): void {
-  const { interpreter } = SceneManager.scene as Object_Scene;
+export function followLink({ interpreter }: Object_Scene, target: string): void {
   const { commonEvents, commonEventsArray } = RecordManager;
   const isEvent = commonEvents[target] || commonEventsArray.some(({ name }) => name === target);
   if (isEvent) interpreter.onCallCommonEvent({ commonEventId: target });

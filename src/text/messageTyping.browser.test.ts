@@ -5,6 +5,7 @@ import type { EventData } from "../components/Component_EventEmitter";
 import type { AudioBufferReference } from "../engine/audio/AudioBufferReference";
 import { Font } from "../engine/graphics/Font";
 import { Color } from "../engine/platform/Color";
+import type { Object_Base } from "../objects/Object_Base";
 import { LanguageManager } from "../runtime/LanguageManager";
 import { createSettings } from "../runtime/settings";
 import { createTempSettings } from "../runtime/tempSettings";
@@ -49,6 +50,11 @@ const tap = () => pressAt(640, 360);
 
 function frames(count: number): void {
   for (let frame = 0; frame < count; frame++) control.update();
+}
+
+/** Lets the message stand in a scene that is not the one on the screen. */
+function standIn(scene: object): void {
+  control.parent = { scene, active: true } as Object_Base;
 }
 
 const firstLine = (): ImageData => {
@@ -179,16 +185,13 @@ describe("a message", () => {
           "hyperlink:hover": inColor(new Color(0, 0, 255)),
         },
       },
-      SceneManager: {
-        scene: {
-          addObject: () => {},
-          interpreter: {
-            jumpToLabel: (label: string) => followed.push(label),
-            onCallCommonEvent: ({ commonEventId }: EventData) => followed.push({ event: commonEventId }),
-          },
-        },
-      },
     } as unknown as Services);
+    standIn({
+      interpreter: {
+        jumpToLabel: (label: string) => followed.push(label),
+        onCallCommonEvent: ({ commonEventId }: EventData) => followed.push({ event: commonEventId }),
+      },
+    });
     GameManager.settings.messageSpeed = 5;
     say("{SLK:home, at last}a way home{SLK:E}{LK:2} {LK:E}");
     const [link, event] = control.textRenderer.customObjects as Object_Hotspot[];
@@ -203,8 +206,32 @@ describe("a message", () => {
     expect(colors()).toBe("blue");
     link.events.emit("leave");
     expect(colors()).toBe("green");
-    for (const { events } of [link, event]) events.emit("click");
+    control.dstRect.y -= 300;
+    frames(1);
+    for (const { origin, dstRect } of [link, event]) pressAt(origin.x + dstRect.x + 1, 201);
     expect(followed).toEqual(["home, at last", { event: "2" }]);
+    control.dispose();
+    pressAt(107, 201);
+    expect(followed.length).toBe(2);
+  });
+
+  it("stands on one baseline, whatever its fonts", () => {
+    const link = Object.assign(new Font("Times New Roman", 22), { border: true });
+    provide({ UIManager: { styles: { hyperlink: { font: link } } } } as unknown as Services);
+    GameManager.settings.messageSpeed = 5;
+    say("I{SZ:60}I{SZ:0}{SLK:2}I{SLK:E}");
+    frames(1);
+    Graphics.update();
+    const { data, width } = Graphics.snapshot().getImageData(100, 500, 200, 100);
+    const [{ line }] = control.textRenderer.page;
+    let left = control.textRenderer.padding;
+    const feet = line.content.flatMap((token) => {
+      const stem = Math.floor(left + token.width / 2);
+      left += token.width;
+      const lit = Array.from({ length: 100 }, (_, y) => data[4 * (y * width + stem)] > 128);
+      return token.code === null ? lit.lastIndexOf(true) : [];
+    });
+    expect(feet).toEqual([feet[0], feet[0], feet[0]]);
   });
 
   it("stands below its spacing on a page that is not erased, the first one too", () => {
@@ -278,7 +305,7 @@ describe("a page or a script of its own", () => {
       2,
     ]);
     const scene = { currentCharacter: null };
-    provide({ SceneManager: { scene } } as unknown as Services);
+    standIn(scene);
     control.behavior.erase();
     frames(3);
     control.animator.update();

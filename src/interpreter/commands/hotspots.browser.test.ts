@@ -102,7 +102,7 @@ it("gives each row of a menu the number that it was made with", () => {
 
 it("wakes every run of an event that waits for a key", () => {
   const commands = [{ id: "gs.WaitForInput", params: { key: 113, state: 1 }, indent: 0 }];
-  const event = { commands, parent: stage } as unknown as Component_CommandInterpreter["object"];
+  const event = { commands, scene: stage } as unknown as Component_CommandInterpreter["object"];
   const runs = [1, 2].map(() => {
     const interpreter = Object.assign(new Component_CommandInterpreter(), { object: event });
     interpreter.start();

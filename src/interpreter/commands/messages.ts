@@ -187,9 +187,9 @@ function commandClearMessage(this: Command<ClearMessageParams>): void {
   GameNotifier.postMinorChange();
 }
 
-export function clearMessage(scene: Object_Scene, control: Object_Message): void {
+export function clearMessage(control: Object_Message): void {
   if (control.settings.backlog && control.behavior.message) addToBacklog(control);
-  hideMessage(scene, control);
+  hideMessage(control);
 }
 
 /** Empties the message that asked a question, which stays where it is. */
