@@ -6,7 +6,9 @@ import { Graphics, Input } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { GlobalListeners } from "./GlobalListeners";
 
-const PIXELS_PER_SPEED = 0.1;
+/** The wheel tells pixels, as to every page; two fingers tell much more, to take the content twice as far as they go. */
+const WHEEL_FACTOR = 1;
+const FINGER_FACTOR = 0.1;
 /** A finger that has lain still for so many frames flicks nothing. */
 const REST_FRAMES = 3;
 /** What a flick is worth: so many times the way of its last frame. */
@@ -33,7 +35,8 @@ export class ListScrolling {
       mouseWheel: () => {
         if (!isPointerOver(control)) return;
         this.stopGliding();
-        scroll(control, -PIXELS_PER_SPEED * Input.Mouse.wheelSpeed);
+        const { isFinger, wheelSpeed } = Input.Mouse;
+        scroll(control, -wheelSpeed * (isFinger ? FINGER_FACTOR : WHEEL_FACTOR));
       },
       press: ({ press }: { press: Press }) => {
         if (!control.scrollableHeight || press.button !== Input.Mouse.LEFT) return;

@@ -124,7 +124,7 @@ describe("a data grid", () => {
 
   it("scrolls under the wheel and shows its end when asked, once", () => {
     const grid = buildGrid(names(10));
-    Object.assign(Input.Mouse, { x: 50, y: 50, wheelChanged: true, wheelSpeed: -100 });
+    Object.assign(Input.Mouse, { x: 50, y: 50, wheelChanged: true, wheelSpeed: -10 });
     runFrame();
     expect(grid.scrollOffsetY).toBe(10);
     grid.behavior.scrollToEnd();

@@ -196,16 +196,17 @@ describe("a layout", () => {
     expect(layout.color.red).toBe(255);
   });
 
-  it("scrolls under the wheel, as far as there is more to see", () => {
+  it("scrolls under the wheel and under two fingers, as far as there is more to see", () => {
     const rows = Array.from({ length: 5 }, () => [50, 60] as Box);
     const list = buildLayout({ ...stack([10, 10, 100, 200], "vertical"), scrollable: true }, rows);
-    const turnWheel = (x: number, speed: number): void => {
-      Object.assign(Input.Mouse, { x, y: 50, wheelChanged: true, wheelSpeed: speed });
+    const turnWheel = (x: number, speed: number, isFinger = false): void => {
+      Object.assign(Input.Mouse, { x, y: 50, isFinger, wheelChanged: true, wheelSpeed: speed });
       runFrame();
     };
     turnWheel(500, -400);
     expect(list.scrollOffsetY).toBe(0);
-    turnWheel(50, -400);
+    turnWheel(50, -30);
+    turnWheel(50, -100, true);
     expect(placesOf(list).map(([, y]) => y)).toEqual([-40, 20, 80, 140, 200]);
     turnWheel(50, -4000);
     expect(list.scrollOffsetY).toBe(100);

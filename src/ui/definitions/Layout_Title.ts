@@ -15,7 +15,10 @@ const ENTRIES = [
   ["quit", "377A3D6B2286414CAB8AAA93605A675D3AD6", "Quit", { name: "quitGame" }],
 ] as const;
 
-/** The title: the game's picture, and the way to everything as a staircase of texts. */
+/**
+ * The title: the game's picture, and the way to everything as a staircase of texts. Each begins at its frame; it only
+ * grows around its middle.
+ */
 export function Layout_Title({ width, height }: ScreenSize): UIDescriptor {
   return {
     type: "ui.FreeLayout",
