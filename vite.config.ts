@@ -27,7 +27,7 @@ export default defineConfig({
   base: "./",
   plugins: [documents(), classicScript()],
   build: {
-    target: ["safari15", "chrome90", "firefox90"],
+    target: ["safari15", "chrome91", "firefox90"],
     modulePreload: false,
     chunkSizeWarningLimit: 2000,
     // What the packages inside the script ask for.

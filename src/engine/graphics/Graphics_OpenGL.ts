@@ -8,6 +8,7 @@ import { FrameBuffer } from "./FrameBuffer";
 import { startFrameLoop } from "./frameLoop";
 import type { GraphicObject } from "./GraphicObject";
 import { forgetGpuObjects, type GpuContext, gl, publishContext } from "./gpu";
+import { isScreenCovered } from "./nextFrame";
 import { Renderer_OpenGL } from "./Renderer_OpenGL";
 import { ScreenTransition } from "./ScreenTransition";
 import { createCanvas, createContext, prepareContext } from "./screenSurface";
@@ -191,7 +192,7 @@ export class Graphics_OpenGL {
    * then the window keeps its picture: so a screen that takes long to build appears at once, and nothing stalls.
    */
   mayBuild(): boolean {
-    const hasTime = this.frozen || performance.now() - this.frameStart < BUILDING_MS;
+    const hasTime = this.frozen || isScreenCovered() || performance.now() - this.frameStart < BUILDING_MS;
     const mayBuild = hasTime || this.hasWorkLeft;
     this.hasWorkLeft = false;
     this.isPictureKept ||= !mayBuild;
@@ -200,6 +201,7 @@ export class Graphics_OpenGL {
 
   /** Draws one frame. A picture that did not change costs the GPU nothing: the window still shows it. */
   update(): void {
+    if (isScreenCovered()) return;
     this.hasWorkLeft = this.isPictureKept;
     this.isPictureKept = false;
     if (this.context.isContextLost() || (this.hasWorkLeft && this.shownUploads >= 0)) return;
@@ -214,9 +216,9 @@ export class Graphics_OpenGL {
     if (isLastStep) this.endTransition();
   }
 
-  /** Holds the picture of this moment until a transition has ended. */
+  /** Holds the picture of this moment until a transition has ended. What nobody sees needs no holding. */
   freeze(): void {
-    if (this.frozen) return;
+    if (this.frozen || isScreenCovered()) return;
     this.frozenScreenTexture = this.createScreenTexture();
     this.snapshotToTexture(this.frozenScreenTexture);
     this.frozen = true;

@@ -1,6 +1,6 @@
 let isCovered = false;
 
-/** While something lies over the whole screen nobody sees a frame: none waits for the display, and none falters. */
+/** While something lies over the whole screen nobody sees a frame: none is drawn, none waits for the display. */
 export function coverScreen(covered: boolean): void {
   isCovered = covered;
 }
