@@ -6,7 +6,7 @@ import { Graphics, Input } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { GlobalListeners } from "./GlobalListeners";
 
-/** The wheel tells pixels, as to every page; two fingers tell much more, to take the content twice as far as they go. */
+/** The wheel tells pixels, as to every page; two fingers tell much more, and take the content twice as far. */
 const WHEEL_FACTOR = 1;
 const FINGER_FACTOR = 0.1;
 /** A finger that has lain still for so many frames flicks nothing. */
@@ -18,8 +18,8 @@ const GLIDE_EASING = Easings.EASE_CUBIC[0];
 const FIRST_SPEED = 3;
 
 /**
- * Scrolls a control by the wheel, by two fingers, and by one finger or the held button that pulls its content. After a
- * flick the content glides on, until it comes to rest or the player touches it.
+ * Scrolls a control by the wheel, by two fingers, and by one finger or the held button that pulls its content. After
+ * a flick the content glides on, until it comes to rest or the player touches it.
  */
 export class ListScrolling {
   private listeners = new GlobalListeners();

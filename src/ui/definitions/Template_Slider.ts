@@ -1,8 +1,9 @@
-import { type Formula, formula } from "../../runtime/Formula";
+import type { Formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { fitKnobArea, sliderKnob, sliderReadout, sliderTrack } from "./sliderParts";
+import { usingParam } from "./usingParam";
 
 interface SliderParams {
   /** The value at the right end; the left end is 0. */
@@ -13,14 +14,14 @@ interface SliderParams {
 
 /** A value between 0 and `max`: a knob to drag, and the value behind it. */
 export function Template_Slider(): UIDescriptor {
-  const follow = formula(
-    (knob, _d, _value, { data }) => followKnob(knob, data as SliderParams),
-    ({ max, read, write }: SliderParams) => ({ max, read, write }),
-  );
   return {
     type: "ui.FreeLayout",
     sizeToFit: true,
-    controls: [sliderTrack(50), sliderKnob(follow), sliderReadout("%s%")],
+    controls: [
+      sliderTrack(50),
+      sliderKnob(usingParam((params: SliderParams) => params, followKnob)),
+      sliderReadout("%s%"),
+    ],
   };
 }
 

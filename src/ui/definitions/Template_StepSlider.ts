@@ -1,5 +1,5 @@
 import type { LocalizableText } from "../../runtime/documents";
-import { type Formula, formula } from "../../runtime/Formula";
+import type { Formula } from "../../runtime/Formula";
 import { lcs } from "../../runtime/texts";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
@@ -23,10 +23,7 @@ const LABEL_WIDTH = 90;
 /** A choice of a few steps in a row: a mark for each, a knob that snaps to them, and the name of the chosen one. */
 export function Template_StepSlider(): UIDescriptor {
   const knob = sliderKnob(
-    formula(
-      (control, _d, _value, { data }) => nameStep(control, data as LocalizableText[]),
-      ({ data }: StepSliderParams) => data,
-    ),
+    usingParam(({ data }: StepSliderParams) => data, nameStep),
     ({ steps }: StepSliderParams) => steps,
   );
   return {

@@ -24,8 +24,8 @@ export function scrollView(list: UIDescriptor): UIDescriptor {
 }
 
 /**
- * Formula of the bar, which shows only while there is more to see: a dragged thumb scrolls the list. At any other time
- * it stands where the list is.
+ * Formula of the bar, which shows only while there is more to see: a dragged thumb scrolls the list. At any other
+ * time it stands where the list is.
  */
 function followThumb(bar: Object_UIElement): void {
   const view = bar.parent as Object_UIElement;
@@ -39,6 +39,6 @@ function followThumb(bar: Object_UIElement): void {
   const { height } = view.dstRect;
   thumb.dstRect.height = Math.max((height / contentHeight) * height, SMALLEST_THUMB);
   const room = height - thumb.dstRect.height;
-  if (thumb.dragging) list.scrollOffsetY = (thumb.dstRect.y / room) * scrollableHeight;
+  if (thumb.dragging) list.scrollOffsetY = Math.round((thumb.dstRect.y / room) * scrollableHeight);
   else thumb.dstRect.y = (scrollOffsetY / scrollableHeight) * room;
 }
