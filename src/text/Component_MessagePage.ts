@@ -85,7 +85,6 @@ export abstract class Component_MessagePage extends Component_TextRenderer<Objec
     this.page = [];
     this.currentX = 0;
     this.currentY = 0;
-    this.openLink = null;
     for (const object of this.customObjects) {
       object.dispose();
       this.object.removeObject(object);

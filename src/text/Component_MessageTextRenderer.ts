@@ -78,6 +78,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   /** Types a text behind what stands there already; its first character is there at once. */
   write(text: string): void {
     this.lines = this.calculateLines(text || " ", true, this.currentX);
+    this.openLink = null;
     this.beginPage(0);
   }
 

@@ -215,6 +215,19 @@ describe("a message", () => {
     expect(followed.length).toBe(2);
   });
 
+  it("has links that go on at the next line and on the next page, and end with their text", () => {
+    GameManager.settings.messageSpeed = 5;
+    GameManager.tempSettings.messageFading.duration = 0;
+    const areas = () => control.textRenderer.customObjects.map(({ dstRect }) => dstRect.y > 0);
+    say("{LK:2}one\ntwo\nthree\nfour");
+    expect(areas()).toEqual([false, true, true]);
+    tap();
+    expect(areas()).toEqual([false]);
+    tap();
+    say("{LK:E}five");
+    expect(areas()).toEqual([false]);
+  });
+
   it("stands on one baseline, whatever its fonts", () => {
     const link = Object.assign(new Font("Times New Roman", 22), { border: true });
     provide({ UIManager: { styles: { hyperlink: { font: link } } } } as unknown as Services);

@@ -5,7 +5,7 @@ import { Graphics, Input } from "../../services";
 import type { Object_Panel } from "../framework/Object_Panel";
 import { GlobalListeners } from "./GlobalListeners";
 
-/** While a panel is modal and visible, nothing that is drawn beneath it hears of the pointer. */
+/** While a panel is modal and visible, nothing that is drawn beneath it hears of the pointer or of keys. */
 export class Component_PanelBehavior extends Component_Visual<Object_Panel> {
   static override objectCodecBlackList = ["listeners"];
 
@@ -31,6 +31,12 @@ export class Component_PanelBehavior extends Component_Visual<Object_Panel> {
     const holdPointer = (event: EventData): void => {
       if (Input.Mouse.x >= 0) hold(event);
     };
-    this.listeners.listen(this.object, { press: holdPress, mouseMoved: holdPointer, mouseWheel: hold });
+    this.listeners.listen(this.object, {
+      press: holdPress,
+      mouseMoved: holdPointer,
+      mouseWheel: hold,
+      keyDown: hold,
+      keyUp: hold,
+    });
   }
 }

@@ -78,15 +78,21 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["below"]);
   });
 
-  it("does not pass a modal panel, wherever it falls", () => {
+  it("does not pass a modal panel, wherever it falls, and no key does", () => {
+    const onKey = vi.fn();
+    GlobalEventManager.on("keyUp", onKey);
     build(button("below", [0, 0, 100, 100], { zIndex: 1 }));
     const panel = build({ type: "ui.Panel", modal: true, frame: [500, 500, 10, 10], zIndex: 2 });
-    runFrame();
-    tap(10, 10);
-    expect(pressed()).toEqual([]);
+    const act = (): void => {
+      runFrame();
+      Input.keyUp = true;
+      tap(10, 10);
+    };
+    act();
+    expect([pressed(), onKey.mock.calls.length]).toEqual([[], 0]);
     panel.visible = false;
-    tap(10, 10);
-    expect(pressed()).toEqual(["below"]);
+    act();
+    expect([pressed(), onKey.mock.calls.length]).toEqual([["below"], 1]);
   });
 
   it("misses what a scroll view cuts off", () => {
