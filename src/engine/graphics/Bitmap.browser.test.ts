@@ -110,6 +110,8 @@ it("can show a canvas that others paint on", () => {
   canvas.getContext("2d")!.fillRect(0, 0, 10, 10);
   bitmap.sequenceNumber++;
   expect(bitmap.isPixelSet(5, 5)).toBe(true);
+  bitmap.dispose();
+  expect(new Bitmap(canvas).isPixelSet(5, 5)).toBe(true);
 });
 
 describe("a picture file", () => {

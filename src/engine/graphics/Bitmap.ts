@@ -33,6 +33,8 @@ export class Bitmap extends Painting {
   /** Degrees that the colours of the file were turned by. */
   hue = 0;
   private nextAttempt: Promise<void> | null = null;
+  /** Others paint on the canvas, and may go on when the bitmap is gone. */
+  private isCanvasShared = false;
   onload: (() => void) | null = null;
   onerror: (() => void) | null = null;
 
@@ -109,6 +111,7 @@ export class Bitmap extends Painting {
   private createWithImage(canvas: HTMLCanvasElement): void {
     this.width = canvas.width;
     this.height = canvas.height;
+    this.isCanvasShared = true;
     this.takeSurface(canvas.getContext("2d")!);
   }
 
@@ -131,6 +134,8 @@ export class Bitmap extends Painting {
     this.disposed = true;
     this.texture?.dispose();
     this.texture = null;
+    // Browsers free the pixels of a canvas late, and phones may run out of memory before.
+    if (this.image instanceof HTMLCanvasElement && !this.isCanvasShared) this.image.width = 0;
     this.image = null;
     this.makeImmutable();
   }
