@@ -39,9 +39,9 @@ Application.onReady = () => {
 };
 Application.initialize();
 
-/** The page may show something of its own until the first scene stands. */
+/** The page may show something of its own until the first scene runs. */
 function liftCover(): void {
-  if (!SceneManager.scene?.loaded) {
+  if (SceneManager.scene?.loading ?? true) {
     onNextFrame(liftCover);
     return;
   }

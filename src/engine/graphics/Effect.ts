@@ -119,6 +119,8 @@ export class Effect {
   build(): void {
     for (const [place, name] of ATTRIBUTES.entries()) gl.bindAttribLocation(this.program, place, name);
     gl.linkProgram(this.program);
+    // Else the GPU would hear of it with the next picture only.
+    gl.flush();
     this.isPrepared = false;
   }
 
