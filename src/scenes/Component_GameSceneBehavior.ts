@@ -96,7 +96,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     // Scenes that choices lead to must be there before the choice; this runs again when they have come.
     if (ResourceLoader.loadEventCommandsData(commands)) return;
     ResourceLoader.loadEventCommandsGraphics(commands);
-    GameManager.backlog = scene.sceneData.backlog ?? [];
+    // What stands over another scene, such as a menu, leaves it its log.
+    if (SceneManager.previousScenes.length === 0) GameManager.backlog = [];
     ResourceLoader.loadSystemSounds();
     this.hasInterface = scene.sceneData.saveGame !== undefined || hasInterface(commands);
     if (this.hasInterface) {
@@ -104,7 +105,6 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       // The GPU builds what draws panels while the scene loads. Else the log would wait for it.
       Effect.get(ShaderFlag.COLOR_QUAD | ShaderFlag.COLOR);
     }
-    GameManager.tempFields.choiceTimer = scene.choiceTimer;
     GameManager.variableStore.setupTempVariables({ id: scene.sceneDocument.uid, owner: scene });
   }
 
@@ -173,7 +173,6 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     if (!this.object.sceneDocument) return;
     if (this.trialFrames > 0) this.trialFrames--;
     if (this.isWaitingForDocument) beginWithDocument(this.object);
-    GameManager.scene = this.object;
     Graphics.viewport.update();
     this.object.viewport?.update();
     updateSkipping(this.object);
@@ -234,6 +233,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   override show(visible: boolean): void {
     const scene = this.object;
     if (visible) {
+      GameManager.scene = scene;
+      GameManager.tempFields.choiceTimer = scene.choiceTimer;
       ResourceManager.context = this.resourceContext;
       if (this.dataFields) setDataFields(this.dataFields);
       takeBackViewport(scene.viewport);

@@ -103,7 +103,6 @@ interface ChoiceTimerParams {
 function commandChoiceTimer(this: Command<ChoiceTimerParams>): void {
   const { interpreter, params } = this;
   const { choiceTimer } = interpreter.scene;
-  GameManager.tempFields.choiceTimer = choiceTimer;
   GameManager.tempFields.choiceTimerVisible = Boolean(params.visible);
   choiceTimer.events.off("finish");
   if (!params.enabled) {

@@ -45,7 +45,7 @@ function commandChangeScene(this: Command<ChangeSceneParams>): void {
     SceneManager.switchTo(null, savePrevious);
     return;
   }
-  const sceneData = savePrevious ? { backlog: GameManager.backlog } : carryOver(interpreter.scene, params);
+  const sceneData = savePrevious ? {} : carryOver(interpreter.scene, params);
   SceneManager.switchTo(new Object_Scene({ ...sceneData, uid: params.scene.uid }), savePrevious, resume);
 }
 
