@@ -20,7 +20,7 @@ export function drawLine(
   font: Font,
   written: Written = WHOLE,
 ): void {
-  const baseline = y + line.height - line.descent;
+  const baseline = y + (line.baseline ?? font.letterAscent);
   const bitmapFont = bitmap.font;
   bitmap.font = font;
   let left = x;

@@ -74,7 +74,7 @@ describe("text codes", () => {
       ["D", 40, true, 0],
       ["E", 20, false, 255],
     ]);
-    expect([first.height, second.height, second.descent, second.width]).toEqual([20, 40, 8, 40]);
+    expect([first.height, second.height, second.baseline, second.width]).toEqual([20, 40, 32, 40]);
   });
 
   it("end a text that names itself", () => {

@@ -85,8 +85,8 @@ class LineFiller {
 function createLine(runs: Run[], startWidth: number): RendererTextLine {
   const line = new RendererTextLine();
   line.width = startWidth;
-  line.descent = Math.max(0, ...runs.map(({ descent }) => descent));
-  line.height = line.descent + Math.max(0, ...runs.map(({ height, descent }) => height - descent));
+  line.baseline = Math.max(0, ...runs.map(({ height, descent }) => height - descent));
+  line.height = line.baseline + Math.max(0, ...runs.map(({ descent }) => descent));
   for (const { token } of runs) {
     line.width += token.width;
     const last = line.content.at(-1);

@@ -247,6 +247,17 @@ describe("a message", () => {
     expect(feet).toEqual([feet[0], feet[0], feet[0]]);
   });
 
+  it("stands where it stood when a game of an earlier build is loaded, which kept no baseline", () => {
+    GameManager.settings.messageSpeed = 5;
+    say("Steven");
+    frames(1);
+    const { data } = firstLine();
+    const [shown] = control.textRenderer.page;
+    shown.line = { ...shown.line, baseline: null };
+    frames(1);
+    expect(firstLine().data).toEqual(data);
+  });
+
   it("stands below its spacing on a page that is not erased, the first one too", () => {
     Object.assign(control.settings, { autoErase: false, paragraphSpacing: 20 });
     GameManager.settings.messageSpeed = 5;
