@@ -75,11 +75,17 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
 
   // Writing
 
-  /** Types a text behind what stands there already; its first character is there at once. */
+  /**
+   * Types a text behind what stands there already; its first character is there at once. A paragraph that finds no room
+   * there begins the next page.
+   */
   write(text: string): void {
     this.lines = this.calculateLines(text || " ", true, this.currentX);
     this.openLink = null;
-    this.beginPage(0);
+    this.pageEnd = 0;
+    const isParagraph = this.page.length > 0 && this.currentX === 0;
+    if (isParagraph && this.countFittingLines(0) === 0) this.turnPage();
+    else this.beginPage(0);
   }
 
   /** Writes a text below what stands there, as far as it fits, at once and without waiting for anybody. */
@@ -95,7 +101,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
 
   private beginPage(firstLine: number): void {
     this.lineIndex = firstLine;
-    this.pageEnd = firstLine + this.countFittingLines(firstLine);
+    this.pageEnd = firstLine + Math.max(this.countFittingLines(firstLine), 1);
     // A text that needs several pages is not meant to rush by.
     if (this.hasMorePages) this.waitAtEnd = true;
     this.drawImmediately = false;
@@ -107,16 +113,20 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     this.framesToNextCharacter++;
   }
 
-  /** At least one. */
   private countFittingLines(firstLine: number): number {
     let bottom = this.currentY;
     let count = 0;
     for (const line of this.lines.slice(firstLine)) {
-      bottom += line.height + this.lineSpacing;
+      bottom += this.advanceOf(line);
       if (bottom > this.object.dstRect.height) break;
       count++;
     }
-    return Math.max(count, 1);
+    return count;
+  }
+
+  /** From the top of a line to that of the next one. */
+  private advanceOf({ height }: RendererTextLine): number {
+    return height + this.lineSpacing * Graphics.scale;
   }
 
   override update(): void {
@@ -192,7 +202,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
       return;
     }
     this.currentX = 0;
-    this.currentY += shown.line.height + this.lineSpacing * Graphics.scale;
+    this.currentY += this.advanceOf(shown.line);
     this.beginLine(this.lines[this.lineIndex]!);
   }
 
@@ -226,8 +236,12 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
       this.phase = TypingPhase.IDLE;
       this.object.events.emit("messageFinish", this);
       this.object.behavior.onTextRead();
-      return;
+    } else {
+      this.turnPage();
     }
+  }
+
+  private turnPage(): void {
     this.object.events.emit("messageBatch", this);
     this.phase = TypingPhase.TURNING;
     const { animation, easing, duration } = GameManager.tempSettings.messageFading;

@@ -259,14 +259,30 @@ describe("a message", () => {
   });
 
   it("stands below its spacing on a page that is not erased, the first one too", () => {
-    Object.assign(control.settings, { autoErase: false, paragraphSpacing: 20 });
+    Object.assign(control.settings, { autoErase: false, paragraphSpacing: 10 });
     GameManager.settings.messageSpeed = 5;
     say("one");
     const { page } = control.textRenderer;
     frames(1);
     say("two");
     const [first, second] = page;
-    expect([first.y, second.y]).toEqual([20, 40 + first.line.height + control.textRenderer.lineSpacing]);
+    expect([first.y, second.y]).toEqual([10, 20 + first.line.height + control.textRenderer.lineSpacing]);
+  });
+
+  it("begins a new page when there is no room for it below the others", () => {
+    Object.assign(control.settings, { autoErase: false, paragraphSpacing: 10 });
+    GameManager.settings.messageSpeed = 5;
+    const { textRenderer } = control;
+    const lines = [1, 2, 3, 4, 5].map((count) => {
+      say("one more");
+      frames(20);
+      tap();
+      const { page } = textRenderer;
+      expect([count, page.every(({ line, y }) => y + line.height <= 100)]).toEqual([count, true]);
+      return page.length;
+    });
+    expect(lines).toEqual([1, 2, 1, 2, 1]);
+    expect(heard.length).toBe(10);
   });
 
   it("rushes by while the player skips, but not one that is new to a player who skips read ones only", () => {
