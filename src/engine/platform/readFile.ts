@@ -3,13 +3,13 @@ import { hosts } from "./hosts";
 import { Platform } from "./Platform";
 
 /** A line that has brought nothing at all for so long has lost what is still on its way. */
-const LONGEST_SILENCE_MS = 10_000;
+const LONGEST_SILENCE_SECONDS = 10;
 
 /** Answers of a server that is only busy just now, beside those from 500 on. */
 const BUSY = [408, 425, 429];
 
-/** When anything came in last. A slow line that is busy with other files is no reason to give one up. */
-let lastSign = 0;
+/** How often anything has come in. A slow line that is busy with other files is no reason to give one up. */
+let signs = 0;
 let isDown = false;
 
 /** Whether the last thing that was heard of the line is that a file did not come through it. */
@@ -18,7 +18,7 @@ export function isLineDown(): boolean {
 }
 
 function hearOfLine(): void {
-  lastSign = performance.now();
+  signs++;
   isDown = false;
 }
 
@@ -72,14 +72,14 @@ function request(path: string): Promise<ArrayBuffer> {
   });
 }
 
+/** The seconds are counted one by one: while the phone sleeps, it hears nothing. */
 function abortWhenSilent(request: XMLHttpRequest): void {
-  const start = performance.now();
-  let timer: ReturnType<typeof setTimeout>;
-  const listen = (): void => {
-    const silence = performance.now() - Math.max(start, lastSign);
-    if (silence >= LONGEST_SILENCE_MS) request.abort();
-    else timer = setTimeout(listen, LONGEST_SILENCE_MS - silence);
-  };
-  request.onloadend = () => clearTimeout(timer);
-  listen();
+  let heard = signs;
+  let silence = 0;
+  const timer = setInterval(() => {
+    silence = heard === signs ? silence + 1 : 0;
+    heard = signs;
+    if (silence >= LONGEST_SILENCE_SECONDS) request.abort();
+  }, 1000);
+  request.onloadend = () => clearInterval(timer);
 }
