@@ -105,6 +105,8 @@ class Play extends Player<Page> {
     });
     await this.tap(640, 650);
     this.note("change of scene", await this.page.evaluate(stepUntilOpen, "Scene 1"));
+    // Its interface is built while its first picture fades in.
+    await this.frames(30);
     const stall = await this.page.evaluate(() => (globalThis as unknown as WatchedPage).longestTask);
     this.note("longest stall in it", stall);
   }

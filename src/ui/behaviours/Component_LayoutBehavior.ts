@@ -1,5 +1,6 @@
 import { Component_Visual } from "../../components/Component_Visual";
 import { removeFirst } from "../../engine/platform/lists";
+import { UIManager } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { LayoutManagementMode, UpdateBehavior } from "../values/enumerations";
 import { updateClipRect } from "./clipping";
@@ -11,7 +12,7 @@ import { updateClipRect } from "./clipping";
 export abstract class Component_LayoutBehavior extends Component_Visual<Object_UIElement> {
   /** Summed up size of the children with their margins; kept only for layouts that scroll. */
   contentSize = { width: 0, height: 0 };
-  /** Every layout makes all of its children at once, whatever is asked for. */
+  /** JUST_IN_TIME until the children are there. */
   managementMode: number = LayoutManagementMode.NORMAL;
 
   /** Gives the child at an index its place, after it was updated. */
@@ -19,11 +20,19 @@ export abstract class Component_LayoutBehavior extends Component_Visual<Object_U
 
   override update(): void {
     super.update();
+    if (this.managementMode === LayoutManagementMode.JUST_IN_TIME && this.object.visible)
+      this.createChildren();
     this.updateContentSize();
     this.updateScroll();
     updateClipRect(this.object);
     // Raised again by the children: a layout counts as drawn as high as its topmost child.
     this.object.rIndex = 0;
+  }
+
+  private createChildren(): void {
+    this.managementMode = LayoutManagementMode.NORMAL;
+    UIManager.createChildren(this.object);
+    this.object.ui.prepare();
   }
 
   updateContentSize(): void {

@@ -165,6 +165,16 @@ describe("layouts place their children", () => {
 });
 
 describe("a layout", () => {
+  it("makes its children when it is first seen, where that is asked for", () => {
+    const keys = { managementMode: "just_in_time", visible: false, sizeToFit: true };
+    const layout = buildLayout(keys, [[100, 20]]);
+    runFrame();
+    expect(layout.controls).toEqual([]);
+    layout.visible = true;
+    runFrame();
+    expect([layout.controls!.length, ...sizeOf(layout)]).toEqual([1, 100, 20]);
+  });
+
   it("updates a child only when something changed, and drops a disposed one", () => {
     const layout = buildLayout(stack([0, 0, 500, 60]), [
       [80, 20],

@@ -6,6 +6,8 @@ import type { ScreenSize } from "./ScreenSize";
 /** What lies over every scene of the story: the message boxes, the default messages and the way to the settings. */
 export function Layout_Game({ width, height }: ScreenSize): UIDescriptor {
   const fullScreen = [0, 0, width, height];
+  // A story that shows its messages in a way of its own never needs them.
+  const box = { frame: fullScreen, visible: false, managementMode: "just_in_time" };
   return {
     type: "ui.FreeLayout",
     frame: fullScreen,
@@ -21,9 +23,9 @@ export function Layout_Game({ width, height }: ScreenSize): UIDescriptor {
           params: { name: "settingsMenuLayout", savePrevious: true },
         },
       },
-      { type: "ui.MessageBox", id: "messageBox", frame: fullScreen, visible: false },
-      { type: "ui.MessageBoxNVL", id: "nvlMessageBox", frame: fullScreen, visible: false },
-      { type: "ui.MessageMenu", id: "messageMenu", frame: fullScreen, visible: false },
+      { type: "ui.MessageBox", id: "messageBox", ...box },
+      { type: "ui.MessageBoxNVL", id: "nvlMessageBox", ...box },
+      { type: "ui.MessageMenu", id: "messageMenu", ...box },
       {
         type: "ui.GameMessage",
         id: "gameMessage",

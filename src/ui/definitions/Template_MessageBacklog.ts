@@ -78,10 +78,11 @@ function spokenText(width: number): UIDescriptor {
   };
 }
 
-/** A choice that was taken, in a window of its own. */
+/** A choice that was taken, in a window of its own. Most rows show none. */
 function choice(): UIDescriptor {
   return {
     type: "ui.FreeLayout",
+    managementMode: "just_in_time",
     alignmentX: "center",
     sizeToFit: true,
     formulas: [

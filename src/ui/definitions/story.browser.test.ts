@@ -66,6 +66,7 @@ describe("the game layout", () => {
   it("turns skipping over, whatever else has changed it", async () => {
     build(UIManager.layouts.gameLayout);
     find("messageBox").visible = true;
+    settle();
     await loadPictures();
     settle();
     const at = centerOf("Skip", find("messageBox"));

@@ -3,6 +3,7 @@ import { findClass } from "../../namespaces";
 import type { Object_Base } from "../../objects/Object_Base";
 import { compileFrameExpression, type FrameExpression } from "../values/frameExpression";
 import { alignments } from "./alignments";
+import { addChildren } from "./buildChildren";
 import { buildControl } from "./buildControl";
 import { controlFactories, factoryName } from "./controlFactories";
 import type { ControlDescriptor, UIDescriptor } from "./descriptors";
@@ -92,6 +93,11 @@ export class UIManager {
     index?: number,
   ): Object_UIElement {
     return buildControl(descriptor, parent ?? null, index);
+  }
+
+  /** Builds the children of a layout that was made without them. */
+  createChildren(layout: Object_UIElement): void {
+    if (layout.descriptor) addChildren(layout, layout.descriptor);
   }
 
   /** The same by the name that pages know. */

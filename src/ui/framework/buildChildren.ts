@@ -1,7 +1,6 @@
 import { fieldValue } from "../../runtime/fieldValue";
 import { UIManager } from "../../services";
 import { Component_Handler } from "../behaviours/Component_Handler";
-import { LayoutManagementMode } from "../values/enumerations";
 import { outwardsFrom } from "../values/outwardsFrom";
 import type { ControlDescriptor, UIDescriptor } from "./descriptors";
 import type { Object_UIElement } from "./Object_UIElement";
@@ -22,8 +21,6 @@ export function addChildren(control: Object_UIElement, descriptor: ControlDescri
 
 function addDataChildren(control: Object_UIElement, descriptor: ControlDescriptor): void {
   const template = descriptor.template as unknown as UIDescriptor;
-  if (control.behavior)
-    control.behavior.managementMode = LayoutManagementMode.fromString(descriptor.managementMode);
   const data = fieldValue<unknown[] | number | null | undefined>(control, control.dataField);
   const count = Array.isArray(data) ? data.length : (data ?? 0);
   for (let index = 0; index < count; index++) {

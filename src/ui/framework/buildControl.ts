@@ -1,6 +1,7 @@
 import type { Object_Base } from "../../objects/Object_Base";
 import { ObjectManager } from "../../runtime/ObjectManager";
 import { UIManager } from "../../services";
+import { LayoutManagementMode } from "../values/enumerations";
 import { outwardsFrom } from "../values/outwardsFrom";
 import { addChildren } from "./buildChildren";
 import { applyAppearance, applyFrame, applyHandlers, applyIdentity, applyPlacement } from "./controlKeys";
@@ -34,7 +35,10 @@ export function buildControl(
   applyHandlers(control, descriptor);
   applyPlacement(control, descriptor);
   UIManager.addControlStyles(control, descriptor.styles ?? []);
-  addChildren(control, descriptor);
+  // A layout that makes its children just in time asks for them when it is first seen.
+  const mode = LayoutManagementMode.fromString(descriptor.managementMode);
+  if (control.behavior) control.behavior.managementMode = mode;
+  if (mode === LayoutManagementMode.NORMAL) addChildren(control, descriptor);
   fileAncestorsByStyle(control);
   if (descriptor.animations) setAnimations(control, descriptor.animations);
   control.ui.updateStyle();

@@ -1,7 +1,7 @@
 /** When a layout updates a control: only when something changed, or on every pass. */
 export const UpdateBehavior = { NORMAL: 0, CONTINUOUS: 1 } as const;
 
-/** How a layout makes its children. */
+/** When a layout makes its children: as it is built, or not before it is seen. */
 export const LayoutManagementMode = {
   NORMAL: 0,
   JUST_IN_TIME: 1,
