@@ -50,13 +50,14 @@ export function changeScene(): void {
   enterScene(carried);
 }
 
-/** Runs commands up to the first that waits. */
+/** Runs commands up to the first that waits. A game that is saved then goes on behind them. */
 export function runCommands(...commands: Step[]): void {
   scene.commands = commands.map(([id, params = {}]) => ({
     id,
     params: params as StoredCommand["params"],
     indent: 0,
   }));
+  scene.sceneDocument!.items.commands = scene.commands;
   scene.interpreter.start();
   scene.interpreter.update();
 }

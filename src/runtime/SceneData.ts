@@ -3,6 +3,7 @@ import type { Component_CommandInterpreter } from "../interpreter/Component_Comm
 import type { Object_Background } from "../objects/Object_Background";
 import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
 import type { Object_Hotspot } from "../objects/Object_Hotspot";
+import type { Object_IntervalTimer } from "../objects/Object_IntervalTimer";
 import type { Object_MessageArea } from "../objects/Object_MessageArea";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { Object_Text } from "../objects/Object_Text";
@@ -65,6 +66,7 @@ export interface SavedScene {
   viewports: Numbered<Object_Viewport>;
   commonEvents: Numbered<Object_CommonEvent>;
   hotspots: ByDomain<Object_Hotspot>;
+  timers: ByDomain<Object_IntervalTimer>;
   interpreter: Component_CommandInterpreter;
   messageBoxes: { id: string; visible: boolean; message: Object_Message | null }[];
   backlog: BacklogEntry[];

@@ -96,6 +96,7 @@ function collectScene(scene: Object_Scene): SavedScene {
     viewports: scene.viewportContainer.subObjects,
     commonEvents: scene.commonEventContainer.subObjects,
     hotspots: scene.hotspotContainer.subObjectsByDomain,
+    timers: scene.timerContainer.subObjectsByDomain,
     interpreter: scene.interpreter,
     messageBoxes: MESSAGE_BOXES.map(([id, controlId]) => ({
       visible: (SceneManager.objectById(id) as { visible?: boolean } | null)?.visible ?? false,

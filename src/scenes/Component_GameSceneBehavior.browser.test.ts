@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from "vitest";
-import { openTestScene, runCommands, saveAndLoad, scene } from "../../tests/testScene";
+import { openTestScene, runCommands, saveAndLoad, scene, stepFrames } from "../../tests/testScene";
 import { until } from "../../tests/until";
 import type { Object_Scene } from "../objects/Object_Scene";
 import { DataManager, GameManager, SceneManager } from "../services";
@@ -42,4 +42,18 @@ it("keeps its log under another scene, whoever opens that, and leaves none to th
   story.behavior.switchGameScene(null as never, { uid: "scene", clear: true });
   await settle();
   expect(GameManager.backlog).toEqual([]);
+});
+
+it("goes on at the time that a timer was set to, though it was saved meanwhile", () => {
+  runCommands(
+    ["gs.StartTimer", { number: 1, interval: 20, action: { type: 0, data: { label: "late" } } }],
+    ["gs.Idle"],
+    ["gs.Label", { name: "late" }],
+  );
+  stepFrames(10);
+  saveAndLoad();
+  stepFrames(9);
+  expect(scene.interpreter.isRunning).toBe(true);
+  stepFrames(1);
+  expect(scene.interpreter.isRunning).toBe(false);
 });

@@ -54,6 +54,7 @@ export function setupSceneObjects(
     video.update();
   });
   setupDomains(scene.hotspotContainer, data.hotspots);
+  setupDomains(scene.timerContainer, data.timers);
   if (data.domains) scene.behavior.domains = data.domains;
 }
 
