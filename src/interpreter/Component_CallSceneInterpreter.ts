@@ -14,7 +14,12 @@ export class Component_CallSceneInterpreter extends Component_CommandInterpreter
     this.context.set(document.uid, { sceneDocument: document });
   }
 
-  /** None while the document has not come: the call then ends at once. */
+  /** What a variable names may still be on its way when it is called. */
+  override update(): void {
+    if (this.document?.loaded !== false) super.update();
+  }
+
+  /** None when the document cannot be read: the call then ends at once. */
   protected override storedCommands(): CommandList | null {
     return this.document?.items.commands ?? null;
   }

@@ -2,7 +2,7 @@ import { describe, expect, it } from "vitest";
 import { command, createStage, frames, note } from "../../tests/testInterpreter";
 import { save } from "../../tests/testSaving";
 import type { EventData } from "../components/Component_EventEmitter";
-import { provide } from "../services";
+import { provide, type Services } from "../services";
 
 const call = (id: string | number, ...values: unknown[]) =>
   command("gs.CallCommonEvent", { commonEventId: id, parameters: { values } });
@@ -56,6 +56,18 @@ describe("called events and scenes", () => {
       expect(stage.notes).toEqual(["event", "event", "event", "scene"]);
       expect(stage.GameManager.commonEvents[0].behavior.calls).toEqual([]);
     }
+  });
+
+  it("wait for a scene whose file is still on its way", () => {
+    const stage = createStage();
+    const document = { uid: "late", loaded: false, items: {} };
+    provide({ DataManager: { getDocument: () => document } } as unknown as Partial<Services>);
+    const scene = stage.run([command("vn.CallScene", { scene: "late" }), note("end")]);
+    frames(3, scene);
+    expect(stage.notes).toEqual([]);
+    Object.assign(document, { loaded: true, items: { commands: [note("scene")] } });
+    frames(2, scene);
+    expect(stage.notes).toEqual(["scene", "end"]);
   });
 
   it("leave what their caller waits for as it was, also when it comes to an end meanwhile", () => {

@@ -68,6 +68,22 @@ describe("scenes that commands lead to", () => {
   });
 });
 
+it("finds what buttons, rows and timers lead to", () => {
+  documents.a = { loaded: true, items: { commands: [picture("scene")] } };
+  commonEvents.event = { commands: [picture("event")] };
+  const toScene = { type: 3, scene: { uid: "a" } };
+  const toEvent = { type: 1, commonEventId: "event" };
+  for (const commands of [
+    [command("gs.AddHotspot", { actions: { onClick: toScene, onEnter: toEvent } })],
+    [command("vn.Choice", { action: toScene }), command("vn.Choice", { action: toEvent })],
+    [choice("a"), command("gs.StartTimer", { action: { type: 1, data: toEvent } })],
+  ]) {
+    requested = [];
+    loader.loadEventCommandsGraphics(commands);
+    expect(requested).toEqual(["Graphics/Pictures/scene", "Graphics/Pictures/event"]);
+  }
+});
+
 describe("commands request what they show and play", () => {
   const masking = { type: 2, mask: { graphic: { name: "clouds" } } };
   it.each([

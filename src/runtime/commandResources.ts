@@ -2,10 +2,14 @@ import type { MaskSettings } from "../animation/Component_MaskAnimation";
 import type { ImageMapEntry } from "../components/ImageMapEntry";
 import { AnimationTypes, ImageMapAction } from "../engine/platform/enumerations";
 import { RecordManager } from "../services";
+import type { CommandAction } from "./commandAction";
 import type { GraphicReference, SoundRecord } from "./records";
 import { isVariableReference } from "./VariableStore";
 
 type Named = { name?: string | null } | null;
+
+type Action = Partial<CommandAction>;
+const CALL_EVENT = 1;
 
 /** What commands say about their resources; each has only some of these. */
 interface Params {
@@ -28,7 +32,10 @@ interface Params {
   commonEventId?: unknown;
   parameters?: { values?: unknown[] };
   scene?: { uid?: string } | null;
-  action?: { scene?: { uid?: string } | null };
+  /** A timer keeps all but the type in `data`. */
+  action?: Action & { data?: Action };
+  /** Of a hotspot. */
+  actions?: Record<string, Action>;
   [graphic: string]: unknown;
 }
 
@@ -72,7 +79,8 @@ const requests: Record<string, Request | undefined> = {
   "vn.ChangeScene": ({ scene }, walk) => {
     if (scene?.uid) walk.changeScene?.(scene.uid);
   },
-  "vn.Choice": ({ action }, walk) => walk.followScene(action?.scene?.uid),
+  "vn.Choice": ({ action }, walk) => followAction(walk, action),
+  "gs.StartTimer": ({ action }, walk) => followAction(walk, { ...action?.data, type: action?.type }),
   "gs.ChangeTransition": ({ graphic }, walk) => requestBitmap(walk, "Graphics/Masks", graphic),
   "gs.ScreenTransition": ({ graphic }, walk) => requestBitmap(walk, "Graphics/Masks", graphic),
   "vn.ChangeBackground": ({ graphic, animation }, walk) => {
@@ -94,7 +102,10 @@ const requests: Record<string, Request | undefined> = {
   "gs.ShowPartialMessage": ({ voice }, walk) => requestSound(walk, voice),
   "gs.ShowMessage": requestMessage,
   "gs.ShowText": requestMessage,
-  "gs.AddHotspot": (params, walk) => requestGraphics(walk, params, HOTSPOT_GRAPHICS),
+  "gs.AddHotspot": (params, walk) => {
+    requestGraphics(walk, params, HOTSPOT_GRAPHICS);
+    for (const action of Object.values(params.actions ?? {})) followAction(walk, action);
+  },
   "gs.ShowPicture": ({ graphic, animation }, walk) => {
     requestBitmap(walk, "Graphics/Pictures", graphic);
     requestAppearance(walk, animation);
@@ -130,6 +141,11 @@ const requests: Record<string, Request | undefined> = {
 /** Names whatever a command will show or play; most commands need nothing. */
 export function walkCommandResources(id: string, params: object, walk: CommandWalk): void {
   requests[id]?.(params as Params, walk);
+}
+
+function followAction(walk: CommandWalk, action?: Action): void {
+  walk.followScene(action?.scene?.uid);
+  if (action?.type === CALL_EVENT) walk.followCommonEvent(action.commonEventId);
 }
 
 /** What a variable names is known only when the command runs. */
