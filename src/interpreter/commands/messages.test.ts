@@ -6,6 +6,7 @@ import type { StoredCommand } from "../../runtime/documents";
 import { createSettings } from "../../runtime/settings";
 import { provide, RecordManager, type Services } from "../../services";
 import { MessageSettings } from "../../ui/framework/MessageSettings";
+import { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 
 /** A message control that shows nothing: the test says when its text was read and its fade is over. */
 function createControl() {
@@ -91,6 +92,16 @@ describe("a message", () => {
     control.fades[0]();
     interpreter.update();
     expect(stage.notes).toEqual([]);
+  });
+
+  it("calls the events that its text asks for once, whoever has shown one before", () => {
+    stage.run([say("first")]).update();
+    control.read();
+    const interpreter = stage.run([say("second")]);
+    interpreter.update();
+    const callCommonEvent = vi.spyOn(Component_CommandInterpreter.prototype, "callCommonEvent");
+    control.events.emit("callCommonEvent", control, { commonEventId: 0, params: { values: [5] } });
+    expect(callCommonEvent.mock.contexts).toEqual([interpreter]);
   });
 
   it("is shown nowhere else when its scene ends while the speaker's face changes", () => {

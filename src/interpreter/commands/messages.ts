@@ -86,8 +86,9 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   control.character = character;
   control.opacity = 255;
   const { events } = control;
-  for (const name of ["callCommonEvent", "waiting", "finish", "gone"] as const)
-    events.offByOwner(name, interpreter);
+  for (const name of ["waiting", "finish", "gone"] as const) events.offByOwner(name, interpreter);
+  // The events that a text asks for are called by who shows it, and not once more by who has shown the last one.
+  events.off("callCommonEvent");
   events.on("callCommonEvent", CallBack("onCallCommonEvent", interpreter), null, interpreter);
   events.once("waiting", CallBack("onMessageADVWaiting", interpreter, shown), null, interpreter);
   events.once("finish", CallBack("onMessageADVFinish", interpreter, shown), null, interpreter);
