@@ -28,6 +28,13 @@ function waysOn(rows: string[]): string[] | "the end" | null {
   return shown.length > 0 ? shown : null;
 }
 
+function isLoaded(path: string): boolean {
+  const { ResourceManager } = globalThis as unknown as {
+    ResourceManager: { resourcesByPath: Record<string, { loaded: boolean } | undefined> };
+  };
+  return ResourceManager.resourcesByPath[path]?.loaded === true;
+}
+
 it.each([
   ["first", 0],
   ["last", -1],
@@ -54,6 +61,7 @@ it.each([
     await game.arrive("CG Gallery");
     await game.press(galleryMenu.buttons.page2);
     await game.frames(30);
+    await game.until("the picture in full size", isLoaded, "Graphics/Pictures/Home");
     await game.press(galleryMenu.buttons.slot2);
     await game.arrive("CG Gallery Image");
     expect(game.errors).toEqual([]);

@@ -2,7 +2,7 @@ import { DEFAULT_DOMAIN } from "../../components/Component_DomainContainer";
 import type { GalleryRecord } from "../../runtime/records";
 import { lcs } from "../../runtime/texts";
 import { drawSceneCard } from "../../runtime/thumbnails";
-import { GameManager, RecordManager } from "../../services";
+import { GameManager, RecordManager, ResourceManager } from "../../services";
 import type { Command } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 
@@ -44,8 +44,10 @@ function storeGalleryImageName(interpreter: Component_CommandInterpreter): void 
 /** Puts the name of its thumbnail into a local text, and makes the game's own pictures current. */
 function storeGalleryThumbName(interpreter: Component_CommandInterpreter): void {
   interpreter.scene.behavior.changePictureDomain(DEFAULT_DOMAIN);
-  const name = findUnlocked(localNumber(interpreter, 3))?.thumb?.name ?? NO_THUMBNAIL;
-  interpreter.setStringValueTo(galleryThumbnail, name);
+  const picture = findUnlocked(localNumber(interpreter, 3));
+  interpreter.setStringValueTo(galleryThumbnail, picture?.thumb?.name ?? NO_THUMBNAIL);
+  // Who taps it wants to see it in full size at once, and not a black screen.
+  if (picture?.graphic?.name) ResourceManager.getBitmapLater(`Graphics/Pictures/${picture.graphic.name}`);
 }
 
 function findUnlocked(slot: number): GalleryRecord | undefined {
