@@ -6,7 +6,7 @@ import { jumpButton, showImageMap } from "../words/imageMaps";
 import { fade, linear } from "../words/look";
 import { changeScene, quit } from "../words/scenes";
 import type { GameScreen } from "../words/screen";
-import { closeBuiltInMenus } from "../words/system";
+import { closeBuiltInMenus, writeSwitchSetting } from "../words/system";
 import { setSwitch } from "../words/values";
 
 const { buttons } = geometry;
@@ -26,6 +26,8 @@ export const titleScreen: GameScreen = {
   steps: [
     closeBuiltInMenus(),
     setSwitch(inGame, false),
+    // The prologue has no button that would stop it.
+    writeSwitchSetting("autoMessage", false),
     showImageMap(0, {
       looks: { ground: "titlescreen_idle", hover: "titlescreen_hover" },
       zOrder: 0,

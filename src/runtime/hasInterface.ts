@@ -12,6 +12,7 @@ const WORDLESS = new Set([
   "gs.Label",
   "gs.ShowImageMap",
   "vn.ChangeScene",
+  "vn.SetGameData",
   "vn.UIAccess",
 ]);
 

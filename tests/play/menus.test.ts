@@ -61,6 +61,8 @@ it("a player saves, reads the log, changes a setting, leaves, and comes back to 
   await game.frames(30);
   await game.press(saveMenu.buttons.back);
   await game.arrive("Prologue");
+  // It ends with the game.
+  await game.press(boxButton("auto"));
   await game.press(boxButton("settings"));
   await game.arrive("Settings Menu");
   await game.press(buttons.skipmsg_seen_msg);
