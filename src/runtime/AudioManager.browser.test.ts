@@ -43,7 +43,8 @@ it("long music streams: it is never decoded whole, yet stops, rests and repeats 
   provideSounds({ "Audio/Music/long.wav": createTone(150) });
   const level = listen();
   const music = await play("long");
-  expect([music.duration, music.decodedBuffer]).toEqual([150, null]);
+  await until(() => music.duration === 150);
+  expect(music.decodedBuffer).toBeNull();
   expect(Math.max(...(await run(20, level)))).toBeGreaterThan(LOUD);
 
   Audio.pause();
@@ -64,6 +65,24 @@ it("long music streams: it is never decoded whole, yet stops, rests and repeats 
   music.play(0, 0, 0, 149.9);
   await until(() => music.currentTime < 1);
   expect(music.isPlaying).toBe(true);
+  music.dispose();
+});
+
+it("long music begins also where the platform reads nothing of it before", async () => {
+  provideSounds({ "Audio/Music/long.wav": createTone(150) });
+  const media = HTMLMediaElement.prototype;
+  const { set: read } = Object.getOwnPropertyDescriptor(media, "src")!;
+  const { play: start } = media;
+  let address = "";
+  vi.spyOn(media, "src", "set").mockImplementation((file) => {
+    address = file;
+  });
+  vi.spyOn(media, "play").mockImplementation(function (this: HTMLMediaElement) {
+    read!.call(this, address);
+    return start.call(this);
+  });
+  const music = await play("long");
+  await until(() => music.currentTime > 0);
   music.dispose();
 });
 

@@ -29,7 +29,7 @@ export class AudioBufferStream extends AudioBuffer {
   }
 
   protected override createSource(context: AudioContext): SoundSource | null {
-    return this.loaded && this.stream ? this.stream : super.createSource(context);
+    return this.stream ?? super.createSource(context);
   }
 
   protected override prepareSound(bytes: ArrayBuffer, context: AudioContext, path: string): void {
@@ -39,12 +39,8 @@ export class AudioBufferStream extends AudioBuffer {
     }
     const extension = path.slice(path.lastIndexOf(".") + 1);
     const file = new Blob([bytes], { type: `audio/${extension}` });
-    this.stream = new StreamedSource(
-      context,
-      file,
-      () => this.finishLoading(),
-      () => this.decodeInstead(file, context, path),
-    );
+    this.stream = new StreamedSource(context, file, () => this.decodeInstead(file, context, path));
+    this.finishLoading();
   }
 
   /** Where the platform refuses to stream, the music goes on as decoded sound. */

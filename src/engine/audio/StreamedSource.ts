@@ -3,7 +3,7 @@ import type { SoundSource } from "./SoundSource";
 
 /**
  * Plays a file while it is being decoded, any number of times, one at a time. It rests while the output is suspended:
- * in the background, and before the player's first tap.
+ * in the background, and before the player's first tap. It is ready at once: some phones read nothing before it plays.
  */
 export class StreamedSource implements SoundSource {
   readonly node: MediaElementAudioSourceNode;
@@ -12,16 +12,14 @@ export class StreamedSource implements SoundSource {
   private isPlaying = false;
   private readonly follow = (): void => this.followOutput();
 
-  /** `onReady` is called once, when the sound can begin; `onFailure` when the platform will not play it. */
+  /** `onFailure` is called when the platform will not play the file. */
   constructor(
     private readonly context: AudioContext,
     file: Blob,
-    onReady: () => void,
     private readonly onFailure: () => void,
   ) {
     const { element } = this;
     element.preservesPitch = false;
-    element.addEventListener("canplay", onReady, { once: true });
     element.onerror = onFailure;
     element.onended = () => this.onEnded?.();
     element.src = URL.createObjectURL(file);
@@ -29,6 +27,7 @@ export class StreamedSource implements SoundSource {
     context.addEventListener("statechange", this.follow);
   }
 
+  /** 0 until the platform has looked at the file. */
   get duration(): number {
     return this.element.duration || 0;
   }
