@@ -30,7 +30,9 @@ async function record(color: string): Promise<string> {
 it("stands where a bitmap can, and reports its end", async () => {
   const address = await record("rgb(0, 0, 255)");
   const source = Object.getOwnPropertyDescriptor(HTMLMediaElement.prototype, "src")!;
-  vi.spyOn(HTMLMediaElement.prototype, "src", "set").mockImplementation(function (this: HTMLMediaElement) {
+  // As a phone that reads nothing before it is told to.
+  vi.spyOn(HTMLMediaElement.prototype, "src", "set").mockImplementation(() => {});
+  vi.spyOn(HTMLMediaElement.prototype, "load").mockImplementationOnce(function (this: HTMLMediaElement) {
     source.set!.call(this, address);
   });
   const video = new Video("Movies/something");

@@ -68,14 +68,17 @@ export class Video {
         (error) => this.failLoading(error),
       );
     } else {
-      // The platform reads the file by itself, and only as much of it as it plays.
+      // The platform reads the file by itself, and only as much of it as it plays; some phones begin when told to.
       element.src = file;
+      element.load();
     }
   }
 
   private playBytes(element: HTMLVideoElement, bytes: ArrayBuffer, file: string): void {
     if (this.disposed) return;
     const type = `video/${file.slice(file.lastIndexOf(".") + 1)}`;
+    // All of it is there, but WebKit does not say then that it can play to the end.
+    element.oncanplay = element.oncanplaythrough;
     element.src = URL.createObjectURL(new Blob([bytes], { type }));
   }
 
