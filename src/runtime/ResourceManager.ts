@@ -23,7 +23,7 @@ export class ResourceManager {
   /** For what belongs to no scene and stays until the end. */
   systemContext: ResourceManagerContext = new ResourceManagerContext();
   /** Bitmaps made by the game itself, by keys that begin with "$". */
-  customBitmapsByKey: Record<string, Bitmap | undefined> = {};
+  customBitmapsByKey: Record<string, Bitmap | (() => Bitmap) | undefined> = {};
   resourcesByPath: Record<string, Resource | undefined> = {};
   /** False from a request until the first update after everything has come in. */
   resourcesLoaded = true;
@@ -160,11 +160,15 @@ export class ResourceManager {
   }
 
   getCustomBitmap(key: string): Bitmap | null {
-    return this.customBitmapsByKey[key] ?? null;
+    const bitmap = this.customBitmapsByKey[key];
+    if (typeof bitmap !== "function") return bitmap ?? null;
+    const made = bitmap();
+    this.customBitmapsByKey[key] = made;
+    return made;
   }
 
-  /** Whoever replaces a bitmap disposes the old one first. */
-  setCustomBitmap(key: string, bitmap: Bitmap): void {
+  /** An operation makes the bitmap when it is first asked for. Whoever replaces one disposes the old one first. */
+  setCustomBitmap(key: string, bitmap: Bitmap | (() => Bitmap)): void {
     this.customBitmapsByKey[key] = bitmap;
   }
 

@@ -14,6 +14,7 @@ import {
 } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { SavedScene } from "./SceneData";
+import { findSnapshot } from "./thumbnails";
 
 /** A captured game as it is stored. */
 export interface SaveGame {
@@ -71,9 +72,12 @@ export function captureScene(scene: Object_Scene): SaveGame {
 /** Captured games in the form in which they are stored. */
 const packedGames = new WeakMap<object, string>();
 
-/** Packs a captured game while the player looks for a slot, so that saving it takes no time. */
+/** Packs a captured game and fetches its picture while the player looks for a slot, so that saving takes no time. */
 export function packSoon(saveGame: SaveGame): void {
-  setTimeout(() => packedGames.set(saveGame, pack(saveGame)), PACKING_DELAY_MS);
+  setTimeout(() => {
+    packedGames.set(saveGame, pack(saveGame));
+    findSnapshot();
+  }, PACKING_DELAY_MS);
 }
 
 const pack = (value: object): string => packText(JSON.stringify(value));
@@ -136,7 +140,8 @@ const isThumbnail = (image: unknown): image is string => /^data:image\/(jpeg|png
 export function writeSaveGame(key: string, saveGame: SaveGame, header?: SaveGameHeader): boolean {
   const earlier = GameStorage.getData(key);
   if (!write(key, saveGame)) return false;
-  if (!header || write(headerKey(key), header)) return true;
+  // Its picture is packed already.
+  if (!header || GameStorage.setObject(headerKey(key), header)) return true;
   if (earlier === null) GameStorage.remove(key);
   if (earlier === null || GameStorage.setData(key, earlier)) return false;
   GameStorage.remove(headerKey(key));

@@ -14,13 +14,15 @@ const FORMAT = ["image/jpeg", 0.85] as const;
 
 /** Keeps the picture on screen for the thumbnail of the next save, in place of the last one. */
 export function takeSnapshot(): void {
-  ResourceManager.getCustomBitmap(SNAPSHOT)?.dispose();
-  ResourceManager.setCustomBitmap(SNAPSHOT, Graphics.snapshot(SNAPSHOT_RESOLUTION));
+  findSnapshot()?.dispose();
+  ResourceManager.setCustomBitmap(SNAPSHOT, Graphics.snapshotLater(SNAPSHOT_RESOLUTION));
 }
+
+export const findSnapshot = (): Bitmap | null => ResourceManager.getCustomBitmap(SNAPSHOT);
 
 /** The last snapshot as a small picture in a data URL; without both sizes an eighth of the screen. */
 export function createThumbnail(width?: number, height?: number): string | undefined {
-  const snapshot = ResourceManager.getCustomBitmap(SNAPSHOT);
+  const snapshot = findSnapshot();
   if (!snapshot?.loaded) return undefined;
   const thumbnail = width && height ? new Bitmap(width, height, 1, true) : createUsualThumbnail();
   thumbnail.stretchBlt({ x: 0, y: 0, width: thumbnail.width, height: thumbnail.height }, snapshot, {

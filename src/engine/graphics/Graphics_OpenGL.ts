@@ -269,6 +269,11 @@ export class Graphics_OpenGL {
    * pixels, and the game waits less for them.
    */
   snapshot(resolution = 1): Bitmap {
+    return this.snapshotLater(resolution)();
+  }
+
+  /** The same, fetched when the result is called: whoever does so at once waits until the GPU has drawn everything. */
+  snapshotLater(resolution = 1): () => Bitmap {
     let texture = this.createScreenTexture(1);
     this.drawInto(texture);
     if (this.frozenScreenTexture && !this.transitionData) {
@@ -278,7 +283,11 @@ export class Graphics_OpenGL {
       this.renderer.repeatPicture();
     }
     while (texture.resolution > resolution) texture = this.halve(texture);
-    const bitmap = new Bitmap(this.width, this.height, resolution, true);
+    return () => this.fetch(texture);
+  }
+
+  private fetch(texture: Texture2D): Bitmap {
+    const bitmap = new Bitmap(this.width, this.height, texture.resolution, true);
     const { width, height } = bitmap.image!;
     const pixels = turnRowsAround(this.readAndDispose(texture), width * 4);
     bitmap.context!.putImageData(new ImageData(pixels, width, height), 0, 0);
@@ -295,8 +304,8 @@ export class Graphics_OpenGL {
     return half;
   }
 
-  /** Reads the texture that has just been drawn into. */
   private readAndDispose(texture: Texture2D): Uint8Array<ArrayBuffer> {
+    this.drawInto(texture);
     const width = Math.round(this.width * texture.resolution);
     const height = Math.round(this.height * texture.resolution);
     const pixels = new Uint8Array(width * height * 4);

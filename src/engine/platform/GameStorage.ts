@@ -19,6 +19,7 @@ export class GameStorage extends EventEmitter {
   /** Where a desktop shell keeps the player's files, one of `GameStorageLocations`; the game's database says it. */
   location: number = GameStorageLocations.WORKING_DIRECTORY;
   private hostedItems: HostedItem[] | null = null;
+  private hasAskedToLast = false;
   private readonly toldReasons = new Set<string>();
 
   /**
@@ -108,8 +109,10 @@ export class GameStorage extends EventEmitter {
     return this.setData(key, JSON.stringify(value));
   }
 
-  /** Some browsers forget what a page has stored when nobody visits it for a week, unless it asks. */
+  /** Some browsers forget what a page has stored when nobody visits it for a week, unless it asks; once is enough. */
   askToLast(): void {
+    if (this.hasAskedToLast) return;
+    this.hasAskedToLast = true;
     globalThis.navigator?.storage?.persist?.().catch(() => {});
   }
 
