@@ -20,13 +20,12 @@ export function drawLine(
   font: Font,
   written: Written = WHOLE,
 ): void {
-  const baseline = y + (line.baseline ?? font.letterAscent);
   const bitmapFont = bitmap.font;
   bitmap.font = font;
   let left = x;
   line.content.slice(0, written.tokens + 1).forEach(({ code, value, format, width }, index) => {
     if (format) font.set(format);
-    const top = baseline - font.letterAscent;
+    const top = y + (line.baseline ?? font.letterAscent) - font.letterAscent;
     const text = index < written.tokens ? String(value) : String(value).slice(0, written.characters);
     if (code === "RT" && index < written.tokens) drawRuby(bitmap, value, font, left, top);
     // Rounded up, or the text would be squeezed by a fraction.

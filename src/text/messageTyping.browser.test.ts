@@ -249,7 +249,7 @@ describe("a message", () => {
 
   it("stands where it stood when a game of an earlier build is loaded, which kept no baseline", () => {
     GameManager.settings.messageSpeed = 5;
-    say("Steven");
+    say("Steven\n{SZ:9}and others");
     frames(1);
     const { data } = firstLine();
     const [shown] = control.textRenderer.page;
