@@ -65,6 +65,7 @@ export class Object_Base {
     return this.needsUpdate_ || SceneManager?.scene?.preparing === true;
   }
 
+  /** Marks the way up to the root as well, and with true everything in the object. */
   set needsUpdate(needsUpdate: boolean) {
     this.needsUpdate_ = needsUpdate;
     for (let ancestor = this.parent; ancestor; ancestor = ancestor.parent) ancestor.needsUpdate_ = true;
@@ -83,7 +84,6 @@ export class Object_Base {
     return this.needsUpdate_;
   }
 
-  /** Marks the whole tree under this object, and the way up to the root. */
   set needsFullUpdate(needsFullUpdate: boolean) {
     this.needsUpdate = needsFullUpdate;
   }
@@ -112,11 +112,7 @@ export class Object_Base {
   }
 
   fullRefresh(): void {
-    for (const object of this.subObjects) {
-      if (!object) continue;
-      object.needsUpdate = true;
-      object.fullRefresh();
-    }
+    this.needsUpdate = true;
   }
 
   /** Updates this object, every ancestor and the direct sub-objects, outside the usual frame order. */

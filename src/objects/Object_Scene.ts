@@ -157,6 +157,5 @@ export class Object_Scene extends Object_SceneRoot {
     if (visible === this.visible_) return;
     this.visible_ = visible;
     this.needsUpdate = true;
-    this.fullRefresh();
   }
 }

@@ -31,8 +31,9 @@ export abstract class Component_MessagePage extends Component_TextRenderer<Objec
 
   override update(): void {
     this.sprites.update(this.page, this.object, this.padding);
+    const { mask, opacity } = this.object;
     for (const object of this.customObjects) {
-      object.opacity = this.object.opacity;
+      Object.assign(object, { mask, opacity });
       object.update();
     }
     const lineHeight = this.page.at(-1)?.line.height ?? 0;

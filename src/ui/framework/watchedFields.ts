@@ -76,7 +76,6 @@ export function inheritVisibility(prototype: object): void {
       if (this.visible_ === visible) return;
       this.visible_ = visible;
       this.needsUpdate = true;
-      this.fullRefresh();
     },
   });
 }
