@@ -23,6 +23,7 @@ const SceneManager = {
   }),
   clear: () => {},
 };
+let storage: GameStorage;
 let stored: Record<string, string>;
 /** Keys for which the store has no room. */
 let refused: RegExp;
@@ -32,7 +33,6 @@ let game: GameManager;
 function start(): GameManager {
   game = new GameManager();
   game.loadPlayerData();
-  game.createSaveGameIndex();
   return game;
 }
 
@@ -61,9 +61,10 @@ beforeEach(() => {
     removeItem: (key: string) => delete stored[key],
   });
   register("vn", { Object_Scene: Scene });
+  storage = new GameStorage();
   provide({
     $PARAMS: createParameters(),
-    GameStorage: new GameStorage(),
+    GameStorage: storage,
     Graphics: { isFullscreen: () => true },
     RecordManager: {
       charactersArray: [{ index: "anna" }, { index: "bert" }],
@@ -203,6 +204,15 @@ describe("saved games", () => {
     game.load(3);
     expect(game.loadedSaveGame?.encodedObjectStore[3]).toEqual({ note: "mine" });
     expect(SceneManager.switchTo).toHaveBeenCalledOnce();
+  });
+
+  it("are listed as well when another page has saved them", () => {
+    const first = game;
+    expect(first.saveGameSlots[3].date).toBe("");
+    start();
+    save(3, "theirs");
+    storage.emit("change", "SaveGame_3");
+    expect(first.saveGameSlots[3].scene).toBe("Prologue");
   });
 
   it("stay whole when there is no room for a new one, and the player is told", () => {

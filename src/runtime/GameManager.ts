@@ -56,7 +56,7 @@ export class GameManager extends SaveSlots {
     this.inLivePreview = $PARAMS.preview !== undefined;
     this.saveSlotCount = RecordManager.system.saveSlotCount || this.saveSlotCount;
     this.tempFields = new GameTemp();
-    this.createSaveGameIndex();
+    this.forgetSlots();
     // Variables are looked up by name in it.
     DataManager.getDocumentsByType("persistent_variables");
     const domains = DataManager.getDocumentsByType("global_variables").map(({ items }) => items.domain ?? "");
@@ -134,7 +134,7 @@ export class GameManager extends SaveSlots {
   /** Another page of the game has read on, or saved. */
   private onStoredElsewhere(key: string): void {
     if (key === "globalData") this.storedProgress.refresh(this.globalData);
-    else if (this.initialized && key.startsWith("SaveGame_")) this.createSaveGameIndex();
+    else if (key.startsWith("SaveGame_")) this.forgetSlots();
   }
 
   /** Fresh settings. Saved games go as well: they belong to another version of the game. */

@@ -21,9 +21,23 @@ export abstract class SaveSlots {
   scene: Object_Scene | null = null;
   inLivePreview = false;
   saveSlotCount = DEFAULT_SLOT_COUNT;
-  saveGameSlots: saves.SaveGameSlot[] = [];
   /** The captured game that `save` writes. */
   saveGame: saves.SaveGame | null = null;
+  private slots: saves.SaveGameSlot[] | null = null;
+
+  /** What each slot shows. They are read when a menu first asks for them: the title does not wait for that. */
+  get saveGameSlots(): saves.SaveGameSlot[] {
+    return this.slots ?? this.createSaveGameIndex();
+  }
+
+  set saveGameSlots(slots: saves.SaveGameSlot[]) {
+    this.slots = slots;
+  }
+
+  /** What is stored may have changed: the slots are read again when somebody asks. */
+  protected forgetSlots(): void {
+    this.slots = null;
+  }
 
   /** What the scene on its way begins with. */
   get sceneData(): SceneData {
@@ -37,11 +51,11 @@ export abstract class SaveSlots {
   }
 
   createSaveGameIndex(): saves.SaveGameSlot[] {
-    this.saveGameSlots = Array.from({ length: this.saveSlotCount }, (_, slot) => {
+    this.slots = Array.from({ length: this.saveSlotCount }, (_, slot) => {
       const header = this.inLivePreview ? null : saves.readHeader(slotKey(slot));
       return header ? saves.describeSlot(header) : saves.emptySlot();
     });
-    return this.saveGameSlots;
+    return this.slots;
   }
 
   /**
@@ -121,7 +135,7 @@ export abstract class SaveSlots {
 
   protected removeSaveGames(): void {
     for (let slot = 0; slot < this.saveSlotCount; slot++) saves.removeSaveGame(slotKey(slot));
-    this.saveGameSlots = Array.from({ length: this.saveSlotCount }, saves.emptySlot);
+    this.forgetSlots();
   }
 }
 

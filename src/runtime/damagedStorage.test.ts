@@ -43,7 +43,6 @@ const damages: Record<string, (text: string) => string> = {
 function start(): GameManager {
   const game = new GameManager();
   game.loadPlayerData();
-  game.createSaveGameIndex();
   return game;
 }
 

@@ -6,7 +6,7 @@ it("packs any text into characters that every storage keeps", () => {
     "",
     "a",
     "Hai, apa kabar? ✓ 日本 👋",
-    JSON.stringify(Array.from({ length: 5000 }, (_, i) => ({ i }))),
+    JSON.stringify(Array.from({ length: 20_000 }, (_, i) => ({ i }))),
   ];
   for (const text of texts) {
     const packed = packText(text);

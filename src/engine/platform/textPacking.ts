@@ -45,10 +45,21 @@ export function unpackText(text: string): string {
     }
     buffer &= (1 << buffered) - 1;
   }
-  const unpacked = unzlibSync(bytes);
+  const unpacked = unzip(bytes);
   const checksum = new DataView(bytes.buffer).getUint32(bytes.length - 4);
   if (checksum !== adler32(unpacked)) throw new Error("the packed text has changed since it was stored");
   return strFromU8(unpacked);
+}
+
+/** Where texts are unpacked. To make room for each anew would take ten times as long as the unpacking. */
+let room = new Uint8Array(2 ** 16);
+
+function unzip(bytes: Uint8Array): Uint8Array {
+  const unpacked = unzlibSync(bytes, { out: room });
+  if (unpacked.length < room.length) return unpacked;
+  // There may be more of it.
+  room = new Uint8Array(room.length * 4);
+  return unzip(bytes);
 }
 
 /** What a packed text ends with, to tell whether it is whole. */
