@@ -93,6 +93,7 @@ function runCommands(commands: StoredCommand[], scene: Object_Scene): Component_
   interpreter.object = { commands, scene } as unknown as CommandOwner;
   interpreter.context.set("scene", null);
   interpreter.start();
+  scene.interpreter = interpreter;
   return interpreter;
 }
 

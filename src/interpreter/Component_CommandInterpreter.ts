@@ -138,19 +138,17 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
    * tap, goes on top of whatever is running already; that waits as it did before once the call has ended.
    */
   private call(run: Component_CommandInterpreter, isByTap = false): void {
-    const caller = this.innermost();
-    // Nobody updates an interpreter that was called and has ended, so a call from one of its buttons ends with the tap.
-    const hasCallerEnded = caller.isLeftBehind() && !caller.isRunning;
+    // Nobody updates an interpreter that has ended. What it has left on the stage, such as a button, calls for the scene.
+    const isLeftOver = !this.isRunning && (this.disposed || this.isLeftBehind());
+    const caller = (isLeftOver ? this.scene.interpreter : this).innermost();
     // A game that the tap saves is the game before the tap: loaded, it must not open the save menu.
-    const isApart = isByTap || hasCallerEnded;
+    const isApart = isByTap || isLeftOver;
     if (!isApart) caller.subInterpreter = run;
     run.caller = caller;
     run.settings = this.settings;
     run.start();
     run.update();
-    if (!isApart || !run.isRunning) return;
-    if (hasCallerEnded) run.end();
-    else caller.subInterpreter = run;
+    if (isApart && run.isRunning) caller.subInterpreter = run;
   }
 
   private innermost(): Component_CommandInterpreter {

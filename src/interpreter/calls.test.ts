@@ -88,7 +88,7 @@ describe("called events and scenes", () => {
     expect(stage.notes.at(-1)).toBe("end");
   });
 
-  it("run to their first wait when a button that an ended event has left asks for them", () => {
+  it("hold the scene up when a button that an ended event has left asks for them", () => {
     const events = [
       { commands: [wait(1), note("shown")] },
       { commands: [note("tap"), wait(5), note("late")] },
@@ -101,7 +101,7 @@ describe("called events and scenes", () => {
     frames(4, scene);
     run.callCommonEvent(1);
     frames(20, scene);
-    expect(stage.notes).toEqual(["shown", "tap", "scene"]);
+    expect(stage.notes).toEqual(["shown", "tap", "late", "scene"]);
     expect(tapped.calls).toEqual([]);
   });
 
@@ -125,23 +125,24 @@ describe("called events and scenes", () => {
   });
 
   it("do not stay in a game that such a button saves", () => {
-    const events = [{ commands: [wait(1)] }, { commands: [command("gs.PrepareSaveGame"), wait(5)] }];
+    const events = [{ commands: [wait(1)] }, { commands: [command("gs.PrepareSaveGame"), note("menu")] }];
     const stage = createStage({ events });
-    const scene = stage.run([call(0), wait(9)]);
+    const scene = stage.run([call(0), wait(9), note("scene")]);
     scene.update();
     const [button] = stage.GameManager.commonEvents[0].behavior.calls;
     frames(4, scene);
-    let load = save({ button });
+    let load = save({ scene });
     const prepareSaveGame = () => {
-      load = save({ button }, [scene.object]);
+      load = save({ scene }, [scene.object]);
     };
     Object.assign(stage.GameManager, { prepareSaveGame });
     button.callCommonEvent(1);
+    expect(stage.notes).toEqual(["menu"]);
 
     const page = createStage({ events });
-    Object.assign(page.GameManager, { prepareSaveGame: () => {} });
-    load([scene.object]).button.callCommonEvent(1);
-    expect(page.GameManager.commonEvents.map(({ behavior }) => behavior.calls)).toEqual([[], []]);
+    const { object } = page.run([call(0), wait(9), note("scene")]);
+    frames(20, load([object]).scene);
+    expect(page.notes).toEqual(["scene"]);
   });
 
   it("go on in a new page where they were saved", () => {
