@@ -87,6 +87,23 @@ describe("mouse", () => {
     expect(pointer()).toMatchObject({ left: 0, buttonUp: false });
   });
 
+  it("is over nothing once it has left the picture, but keeps what it pulls until the button is up", () => {
+    const at = { button: 0, clientX: 110, clientY: 60, bubbles: true };
+    const leaves = (): boolean => {
+      canvas.dispatchEvent(new MouseEvent("mouseleave"));
+      input.update();
+      return pointer().x < 0;
+    };
+    canvas.dispatchEvent(new MouseEvent("mousemove", at));
+    expect(leaves()).toBe(true);
+    canvas.dispatchEvent(new MouseEvent("mousedown", at));
+    expect(leaves()).toBe(false);
+    document.body.dispatchEvent(new MouseEvent("mouseup", at));
+    expect(pointer().x).toBe(20);
+    for (let frame = 0; frame < 2; frame++) input.update();
+    expect(pointer().x).toBeLessThan(0);
+  });
+
   it("works on a tablet as well", () => {
     vi.spyOn(navigator, "userAgent", "get").mockReturnValue("iPad");
     input = new Input();

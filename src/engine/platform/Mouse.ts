@@ -47,7 +47,8 @@ export class Mouse {
   /** Whether a finger pressed last, which hits less exactly than a mouse. */
   isFinger = false;
   private readonly fingers = new Fingers(this);
-  private isTouchOver = false;
+  /** From the next frame on the pointer is over nothing. */
+  private isLeaving = false;
 
   initialize(): void {
     const { canvas } = Graphics;
@@ -59,6 +60,7 @@ export class Mouse {
     listen(window, "touchcancel", () => fingers.onCancel());
     // A tablet may have a mouse as well.
     if (!pollsCursor()) listen(canvas, "mousemove", (event) => this.moveTo(event));
+    listen(canvas, "mouseleave", () => this.onMouseLeave());
     listen(canvas, "mousedown", (event) => this.onMouseDown(event));
     listen(window, "mouseup", (event) => this.onMouseUp(event));
     listen(canvas, "wheel", (event) => this.updateMouseWheel(event));
@@ -81,7 +83,7 @@ export class Mouse {
       this.freshButtons[button] = 0;
       if (this.lateButtons[button]) this.release(button);
     }
-    if (this.isTouchOver && !this.buttonUp) this.leave();
+    if (this.isLeaving && !this.buttonUp) this.leave();
     if (pollsCursor()) this.pollCursor();
   }
 
@@ -89,7 +91,7 @@ export class Mouse {
   clear(): void {
     this.buttons.fill(UP);
     this.lateButtons.fill(0);
-    this.isTouchOver ||= this.fingers.areDown;
+    this.isLeaving ||= this.fingers.areDown;
     this.fingers.forget();
   }
 
@@ -128,7 +130,7 @@ export class Mouse {
   }
 
   private leave(): void {
-    this.isTouchOver = false;
+    this.isLeaving = false;
     this.x = NOWHERE;
     this.y = NOWHERE;
     this.moved = true;
@@ -159,16 +161,23 @@ export class Mouse {
     if (this.isButton(event.button + 1)) this.hold(event.button + 1, false);
   }
 
+  /** What is pulled stays in the hand beside the picture too. */
+  private onMouseLeave(): void {
+    if (!this.buttons.includes(DOWN)) this.isLeaving = true;
+  }
+
   /** A browser repeats as a mouse what a finger does beside the picture; that ends nothing. */
-  private onMouseUp({ button }: MouseEvent): void {
-    if (!this.isFinger) this.release(button + 1);
+  private onMouseUp({ button, target }: MouseEvent): void {
+    if (this.isFinger) return;
+    this.release(button + 1);
+    this.isLeaving = target !== Graphics.canvas;
   }
 
   // Fingers
 
   /** A finger is set down, or moves. */
   touch(place: Touch): void {
-    this.isTouchOver = false;
+    this.isLeaving = false;
     this.moveTo(place);
     this.hold(LEFT, true);
   }
@@ -176,7 +185,7 @@ export class Mouse {
   lift(place: Touch): void {
     this.moveTo(place);
     this.release(LEFT);
-    this.isTouchOver = true;
+    this.isLeaving = true;
   }
 
   /** A second finger has come: what the first began is taken back. */
@@ -193,7 +202,7 @@ export class Mouse {
       this.hold(RIGHT, true);
       this.release(RIGHT);
     }
-    this.isTouchOver = true;
+    this.isLeaving = true;
   }
 }
 
