@@ -39,7 +39,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   drawImmediately = false;
   /** A full page waits for the player. */
   waitAtEnd = true;
-  /** A full page goes on by itself after so many frames; null leaves it to `waitAtEnd`. */
+  /** What waits for the player goes on by itself after so many frames. Null leaves that to them, and to `waitAtEnd`. */
   autoContinueFrames: number | null = null;
 
   /** The message that is typed, on all its pages. */
@@ -144,7 +144,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
         if (--this.waitCounter <= 0 || this.isSkipping) this.phase = TypingPhase.TYPING;
         break;
       case TypingPhase.AWAITING_TAP:
-        if (this.isSkipping) this.phase = TypingPhase.TYPING;
+        if (this.isSkipping || this.hasWaited(this.autoContinueFrames)) this.phase = TypingPhase.TYPING;
         break;
       case TypingPhase.PAGE_END:
         this.waitAtPageEnd();
@@ -214,6 +214,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   }
 
   awaitTap(): void {
+    this.waitCounter = 0;
     this.phase = TypingPhase.AWAITING_TAP;
   }
 
@@ -226,8 +227,12 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   }
 
   private waitAtPageEnd(): void {
-    const frames = this.autoContinueFrames ?? (this.waitAtEnd ? null : 0);
-    if (frames !== null && this.waitCounter++ >= frames) this.continue();
+    if (this.hasWaited(this.autoContinueFrames ?? (this.waitAtEnd ? null : 0))) this.continue();
+  }
+
+  /** Counts one more frame of a wait that lasts so many; null never ends. */
+  private hasWaited(frames: number | null): boolean {
+    return frames !== null && this.waitCounter++ >= frames;
   }
 
   /** Leaves a page that was read, for the next one or for good. */

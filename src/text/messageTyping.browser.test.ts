@@ -155,6 +155,16 @@ describe("a message", () => {
     expect(GameManager.settings.autoMessage.enabled).toBe(false);
   });
 
+  it("waits for no tap in automatic mode, which takes none", () => {
+    GameManager.settings.messageSpeed = 5;
+    GameManager.settings.autoMessage = { enabled: true, time: 1, waitForVoice: true, stopOnAction: false };
+    say("one{W:A}two");
+    frames(59);
+    expect(heard).toEqual([]);
+    frames(4);
+    expect(heard).toEqual(["waiting"]);
+  });
+
   it("stays for its voice, and no pause follows a voice that was long enough", () => {
     GameManager.settings.messageSpeed = 5;
     GameManager.settings.autoMessage = { enabled: true, time: 1, waitForVoice: true, stopOnAction: true };
