@@ -13,10 +13,7 @@ export function choices(): ChoiceEntry[] {
   return fields().scene?.choices ?? [];
 }
 
-/** A tap that was meant for the message before must not choose. */
-const GRACE_FRAMES = 20;
-
-/** Formula of a row: whether its choice can be taken is settled when the box opens. */
+/** Formula of a row: whether its choice can be taken is settled when the box opens. The row keeps that frame. */
 export function enableChoice(): Formula {
   return formula((row, _d, _value, { onInitialize }) => {
     if (!onInitialize) return;
@@ -25,8 +22,11 @@ export function enableChoice(): Formula {
   });
 }
 
-function canBeRead(frame: Object_UIElement): boolean {
-  const [openedAt = 0] = rowOf(frame)?.numbers ?? [];
+const GRACE_FRAMES = 20;
+
+/** A tap that was meant for the message before must not choose. */
+function hasStoodForAWhile(window: Object_UIElement): boolean {
+  const [openedAt = 0] = rowOf(window)?.numbers ?? [];
   return Graphics.frameCount >= openedAt + GRACE_FRAMES;
 }
 
@@ -50,7 +50,7 @@ export function choiceWindow(frame: UIDescriptor["frame"], textKeys?: Partial<UI
 /** The box tells which choice was taken. */
 function acceptChoice(): ActionRecord {
   return {
-    condition: { field: formula(canBeRead), equalTo: true },
+    condition: { field: formula(hasStoodForAWhile), equalTo: true },
     name: "emitEvent",
     params: {
       name: "selectionAccept",
