@@ -19,6 +19,10 @@ export class Effect {
   static fragmentShaderInfos: Record<string, EffectInfo> & typeof fragmentPieces = fragmentPieces;
   static fragmentShaderInfosByID: Record<number, EffectInfo | undefined> = {};
   static vertexShaderInfos = vertexPieces;
+  /** Those of flags that need another piece than the plain one. */
+  static vertexShaderInfosByID: Record<number, EffectInfo | undefined> = {
+    [ShaderFlag.TILEMAP]: vertexPieces.tilemap,
+  };
   /** The programs built so far, by their flags. */
   static effects: Record<number, Effect | undefined> = {};
 
@@ -73,8 +77,8 @@ export class Effect {
   }
 
   static createVertexInfo(flags: number): EffectInfo {
-    const { tilemap, position } = Effect.vertexShaderInfos;
-    return new EffectInfo(flags & ShaderFlag.TILEMAP ? tilemap : position);
+    const piece = Effect.vertexShaderInfosByID[flags & ShaderFlag.TILEMAP];
+    return new EffectInfo(piece ?? Effect.vertexShaderInfos.position);
   }
 
   /** The program of the flags, built when it is first needed. */
