@@ -7,9 +7,10 @@ import { Live2DModel } from "../engine/graphics/Live2DModel";
 import { fetchPicture, keepFetched } from "../engine/graphics/pictureFile";
 import { Video } from "../engine/graphics/Video";
 import { removeFirst } from "../engine/platform/lists";
-import { AudioManager, LanguageManager } from "../services";
+import { LanguageManager } from "../services";
 import { LostPictures } from "./LostPictures";
-import { type Resource, ResourceManagerContext } from "./ResourceManagerContext";
+import type { Resource } from "./ResourceManagerContext";
+import { ResourceOwners } from "./ResourceOwners";
 
 /** So much of what comes next is ready to be shown: eight pictures that fill the screen, 30 MB on the GPU. */
 const PIXELS_AHEAD = 8 * 1280 * 720;
@@ -17,128 +18,21 @@ const PIXELS_AHEAD = 8 * 1280 * 720;
 /**
  * Hands out every picture, movie, model, sound and font by its resource path: folder and file name without
  * extension. The object comes at once and loads in the background; "loaded" is raised when nothing is pending any
- * more. What is asked for belongs to whoever asks, a context, and lives as long as one of its owners.
+ * more.
  */
-export class ResourceManager {
-  /** For what belongs to no scene and stays until the end. */
-  systemContext: ResourceManagerContext = new ResourceManagerContext();
+export class ResourceManager extends ResourceOwners {
   /** Bitmaps made by the game itself, by keys that begin with "$". */
   customBitmapsByKey: Record<string, Bitmap | (() => Bitmap) | undefined> = {};
-  resourcesByPath: Record<string, Resource | undefined> = {};
   /** False from a request until the first update after everything has come in. */
   resourcesLoaded = true;
   events: Component_EventEmitter = new Component_EventEmitter();
 
-  /** Owns what scenes that have ended leave behind: most of it is needed again by the next scene. */
-  private readonly leftovers = new ResourceManagerContext();
-  /** Owns what is loaded for the scenes that may follow. */
-  private readonly next = new ResourceManagerContext();
-  private readonly contexts = new Set([this.systemContext, this.leftovers, this.next]);
-  private current = this.systemContext;
-  private pending: { loaded: boolean }[] = [];
+  private pending: { loaded: boolean; disposed?: boolean }[] = [];
   /** Pictures that will be needed soon, by path. */
   private ahead: string[] = [];
   private isFetching = false;
   private readonly fonts = { isAskedFor: false, loaded: false };
   private readonly lostPictures = new LostPictures();
-
-  /** Who asks: the running scene. Null stands for the system. */
-  get context(): ResourceManagerContext {
-    return this.current;
-  }
-
-  set context(context: ResourceManagerContext | null) {
-    this.current = context ?? this.systemContext;
-  }
-
-  /** Lets everything that an action asks for belong to a context that need not be the running scene's. */
-  askFor(context: ResourceManagerContext | null, action: () => void): void {
-    const { current } = this;
-    this.context = context;
-    action();
-    this.current = current;
-  }
-
-  createContext(): ResourceManagerContext {
-    const context = new ResourceManagerContext();
-    this.contexts.add(context);
-    return context;
-  }
-
-  /**
-   * Ends an owner. What belongs to nobody else any more is released: sounds at once, what can be seen when the next
-   * scene stands (see `releaseLeftovers`).
-   */
-  release(context: ResourceManagerContext): void {
-    if (context !== this.systemContext) this.contexts.delete(context);
-    if (context === this.current) this.context = null;
-    const entries = [...context.owned];
-    context.owned.clear();
-    for (const [path, resource] of entries) {
-      if (!resource || this.isOwned(path, resource)) continue;
-      if (resource instanceof AudioBuffer || resource.error || !resource.loaded) this.discard(path, resource);
-      else this.leftovers.add(path, resource);
-    }
-    for (const bitmap of context.customBitmaps) bitmap.dispose();
-    context.customBitmaps = [];
-  }
-
-  /** A scene stands and has all it needs: what earlier ones left behind and nobody took over goes. */
-  releaseLeftovers(): void {
-    const { owned } = this.leftovers;
-    const entries = [...owned];
-    owned.clear();
-    for (const [path, resource] of entries) {
-      if (resource && !this.isOwned(path, resource)) this.discard(path, resource);
-    }
-  }
-
-  /** Releases what belongs to the current context alone, and makes the system's current. */
-  dispose(): void {
-    this.release(this.context);
-    this.releaseLeftovers();
-  }
-
-  // One kind of what belongs to the current context alone
-
-  disposeBitmaps(): void {
-    this.disposeKind(Bitmap);
-  }
-
-  disposeVideos(): void {
-    this.disposeKind(Video);
-  }
-
-  disposeAudio(): void {
-    this.disposeKind(AudioBuffer);
-  }
-
-  disposeLive2D(): void {
-    this.disposeKind(Live2DModel);
-  }
-
-  private disposeKind(kind: abstract new (...args: never[]) => Resource): void {
-    const { context } = this;
-    for (const [path, resource] of [...context.owned]) {
-      if (resource instanceof kind) this.disown(context, path, resource);
-    }
-  }
-
-  private disown(context: ResourceManagerContext, path: string, resource: Resource): void {
-    context.remove(path);
-    if (!this.isOwned(path, resource)) this.discard(path, resource);
-  }
-
-  private isOwned(path: string, resource: Resource): boolean {
-    return [...this.contexts].some((context) => context.owns(path, resource));
-  }
-
-  private discard(path: string, resource: Resource): void {
-    if (this.resourcesByPath[path] === resource) delete this.resourcesByPath[path];
-    if (resource instanceof AudioBuffer) AudioManager.disposeBuffer(resource);
-    resource.dispose();
-    removeFirst(this.pending, resource);
-  }
 
   /** For whoever writes anything. A face that is missing, or too slow, is replaced by a similar one. */
   loadFonts(): void {
@@ -230,7 +124,8 @@ export class ResourceManager {
       return;
     }
     const { pending } = this;
-    while (pending.at(-1)?.loaded) {
+    // What was released on its way does not come any more.
+    while (pending.at(-1)?.loaded || pending.at(-1)?.disposed) {
       const resource = pending.pop();
       if (resource instanceof Bitmap && resource.error) this.lostPictures.add(resource);
     }

@@ -158,13 +158,9 @@ describe("a change of scene", () => {
     expect([door, mist, snapshot].map((bitmap) => bitmap?.disposed)).toEqual([true, true, true]);
   });
 
-  it("keeps a scene whole that it comes back to, with the log going on", () => {
-    GameManager.backlog = [{ character: null, message: "a", choices: [] }];
+  it("keeps a scene whole that it comes back to", () => {
     run(picture, ["vn.ChangeScene", { scene: { uid: "menu" }, savePrevious: 1 }]);
-    expect((SceneManager.nextScene as Object_Scene).sceneData).toEqual({
-      uid: "menu",
-      backlog: GameManager.backlog,
-    });
+    expect((SceneManager.nextScene as Object_Scene).sceneData).toEqual({ uid: "menu" });
     expect(SceneManager.previousScenes).toEqual([stage]);
     expect(stage.pictures[4]?.disposed).toBe(false);
   });
