@@ -43,7 +43,7 @@ export function run(...commands: Step[]): void {
 }
 
 /** The same at once and beside the commands of the scene that runs, as in a common event. */
-export function runBeside(...commands: Step[]): void {
+export function runBeside(...commands: Step[]): Component_CommandInterpreter {
   const interpreter = new Component_CommandInterpreter();
   interpreter.object = {
     commands: storedCommands(commands),
@@ -51,6 +51,7 @@ export function runBeside(...commands: Step[]): void {
   } as CommandOwner;
   interpreter.start();
   interpreter.update();
+  return interpreter;
 }
 
 /** Input first, then objects, commands last, as in the game. */

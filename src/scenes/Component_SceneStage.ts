@@ -18,7 +18,6 @@ import { type CarriedKind, handOverObjects } from "./sceneObjects";
 
 interface Finishing {
   background: Object_Background;
-  layer: number;
   looping?: Looping;
 }
 
@@ -68,9 +67,9 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
    * one stays under it; a third that was still on its way out goes at once.
    */
   changeBackground(name: string | null, layer: number, change: Transition, looping: Looping): void {
-    const current = this.object.backgrounds[layer] as Object_Background | null | undefined;
+    const current = this.object.backgrounds[layer] ?? null;
     if (name === null) {
-      const callback = CallBack("onBackgroundHide", this, { background: current, layer });
+      const callback = CallBack("onBackgroundHide", this, { background: current });
       current?.animator.hide(change.duration, change.easing, callback);
       return;
     }
@@ -79,15 +78,15 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
     background.viewport = this.viewport;
     background.visual.looping = { horizontal: false, vertical: false };
     background.update();
-    // The old one leaves the list but not the screen, so it must not be taken for a free sub-object.
+    // The old one leaves the list, but not the screen: from now on the new one holds it.
     this.object.backgroundContainer.setObject(background, layer);
     if (current) {
       current.zIndex = layer;
       current.animator.otherObject?.dispose();
       current.animator.otherObject = null;
     }
-    background.animator.otherObject = current ?? null;
-    const finishing: Finishing = { background, layer, looping };
+    background.animator.otherObject = current;
+    const finishing: Finishing = { background, looping };
     if (change.duration === 0) {
       this.onBackgroundAppear(null, finishing);
     } else {

@@ -154,6 +154,18 @@ it("a choice comes back after another event has asked its own", () => {
   expect([rows(), scene.choiceWindow, scene.interpreter.isRunning]).toEqual([[], null, false]);
 });
 
+it("an event that speaks while a message waits lets it be read first", () => {
+  runCommands(say("Hello"));
+  stepFrames(60);
+  const event = runBeside(say("Psst"));
+  for (let frame = 0; frame < 120; frame++) {
+    if (frame === 60) control.textRenderer.hurry();
+    stepFrames(1);
+    event.update();
+  }
+  expect([log(), control.behavior.message]).toEqual([["Hello", "Psst"], "Psst"]);
+});
+
 it("messages that are skipped take two frames each", () => {
   GameManager.tempSettings.skip = true;
   runCommands(...Array.from({ length: 10 }, (_, number) => say(`Line ${number}`)));

@@ -45,6 +45,10 @@ const QUESTIONS = ["gs.InputNumber", "gs.InputText", "gs.InputName", "vn.Choice"
 function commandShowMessage(this: Command<ShowMessageParams>): void {
   const { interpreter, params } = this;
   const { scene } = interpreter;
+  if (isTaken(interpreter, targetControl(interpreter))) {
+    interpreter.retry();
+    return;
+  }
   const waits = (params.waitForCompletion ?? true) && !interpreter.isInstantSkip();
   const isQuestion = QUESTIONS.includes(interpreter.commands[interpreter.pointer]?.id ?? "");
   const shown: ShownMessage = { params, resume: waits ? interpreter.waitForCall() : null, isQuestion };
@@ -72,6 +76,12 @@ function commandShowMessage(this: Command<ShowMessageParams>): void {
   );
 }
 
+/** Whether another event's message stands there to be read. Nobody speaks meanwhile. */
+function isTaken(interpreter: Component_CommandInterpreter, control: Object_Message | null): boolean {
+  if (!control?.visible || !control.behavior.isRunning) return false;
+  return !control.events.checkForOwner("finish", interpreter);
+}
+
 /** Hands a message to the control that shows it. Without one the interpreter goes on at once. */
 export function showMessage(interpreter: Component_CommandInterpreter, shown: ShownMessage): void {
   const { params } = shown;
@@ -80,7 +90,7 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
     shown.resume?.();
     return;
   }
-  makeRoom(interpreter, control);
+  makeRoom(control);
   const character = RecordManager.characters[params.characterId] ?? null;
   interpreter.scene.currentCharacter = character ?? { name: "" };
   control.character = character;
@@ -106,10 +116,10 @@ function openControl(interpreter: Component_CommandInterpreter): Object_Message 
   return targetControl(interpreter);
 }
 
-/** A message that its commands did not wait for counts as read when their next one comes. */
-function makeRoom(interpreter: Component_CommandInterpreter, control: Object_Message): void {
+/** A message that its commands did not wait for counts as read when the next one comes. */
+function makeRoom(control: Object_Message): void {
   completeFade(control);
-  if (!control.behavior.isRunning || !control.events.checkForOwner("finish", interpreter)) return;
+  if (!control.behavior.isRunning) return;
   control.textRenderer.complete();
   completeFade(control);
 }
