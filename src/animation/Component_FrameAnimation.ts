@@ -88,8 +88,12 @@ export class Component_FrameAnimation extends Component_Animation {
     const height = Math.floor(sheet.height / framesY);
     object.srcRect ??= new Rect();
     object.srcRect.set((pattern % framesX) * width, Math.floor(pattern / framesX) * height, width, height);
-    object.dstRect.width = width;
-    object.dstRect.height = height;
+    const { dstRect } = object;
+    if (dstRect.width === width && dstRect.height === height) return;
+    dstRect.width = width;
+    dstRect.height = height;
+    // The object's picture was updated before: it would show the cell as large as the whole sheet.
+    object.visual?.update();
   }
 
   private findSheet(): Bitmap | null {

@@ -35,7 +35,7 @@ function createHost(): Host {
     angle: 0,
     tone: new Tone(),
     color: new Color(255, 255, 255, 0),
-    visual: Object.assign(new Component_Animator(), { scroll: new Point() }),
+    visual: { scroll: new Point(), update: () => {} },
   });
   host.addComponent(animator);
   return host as unknown as Host;

@@ -1,9 +1,18 @@
 import { beforeEach, expect, it } from "vitest";
+import { createTestPicture } from "../../../tests/testScreen";
 import { openTestStage, run, runFrames, stage } from "../../../tests/testStage";
+import { Color } from "../../engine/platform/Color";
+import type { AnimationRecord } from "../../runtime/records";
+import { RecordManager } from "../../services";
+import type { Object_Image } from "../framework/Object_Image";
+import { CARET_ANIMATION } from "./messageCaret";
 
 beforeEach(openTestStage);
 
-it("comes with the first letter of a message, not before it", () => {
+it("comes with the first letter of a message, not before it, and never as wide as all its cells", () => {
+  createTestPicture("Graphics/Pictures/message_caret", 60, 20, [Color.WHITE]);
+  const record = { framesX: 3, framesY: 1, frameRange: { start: 0, end: 2 }, duration: 30 };
+  RecordManager.animations = { [CARET_ANIMATION]: record as AnimationRecord };
   const box = { x: 100, y: 500, size: { width: 800, height: 100 } };
   run(
     ["gs.CreateMessageArea", { number: 0, numberDomain: "", box }],
@@ -18,6 +27,7 @@ it("comes with the first letter of a message, not before it", () => {
     const caret = layout!.controls![1]!;
     seen.push(caret.visible);
     expect(caret.visible && control!.textRenderer.page.length === 0).toBe(false);
+    if (caret.visible) expect((caret as Object_Image).visual.sprite).toMatchObject({ width: 20 });
   }
   expect(seen.at(-1)).toBe(true);
 });

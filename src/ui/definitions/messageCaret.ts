@@ -3,7 +3,7 @@ import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Message } from "../framework/Object_Message";
 
 /** The database's animation "Message Caret". */
-const CARET_ANIMATION = "40133382KC7B4A4C97S81F0E7D539A513261";
+export const CARET_ANIMATION = "40133382KC7B4A4C97S81F0E7D539A513261";
 
 /** The mark behind the last letter, while a message is typed or waits. It stands beside the control, behind it. */
 export function messageCaret(frame: number[], offsetY: number): UIDescriptor {
