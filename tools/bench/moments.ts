@@ -4,6 +4,7 @@ import { serveGame } from "../../tests/play/Game";
 import { type GamePage, isOpen, takeOverClock } from "../../tests/play/inPage";
 import { boxButton, Player } from "../../tests/play/Player";
 import { chromiumArguments, findChromium } from "../chromium.mjs";
+import { measureHeap } from "./measureHeap";
 
 /** What is good on a cheap phone: milliseconds, and megabytes for the memory. */
 const good = {
@@ -14,7 +15,7 @@ const good = {
   "opening the save menu": 50,
   saving: 30,
   "a story menu appears": 16,
-  "memory after ten changes": 0.5,
+  "memory after ten changes": 0.1,
 };
 type Moment = keyof typeof good;
 type Note = (moment: Moment, value: number) => void;
@@ -81,9 +82,9 @@ class Play extends Player<Page> {
     await this.readTo("Pagi. Nama saya Steven.");
     for (let time = 0; time < TIMES_A_PLAY; time++) await this.openLog();
     for (let time = 0; time < TIMES_A_PLAY; time++) await this.save();
-    const before = await this.countMemory();
+    const before = await measureHeap(this.session);
     for (let change = 0; change < 10; change += 2) await this.save();
-    this.note("memory after ten changes", (await this.countMemory()) - before);
+    this.note("memory after ten changes", (await measureHeap(this.session)) - before);
     await this.noteFrame("a story menu appears", async () => {
       await this.tap(640, 650);
       await this.frames(40);
@@ -135,12 +136,6 @@ class Play extends Player<Page> {
     });
     await act();
     this.note(moment, await this.page.evaluate(() => (globalThis as unknown as WatchedPage).longestFrame));
-  }
-
-  /** Megabytes that the script holds. */
-  private async countMemory(): Promise<number> {
-    await this.session.send("HeapProfiler.collectGarbage");
-    return (await this.session.send("Runtime.getHeapUsage")).usedSize / 1e6;
   }
 }
 

@@ -2,8 +2,9 @@ import { beforeEach, expect, it } from "vitest";
 import { createTestPicture } from "../../../tests/testScreen";
 import { openTestStage, run, runBeside, runFrames, type Step, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
-import { Input } from "../../services";
+import { GlobalEventManager, Input } from "../../services";
 import { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import { listenForInput } from "./inputStates";
 
 // Image maps, hotspots and plain input, as the player's finger finds them.
 
@@ -110,6 +111,10 @@ it("wakes every run of an event that waits for a key", () => {
     return interpreter;
   });
   expect(runs.map(({ isWaiting }) => isWaiting)).toEqual([true, true]);
+  // As every scene does that takes the event over.
+  for (const run of runs) listenForInput(run);
+  const listening = GlobalEventManager.handlers.keyDown!.flat().filter(({ owner }) => owner === event);
+  expect(listening.length).toBe(runs.length);
   Object.assign(Input, { keyDown: true }).keys[13] = 1;
   runFrames(1);
   expect(runs.map(({ isWaiting }) => isWaiting)).toEqual([false, false]);

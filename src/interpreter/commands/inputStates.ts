@@ -1,8 +1,7 @@
-import type { EventObserver } from "../../components/Component_EventEmitter";
-import type { GlobalEventName } from "../../components/globalEvents";
 import type { Press } from "../../components/Press";
 import type { VariableReference } from "../../runtime/VariableStore";
-import { GlobalEventManager, Graphics, Input } from "../../services";
+import { Graphics, Input } from "../../services";
+import { GlobalListeners } from "../../ui/behaviours/GlobalListeners";
 import type { Command } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
@@ -84,27 +83,29 @@ function commandWaitForInput(this: Command<WaitForInputParams>): void {
   listenForInput(interpreter);
 }
 
-const inputEvents = ["mouseDown", "mouseUp", "keyDown", "keyUp"] as const;
+/** So that each listens once, however many scenes take over the event that it runs. */
+const listenersOf = new WeakMap<Component_CommandInterpreter, GlobalListeners>();
 
 /**
  * Lets an interpreter go on as soon as the input comes that it waits for. A press that is meant for something on the
  * screen, or for whatever has come over the scene since, is not.
  */
-export function listenForInput({ object, waitingFor }: Component_CommandInterpreter): void {
+export function listenForInput(interpreter: Component_CommandInterpreter): void {
+  const { object, waitingFor } = interpreter;
   const { input } = waitingFor;
   if (!input) return;
+  const listeners = listenersOf.get(interpreter) ?? new GlobalListeners();
+  listenersOf.set(interpreter, listeners);
   const onInput = ({ press }: { press?: Press | null }): void => {
     // A jump may have ended the wait.
     const isOver = waitingFor.input !== input;
     if (!isOver && (press?.isFreeFor(input.since ?? 0) === false || !hasCome(input))) return;
-    for (const observer of observers) GlobalEventManager.off(observer.eventName, observer);
+    listeners.stop();
     if (isOver) return;
     waitingFor.input = null;
     input.resume();
   };
-  const observers: EventObserver<GlobalEventName>[] = inputEvents.map((event) =>
-    GlobalEventManager.on(event, onInput, null, object),
-  );
+  listeners.listen(object, { mouseDown: onInput, mouseUp: onInput, keyDown: onInput, keyUp: onInput });
 }
 
 function hasCome({ key, state }: AwaitedInput): boolean {

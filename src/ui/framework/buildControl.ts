@@ -18,11 +18,19 @@ export function buildControl(
   parent: Object_Base | null,
   index?: number,
 ): Object_UIElement {
-  const descriptor = copyDescriptor(source) as unknown as ControlDescriptor;
+  return buildFrom(copyDescriptor(source) as unknown as ControlDescriptor, parent, index);
+}
+
+/** The descriptor is the control's own: building changes it. */
+function buildFrom(
+  descriptor: ControlDescriptor,
+  parent: Object_Base | null,
+  index?: number,
+): Object_UIElement {
   normalizeStyles(descriptor);
   fillPlaceholders(descriptor, descriptor.params ?? UIManager.defaultPlaceholderParams);
   const control = UIManager.createControl(descriptor);
-  if (!control) return buildControl(expandTemplate(descriptor), parent);
+  if (!control) return buildFrom(expandTemplate(descriptor), parent);
 
   if (parent) parent.addObject(control);
   else ObjectManager.current?.addObject(control);

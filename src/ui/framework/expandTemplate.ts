@@ -1,13 +1,13 @@
 import { UIManager } from "../../services";
 import { copyDescriptor } from "./copyDescriptor";
-import type { ControlDescriptor, UIDescriptor } from "./descriptors";
+import type { ControlDescriptor } from "./descriptors";
 import { fillPlaceholders } from "./placeholders";
 
 /**
  * Lays an instance over the template that its type names. The instance wins key by key; bindings, formulas and
  * lists of actions of both run, and custom fields of the template stay. An unknown type throws.
  */
-export function expandTemplate(instance: ControlDescriptor): UIDescriptor {
+export function expandTemplate(instance: ControlDescriptor): ControlDescriptor {
   const { customTypes, defaultPlaceholderParams } = UIManager;
   if (!Object.hasOwn(customTypes, instance.type)) {
     throw new Error(`type "${instance.type}" is neither built in nor a registered template`);
@@ -21,7 +21,7 @@ export function expandTemplate(instance: ControlDescriptor): UIDescriptor {
   expanded.bindings = joined(instance.bindings, template.bindings);
   expanded.formulas = joined(instance.formulas, template.formulas);
   expanded.actions = joined(template.actions, instance.actions);
-  return expanded as unknown as UIDescriptor;
+  return expanded;
 }
 
 function joined<Entry>(first: Entry[] | undefined, second: Entry[] | undefined): Entry[] | undefined {
