@@ -185,6 +185,16 @@ describe("a frozen screen", () => {
     expect(drawnColor(5, 5)).toEqual(BLUE);
   });
 
+  it("has a picture to hold after the GPU has lost everything", async () => {
+    const old = fill(RED);
+    Graphics.update();
+    Graphics.freeze();
+    await loseEverything();
+    old.dispose();
+    fill(BLUE);
+    expect(drawnColor(5, 5)).toEqual(RED);
+  });
+
   it("gives way where the mask image is dark first", () => {
     const old = fill(RED);
     Graphics.freeze();

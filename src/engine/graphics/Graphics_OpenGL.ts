@@ -122,6 +122,8 @@ export class Graphics_OpenGL {
     forgetGpuObjects();
     this.shownUploads = -1;
     if (this.transitionData) this.endTransition();
+    // What was held is lost as well; the nearest to it is what stands behind it now.
+    else if (this.frozenScreenTexture) this.snapshotToTexture(this.frozenScreenTexture);
   }
 
   /** Calls back for every frame of the game. */
