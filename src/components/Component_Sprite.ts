@@ -44,7 +44,7 @@ export class Component_Sprite extends Component_Visual {
     const { sprite } = this;
     if (!sprite) return;
     sprite.dispose();
-    this.video?.stop();
+    this.video?.leave(this);
     this.shownIn?.removeGraphicObject(sprite);
   }
 
@@ -55,7 +55,7 @@ export class Component_Sprite extends Component_Visual {
     this.sprite = sprite;
     // After loading a game the picture is known already.
     if (this.image !== null) sprite.bitmap = this.findBitmap(this.image);
-    if (this.video) sprite.video = this.video;
+    this.showVideo(sprite);
     this.update();
   }
 
@@ -205,14 +205,19 @@ export class Component_Sprite extends Component_Visual {
   }
 
   private startVideo(sprite: SpriteDrawable, name: string | null): void {
-    this.video?.stop();
+    this.video?.leave(this);
     this.video = name === null ? null : ResourceManager.getVideo(`Movies/${name}`);
     this.imageLoaded = false;
-    sprite.video = this.video;
+    this.showVideo(sprite);
     if (!this.video) return;
     if ($PARAMS.preview?.settings?.musicDisabled) this.video.volume = 0;
     this.video.loop = this.object.loop ?? false;
     this.video.play();
+  }
+
+  private showVideo(sprite: SpriteDrawable): void {
+    sprite.video = this.video;
+    this.video?.shownBy.add(this);
   }
 
   /** A movie tells its size when it has loaded. */

@@ -36,6 +36,8 @@ export class Video {
   onError: (() => void) | null = null;
   onEnded: (() => void) | null = null;
   onCanPlay: (() => void) | null = null;
+  /** Whoever shows the movie: it may stand at several places, and goes on until it has left the last one. */
+  readonly shownBy: Set<object> = new Set();
   videoElement: HTMLVideoElement | null;
 
   /** Reads a resource path; the variant for the language goes first. */
@@ -152,6 +154,12 @@ export class Video {
   stop(): void {
     this.pause();
     this.onEnded?.();
+  }
+
+  /** Stops unless somebody else shows it. */
+  leave(viewer: object): void {
+    this.shownBy.delete(viewer);
+    if (this.shownBy.size === 0) this.stop();
   }
 
   /** Takes over the current frame of the movie when it is another one. */

@@ -85,6 +85,17 @@ it("a movie plays among the pictures, again and again, and rests while the app i
   expect(isPlaying()).toBe(true);
 });
 
+it("a movie that stands at two numbers goes on until both are erased", () => {
+  const now = { duration: 0, animation: { type: 1 } };
+  for (const number of [0, 1]) run(["gs.ShowVideo", { number, video: { name: "clip" }, ...now }]);
+  const movie = stage.videos[0]!.visual.video!;
+  const isPlaying = [0, 1].map((number) => {
+    run(["gs.EraseVideo", { number, ...now }]);
+    return movie.isPlaying;
+  });
+  expect(isPlaying).toEqual([true, false]);
+});
+
 it("a movie fills the screen and holds the commands until it is over", async () => {
   // So slow that a busy machine sees it before it is over.
   run(["gs.PlayVideo", { video: { name: "clip" }, playbackRate: 25 }], ["gs.ShowVideo", { number: 3 }]);
