@@ -55,7 +55,7 @@ export class Component_Sprite extends Component_Visual {
     this.sprite = sprite;
     // After loading a game the picture is known already.
     if (this.image !== null) sprite.bitmap = this.findBitmap(this.image);
-    this.showVideo(sprite);
+    if (this.video) this.showVideo(sprite);
     this.update();
   }
 
