@@ -15,7 +15,8 @@ const picture = (name: string) => command("gs.ShowPicture", { graphic: { name } 
 const scenes: Record<string, StoredCommand[]> = {
   yard: [picture("yard"), callScene("gate"), changeScene("home")],
   gate: [picture("gate"), callScene("gate")],
-  home: [picture("home")],
+  home: [picture("home"), changeScene("yard"), changeScene("bed")],
+  bed: [picture("bed")],
   menu: [picture("menu")],
 };
 
@@ -25,12 +26,12 @@ provideFiles((path) => {
   return scenes[uid] && `GS.dataCache['${uid}'] = ${JSON.stringify({ uid, items })}`;
 });
 
-it("finds the pictures of the scenes that may follow, those of the story first", async () => {
+it("finds the pictures of the scenes that may follow, those of the story first, and then of the scenes behind them", async () => {
   provide({
     $PARAMS: createParameters(),
     RecordManager: { commonEvents: { openMenu: { commands: [changeScene("menu")] } } },
   } as unknown as Services);
   const commands = [callEvent("openMenu"), changeScene("gone"), changeScene("yard")];
-  const pictures = ["yard", "gate", "menu"].map((name) => `Graphics/Pictures/${name}`);
+  const pictures = ["yard", "gate", "menu", "home"].map((name) => `Graphics/Pictures/${name}`);
   expect(await findNextPictures(commands)).toEqual(pictures);
 });

@@ -6,17 +6,27 @@ export function cachedCommands(uid: string): Commands {
   return dataCache[uid]?.items.commands as Commands;
 }
 
+/** For so many changes of scene the pictures are there before: a line may die on the way, in a tunnel for instance. */
+const SCENES_AHEAD = 2;
+
 /**
- * Finds the pictures of the scenes that commands may change to: first of those in which the story goes on, then of
- * the menus that events on the way open.
+ * Finds the pictures of the scenes that commands may change to, and of those behind them: first of those in which the
+ * story goes on, then of the menus that events on the way open.
  */
 export async function findNextPictures(commands: Commands): Promise<string[]> {
-  const next = new Set<string>();
-  walkCommands(commands, { changeScene: (uid) => next.add(uid) });
   const pictures = new Set<string>();
-  for (const uid of next) {
-    await readDocument(uid);
-    await findPictures(cachedCommands(uid), pictures);
+  const scenes = new Set<string>();
+  let lists = [commands];
+  for (let distance = 1; distance <= SCENES_AHEAD; distance++) {
+    const next = new Set<string>();
+    for (const list of lists) walkCommands(list, { changeScene: (uid) => next.add(uid) });
+    const found = [...next].filter((uid) => !scenes.has(uid));
+    for (const uid of found) {
+      scenes.add(uid);
+      await readDocument(uid);
+      await findPictures(cachedCommands(uid), pictures);
+    }
+    lists = found.map(cachedCommands);
   }
   return [...pictures];
 }
