@@ -66,9 +66,12 @@ function callCommonEvent({ object }: Component_MessageTextRenderer, value: strin
   object.events.emit("callCommonEvent", object, { commonEventId, params: { values } });
 }
 
-function changeSpeaker({ object: { scene } }: Component_MessageTextRenderer, name: string | number): void {
+/** From here on it is this character's mouth that moves, too. */
+function changeSpeaker({ object }: Component_MessageTextRenderer, name: string | number): void {
   const character = RecordManager.charactersArray.find((record) => nameOf(record) === name);
-  if (character && scene) scene.currentCharacter = character;
+  if (!character) return;
+  object.character = character;
+  if (object.scene) object.scene.currentCharacter = character;
 }
 
 function changeExpression({ object }: Component_MessageTextRenderer, value: string | number): void {

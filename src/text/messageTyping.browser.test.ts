@@ -7,9 +7,17 @@ import { Font } from "../engine/graphics/Font";
 import { Color } from "../engine/platform/Color";
 import type { Object_Base } from "../objects/Object_Base";
 import { LanguageManager } from "../runtime/LanguageManager";
+import type { CharacterRecord } from "../runtime/records";
 import { createSettings } from "../runtime/settings";
 import { createTempSettings } from "../runtime/tempSettings";
-import { GameManager, Graphics, provide, type Services } from "../services";
+import {
+  GameManager,
+  GlobalEventManager,
+  Graphics,
+  provide,
+  RecordManager,
+  type Services,
+} from "../services";
 import type { Object_Hotspot } from "../ui/framework/Object_Hotspot";
 import { Object_Message } from "../ui/framework/Object_Message";
 import { Component_TextRenderer } from "./Component_TextRenderer";
@@ -183,6 +191,25 @@ describe("a message", () => {
       frames(4);
       expect(heard).toEqual(["waiting", "finish"]);
     }
+  });
+
+  it("moves the mouth of whoever speaks just now", () => {
+    const [steven, aliyah] = ["Steven", "Aliyah"].map((name) => ({ name }) as CharacterRecord);
+    provide({
+      RecordManager: { ...RecordManager, charactersArray: [steven, aliyah] },
+    } as unknown as Services);
+    const talking: string[] = [];
+    for (const name of ["talkingStarted", "talkingEnded"] as const)
+      GlobalEventManager.on(name, ({ character }) => talking.push(`${name} ${character?.name}`));
+    control.character = steven;
+    say("Halo!{CR:Aliyah} Halo juga!");
+    frames(300);
+    expect(talking).toEqual([
+      "talkingStarted Steven",
+      "talkingEnded Steven",
+      "talkingStarted Aliyah",
+      "talkingEnded Aliyah",
+    ]);
   });
 
   it("has links that light up under the pointer and lead to an event or a label", () => {
