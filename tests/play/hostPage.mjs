@@ -13,6 +13,7 @@ const { assignCommand } = interpreter;
 interpreter.assignCommand = function (command) {
   assignCommand.call(this, command);
   if (command.id === "page.Count") command.execute = count;
+  if (command.id === "page.Save") command.execute = this.commandOpenSaveMenu;
 };
 
 /** A command of the game does the work. */

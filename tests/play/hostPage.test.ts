@@ -16,6 +16,7 @@ afterAll(stopPlaying);
 /** What the page's own scripts reach, beside what all tests use. */
 interface HostPage extends Omit<GamePage, "SceneManager"> {
   SceneManager: {
+    returnToPrevious(): void;
     scene: {
       interpreter: {
         targetMessage(): { textRenderer: { lines: { content: { value: string }[] }[] } };
@@ -74,7 +75,15 @@ it("lets a page bring its shell, a text code, a command and a screen, and use th
   await page.route("**/hostPage.mjs", (route) => route.fulfill({ path: "tests/play/hostPage.mjs" }));
   await page.route("**/Audio/Music/tune.wav", (route) => route.fulfill({ body: Buffer.from(createTone(9)) }));
   const addTwo = { id: "page.Count", params: { by: 2 }, indent: 0 };
-  const story = [callEvent("Show Message Box"), addTwo, say(0, "{LOUD:dua} = {GN:61}"), say(0, "Selesai.")];
+  const openSaveMenu = { id: "page.Save", params: {}, indent: 0 };
+  const story = [
+    callEvent("Show Message Box"),
+    addTwo,
+    say(0, "{LOUD:dua} = {GN:61}"),
+    say(0, "Selesai."),
+    openSaveMenu,
+    say(0, "Kembali dari menu."),
+  ];
   await startWith(game, { scenes: { Prologue: story } });
   await game.press(titleScreen.buttons.start);
   await readUntilSaid(game, "{LOUD:dua} = {GN:61}");
@@ -95,6 +104,10 @@ it("lets a page bring its shell, a text code, a command and a screen, and use th
   await game.arrive("Prologue");
   expect(await counter(game)).toBe(2);
   await readUntilSaid(game, "Selesai.");
+  await game.tap(640, 650);
+  await game.arrive("saveMenuLayout");
+  await page.evaluate(() => (globalThis as unknown as HostPage).SceneManager.returnToPrevious());
+  await readUntilSaid(game, "Kembali dari menu.");
 
   const { music, calls } = await page.evaluate(() => {
     const { AudioManager, GameManager, shell } = globalThis as unknown as HostPage;

@@ -21,7 +21,7 @@ import { movieCommands } from "./movies";
 import { objectDataCommands } from "./objectData";
 import { pictureCommands } from "./pictures";
 import { saveCommands } from "./saves";
-import { sceneFlowCommands } from "./sceneFlow";
+import { layoutMethods, sceneFlowCommands } from "./sceneFlow";
 import { screenCommands } from "./screen";
 import { scriptCommands } from "./scripts";
 import { soundCommands } from "./sounds";
@@ -72,9 +72,10 @@ const handlers: [string, CommandHandler][] = families.flatMap(Object.entries);
 export const commandTable: ReadonlyMap<string, string> = new Map(handlers.map(([id]) => [id, methodOf(id)]));
 
 /** These methods, each with the command as its receiver. */
-export const commandMethods: Record<string, CommandHandler> = Object.fromEntries(
-  handlers.map(([id, handler]) => [methodOf(id), handler]),
-);
+export const commandMethods: Record<string, CommandHandler> = {
+  ...Object.fromEntries(handlers.map(([id, handler]) => [methodOf(id), handler])),
+  ...layoutMethods,
+};
 
 function methodOf(id: string): string {
   if (id === "vn.Choice") return "commandShowChoice";

@@ -76,6 +76,16 @@ function commandSwitchToLayout(
   SceneManager.switchTo(new Object_Layout(name), Boolean(params.savePrevious), resume);
 }
 
+/** Carries out a command that opens one screen of the interface, over this scene or in its place. */
+function openLayout(name: string, savePrevious: boolean): (this: Command) => void {
+  return function () {
+    const { interpreter } = this;
+    if (isTooLate(interpreter)) return;
+    if (!savePrevious) SceneManager.clear();
+    SceneManager.switchTo(new Object_Layout(name), savePrevious, interpreter.waitForCall());
+  };
+}
+
 /** Runs the commands of another scene on this stage, then goes on. */
 function commandCallScene(this: Command<{ scene?: SceneReference | Value<string> | null }>): void {
   const { interpreter, params } = this;
@@ -99,6 +109,14 @@ function commandChangeTransition(this: Command<ChangeTransitionParams>): void {
   if (!isLocked(params, "graphic")) transitionData.graphic = params.graphic ?? null;
   if (!isLocked(params, "vague")) transitionData.vague = params.vague ?? 0;
 }
+
+/** For commands of a page's own: no document names these. */
+export const layoutMethods = {
+  commandOpenMenu: openLayout("menuLayout", true),
+  commandOpenLoadMenu: openLayout("loadMenuLayout", true),
+  commandOpenSaveMenu: openLayout("saveMenuLayout", true),
+  commandReturnToTitle: openLayout("titleLayout", false),
+};
 
 export const sceneFlowCommands = {
   "vn.ChangeScene": commandChangeScene,
