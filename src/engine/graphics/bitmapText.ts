@@ -1,11 +1,12 @@
 import type { RectRecord } from "../platform/Rect";
 import { drawGlyphs } from "./bitmapFontText";
 import { TextAlignment } from "./enumerations";
-import type { Font } from "./Font";
+import type { Font, TextSize } from "./Font";
 
 type Surface = CanvasRenderingContext2D;
 
 const SHADOW_BLUR = 2;
+const NO_SIZE: TextSize = { width: 0, height: 0 };
 
 /** Writes a text into a box, squeezed to its width when it is wider. */
 export function drawText(
@@ -20,7 +21,9 @@ export function drawText(
     drawGlyphs(surface, font, font.glyphs, box, text, align);
     return;
   }
-  const size = font.measureText(text);
+  const isAtCorner = align === TextAlignment.LEFT && valign === TextAlignment.TOP;
+  // Most texts begin in the corner of their box: then nobody has to know how long they are.
+  const size = isAtCorner && !font.underline && !font.strikeThrough ? NO_SIZE : font.measureText(text);
   const x = place(box.x, box.width - size.width, align);
   const y = valign === TextAlignment.TOP ? box.y : place(box.y, box.height - size.height, valign);
   surface.font = font.toString();
