@@ -133,9 +133,11 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     const firstRow = Math.floor(offset / pitch);
     const endRow = Math.ceil((offset + object.dstRect.height) / pitch);
     const end = Math.min(endRow * this.columns, this.dataSource_.length);
+    const first = firstRow * this.columns;
+    this.turnItems(first);
     let used = 0;
     object.rIndex = 0;
-    for (let index = firstRow * this.columns; index < end; index++) {
+    for (let index = first; index < end; index++) {
       const item = this.items[used] ?? this.addItem(template);
       if (!item) break;
       this.showItem(item, index, offset);
@@ -143,6 +145,13 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
       used++;
     }
     for (const item of this.items.slice(used)) this.hideItem(item);
+  }
+
+  /** What stays in view keeps its control, so that its texts are not drawn anew. The others go to the other end. */
+  private turnItems(first: number): void {
+    const { items } = this;
+    const passed = first - (items[0]?.index ?? first);
+    items.unshift(...items.splice(passed % items.length));
   }
 
   private showItem(item: Object_UIElement, index: number, offset: number): void {

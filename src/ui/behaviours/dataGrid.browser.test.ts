@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import { build, hold, letGo, openTestInterface, runFrame } from "../../../tests/testInterface";
 import type { Press } from "../../components/Press";
 import { formula } from "../../runtime/Formula";
@@ -60,6 +60,24 @@ describe("a data grid", () => {
     runFrame();
     expect(shown(grid)[0][0]).toBe("item 3636");
     expect(grid.behavior.items.length).toBeLessThanOrEqual(8);
+  });
+
+  it("draws only the texts that come into view", () => {
+    const grid = buildGrid(names(50));
+    const write = vi.spyOn(CanvasRenderingContext2D.prototype, "fillText");
+    const drawn = [60, 170, 60, 0, 1000].map((offset) => {
+      write.mockClear();
+      grid.scrollOffsetY = offset;
+      runFrame();
+      return write.mock.calls.map(([text]) => text);
+    });
+    expect(drawn).toEqual([
+      ["item 6"],
+      ["item 7", "item 8"],
+      ["item 1", "item 2"],
+      ["item 0"],
+      names(24).slice(18),
+    ]);
   });
 
   it("builds nothing but the last rows when it begins at its end", () => {
