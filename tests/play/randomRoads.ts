@@ -10,6 +10,15 @@ interface RoadPage extends GamePage {
     variableStore: { listObjectOf(list: object): string[] };
   };
   findText: typeof findText;
+  Graphics: GamePage["Graphics"] & { viewport: { objects: Drawn[] } };
+}
+
+interface Drawn {
+  visible: boolean;
+  opacity?: number;
+  x: number;
+  y: number;
+  bitmap?: { filePath?: string } | null;
 }
 
 interface RoadPlan {
@@ -27,6 +36,8 @@ export interface Road {
   log: string[];
   /** By slot: how much had been logged when the game was saved, and in which way. */
   saves: { logged: number; way: string }[];
+  /** The pictures that stand on the screen at the end, each with its place. */
+  pictures: string[];
 }
 
 const places = {
@@ -146,5 +157,10 @@ async function readRoad({ seed, slot, saveEvery, maxEntries, places }: RoadPlan)
       await save(saves.length);
     silence = log.length === before ? silence + 1 : 0;
   }
-  return { log, saves };
+  // Whatever fades or moves comes to its end.
+  await step(90);
+  const pictures = page.Graphics.viewport.objects.flatMap(({ visible, opacity, x, y, bitmap }) =>
+    visible && opacity !== 0 && bitmap?.filePath ? `${bitmap.filePath} ${x} ${y}` : [],
+  );
+  return { log, saves, pictures: pictures.sort() };
 }

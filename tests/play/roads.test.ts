@@ -11,13 +11,13 @@ const { ROADS = "1", ENTRIES = "24", SAVE_EVERY = "3", FIRST_SEED = "1" } = proc
 const seeds = Array.from({ length: Number(ROADS) }, (_, index) => Number(FIRST_SEED) + index);
 
 it.each(seeds)(
-  "road %i goes on word for word from wherever it was saved",
+  "road %i goes on word for word, and looks the same, from wherever it was saved",
   async (seed) => {
     const maxEntries = Number(ENTRIES);
     const game = await Game.open();
     await game.press(titleScreen.buttons.start);
     await game.arrive("Prologue");
-    const { log, saves } = await followRoad(game, {
+    const { log, saves, pictures } = await followRoad(game, {
       seed,
       maxEntries,
       saveEvery: Number(SAVE_EVERY),
@@ -27,7 +27,9 @@ it.each(seeds)(
     for (const [slot, { logged, way }] of saves.entries()) {
       later = await later.reopen();
       const rest = await followRoad(later, { seed, slot, maxEntries: log.length - logged });
-      expect(rest.log, `slot ${slot}, saved ${way} behind "${log[logged - 1]}"`).toEqual(log.slice(logged));
+      const place = `slot ${slot}, saved ${way} behind "${log[logged - 1]}"`;
+      expect(rest.log, place).toEqual(log.slice(logged));
+      expect(rest.pictures, place).toEqual(pictures);
       expect(later.errors).toEqual([]);
     }
   },
