@@ -41,7 +41,7 @@ export class Component_Animator extends Component_AnimationKinds {
   override dispose(): void {
     super.dispose();
     this.otherObject?.dispose();
-    this.maskVideo?.pause();
+    this.maskVideo?.leave(this.object.mask!);
   }
 
   /** Keeps a video running that serves as the object's mask. */

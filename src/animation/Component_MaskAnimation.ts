@@ -41,12 +41,7 @@ export class Component_MaskAnimation extends Component_EasedAnimation {
     const [durationFrames] = timing;
     const mask = this.objectMask();
     mask.type = DYNAMIC;
-    if (settings.sourceType) {
-      if (mask.source instanceof Video) mask.source.pause();
-      mask.source = loopingVideo(settings);
-    } else {
-      mask.source = maskImage(settings);
-    }
+    showInMask(mask, maskSource(settings));
     mask.vague = settings.vague ?? 0;
     const value = settings.value ?? 0;
     if (this.isInstant(durationFrames)) {
@@ -78,7 +73,7 @@ export class Component_MaskAnimation extends Component_EasedAnimation {
   private removePassing(): void {
     if (this.animationType === REMOVED_AT_END) {
       const mask = this.objectMask();
-      mask.source = null;
+      showInMask(mask, null);
       mask.vague = 0;
     }
     this.animationType = REMOVED_AT_END;
@@ -94,7 +89,7 @@ export class Component_MaskAnimation extends Component_EasedAnimation {
     }
     const mask = this.objectMask();
     mask.type = DYNAMIC;
-    mask.source = maskImage(settings);
+    showInMask(mask, maskImage(settings));
     mask.vague = settings.vague ?? 0;
     mask.value = Math.max(from, 0);
     this.easing.startValue(from, to - from, durationFrames);
@@ -107,20 +102,23 @@ export class Component_MaskAnimation extends Component_EasedAnimation {
   }
 }
 
-/** What a mask shows; a video begins to play. Without a name there is nothing. */
+/** What a mask is to show. Without a name there is nothing. */
 export function maskSource(settings: MaskSettings): Mask["source"] {
-  return settings.sourceType ? loopingVideo(settings) : maskImage(settings);
+  const { sourceType, video } = settings;
+  if (!sourceType) return maskImage(settings);
+  return video?.name ? ResourceManager.getVideo(`Movies/${video.name}`) : null;
 }
 
 function maskImage({ graphic }: MaskSettings): Mask["source"] {
   return graphic?.name ? ResourceManager.getBitmap(`Graphics/Masks/${graphic.name}`) : null;
 }
 
-function loopingVideo({ video }: MaskSettings): Video | null {
-  const source = video?.name ? ResourceManager.getVideo(`Movies/${video.name}`) : null;
-  if (source) {
-    source.play();
-    source.loop = true;
-  }
-  return source;
+/** Puts something in the place of what a mask shows. A movie begins to play, again and again. */
+export function showInMask(mask: Mask, source: Mask["source"]): void {
+  if (mask.source instanceof Video) mask.source.leave(mask);
+  mask.source = source;
+  if (!(source instanceof Video)) return;
+  source.shownBy.add(mask);
+  source.loop = true;
+  source.play();
 }

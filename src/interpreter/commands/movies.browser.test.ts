@@ -85,15 +85,24 @@ it("a movie plays among the pictures, again and again, and rests while the app i
   expect(isPlaying()).toBe(true);
 });
 
-it("a movie that stands at two numbers goes on until both are erased", () => {
+it("a movie that stands at several places goes on until it has left the last", () => {
   const now = { duration: 0, animation: { type: 1 } };
-  for (const number of [0, 1]) run(["gs.ShowVideo", { number, video: { name: "clip" }, ...now }]);
+  const video = { name: "clip" };
+  for (const number of [0, 1]) {
+    run(["gs.ShowVideo", { number, video, ...now }], ["gs.ShowPicture", { number, ...now }]);
+    run(["gs.MaskPicture", { number, mask: { sourceType: 1, video, type: number }, ...now }]);
+  }
   const movie = stage.videos[0]!.visual.video!;
-  const isPlaying = [0, 1].map((number) => {
-    run(["gs.EraseVideo", { number, ...now }]);
+  const leave = (id: string, params: object): boolean => {
+    run([id, { ...params, ...now }]);
     return movie.isPlaying;
-  });
-  expect(isPlaying).toEqual([true, false]);
+  };
+  expect([
+    leave("gs.EraseVideo", { number: 0 }),
+    leave("gs.ErasePicture", { number: 0 }),
+    leave("gs.EraseVideo", { number: 1 }),
+    leave("gs.MaskPicture", { number: 1, mask: { type: 1 } }),
+  ]).toEqual([true, true, true, false]);
 });
 
 it("a movie fills the screen and holds the commands until it is over", async () => {

@@ -1,9 +1,8 @@
 import type { Component_Animator } from "../../animation/Component_Animator";
-import { type MaskSettings, maskSource } from "../../animation/Component_MaskAnimation";
+import { type MaskSettings, maskSource, showInMask } from "../../animation/Component_MaskAnimation";
 import type { PathEffect, PathSegment } from "../../animation/Component_PathAnimation";
 import { Mask } from "../../engine/graphics/Mask";
 import type { MotionBlurRecord } from "../../engine/graphics/MotionBlur";
-import { Video } from "../../engine/graphics/Video";
 import { Color, type ColorRecord } from "../../engine/platform/Color";
 import type { EasingDescriptor } from "../../engine/platform/Easings";
 import { Rect } from "../../engine/platform/Rect";
@@ -167,11 +166,10 @@ export function maskObject(
   object.animator.end("mask");
   object.mask ??= new Mask();
   const { mask } = object;
-  if (mask.source instanceof Video) mask.source.pause();
   mask.type = 0;
   mask.ox = interpreter.numberValueOf(settings.ox);
   mask.oy = interpreter.numberValueOf(settings.oy);
-  mask.source = maskSource(settings);
+  showInMask(mask, maskSource(settings));
 }
 
 interface CropParams extends PositionParams {
