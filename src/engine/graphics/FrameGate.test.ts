@@ -6,14 +6,14 @@ function framesIn(seconds: number, displayRate: number, jitterMs = 0): number {
   let frames = 0;
   for (let i = 0; i < seconds * displayRate; i++) {
     const jitter = i % 2 ? jitterMs : -jitterMs;
-    if (gate.isDue((i * 1000) / displayRate + jitter)) frames++;
+    frames += gate.framesDue((i * 1000) / displayRate + jitter);
   }
   return frames;
 }
 
 describe("the frame gate", () => {
   it.each([
-    [30, 300],
+    [30, 600],
     [59.94, 600],
     [60, 600],
     [61, 610],
@@ -31,7 +31,7 @@ describe("the frame gate", () => {
 
   it("spreads the frames of a 90 Hz display evenly", () => {
     const gate = new FrameGate();
-    const shown = Array.from({ length: 12 }, (_, i) => gate.isDue((i * 1000) / 90));
+    const shown = Array.from({ length: 12 }, (_, i) => gate.framesDue((i * 1000) / 90));
     expect(shown.slice(3, 9).filter(Boolean)).toHaveLength(4);
   });
 });

@@ -8,6 +8,9 @@ interface LoopOwner {
   stopped: boolean;
 }
 
+/** A device that needs longer for a frame is slow by itself, and gets no second one. */
+const MOST_FOR_ANOTHER_MS = 8;
+
 /** A loop that was stopped and started again within one frame of the display would go on beside the new one. */
 let newestLoop = 0;
 
@@ -22,12 +25,17 @@ export function startFrameLoop(owner: LoopOwner, callback: (timestamp: number) =
     if (owner.stopped || loop !== newestLoop) return;
     onNextFrame(next);
     if (owner.paused && !$PARAMS.preview) return;
-    if (!isScreenCovered() && !gate.isDue(timestamp)) return;
-    try {
-      callback(timestamp);
-    } catch (error) {
-      console.error(error);
-    }
+    const start = performance.now();
+    let due = isScreenCovered() ? 1 : gate.framesDue(timestamp);
+    for (; due > 0 && performance.now() - start < MOST_FOR_ANOTHER_MS; due--) runSafely(callback, timestamp);
   };
   onNextFrame(next);
+}
+
+function runSafely(callback: (timestamp: number) => void, timestamp: number): void {
+  try {
+    callback(timestamp);
+  } catch (error) {
+    console.error(error);
+  }
 }
