@@ -82,13 +82,13 @@ class Play extends Player<Page> {
     await this.readTo("Pagi. Nama saya Steven.");
     for (let time = 0; time < TIMES_A_PLAY; time++) await this.openLog();
     for (let time = 0; time < TIMES_A_PLAY; time++) await this.save();
-    const before = await measureHeap(this.session);
-    for (let change = 0; change < 10; change += 2) await this.save();
-    this.note("memory after ten changes", (await measureHeap(this.session)) - before);
     await this.noteFrame("a story menu appears", async () => {
       await this.tap(640, 650);
       await this.frames(40);
     });
+    const before = await measureHeap(this.session);
+    for (let change = 0; change < 10; change += 2) await this.save();
+    this.note("memory after ten changes", (await measureHeap(this.session)) - before);
   }
 
   private async readTo(beginning: string): Promise<void> {
