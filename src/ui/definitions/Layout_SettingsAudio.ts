@@ -1,6 +1,7 @@
 import type { LocalizableText } from "../../runtime/documents";
 import { formula } from "../../runtime/Formula";
 import type { CharacterRecord } from "../../runtime/records";
+import { lcs } from "../../runtime/texts";
 import type { UIDescriptor } from "../framework/descriptors";
 import { UIConstants } from "./Constants";
 import { fields } from "./DataSources";
@@ -18,6 +19,8 @@ const {
 const FULL_VOLUME = 100;
 const CATEGORY_HEIGHT = 30;
 const CATEGORY_TOP = 16;
+/** His own name is blank, so that no message shows it. */
+const NARRATOR: LocalizableText = { lcId: "126313E724720D1473FF960366F05C7D0C2D", defaultText: "Narrator" };
 
 /**
  * The page for the volumes: of music, sounds and voices, and of each character's voice. A right click goes
@@ -91,7 +94,7 @@ function characterVolume(): UIDescriptor {
         text: "",
         sizeToFit: true,
         margin: [10, 0, 0, 0],
-        formulas: [labelText((label) => itemOf<CharacterRecord>(label)?.name)],
+        formulas: [labelText((label) => readableName(itemOf<CharacterRecord>(label)?.name))],
       },
       {
         type: "ui.Slider",
@@ -111,4 +114,8 @@ function characterVolume(): UIDescriptor {
       },
     ],
   };
+}
+
+function readableName(name: CharacterRecord["name"] = ""): CharacterRecord["name"] {
+  return lcs(name).trim() === "" ? NARRATOR : name;
 }

@@ -9,6 +9,7 @@ import {
   tap,
 } from "../../../tests/testInterface";
 import { formula } from "../../runtime/Formula";
+import { lcs } from "../../runtime/texts";
 import { GameManager, RecordManager, SceneManager, UIManager } from "../../services";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
@@ -137,12 +138,14 @@ describe("the settings", () => {
     expect(stateAfter(() => tap(x, y - 60))[0]).toBeLessThan(slid);
   });
 
-  it("keep the volume of each character's voice", async () => {
-    RecordManager.charactersArray = ["anna", "bert"].map((index) => ({ index, name: index }));
+  it("keep the volume of each character's voice, also of one without a name", async () => {
+    RecordManager.charactersArray = ["anna", "bert", " "].map((index) => ({ index, name: index }));
     GameManager.settings.voicesByCharacter = { anna: 50 };
     await open(UIManager.layouts.settingsAudio);
     const rows = (find("settingsScrollView").controls![1]!.controls![0]!.controls![3] as Object_UIElement)
       .controls!;
+    const names = rows.map((row) => lcs((row!.controls![0] as unknown as Object_Text).text));
+    expect(names).toEqual(["anna", "bert", "Narrator"]);
     dragKnob(rows[1]!.controls![1] as Object_UIElement, -196);
     expect(GameManager.settings.voicesByCharacter).toEqual({ anna: 50, bert: 50 });
   });
