@@ -105,11 +105,15 @@ async function readRoad({ seed, slot, saveEvery, maxEntries, places }: RoadPlan)
     return Boolean(condition());
   };
 
+  const saveNow = (slot: number) => {
+    if (GameManager.prepareSaveGame() && GameManager.save(slot))
+      saves[slot] = { logged: log.length, way: "now" };
+  };
+
   /** Two ways: at this very frame, or through the menu as a player does it. */
   const save = async (slot: number) => {
     if (random(2) === 0) {
-      if (GameManager.prepareSaveGame() && GameManager.save(slot))
-        saves[slot] = { logged: log.length, way: "now" };
+      saveNow(slot);
       return;
     }
     await tap(places.saveButton);
@@ -159,6 +163,7 @@ async function readRoad({ seed, slot, saveEvery, maxEntries, places }: RoadPlan)
   }
   // Whatever fades or moves comes to its end.
   await step(90);
+  if (saveEvery) saveNow(saves.length);
   const pictures = page.Graphics.viewport.objects.flatMap(({ visible, opacity, x, y, bitmap }) =>
     visible && opacity !== 0 && bitmap?.filePath ? `${bitmap.filePath} ${x} ${y}` : [],
   );
