@@ -16,6 +16,9 @@ import { type Commands, walkCommands } from "./walkCommands";
  * at the resource manager.
  */
 export class ResourceLoader {
+  /** Those of the scene whose followers were asked for last. */
+  private running: Commands | null = null;
+
   /**
    * Requests the documents of all scenes that commands lead to. While one is still loading the answer is true:
    * then call it again when the documents have come.
@@ -53,7 +56,10 @@ export class ResourceLoader {
 
   /** Has the fonts and the pictures of the scenes that follow loaded while the player reads. */
   async loadNextScenes(commands: Commands): Promise<void> {
+    this.running = commands;
     const pictures = await findNextPictures(commands);
+    // Another scene may have come while the documents were read.
+    if (commands !== this.running) return;
     ResourceManager.fetchFonts();
     ResourceManager.loadAhead(pictures);
   }

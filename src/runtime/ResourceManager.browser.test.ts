@@ -67,3 +67,20 @@ it("has pictures ready before a scene asks for them, and lets go what is not nee
   ResourceManager.loadAhead([]);
   expect([door?.disposed, window?.disposed]).toEqual([false, true]);
 });
+
+it("holds no picture for scenes that the story has passed while the file was on its way", async () => {
+  const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
+  provideFiles((path) => (path.endsWith(".png") ? file : undefined));
+  openTestScreen();
+  await load();
+  const [door, window] = ["Graphics/Pictures/door", "Graphics/Pictures/window"];
+  ResourceManager.loadAhead([door]);
+  ResourceManager.update();
+  ResourceManager.loadAhead([window]);
+  const { resourcesByPath } = ResourceManager;
+  await until(() => {
+    ResourceManager.update();
+    return resourcesByPath[window]?.loaded;
+  });
+  expect(resourcesByPath[door]).toBeUndefined();
+});

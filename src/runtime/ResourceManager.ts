@@ -6,7 +6,6 @@ import { Font } from "../engine/graphics/Font";
 import { Live2DModel } from "../engine/graphics/Live2DModel";
 import { fetchPicture, keepFetched } from "../engine/graphics/pictureFile";
 import { Video } from "../engine/graphics/Video";
-import { removeFirst } from "../engine/platform/lists";
 import { LanguageManager } from "../services";
 import { LostPictures } from "./LostPictures";
 import type { Resource } from "./ResourceManagerContext";
@@ -147,16 +146,19 @@ export class ResourceManager extends ResourceOwners {
 
   /** One at a time. Of the pictures that have no room on the GPU yet, the files are read. */
   private async loadNext(): Promise<void> {
-    const [path] = this.ahead;
-    if (!path || this.isFetching) return;
-    const pictures = [...this.next.owned.values()] as Bitmap[];
-    if (pictures.some(({ loaded }) => !loaded)) return;
+    const { ahead, next } = this;
+    const [path] = ahead;
+    const pictures = [...next.owned.values()] as Bitmap[];
+    if (!path || this.isFetching || pictures.some(({ loaded }) => !loaded)) return;
     this.isFetching = true;
-    const isNew = !this.resourcesByPath[path] && (await fetchPicture(path, languageCode()));
+    const isThere = this.resourcesByPath[path] || (await fetchPicture(path, languageCode()));
     this.isFetching = false;
-    removeFirst(this.ahead, path);
+    // The story may have gone on meanwhile, and need others.
+    if (ahead !== this.ahead) return;
+    ahead.shift();
     const pixels = pictures.reduce((sum, { width, height }) => sum + width * height, 0);
-    if (isNew && pixels < PIXELS_AHEAD) this.askFor(this.next, () => this.getBitmapLater(path));
+    // One that the running scene shows too is held as well: that scene may end before the next one asks.
+    if (isThere && pixels < PIXELS_AHEAD) this.askFor(next, () => this.getBitmapLater(path));
   }
 
   private request<Kind extends Resource>(path: string, create: () => Kind): Kind {

@@ -47,9 +47,13 @@ export class Player<Page extends PlayedPage = PlayedPage> {
     await this.page.evaluate((frames) => (globalThis as unknown as GamePage).stepFrames(frames), count);
   }
 
-  /** Steps until something holds; fails with its name after 50 seconds of game time. */
+  /**
+   * Steps until something holds. Fails with its name after 50 seconds of game time, and no sooner than after 20 real
+   * ones: files take as long as they take, however fast the frames are stepped.
+   */
   async until<T>(name: string, condition: (argument: T) => unknown, argument?: T): Promise<void> {
-    for (let frame = 0; frame < MAX_FRAMES; frame += 5) {
+    const start = performance.now();
+    for (let frame = 0; frame < MAX_FRAMES || performance.now() - start < 20_000; frame += 5) {
       if (await this.page.evaluate(condition as (argument: unknown) => unknown, argument)) return;
       await this.frames(5);
     }

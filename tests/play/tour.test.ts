@@ -29,8 +29,7 @@ interface TourPage {
   LanguageManager: { languages: object[]; selectLanguage(language: object): void };
   ResourceManager: {
     contexts: Set<object>;
-    /** Pictures that the next scenes need, and that have not been asked for yet. */
-    ahead: string[];
+    loadAhead(paths: string[]): void;
     resourcesByPath: Record<string, { loaded: boolean; error: boolean }>;
   };
   Graphics: { viewport: { objects: object[] }; frozen: boolean };
@@ -150,10 +149,12 @@ async function takeStock(game: Game): Promise<Record<string, number>> {
   });
   await visit(game, "Title Screen", screenUids["Title Screen"]);
   await game.frames(60);
-  // A title stands before the pictures of its touched buttons have come, and those of the menus behind it.
+  // How much is there for the next scenes is the line's affair.
+  await game.page.evaluate(() => (globalThis as unknown as TourPage).ResourceManager.loadAhead([]));
+  // A title stands before the pictures of its touched buttons have come.
   await game.until("every picture", () => {
-    const { ahead, resourcesByPath } = (globalThis as unknown as TourPage).ResourceManager;
-    return ahead.length === 0 && Object.values(resourcesByPath).every(({ loaded }) => loaded);
+    const { resourcesByPath } = (globalThis as unknown as TourPage).ResourceManager;
+    return Object.values(resourcesByPath).every((resource) => resource.loaded);
   });
   return game.page.evaluate(() => {
     const page = globalThis as unknown as TourPage;
