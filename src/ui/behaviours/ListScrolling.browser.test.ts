@@ -1,5 +1,14 @@
 import { beforeEach, expect, it, vi } from "vitest";
-import { build, drag, flick, openTestInterface, runFrame, tap } from "../../../tests/testInterface";
+import {
+  build,
+  drag,
+  flick,
+  hold,
+  letGo,
+  openTestInterface,
+  runFrame,
+  tap,
+} from "../../../tests/testInterface";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 
 const scene = { press: vi.fn() };
@@ -50,6 +59,17 @@ it("a list rests where a finger has rested that lets it go", () => {
   const list = openList(60);
   drag([100, 300], [100, 220]);
   expect(watch(list).at(-1)).toBe(80);
+});
+
+it("a list that a finger has pulled to and fro takes the next tap, also between two pixels", () => {
+  const list = openList(60);
+  list.scrollOffsetY = 100.4;
+  watch(list);
+  for (const y of [300, 320, 300]) hold(100, y);
+  letGo();
+  runFrame();
+  tap(100, 100);
+  expect(scene.press).toHaveBeenCalledOnce();
 });
 
 it("a tap on a gliding list stops it and presses nothing; the next one does", () => {

@@ -71,7 +71,7 @@ export class ListScrolling {
   }
 
   private letGo(control: Object_UIElement): void {
-    if (Graphics.frameCount - this.lastPull > REST_FRAMES) return;
+    if (!this.speed || Graphics.frameCount - this.lastPull > REST_FRAMES) return;
     const { scrollOffsetY = 0 } = control;
     const target = Math.round(clampOffset(control, scrollOffsetY - this.speed * GLIDE_FACTOR));
     const frames = Math.round((FIRST_SPEED * Math.abs(target - scrollOffsetY)) / Math.abs(this.speed));
