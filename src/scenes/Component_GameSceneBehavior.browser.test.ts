@@ -1,8 +1,18 @@
-import { beforeEach, expect, it } from "vitest";
-import { openTestScene, runCommands, saveAndLoad, scene, stepFrames } from "../../tests/testScene";
+import { beforeEach, expect, it, vi } from "vitest";
+import { pressAt } from "../../tests/testPress";
+import {
+  changeScene,
+  openTestScene,
+  runCommands,
+  saveAndLoad,
+  scene,
+  stepFrames,
+} from "../../tests/testScene";
+import type { Step } from "../../tests/testStage";
 import { until } from "../../tests/until";
+import type { Component_ImageMap } from "../components/Component_ImageMap";
 import type { Object_Scene } from "../objects/Object_Scene";
-import { DataManager, GameManager, SceneManager } from "../services";
+import { DataManager, GameManager, Input, SceneManager } from "../services";
 
 let story: Object_Scene;
 
@@ -56,4 +66,36 @@ it("goes on at the time that a timer was set to, though it was saved meanwhile",
   expect(scene.interpreter.isRunning).toBe(true);
   stepFrames(1);
   expect(scene.interpreter.isRunning).toBe(false);
+});
+
+/** A picture with one button, in a domain that is not the one that commands name last. */
+const showButton: Step = [
+  "gs.ShowImageMap",
+  {
+    number: 1,
+    numberDomain: "buttons",
+    positionType: 1,
+    hotspots: [{ x: 0, y: 0, size: { width: 100, height: 100 }, data: { action: 2, commonEventId: "help" } }],
+    duration: 0,
+    easing: { type: 0, inOut: 0 },
+    animation: { type: 0 },
+  },
+];
+
+it("lets buttons answer that the last scene has handed over", () => {
+  runCommands(showButton);
+  changeScene();
+  const { hotspots } = scene.pictureContainer.get("buttons", 1)!.visual as Component_ImageMap;
+  expect(hotspots).toContain(pressAt(50, 50).owner);
+});
+
+it("hides the buttons of all domains together with the interface, and opens no menu until all is back", () => {
+  runCommands(showButton, ["gs.ChangeObjectDomain", { domain: "others" }]);
+  const buttons = scene.pictureContainer.get("buttons", 1)!;
+  scene.behavior.changeUIVisibility(false);
+  vi.spyOn(Input, "trigger").mockImplementation((key) => key === Input.X);
+  scene.behavior.updateContent();
+  expect([buttons.visible, SceneManager.nextScene === scene]).toEqual([false, true]);
+  scene.behavior.changeUIVisibility(true);
+  expect(buttons.visible).toBe(true);
 });

@@ -64,9 +64,9 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
 
   override initialize(): void {
     const scene = this.object;
-    // What earlier scenes registered goes, unless one of them waits to come back.
+    // What earlier scenes registered goes, unless one of them waits to come back. The buttons that they hand over stay.
     if (SceneManager.previousScenes.length === 0) {
-      GlobalEventManager.clearExcept(scene.commonEventContainer.subObjects);
+      GlobalEventManager.clearExcept(Object.values(scene.sceneData.pictures ?? {}).flat());
     }
     this.resourceContext = ResourceManager.createContext();
     ResourceManager.context = this.resourceContext;

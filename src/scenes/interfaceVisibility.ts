@@ -9,12 +9,12 @@ type Hidden = { visible: boolean }[];
  * texts, and pictures that are there to be tapped. Tells which pictures those were.
  */
 export function hideInterface(scene: Object_Scene): Hidden {
-  const { hotspotContainer, hotspots, layout, messageAreaContainer, pictures, textContainer } = scene;
+  const { hotspotContainer, layout, messageAreaContainer, pictureContainer, textContainer } = scene;
   if (layout) layout.visible = false;
-  const buttons = new Set(hotspots.map((hotspot) => hotspot?.target));
-  const hidden = pictures.filter(
-    (picture) => picture?.visible && (picture instanceof Object_ImageMap || buttons.has(picture)),
-  ) as Hidden;
+  const buttons = new Set<object | null>([...hotspotContainer.each()].map(({ target }) => target));
+  const hidden = [...pictureContainer.each()].filter(
+    (picture) => picture.visible && (picture instanceof Object_ImageMap || buttons.has(picture)),
+  );
   for (const picture of hidden) picture.visible = false;
   for (const container of [textContainer, messageAreaContainer, hotspotContainer]) {
     container.behavior.setVisible(false);

@@ -15,7 +15,7 @@ export function updateShortcuts(behavior: Component_GameSceneBehavior): void {
   const { inputNumberBox, inputTextBox } = behavior.object;
   // Who types a name must not open menus with it.
   if (inputNumberBox || inputTextBox) return;
-  if (GameManager.tempSettings.menuAccess && Input.trigger(Input.X)) {
+  if (behavior.uiVisible && GameManager.tempSettings.menuAccess && Input.trigger(Input.X)) {
     SceneManager.switchTo(new gs.Object_Layout("settingsMenuLayout"), true);
   }
   updateUIVisibility(behavior);
