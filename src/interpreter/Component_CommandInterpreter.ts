@@ -9,6 +9,7 @@ import type { ChoiceEntry } from "../runtime/SceneData";
 import { DataManager, GameManager, RecordManager } from "../services";
 import type { Component_MessageBehavior } from "../text/Component_MessageBehavior";
 import { hideMessage } from "../text/messageEnds";
+import { GlobalListeners } from "../ui/behaviours/GlobalListeners";
 import type { MessageSettings } from "../ui/framework/MessageSettings";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Command } from "./Command";
@@ -58,6 +59,8 @@ const failedCommands = new WeakSet<StoredCommand>();
  * wakes only its own caller. A saved game goes on at the very command.
  */
 export class Component_CommandInterpreter extends Component_CommandFlow {
+  static override objectCodecBlackList = ["listeners"];
+
   declare subInterpreter: Component_CommandInterpreter | null;
   /** Earlier builds saved these handlers by other names. */
   static formerHandlers: Record<string, string> = {
@@ -69,6 +72,8 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
 
   settings: InterpreterSettings = { message: { target: null }, screen: { pan: new Point(0, 0) } };
   waitingFor: PendingInput = {};
+  /** For the key or the button that it waits for. */
+  override listeners = new GlobalListeners();
 
   /** A command that nobody knows does nothing. One that fails is reported and passed over: the story goes on. */
   protected override execute(stored: StoredCommand): void {

@@ -101,10 +101,10 @@ it("gives each row of a menu the number that it was made with", () => {
   expect([numberOf(chosen), numberOf(passed)]).toEqual([1, 1]);
 });
 
-it("wakes every run of an event that waits for a key", () => {
+it("wakes every run of an event that waits for a key, and forgets those that have ended", () => {
   const commands = [{ id: "gs.WaitForInput", params: { key: 113, state: 1 }, indent: 0 }];
   const event = { commands, scene: stage } as unknown as Component_CommandInterpreter["object"];
-  const runs = [1, 2].map(() => {
+  const [ended, ...runs] = [1, 2, 3].map(() => {
     const interpreter = Object.assign(new Component_CommandInterpreter(), { object: event });
     interpreter.start();
     interpreter.update();
@@ -113,6 +113,7 @@ it("wakes every run of an event that waits for a key", () => {
   expect(runs.map(({ isWaiting }) => isWaiting)).toEqual([true, true]);
   // As every scene does that takes the event over.
   for (const run of runs) listenForInput(run);
+  ended.dispose();
   const listening = GlobalEventManager.handlers.keyDown!.flat().filter(({ owner }) => owner === event);
   expect(listening.length).toBe(runs.length);
   Object.assign(Input, { keyDown: true }).keys[13] = 1;

@@ -1,7 +1,6 @@
 import type { Press } from "../../components/Press";
 import type { VariableReference } from "../../runtime/VariableStore";
 import { Graphics, Input } from "../../services";
-import { GlobalListeners } from "../../ui/behaviours/GlobalListeners";
 import type { Command } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
@@ -83,19 +82,14 @@ function commandWaitForInput(this: Command<WaitForInputParams>): void {
   listenForInput(interpreter);
 }
 
-/** So that each listens once, however many scenes take over the event that it runs. */
-const listenersOf = new WeakMap<Component_CommandInterpreter, GlobalListeners>();
-
 /**
  * Lets an interpreter go on as soon as the input comes that it waits for. A press that is meant for something on the
  * screen, or for whatever has come over the scene since, is not.
  */
 export function listenForInput(interpreter: Component_CommandInterpreter): void {
-  const { object, waitingFor } = interpreter;
+  const { listeners, object, waitingFor } = interpreter;
   const { input } = waitingFor;
   if (!input) return;
-  const listeners = listenersOf.get(interpreter) ?? new GlobalListeners();
-  listenersOf.set(interpreter, listeners);
   const onInput = ({ press }: { press?: Press | null }): void => {
     // A jump may have ended the wait.
     const isOver = waitingFor.input !== input;
