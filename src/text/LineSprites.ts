@@ -35,6 +35,8 @@ export class LineSprites {
   /** Lets the sprites follow their lines and the control that these belong to. */
   update(lines: readonly ShownLine[], control: Object_Message, padding: number): void {
     const { origin, dstRect, offset, zIndex, opacity, visible, mask, settings } = control;
+    // In a window of another size, all letters need other pixels.
+    if (this.sprites[0]?.bitmap.isSharp === false) this.clear();
     for (const [index, shown] of lines.entries()) {
       const lineSprite = this.sprites[index] ?? createSprite(shown, padding, settings.lineHeight ?? 0);
       this.sprites[index] = lineSprite;

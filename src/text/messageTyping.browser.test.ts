@@ -101,6 +101,23 @@ describe("a message", () => {
     expect(shownWidth()).toBe(0);
   });
 
+  it("is as sharp in a window that has grown meanwhile as if it had been written there", () => {
+    const picture = (): string => {
+      frames(1);
+      Graphics.update();
+      return Graphics.canvas.toDataURL();
+    };
+    const text = "Sharp letters";
+    GameManager.settings.messageSpeed = 5;
+    say(text);
+    picture();
+    Graphics.onResize(2560, 1440);
+    const afterwards = picture();
+    control.behavior.clear();
+    say(text);
+    expect(afterwards === picture()).toBe(true);
+  });
+
   it("types at the player's speed", () => {
     const framesFor = (messageSpeed: number): number => {
       GameManager.settings.messageSpeed = messageSpeed;
