@@ -100,5 +100,6 @@ describe("word wrap", () => {
     expect(texts("あ「いう", 20)).toEqual(["あ", "「い", "う"]);
     expect(texts("あいabcう", 40)).toEqual(["あい", "abcう"]);
     expect(texts("abcdef", 30)).toEqual(["abc", "def"]);
+    expect(texts("あ😀い", 20)).toEqual(["あ", "😀", "い"]);
   });
 });

@@ -36,12 +36,14 @@ export function currentLineBreaking(): LineBreaking {
 export function executeWordWrap(text: string): string[] {
   const { mayBreak } = currentLineBreaking();
   const words: string[] = [];
-  let start = 0;
-  for (let index = 1; index < text.length; index++) {
-    if (!mayBreak(text.charAt(index - 1), text.charAt(index))) continue;
-    words.push(text.slice(start, index));
-    start = index;
+  let word = "";
+  // By whole characters: emoji take two places in a text.
+  for (const character of text) {
+    if (word && mayBreak(word.slice(-1), character)) {
+      words.push(word);
+      word = "";
+    }
+    word += character;
   }
-  words.push(text.slice(start));
-  return words;
+  return [...words, word];
 }
