@@ -252,6 +252,22 @@ describe("animations", () => {
     expect(play(host, () => host.dstRect.x)).toEqual([200, 150, 100]);
   });
 
+  it("blurs as long as there is some power, whether it changes at once or slowly", () => {
+    const host = createHost();
+    const { blur } = Object.assign(host, { effects: new EffectCollection() }).effects;
+    const powers: [number, number][] = [
+      [1, 0],
+      [0, 0],
+      [1, 2],
+      [0, 2],
+    ];
+    const isOn = powers.map(([power, duration]) => {
+      host.animator.blurTo(power, duration);
+      return play(host, () => blur.enabled).at(-1) ?? blur.enabled;
+    });
+    expect(isOn).toEqual([true, false, true, false]);
+  });
+
   it("stands on a path whose ends coincide, and shakes without speed, without losing the place", () => {
     const host = createHost();
     const point = { x: 5, y: 5 };

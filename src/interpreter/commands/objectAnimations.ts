@@ -231,7 +231,6 @@ export const distortObject = patiently(
       effects.wobble.horizontal = wobble.orientation !== 0;
     } else if (type === 1 && blur) {
       animator.blurTo(blur.power / 100, duration, easing);
-      effects.blur.enabled = true;
     } else if (type === 2 && pixelate) {
       animator.pixelateTo(pixelate.size.width, pixelate.size.height, duration, easing);
       effects.pixelate.enabled = true;
