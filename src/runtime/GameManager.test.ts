@@ -11,6 +11,7 @@ vi.mock("../engine/platform/notice", () => ({ showNotice: vi.fn() }));
 const UID = "58FFB60E8E9C3249E088ECC5976A86C0D0EB";
 const summaries: Record<string, object | undefined> = {
   story: { items: { name: "Prologue", chapterUid: "one" } },
+  next: { items: { name: "Scene 1", chapterUid: "one" } },
   one: { items: { name: "Chapter 1" } },
 };
 class Scene {
@@ -36,10 +37,10 @@ function start(): GameManager {
   return game;
 }
 
-function save(slot: number, note: string): unknown {
+function save(slot: number, note: string, sceneUid = "story"): unknown {
   game.saveGame = {
     encodedObjectStore: [null, null, null, { note }],
-    sceneUid: "story",
+    sceneUid,
     data: "$$qzr_obj_ref 3",
   };
   return game.save(slot);
@@ -225,6 +226,30 @@ describe("saved games", () => {
     }
     expect(showNotice).toHaveBeenCalledTimes(2);
   });
+
+  it.each([0, 1, 2, 3])(
+    "are what their slot shows when the page ends after %i changes of the store",
+    (count) => {
+      save(3, "old");
+      const { localStorage } = globalThis;
+      let left = count;
+      const whileAlive =
+        <T extends unknown[]>(change: (...values: T) => void) =>
+        (...values: T) => {
+          if (left-- > 0) change(...values);
+        };
+      vi.stubGlobal("localStorage", {
+        ...localStorage,
+        setItem: whileAlive(localStorage.setItem),
+        removeItem: whileAlive(localStorage.removeItem),
+      });
+      save(3, "new", "next");
+      vi.stubGlobal("localStorage", localStorage);
+      const { sceneUid } = start().getSaveGame(3)!;
+      expect(game.saveGameSlots[3].scene).toBe(sceneUid === "next" ? "Scene 1" : "Prologue");
+      expect(sceneUid).toBe(count < 2 ? "story" : "next");
+    },
+  );
 
   it("stand in their slot when only the header is damaged, or neither it nor the earlier game finds room", () => {
     save(3, "mine");

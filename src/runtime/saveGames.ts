@@ -43,6 +43,7 @@ export interface SaveGameSlot {
 /** The screen, the scene and its behaviour are not saved: whoever loads brings their own. */
 const LIVE_OBJECTS = 3;
 const UNKNOWN_DATE = "?";
+const BLANK_HEADER = "{}";
 
 /** What the codec writes without a class of the game. */
 const PLAIN_KINDS = ["Object", "Function"];
@@ -134,17 +135,27 @@ export function describeSlot({ date, chapterUid, sceneUid, image }: SaveGameHead
 const isThumbnail = (image: unknown): image is string => /^data:image\/(jpeg|png);/.test(String(image));
 
 /**
- * Stores both or neither, and tells which. The record goes first: a slot never shows a game that is not there. If
- * the store takes neither the header nor the earlier game back, the new game stays, and its header is made from it.
+ * Stores both or neither, and tells which. While the game is written its header is blank, and whoever reads it makes one
+ * from the game: so a slot shows what it holds, in whichever moment the page ends. If the store takes neither the header
+ * nor the earlier game back, the new game stays.
  */
 export function writeSaveGame(key: string, saveGame: SaveGame, header?: SaveGameHeader): boolean {
   const earlier = GameStorage.getData(key);
-  if (!write(key, saveGame)) return false;
-  // Its picture is packed already.
-  if (!header || GameStorage.setObject(headerKey(key), header)) return true;
-  if (earlier === null) GameStorage.remove(key);
-  if (earlier === null || GameStorage.setData(key, earlier)) return false;
-  GameStorage.remove(headerKey(key));
+  const earlierHeader = GameStorage.getData(headerKey(key));
+  if (!GameStorage.setData(headerKey(key), BLANK_HEADER)) return false;
+  if (write(key, saveGame)) {
+    // Its picture is packed already.
+    if (put(headerKey(key), header ? JSON.stringify(header) : null)) return true;
+    if (!put(key, earlier)) return true;
+  }
+  put(headerKey(key), earlierHeader);
+  return false;
+}
+
+/** Stores a text, or nothing. */
+function put(key: string, text: string | null): boolean {
+  if (text !== null) return GameStorage.setData(key, text);
+  GameStorage.remove(key);
   return true;
 }
 
