@@ -1,4 +1,4 @@
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { createTone } from "../../../tests/createTone";
 import { provideSounds, until, wait } from "../../../tests/testSounds";
 import { createParameters } from "../../runtime/parameters";
@@ -6,6 +6,7 @@ import { provide } from "../../services";
 import { Audio } from "./Audio";
 import { AudioBuffer } from "./AudioBuffer";
 import { AudioBufferReference } from "./AudioBufferReference";
+import { AudioBufferStream } from "./AudioBufferStream";
 
 it("decodes and plays a file on the real platform, and stands still in the background", async () => {
   provide({ $PARAMS: createParameters() });
@@ -34,4 +35,15 @@ it("decodes and plays a file on the real platform, and stands still in the backg
   };
   await until(() => hasEnded);
   expect([voice.isPlaying, buffer.isPlaying]).toEqual([false, false]);
+});
+
+it("has no length while the platform does not know where a long file ends", async () => {
+  provide({ $PARAMS: createParameters() });
+  provideSounds({ "Audio/Music/tone.wav": createTone(130) });
+  const length = vi.spyOn(HTMLMediaElement.prototype, "duration", "get").mockReturnValue(Infinity);
+  const music = new AudioBufferStream("Audio/Music/tone");
+  await until(() => music.loaded);
+  expect(music.duration).toBe(0);
+  length.mockReturnValue(130);
+  expect(music.duration).toBe(130);
 });

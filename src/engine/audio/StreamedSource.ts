@@ -27,9 +27,10 @@ export class StreamedSource implements SoundSource {
     context.addEventListener("statechange", this.follow);
   }
 
-  /** 0 until the platform has looked at the file. */
+  /** 0 until the platform has looked at the file, and for one that does not tell: nobody could wait for its end. */
   get duration(): number {
-    return this.element.duration || 0;
+    const { duration } = this.element;
+    return Number.isFinite(duration) ? duration : 0;
   }
 
   get currentTime(): number {
