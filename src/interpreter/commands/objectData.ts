@@ -121,12 +121,12 @@ function storeProperty(
   { kind }: Property,
   value: unknown,
 ): void {
-  if (kind === "switch") interpreter.setBooleanValueTo(variable, Boolean(value));
-  else
-    interpreter.setNumberValueTo(
-      variable,
-      kind === "share" ? Math.round(Number(value) * 100) : Number(value ?? 0),
-    );
+  if (kind === "switch") {
+    interpreter.setBooleanValueTo(variable, Boolean(value));
+    return;
+  }
+  const amount = Number(value ?? 0);
+  interpreter.setNumberValueTo(variable, kind === "share" ? Math.round(amount * 100) : amount);
 }
 
 interface SetObjectDataParams extends ObjectDataParams {
