@@ -1,5 +1,5 @@
 import type { Bitmap } from "./Bitmap";
-import type { Video } from "./Video";
+import { Video } from "./Video";
 
 /** What the renderer reads of a mask; drawables also take plain records of this form. */
 export interface MaskRecord {
@@ -46,6 +46,11 @@ export class Mask implements MaskRecord {
     this.type = mask?.type ?? 0;
     this.value = mask?.value ?? 0;
     this.vague = mask?.vague ?? 0;
+  }
+
+  /** A movie that was saved with its mask goes on in it. */
+  onDataBundleRestore(): void {
+    if (this.source instanceof Video) this.source.shownBy.add(this);
   }
 
   /** The fields, with the path of the mask image in place of the image. */

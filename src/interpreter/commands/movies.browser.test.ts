@@ -114,6 +114,15 @@ it("a movie fills the screen and holds the commands until it is over", async () 
   expect([drawnColor(640, 360), stage.video]).toEqual([BLACK, null]);
 });
 
+it("a movie that fills the screen goes on where else it stands when the player ends it", async () => {
+  run(["gs.ShowVideo", { number: 0, video: { name: "clip" }, duration: 0, animation: { type: 1 } }]);
+  const movie = stage.videos[0]!.visual.video!;
+  await until(() => movie.loaded);
+  run(["gs.PlayVideo", { video: { name: "clip" }, volume: 50 }]);
+  stage.video!.stop();
+  expect([stage.video, movie.isPlaying, movie.loop, movie.volume]).toEqual([null, true, true, 1]);
+});
+
 it("a movie can mask a picture: what is darker than the threshold hides it", async () => {
   createTestPicture("Graphics/Pictures/door", 200, 200, [new Color(...GREEN)]);
   run(["gs.ShowPicture", { number: 0, graphic: { name: "door" }, duration: 0, animation: { type: 1 } }]);
@@ -142,4 +151,18 @@ it("a movie goes on when a saved game is loaded, and leaves with its scene", asy
   await until(() => isRed(10, 10));
   ResourceManager.dispose();
   expect(restored.visual.video?.disposed).toBe(true);
+});
+
+it("a movie goes on in the mask of a loaded game when it leaves another place", () => {
+  const now = { duration: 0, animation: { type: 1 } };
+  const video = { name: "clip" };
+  run(["gs.ShowPicture", { number: 0, ...now }]);
+  run(["gs.MaskPicture", { number: 0, mask: { sourceType: 1, video }, ...now }]);
+  const load = save(stage.pictures[0]!, [Graphics.viewport, stage.viewport?.visual.viewport]);
+
+  openTestStage();
+  const restored = load([Graphics.viewport, stage.viewport?.visual.viewport]);
+  stage.pictureContainer.setObject(restored, 0);
+  run(["gs.ShowVideo", { number: 1, video, ...now }], ["gs.EraseVideo", { number: 1, ...now }]);
+  expect((restored.mask.source as Video).isPlaying).toBe(true);
 });

@@ -26,17 +26,22 @@ function commandPlayVideo(this: Command<PlayVideoParams>): void {
   }
   if (video && !video.error) {
     const { volume = 100, playbackRate = 100 } = params;
-    video.volume = volume / 100;
-    video.playbackRate = playbackRate / 100;
-    showMovie(video, interpreter.scene, interpreter.waitForCall());
+    const playing = { loop: false, volume: volume / 100, playbackRate: playbackRate / 100 };
+    showMovie(video, playing, interpreter.scene, interpreter.waitForCall());
   }
   GameNotifier.postMinorChange();
 }
 
 const ABOVE_EVERYTHING = 99999999;
 
-/** The scene keeps the movie going and lets the player end it. One that breaks off is over as well. */
-function showMovie(video: Video, scene: { video: Video | null }, onEnd: () => void): void {
+type Playing = Pick<Video, "loop" | "volume" | "playbackRate">;
+
+/**
+ * The scene keeps the movie going and lets the player end it. One that breaks off is over as well. Where else it is
+ * shown, it then goes on as before.
+ */
+function showMovie(video: Video, playing: Playing, scene: { video: Video | null }, onEnd: () => void): void {
+  const { loop, volume, playbackRate } = video;
   const sprite = new Sprite(Graphics.viewport);
   sprite.video = video;
   sprite.srcRect = new Rect(0, 0, video.width, video.height);
@@ -47,10 +52,12 @@ function showMovie(video: Video, scene: { video: Video | null }, onEnd: () => vo
     video.onEnded = video.onError = null;
     sprite.dispose();
     scene.video = null;
+    Object.assign(video, { loop, volume, playbackRate });
+    if (video.shownBy.size > 0) video.play();
     onEnd();
   };
   scene.video = video;
-  video.loop = false;
+  Object.assign(video, playing);
   if (video.videoElement) video.videoElement.currentTime = 0;
   video.play();
 }
