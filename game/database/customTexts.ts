@@ -2,6 +2,9 @@ import { gameDocument } from "../words/document";
 
 /** Texts of the engine's own menus, by the screen that shows them and the id that it asks for. */
 const texts: Record<string, Record<string, string>> = {
+  "Loading Screen": {
+    B60EB1B58FE45567267F417DA1650300B301: "MEMUAT…",
+  },
   "Title Screen": {
     "4FE8B0BD58FD914BFA8824E07226FB7F7974": "New Game",
     "5DC22AD29AE4C84F4979470215C2383A0620": "Gallery",

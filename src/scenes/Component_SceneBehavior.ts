@@ -4,14 +4,17 @@ import { Sprite } from "../engine/graphics/Sprite";
 import { Platform } from "../engine/platform/Platform";
 import { Rect } from "../engine/platform/Rect";
 import type { SceneObject } from "../objects/stageKinds";
+import type { LocalizableText } from "../runtime/documents";
 import type { ResourceManagerContext } from "../runtime/ResourceManagerContext";
 import type { TransitionData } from "../runtime/SceneManager";
+import { lcs } from "../runtime/texts";
 import { $PARAMS, DataManager, GameManager, Graphics, ResourceManager, SceneManager } from "../services";
 
 const MASKS = "Graphics/Masks/";
 const DEFAULT_VAGUE = 30;
 /** Shorter loading passes without a word, or the words would flash up at every change of scene. */
 const WORDLESS_FRAMES = 30;
+const LOADING: LocalizableText = { lcId: "B60EB1B58FE45567267F417DA1650300B301", defaultText: "NOW LOADING" };
 
 /**
  * Carries a scene from its first frame to its end: waits for documents and resources behind a loading screen,
@@ -83,7 +86,7 @@ export class Component_SceneBehavior<
     if (!sprite || !Platform.isWeb || GameManager.inLivePreview || !ResourceManager.fontsLoaded) return;
     const bitmap = new Bitmap(300, 100);
     bitmap.font.name = "Times New Roman";
-    bitmap.drawText(0, 0, bitmap.width, bitmap.height, "NOW LOADING", 1, 1);
+    bitmap.drawText(0, 0, bitmap.width, bitmap.height, lcs(LOADING), 1, 1);
     sprite.bitmap = bitmap;
     sprite.x = (Graphics.width - bitmap.width) / 2;
     sprite.y = (Graphics.height - bitmap.height) / 2;
