@@ -3,8 +3,8 @@ import { showNotice } from "../engine/platform/notice";
 import { isLineDown } from "../engine/platform/readFile";
 
 const FIRST_PAUSE_MS = 1000;
-const LONGEST_PAUSE_MS = 60_000;
-const LINE_IS_DOWN = "Koneksi terputus. Kamu bisa terus membaca; gambar yang belum ada akan menyusul.";
+const LONGEST_PAUSE_MS = 15_000;
+const LINE_IS_DOWN = "Koneksi terputus. Gambar yang belum ada akan menyusul.";
 
 /**
  * Pictures whose files did not come. They are asked for again after pauses that grow, and at once when the line is
@@ -24,7 +24,7 @@ export class LostPictures {
   update(): void {
     if (this.attempts.size === 0) return;
     const now = performance.now();
-    const isOnline = globalThis.navigator?.onLine !== false;
+    const isOnline = globalThis.navigator?.onLine !== false && !isLineDown();
     const isBack = isOnline && !this.wasOnline;
     this.wasOnline = isOnline;
     for (const [picture, { pause, due }] of this.attempts) {

@@ -54,6 +54,14 @@ export class ResourceLoader {
     });
   }
 
+  /** Keeps a scene waiting for what its words and buttons stand on: everything else may follow while the player reads. */
+  awaitGrounds(commands: Commands): void {
+    walkCommands(commands, {
+      commandsOfScene: cachedCommands,
+      ground: (path) => ResourceManager.awaitBitmap(path),
+    });
+  }
+
   /** Has the fonts and the pictures of the scenes that follow loaded while the player reads. */
   async loadNextScenes(commands: Commands): Promise<void> {
     this.running = commands;

@@ -1,8 +1,9 @@
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { provideFiles } from "../../tests/testFiles";
 import { openTestScreen } from "../../tests/testScreen";
 import { until } from "../../tests/until";
 import { Color } from "../engine/platform/Color";
+import { isLineDown } from "../engine/platform/readFile";
 import { ResourceManager } from "../services";
 
 /** A picture of its own for each colour. */
@@ -83,4 +84,24 @@ it("holds no picture for scenes that the story has passed while the file was on 
     return resourcesByPath[window]?.loaded;
   });
   expect(resourcesByPath[door]).toBeUndefined();
+});
+
+it("goes on having pictures ready when the line is back", async () => {
+  const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
+  let isLineGone = true;
+  provideFiles((path) => {
+    if (!path.endsWith(".png")) return undefined;
+    return isLineGone ? Promise.reject() : file;
+  });
+  openTestScreen();
+  await load();
+  const gate = "Graphics/Pictures/gate";
+  ResourceManager.loadAhead([gate]);
+  ResourceManager.update();
+  await vi.waitUntil(isLineDown);
+  isLineGone = false;
+  await until(() => {
+    ResourceManager.update();
+    return ResourceManager.resourcesByPath[gate]?.loaded;
+  });
 });

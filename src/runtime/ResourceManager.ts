@@ -6,13 +6,21 @@ import { Font } from "../engine/graphics/Font";
 import { Live2DModel } from "../engine/graphics/Live2DModel";
 import { fetchPicture, keepFetched } from "../engine/graphics/pictureFile";
 import { Video } from "../engine/graphics/Video";
+import { isLineDown } from "../engine/platform/readFile";
 import { LanguageManager } from "../services";
 import { LostPictures } from "./LostPictures";
 import type { Resource } from "./ResourceManagerContext";
 import { ResourceOwners } from "./ResourceOwners";
 
+/** What the line did not bring ahead is asked for again after so long. */
+const NEXT_ATTEMPT_MS = 1000;
 /** So much of what comes next is ready to be shown: eight pictures that fill the screen, 30 MB on the GPU. */
 const PIXELS_AHEAD = 8 * 1280 * 720;
+
+interface Awaited {
+  readonly loaded: boolean;
+  readonly disposed?: boolean;
+}
 
 /**
  * Hands out every picture, movie, model, sound and font by its resource path: folder and file name without
@@ -26,7 +34,7 @@ export class ResourceManager extends ResourceOwners {
   resourcesLoaded = true;
   events: Component_EventEmitter = new Component_EventEmitter();
 
-  private pending: { loaded: boolean; disposed?: boolean }[] = [];
+  private pending: Awaited[] = [];
   /** Pictures that will be needed soon, by path. */
   private ahead: string[] = [];
   private isFetching = false;
@@ -90,6 +98,20 @@ export class ResourceManager extends ResourceOwners {
     });
   }
 
+  /** A picture that nothing can stand in for. When the line does not bring it, it is waited for until it does. */
+  awaitBitmap(path: string): void {
+    const bitmap = this.getBitmap(path);
+    if (!bitmap || (bitmap.loaded && !bitmap.isLost)) return;
+    this.wait({
+      get loaded() {
+        return bitmap.loaded && !bitmap.isLost;
+      },
+      get disposed() {
+        return bitmap.disposed;
+      },
+    });
+  }
+
   getVideo(path: string): Video | null {
     return path.endsWith("/") ? null : this.request(path, () => new Video(path, languageCode()));
   }
@@ -122,13 +144,13 @@ export class ResourceManager extends ResourceOwners {
       this.loadNext();
       return;
     }
-    const { pending } = this;
-    // What was released on its way does not come any more.
-    while (pending.at(-1)?.loaded || pending.at(-1)?.disposed) {
-      const resource = pending.pop();
+    this.pending = this.pending.filter((resource) => {
+      // What was released on its way does not come any more.
+      if (!resource.loaded && !resource.disposed) return true;
       if (resource instanceof Bitmap && resource.error) this.lostPictures.add(resource);
-    }
-    if (pending.length > 0) return;
+      return false;
+    });
+    if (this.pending.length > 0) return;
     this.resourcesLoaded = true;
     this.events.emit("loaded", this);
   }
@@ -152,10 +174,13 @@ export class ResourceManager extends ResourceOwners {
     if (!path || this.isFetching || pictures.some(({ loaded }) => !loaded)) return;
     this.isFetching = true;
     const isThere = this.resourcesByPath[path] || (await fetchPicture(path, languageCode()));
+    const isLost = !isThere && isLineDown();
+    if (isLost) await new Promise((resolve) => setTimeout(resolve, NEXT_ATTEMPT_MS));
     this.isFetching = false;
     // The story may have gone on meanwhile, and need others.
     if (ahead !== this.ahead) return;
     ahead.shift();
+    if (isLost) ahead.push(path);
     const pixels = pictures.reduce((sum, { width, height }) => sum + width * height, 0);
     // One that the running scene shows too is held as well: that scene may end before the next one asks.
     if (isThere && pixels < PIXELS_AHEAD) this.askFor(next, () => this.getBitmapLater(path));
@@ -203,7 +228,7 @@ export class ResourceManager extends ResourceOwners {
     return isWaiting && code !== undefined && code !== languageCode();
   }
 
-  private wait(resource: { loaded: boolean }): void {
+  private wait(resource: Awaited): void {
     this.pending.push(resource);
     this.resourcesLoaded = false;
   }

@@ -46,6 +46,8 @@ export interface CommandWalk {
   /** The story leaves for that scene, which looks after itself. */
   changeScene?(uid: string): unknown;
   picture?(path: string): unknown;
+  /** One of these pictures on which words and buttons stand. */
+  ground?(path: string): unknown;
   /** One that may come after the rest. */
   pictureLater?(path: string): unknown;
   movie?(path: string): unknown;
@@ -112,6 +114,7 @@ const requests: Record<string, Request | undefined> = {
   },
   "gs.ShowImageMap": (params, walk) => {
     requestGraphics(walk, params, IMAGE_MAP_GRAPHICS);
+    requestGraphics({ ...walk, picture: walk.ground }, params, ["ground"]);
     requestGraphics({ ...walk, picture: walk.pictureLater }, params, TOUCHED_GRAPHICS);
     for (const { data } of params.hotspots ?? []) {
       if (data.action === ImageMapAction.CALL_COMMON_EVENT) walk.followCommonEvent(data.commonEventId);

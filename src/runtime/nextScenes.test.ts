@@ -10,10 +10,11 @@ const changeScene = (uid: string) => command("vn.ChangeScene", { scene: { uid } 
 const callScene = (uid: string) => command("vn.CallScene", { scene: { uid } });
 const callEvent = (commonEventId: string) => command("gs.CallCommonEvent", { commonEventId });
 const picture = (name: string) => command("gs.ShowPicture", { graphic: { name } });
+const paper = command("gs.ShowImageMap", { ground: { name: "paper" } });
 
 /** The story goes on in the yard, where somebody calls from the gate; a menu waits in an event. */
 const scenes: Record<string, StoredCommand[]> = {
-  yard: [picture("yard"), callScene("gate"), changeScene("home")],
+  yard: [picture("yard"), paper, callScene("gate"), changeScene("home")],
   gate: [picture("gate"), callScene("gate")],
   home: [picture("home"), changeScene("yard"), changeScene("bed")],
   bed: [picture("bed")],
@@ -26,12 +27,12 @@ provideFiles((path) => {
   return scenes[uid] && `GS.dataCache['${uid}'] = ${JSON.stringify({ uid, items })}`;
 });
 
-it("finds the pictures of the scenes that may follow, those of the story first, and then of the scenes behind them", async () => {
+it("finds the pictures of the scenes that may follow, those of the story first and of them what words stand on, and then of the scenes behind them", async () => {
   provide({
     $PARAMS: createParameters(),
     RecordManager: { commonEvents: { openMenu: { commands: [changeScene("menu")] } } },
   } as unknown as Services);
   const commands = [callEvent("openMenu"), changeScene("gone"), changeScene("yard")];
-  const pictures = ["yard", "gate", "menu", "home"].map((name) => `Graphics/Pictures/${name}`);
+  const pictures = ["paper", "yard", "gate", "menu", "home"].map((name) => `Graphics/Pictures/${name}`);
   expect(await findNextPictures(commands)).toEqual(pictures);
 });

@@ -31,13 +31,20 @@ export async function findNextPictures(commands: Commands): Promise<string[]> {
   return [...pictures];
 }
 
-/** Scenes that are called have to be read first. */
+/** What words stand on comes first, since no scene begins without it. Scenes that are called have to be read before. */
 async function findPictures(commands: Commands, pictures: Set<string>): Promise<void> {
+  await readCalledScenes(commands);
+  const add = (path: string) => pictures.add(path);
+  for (const kind of ["ground", "picture"]) {
+    walkCommands(commands, { commandsOfScene: cachedCommands, [kind]: add });
+  }
+}
+
+async function readCalledScenes(commands: Commands): Promise<void> {
   const read = new Set<string>();
   for (let unread: string[] | null = null; !unread || unread.length > 0; ) {
     const called = new Set<string>();
     walkCommands(commands, {
-      picture: (path) => pictures.add(path),
       commandsOfScene: (uid) => {
         called.add(uid);
         return cachedCommands(uid);

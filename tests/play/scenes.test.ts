@@ -9,7 +9,7 @@ import { say } from "../../game/words/messages";
 import { setSwitch } from "../../game/words/values";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";
-import { readUntilSaid, saveAndComeBack, startWith } from "./testScenes";
+import { openConversation, readUntilSaid, saveAndComeBack, startWith } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -74,6 +74,22 @@ it("begins a part of the story as soon as its file comes", async () => {
   await game.until("the notice", () => document.querySelector("[role=alert]"));
   isLineGone = false;
   await game.readUntil("Steven");
+}, 60_000);
+
+it("begins the story when the line has brought the paper of its words, though other pictures are still missing", async () => {
+  const game = await Game.open();
+  let isLineGone = true;
+  await game.context.route("**/msgbox_ground.png", (route) =>
+    isLineGone ? route.abort() : route.continue(),
+  );
+  await game.context.route("**/class*", (route) => route.abort());
+  await openConversation(game);
+  await game.press(titleScreen.buttons.start);
+  await game.until("the notice", () => document.querySelector("[role=alert]"));
+  const isLoading = () => (globalThis as unknown as GamePage).SceneManager.scene?.loading;
+  expect([await game.scene(), await game.page.evaluate(isLoading)]).toEqual(["Prologue", true]);
+  isLineGone = false;
+  await game.arrive("Prologue");
 }, 60_000);
 
 it("tells that a part of the story is damaged, and leads back to the title", async () => {

@@ -1,6 +1,7 @@
 import { ResourceManager } from "../../services";
 import { ObjectCodec } from "../platform/ObjectCodec";
 import type { ObjectCodecContext } from "../platform/ObjectCodecContext";
+import { LostFile } from "../platform/readFile";
 import type { Font } from "./Font";
 import { Painting } from "./Painting";
 import { findPictureSize, loadPicture } from "./pictureFile";
@@ -26,6 +27,8 @@ export class Bitmap extends Painting {
   /** A file that did not come counts as loaded too: the bitmap is empty then, in the size of its picture. */
   loaded = true;
   error = false;
+  /** The file did not come because of the line. */
+  isLost = false;
   disposed = false;
   texture: Texture2D | null = null;
   filePath?: string;
@@ -58,7 +61,8 @@ export class Bitmap extends Painting {
     this.filePath = path;
     this.languageCode = languageCode;
     this.loaded = false;
-    this.readFile(path).catch(async () => {
+    this.readFile(path).catch(async (reason) => {
+      this.isLost = reason instanceof LostFile;
       console.error(path.startsWith("data:") ? "CANNOT LOAD IMAGE" : `CANNOT LOAD IMAGE: ${path}`);
       [this.width, this.height] = (await findPictureSize(path, languageCode)) ?? PLACEHOLDER_SIZE;
       this.error = true;
@@ -70,7 +74,9 @@ export class Bitmap extends Painting {
   /** Asks again for a file that did not come. The bitmap stays what it is, and fills itself when the file is there. */
   reload(): Promise<void> {
     this.nextAttempt ??= this.readFile(this.filePath!)
-      .catch(() => {})
+      .catch((reason) => {
+        this.isLost = reason instanceof LostFile;
+      })
       .finally(() => {
         this.nextAttempt = null;
       });
@@ -95,7 +101,7 @@ export class Bitmap extends Painting {
     this.width = image.naturalWidth;
     this.height = image.naturalHeight;
     this.texture!.sequenceNumber = this.sequenceNumber;
-    this.error = false;
+    this.error = this.isLost = false;
     this.loaded = true;
     this.onload?.();
   }

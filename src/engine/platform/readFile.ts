@@ -25,6 +25,9 @@ function hearOfLine(): void {
 /** Says that there is no such file, so that asking again is of no use. */
 export class MissingFile extends Error {}
 
+/** Says that the line did not bring a file, which will come when it is asked for again. */
+export class LostFile extends Error {}
+
 /** In a phone app on iOS the page may not read the app's files, but the bridge may. */
 export function isReadByBridge(): boolean {
   return Platform.isSafariMobile && hosts.phoneBridge !== undefined;
@@ -54,7 +57,7 @@ function request(path: string): Promise<ArrayBuffer> {
     request.onprogress = hearOfLine;
     const fail = (reason: string): void => {
       isDown = true;
-      reject(new Error(`"${path}" ${reason}`));
+      reject(new LostFile(`"${path}" ${reason}`));
     };
     request.onload = () => {
       hearOfLine();
