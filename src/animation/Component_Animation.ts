@@ -82,7 +82,7 @@ export abstract class Component_Animation<
     );
     if (rival !== this) (rival as Component_Animation | undefined)?.end();
     this.end();
-    // Who was told just now may have started this animation anew; that start is over before it began.
+    // Whoever heard of that end may have started this animation again. The start under way takes its place.
     const overtaken = this.callback;
     this.callback = callback ?? null;
     overtaken?.(this.object, this);

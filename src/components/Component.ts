@@ -16,7 +16,7 @@ export class Component<Host extends Object_Base = Object_Base> {
   /** A category that several components of one object may share, such as "animation". */
   name = "";
   isSetup = false;
-  /** What the component hears of until it is disposed. Whoever has some leaves them out of saved games. */
+  /** Stopped when the component is disposed. A class that has some excludes them from saved games. */
   protected listeners?: { stop(): void };
 
   setup(): void {

@@ -160,7 +160,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     for (const name of [hover, selectedHover]) if (name) findLater(name);
     const area = new Rect(0, 0, image?.width ?? 0, image?.height ?? 0);
     if (!this.isWhole)
-      for (const { x, y, size } of object.hotspots) reach(area, x + size.width, y + size.height);
+      for (const { x, y, size } of object.hotspots) area.expand(x, y, size.width, size.height);
     object.dstRect.width = area.width;
     object.dstRect.height = area.height;
     object.disposeObjects();
@@ -217,8 +217,3 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
 
 /** What a button looks like under a finger may come after the map. */
 const findLater = (name: string): Bitmap => ResourceManager.getBitmapLater(`Graphics/Pictures/${name}`);
-
-function reach(area: Rect, right: number, bottom: number): void {
-  area.width = Math.max(area.width, right);
-  area.height = Math.max(area.height, bottom);
-}

@@ -17,7 +17,7 @@ export interface PressWish {
   /** The pointer has moved, and the press belongs to the object because of it. */
   onPull?: (press: Press) => void;
   onLetGo?: () => void;
-  /** The frame in which the object came. Who has waited for a press since before does not get it. */
+  /** The frame in which the object appeared. An event that began to wait for a press before then does not get it. */
   since?: number;
 }
 
@@ -30,7 +30,7 @@ interface Candidate extends PressWish {
 const REACH = 24;
 /** A press that moves no further may still become a tap. */
 const PULL_DISTANCE = 12;
-/** Who slides further has thought better of it. Only a mouse may, as long as it stays on a button. */
+/** Who slides further does not mean to tap any more, except with a mouse that is still on the same button. */
 const SLIDE_DISTANCE = 30;
 
 /**

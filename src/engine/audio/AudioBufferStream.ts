@@ -11,8 +11,8 @@ const LONG_FILE_BYTES = 1_000_000;
  * and those that say which stretch repeats, are decoded whole: only then does a loop close without a gap.
  */
 export class AudioBufferStream extends AudioBuffer {
-  /** Without an initial value, which would come after the base class has begun to load. */
-  private stream?: StreamedSource;
+  /** What plays a long file. */
+  private stream: StreamedSource | null = null;
 
   static override fromDataBundle(bundle: AudioBufferBundle): AudioBuffer | null {
     return bundle.filePath ? ResourceManager.getAudioStream(bundle.filePath).goOn(bundle) : null;
@@ -25,7 +25,7 @@ export class AudioBufferStream extends AudioBuffer {
   override dispose(): void {
     super.dispose();
     this.stream?.dispose();
-    this.stream = undefined;
+    this.stream = null;
   }
 
   protected override createSource(context: AudioContext): SoundSource | null {
@@ -48,7 +48,7 @@ export class AudioBufferStream extends AudioBuffer {
     if (!this.stream) return;
     this.releaseSource();
     this.stream.dispose();
-    this.stream = undefined;
+    this.stream = null;
     super.prepareSound(await file.arrayBuffer(), context, path);
   }
 }

@@ -1,5 +1,5 @@
 import { gs } from "../../namespaces";
-import { dataCache } from "../platform/Data";
+import { resourceTable } from "../platform/filePaths";
 import { readText } from "../platform/readFile";
 import type { Bitmap } from "./Bitmap";
 import { type BmFont, type Glyph, parseBmFont } from "./bmFont";
@@ -28,16 +28,14 @@ export class BitmapFontFace {
 
   /** The face of that name, which may still be loading; null when the game has no bitmap font of that name. */
   static load(name: string): BitmapFontFace | null {
-    const resources = dataCache.RESOURCES?.items.resources as Record<string, string> | undefined;
-    if (resources?.[FOLDER + name] !== ".fnt") return null;
+    if (resourceTable()[FOLDER + name] !== ".fnt") return null;
     BitmapFontFace.cache[name] ??= new BitmapFontFace(name);
     return BitmapFontFace.cache[name];
   }
 
   /** Begins to read all bitmap fonts of the game. */
   static loadAll(): void {
-    const resources = (dataCache.RESOURCES?.items.resources ?? {}) as Record<string, string>;
-    for (const key of Object.keys(resources)) {
+    for (const key of Object.keys(resourceTable())) {
       if (key.startsWith(FOLDER)) BitmapFontFace.load(key.slice(FOLDER.length));
     }
   }

@@ -22,24 +22,20 @@ export interface MaskBundle extends Omit<MaskRecord, "source"> {
 
 /** A mask image that cuts a drawable or reveals it by a threshold. */
 export class Mask implements MaskRecord {
-  ox: number;
-  oy: number;
-  source: Bitmap | Video | null = null;
-  type: number;
-  value: number;
-  vague: number;
+  ox!: number;
+  oy!: number;
+  source!: Bitmap | Video | null;
+  type!: number;
+  value!: number;
+  vague!: number;
 
   /** Takes the numbers of the record; the source is set by whoever loads it. */
   constructor(record?: Partial<Omit<MaskRecord, "source">> | null) {
-    this.ox = record?.ox ?? 0;
-    this.oy = record?.oy ?? 0;
-    this.type = record?.type ?? 0;
-    this.value = record?.value ?? 0;
-    this.vague = record?.vague ?? 0;
+    this.set(record && { ...record, source: null });
   }
 
   /** Becomes a copy of another mask, its source included; without one, a mask that masks nothing. */
-  set(mask?: MaskRecord | null): void {
+  set(mask?: Partial<MaskRecord> | null): void {
     this.ox = mask?.ox ?? 0;
     this.oy = mask?.oy ?? 0;
     this.source = mask?.source ?? null;

@@ -9,13 +9,13 @@ export interface MotionBlurRecord {
 
 /** Settings of a sprite's trail of fading copies. */
 export class MotionBlur {
-  enabled = false;
+  enabled!: boolean;
   /** Opacity that a copy loses each frame. */
-  dissolveSpeed = 3;
+  dissolveSpeed!: number;
   /** Frames between two copies. */
-  delay = 2;
+  delay!: number;
   /** Opacity of a new copy, 0-255. */
-  opacity = 100;
+  opacity!: number;
   /** Colour mixed into the copies. */
   color: Color = new Color(0, 0, 0, 0);
 

@@ -80,6 +80,5 @@ export class Fingers {
   /** The system has taken the fingers away: nothing was tapped. */
   onCancel(): void {
     this.mouse.clear();
-    this.mouse.liftTwo(false);
   }
 }

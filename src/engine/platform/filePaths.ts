@@ -35,11 +35,16 @@ export function audioPath(key: string, languageCode?: string | null): string | n
   return pickFile(name, entry, needsAppleFormats() ? APPLE_SOUNDS : []);
 }
 
+/** What the game ships, by resource key. */
+export function resourceTable(): Record<string, Extensions | undefined> {
+  return (dataCache.RESOURCES?.items.resources ?? {}) as Record<string, Extensions | undefined>;
+}
+
 function findResource(
   key: string,
   languageCode?: string | null,
 ): [name: string, entry: Extensions | undefined] {
-  const table = (dataCache.RESOURCES?.items.resources ?? {}) as Record<string, Extensions | undefined>;
+  const table = resourceTable();
   const variant = `${key}_${languageCode}`;
   return languageCode && table[variant] ? [variant, table[variant]] : [key, table[key]];
 }

@@ -38,9 +38,7 @@ export function isReadByBridge(): boolean {
  * Rejects when there is no such file, or when it does not come.
  */
 export async function readFile(path: string): Promise<ArrayBuffer> {
-  const bytes = isReadByBridge()
-    ? await hosts.phoneBridge!.readAppFile(`www/${path}`, "bytes")
-    : request(path);
+  const bytes = isReadByBridge() ? hosts.phoneBridge!.readAppFile(`www/${path}`, "bytes") : request(path);
   return DataPreparer.prepare((await bytes) as ArrayBuffer);
 }
 
