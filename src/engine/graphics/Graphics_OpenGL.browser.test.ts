@@ -246,6 +246,14 @@ describe("a snapshot", () => {
     expect(colorOf(small, 0, 4)).toEqual(BLUE);
   });
 
+  it("says that it has no picture when the GPU has lost it before it is fetched", async () => {
+    fill(RED);
+    Graphics.update();
+    const fetchSnapshot = Graphics.snapshotLater();
+    await loseEverything();
+    expect([fetchSnapshot().loaded, Graphics.snapshot().loaded]).toEqual([false, true]);
+  });
+
   it("shows a frame that an effect changed", () => {
     fill(RED).viewport = null;
     Graphics.viewport.tone.set(0, 0, 100, 0);

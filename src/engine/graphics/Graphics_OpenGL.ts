@@ -274,7 +274,10 @@ export class Graphics_OpenGL {
     return this.snapshotLater(resolution)();
   }
 
-  /** The same, fetched when the result is called: whoever does so at once waits until the GPU has drawn everything. */
+  /**
+   * The same, fetched when the result is called: whoever does so at once waits until the GPU has drawn everything. If
+   * the GPU has lost it by then, the bitmap is empty and does not count as loaded.
+   */
   snapshotLater(resolution = 1): () => Bitmap {
     let texture = this.createScreenTexture(1);
     this.drawInto(texture);
@@ -290,6 +293,7 @@ export class Graphics_OpenGL {
 
   private fetch(texture: Texture2D): Bitmap {
     const bitmap = new Bitmap(this.width, this.height, texture.resolution, true);
+    bitmap.loaded = texture.isIntact;
     const { width, height } = bitmap.image!;
     const pixels = turnRowsAround(this.readAndDispose(texture), width * 4);
     bitmap.context!.putImageData(new ImageData(pixels, width, height), 0, 0);

@@ -149,6 +149,11 @@ export class Texture2D {
     this.forgetMipmaps();
   }
 
+  /** Whether the GPU still has what was drawn into the texture. */
+  get isIntact(): boolean {
+    return this.generation === gpuGeneration && !gl.isContextLost();
+  }
+
   /** Binds the texture to the active texture unit. */
   bind(): void {
     if (this.generation !== gpuGeneration) this.create();
