@@ -13,7 +13,7 @@ import type { Resource } from "./ResourceManagerContext";
 import { ResourceOwners } from "./ResourceOwners";
 
 /** What the line did not bring ahead is asked for again after so long. */
-const NEXT_ATTEMPT_MS = 1000;
+const NEXT_ATTEMPT_MS = 3000;
 /** So much of what comes next is ready to be shown: eight pictures that fill the screen, 30 MB on the GPU. */
 const PIXELS_AHEAD = 8 * 1280 * 720;
 
