@@ -54,8 +54,12 @@ export class ResourceLoader {
     });
   }
 
-  /** Keeps a scene waiting for what its words and buttons stand on: everything else may follow while the player reads. */
+  /**
+   * Keeps a scene in which somebody speaks waiting for what the words stand on: all other pictures may follow while the
+   * player reads. A menu does not wait, or he could not go back to the story.
+   */
   awaitGrounds(commands: Commands): void {
+    if (!commands?.some(({ id }) => id === "gs.ShowMessage")) return;
     walkCommands(commands, {
       commandsOfScene: cachedCommands,
       ground: (path) => ResourceManager.awaitBitmap(path),

@@ -102,8 +102,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     this.hasInterface = scene.sceneData.saveGame !== undefined || hasInterface(commands);
     if (this.hasInterface) {
       ResourceLoader.loadInterface(UIManager.layouts[GAME_LAYOUT]);
-      // The player can leave a menu by its buttons whether he sees them or not, and has the story under it.
-      if (SceneManager.previousScenes.length === 0) ResourceLoader.awaitGrounds(commands);
+      ResourceLoader.awaitGrounds(commands);
       // The GPU builds what draws panels while the scene loads. Else the log would wait for it.
       Effect.get(ShaderFlag.COLOR_QUAD | ShaderFlag.COLOR);
     }

@@ -6,10 +6,11 @@ import { globalSwitch } from "../../game/names/variables";
 import { flatten } from "../../game/words/command";
 import { callEvent } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
+import { background, changeScene } from "../../game/words/scenes";
 import { setSwitch } from "../../game/words/values";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";
-import { openConversation, readUntilSaid, saveAndComeBack, startWith } from "./testScenes";
+import { readUntilSaid, saveAndComeBack, startWith } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -76,20 +77,25 @@ it("begins a part of the story as soon as its file comes", async () => {
   await game.readUntil("Steven");
 }, 60_000);
 
-it("begins the story when the line has brought the paper of its words, though other pictures are still missing", async () => {
+it("begins a part of the story when the line has brought the paper of its words, other pictures or not", async () => {
   const game = await Game.open();
   let isLineGone = true;
   await game.context.route("**/msgbox_ground.png", (route) =>
     isLineGone ? route.abort() : route.continue(),
   );
   await game.context.route("**/class*", (route) => route.abort());
-  await openConversation(game);
+  await startWith(game, {
+    scenes: {
+      Prologue: [changeScene("Scene 1", { comeBack: true })],
+      "Scene 1": [background("class"), callEvent("Show Message Box"), say(0, "Satu.")],
+    },
+  });
   await game.press(titleScreen.buttons.start);
   await game.until("the notice", () => document.querySelector("[role=alert]"));
   const isLoading = () => (globalThis as unknown as GamePage).SceneManager.scene?.loading;
-  expect([await game.scene(), await game.page.evaluate(isLoading)]).toEqual(["Prologue", true]);
+  expect([await game.scene(), await game.page.evaluate(isLoading)]).toEqual(["Scene 1", true]);
   isLineGone = false;
-  await game.arrive("Prologue");
+  await readUntilSaid(game, "Satu.");
 }, 60_000);
 
 it("tells that a part of the story is damaged, and leads back to the title", async () => {
