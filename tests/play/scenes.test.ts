@@ -95,7 +95,7 @@ it("begins a part of the story when the line has brought the paper of its words,
   const isLoading = () => (globalThis as unknown as GamePage).SceneManager.scene?.loading;
   expect([await game.scene(), await game.page.evaluate(isLoading)]).toEqual(["Scene 1", true]);
   isLineGone = false;
-  await readUntilSaid(game, "Satu.");
+  await game.arrive("Scene 1");
 }, 60_000);
 
 it("tells that a part of the story is damaged, and leads back to the title", async () => {
