@@ -151,6 +151,8 @@ async function takeStock(game: Game): Promise<Record<string, number>> {
   await game.frames(60);
   // How much is there for the next scenes is the line's affair.
   await game.page.evaluate(() => (globalThis as unknown as TourPage).ResourceManager.loadAhead([]));
+  // The GPU gives up their room with the next picture.
+  await game.frames(2);
   // A title stands before the pictures of its touched buttons have come.
   await game.until("every picture", () => {
     const { resourcesByPath } = (globalThis as unknown as TourPage).ResourceManager;
