@@ -11,6 +11,11 @@ import { requestFields, requestLayoutResources } from "./layoutResources";
 import { cachedCommands, findNextPictures } from "./nextScenes";
 import { type Commands, walkCommands } from "./walkCommands";
 
+/** Whether somebody speaks in a scene: then it is a part of the story, whatever waits under it, and no menu. */
+export function isToldInWords(commands: Commands): boolean {
+  return commands?.some(({ id }) => id === "gs.ShowMessage") ?? false;
+}
+
 /**
  * Requests everything that a scene will show or play before it starts. It waits for nothing: whoever calls it looks
  * at the resource manager.
@@ -59,7 +64,7 @@ export class ResourceLoader {
    * player reads. A menu does not wait, or he could not go back to the story.
    */
   awaitGrounds(commands: Commands): void {
-    if (!commands?.some(({ id }) => id === "gs.ShowMessage")) return;
+    if (!isToldInWords(commands)) return;
     walkCommands(commands, {
       commandsOfScene: cachedCommands,
       ground: (path) => ResourceManager.awaitBitmap(path),

@@ -12,7 +12,7 @@ import type { Step } from "../../tests/testStage";
 import { until } from "../../tests/until";
 import type { Component_ImageMap } from "../components/Component_ImageMap";
 import type { Object_Scene } from "../objects/Object_Scene";
-import { DataManager, GameManager, Input, SceneManager } from "../services";
+import { DataManager, GameManager, Input, ResourceManager, SceneManager } from "../services";
 
 let story: Object_Scene;
 
@@ -98,4 +98,17 @@ it("hides the buttons of all domains together with the interface, and opens no m
   expect([buttons.visible, SceneManager.nextScene === scene]).toEqual([false, true]);
   scene.behavior.changeUIVisibility(true);
   expect(buttons.visible).toBe(true);
+});
+
+it.each<[string, Step, number]>([
+  ["a part of the story loads what follows it", ["gs.ShowMessage", { message: "Hi" }], 1],
+  ["a menu leaves that to the story", ["gs.ShowPicture", { graphic: { name: "menu" } }], 0],
+])("over a scene that is kept, %s", async (_case, command, times) => {
+  runCommands(command);
+  SceneManager.previousScenes.push(story);
+  const loadAhead = vi.spyOn(ResourceManager, "loadAhead");
+  changeScene();
+  SceneManager.previousScenes.pop();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(loadAhead).toHaveBeenCalledTimes(times);
 });

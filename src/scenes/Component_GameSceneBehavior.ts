@@ -6,6 +6,7 @@ import { setDataFields } from "../runtime/dataFields";
 import type { StoredCommand } from "../runtime/documents";
 import { hasInterface } from "../runtime/hasInterface";
 import { ObjectManager } from "../runtime/ObjectManager";
+import { isToldInWords } from "../runtime/ResourceLoader";
 import {
   DataManager,
   GameManager,
@@ -132,8 +133,10 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     this.show(true);
     if (!this.isWaitingForDocument) scene.sceneData = {};
     Graphics.update();
-    // A scene that stands over another one, such as a menu, leads back to it.
-    if (SceneManager.previousScenes.length === 0) ResourceLoader.loadNextScenes(scene.commands);
+    // A menu over another scene leads back to it.
+    if (SceneManager.previousScenes.length === 0 || isToldInWords(scene.commands)) {
+      ResourceLoader.loadNextScenes(scene.commands);
+    }
     // A new scene fades its places and people in by itself; those of a loaded game stand there already.
     this.transition(saveGame ? null : { duration: 0 });
   }
