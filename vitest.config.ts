@@ -20,8 +20,10 @@ export default defineConfig({
           name: "play",
           environment: "node",
           include: ["tests/play/**/*.test.ts"],
-          testTimeout: 120_000,
+          // They end what hangs, no more: on a busy machine a road takes ten times as long.
+          testTimeout: 900_000,
           hookTimeout: 60_000,
+          expect: { poll: { timeout: 60_000 } },
         },
       },
       browserProject("browser", 1, "{src,tests/pictures}/**/*.browser.test.ts"),

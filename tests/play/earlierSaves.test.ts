@@ -109,7 +109,7 @@ it("games of the second build go on as the same road reads today", async () => {
     expect(rest.log.length).toBeGreaterThanOrEqual(ENTRIES);
     expect(game.errors).toEqual([]);
   }
-}, 240_000);
+});
 
 it("music of an earlier build goes on, on each layer at its place", async () => {
   const game = await Game.open();

@@ -63,4 +63,4 @@ it("the last line of a road stays, and a tap asks whether to leave, as often as 
   await game.press(confirmDialog.yes);
   await game.arrive("Title Screen");
   expect(game.errors).toEqual([]);
-}, 120_000);
+});

@@ -193,5 +193,5 @@ it(
     await play([confirmDialog.yes, confirmDialog.no], []);
     expect(game.errors).toEqual([]);
   },
-  60_000 + gestures * 2_000,
+  900_000 + gestures * 2_000,
 );

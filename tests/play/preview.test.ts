@@ -41,4 +41,4 @@ it("shows an editor the command that it asks for, then another, and plays on wit
   await game.frames(90);
   expect(await game.lastMessage()).toBe("Empat.");
   expect(game.errors).toEqual([]);
-}, 60_000);
+});

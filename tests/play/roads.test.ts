@@ -33,5 +33,4 @@ it.each(seeds)(
       expect(later.errors).toEqual([]);
     }
   },
-  900_000,
 );

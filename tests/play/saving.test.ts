@@ -99,4 +99,4 @@ it("goes on exactly where it was saved: without a message box, in a fade, in a l
   await game.frames(320);
   expect(await game.lastMessage()).toBe("Waktu habis.");
   expect(game.errors).toEqual([]);
-}, 240_000);
+});

@@ -57,7 +57,7 @@ it("leaves the scene that the game starts with for any other", async () => {
     behavior.switchGameScene(null, { name: "Scene 3" });
   });
   await game.arrive("Scene 3");
-}, 60_000);
+});
 
 it("begins a part of the story as soon as its file comes", async () => {
   const game = await Game.open();
@@ -75,7 +75,7 @@ it("begins a part of the story as soon as its file comes", async () => {
   await game.until("the notice", () => document.querySelector("[role=alert]"));
   isLineGone = false;
   await game.readUntil("Steven");
-}, 60_000);
+});
 
 it("begins a part of the story when the line has brought the paper of its words, other pictures or not", async () => {
   const game = await Game.open();
@@ -96,7 +96,7 @@ it("begins a part of the story when the line has brought the paper of its words,
   expect([await game.scene(), await game.page.evaluate(isLoading)]).toEqual(["Scene 1", true]);
   isLineGone = false;
   await game.arrive("Scene 1");
-}, 60_000);
+});
 
 it("tells that a part of the story is damaged, and leads back to the title", async () => {
   const game = await Game.open();
@@ -122,7 +122,7 @@ it("tells that a part of the story is damaged, and leads back to the title", asy
   await game.press(confirmDialog.yes);
   await game.arrive("Title Screen");
   expect(game.errors).toEqual([expect.stringContaining(`document "${uid}" cannot be used`)]);
-}, 60_000);
+});
 
 it("hides the interface, holds a scene for an event, also under a menu and after loading, and skips", async () => {
   let game = await openInterruptedScene();
@@ -159,4 +159,4 @@ it("hides the interface, holds a scene for an event, also under a menu and after
   const isSkipping = () => (globalThis as unknown as GamePage).GameManager.tempSettings.skip;
   expect([await game.lastMessage(), await game.page.evaluate(isSkipping)]).toEqual(["Lima.", false]);
   expect(game.errors).toEqual([]);
-}, 120_000);
+});

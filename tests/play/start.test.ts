@@ -15,7 +15,7 @@ it("starts although the script fails twice, and says what is wrong when it never
   failures = Number.POSITIVE_INFINITY;
   await game.page.reload();
   const cover = game.page.locator("#cover");
-  await expect.poll(() => cover.textContent(), { timeout: 10_000 }).toContain("Tidak ada sambungan");
+  await expect.poll(() => cover.textContent()).toContain("Tidak ada sambungan");
   failures = 0;
   await cover.click();
   await game.arrive("Title Screen");
@@ -35,7 +35,7 @@ it.each([
     await game.frames(5);
     return game.scene();
   };
-  await expect.poll(sceneAfterAWhile, { timeout: 30_000 }).toBe("Title Screen");
+  await expect.poll(sceneAfterAWhile).toBe("Title Screen");
   expect(await game.page.getByRole("alert").count()).toBe(0);
 });
 

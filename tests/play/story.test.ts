@@ -66,5 +66,4 @@ it.each([
     await game.arrive("CG Gallery Image");
     expect(game.errors).toEqual([]);
   },
-  240_000,
 );

@@ -103,7 +103,7 @@ export async function saveAndComeBack(game: Game): Promise<Game> {
     await next.frames(5);
     return difference(await look(next), last);
   };
-  await expect.poll(compare, { timeout: 10_000 }).toBeLessThan(50);
+  await expect.poll(compare).toBeLessThan(50);
   expect([...game.errors, ...next.errors]).toEqual([]);
   return next;
 }

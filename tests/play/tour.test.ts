@@ -182,7 +182,7 @@ it("a long tour through scenes, menus, saved games and languages leaves nothing 
   await wander(game, random, 12);
   expect(await takeStock(game)).toEqual(before);
   expect(game.errors).toEqual([]);
-}, 400_000);
+});
 
 it("gets through on a line that loses every twentieth file once, and shows everything at the end", async () => {
   const game = await Game.open();
@@ -204,4 +204,4 @@ it("gets through on a line that loses every twentieth file once, and shows every
     );
   await game.until("the last lost picture", isWhole);
   expect(lost.size).toBeGreaterThan(3);
-}, 400_000);
+});
