@@ -45,7 +45,7 @@ it("takes the first tap before fonts and the pictures of touched buttons have co
   const isTimeForFonts = new Promise<void>((resolve) => {
     sendFonts = resolve;
   });
-  await game.context.route("**/titlescreen_hover.png", () => {});
+  await game.context.route("**/titlescreen_hover.*", () => {});
   await game.context.route("**/Fonts/Rubik*", (route) => isTimeForFonts.then(() => route.continue()));
   await game.start();
   await game.press(titleScreen.buttons.start);
