@@ -121,7 +121,9 @@ it("tells that a part of the story is damaged, and leads back to the title", asy
   await game.frames(40);
   await game.press(confirmDialog.yes);
   await game.arrive("Title Screen");
-  expect(game.errors).toEqual([expect.stringContaining(`document "${uid}" cannot be used`)]);
+  // Who takes long has it read again, in vain.
+  const errors = [...new Set(game.errors)];
+  expect(errors).toEqual([expect.stringContaining(`document "${uid}" cannot be used`)]);
 });
 
 it("hides the interface, holds a scene for an event, also under a menu and after loading, and skips", async () => {
