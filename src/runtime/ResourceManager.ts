@@ -170,8 +170,9 @@ export class ResourceManager extends ResourceOwners {
   private async loadNext(): Promise<void> {
     const { ahead, next } = this;
     const [path] = ahead;
+    if (!path || this.isFetching) return;
     const pictures = [...next.owned.values()] as Bitmap[];
-    if (!path || this.isFetching || pictures.some(({ loaded }) => !loaded)) return;
+    if (pictures.some(({ loaded }) => !loaded)) return;
     this.isFetching = true;
     const isThere = this.resourcesByPath[path] || (await fetchPicture(path, languageCode()));
     const isLost = !isThere && isLineDown();
