@@ -254,6 +254,8 @@ export class Texture2D {
       gl.pixelStorei(gl.UNPACK_SKIP_ROWS, top);
       gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, top, picture.width, rows, gl.RGBA, gl.UNSIGNED_BYTE, picture);
       gl.pixelStorei(gl.UNPACK_SKIP_ROWS, 0);
+      // What it came through is free for the next strip, which else would take new memory.
+      gl.flush();
     } else {
       gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, gl.RGBA, gl.UNSIGNED_BYTE, picture);
     }
