@@ -284,4 +284,6 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
   }
 }
 
-Object.assign(Component_CommandInterpreter.prototype, commandMethods);
+// As a link of the chain they are all there at once. Assigned one by one they would hold up the start of the game.
+Object.setPrototypeOf(commandMethods, Component_CommandFlow.prototype);
+Object.setPrototypeOf(Component_CommandInterpreter.prototype, commandMethods);

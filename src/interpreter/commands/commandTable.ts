@@ -72,10 +72,9 @@ const handlers: [string, CommandHandler][] = families.flatMap(Object.entries);
 export const commandTable: ReadonlyMap<string, string> = new Map(handlers.map(([id]) => [id, methodOf(id)]));
 
 /** These methods, each with the command as its receiver. */
-export const commandMethods: Record<string, CommandHandler> = {
-  ...Object.fromEntries(handlers.map(([id, handler]) => [methodOf(id), handler])),
-  ...layoutMethods,
-};
+export const commandMethods: Record<string, CommandHandler> = Object.create(null);
+for (const [id, handler] of handlers) commandMethods[methodOf(id)] = handler;
+Object.assign(commandMethods, layoutMethods);
 
 function methodOf(id: string): string {
   if (id === "vn.Choice") return "commandShowChoice";
