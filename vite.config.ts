@@ -2,8 +2,8 @@ import { defineConfig, type Plugin } from "vite";
 import { documents } from "./tools/documents/documentsPlugin.ts";
 
 /**
- * A phone shell opens the page from packaged files, where browsers refuse module scripts. The script is the first
- * thing that the page asks for: everything else waits for it.
+ * A phone shell opens the page from packaged files, where browsers refuse module scripts. Only the documents go
+ * before it: everything else waits for it.
  */
 function classicScript(): Plugin {
   return {
@@ -16,7 +16,10 @@ function classicScript(): Plugin {
           /\s*<script type="module" crossorigin (src="[^"]+")><\/script>/.exec(html) ?? [];
         return html
           .replace(tag, "")
-          .replace("<head>", `<head>\n    <script defer fetchpriority="high" ${address}></script>`);
+          .replace(
+            /<script defer .*/,
+            (start) => `${start}\n    <script defer fetchpriority="high" ${address}></script>`,
+          );
       },
     },
   };

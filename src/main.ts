@@ -3,7 +3,6 @@ import { Effect } from "./engine/graphics/Effect";
 import { TextureFilter } from "./engine/graphics/enumerations";
 import { installLive2DKit, live2DKit } from "./engine/graphics/live2dKit";
 import { type Live2DPage, startPageKit } from "./engine/graphics/pageLive2DKit";
-import { readKnownPictures } from "./engine/graphics/pictureFile";
 import { Texture2D } from "./engine/graphics/Texture2D";
 import { hideNotice, showNotice } from "./engine/platform/notice";
 import { isLineDown } from "./engine/platform/readFile";
@@ -42,7 +41,6 @@ const DEBUG_INTERVAL_FRAMES = 30;
 export async function startGame(): Promise<void> {
   // Files are asked for first: the screen is set up while they come.
   const database = loadDatabase();
-  readKnownPictures();
   setupScreen();
   Input.initialize();
   Input.Mouse.initialize();

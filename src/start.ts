@@ -1,8 +1,11 @@
 import { registerClasses } from "./catalogue";
 import { createServices } from "./createServices";
+import { type EarlyPicture, keepEarlyPicture } from "./engine/graphics/earlyPicture";
+import { type KnownPicture, knownPictures } from "./engine/graphics/knownPictures";
 import { installLive2DKit } from "./engine/graphics/live2dKit";
 import { coverScreen, onNextFrame } from "./engine/graphics/nextFrame";
 import { Application } from "./engine/platform/Application";
+import { documentsAtHand, type StoredDocument } from "./engine/platform/Data";
 import { type Hosts, hosts } from "./engine/platform/hosts";
 import { showNotice } from "./engine/platform/notice";
 import { publishGlobals } from "./globals";
@@ -15,10 +18,19 @@ const CANNOT_START =
   "Veyla tidak bisa dimulai di browser ini. Perbarui browser atau sistem ponselmu, atau ketuk untuk mencoba lagi.";
 
 /** What the host page may define before this script runs. */
-const page = globalThis as { $HOSTS?: Hosts; $PARAMS?: Partial<RuntimeParameters> };
+const page = globalThis as unknown as {
+  $HOSTS?: Hosts;
+  $PARAMS?: Partial<RuntimeParameters>;
+  $PICTURE?: EarlyPicture;
+  /** Without it the game reads one document after the other. */
+  $START?: { documents: Record<string, StoredDocument>; pictures: Record<string, KnownPicture> };
+};
 
 addStandIns();
 Object.assign(hosts, page.$HOSTS);
+if (page.$PICTURE) keepEarlyPicture(page.$PICTURE);
+fill(documentsAtHand, page.$START?.documents);
+fill(knownPictures, page.$START?.pictures);
 installLive2DKit(hosts.live2DKit ?? null);
 registerClasses();
 createServices(page.$PARAMS);
@@ -38,6 +50,10 @@ Application.onReady = () => {
   });
 };
 Application.initialize();
+
+function fill<Entry>(map: Map<string, Entry>, entries: Record<string, Entry> = {}): void {
+  for (const [name, entry] of Object.entries(entries)) map.set(name, entry);
+}
 
 /** The page may show something of its own until the first scene runs. */
 function liftCover(): void {

@@ -70,19 +70,20 @@ describe("DataManager", () => {
   });
 });
 
-it("documents come from a pack where one holds them", async () => {
+it("documents that came with the script are there at once, others come from the pack or their own file", async () => {
   vi.resetModules();
-  files["data/start.json"] = JSON.stringify({
-    SUMMARIES: { uid: "SUMMARIES", items: { A: { items: { type: "scene" } } } },
-  });
+  const summary = { items: { type: "scene" } };
+  files["data/scenes.json"] = JSON.stringify({ B: { uid: "B", items: { commands: ["packed"] } } });
   const { provide: provideAnew } = await import("../services");
   provideAnew({ $PARAMS: createParameters() });
+  const { documentsAtHand } = await import("../engine/platform/Data");
+  documentsAtHand.set("SUMMARIES", { uid: "SUMMARIES", items: { A: summary, B: summary } });
   manager = new (await import("./DataManager")).DataManager();
   requested.length = 0;
-  manager.getDocument("SUMMARIES");
+  expect([manager.getDocument("SUMMARIES")?.loaded, manager.documentsLoaded]).toEqual([true, true]);
+  const documents = ["A", "B"].map((uid) => manager.getDocument(uid));
+  expect(manager.documentsLoaded).toBe(false);
   await waitForFiles();
-  const document = manager.getDocument("A");
-  await waitForFiles();
-  expect(document?.items.commands).toEqual(["é"]);
-  expect(requested).toEqual(["data/start.json", "data/scenes.json", "data/A.data"]);
+  expect(documents.map((document) => document?.items.commands)).toEqual([["é"], ["packed"]]);
+  expect(requested).toEqual(["data/scenes.json", "data/A.data"]);
 });

@@ -83,7 +83,7 @@ export class DataManager {
   }
 
   private load(document: GameDocument): void {
-    this.documentsLoaded = document.loaded = false;
+    document.loaded = false;
     delete document.error;
     Data.load(document.uid, (stored, error) => {
       if (stored) document.items = stored.items as DocumentItems;
@@ -96,6 +96,7 @@ export class DataManager {
       }
       document.loaded = true;
     });
+    if (!document.loaded) this.documentsLoaded = false;
   }
 }
 

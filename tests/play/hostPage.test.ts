@@ -116,7 +116,7 @@ it("lets a page bring its shell, a text code, a command and a screen, and use th
     return { music: { playing, volume, duration }, calls: shell.calls };
   });
   expect(music).toEqual({ playing: true, volume: 0.5, duration: 9 });
-  expect(calls).toContain("www/data/start.json");
+  expect(calls).toContain("www/data/scenes.json");
   expect(calls.at(-1)).toBe("close");
   expect(game.errors).toEqual([]);
 });

@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, it } from "vitest";
 import { titleScreen } from "../../game/geometry";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";
+import { look } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -37,6 +38,22 @@ it.each([
   };
   await expect.poll(sceneAfterAWhile).toBe("Title Screen");
   expect(await game.page.getByRole("alert").count()).toBe(0);
+});
+
+it.each([
+  ["is lost", (route: Route) => route.abort()],
+  ["is never answered", () => {}],
+])("asks again for the title's picture when the page's own request %s", async (_, lose) => {
+  const game = await Game.open();
+  let requests = 0;
+  await game.context.route("**/titlescreen_idle.webp", (route) =>
+    ++requests === 1 ? lose(route) : route.continue(),
+  );
+  await game.page.reload({ waitUntil: "commit" });
+  await game.arrive("Title Screen");
+  await game.frames(60);
+  expect(requests).toBe(2);
+  expect(Math.max(...(await look(game)).filter((_, index) => index % 4 < 3))).toBeGreaterThan(200);
 });
 
 it("takes the first tap before fonts and the pictures of touched buttons have come, and no text in another face", async () => {

@@ -1,3 +1,4 @@
+import { runInNewContext } from "node:vm";
 import { expect } from "vitest";
 import { characters } from "../../game/database/characters";
 import { titleScreen } from "../../game/geometry";
@@ -20,22 +21,22 @@ type Documents = Record<string, { items: { commands?: object; data?: object } }>
 
 /** Puts scenes and common events of a test in the place of the game's, and starts the page anew with them. */
 export async function startWith(game: Game, { scenes, events = {} }: TestDocuments): Promise<void> {
-  const change = (pack: string, makeChanges: (documents: Documents) => void) =>
-    game.context.route(`**/data/${pack}.json`, async (route) => {
-      const response = await route.fetch();
-      const documents = await response.json();
-      makeChanges(documents);
-      await route.fulfill({ response, json: documents });
-    });
-  await change("scenes", (documents) => {
+  await game.context.route("**/data/scenes.json", async (route) => {
+    const response = await route.fetch();
+    const documents: Documents = await response.json();
     for (const [name, steps] of Object.entries(scenes)) {
       documents[storyScenes[name as StorySceneName].uid].items.commands = flatten(steps);
     }
+    await route.fulfill({ response, json: documents });
   });
-  await change("start", (documents) => {
+  await game.context.route("**/data/start.js", async (route) => {
+    const response = await route.fetch();
+    const page = { $START: { documents: {} as Documents } };
+    runInNewContext(await response.text(), page);
     for (const [name, record] of Object.entries(events)) {
-      Object.assign(documents[eventUids[name as EventName]].items.data!, record);
+      Object.assign(page.$START.documents[eventUids[name as EventName]].items.data!, record);
     }
+    await route.fulfill({ response, body: `$START = ${JSON.stringify(page.$START)}` });
   });
   await game.start();
 }

@@ -1,13 +1,13 @@
 import { buildDocuments } from "./buildDocuments";
-import { knownPictures } from "./knownPictures";
+import { listPictures } from "./listPictures";
 import { writeSmallerPictures } from "./smallerPictures";
 
 const folder = "public/data";
 try {
   buildDocuments(folder);
   await writeSmallerPictures(
-    Object.entries(knownPictures()).flatMap(([picture, known]) =>
-      typeof known !== "string" && known[2] ? [{ picture, copy: known[2] }] : [],
+    Object.entries(listPictures().known).flatMap(([picture, [, , copy]]) =>
+      copy?.endsWith(".webp") ? [{ picture, copy }] : [],
     ),
   );
   console.log(`documents: compiled to ${folder}`);

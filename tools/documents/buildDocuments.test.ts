@@ -1,6 +1,7 @@
 import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import path from "node:path";
+import { runInNewContext } from "node:vm";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { buildDocuments } from "./buildDocuments";
 
@@ -18,8 +19,15 @@ function readSingle(uid: string) {
   return JSON.parse(document!);
 }
 
+/** The script that brings the first documents, run as the page does it. */
+function readStart() {
+  const page = { $START: { documents: {} } };
+  runInNewContext(read("start.js"), page);
+  return page.$START;
+}
+
 const readPacks = (): Record<string, { uid: string; items: Record<string, unknown> }> => ({
-  ...JSON.parse(read("start.json")),
+  ...readStart().documents,
   ...JSON.parse(read("scenes.json")),
 });
 
@@ -28,7 +36,12 @@ test("the packs hold the same documents as the single files, and nothing else is
   buildDocuments(folder);
   const pack = readPacks();
   expect(readdirSync(folder).sort()).toEqual(
-    [...Object.keys(pack).map((uid) => `${uid}.data`), "pictures.json", "scenes.json", "start.json"].sort(),
+    [
+      ...Object.keys(pack).map((uid) => `${uid}.data`),
+      "scenes.json",
+      "smallPictures.json",
+      "start.js",
+    ].sort(),
   );
   for (const [uid, document] of Object.entries(pack)) {
     expect(readSingle(uid)).toMatchObject(document);

@@ -6,7 +6,7 @@ import type { GameDocument } from "../../game/words/document";
 import { findFaults } from "./findFaults";
 import { findOpenEnds } from "./findOpenEnds";
 import { tellFirstBuild } from "./firstBuild";
-import { knownPictures } from "./knownPictures";
+import { listPictures } from "./listPictures";
 import { storyDocuments } from "./storyDocuments";
 import { documentIndex, resourceTable } from "./tables";
 
@@ -25,8 +25,8 @@ function isLaterScene({ items }: Stored): boolean {
   return "name" in items && items.type === "vn.scene" && items.name !== titleScreen.name;
 }
 
-const pack = (documents: readonly Stored[]): string =>
-  JSON.stringify(Object.fromEntries(documents.map((document) => [document.uid, forPlayers(document)])));
+const pack = (documents: readonly Stored[]) =>
+  Object.fromEntries(documents.map((document) => [document.uid, forPlayers(document)]));
 
 /** Without the list of a scene's texts, which only translators read: the game finds them in the commands. */
 function forPlayers<Document extends { items: object }>(document: Document): Document {
@@ -35,11 +35,11 @@ function forPlayers<Document extends { items: object }>(document: Document): Doc
 }
 
 /**
- * Compiles the game's documents into a folder: a file for each, and for a quick start `start.json` with all that the
- * title needs, `scenes.json` with the other scenes, and `pictures.json` with all small pictures and the sizes of the
- * others. The same source gives the same bytes.
- * Throws, naming the place, when the source has a fault; the folder then stays as it was. Documents of earlier
- * builds are removed.
+ * Compiles the game's documents into a folder: a file for each, and packs, since a phone's line is slow at many small
+ * requests. `start.js` brings all documents but the later scenes, and what is known of every picture; `scenes.json` has
+ * the other scenes, `smallPictures.json` the small pictures. The same source gives the same bytes.
+ * Throws, naming the place, when the source has a fault; the folder then stays as it was. Files of earlier builds are
+ * removed.
  */
 export function buildDocuments(outFolder: string): void {
   const all = allDocuments();
@@ -49,14 +49,18 @@ export function buildDocuments(outFolder: string): void {
       `GS.dataCache['${document.uid}'] = ${JSON.stringify(document)}`,
     ]),
   );
-  files.set("start.json", pack(all.filter((document) => !isLaterScene(document))));
-  files.set("scenes.json", pack(all.filter(isLaterScene)));
-  files.set("pictures.json", JSON.stringify(knownPictures()));
+  const { known, small } = listPictures();
+  const start = { documents: pack(all.filter((document) => !isLaterScene(document))), pictures: known };
+  // Browsers read a text faster than a script.
+  files.set("start.js", `$START = JSON.parse(${JSON.stringify(JSON.stringify(start))});\n`);
+  files.set("scenes.json", JSON.stringify(pack(all.filter(isLaterScene))));
+  files.set("smallPictures.json", JSON.stringify(small));
 
   mkdirSync(outFolder, { recursive: true });
   const old = readdirSync(outFolder);
   for (const name of old) {
-    if (/^([0-9A-Z]+\.data|pack\.json)$/.test(name) && !files.has(name)) rmSync(path.join(outFolder, name));
+    if (/^([0-9A-Z]+\.data|[a-z]+\.(js|json))$/i.test(name) && !files.has(name))
+      rmSync(path.join(outFolder, name));
   }
   for (const [name, text] of files) {
     const file = path.join(outFolder, name);

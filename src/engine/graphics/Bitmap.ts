@@ -3,8 +3,9 @@ import { ObjectCodec } from "../platform/ObjectCodec";
 import type { ObjectCodecContext } from "../platform/ObjectCodecContext";
 import { LostFile } from "../platform/readFile";
 import type { Font } from "./Font";
+import { findPictureSize } from "./knownPictures";
 import { Painting } from "./Painting";
-import { findPictureSize, loadPicture } from "./pictureFile";
+import { loadPicture } from "./pictureFile";
 import { type Picture, Texture2D } from "./Texture2D";
 
 /** A bitmap without a file is not saved: its owner makes it again. */
@@ -61,10 +62,10 @@ export class Bitmap extends Painting {
     this.filePath = path;
     this.languageCode = languageCode;
     this.loaded = false;
-    this.readFile(path).catch(async (reason) => {
+    this.readFile(path).catch((reason) => {
       this.isLost = reason instanceof LostFile;
       console.error(path.startsWith("data:") ? "CANNOT LOAD IMAGE" : `CANNOT LOAD IMAGE: ${path}`);
-      [this.width, this.height] = (await findPictureSize(path, languageCode)) ?? PLACEHOLDER_SIZE;
+      [this.width, this.height] = findPictureSize(path, languageCode) ?? PLACEHOLDER_SIZE;
       this.error = true;
       this.loaded = true;
       this.onerror?.();

@@ -1,5 +1,7 @@
 import { imagePath } from "../platform/filePaths";
-import { MissingFile, readFile, readText } from "../platform/readFile";
+import { readFile } from "../platform/readFile";
+import { takeEarlyPicture } from "./earlyPicture";
+import { findCopy, findSmallPicture } from "./knownPictures";
 
 /** A picture that has arrived. */
 export interface LoadedPicture {
@@ -16,9 +18,10 @@ export interface LoadedPicture {
 export async function loadPicture(path: string, languageCode?: string | null): Promise<LoadedPicture> {
   if (path.startsWith("data:")) return decodeSmall(path);
   const file = imagePath(path, languageCode);
-  const known = (await readKnownPictures())[file];
-  if (typeof known === "string") return decodeSmall(known);
-  return decodeFile(await (takeFetched(file) ?? readBlob(file)));
+  const small = await findSmallPicture(file);
+  if (small) return decodeSmall(small);
+  const early = await takeEarlyPicture(findCopy(file));
+  return early ?? decodeFile(await (takeFetched(file) ?? readBlob(file)));
 }
 
 async function decodeSmall(address: string): Promise<LoadedPicture> {
@@ -29,11 +32,12 @@ async function decodeSmall(address: string): Promise<LoadedPicture> {
 }
 
 async function decodeFile(file: Blob): Promise<LoadedPicture> {
+  const decoding = createImageBitmap(file, { premultiplyAlpha: "premultiply" });
   const image = new Image();
   image.src = URL.createObjectURL(file);
   try {
     const [pixels] = await Promise.all([
-      createImageBitmap(file, { premultiplyAlpha: "premultiply" }),
+      decoding,
       new Promise((resolve, reject) => {
         image.onload = resolve;
         image.onerror = reject;
@@ -45,42 +49,13 @@ async function decodeFile(file: Blob): Promise<LoadedPicture> {
   }
 }
 
-/**
- * What is known of a picture before its file is read: a small one whole, as data URL. Of others the size, and where a
- * copy lies that comes sooner.
- */
-type KnownPicture = string | [width: number, height: number, copy?: string];
-
-const KNOWN_PICTURES = "data/pictures.json";
-let knownPictures: Promise<Record<string, KnownPicture | undefined>> | null = null;
-
-/** By the path of the file. If the list does not come, or only half, the next picture asks for it again. */
-export function readKnownPictures(): Promise<Record<string, KnownPicture | undefined>> {
-  knownPictures ??= readText(KNOWN_PICTURES)
-    .then(JSON.parse)
-    .catch((error) => {
-      if (!(error instanceof MissingFile)) knownPictures = null;
-      return {};
-    });
-  return knownPictures as Promise<Record<string, KnownPicture | undefined>>;
-}
-
-/** The size of a picture whose file did not come, so that everything around it finds its place; else null. */
-export async function findPictureSize(
-  path: string,
-  languageCode?: string | null,
-): Promise<[width: number, height: number] | null> {
-  const known = (await readKnownPictures())[imagePath(path, languageCode)];
-  return Array.isArray(known) ? [known[0], known[1]] : null;
-}
-
 /** Files that were read before anybody needed them. */
 let fetched = new Map<string, Promise<Blob>>();
 
 /** Reads the file of a picture that will be needed soon, and keeps it until the picture is loaded. Tells if it came. */
 export async function fetchPicture(path: string, languageCode?: string | null): Promise<boolean> {
   const file = imagePath(path, languageCode);
-  if (typeof (await readKnownPictures())[file] === "string") return true;
+  if (await findSmallPicture(file)) return true;
   if (!fetched.has(file)) fetched.set(file, readBlob(file));
   try {
     await fetched.get(file);
@@ -105,7 +80,5 @@ function takeFetched(file: string): Promise<Blob> | undefined {
 
 /** The browser may keep a blob outside the page's memory. */
 async function readBlob(file: string): Promise<Blob> {
-  const known = (await readKnownPictures())[file];
-  const copy = Array.isArray(known) ? known[2] : undefined;
-  return new Blob([await readFile(copy ?? file)]);
+  return new Blob([await readFile(findCopy(file) ?? file)]);
 }

@@ -1,5 +1,6 @@
 import { $PARAMS } from "../../services";
 import { MissingFile, readText } from "./readFile";
+import { readPack } from "./readPack";
 
 /** A document as its file holds it. */
 export interface StoredDocument {
@@ -9,31 +10,29 @@ export interface StoredDocument {
 
 type Callback = (document: StoredDocument | null, error: Error | null) => void;
 
+/** Documents that came with the script, by uid: all but the later scenes. */
+export const documentsAtHand = new Map<string, StoredDocument>();
+
 /** Every document that has arrived, by uid. */
 export const dataCache: Record<string, StoredDocument | undefined> = {};
 
 const ENTRY = /^GS\.dataCache\['([^']+)'\] = /;
-/** Documents that come together: all that the title needs, then the scenes that follow. */
-const PACKS = ["data/start.json", "data/scenes.json"];
-
-/** By uid. */
-type Pack = Map<string, StoredDocument>;
-
-const packs = new Map<string, Promise<Pack>>();
+/** Holds all scenes but the first one. */
+const PACK = "data/scenes.json";
 
 export const Data = {
   /**
-   * Reads a document, from a pack where there is one that holds it, else from its own file, and calls back with it or
-   * with the error. File texts are parsed, never run.
+   * Calls back with a document, at once where it is at hand, or with the error. Others are read from the pack that
+   * holds them, else from their own file. File texts are parsed, never run.
    */
   load(uid: string, callback: Callback): void {
-    readDocument(uid).then(
-      (document) => {
-        dataCache[uid] = document;
-        callback(document, null);
-      },
-      (error: Error) => callback(null, error),
-    );
+    const arrive = (document: StoredDocument) => {
+      dataCache[uid] = document;
+      callback(document, null);
+    };
+    const document = documentsAtHand.get(uid);
+    if (document && !isEdited()) arrive(document);
+    else readDocument(uid).then(arrive, (error: Error) => callback(null, error));
   },
 
   /** Reads any packaged file as a text. */
@@ -46,15 +45,14 @@ export const Data = {
 };
 
 async function readDocument(uid: string): Promise<StoredDocument> {
-  if ($PARAMS.testOffline !== undefined) {
-    const edited = await readEdited(uid);
-    if (edited) return edited;
-  }
-  for (const path of PACKS) {
-    const packed = (await readPack(path)).get(uid);
-    if (packed) return packed;
-  }
-  return parseDocument(uid, await readText(`data/${uid}.data`));
+  const edited = isEdited() ? await readEdited(uid) : null;
+  const packed = edited ?? documentsAtHand.get(uid) ?? (await readPack<StoredDocument>(PACK)).get(uid);
+  return packed ?? parseDocument(uid, await readText(`data/${uid}.data`));
+}
+
+/** Whether the authoring editor tests a game that it changes. */
+function isEdited(): boolean {
+  return $PARAMS.testOffline !== undefined;
 }
 
 /** What the authoring editor has written for a test; null for a document that is still as it was built. */
@@ -65,20 +63,6 @@ async function readEdited(uid: string): Promise<StoredDocument | null> {
     if (error instanceof MissingFile) return null;
     throw error;
   }
-}
-
-/** A pack that does not come, or only half, is asked for again with the next documents. */
-function readPack(path: string): Promise<Pack> {
-  const known = packs.get(path);
-  if (known) return known;
-  const pack = readText(path)
-    .then((text): Pack => new Map(Object.entries(JSON.parse(text))))
-    .catch((error): Pack => {
-      if (!(error instanceof MissingFile)) packs.delete(path);
-      return new Map();
-    });
-  packs.set(path, pack);
-  return pack;
 }
 
 /** Takes the text of a document's file; one that names another document is refused. */
