@@ -25,10 +25,32 @@ function classicScript(): Plugin {
   };
 }
 
+/**
+ * Evaluates the package that packs texts when it is first used: the tables that it makes take a cheap phone 40 ms, for
+ * which the title would wait.
+ */
+function latePacking(): Plugin {
+  const [late, whole] = ["\0late-packing", "\0packing"];
+  const functions = ["strFromU8", "strToU8", "unzipSync", "unzlibSync", "zlibSync"];
+  return {
+    name: "late-packing",
+    apply: "build",
+    enforce: "pre",
+    resolveId: (id, importer) => (id === "fflate" && importer !== whole ? late : id === whole ? whole : null),
+    load(id) {
+      if (id === whole) return `export { ${functions} } from "fflate";`;
+      if (id !== late) return null;
+      return functions
+        .map((name) => `export const ${name} = (...args) => require("${whole}").${name}(...args);`)
+        .join("\n");
+    },
+  };
+}
+
 export default defineConfig({
   appType: "mpa",
   base: "./",
-  plugins: [documents(), classicScript()],
+  plugins: [documents(), latePacking(), classicScript()],
   build: {
     target: ["safari15", "chrome91", "firefox90"],
     modulePreload: false,
