@@ -51,6 +51,15 @@ function watchFrames(): void {
   }).observe({ type: "longtask" });
 }
 
+/** Waits until the title takes taps, while the game runs by itself; tells how long the page took until then. */
+function waitForTitle(): Promise<number> {
+  const { isOpen } = globalThis as unknown as WatchedPage;
+  return new Promise((resolve) => {
+    const look = () => (isOpen("Title Screen") ? resolve(performance.now()) : setTimeout(look, 5));
+    look();
+  });
+}
+
 /** Plays until a scene stands, and tells how long that took. */
 async function stepUntilOpen(name: string): Promise<number> {
   const page = globalThis as unknown as WatchedPage;
@@ -69,12 +78,8 @@ class Play extends Player<Page> {
     super(page);
   }
 
-  async run(address: string): Promise<void> {
-    await this.session.send("Emulation.setCPUThrottlingRate", { rate: SLOWER });
-    await this.session.send("Network.emulateNetworkConditions", line);
-    await this.page.goto(address, { waitUntil: "commit" });
+  async run(): Promise<void> {
     await this.page.evaluate(stepUntilOpen, "Title Screen");
-    this.note("first tap at the title", await this.page.evaluate(() => performance.now()));
     await this.press(titleScreen.buttons.start);
     await this.arrive("Prologue");
     await this.readTo("Alarm bunyi.");
@@ -139,12 +144,26 @@ class Play extends Player<Page> {
   }
 }
 
-async function playOnce(browser: Browser, address: string, note: Note): Promise<void> {
+/** Opens the game on a slow phone, with scripts that its page runs first. */
+async function openGame(browser: Browser, address: string, scripts: (() => void)[]) {
   const context = await browser.newContext(phone);
   const page = await context.newPage();
-  for (const script of [takeOverClock, watchFrames]) await page.addInitScript(script);
+  for (const script of scripts) await page.addInitScript(script);
   await page.addInitScript(`globalThis.isOpen = ${isOpen}`);
-  await new Play(page, await context.newCDPSession(page), note).run(address);
+  const session = await context.newCDPSession(page);
+  await session.send("Emulation.setCPUThrottlingRate", { rate: SLOWER });
+  await session.send("Network.emulateNetworkConditions", line);
+  await page.goto(address, { waitUntil: "commit" });
+  return { context, page, session };
+}
+
+async function playOnce(browser: Browser, address: string, note: Note): Promise<void> {
+  // What steps the frames of the play takes a slow phone 40 ms before the game begins.
+  const title = await openGame(browser, address, []);
+  note("first tap at the title", await title.page.evaluate(waitForTitle));
+  await title.context.close();
+  const { context, page, session } = await openGame(browser, address, [takeOverClock, watchFrames]);
+  await new Play(page, session, note).run();
   await context.close();
 }
 
