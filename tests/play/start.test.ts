@@ -40,6 +40,19 @@ it.each([
   expect(await game.page.getByRole("alert").count()).toBe(0);
 });
 
+it("reads the documents one by one when those of the page come only half, and blames no browser", async () => {
+  const game = await Game.open();
+  await game.context.route("**/data/start.js", (route) => route.fulfill({ body: "$START = JSON.parse('{" }));
+  await game.page.addInitScript(() => {
+    new MutationObserver(() => {
+      if (document.querySelector("#cover.told")) document.title = "told";
+    }).observe(document, { subtree: true, attributes: true });
+  });
+  await game.page.reload({ waitUntil: "commit" });
+  await game.arrive("Title Screen");
+  expect(await game.page.title()).toBe("Veyla");
+});
+
 it.each([
   ["is lost", (route: Route) => route.abort()],
   ["is never answered", () => {}],
