@@ -29,8 +29,8 @@ function show(bitmap: Bitmap, look: Partial<Sprite> = {}): Sprite {
 }
 
 /**
- * Draws a frame and compares it with the reference beside this file, one for each ratio of pixels. `npx vitest run tests/pictures -u` draws the
- * references anew; somebody looks at them before they are kept.
+ * Draws a frame and compares it with the reference beside this file, one for each ratio of pixels.
+ * `npx vitest run tests/pictures -u` draws the references anew; somebody looks at them before they are kept.
  */
 async function expectPicture(name: string): Promise<void> {
   Graphics.update();

@@ -9,6 +9,7 @@ import {
 } from "../../game/geometry";
 import { callEvent } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
+import { createRandom } from "../createRandom";
 import { Fingers, type Place, phone } from "./fingers";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import { boxButton } from "./Player";
@@ -119,14 +120,6 @@ it("a hand beside the picture changes nothing, and Space hides all that lies ove
   expect(game.errors).toEqual([]);
 });
 
-/** Numbers from 0 to 1, the same in every run. */
-function* randomNumbers(seed: number): Generator<number, never> {
-  for (let state = seed; ; ) {
-    state = (state * 48271) % 2147483647;
-    yield state / 2147483647;
-  }
-}
-
 /** More of them on request: GESTURES=1000. */
 const gestures = Number(process.env.GESTURES ?? 48);
 const fingertip = 24;
@@ -137,8 +130,8 @@ it(
   "whatever fingers do reaches only the topmost thing, and leaves no button down",
   async () => {
     const game = await Game.open(phone);
-    const numbers = randomNumbers(14);
-    const random = (limit: number): number => Math.floor(numbers.next().value * limit);
+    const nextNumber = createRandom(14);
+    const random = (limit: number): number => Math.floor(nextNumber() * limit);
     const fingers = await Fingers.of(game);
     const place = (): Place => [random(1280), random(720)];
 

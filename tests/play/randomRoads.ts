@@ -1,7 +1,8 @@
-import { choiceMenu, messageBox, saveMenu } from "../../game/geometry";
+import { choiceMenu, type Rect, saveMenu } from "../../game/geometry";
 import { globalList } from "../../game/names/variables";
 import type { Game } from "./Game";
 import { findText, type GamePage } from "./inPage";
+import { boxButton } from "./Player";
 
 interface RoadPage extends GamePage {
   GameManager: GamePage["GameManager"] & {
@@ -40,13 +41,12 @@ export interface Road {
   pictures: string[];
 }
 
+const middleOf = ({ x, y, width, height }: Rect) => ({ x: x + width / 2, y: y + height / 2 });
+
 const places = {
   choiceMenu,
   choices: globalList("Choices"),
-  saveButton: {
-    x: messageBox.picture.x + messageBox.buttons.save.x + 50,
-    y: messageBox.picture.y + messageBox.buttons.save.y + 17,
-  },
+  saveButton: middleOf(boxButton("save")),
   back: { x: saveMenu.buttons.back.x + 50, y: saveMenu.buttons.back.y + 35 },
   slots: Array.from({ length: 8 }, (_, slot) => {
     const { x, y } = saveMenu.buttons[`slot${slot + 1}` as "slot1"];

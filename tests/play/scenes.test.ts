@@ -1,6 +1,6 @@
 import type { Route } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
-import { confirmDialog, messageBox, saveMenu, settingsMenu, titleScreen } from "../../game/geometry";
+import { confirmDialog, saveMenu, settingsMenu, titleScreen } from "../../game/geometry";
 import { storyScenes } from "../../game/names/scenes";
 import { globalSwitch } from "../../game/names/variables";
 import { flatten } from "../../game/words/command";
@@ -10,16 +10,13 @@ import { background, changeScene } from "../../game/words/scenes";
 import { setSwitch } from "../../game/words/values";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";
+import { boxButton } from "./Player";
 import { readUntilSaid, saveAndComeBack, startWith } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
 
 const isInterrupted = globalSwitch("Auto Message");
-const saveButton = {
-  x: messageBox.picture.x + messageBox.buttons.save.x + 50,
-  y: messageBox.picture.y + messageBox.buttons.save.y + 17,
-};
 
 /** Plays a scene with an event that interrupts it behind the first message. */
 async function openInterruptedScene(): Promise<Game> {
@@ -143,7 +140,7 @@ it("hides the interface, holds a scene for an event, also under a menu and after
   expect(await game.lastMessage()).toBe("Satu.");
 
   await readUntilSaid(game, "Sela satu.");
-  await game.tap(saveButton.x, saveButton.y);
+  await game.press(boxButton("save"));
   await game.arrive("Save Menu");
   await game.tap(saveMenu.buttons.back.x + 20, saveMenu.buttons.back.y + 20);
   await game.arrive("Prologue");

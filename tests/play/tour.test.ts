@@ -1,6 +1,7 @@
 import type { Route } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { screenUids, storyScenes } from "../../game/names/scenes";
+import { createRandom } from "../createRandom";
 import { Game, startPlaying, stopPlaying } from "./Game";
 
 beforeAll(startPlaying);
@@ -46,15 +47,6 @@ const MENUS = [
 ];
 const OWN_MENUS = ["Settings Menu", "Save Menu", "Load Menu"] as const;
 const SCENES = ["Prologue", "Scene 1", "Scene 2", "Scene 3"] as const;
-
-/** The same numbers from 0 to 1 in every run. */
-function createRandom(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (state * 48271) % 2147483647;
-    return state / 2147483647;
-  };
-}
 
 function countTextures(): void {
   const page = globalThis as unknown as TourPage;
