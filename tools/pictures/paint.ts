@@ -54,6 +54,7 @@ async function paintAll(jobs: readonly PictureJob[]): Promise<PictureJob[]> {
       } catch (error) {
         console.error(`${job.files.join(", ")}: not painted:`, error);
         failed.push(job);
+        await worker.terminate();
         worker = startWorker();
       }
     }
