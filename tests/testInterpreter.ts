@@ -79,12 +79,7 @@ export function createStage({ events = [], scenes = {} }: StageData = {}) {
 
 function createVariables(): VariableStore {
   const variableStore = new VariableStore();
-  variableStore.setupDomains(["domain"], {
-    persistentNumbers: {},
-    persistentStrings: {},
-    persistentBooleans: {},
-    persistentLists: {},
-  });
+  variableStore.setupDomains(["domain"]);
   return variableStore;
 }
 

@@ -24,7 +24,7 @@ export function openTestStage(): void {
     sounds: [],
     objectPositions: positions.map((name) => ({ name, func: positionOperation(name) })),
   };
-  GameManager.variableStore.setupDomains([""], GameManager.globalData);
+  GameManager.variableStore.setupDomains([""]);
   stage = new Object_Scene();
   stage.preparing = false;
   stage.phase = "running";

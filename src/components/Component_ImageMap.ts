@@ -88,9 +88,10 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   updateHotspot(hotspot: Object_ImageMapHotspot): void {
     const { data } = hotspot;
     this.passOnLooks(hotspot);
-    if (data.bindEnabledState || data.bindToSwitch) this.selectVariables();
-    if (data.bindEnabledState) hotspot.enabled = GameManager.variableStore.booleanValueOf(data.enabledSwitch);
-    if (data.bindToSwitch) hotspot.selected = GameManager.variableStore.booleanValueOf(data.switch);
+    const { variableStore } = GameManager;
+    const { variableContext: context } = this;
+    if (data.bindEnabledState) hotspot.enabled = variableStore.booleanValueOf(data.enabledSwitch, context);
+    if (data.bindToSwitch) hotspot.selected = variableStore.booleanValueOf(data.switch, context);
     this.updateHotspotImage(hotspot, isPointerOver(hotspot));
     hotspot.update();
   }
@@ -113,10 +114,10 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     const { object } = this;
     const { data, selected } = hotspot;
     const { variableStore } = GameManager;
-    this.selectVariables();
-    if (data.bindToSwitch && data.switch) variableStore.setBooleanValueTo(data.switch, selected);
+    const { variableContext: context } = this;
+    if (data.bindToSwitch && data.switch) variableStore.setBooleanValueTo(data.switch, selected, context);
     if (data.bindValueTo && data.bindValueVariable) {
-      variableStore.setNumberValueTo(data.bindValueVariable, data.bindValue ?? 0);
+      variableStore.setNumberValueTo(data.bindValueVariable, data.bindValue ?? 0, context);
     }
     // An action that takes a picture of the screen, for a saved game, finds no button lit.
     this.updateHotspotImage(hotspot, false);
@@ -208,10 +209,6 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     picture.clipRect = clipRect;
     if (tone) picture.tone.setFromObject(tone);
     if (color) picture.color.setFromObject(color);
-  }
-
-  private selectVariables(): void {
-    if (this.variableContext) GameManager.variableStore.setupTempVariables(this.variableContext);
   }
 }
 

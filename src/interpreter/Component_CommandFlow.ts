@@ -3,7 +3,6 @@ import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import type { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { StoredCommand } from "../runtime/documents";
-import { InterpreterContext } from "../runtime/InterpreterContext";
 import { DataOptimizer, GameManager } from "../services";
 import type { CommandList, Flag } from "./Command";
 import { Component_CommandValues } from "./Component_CommandValues";
@@ -37,7 +36,6 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
   waitCounter = 0;
   /** Tells waits apart, so that a late callback does not end another one. */
   waitNumber = 0;
-  context: InterpreterContext = new InterpreterContext();
   /** Runs in place of this one until it ends. */
   subInterpreter: Component_CommandFlow | null = null;
   caller: Component_CommandFlow | null = null;
@@ -126,7 +124,6 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
       return;
     }
     if (!this.isRunning) return;
-    GameManager.variableStore.setupTempVariables(this.context);
     if (this.waitCounter > 0) {
       this.waitCounter--;
       this.isWaiting = this.waitCounter > 0;

@@ -122,10 +122,8 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
   callCommonEvent(id: string | number, values: readonly unknown[] = [], isByTap = false): void {
     const event = GameManager.findCommonEvent(id);
     if (!event) return;
-    this.inContext(() => {
-      const run = event.behavior.call(values, this);
-      if (run) this.call(run, isByTap);
-    });
+    const run = event.behavior.call(values, this);
+    if (run) this.call(run, isByTap);
   }
 
   /** Runs the commands of another scene on this stage. */
@@ -135,7 +133,7 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
     const run = new vn.Component_CallSceneInterpreter();
     run.load(document);
     run.object = this.object;
-    this.inContext(() => this.call(run));
+    this.call(run);
   }
 
   /**
@@ -156,25 +154,17 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
     if (isApart && run.isRunning) caller.subInterpreter = run;
   }
 
-  private innermost(): Component_CommandInterpreter {
+  /** What runs in place of this one, however deep the calls go. */
+  innermost(): Component_CommandInterpreter {
     let interpreter: Component_CommandInterpreter = this;
     while (interpreter.subInterpreter) interpreter = interpreter.subInterpreter;
     return interpreter;
   }
 
-  /** Does something with this interpreter's own local variables; those in use before come back afterwards. */
-  inContext(work: () => void): void {
-    const store = GameManager.variableStore;
-    const previous = store.context;
-    store.setupTempVariables(this.context);
-    work();
-    if (previous) store.setupTempVariables(previous);
-  }
-
   // What happens on the stage. Saved games keep these handlers by name.
 
   executeAction(action: CommandAction, isOn: boolean, boundNumber?: number): void {
-    this.inContext(() => executeAction(this, action, isOn, boundNumber));
+    executeAction(this, action, isOn, boundNumber);
   }
 
   onHotspotClick(_event: unknown, { params, bindValue }: HotspotData): void {
@@ -207,7 +197,7 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
   }
 
   onHotspotSlide({ sender, x, y }: EventData, dragging: DraggingParams): void {
-    this.inContext(() => storeSliderValue(this, sender as Object_Hotspot, dragging, { x, y }));
+    storeSliderValue(this, sender as Object_Hotspot, dragging, { x, y });
   }
 
   onTimerElapsed(_event: unknown, action: CommandAction): void {
@@ -276,11 +266,11 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
   }
 
   onInputNumberFinish(event: InputEvent): void {
-    this.inContext(() => acceptNumber(this, event));
+    acceptNumber(this, event);
   }
 
   onInputTextFinish(event: InputEvent): void {
-    this.inContext(() => acceptText(this, event));
+    acceptText(this, event);
   }
 }
 

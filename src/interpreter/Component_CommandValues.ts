@@ -1,5 +1,6 @@
 import { Component } from "../components/Component";
 import type { Object_Base } from "../objects/Object_Base";
+import { InterpreterContext } from "../runtime/InterpreterContext";
 import { isVariableReference, type VariableReference } from "../runtime/VariableStore";
 import { GameManager, Graphics } from "../services";
 import type { CommandList } from "./Command";
@@ -12,21 +13,24 @@ export type CommandOwner = Object_Base & { readonly commands: CommandList | null
 
 /** How commands read and change values. What was never set reads as 0, "", false or an empty list. */
 export abstract class Component_CommandValues extends Component<CommandOwner> {
+  /** Whose local variables the commands mean. */
+  context: InterpreterContext = new InterpreterContext();
+
   numberValueOf(value: Value<number> | null | undefined): number {
-    return GameManager.variableStore.numberValueOf(value);
+    return GameManager.variableStore.numberValueOf(value, this.context);
   }
 
   stringValueOf(value: Value<string> | null | undefined): string {
-    return GameManager.variableStore.stringValueOf(value);
+    return GameManager.variableStore.stringValueOf(value, this.context);
   }
 
   booleanValueOf(value: Value<boolean | number> | null | undefined): boolean {
-    return GameManager.variableStore.booleanValueOf(value);
+    return GameManager.variableStore.booleanValueOf(value, this.context);
   }
 
   /** The very list that a variable holds: whoever changes it changes the variable. */
   listObjectOf(value: Value<unknown[]> | null | undefined): unknown[] {
-    return GameManager.variableStore.listObjectOf(value);
+    return GameManager.variableStore.listObjectOf(value, this.context);
   }
 
   /** Frames: a written duration counts them, a variable holds milliseconds. */
@@ -38,44 +42,44 @@ export abstract class Component_CommandValues extends Component<CommandOwner> {
   // Variables by their place in a scope: 0 the local ones, 1 the game's, 2 the player's
 
   numberValueAtIndex(scope: number, index: number, domain?: string | number): number {
-    return GameManager.variableStore.numberValueAtIndex(scope, index, domain);
+    return GameManager.variableStore.numberValueAtIndex(scope, index, domain, this.context);
   }
 
   stringValueAtIndex(scope: number, index: number, domain?: string | number): string {
-    return GameManager.variableStore.stringValueAtIndex(scope, index, domain);
+    return GameManager.variableStore.stringValueAtIndex(scope, index, domain, this.context);
   }
 
   booleanValueAtIndex(scope: number, index: number, domain?: string | number): boolean {
-    return GameManager.variableStore.booleanValueAtIndex(scope, index, domain);
+    return GameManager.variableStore.booleanValueAtIndex(scope, index, domain, this.context);
   }
 
   setNumberValueAtIndex(scope: number, index: number, value: number, domain?: string | number): void {
-    GameManager.variableStore.setNumberValueAtIndex(scope, index, value, domain);
+    GameManager.variableStore.setNumberValueAtIndex(scope, index, value, domain, this.context);
   }
 
   setStringValueAtIndex(scope: number, index: number, value: string, domain?: string | number): void {
-    GameManager.variableStore.setStringValueAtIndex(scope, index, value, domain);
+    GameManager.variableStore.setStringValueAtIndex(scope, index, value, domain, this.context);
   }
 
   setBooleanValueAtIndex(scope: number, index: number, value: boolean, domain?: string | number): void {
-    GameManager.variableStore.setBooleanValueAtIndex(scope, index, value, domain);
+    GameManager.variableStore.setBooleanValueAtIndex(scope, index, value, domain, this.context);
   }
 
   // Variables as commands name them
 
   setNumberValueTo(variable: VariableReference, value: number): void {
-    GameManager.variableStore.setNumberValueTo(variable, value);
+    GameManager.variableStore.setNumberValueTo(variable, value, this.context);
   }
 
   setStringValueTo(variable: VariableReference, value: string): void {
-    GameManager.variableStore.setStringValueTo(variable, value);
+    GameManager.variableStore.setStringValueTo(variable, value, this.context);
   }
 
   setBooleanValueTo(variable: VariableReference, value: boolean): void {
-    GameManager.variableStore.setBooleanValueTo(variable, value);
+    GameManager.variableStore.setBooleanValueTo(variable, value, this.context);
   }
 
   setListObjectTo(variable: VariableReference, value: unknown[]): void {
-    GameManager.variableStore.setListObjectTo(variable, value);
+    GameManager.variableStore.setListObjectTo(variable, value, this.context);
   }
 }

@@ -2,8 +2,8 @@ import { Component } from "../components/Component";
 import { CallBack } from "../engine/platform/CallBack";
 import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
 import type { CommonEventRecord, ParameterDeclaration } from "../runtime/records";
-import type { VariableContext } from "../runtime/VariableStore";
 import { GameManager, RecordManager } from "../services";
+import type { Flag } from "./Command";
 import { Component_CommandInterpreter } from "./Component_CommandInterpreter";
 
 /**
@@ -33,7 +33,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     const { record } = this.object;
     if (!record || !isAutomatic(record)) return;
     this.automaticRun ??= this.createAutomaticRun(record);
-    if (!this.automaticRun.isRunning && isAllowed(record)) {
+    if (!this.automaticRun.isRunning && isAllowed(record, this.automaticRun)) {
       this.automaticRun.start();
       this.object.events.emit("start", this);
     }
@@ -64,7 +64,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     const run = this.createRun(record, record.singleInstance ? record.index : this.freeContext(record));
     if (!record.singleInstance) GameManager.variableStore.clearLocalVariables(run.context, 0);
     record.parameters?.forEach((declaration, place) => {
-      passParameter(declaration, values[place], caller.context, run.context);
+      passParameter(declaration, values[place], caller, run);
     });
     run.onFinish = CallBack("onCallFinish", this);
     this.calls.push(run);
@@ -121,25 +121,25 @@ export function isAutomatic({ startCondition }: CommonEventRecord): boolean {
   return startCondition === 1;
 }
 
-function isAllowed({ conditionEnabled, conditionSwitch }: CommonEventRecord): boolean {
-  return !conditionEnabled || GameManager.variableStore.booleanValueOf(conditionSwitch);
+function isAllowed(
+  { conditionEnabled, conditionSwitch }: CommonEventRecord,
+  run: Component_CommandInterpreter,
+): boolean {
+  return !conditionEnabled || run.booleanValueOf(conditionSwitch);
 }
 
 /** Reads a value with the caller's variables and stores it in the event's own; a missing one leaves that as it is. */
 function passParameter(
   { type, numberVariable, booleanVariable, stringVariable }: ParameterDeclaration,
   value: unknown,
-  caller: VariableContext,
-  event: VariableContext,
+  caller: Component_CommandInterpreter,
+  event: Component_CommandInterpreter,
 ): void {
   if (value === null || value === undefined) return;
-  const { variableStore: store } = GameManager;
-  store.setupTempVariables(caller);
-  const number = store.numberValueOf(value as number);
-  const isOn = store.booleanValueOf(value);
-  const text = store.stringValueOf(value as string);
-  store.setupTempVariables(event);
-  if (type === 1 && numberVariable) store.setNumberValueTo(numberVariable, number);
-  if (type === 2 && booleanVariable) store.setBooleanValueTo(booleanVariable, isOn);
-  if (type === 3 && stringVariable) store.setStringValueTo(stringVariable, text);
+  if (type === 1 && numberVariable)
+    event.setNumberValueTo(numberVariable, caller.numberValueOf(value as number));
+  if (type === 2 && booleanVariable)
+    event.setBooleanValueTo(booleanVariable, caller.booleanValueOf(value as Flag));
+  if (type === 3 && stringVariable)
+    event.setStringValueTo(stringVariable, caller.stringValueOf(value as string));
 }

@@ -14,12 +14,7 @@ const sound = { index: 2, scope: 1, domain: 0 };
 
 beforeEach(() => {
   openTestScreen();
-  GameManager.variableStore.setupDomains([""], {
-    persistentNumbers: {},
-    persistentStrings: {},
-    persistentBooleans: {},
-    persistentLists: {},
-  });
+  GameManager.variableStore.setupDomains([""]);
   for (const [name, [red, green, blue]] of Object.entries({
     ground: GROUND,
     hover: HOVER,
@@ -95,7 +90,7 @@ it("raises the action of the tapped button, stores its value, and leaves other t
   expect(tapAt(130, 260)).toBe(true);
   expect(events).toEqual([["jumpTo", "start"], ["finish"], ["callCommonEvent", "sound"]]);
   expect(GameManager.variableStore.booleanValueOf(sound)).toBe(true);
-  expect(GameManager.variableStore.numberValueOf({ index: 6, scope: 0 })).toBe(7);
+  expect(GameManager.variableStore.numberValueOf({ index: 6, scope: 0 }, { id: "pad" })).toBe(7);
 
   expect(tapAt(105, 55)).toBe(false);
   map.visual.interpreter = { subInterpreter: {} };

@@ -165,7 +165,7 @@ describe("settings and progress", () => {
   it("keep the persistent variables that each of two pages has set", () => {
     const first = game;
     const second = start();
-    for (const page of [first, second]) page.variableStore.setupDomains(["main"], page.globalData);
+    for (const page of [first, second]) declareVariables(page);
     first.variableStore.setNumberValueTo({ index: 2, scope: 2 }, 5);
     first.saveGlobalData();
     second.variableStore.setNumberValueTo({ index: 1, scope: 2 }, 6);
@@ -175,7 +175,7 @@ describe("settings and progress", () => {
   });
 
   it("forget what was read when they are reset, but no persistent variable", () => {
-    game.variableStore.setupDomains(["main"], game.globalData);
+    declareVariables(game);
     game.globalData.messages.hello = { read: true };
     game.variableStore.setNumberValueTo({ index: 0, scope: 2 }, 5);
     game.resetGlobalData();
@@ -186,6 +186,11 @@ describe("settings and progress", () => {
     expect(game.globalData.persistentNumbers.main).toEqual([5, 6]);
   });
 });
+
+function declareVariables({ variableStore, globalData }: GameManager): void {
+  variableStore.setupDomains(["main"]);
+  variableStore.linkPersistent(globalData);
+}
 
 describe("saved games", () => {
   it("are refused for a place that the list does not have", () => {

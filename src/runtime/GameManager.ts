@@ -61,7 +61,8 @@ export class GameManager extends SaveSlots {
     DataManager.getDocumentsByType("persistent_variables");
     const domains = DataManager.getDocumentsByType("global_variables").map(({ items }) => items.domain ?? "");
     this.variableStore = new VariableStore();
-    this.variableStore.setupDomains(domains as string[], this.globalData);
+    this.variableStore.setupDomains(domains as string[]);
+    this.variableStore.linkPersistent(this.globalData);
     this.sceneViewport = new gs.Object_Viewport(
       new Viewport(0, 0, Graphics.width, Graphics.height, Graphics.viewport),
     );

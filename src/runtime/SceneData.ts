@@ -15,6 +15,7 @@ import type { CharacterParams } from "./characterParams";
 import type { CommandAction } from "./commandAction";
 import type { LocalizableText } from "./documents";
 import type { GameTemp } from "./GameTemp";
+import type { InterpreterContext } from "./InterpreterContext";
 import type { ObjectDefaults } from "./objectDefaults";
 import type { CharacterRecord } from "./records";
 import type { TransitionData } from "./SceneManager";
@@ -31,6 +32,8 @@ export interface ChoiceEntry {
   /** A place of its own; without one the rows stand in a column. */
   dstRect: Rect | null;
   text: LocalizableText | string;
+  /** Whose local variables the text shows. */
+  variableContext?: InterpreterContext;
   index: number;
   action: CommandAction;
   isSelected: boolean;

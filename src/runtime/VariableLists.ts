@@ -7,9 +7,9 @@ export const PERSISTENT = 2;
 /** The variables in use, as scripts and text codes read them: lists in which each variable stands at its index. */
 export abstract class VariableLists {
   abstract domain: string | number;
-  abstract temp: Variables;
 
   abstract variables(scope: number, domain: string | number): Variables;
+  abstract localsOf(): Variables;
 
   get numbers(): number[] {
     return this.variables(GLOBAL, this.domain).numbers;
@@ -44,18 +44,18 @@ export abstract class VariableLists {
   }
 
   get tempNumbers(): number[] {
-    return this.temp.numbers;
+    return this.localsOf().numbers;
   }
 
   get tempStrings(): string[] {
-    return this.temp.strings;
+    return this.localsOf().strings;
   }
 
   get tempBooleans(): boolean[] {
-    return this.temp.booleans;
+    return this.localsOf().booleans;
   }
 
   get tempLists(): unknown[][] {
-    return this.temp.lists;
+    return this.localsOf().lists;
   }
 }

@@ -10,7 +10,8 @@ let store: VariableStore;
 beforeEach(() => {
   data = { persistentNumbers: {}, persistentStrings: {}, persistentBooleans: {}, persistentLists: {} };
   store = new VariableStore();
-  store.setupDomains([DOMAIN, "other"], data);
+  store.setupDomains([DOMAIN, "other"]);
+  store.linkPersistent(data);
   store.setupTempVariables({ id: "scene" });
 });
 
@@ -33,15 +34,15 @@ describe("VariableStore", () => {
     store.setNumberValueTo({ index: 0, scope: 1, domain: DOMAIN }, 5);
     expect(store.numberValueAtIndex(1, 0, 0)).toBe(5);
     expect(store.numberValueAtIndex(1, 0, "other")).toBe(0);
-    store.setNumberValueTo({ index: 0 }, 6);
-    store.setupTempVariables({ id: "event" });
-    expect(store.numberValueOf({ index: 0 })).toBe(0);
-    store.setupTempVariables({ id: "scene" });
-    expect(store.numberValueOf({ index: 0 })).toBe(6);
+    store.setNumberValueTo({ index: 0 }, 6, { id: "event" });
+    expect([store.numberValueOf({ index: 0 }), store.tempNumbers]).toEqual([0, []]);
+    store.setup({ id: "event" });
+    expect([store.numberValueOf({ index: 0 }), store.tempNumbers]).toEqual([6, [6]]);
   });
 
   it("has variables to share in a game that declares none", () => {
-    store.setupDomains([], data);
+    store.setupDomains([]);
+    store.linkPersistent(data);
     for (const scope of [1, 2]) {
       store.setNumberValueTo({ index: 0, scope }, 5);
       expect(store.numberValueAtIndex(scope, 0, "undeclared")).toBe(5);
@@ -53,7 +54,8 @@ describe("VariableStore", () => {
     store.setNumberValueTo({ index: 2, scope: 2 }, 9);
     const readAgain = JSON.parse(JSON.stringify(data));
     const next = new VariableStore();
-    next.setupDomains([DOMAIN], readAgain);
+    next.setupDomains([DOMAIN]);
+    next.linkPersistent(readAgain);
     expect(next.numberValueOf({ index: 2, scope: 2, domain: DOMAIN })).toBe(9);
     next.clearPersistentVariables(0);
     expect(readAgain.persistentNumbers["0"][2]).toBe(0);

@@ -1,3 +1,4 @@
+import { GameManager } from "../services";
 import { GLOBAL, PERSISTENT, VariableLists } from "./VariableLists";
 import { indexInContext, indexInDomain } from "./variableDeclarations";
 
@@ -9,7 +10,7 @@ export interface VariableReference {
   name?: string;
 }
 
-/** Whose local variables are current. The owner's declarations give their names. */
+/** Whose local variables are meant. The owner's declarations give their names. */
 export interface VariableContext {
   id: string | number;
   owner?: object | null;
@@ -25,6 +26,9 @@ export interface Variables {
 
 /** By the domain's name and by its place. There always is a first domain, for those that nobody declared. */
 export type VariablesByDomain = Record<string, Variables> & { 0: Variables };
+
+/** By name, or by its place in `domains`. */
+type Domain = string | number;
 
 /** Both ends belong to it. */
 export interface IndexRange {
@@ -48,12 +52,13 @@ type Kind = keyof Variables;
 
 /**
  * The numbers, texts, switches and lists that commands and text codes work with. Locals belong to a scene or an
- * event, globals to the game and are saved with it, persistent ones to the installation. A variable that was never
- * set reads 0, "", false or a new list; an index below 0 names none.
+ * event, globals to the game and are saved with it, persistent ones to the installation. Whoever reads or writes says
+ * whose locals he means. A variable that was never set reads 0, "", false or a new list; an index below 0 names none.
  */
 export class VariableStore extends VariableLists {
   static objectCodecBlackList = ["context", "persistent", "persistentData"];
 
+  /** For pages, whose code names none when it reads. */
   context: VariableContext | null = null;
   domains: string[] = [""];
   /** The current domain, for readers and resets that name none. */
@@ -62,14 +67,13 @@ export class VariableStore extends VariableLists {
   persistent: VariablesByDomain = fileByDomain([], createVariables);
   persistentData: PersistentVariables | null = null;
   locals: Record<string, Variables> = {};
-  /** The locals of the current context. */
-  temp: Variables = createVariables();
 
-  /** Begins with empty globals for these domains. The persistent variables stay where the data keep them. */
-  setupDomains(domains: string[], data: PersistentVariables): void {
+  /** Begins with empty variables for these domains. */
+  setupDomains(domains: string[]): void {
     this.domains = [...domains];
     this.clearAllGlobalVariables();
-    this.linkPersistent(data);
+    this.persistentData = null;
+    this.persistent = fileByDomain(this.domains, createVariables);
   }
 
   /** Works on the very lists of the installation's data. */
@@ -95,11 +99,25 @@ export class VariableStore extends VariableLists {
 
   // Contexts
 
-  /** Makes a context's locals current. They stay for the whole game. */
-  setupTempVariables(context: VariableContext): void {
+  /** Chooses whose locals a page's own code means from now on. */
+  setup(context: VariableContext): void {
     this.context = context;
-    this.temp = this.locals[context.id] ?? createVariables();
-    this.locals[context.id] = this.temp;
+  }
+
+  setupTempVariables(context: VariableContext): void {
+    this.setup(context);
+  }
+
+  /** A context's locals, which stay for the whole game. */
+  localsOf(context?: VariableContext | null): Variables {
+    const { id } = this.meant(context);
+    this.locals[id] ??= createVariables();
+    return this.locals[id];
+  }
+
+  /** Without a name the commands that the scene runs now are meant. */
+  private meant(context: VariableContext | null | undefined): VariableContext {
+    return context ?? this.context ?? GameManager.scene?.interpreter.innermost().context ?? { id: "" };
   }
 
   // Resets: `type` 0 all kinds, 1 switches, 2 numbers, 3 texts, 4 lists
@@ -127,77 +145,124 @@ export class VariableStore extends VariableLists {
 
   clearAllLocalVariables(): void {
     this.locals = {};
-    if (this.context) this.setupTempVariables(this.context);
   }
 
-  // Values
+  // Values. The context is for references to local variables.
 
-  numberValueOf(value: number | VariableReference | null | undefined): number {
-    return Number(isVariableReference(value) ? this.read("numbers", value) : value) || 0;
+  numberValueOf(
+    value: number | VariableReference | null | undefined,
+    context?: VariableContext | null,
+  ): number {
+    return Number(isVariableReference(value) ? this.read("numbers", value, context) : value) || 0;
   }
 
-  stringValueOf(value: string | VariableReference | null | undefined): string {
-    return (isVariableReference(value) ? this.read("strings", value) : value) || "";
+  stringValueOf(
+    value: string | VariableReference | null | undefined,
+    context?: VariableContext | null,
+  ): string {
+    return (isVariableReference(value) ? this.read("strings", value, context) : value) || "";
   }
 
-  booleanValueOf(value: unknown): boolean {
-    return Boolean(isVariableReference(value) ? this.read("booleans", value) : value);
+  booleanValueOf(value: unknown, context?: VariableContext | null): boolean {
+    return Boolean(isVariableReference(value) ? this.read("booleans", value, context) : value);
   }
 
   /** The stored list itself. */
-  listObjectOf(value: unknown[] | VariableReference | null | undefined): unknown[] {
-    return (isVariableReference(value) ? this.read("lists", value) : value) || [];
+  listObjectOf(
+    value: unknown[] | VariableReference | null | undefined,
+    context?: VariableContext | null,
+  ): unknown[] {
+    return (isVariableReference(value) ? this.read("lists", value, context) : value) || [];
   }
 
-  setNumberValueTo(variable: VariableReference, value: number): void {
-    this.write("numbers", variable, value);
+  setNumberValueTo(variable: VariableReference, value: number, context?: VariableContext | null): void {
+    this.write("numbers", variable, value, context);
   }
 
-  setStringValueTo(variable: VariableReference, value: string): void {
-    this.write("strings", variable, value);
+  setStringValueTo(variable: VariableReference, value: string, context?: VariableContext | null): void {
+    this.write("strings", variable, value, context);
   }
 
-  setBooleanValueTo(variable: VariableReference, value: boolean): void {
-    this.write("booleans", variable, value);
+  setBooleanValueTo(variable: VariableReference, value: boolean, context?: VariableContext | null): void {
+    this.write("booleans", variable, value, context);
   }
 
-  setListObjectTo(variable: VariableReference, value: unknown[]): void {
-    this.write("lists", variable, value);
+  setListObjectTo(variable: VariableReference, value: unknown[], context?: VariableContext | null): void {
+    this.write("lists", variable, value, context);
   }
 
-  numberValueAtIndex(scope: number, index: number, domain?: string | number): number {
-    return this.variables(scope, domain).numbers[index] || 0;
+  numberValueAtIndex(
+    scope: number,
+    index: number,
+    domain?: Domain,
+    context?: VariableContext | null,
+  ): number {
+    return this.variables(scope, domain, context).numbers[index] || 0;
   }
 
-  stringValueAtIndex(scope: number, index: number, domain?: string | number): string {
-    return this.variables(scope, domain).strings[index] || "";
+  stringValueAtIndex(
+    scope: number,
+    index: number,
+    domain?: Domain,
+    context?: VariableContext | null,
+  ): string {
+    return this.variables(scope, domain, context).strings[index] || "";
   }
 
-  booleanValueAtIndex(scope: number, index: number, domain?: string | number): boolean {
-    return this.variables(scope, domain).booleans[index] || false;
+  booleanValueAtIndex(
+    scope: number,
+    index: number,
+    domain?: Domain,
+    context?: VariableContext | null,
+  ): boolean {
+    return this.variables(scope, domain, context).booleans[index] || false;
   }
 
-  setNumberValueAtIndex(scope: number, index: number, value: number, domain?: string | number): void {
-    this.write("numbers", { scope, index, domain }, value);
+  setNumberValueAtIndex(
+    scope: number,
+    index: number,
+    value: number,
+    domain?: Domain,
+    context?: VariableContext | null,
+  ): void {
+    this.write("numbers", { scope, index, domain }, value, context);
   }
 
-  setStringValueAtIndex(scope: number, index: number, value: string, domain?: string | number): void {
-    this.write("strings", { scope, index, domain }, value);
+  setStringValueAtIndex(
+    scope: number,
+    index: number,
+    value: string,
+    domain?: Domain,
+    context?: VariableContext | null,
+  ): void {
+    this.write("strings", { scope, index, domain }, value, context);
   }
 
-  setBooleanValueAtIndex(scope: number, index: number, value: boolean, domain?: string | number): void {
-    this.write("booleans", { scope, index, domain }, value);
+  setBooleanValueAtIndex(
+    scope: number,
+    index: number,
+    value: boolean,
+    domain?: Domain,
+    context?: VariableContext | null,
+  ): void {
+    this.write("booleans", { scope, index, domain }, value, context);
   }
 
   /** The index declared for a name of a kind ("number", "string", "boolean", "list"); 0 when there is none. */
-  indexOfVariable(name: string, type: string, scope: number, domain?: string | number): number {
-    if (scope !== GLOBAL && scope !== PERSISTENT) return indexInContext(name, type, this.context);
+  indexOfVariable(
+    name: string,
+    type: string,
+    scope: number,
+    domain?: Domain,
+    context?: VariableContext | null,
+  ): number {
+    if (scope !== GLOBAL && scope !== PERSISTENT) return indexInContext(name, type, this.meant(context));
     return indexInDomain(name, type, scope, typeof domain === "number" ? this.domains[domain] : domain);
   }
 
   /** Where the variables of a scope live. A domain that nobody declared counts as the first. */
-  variables(scope: number | undefined, domain: string | number = 0): Variables {
-    if (scope !== GLOBAL && scope !== PERSISTENT) return this.temp;
+  variables(scope: number | undefined, domain: Domain = 0, context?: VariableContext | null): Variables {
+    if (scope !== GLOBAL && scope !== PERSISTENT) return this.localsOf(context);
     const byDomain = scope === GLOBAL ? this.globals : this.persistent;
     return byDomain[domain] ?? byDomain[0];
   }
@@ -205,16 +270,18 @@ export class VariableStore extends VariableLists {
   private read<K extends Kind>(
     kind: K,
     { scope, index, domain }: VariableReference,
+    context?: VariableContext | null,
   ): Variables[K][number] | undefined {
-    return this.variables(scope, domain)[kind][index];
+    return this.variables(scope, domain, context)[kind][index];
   }
 
   private write<K extends Kind>(
     kind: K,
     { scope, index, domain }: VariableReference,
     value: Variables[K][number],
+    context?: VariableContext | null,
   ): void {
-    if (index >= 0) this.variables(scope, domain)[kind][index] = value;
+    if (index >= 0) this.variables(scope, domain, context)[kind][index] = value;
   }
 }
 

@@ -107,7 +107,6 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       // The GPU builds what draws panels while the scene loads. Else the log would wait for it.
       Effect.get(ShaderFlag.COLOR_QUAD | ShaderFlag.COLOR);
     }
-    GameManager.variableStore.setupTempVariables({ id: scene.sceneDocument.uid, owner: scene });
   }
 
   override prepareVisual(): void {

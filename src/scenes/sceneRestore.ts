@@ -117,6 +117,8 @@ export function reopenInputBoxes(behavior: Component_GameSceneBehavior): void {
     const { choice, inputNumber, inputText } = interpreter.waitingFor;
     if (interpreter.waitingFor.input) listenForInput(interpreter);
     if (choice) {
+      // Earlier builds did not note whose words the rows are.
+      for (const entry of choice) entry.variableContext ??= interpreter.context;
       scene.choices = choice;
       behavior.showChoices(CallBack("onChoiceAccept", interpreter));
     }

@@ -3,6 +3,7 @@ import type { Bitmap } from "../engine/graphics/Bitmap";
 import { Font, type TextSize } from "../engine/graphics/Font";
 import type { RectRecord } from "../engine/platform/Rect";
 import type { Object_Base } from "../objects/Object_Base";
+import type { InterpreterContext } from "../runtime/InterpreterContext";
 import { drawLine } from "./drawLine";
 import { findIcon } from "./icons";
 import { layoutText, type TextRules } from "./layoutText";
@@ -27,12 +28,14 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
   lineSpacing = 0;
   /** The margin at both sides of the text. */
   padding = 0;
+  /** Whose local variables the text codes show: those of the commands that gave the text. */
+  variableContext: InterpreterContext | null = null;
 
   // A subclass adds codes and rules of its own here.
 
   /** What stands in the place of a text code. */
   createToken(code: string, value: string): ReturnType<TokenMaker> {
-    return createToken(code, value);
+    return createToken(code, value, this.variableContext);
   }
 
   /** Cuts a text into words where its lines may break. */

@@ -23,8 +23,7 @@ const language = { wordWrap: "spaceBased" };
 beforeEach(() => {
   language.wordWrap = "spaceBased";
   store = new VariableStore();
-  const data = { persistentNumbers: {}, persistentStrings: {}, persistentBooleans: {}, persistentLists: {} };
-  store.setupDomains(["com.example"], data);
+  store.setupDomains(["com.example"]);
   provide({
     LanguageManager: { language },
     GameManager: { variableStore: store },

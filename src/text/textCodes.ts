@@ -1,4 +1,5 @@
 import { lcs } from "../runtime/texts";
+import type { VariableContext } from "../runtime/VariableStore";
 import { RecordManager } from "../services";
 import { isVariableCode, isVariableText, variableText } from "./variableCodes";
 
@@ -56,13 +57,20 @@ function isPlain(piece: TextPiece | undefined): piece is string {
   return typeof piece === "string" && piece !== "\n";
 }
 
-/** The codes of the engine. Texts of variables and macros may hold codes themselves. */
-export function createToken(code: string, rawValue: string): ReturnType<TokenMaker> {
+/**
+ * The codes of the engine, for a text that means the local variables of a context. Texts of variables and macros may
+ * hold codes themselves.
+ */
+export function createToken(
+  code: string,
+  rawValue: string,
+  context?: VariableContext | null,
+): ReturnType<TokenMaker> {
   const value = normalize(rawValue);
   if (code === "N") return String(lcs(RecordManager.characters[value]?.name ?? ""));
   if (code === "M") return [macroText(value)];
   if (!isVariableCode(code)) return { code, value };
-  const text = variableText(code, rawValue);
+  const text = variableText(code, rawValue, context);
   return isVariableText(code) ? [text] : text;
 }
 

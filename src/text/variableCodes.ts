@@ -1,5 +1,5 @@
 import { printf } from "../engine/platform/printf";
-import type { VariableReference } from "../runtime/VariableStore";
+import type { VariableContext, VariableReference } from "../runtime/VariableStore";
 import { GameManager } from "../services";
 
 // Two letters name a variable's scope and kind. Its value is a number, counted from 1, or a name, either of them
@@ -19,40 +19,54 @@ export function isVariableText(code: string): boolean {
 
 /**
  * What a variable holds, as text. Behind a comma a number takes a format ("03" gives at least three digits) and a list
- * the element to show.
+ * the element to show. The context is whose local variables are meant.
  */
-export function variableText(code: string, value: string): string {
+export function variableText(code: string, value: string, context?: VariableContext | null): string {
   const store = GameManager.variableStore;
   const [identifier = "", option] = value.split(",");
   const [scope, kind] = [code.charAt(0), code.charAt(1)];
-  const variable = findVariable(identifier, kinds[kind] ?? "", scopes[scope] ?? 0);
+  const variable = findVariable(identifier, kinds[kind] ?? "", scopes[scope] ?? 0, context);
   switch (kind) {
     case "N": {
-      const number = store.numberValueOf(variable);
+      const number = store.numberValueOf(variable, context);
       return option ? printf(`%${option}d`, number) : String(number);
     }
     case "T":
-      return store.stringValueOf(variable);
+      return store.stringValueOf(variable, context);
     case "S":
-      return String(store.booleanValueOf(variable));
+      return String(store.booleanValueOf(variable, context));
     default:
-      return String(store.listObjectOf(variable)[elementIndex(option)] ?? "");
+      return String(store.listObjectOf(variable, context)[elementIndex(option, context)] ?? "");
   }
 }
 
-function findVariable(identifier: string, kind: string, scope: number): VariableReference {
+/** A text as it was said: what its variables hold now stands in the place of their codes. */
+export function sayVariables(text: string, context: VariableContext | null): string {
+  return text.replace(/\{([A-Z]{2}):([^{}]+)\}/g, (whole, code, value) =>
+    isVariableCode(code) ? variableText(code, value, context) : whole,
+  );
+}
+
+function findVariable(
+  identifier: string,
+  kind: string,
+  scope: number,
+  context?: VariableContext | null,
+): VariableReference {
   const end = identifier.lastIndexOf(".");
   const domain = end > 0 ? identifier.slice(0, end) : undefined;
   const name = identifier.slice(end + 1);
   const number = Number(name);
-  const index = number ? number - 1 : GameManager.variableStore.indexOfVariable(name, kind, scope, domain);
+  const index = number
+    ? number - 1
+    : GameManager.variableStore.indexOfVariable(name, kind, scope, domain, context);
   return { scope, domain, index };
 }
 
 /** An index from 0, or "G:3" for the index that the third global number holds. Without one the first is meant. */
-function elementIndex(selector = "0"): number {
+function elementIndex(selector = "0", context?: VariableContext | null): number {
   const [scope = "", number] = selector.split(":");
   if (number === undefined) return Number(selector);
   const store = GameManager.variableStore;
-  return store.numberValueAtIndex(scopes[scope] ?? 0, Number(number) - 1, store.domain);
+  return store.numberValueAtIndex(scopes[scope] ?? 0, Number(number) - 1, store.domain, context);
 }

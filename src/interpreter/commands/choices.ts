@@ -4,8 +4,10 @@ import type { Object_Scene } from "../../objects/Object_Scene";
 import type { CommandAction } from "../../runtime/commandAction";
 import type { LocalizableText } from "../../runtime/documents";
 import type { ChoiceEntry } from "../../runtime/SceneData";
+import { lcs } from "../../runtime/texts";
 import { GameManager } from "../../services";
 import { fadeMessage } from "../../text/messageEnds";
+import { sayVariables } from "../../text/variableCodes";
 import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
@@ -31,6 +33,7 @@ function commandShowChoice(this: Command<ChoiceParams>): void {
   scene.choices.push({
     dstRect: positionType === 1 ? rectOf(box) : null,
     text: params.text,
+    variableContext: interpreter.context,
     index: 0,
     action: params.action,
     isSelected: false,
@@ -88,7 +91,8 @@ export function acceptChoice(interpreter: Component_CommandInterpreter, choice: 
 
 /** The chosen entry came as an event and carries references to the box. */
 function loggedEntry(entry: ChoiceEntry, isSelected: boolean): ChoiceEntry {
-  const { dstRect, text, index, action, isDefault, isEnabled } = entry;
+  const { dstRect, index, action, isDefault, isEnabled, variableContext } = entry;
+  const text = sayVariables(lcs(entry.text), variableContext ?? null);
   return { dstRect, text, index, action, isDefault, isEnabled, isSelected };
 }
 

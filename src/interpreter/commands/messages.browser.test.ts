@@ -10,7 +10,10 @@ import {
 import { createTestPicture } from "../../../tests/testScreen";
 import { runBeside, type Step } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
+import type { Object_Base } from "../../objects/Object_Base";
+import { Object_Text } from "../../objects/Object_Text";
 import { GameManager, RecordManager, SceneManager } from "../../services";
+import type { RendererTextLine } from "../../text/RendererTextLine";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 
 let control: Object_Message;
@@ -173,3 +176,54 @@ it("messages that are skipped take two frames each", () => {
   for (; scene.interpreter.isRunning; frames++) stepFrames(1);
   expect(frames).toBe(21);
 });
+
+const lineOfControl = (): unknown[] => control.textRenderer.lines.flatMap(textsOf);
+const lineOfText = (): unknown[] | undefined => scene.texts[1]?.behavior.renderedLines?.flatMap(textsOf);
+const lineOfChoice = (): unknown => findLabel(scene.choiceWindow!)?.behavior.renderedLines?.flatMap(textsOf);
+
+it.each<[string, Step[], () => unknown]>([
+  ["line, behind a change of face", [say("{LN:1}", { expressionId: "sad", duration: 5 })], lineOfControl],
+  [
+    "text that it changes",
+    [
+      ["gs.ShowText", { ...area, text: "", positionType: 1, ...fade, duration: 0 }],
+      ["vn.SetObjectData", { ...area, objectType: 2, field: 0, textValue: "{LN:1}" }],
+    ],
+    lineOfText,
+  ],
+  [
+    "choice, also in a loaded game",
+    [["vn.Choice", { text: "{LN:1}", action: { type: 0, label: "" }, enabled: 1 }], ["vn.ShowChoices"]],
+    lineOfChoice,
+  ],
+])("an event shows its own variables in a %s", (_, commands, shown) => {
+  const join = { characterId: "hero", expressionId: "happy", positionType: 2, ...fade, duration: 0 };
+  runCommands(["vn.CharacterJoinScene", join], setLocalNumber(99), ["gs.WaitCommand", { time: 500 }]);
+  const event = runBeside(setLocalNumber(7), ...commands);
+  // In the same frame, before anything is drawn.
+  scene.interpreter.update();
+  stepFrames(40);
+  expect(shown()).toEqual(["7"]);
+  event.caller = scene.interpreter;
+  scene.interpreter.subInterpreter = event;
+  saveAndLoad();
+  control = SceneManager.objectById("gameMessage_message") as unknown as Object_Message;
+  stepFrames(40);
+  expect(shown()).toEqual(["7"]);
+});
+
+function setLocalNumber(sourceValue: number): Step {
+  return [
+    "gs.ChangeNumberVariables",
+    { target: 0, targetVariable: { index: 0 }, source: 0, sourceValue, operation: 0 },
+  ];
+}
+
+function textsOf({ content }: RendererTextLine): unknown[] {
+  return content.map(({ value }) => value);
+}
+
+function findLabel(object: Object_Base): Object_Text | undefined {
+  if (object instanceof Object_Text && object.formatting) return object;
+  return object.subObjects.map((child) => child && findLabel(child)).find(Boolean) ?? undefined;
+}

@@ -9,6 +9,7 @@ import type { CharacterRecord, SoundRecord } from "../../runtime/records";
 import { lcsm } from "../../runtime/texts";
 import { AudioManager, GameManager, RecordManager } from "../../services";
 import { endVoice, fadeMessage, hideMessage } from "../../text/messageEnds";
+import { sayVariables } from "../../text/variableCodes";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
@@ -95,6 +96,7 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   interpreter.scene.currentCharacter = character ?? { name: "" };
   control.character = character;
   control.opacity = 255;
+  control.textRenderer.variableContext = interpreter.context;
   const { events } = control;
   for (const name of ["waiting", "finish", "gone"] as const) events.offByOwner(name, interpreter);
   // The events that a text asks for are called by who shows it, and not once more by who has shown the last one.
@@ -157,8 +159,9 @@ export function logMessage(control: Object_Message, { resume }: ShownMessage): v
 }
 
 function addToBacklog(control: Object_Message): void {
-  const { character = null, behavior } = control;
-  GameManager.backlog.push({ character, message: behavior.message, choices: [] });
+  const { character = null, behavior, textRenderer } = control;
+  const message = sayVariables(behavior.message, textRenderer.variableContext);
+  GameManager.backlog.push({ character, message, choices: [] });
 }
 
 /** The player has read the message: it fades out, unless it is a question. */

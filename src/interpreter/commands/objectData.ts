@@ -1,4 +1,5 @@
 import type { AnimationKind } from "../../animation/Component_AnimationKinds";
+import type { Object_Text } from "../../objects/Object_Text";
 import type { Figure } from "../../objects/stageKinds";
 import { lcs } from "../../runtime/texts";
 import type { VariableReference } from "../../runtime/VariableStore";
@@ -151,6 +152,7 @@ function commandSetObjectData(this: Command<SetObjectDataParams>): void {
   if (objectType === CHARACTER) field--;
   if (!object) return;
   if (field === 0) {
+    if (objectType === TEXT) (object as Object_Text).textRenderer.variableContext = interpreter.context;
     (object as Fields)[contentName(objectType)] = interpreter.stringValueOf(params.textValue);
     return;
   }

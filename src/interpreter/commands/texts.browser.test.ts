@@ -18,11 +18,11 @@ it("shows what a variable held at the command, also when others use the variable
   const { variableStore } = GameManager;
   // A text whose look is set first is there but hidden.
   run(["gs.ChangeTextSettings", { ...at3, font: "Verdana", size: 20, fieldFlags: {} }]);
-  variableStore.setupTempVariables(stage.interpreter.context);
-  variableStore.setStringValueAtIndex(0, 0, "Masuk");
+  const { context } = stage.interpreter;
+  variableStore.setStringValueAtIndex(0, 0, "Masuk", 0, context);
   run(["gs.ShowText", { ...at3, text: "{LT:1}", position: { x: 0, y: 0 }, duration: 0 }]);
 
-  variableStore.setupTempVariables({ id: "another event" });
+  variableStore.setStringValueAtIndex(0, 0, "", 0, context);
   runFrames(2);
   expect(hasInk()).toBe(true);
   Graphics.onResize(2560, 1440);

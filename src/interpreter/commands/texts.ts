@@ -53,9 +53,10 @@ function commandShowText(this: Command<ShowTextParams>): void {
   const [x, y] = positionAnchors[origin ?? 0] ?? positionAnchors[0];
   text.positionAnchor.set(x, y);
   text.text = params.text;
+  text.textRenderer.variableContext = interpreter.context;
   text.sizeToFit = true;
   text.formatting = true;
-  // It is drawn now, as long as its codes mean the local variables of this command.
+  // A named position depends on its size.
   text.visible = true;
   text.update();
   showObject(interpreter, text, params, appearing(defaults));

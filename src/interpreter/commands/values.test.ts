@@ -13,7 +13,7 @@ const run = (id: string, params: Record<string, unknown>): void => stage.run([co
 beforeEach(() => {
   stage = createStage();
   store = stage.GameManager.variableStore;
-  store.setupTempVariables({ id: "scene" });
+  store.setup({ id: "scene" });
 });
 
 describe("numbers", () => {

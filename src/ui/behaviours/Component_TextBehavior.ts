@@ -33,7 +33,7 @@ export class Component_TextBehavior extends Component<TextObject> {
   text: unknown = "";
   /** The same as the reader saw it: in their language, formatted. */
   shownText = "";
-  /** A text with text codes, laid out: by the time it is drawn anew, others may use its variables. */
+  /** A text with text codes, laid out: by the time it is drawn anew, its variables may hold something else. */
   renderedLines: RendererTextLine[] | null = null;
   /** Room between the bitmap's edges and the text. */
   padding: Space = new Space(6, 0, 6, 0);

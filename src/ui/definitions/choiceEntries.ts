@@ -3,9 +3,10 @@ import type { ChoiceEntry } from "../../runtime/SceneData";
 import { Graphics } from "../../services";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { fields } from "./DataSources";
-import { buttonLabel, fitIntoWindow, labelText } from "./labels";
+import { buttonLabel, fitIntoWindow } from "./labels";
 import { entryOf, rowOf } from "./rowOf";
 
 /** The choices that the scene offers now. */
@@ -30,6 +31,12 @@ function hasStoodForAWhile(window: Object_UIElement): boolean {
   return Graphics.frameCount >= openedAt + GRACE_FRAMES;
 }
 
+function showEntry(label: Object_UIElement): void {
+  const { text = "", variableContext = null } = entryOf(label, choices()) ?? {};
+  (label as Object_Text).textRenderer.variableContext = variableContext;
+  (label as Object_Text).text = text;
+}
+
 /** The window that takes a choice, and the text on it. */
 export function choiceWindow(frame: UIDescriptor["frame"], textKeys?: Partial<UIDescriptor>): UIDescriptor[] {
   return [
@@ -41,7 +48,7 @@ export function choiceWindow(frame: UIDescriptor["frame"], textKeys?: Partial<UI
       params: { action: acceptChoice() },
     },
     buttonLabel({
-      formulas: [labelText((label) => entryOf(label, choices())?.text), fitIntoWindow()],
+      formulas: [formula(showEntry), fitIntoWindow()],
       ...textKeys,
     }),
   ];
