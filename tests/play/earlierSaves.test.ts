@@ -89,13 +89,11 @@ it.each(saves)("a game of the first build goes on: $where", async ({ slot, shows
   expect(game.errors).toEqual([]);
 });
 
-/** A road of the second build, and the games that were saved on it. */
-const road: { seed: number; saves: Road["saves"]; stored: Record<string, string> } = JSON.parse(
-  readFileSync("tests/play/roadSaves.json", "utf8"),
-);
+/** Roads of later builds, and the games that were saved on them. */
+const roads: { build: string; seed: number; saves: Road["saves"]; stored: Record<string, string> }[] =
+  JSON.parse(readFileSync("tests/play/roadSaves.json", "utf8"));
 
-it("games of the second build go on as the same road reads today", async () => {
-  const { seed, saves, stored } = road;
+it.each(roads)("games of $build go on as the same road reads today", async ({ seed, saves, stored }) => {
   const ENTRIES = 6;
   let game = await Game.open();
   await game.press(titleScreen.buttons.start);
