@@ -28,7 +28,7 @@ function drawChoice(touched: boolean): string {
   );
 }
 
-function drawQuestion(question: string, consequence: string): string {
+function drawQuestion(heading: string, below: string): string {
   const middle = confirmDialog.picture.width / 2;
   return [
     sheet(
@@ -39,8 +39,8 @@ function drawQuestion(question: string, consequence: string): string {
         patternMask: '<rect width="622" height="48" fill="#FFFFFF"/>',
       },
     ),
-    text(question, middle, 102, 38, paper.heading, { face: "title", anchor: 0.5 }),
-    text(consequence, middle, 142, 22, paper.text, { anchor: 0.5 }),
+    text(heading, middle, 102, 38, paper.heading, { face: "title", anchor: 0.5 }),
+    text(below, middle, 142, 22, paper.text, { anchor: 0.5 }),
   ].join("");
 }
 
@@ -62,6 +62,9 @@ export const dialogJobs: readonly PictureJob[] = [
   ),
   single("Prompt_Quit", picture, () =>
     drawQuestion("Kembali ke menu utama?", "Bagian yang belum disimpan akan hilang."),
+  ),
+  single("Prompt_Ending", picture, () =>
+    drawQuestion("Ceritanya berakhir di sini.", "Kembali ke menu utama?"),
   ),
   single("Prompt_Reset", picture, () =>
     drawQuestion("Hapus riwayat?", "Pesan terbaca dan galeri hilang, simpanan tetap ada."),

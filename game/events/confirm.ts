@@ -21,7 +21,7 @@ const wholeScreen = { x: 0, y: 0, ...screenSize };
 
 /** Never shown: they stand too deep. Whoever calls the dialog loads the pictures named here. */
 const loadedWithCallers = block(
-  (["Prompt_Confirm_SaveLoad", "Prompt_Quit", "Prompt_Reset"] as const).map((name) =>
+  (["Prompt_Confirm_SaveLoad", "Prompt_Quit", "Prompt_Ending", "Prompt_Reset"] as const).map((name) =>
     showPicture(0, name, { at: "topLeft" }),
   ),
 );

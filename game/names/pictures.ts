@@ -103,6 +103,7 @@ export const pictures = {
     "Choice_Disabled",
     "Prompt_Confirm_SaveLoad",
     "Prompt_Quit",
+    "Prompt_Ending",
     "Prompt_Reset",
     "Prompt_Yes_Idle",
     "Prompt_Yes_Hover",

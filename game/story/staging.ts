@@ -46,7 +46,7 @@ export const askToLeave = (place: string): Steps => [
   waitForTap("left"),
   callEvent(
     "Confirm",
-    "Prompt_Quit",
+    "Prompt_Ending",
     eventUids["Back to Title"],
     numberOf(globalNumber("Confirmation Result")),
   ),

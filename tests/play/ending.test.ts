@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, messageBox, saveMenu } from "../../game/geometry";
 import { compileScene } from "../../tools/documents/compileScene";
 import { Game, startPlaying, stopPlaying } from "./Game";
+import type { GamePage, Placed } from "./inPage";
 import { boxButton } from "./Player";
 import { difference, look, readUntilSaid, saveAndComeBack, startWith } from "./testScenes";
 
@@ -22,6 +23,12 @@ async function darkestLetter(game: Game): Promise<number> {
   const clip = { x: x / 2, y: y / 2, width: width / 2, height: height / 2 };
   const { channels } = await sharp(await game.page.screenshot({ clip })).stats();
   return channels[0]!.min;
+}
+
+function hasPicture(name: string): boolean {
+  const search = (object: Placed | null): boolean =>
+    object?.image === name || Boolean(object?.subObjects.some(search));
+  return search((globalThis as unknown as GamePage).SceneManager.scene);
 }
 
 it("the last line of a road stays, and a tap asks whether to leave, as often as the player says no", async () => {
@@ -52,6 +59,8 @@ it("the last line of a road stays, and a tap asks whether to leave, as often as 
     await game.tap(640, 300);
     await game.frames(40);
     expect(await isUnchanged()).toBe(false);
+    // Without the warning that somebody gets who leaves in the middle.
+    expect(await game.page.evaluate(hasPicture, "Prompt_Ending")).toBe(true);
     // The question covers the message as well.
     expect(await darkestLetter(game)).toBeGreaterThan(60);
     await game.press(confirmDialog.no);

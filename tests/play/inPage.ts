@@ -42,6 +42,8 @@ interface Interpreter {
 /** What the search for a text on the screen reads of an object. */
 export interface Placed {
   visible?: boolean;
+  /** The name of the picture that it shows. */
+  image?: string | null;
   /** What a text reads like; the lines are those of a text with codes. */
   behavior?: {
     shownText?: string;
