@@ -2,12 +2,11 @@ import { expect, it } from "vitest";
 import { openTestInterface } from "../tests/testInterface";
 import { ObjectCodec } from "./engine/platform/ObjectCodec";
 import { ObjectCodecContext } from "./engine/platform/ObjectCodecContext";
-import { classNameOf, gs, ui, vn } from "./namespaces";
+import { classNameOf, gs, isSaved, ui, vn } from "./namespaces";
 import { Graphics, SceneManager } from "./services";
 
-/** What lives as long as the page, what stands for a file and is nothing without one, and a form of its own. */
-const exceptions =
-  /Manager|Optimizer|Storage|Resource|Input$|^Graphics|^Renderer|^(Bitmap|Video|Live2DModel|AudioBuffer|AudioBufferStream|Object_ImageMapHotspot)$/;
+/** What stands for a file and is nothing without one, and a form of its own. */
+const exceptions = /^(Bitmap|Video|Live2DModel|AudioBuffer|AudioBufferStream|Object_ImageMapHotspot)$/;
 
 interface SavedClass {
   new (): Record<string, unknown>;
@@ -41,7 +40,7 @@ it("has only classes that a saved game can build again, without arguments, as th
   openTestInterface();
   const faults: string[] = [];
   for (const [name, type] of Object.entries({ ...gs, ...vn, ...ui }) as unknown as [string, SavedClass][]) {
-    if (typeof type !== "function" || !/^class\b/.test(`${type}`) || exceptions.test(name)) continue;
+    if (typeof type !== "function" || !isSaved(type) || exceptions.test(name)) continue;
     try {
       const object = new type();
       const numbers = Object.values(object).filter((value) => typeof value === "number");

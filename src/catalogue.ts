@@ -68,7 +68,7 @@ import { Component_CallSceneInterpreter } from "./interpreter/Component_CallScen
 import { Component_CommandInterpreter } from "./interpreter/Component_CommandInterpreter";
 import { Component_CommonEventBehavior } from "./interpreter/Component_CommonEventBehavior";
 import { DataOptimizer } from "./interpreter/DataOptimizer";
-import { register } from "./namespaces";
+import { register, registerUnsaved } from "./namespaces";
 import { Object_Animation } from "./objects/Object_Animation";
 import { Object_Background } from "./objects/Object_Background";
 import { Object_Base } from "./objects/Object_Base";
@@ -156,7 +156,7 @@ import { LayoutManagementMode, UpdateBehavior } from "./ui/values/enumerations";
 import { Space } from "./ui/values/Space";
 
 // Every class and table that saved games, layouts and documents name by text. The key is the name they use;
-// where a class stands under two names, the later one is what saved games say.
+// where a class stands under two names, the later one is what saved games say. Saved games name no services.
 
 const gsClasses = {
   // platform, runtime
@@ -188,20 +188,15 @@ const gsClasses = {
   Viewport,
   WobbleEffect,
   AutotileExpander,
-  Graphics_Canvas,
   Plane,
   Tilemap,
   TilesetConfiguration,
   Window,
-  // audio, resources
+  // audio
   Audio,
   AudioBuffer,
   AudioBufferReference,
   AudioBufferStream,
-  AudioManager,
-  ResourceManager,
-  ResourceManagerContext,
-  ResourceLoader,
   // components
   Component_ImageMap,
   Component_Quad,
@@ -266,7 +261,6 @@ const gsClasses = {
   // interpreter
   Component_CommandInterpreter,
   Component_CommonEventBehavior,
-  DataOptimizer,
   InterpreterContext,
   // scenes
   Component_LayoutSceneBehavior,
@@ -290,6 +284,15 @@ const gsClasses = {
   HotspotShape,
   UIConstants,
   DesktopUIConstants: UIConstants,
+};
+
+const gsServices = {
+  AudioManager,
+  DataOptimizer,
+  Graphics_Canvas,
+  ResourceLoader,
+  ResourceManager,
+  ResourceManagerContext,
 };
 
 const vnClasses = {
@@ -351,7 +354,7 @@ const uiClasses = {
 
 declare module "./namespaces" {
   interface Namespaces {
-    gs: typeof gsClasses;
+    gs: typeof gsClasses & typeof gsServices;
     vn: typeof vnClasses;
     ui: typeof uiClasses;
   }
@@ -360,6 +363,7 @@ declare module "./namespaces" {
 /** Fills the namespaces. Runs once, before anything is built by name. */
 export function registerClasses(): void {
   register("gs", gsClasses);
+  registerUnsaved("gs", gsServices);
   register("vn", vnClasses);
   register("ui", uiClasses);
 }

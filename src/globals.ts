@@ -55,7 +55,7 @@ import { Rect } from "./engine/platform/Rect";
 import { Tone } from "./engine/platform/Tone";
 import { Component_CommandInterpreter } from "./interpreter/Component_CommandInterpreter";
 import { runFrame, startGame, updateFrame } from "./main";
-import { gs, ui, vn } from "./namespaces";
+import { gs, registerUnsaved, ui, vn } from "./namespaces";
 import { DataManager } from "./runtime/DataManager";
 import { Fonts } from "./runtime/Fonts";
 import { publishGetter, publishGlobal } from "./runtime/globalNames";
@@ -191,8 +191,8 @@ export function publishGlobals(): void {
   for (const [name, read] of Object.entries(changingNames)) publishGetter(name, read);
   publishGetter("Graphics", changingNames.Graphics, installScreen);
   const { GameManager, GlobalEventManager, Graphics, SceneManager, UIManager } = services;
-  Object.assign(gs, tables, { GameManager, GlobalEventManager, Graphics, SceneManager });
-  Object.assign(ui, { UIManager, UiFactory: UIManager });
+  registerUnsaved("gs", { ...tables, GameManager, GlobalEventManager, Graphics, SceneManager });
+  registerUnsaved("ui", { UIManager, UiFactory: UIManager });
 }
 
 /** A page may put another screen in the place of ours, and then initializes it. */

@@ -29,12 +29,21 @@ export function register(namespace: keyof Namespaces, entries: object): void {
   }
 }
 
+/** Services and tools: no saved game holds one, and none may build one. */
+const unsaved = new Set<unknown>();
+
+/** Files what only pages, layouts and the authoring editor find by name. */
+export function registerUnsaved(namespace: keyof Namespaces, entries: object): void {
+  Object.assign(namespaces[namespace] as object, entries);
+  for (const entry of Object.values(entries)) unsaved.add(entry);
+}
+
 function stamp(type: object, namespace: string, name: string): void {
   Object.defineProperty(type, "$namespace", { value: namespace, configurable: true });
   Object.defineProperty(type, "$name", { value: name, configurable: true });
 }
 
-/** Whether saved games can name a class: by the catalogue, or because a page has put it into a namespace by itself. */
+/** Whether a class has a name: by the catalogue, or because a page has put it into a namespace by itself. */
 export function isNamed(type: RegisteredClass): boolean {
   if (Object.hasOwn(type, "$name")) return true;
   for (const [namespace, entries] of Object.entries(namespaces)) {
@@ -52,6 +61,21 @@ export function findClass(namespace: string, name: string): RegisteredClass | un
   if (!classes || !Object.hasOwn(classes, name)) return undefined;
   const entry = (classes as Record<string, unknown>)[name];
   return typeof entry === "function" ? (entry as RegisteredClass) : undefined;
+}
+
+/** Whether a saved game may hold objects of a class. */
+export function isSaved(type: RegisteredClass): boolean {
+  return isNamed(type) && !unsaved.has(type);
+}
+
+/**
+ * Whether a value is the game's: plain data, or an object of a named class. Stored names lead nowhere else, since behind
+ * any other object may stand the browser with all that it can do.
+ */
+export function isOfGame(value: unknown): boolean {
+  if (typeof value !== "object" || value === null) return typeof value !== "function";
+  const type = Object.getPrototypeOf(value)?.constructor ?? Object;
+  return type === Object || type === Array || isNamed(type);
 }
 
 /** The name an object's class is registered under, without namespace; "" when its very class has none. */

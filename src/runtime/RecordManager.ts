@@ -98,8 +98,14 @@ export class RecordManager {
     return this as unknown as Record<string, unknown>;
   }
 
+  /** Ids come from saved games and variables too: none finds what every object has. */
   private addCategory(category: string): void {
-    Object.assign(this, { [category]: {}, [`${category}Array`]: [], [`${category}Collection`]: {} });
+    const [records, documents] = [Object.create(null), Object.create(null)];
+    Object.assign(this, {
+      [category]: records,
+      [`${category}Array`]: [],
+      [`${category}Collection`]: documents,
+    });
   }
 
   private file(document: GameDocument): void {

@@ -2,7 +2,13 @@ import { describe, expect, it } from "vitest";
 import { publishGlobal } from "./globalNames";
 import { resolvePropertyPath } from "./propertyPath";
 
-const control = { text: "a", parent: { visible: true, controls: [{ text: "b" }, { text: "c" }] } };
+const control = {
+  text: "a",
+  parent: { visible: true, controls: [{ text: "b" }, { text: "c" }] },
+  /** Of the browser's classes. */
+  address: new URL("https://example.com/#here"),
+  run: () => "run",
+};
 
 describe("resolvePropertyPath", () => {
   it.each([
@@ -12,6 +18,9 @@ describe("resolvePropertyPath", () => {
     ['o["parent"].controls[0].text', "b"],
     ["o.missing.text", undefined],
     ["$slider.text", undefined],
+    ["o.address", undefined],
+    ["o.address.hash", undefined],
+    ["o.run.name", undefined],
   ])("%s reads %j", (path, value) => {
     expect(resolvePropertyPath(path)?.get(control)).toBe(value);
   });
@@ -21,6 +30,8 @@ describe("resolvePropertyPath", () => {
     resolvePropertyPath("o.parent.opacity")?.set(target, 0);
     resolvePropertyPath("o.missing.opacity")?.set(target, 0);
     expect(target).toEqual({ parent: { opacity: 0 } });
+    resolvePropertyPath("o.address.hash")?.set(control, "there");
+    expect(control.address.hash).toBe("#here");
   });
 
   it("finds the object that an id names at the moment", () => {

@@ -1,6 +1,10 @@
+import { isOfGame } from "../namespaces";
 import { resolveGlobal } from "./globalNames";
 
-/** Reads and writes what a path names, starting at the object that is handed in. */
+/**
+ * Reads and writes what a path names, starting at the object that is handed in. The text may come from a saved game, so
+ * whatever is not the game's own counts as absent.
+ */
 export interface PropertyAccess {
   /** Nothing when a link on the way is absent. */
   get(object: unknown): unknown;
@@ -26,7 +30,7 @@ export function resolvePropertyPath(path: string | null | undefined): PropertyAc
   const root = ROOT.exec(path)?.[0];
   const steps = root ? parseSteps(path, root.length) : null;
   if (!root || !steps) return null;
-  const access = createAccess(root === "o" ? (object) => object : () => resolveGlobal(root), steps);
+  const access = createAccess(root === "o" ? (object) => object : () => keepOwn(resolveGlobal(root)), steps);
   resolved.set(path, access);
   return access;
 }
@@ -45,6 +49,8 @@ function parseSteps(path: string, start: number): string[] | null {
   return steps;
 }
 
+const keepOwn = (value: unknown): unknown => (isOfGame(value) ? value : undefined);
+
 function createAccess(readRoot: (object: unknown) => unknown, steps: string[]): PropertyAccess {
   const last = steps.at(-1);
   const stepsToOwner = steps.slice(0, -1);
@@ -52,7 +58,7 @@ function createAccess(readRoot: (object: unknown) => unknown, steps: string[]): 
     let value = readRoot(object);
     for (const step of way) {
       if (value === null || value === undefined) return undefined;
-      value = (value as Record<string, unknown>)[step];
+      value = keepOwn((value as Record<string, unknown>)[step]);
     }
     return value;
   };

@@ -1,7 +1,6 @@
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import { type EncodedObject, ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import { packText, unpackText } from "../engine/platform/textPacking";
-import { findClass } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
 import {
   AudioManager,
@@ -44,9 +43,6 @@ export interface SaveGameSlot {
 const LIVE_OBJECTS = 3;
 const UNKNOWN_DATE = "?";
 const BLANK_HEADER = "{}";
-
-/** What the codec writes without a class of the game. */
-const PLAIN_KINDS = ["Object", "Function"];
 
 /** Until then the menu stands in which the player chooses a slot. */
 const PACKING_DELAY_MS = 800;
@@ -165,16 +161,11 @@ export function readSaveGame(key: string): SaveGame | null {
   return saveGame && isPlayable(saveGame) ? saveGame : null;
 }
 
-/** A later version may have saved scenes and classes that this one lacks. */
+/** A later version may have saved scenes that this one lacks. */
 function isPlayable({ sceneUid, encodedObjectStore: store, data }: SaveGame): boolean {
-  const isKnown = (record: EncodedObject | null): boolean => {
-    const { $class: name = "Object", $ns: namespace } = (record ?? {}) as Record<string, string | undefined>;
-    return PLAIN_KINDS.includes(name) || findClass(namespace ?? "gs", name) !== undefined;
-  };
   return (
     Boolean(DataManager.getDocumentSummary(sceneUid)) &&
     Array.isArray(store) &&
-    store.every(isKnown) &&
     ObjectCodec.isWhole(data, store, LIVE_OBJECTS)
   );
 }

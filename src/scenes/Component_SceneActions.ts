@@ -6,6 +6,7 @@ import type { SceneObject } from "../objects/stageKinds";
 import type { Formula } from "../runtime/Formula";
 import { fieldValue } from "../runtime/fieldValue";
 import type { ObjectManager } from "../runtime/ObjectManager";
+import { resolvePropertyPath } from "../runtime/propertyPath";
 import type { SoundRecord } from "../runtime/records";
 import {
   AudioManager,
@@ -276,6 +277,7 @@ export abstract class Component_SceneActions<
 
 function copyFields(source: unknown, target: object, names: string[] = []): void {
   for (const name of names) {
-    (target as Record<string, unknown>)[name] = (source as Record<string, unknown>)[name];
+    const field = resolvePropertyPath(`o.${name}`);
+    field?.set(target, field.get(source));
   }
 }

@@ -65,3 +65,70 @@ it("a save whose damage shows only when it goes on leads back to the title", asy
   await game.arrive("Title Screen");
   expect(game.errors).toEqual([expect.stringContaining("the saved game cannot go on")]);
 });
+
+/** What the test below puts into a saved game. */
+interface CraftedPage extends Omit<GamePage, "SceneManager"> {
+  SceneManager: { scene: { backgrounds: { addComponent(component: object): void }[] } };
+  RecordManager: { charactersArray: { index: string; name: string }[] };
+  $tempFields: { start?: string };
+  ui: Record<"Component_BindingHandler" | "Component_AnimationHandler", new () => object>;
+}
+
+it("a saved game that somebody has crafted reaches the game's objects and nothing of the page", async () => {
+  const game = await Game.open();
+  await beginConversation(game);
+  await game.page.evaluate(() => {
+    const { GameManager, RecordManager, SceneManager, ui } = globalThis as unknown as CraftedPage;
+    const [background] = SceneManager.scene.backgrounds;
+    const write = (targetField: string, name: string) => ({ sourceField: `o.${name}`, targetField });
+    const start = {
+      sourceField: "$dataFields.database.system.startInfo.scene.name",
+      targetField: "$tempFields.start",
+    };
+    const page = "$gl.canvas.ownerDocument";
+    Object.assign(background!, {
+      markup: "<img src='data:,' onerror='globalThis.hasRun = true'>",
+      address: "javascript:globalThis.hasRun = true",
+      word: "crafted",
+      bindings: [
+        start,
+        write(`${page}.title`, "word"),
+        write("o.visual.sprite.bitmap.image.ownerDocument.body.id", "word"),
+        write(`${page}.location`, "address"),
+      ],
+      animations: [
+        {
+          conditions: [{ field: 1, equalTo: 2 }],
+          flow: [{ field: `${page}.body.innerHTML`, reset: "o.markup", startCount: 1 }],
+        },
+      ],
+    });
+    background!.addComponent(new ui.Component_BindingHandler());
+    background!.addComponent(new ui.Component_AnimationHandler());
+    RecordManager.charactersArray.push({ index: "__proto__", name: "crafted" });
+    GameManager.prepareSaveGame();
+    GameManager.save(0);
+  });
+
+  const later = await game.reopen();
+  const title = await later.page.title();
+  await later.page.evaluate(() => (globalThis as unknown as GamePage).GameManager.load(0));
+  await later.arrive("Prologue");
+  const found = await later.page.evaluate(() => ({
+    title: document.title,
+    body: document.body.id,
+    start: (globalThis as unknown as CraftedPage).$tempFields.start,
+    hasCanvas: document.querySelector("canvas") !== null,
+    hasRun: "hasRun" in globalThis,
+    everyName: ({} as { name?: string }).name,
+  }));
+  expect(found).toEqual({
+    title,
+    body: "",
+    start: "Prologue",
+    hasCanvas: true,
+    hasRun: false,
+    everyName: undefined,
+  });
+  expect(later.errors).toEqual([]);
+});

@@ -1,6 +1,6 @@
 import { beforeAll, describe, expect, it, vi } from "vitest";
 import { save } from "../../../tests/testSaving";
-import { gs, register } from "../../namespaces";
+import { gs, register, registerUnsaved } from "../../namespaces";
 import { CallBack } from "./CallBack";
 import { ObjectCodec } from "./ObjectCodec";
 import { ObjectCodecContext } from "./ObjectCodecContext";
@@ -87,15 +87,19 @@ describe("ObjectCodec", () => {
     },
   );
 
-  it("never makes a class that is not in the catalogue", () => {
+  it("never makes a class that is not in the catalogue, nor a service", () => {
     const report = vi.spyOn(console, "error").mockImplementation(() => {});
     class Stranger {
       value = 1;
     }
     class Heroine extends Hero {}
-    const [stranger, heroine] = save([new Stranger(), new Heroine()])();
-    expect([stranger.constructor, heroine.constructor]).toEqual([Object, Object]);
-    expect(report).toHaveBeenCalledTimes(2);
+    class Keeper {}
+    registerUnsaved("gs", { Keeper });
+    const copies = save([new Stranger(), new Heroine(), new Keeper()])();
+    expect(copies.map((copy) => copy.constructor)).toEqual([Object, Object, Object]);
+    expect(report).toHaveBeenCalledTimes(3);
+    const named = new ObjectCodecContext([], [{ $class: "Keeper", $ns: "gs" }]);
+    expect(ObjectCodec.decode("$$qzr_obj_ref 0", named)).not.toBeInstanceOf(Keeper);
   });
 
   it.each([

@@ -1,4 +1,4 @@
-import { findClass, isNamed, type RegisteredClass } from "../../namespaces";
+import { findClass, isNamed, isSaved, type RegisteredClass } from "../../namespaces";
 import { CallBack, isNamedHandler } from "./CallBack";
 import type { EncodedObject, ObjectCodecContext } from "./ObjectCodecContext";
 
@@ -73,7 +73,10 @@ export const ObjectCodec = {
     restoreFields(object, ObjectCodec.decodeProperties(fields, context));
   },
 
-  /** Whether everything that stored records refer to is among them or one of the first, the live objects. */
+  /**
+   * Whether everything that stored records refer to is among them or one of the first, the live objects, and can be
+   * built here: a later version of the game may have saved classes that this one lacks.
+   */
   isWhole(root: unknown, records: readonly EncodedObject[], liveCount: number): boolean {
     const isThere = (value: unknown): boolean => {
       const reference = REFERENCE_PATTERN.exec(String(value));
@@ -82,7 +85,7 @@ export const ObjectCodec = {
     return (
       REFERENCE_PATTERN.test(String(root)) &&
       isThere(root) &&
-      records.every((record) => Object.values(record ?? {}).every(isThere))
+      records.every((record) => isKnown(record) && Object.values(record ?? {}).every(isThere))
     );
   },
 
@@ -138,9 +141,9 @@ function encodeObject(object: object, context: ObjectCodecContext): EncodedObjec
 function classMarks(type: SavedClass): Record<string, unknown> {
   if (type === (Object as unknown)) return { $class: "Object" };
   // A stamp that only the base class has would bring the object back as something else.
-  if (isNamed(type)) return { $class: type.$name, $ns: type.$namespace };
+  if (isSaved(type)) return { $class: type.$name, $ns: type.$namespace };
   console.error(
-    `[ObjectCodec] class "${type.name}" is not in the catalogue; its objects are saved as plain records`,
+    `[ObjectCodec] class "${type.name}" is none that saved games know; its objects are saved as plain records`,
   );
   return { $class: "Object" };
 }
@@ -155,6 +158,20 @@ function encodeFunction(handler: object, context: ObjectCodecContext): EncodedOb
   };
 }
 
+/** What is written without a class of the game. */
+const PLAIN_KINDS: unknown[] = ["Object", "Function"];
+
+/** Only what a saved game can hold is ever built, whatever it names. */
+function findSavedClass({ $class: name, $ns: namespace }: Record<string, unknown>): SavedClass | undefined {
+  const type = findClass((namespace as string) ?? "gs", name as string);
+  return type && isSaved(type) ? type : undefined;
+}
+
+function isKnown(record: EncodedObject): boolean {
+  const { $class: name = "Object" } = (record ?? {}) as Record<string, unknown>;
+  return PLAIN_KINDS.includes(name) || findSavedClass(record as Record<string, unknown>) !== undefined;
+}
+
 function decodeObject(index: number, context: ObjectCodecContext): unknown {
   const record = context.encodedObjectStore[index];
   if (!record) return undefined;
@@ -164,13 +181,13 @@ function decodeObject(index: number, context: ObjectCodecContext): unknown {
     for (const element of record) list.push(ObjectCodec.decode(element, context));
     return list;
   }
-  const { $class: name, $ns: namespace, ...fields } = record;
+  const { $class: name, $ns, ...fields } = record;
   if (name === "Function") {
     const handler = decodeFunction(fields, context);
     context.enter(handler, index);
     return handler;
   }
-  const type = findClass((namespace as string) ?? "gs", name as string) as SavedClass | undefined;
+  const type = findSavedClass(record);
   if (type?.fromDataBundle) {
     const object = type.fromDataBundle(record, context);
     context.enter(object, index);

@@ -1,3 +1,4 @@
+import type { CharacterParams } from "../../runtime/characterParams";
 import type { CharacterParameter } from "../../runtime/records";
 import type { VariableReference } from "../../runtime/VariableStore";
 import { GameManager } from "../../services";
@@ -22,12 +23,19 @@ interface SetParameterParams extends ParameterParams {
   textValue?: Value<string>;
 }
 
+type Values = CharacterParams[string];
 type ParameterValue = CharacterParameter["value"] | undefined;
+
+/** Nothing for an id that no character has. */
+function findValues({ interpreter, params }: Command<ParameterParams>): Values {
+  const id = interpreter.stringValueOf(params.characterId);
+  return Object.hasOwn(GameManager.characterParams, id) ? GameManager.characterParams[id] : undefined;
+}
 
 /** Writes a value that the game keeps for a character. */
 function commandCharacterSetParameter(this: Command<SetParameterParams>): void {
   const { interpreter, params } = this;
-  const values = GameManager.characterParams[interpreter.stringValueOf(params.characterId)];
+  const values = findValues(this);
   if (!values || !params.param) return;
   const { name, type } = params.param;
   const given: Record<number, ParameterValue> = {
@@ -44,7 +52,7 @@ function commandCharacterGetParameter(
 ): void {
   const { interpreter, params } = this;
   const { param, valueType, targetVariable } = params;
-  const values = GameManager.characterParams[interpreter.stringValueOf(params.characterId)];
+  const values = findValues(this);
   if (!values || !param) return;
   const value = convert(values[param.name], valueType);
   if (valueType === NUMBER) interpreter.setNumberValueTo(targetVariable, value as number);
