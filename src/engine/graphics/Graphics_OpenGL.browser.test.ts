@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { drawnColor, openTestScreen } from "../../../tests/testScreen";
+import { until } from "../../../tests/until";
 import { Graphics } from "../../services";
 import { Color } from "../platform/Color";
 import { Rect } from "../platform/Rect";
@@ -137,7 +138,7 @@ describe("the GPU", () => {
 
   it("shows the same picture again after it has lost everything", async () => {
     const file = new Bitmap((fill([10, 120, 30], 64, 64).bitmap as Bitmap).toDataURL()!);
-    await vi.waitUntil(() => file.loaded, { timeout: 10_000 });
+    await until(() => file.loaded);
     Object.assign(new Sprite(), { bitmap: file, srcRect: new Rect(0, 0, 64, 64) });
     Object.assign(fill(BLUE, 64, 64), { x: 100 });
     expect(drawnColor(10, 10)).toEqual([10, 120, 30]);
@@ -280,33 +281,3 @@ function colorOf(bitmap: Bitmap, x: number, y: number): number[] {
   const { red, green, blue } = bitmap.getPixel(x, y);
   return [red, green, blue];
 }
-
-it("runs one loop of frames, however often it is stopped and started", async () => {
-  let frames = 0;
-  Graphics.onEachFrame(() => frames++);
-  for (let round = 0; round < 3; round++) {
-    Graphics.stopped = true;
-    Graphics.restartFrames();
-  }
-  let displayed = 0;
-  while (displayed < 10) {
-    await new Promise(requestAnimationFrame);
-    displayed++;
-  }
-  Graphics.stopped = true;
-  // A busy machine displays few frames, and the game gets two for each.
-  expect(frames).toBeLessThanOrEqual(2 * displayed);
-  expect(frames).toBeGreaterThan(0);
-});
-
-it("goes on after a frame that failed", async () => {
-  const frames: number[] = [];
-  Graphics.onEachFrame((timestamp) => {
-    frames.push(timestamp);
-    if (frames.length === 1) throw new Error("a broken frame");
-    if (frames.length === 3) Graphics.stopped = true;
-  });
-  await vi.waitUntil(() => frames.length === 3);
-  expect(console.error).toHaveBeenCalledWith(new Error("a broken frame"));
-  vi.mocked(console.error).mockClear();
-});

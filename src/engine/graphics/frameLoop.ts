@@ -21,13 +21,15 @@ let newestLoop = 0;
 export function startFrameLoop(owner: LoopOwner, callback: (timestamp: number) => void): void {
   const loop = ++newestLoop;
   const gate = new FrameGate();
+  const hasEnded = (): boolean => owner.stopped || loop !== newestLoop;
   const next = (timestamp: number): void => {
-    if (owner.stopped || loop !== newestLoop) return;
+    if (hasEnded()) return;
     onNextFrame(next);
     if (owner.paused && !$PARAMS.preview) return;
     const start = performance.now();
     let due = isScreenCovered() ? 1 : gate.framesDue(timestamp);
-    for (; due > 0 && performance.now() - start < MOST_FOR_ANOTHER_MS; due--) runSafely(callback, timestamp);
+    for (; due > 0 && !hasEnded() && performance.now() - start < MOST_FOR_ANOTHER_MS; due--)
+      runSafely(callback, timestamp);
   };
   onNextFrame(next);
 }
