@@ -2,28 +2,35 @@ import { playwright } from "@vitest/browser-playwright";
 import { defineConfig, type TestProjectInlineConfiguration } from "vitest/config";
 import { chromiumArguments, findChromium } from "./tools/chromium.mjs";
 
+const HANGING_MS = 900_000;
+
+/** They end what hangs, however busy the machine is: no test has a limit of its own. */
+export const limits = {
+  testTimeout: HANGING_MS,
+  hookTimeout: HANGING_MS,
+  teardownTimeout: HANGING_MS,
+  browser: { connectTimeout: HANGING_MS },
+};
+
 export default defineConfig({
   test: {
+    ...limits,
     projects: [
       {
+        extends: true,
         test: {
           name: "node",
-          // A busy machine compiles the story slowly.
-          testTimeout: 30_000,
           environment: "node",
           include: ["{src,game,art,tools}/**/*.test.ts"],
           exclude: ["**/*.browser.test.ts"],
         },
       },
       {
+        extends: true,
         test: {
           name: "play",
           environment: "node",
           include: ["tests/play/**/*.test.ts"],
-          // They end what hangs, no more: on a busy machine a road takes ten times as long.
-          testTimeout: 900_000,
-          hookTimeout: 60_000,
-          expect: { poll: { timeout: 60_000 } },
         },
       },
       browserProject("browser", 1, "{src,tests/pictures}/**/*.browser.test.ts"),
@@ -41,21 +48,21 @@ function browserProject(
   files: string,
 ): TestProjectInlineConfiguration {
   return {
+    extends: true,
     optimizeDeps: { include: ["fflate"] },
     test: {
       name,
       include: [files],
       setupFiles: ["tests/browserSetup.ts"],
-      // A busy machine draws slowly, without a GPU.
-      testTimeout: 60_000,
       browser: {
         enabled: true,
         headless: true,
         screenshotFailures: false,
         viewport: { width: 1280, height: 720 },
         provider: playwright({
-          launchOptions: { executablePath: findChromium(), args: chromiumArguments },
+          launchOptions: { executablePath: findChromium(), args: chromiumArguments, timeout: 0 },
           contextOptions: { deviceScaleFactor },
+          actionTimeout: 0,
         }),
         instances: [{ browser: "chromium" }],
         expect: {

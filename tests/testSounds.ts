@@ -68,7 +68,5 @@ export function listen(): () => number {
   };
 }
 
-export { until } from "./until";
-
 export const wait = (milliseconds: number): Promise<void> =>
   new Promise((resolve) => setTimeout(resolve, milliseconds));

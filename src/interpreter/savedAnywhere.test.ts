@@ -130,4 +130,4 @@ it("any script goes on alike from wherever it is saved: between two frames, or b
     saves += whole.captured.length;
   }
   expect(saves).toBeGreaterThan(500);
-}, 600_000);
+});

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { provideFiles } from "../../tests/testFiles";
 import { save } from "../../tests/testSaving";
+import { until } from "../../tests/until";
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
 import { AudioBufferStream } from "../engine/audio/AudioBufferStream";
 import { register } from "../namespaces";
@@ -80,7 +81,7 @@ beforeEach(() => {
 });
 
 async function load(buffer: AudioBuffer | null): Promise<void> {
-  await vi.waitUntil(() => buffer?.loaded);
+  await until(() => buffer?.loaded);
 }
 
 /** Frames pass for the manager and for the platform. */

@@ -1,4 +1,4 @@
-import { expect, it, vi } from "vitest";
+import { expect, it } from "vitest";
 import { provideFiles } from "../../tests/testFiles";
 import { openTestScreen } from "../../tests/testScreen";
 import { until } from "../../tests/until";
@@ -98,7 +98,7 @@ it("goes on having pictures ready when the line is back", async () => {
   const gate = "Graphics/Pictures/gate";
   ResourceManager.loadAhead([gate]);
   ResourceManager.update();
-  await vi.waitUntil(isLineDown);
+  await until(isLineDown);
   isLineGone = false;
   await until(() => {
     ResourceManager.update();

@@ -93,4 +93,4 @@ it("the game starts with whatever damage to what it has stored, and loses nothin
     expect(start().settings, where).toEqual(game.settings);
   }
   expect(globalThis).not.toHaveProperty("hasRun");
-}, 600_000);
+});

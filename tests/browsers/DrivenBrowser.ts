@@ -1,4 +1,6 @@
-import { type ChildProcess, type SpawnOptions, spawn } from "node:child_process";
+import { type ChildProcess, spawn } from "node:child_process";
+import { connect, type Socket } from "node:net";
+import { until } from "../until";
 
 /** Commands of the WebDriver standard, as far as the tests use them. */
 export type CommandName =
@@ -10,22 +12,15 @@ export interface DrivenBrowser {
   close(): Promise<void>;
 }
 
-const START_MS = 20_000;
-const RETRY_MS = 100;
-
-export function launch(program: string, args: string[], options: SpawnOptions = {}): ChildProcess {
-  return spawn(program, args, { stdio: "ignore", ...options });
+export function launch(program: string, args: string[]): ChildProcess {
+  return spawn(program, args, { stdio: "ignore" });
 }
 
-/** A program that was just started answers after a while. */
-export async function whenReady<Answer>(name: string, ask: () => Promise<Answer>): Promise<Answer> {
-  const end = Date.now() + START_MS;
-  while (true) {
-    try {
-      return await ask();
-    } catch (cause) {
-      if (Date.now() > end) throw new Error(`${name} does not answer`, { cause });
-      await new Promise((resolve) => setTimeout(resolve, RETRY_MS));
-    }
-  }
+/** A program that was just started listens after a while. */
+export function connectTo(port: number): Promise<Socket> {
+  const knock = (): Promise<Socket | null> =>
+    new Promise((resolve) => {
+      const socket = connect(port, "127.0.0.1", () => resolve(socket)).once("error", () => resolve(null));
+    });
+  return until(knock, () => `port ${port}`);
 }

@@ -1,4 +1,5 @@
 import type { PlayedPage } from "../play/Player";
+import { until } from "../until";
 import type { DrivenBrowser } from "./DrivenBrowser";
 
 interface Outcome {
@@ -33,10 +34,7 @@ export class DrivenPage implements PlayedPage {
     const frame = await this.evaluate(() => [outerWidth - innerWidth, outerHeight - innerHeight]);
     await this.browser.send("SetWindowRect", { width: width + frame[0], height: height + frame[1] });
     const isDone = ([width, height]: number[]) => innerWidth === width && innerHeight === height;
-    for (let tries = 0; !(await this.evaluate(isDone, [width, height])); tries++) {
-      if (tries === 50) throw new Error(`the window does not become ${width} × ${height}`);
-      await new Promise((resolve) => setTimeout(resolve, 100));
-    }
+    await until(() => this.evaluate(isDone, [width, height]));
     this.size = { width, height };
   }
 

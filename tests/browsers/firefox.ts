@@ -1,8 +1,8 @@
 import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
-import { connect, type Socket } from "node:net";
+import type { Socket } from "node:net";
 import { tmpdir } from "node:os";
 import path from "node:path";
-import { type DrivenBrowser, launch, whenReady } from "./DrivenBrowser";
+import { connectTo, type DrivenBrowser, launch } from "./DrivenBrowser";
 import { freePort } from "./freePort";
 
 interface Answer {
@@ -16,7 +16,7 @@ export async function startFirefox(): Promise<DrivenBrowser> {
   const profile = mkdtempSync(path.join(tmpdir(), "firefox-"));
   writeFileSync(path.join(profile, "user.js"), `user_pref("marionette.port", ${port});\n`);
   const browser = launch("firefox-esr", ["--marionette", "--no-remote", "--profile", profile]);
-  const send = converse(await whenReady("Firefox", () => connectTo(port)));
+  const send = converse(await connectTo(port));
   await send("WebDriver:NewSession", { capabilities: {} });
   return {
     async send(name, parameters = {}) {
@@ -31,12 +31,6 @@ export async function startFirefox(): Promise<DrivenBrowser> {
       rmSync(profile, { recursive: true, force: true });
     },
   };
-}
-
-function connectTo(port: number): Promise<Socket> {
-  return new Promise((resolve, reject) => {
-    const socket = connect(port, "127.0.0.1", () => resolve(socket)).once("error", reject);
-  });
 }
 
 /** Messages are JSON with their length in front, "12:[0,1,…]": a question with its number, later its answer. */

@@ -1,5 +1,6 @@
 import { defineConfig } from "vitest/config";
+import { limits } from "../../vitest.config";
 
 export default defineConfig({
-  test: { include: ["tests/browsers/**/*.test.ts"], testTimeout: 240_000, fileParallelism: false },
+  test: { ...limits, include: ["tests/browsers/**/*.test.ts"], fileParallelism: false },
 });

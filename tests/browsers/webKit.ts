@@ -1,5 +1,5 @@
 import { findMiniBrowser } from "../../tools/engines.mjs";
-import { type CommandName, type DrivenBrowser, launch, whenReady } from "./DrivenBrowser";
+import { type CommandName, connectTo, type DrivenBrowser, launch } from "./DrivenBrowser";
 import { freePort } from "./freePort";
 
 const addresses: Record<CommandName, string> = {
@@ -23,8 +23,8 @@ export async function startWebKit(): Promise<DrivenBrowser> {
   };
   const browserOptions = { binary: findMiniBrowser(), args: ["--automation"] };
   const capabilities = { alwaysMatch: { "webkitgtk:browserOptions": browserOptions } };
-  const session = await whenReady("WebKitWebDriver", () => ask("POST", "", { capabilities }));
-  const { sessionId } = session as { sessionId: string };
+  (await connectTo(port)).end();
+  const { sessionId } = (await ask("POST", "", { capabilities })) as { sessionId: string };
   return {
     send: (name, parameters) =>
       ask(parameters ? "POST" : "GET", `/${sessionId}/${addresses[name]}`, parameters),

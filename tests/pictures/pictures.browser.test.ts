@@ -37,8 +37,8 @@ async function expectPicture(name: string): Promise<void> {
   const reference = devicePixelRatio === 1 ? name : `${name}-at-${devicePixelRatio * 100}`;
   await expect(page.elementLocator(Graphics.canvas)).toMatchScreenshot(reference, {
     comparatorName: "pixelmatch",
-    // A busy machine needs long to photograph a page.
-    timeout: 30_000,
+    // However long a busy machine takes to photograph a page.
+    timeout: 0,
     comparatorOptions: { threshold: 0.1, allowedMismatchedPixelRatio: 0.002 },
   });
 }

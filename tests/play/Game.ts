@@ -28,7 +28,7 @@ export async function serveGame(): Promise<PreviewServer> {
 /** Serves the game and starts a browser for all games of a test file. */
 export async function startPlaying(): Promise<void> {
   server = await serveGame();
-  browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArguments });
+  browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArguments, timeout: 0 });
 }
 
 export async function stopPlaying(): Promise<void> {
@@ -47,6 +47,7 @@ export class Game extends Player<Page> {
 
   static async open(device: BrowserContextOptions = {}, last?: Game): Promise<Game> {
     const context = last?.context ?? (await browser!.newContext({ viewport: SMALL_WINDOW, ...device }));
+    context.setDefaultTimeout(0);
     const game = new Game(await context.newPage(), context);
     await last?.page.close();
     game.page.on("console", (message) => {

@@ -1,4 +1,5 @@
 import { messageBox, type Rect } from "../../game/geometry";
+import { until } from "../until";
 import { findText, type GamePage, isOpen, isSkipping } from "./inPage";
 
 /** What a player needs of a browser's page, whoever drives it. */
@@ -15,7 +16,6 @@ export interface PlayedPage {
   };
 }
 
-const MAX_FRAMES = 3000;
 const MAX_TAPS = 400;
 /** What a screen needs to fade in. */
 const SETTLE_FRAMES = 40;
@@ -47,17 +47,14 @@ export class Player<Page extends PlayedPage = PlayedPage> {
     await this.page.evaluate((frames) => (globalThis as unknown as GamePage).stepFrames(frames), count);
   }
 
-  /**
-   * Steps until something holds. Fails with its name after 50 seconds of game time, and no sooner than after 20 real
-   * ones: files take as long as they take, however fast the frames are stepped.
-   */
+  /** Steps until something holds: files take as long as they take, however fast the frames are stepped. */
   async until<T>(name: string, condition: (argument: T) => unknown, argument?: T): Promise<void> {
-    const start = performance.now();
-    for (let frame = 0; frame < MAX_FRAMES || performance.now() - start < 20_000; frame += 5) {
-      if (await this.page.evaluate(condition as (argument: unknown) => unknown, argument)) return;
-      await this.frames(5);
-    }
-    throw new Error(`${name} did not come; the game is in ${await this.scene()}, ${this.errors.join("\n")}`);
+    const look = async (): Promise<unknown> => {
+      const found = await this.page.evaluate(condition as (argument: unknown) => unknown, argument);
+      if (!found) await this.frames(5);
+      return found;
+    };
+    await until(look, () => [name, ...this.errors].join("\n"));
   }
 
   async tap(x: number, y: number): Promise<void> {

@@ -120,71 +120,66 @@ it("a hand beside the picture changes nothing, and Space hides all that lies ove
   expect(game.errors).toEqual([]);
 });
 
-/** More of them on request: GESTURES=1000. */
+/** More of them on request: GESTURES=1000, with --testTimeout 0. */
 const gestures = Number(process.env.GESTURES ?? 48);
 const fingertip = 24;
 const isNear = ({ x, y, width, height }: Rect, [px, py]: Place): boolean =>
   px > x - fingertip && px < x + width + fingertip && py > y - fingertip && py < y + height + fingertip;
 
-it(
-  "whatever fingers do reaches only the topmost thing, and leaves no button down",
-  async () => {
-    const game = await Game.open(phone);
-    const nextNumber = createRandom(14);
-    const random = (limit: number): number => Math.floor(nextNumber() * limit);
-    const fingers = await Fingers.of(game);
-    const place = (): Place => [random(1280), random(720)];
+it("whatever fingers do reaches only the topmost thing, and leaves no button down", async () => {
+  const game = await Game.open(phone);
+  const nextNumber = createRandom(14);
+  const random = (limit: number): number => Math.floor(nextNumber() * limit);
+  const fingers = await Fingers.of(game);
+  const place = (): Place => [random(1280), random(720)];
 
-    /**
-     * Makes random gestures, but taps no button and pulls no knob; each must leave the game as it is, or as `afterTap`
-     * makes it.
-     */
-    const play = async (buttons: Rect[], knobs: Rect[], afterTap?: () => Promise<void>): Promise<void> => {
-      const before = await stateOf(game);
-      for (let gesture = 0; gesture < gestures / 4; gesture++) {
-        const [from, to, frames] = [place(), place(), random(4)];
-        const kind = random(before.scene === "Settings Menu" || afterTap ? 3 : 2);
-        const isShort = Math.hypot(from[0] - to[0], from[1] - to[1]) < 60;
-        if ([...(kind === 0 ? buttons : []), ...knobs].some((area) => isNear(area, from)) || isShort)
-          continue;
-        if (kind === 0) await fingers.tap(from, frames);
-        if (kind === 1) await fingers.drag(from, to, frames);
-        if (kind === 2) await fingers.tapWithTwo(from, frames);
-        if (kind === 0) await afterTap?.();
-        const what = `${["tap", "drag", "two fingers"][kind]} at ${from} to ${to}, ${frames} frames`;
-        expect({ what, ...(await stateOf(game)) }).toEqual({ what, ...before });
-      }
-    };
+  /**
+   * Makes random gestures, but taps no button and pulls no knob; each must leave the game as it is, or as `afterTap`
+   * makes it.
+   */
+  const play = async (buttons: Rect[], knobs: Rect[], afterTap?: () => Promise<void>): Promise<void> => {
+    const before = await stateOf(game);
+    for (let gesture = 0; gesture < gestures / 4; gesture++) {
+      const [from, to, frames] = [place(), place(), random(4)];
+      const kind = random(before.scene === "Settings Menu" || afterTap ? 3 : 2);
+      const isShort = Math.hypot(from[0] - to[0], from[1] - to[1]) < 60;
+      if ([...(kind === 0 ? buttons : []), ...knobs].some((area) => isNear(area, from)) || isShort) continue;
+      if (kind === 0) await fingers.tap(from, frames);
+      if (kind === 1) await fingers.drag(from, to, frames);
+      if (kind === 2) await fingers.tapWithTwo(from, frames);
+      if (kind === 0) await afterTap?.();
+      const what = `${["tap", "drag", "two fingers"][kind]} at ${from} to ${to}, ${frames} frames`;
+      expect({ what, ...(await stateOf(game)) }).toEqual({ what, ...before });
+    }
+  };
 
-    const [first, second] = ["Satu", "Dua"].map((text) => callEvent("Add Choice", text, ""));
-    await startWith(game, {
-      scenes: {
-        Prologue: [callEvent("Show Message Box"), say(0, "Nah?"), first!, second!, callEvent("Show Choices")],
-      },
-    });
-    await game.press(titleScreen.buttons.start);
-    await game.arrive("Prologue");
-    await game.frames(60);
-    const openLog = async (): Promise<void> => {
-      expect((await stateOf(game)).isLogOpen).toBe(false);
-      await fingers.tap(centre(boxButton("log")), 2);
-      await game.frames(5);
-    };
-    await openLog();
-    await play([], [], openLog);
-    await fingers.tap(nowhere, 1);
-    await fingers.tap(nowhere, 1);
-    await game.frames(60);
-    const { firstRow, rowDistance } = choiceMenu;
-    await play([{ ...firstRow, height: 2 * rowDistance }, messageBox.picture], []);
-    await fingers.tapWithTwo([1200, 400], 1);
-    await game.arrive("Settings Menu");
-    const tracks = Object.values(settingsMenu.sliders).map(({ track }) => track);
-    await play(Object.values(settingsMenu.buttons), tracks);
-    await fingers.tap(centre(settingsMenu.buttons.title), 2);
-    await game.frames(40);
-    await play([confirmDialog.yes, confirmDialog.no], []);
-    expect(game.errors).toEqual([]);
-  },
-  900_000 + gestures * 2_000,
-);
+  const [first, second] = ["Satu", "Dua"].map((text) => callEvent("Add Choice", text, ""));
+  await startWith(game, {
+    scenes: {
+      Prologue: [callEvent("Show Message Box"), say(0, "Nah?"), first!, second!, callEvent("Show Choices")],
+    },
+  });
+  await game.press(titleScreen.buttons.start);
+  await game.arrive("Prologue");
+  await game.frames(60);
+  const openLog = async (): Promise<void> => {
+    expect((await stateOf(game)).isLogOpen).toBe(false);
+    await fingers.tap(centre(boxButton("log")), 2);
+    await game.frames(5);
+  };
+  await openLog();
+  await play([], [], openLog);
+  await fingers.tap(nowhere, 1);
+  await fingers.tap(nowhere, 1);
+  await game.frames(60);
+  const { firstRow, rowDistance } = choiceMenu;
+  await play([{ ...firstRow, height: 2 * rowDistance }, messageBox.picture], []);
+  await fingers.tapWithTwo([1200, 400], 1);
+  await game.arrive("Settings Menu");
+  const tracks = Object.values(settingsMenu.sliders).map(({ track }) => track);
+  await play(Object.values(settingsMenu.buttons), tracks);
+  await fingers.tap(centre(settingsMenu.buttons.title), 2);
+  await game.frames(40);
+  await play([confirmDialog.yes, confirmDialog.no], []);
+  expect(game.errors).toEqual([]);
+});

@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, it } from "vitest";
 import { storyScenes } from "../../game/names/scenes";
 import { say } from "../../game/words/messages";
 import { background } from "../../game/words/scenes";
+import { until } from "../until";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";
 import { look, startWith } from "./testScenes";
@@ -24,7 +25,7 @@ it("shows an editor the command that it asks for, then another, and plays on wit
   expect(await game.lastMessage()).toBe("Dua.");
   // The browser shows what was drawn last a moment later.
   const brightest = async () => Math.max(...(await look(game)).filter((_, index) => index % 4 === 0));
-  await expect.poll(brightest).toBeGreaterThan(200);
+  await until(async () => (await brightest()) > 200);
 
   await game.page.evaluate(
     (preview) => {

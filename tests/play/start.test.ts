@@ -1,6 +1,7 @@
 import type { Route } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { titleScreen } from "../../game/geometry";
+import { until } from "../until";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";
 import { look } from "./testScenes";
@@ -16,7 +17,7 @@ it("starts although the script fails twice, and says what is wrong when it never
   failures = Number.POSITIVE_INFINITY;
   await game.page.reload();
   const cover = game.page.locator("#cover");
-  await expect.poll(() => cover.textContent()).toContain("Tidak ada sambungan");
+  await until(async () => (await cover.textContent())?.includes("Tidak ada sambungan"));
   failures = 0;
   await cover.click();
   await game.arrive("Title Screen");
@@ -32,11 +33,7 @@ it.each([
   await game.page.reload({ waitUntil: "commit" });
   await game.until("the notice", () => document.body?.textContent?.includes("Tidak ada sambungan"));
   isRefused = false;
-  const sceneAfterAWhile = async () => {
-    await game.frames(5);
-    return game.scene();
-  };
-  await expect.poll(sceneAfterAWhile).toBe("Title Screen");
+  await game.arrive("Title Screen");
   expect(await game.page.getByRole("alert").count()).toBe(0);
 });
 
@@ -92,5 +89,6 @@ it("tells a player whose browser cannot read the script", async () => {
     route.fulfill({ contentType: "text/javascript", body: "a script in words to come" }),
   );
   await game.page.reload();
-  await expect.poll(() => game.page.locator("#cover").textContent()).toContain("terlalu lama");
+  const cover = game.page.locator("#cover");
+  await until(async () => (await cover.textContent())?.includes("terlalu lama"));
 });

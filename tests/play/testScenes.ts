@@ -8,6 +8,7 @@ import { flatten, type Steps } from "../../game/words/command";
 import { callEvent } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
 import { background } from "../../game/words/scenes";
+import { until } from "../until";
 import type { Game } from "./Game";
 import type { GamePage } from "./inPage";
 
@@ -104,7 +105,7 @@ export async function saveAndComeBack(game: Game): Promise<Game> {
     await next.frames(5);
     return difference(await look(next), last);
   };
-  await expect.poll(compare).toBeLessThan(50);
+  await until(async () => (await compare()) < 50);
   expect([...game.errors, ...next.errors]).toEqual([]);
   return next;
 }

@@ -4,6 +4,7 @@ import { tmpdir } from "node:os";
 import path from "node:path";
 import { createServer, type ViteDevServer } from "vite";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { until } from "../../tests/until";
 import { documents } from "./documentsPlugin";
 
 let root: string;
@@ -12,7 +13,10 @@ let finish: (mistake?: Error) => void;
 const compile = vi.fn<() => Promise<void>>();
 
 const write = (file: string): void => writeFileSync(path.join(root, file), `${Math.random()}`);
-const runs = (count: number) => vi.waitFor(() => expect(compile).toHaveBeenCalledTimes(count), 10_000);
+const runs = async (count: number): Promise<void> => {
+  await until(() => compile.mock.calls.length >= count);
+  expect(compile).toHaveBeenCalledTimes(count);
+};
 
 /** The story has a mistake when the server starts; later runs end when the test says so. */
 beforeEach(async () => {
@@ -31,7 +35,7 @@ beforeEach(async () => {
     plugins: [documents(compile)],
   });
   const watched = () => server.watcher.getWatched()[path.join(root, "game/story")];
-  await vi.waitFor(() => expect(watched()).toEqual(["one.txt"]));
+  await until(() => watched()?.includes("one.txt"));
 });
 
 afterEach(async () => {
@@ -54,6 +58,6 @@ it("starts in spite of a mistake and shows it in the page until it is mended", a
   await runs(3);
   expect(sent()).toEqual([mistake("two.txt:1: no")]);
   finish();
-  await vi.waitFor(() => expect(sent()).toHaveLength(2));
-  expect(sent()[1]).toEqual({ type: "full-reload" });
+  await until(() => sent().length > 1);
+  expect(sent().slice(1)).toEqual([{ type: "full-reload" }]);
 });

@@ -1,6 +1,7 @@
 import { expect, it, vi } from "vitest";
 import { createTone } from "../../../tests/createTone";
-import { provideSounds, until, wait } from "../../../tests/testSounds";
+import { provideSounds, wait } from "../../../tests/testSounds";
+import { until } from "../../../tests/until";
 import { createParameters } from "../../runtime/parameters";
 import { provide } from "../../services";
 import { Audio } from "./Audio";

@@ -40,14 +40,11 @@ it("stands where a bitmap can, and reports its end", async () => {
   const sprite = Object.assign(new Sprite(), { video, srcRect: new Rect(0, 0, 64, 64) });
   video.play();
   // The first frames may be empty: the recorder is as quick as the painter.
-  await vi.waitUntil(
-    () => {
-      video.update();
-      const [red, , blue] = drawnColor(30, 30);
-      return red < 40 && blue > 200;
-    },
-    { timeout: 5000 },
-  );
+  await until(() => {
+    video.update();
+    const [red, , blue] = drawnColor(30, 30);
+    return red < 40 && blue > 200;
+  });
 
   const onEnded = vi.fn();
   video.onEnded = onEnded;

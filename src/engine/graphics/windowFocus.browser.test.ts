@@ -1,6 +1,7 @@
 import { expect, it } from "vitest";
 import { openTestScreen } from "../../../tests/testScreen";
-import { until, wait } from "../../../tests/testSounds";
+import { wait } from "../../../tests/testSounds";
+import { until } from "../../../tests/until";
 import { Graphics } from "../../services";
 import { Audio } from "../audio/Audio";
 

@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from "vitest";
 import { save } from "../../../tests/testSaving";
 import { createTestPicture, drawnColor } from "../../../tests/testScreen";
 import { openTestStage, run, runFrames, stage } from "../../../tests/testStage";
+import { until } from "../../../tests/until";
 import type { Video } from "../../engine/graphics/Video";
 import { Color } from "../../engine/platform/Color";
 import { Graphics, ResourceManager } from "../../services";
@@ -39,18 +40,13 @@ function isRed(x: number, y: number): boolean {
   return red > 240 && green < 15 && blue < 15;
 }
 
-/** Plays on until something holds. */
-async function until(condition: () => boolean | undefined): Promise<void> {
-  await vi.waitUntil(
-    async () => {
-      stage.video?.update();
-      runFrames(1);
-      await nextFrame();
-      return condition();
-    },
-    { timeout: 50_000, interval: 0 },
-  );
-}
+const playUntil = (condition: () => boolean | undefined): Promise<unknown> =>
+  until(async () => {
+    stage.video?.update();
+    runFrames(1);
+    await nextFrame();
+    return condition();
+  });
 
 beforeEach(async () => {
   openTestStage();
@@ -68,11 +64,11 @@ it("a movie plays among the pictures, again and again, and rests while the app i
   const place = { positionType: 1, position: { x: 100, y: 50 }, duration: 0, animation: { type: 1 } };
   run(["gs.ShowVideo", { number: 0, video: { name: "clip" }, ...place }]);
   const time = (): number => stage.videos[0]?.visual.video?.lastCurrentTime ?? 0;
-  await until(() => isRed(163, 85));
+  await playUntil(() => isRed(163, 85));
   expect(isRed(100, 50)).toBe(true);
   expect([drawnColor(99, 50), drawnColor(164, 85)]).toEqual([BLACK, BLACK]);
   let last = 0;
-  await until(() => {
+  await playUntil(() => {
     const hasBegunAgain = time() < last;
     last = time();
     return hasBegunAgain;
@@ -108,16 +104,16 @@ it("a movie that stands at several places goes on until it has left the last", (
 it("a movie fills the screen and holds the commands until it is over", async () => {
   // So slow that a busy machine sees it before it is over.
   run(["gs.PlayVideo", { video: { name: "clip" }, playbackRate: 25 }], ["gs.ShowVideo", { number: 3 }]);
-  await until(() => isRed(2, 2) && isRed(1277, 717));
+  await playUntil(() => isRed(2, 2) && isRed(1277, 717));
   expect(stage.videos[3]).toBeUndefined();
-  await until(() => Boolean(stage.videos[3]));
+  await playUntil(() => Boolean(stage.videos[3]));
   expect([drawnColor(640, 360), stage.video]).toEqual([BLACK, null]);
 });
 
 it("a movie that fills the screen goes on where else it stands when the player ends it", async () => {
   run(["gs.ShowVideo", { number: 0, video: { name: "clip" }, duration: 0, animation: { type: 1 } }]);
   const movie = stage.videos[0]!.visual.video!;
-  await until(() => movie.loaded);
+  await playUntil(() => movie.loaded);
   run(["gs.PlayVideo", { video: { name: "clip" }, volume: 50 }]);
   stage.video!.stop();
   expect([stage.video, movie.isPlaying, movie.loop, movie.volume]).toEqual([null, true, true, 1]);
@@ -131,9 +127,9 @@ it("a movie can mask a picture: what is darker than the threshold hides it", asy
     run(["gs.MaskPicture", { number: 0, mask: settings, duration: 0 }]);
   };
   mask(255);
-  await until(() => String(drawnColor(100, 100)) === String(BLACK));
+  await playUntil(() => String(drawnColor(100, 100)) === String(BLACK));
   mask(100);
-  await until(() => String(drawnColor(100, 100)) === String(GREEN));
+  await playUntil(() => String(drawnColor(100, 100)) === String(GREEN));
   const movie = stage.pictures[0]?.mask.source as Video;
   stage.pictures[0]?.dispose();
   expect(movie.isPlaying).toBe(false);
@@ -141,14 +137,14 @@ it("a movie can mask a picture: what is darker than the threshold hides it", asy
 
 it("a movie goes on when a saved game is loaded, and leaves with its scene", async () => {
   run(["gs.ShowVideo", { number: 0, video: { name: "clip" }, duration: 0, animation: { type: 1 } }]);
-  await until(() => stage.videos[0]?.visual.video?.loaded);
+  await playUntil(() => stage.videos[0]?.visual.video?.loaded);
   const load = save(stage.videos[0]!, [Graphics.viewport, stage.viewport?.visual.viewport]);
 
   openTestStage();
   ResourceManager.context = ResourceManager.createContext();
   const restored = load([Graphics.viewport, stage.viewport?.visual.viewport]);
   stage.videoContainer.setObject(restored, 0);
-  await until(() => isRed(10, 10));
+  await playUntil(() => isRed(10, 10));
   ResourceManager.dispose();
   expect(restored.visual.video?.disposed).toBe(true);
 });

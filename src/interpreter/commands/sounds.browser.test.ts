@@ -1,7 +1,8 @@
-import { beforeEach, expect, it, vi } from "vitest";
+import { beforeEach, expect, it } from "vitest";
 import { createTone } from "../../../tests/createTone";
 import { provideSounds } from "../../../tests/testSounds";
 import { framesHeld, openTestStage, run, type Step } from "../../../tests/testStage";
+import { until } from "../../../tests/until";
 import { AudioManager, GameManager } from "../../services";
 
 const bell = { name: "bell", volume: 50, playbackRate: 100 };
@@ -17,7 +18,7 @@ beforeEach(async () => {
     "Audio/Sounds/unknown": null,
   });
   const files = [AudioManager.loadSound(bell), AudioManager.loadMusic(theme), AudioManager.loadMusic("rain")];
-  await vi.waitUntil(() => files.every((file) => file?.loaded), { timeout: 10_000 });
+  await until(() => files.every((file) => file?.loaded));
   return () => {
     AudioManager.stopAllSounds();
     AudioManager.stopAllMusic();
