@@ -2,7 +2,9 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import { provideFiles } from "../../tests/testFiles";
 import { save } from "../../tests/testSaving";
 import { until } from "../../tests/until";
+import { Audio } from "../engine/audio/Audio";
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
+import type { AudioBufferReference } from "../engine/audio/AudioBufferReference";
 import { AudioBufferStream } from "../engine/audio/AudioBufferStream";
 import { register } from "../namespaces";
 import { provide, type Services } from "../services";
@@ -195,9 +197,112 @@ describe("music", () => {
     manager.stopAllMusic(30);
     Object.assign(settings, change);
     run(60);
-    manager.restore(loadGame());
+    manager.goOn(loadGame());
     expect(manager.audioLayers[0]?.buffer).toMatchObject({ ...expected, currentTime: expect.closeTo(2) });
   });
+
+  it("stays random in a saved game whose build filed that under another name", async () => {
+    const layer = manager.playMusicRandom({ name: "birds" }, 10)!;
+    await load(layer.buffer);
+    const { customData: random, ...music } = layer;
+    manager.goOn({ audioLayers: { 2: { ...music, random } }, soundReferences: {} });
+    expect(manager.audioLayers[2]).toEqual(layer);
+    expect(level()).toBe(0);
+  });
+});
+
+it.each<[call: string, run: (music: AudioBuffer, sound: AudioBufferReference) => unknown, effect: unknown]>([
+  [
+    "music.onEnd",
+    (music) => {
+      music.onEnd = vi.fn();
+      sources[0].onended?.();
+      return vi.mocked(music.onEnd).mock.calls[0][0] === music;
+    },
+    true,
+  ],
+  [
+    "music.onFadeInEnd",
+    (music) => {
+      const levels: number[] = [];
+      music.onFadeInEnd = ({ volume }) => levels.push(volume, level());
+      music.play(30);
+      run(40);
+      return levels;
+    },
+    [0.8, 80],
+  ],
+  [
+    "music.decode() for who comes late",
+    (music) => {
+      const told: unknown[] = [];
+      music.onFinishDecode = (buffer) => told.push(buffer === music);
+      music.on("finishDecode", "event", ({ data }) => told.push(data));
+      music.decode();
+      return told;
+    },
+    [true, "event"],
+  ],
+  [
+    "sound.stop(), sound.resume()",
+    (_, sound) => {
+      const ended: unknown[] = [];
+      sound.onEnd = (reference) => ended.push(reference === sound);
+      run(60);
+      sound.stop();
+      run(60);
+      sound.resume();
+      return [sound.isPlaying, Math.round(sources.at(-1)!.offset), ended];
+    },
+    [true, 1, [true]],
+  ],
+  [
+    "sound.dispose(): it rings out",
+    (_, sound) => {
+      sound.loop = true;
+      const [source] = sources.slice(-1);
+      sound.dispose();
+      return [source.stopped, source.loop, Audio.playbacks.has(sound)];
+    },
+    [false, false, false],
+  ],
+  [
+    "AudioManager.restore(layers)",
+    (music) => {
+      const layers = { ...manager.audioLayers };
+      manager.restore([{ name: "song", volume: 50, rate: 200, fadeInTime: 10, playing: true }, null]);
+      run(10);
+      const heard = [level(), music.playbackRate];
+      manager.restore(layers);
+      return [...heard, level(), music.playbackRate];
+    },
+    [50, 2, 80, 1],
+  ],
+  [
+    "AudioManager.play(path, volume, rate, fadeInTime)",
+    (music) => {
+      manager.disposeMusic();
+      const buffer = manager.play("Audio/Music/song", 60, 50, 20);
+      run(10);
+      const middle = level();
+      run(10);
+      return [buffer === music, middle, level(), buffer.playbackRate, manager.audioBuffers];
+    },
+    [true, 30, 60, 0.5, []],
+  ],
+  [
+    "AudioManager.prepare(path, volume, rate)",
+    () => {
+      const { volume, playbackRate, isPlaying } = manager.prepare("Audio/Sounds/rain", 70, 150);
+      return [volume, playbackRate, isPlaying];
+    },
+    [0.7, 1.5, false],
+  ],
+])("a page calls %s", async (_, call, effect) => {
+  const music = manager.playMusic("song", 80);
+  await load(music);
+  await load(manager.loadSound("click"));
+  expect(call(music!, manager.playSound("click")!)).toEqual(effect);
 });
 
 describe("sounds", () => {

@@ -3,7 +3,7 @@ import { AudioBufferReference } from "../engine/audio/AudioBufferReference";
 import { GameManager, ResourceManager } from "../services";
 import { isDisabled, MusicLayers, nameOf } from "./MusicLayers";
 import type { SoundRecord } from "./records";
-import { type SavedAudio, savedLayers } from "./savedAudio";
+import { type EarlierAudio, type SavedAudio, savedLayers } from "./savedAudio";
 
 const MUSIC_EFFECT_FADE_FRAMES = 40;
 
@@ -94,8 +94,8 @@ export class AudioManager extends MusicLayers {
     for (const reference of this.allReferences()) if (reference.voice) reference.stop();
   }
 
-  /** Takes the place of what played before. */
-  restore(audio: SavedAudio): void {
+  /** Goes on with what a saved game holds, in place of what played before. */
+  goOn(audio: SavedAudio | EarlierAudio): void {
     const audioLayers = savedLayers(audio);
     const kept = Object.values(audioLayers).map(({ buffer }) => buffer);
     for (const buffer of this.audioBuffers) if (!kept.includes(buffer)) buffer.stop();
@@ -122,7 +122,7 @@ export class AudioManager extends MusicLayers {
   }
 
   private watchEnd(reference: AudioBufferReference): void {
-    reference.onEnd = reference.holdsMusicBack ? () => this.resumeMusic(MUSIC_EFFECT_FADE_FRAMES) : null;
+    reference.onEnd = reference.holdsMusicBack ? () => this.resumeMusic(MUSIC_EFFECT_FADE_FRAMES) : undefined;
   }
 
   private allReferences(): AudioBufferReference[] {

@@ -1,16 +1,26 @@
-import type { AudioBuffer } from "../engine/audio/AudioBuffer";
+import { Audio } from "../engine/audio/Audio";
+import { AudioBuffer } from "../engine/audio/AudioBuffer";
 import { $PARAMS, GameManager, ResourceManager } from "../services";
 import { beginRandomMusic, type FrameBounds, type RandomMusic, updateRandomMusic } from "./randomMusic";
 import type { NumberRange, SoundRecord } from "./records";
 
-/** A layer that has music. Whether it is heard just now, its buffer knows. */
-export interface MusicLayer {
-  name: string;
+/** What a layer is told to play. */
+interface LayerMusic {
+  name?: string | null;
   /** A percentage, before the player's settings. */
-  volume: number;
-  buffer: AudioBuffer;
+  volume?: number;
+  rate?: number;
+  fadeInTime?: number;
+  /** Until the layer is stopped. Whether it is heard just now, its buffer knows. */
+  playing?: boolean;
   /** Only for music that is heard in random stretches. */
-  random: RandomMusic | null;
+  customData?: RandomMusic | null;
+}
+
+/** A layer that has music. */
+export interface MusicLayer extends Required<LayerMusic> {
+  name: string;
+  buffer: AudioBuffer;
 }
 
 type MusicSettings = [volume?: number, rate?: number, fadeInTime?: number, layer?: number, loop?: boolean];
@@ -48,15 +58,27 @@ export class MusicLayers {
       this.generalMusicVolume = bgmVolume;
       for (const layer of this.layers) this.applyVolume(layer);
     }
-    for (const { buffer, random } of this.layers) {
-      if (random && !buffer.isStopping) updateRandomMusic(buffer, random);
+    for (const { buffer, customData } of this.layers) {
+      if (customData && !buffer.isStopping) updateRandomMusic(buffer, customData);
     }
-    for (const buffer of this.audioBuffers) buffer.update();
+    for (const playback of [...Audio.playbacks]) if (playback instanceof AudioBuffer) playback.update();
   }
 
   loadMusic(music: SoundRecord | string | null): AudioBuffer | null {
     const name = nameOf(music);
     return name ? ResourceManager.getAudioStream(`Audio/Music/${name}`) : null;
+  }
+
+  /** Plays a file by its resource path, on no layer. While the player has music off, it only gets ready. */
+  play(path: string, volume?: number | null, rate?: number | null, fadeInTime?: number): AudioBuffer {
+    const buffer = tune(ResourceManager.getAudioStream(path), volume, rate);
+    if (GameManager.settings.bgmEnabled) buffer.play(fadeInTime);
+    return buffer;
+  }
+
+  /** Loads a file by its resource path, for whoever plays it later. */
+  prepare(path: string, volume?: number | null, rate?: number | null): AudioBuffer {
+    return tune(ResourceManager.getAudioBuffer(path), volume, rate);
   }
 
   /**
@@ -78,25 +100,24 @@ export class MusicLayers {
     name: string | null | undefined,
     ...[volume, rate, fadeInTime = 0, number = 0, loop = true]: MusicSettings
   ): AudioBuffer | null {
-    const layer = this.fillLayer(number, { name, volume, playbackRate: rate });
+    const layer = this.fillLayer(number, { name, volume, rate, fadeInTime });
     if (!layer) return null;
     layer.buffer.loop = loop;
-    if (GameManager.settings.bgmEnabled) layer.buffer.play(fadeInTime);
     return layer.buffer;
   }
 
   /** Lets a looping music be heard only now and then: `playTime` long, after pauses within `playRange`. */
   playMusicRandom(
-    music: SoundRecord,
+    { name, volume, playbackRate: rate }: SoundRecord,
     fadeTime: number,
     number = 0,
     playTime: FrameBounds = { min: 0, max: 0 },
     playRange: NumberRange = { start: 0, end: 0 },
   ): MusicLayer | null {
-    const layer = this.fillLayer(number, music, beginRandomMusic(playTime, playRange, fadeTime));
+    const customData = beginRandomMusic(playTime, playRange, fadeTime);
+    const layer = this.fillLayer(number, { name, volume, rate, customData });
     if (!layer) return null;
     layer.buffer.loop = true;
-    if (GameManager.settings.bgmEnabled) layer.buffer.play();
     layer.buffer.fadeTo(0, 0);
     return layer;
   }
@@ -109,7 +130,10 @@ export class MusicLayers {
 
   stopMusic(fadeOutTime = 0, number = 0): void {
     this.music = null;
-    this.audioLayers[number]?.buffer.stop(fadeOutTime);
+    const layer = this.audioLayers[number];
+    if (!layer) return;
+    layer.playing = false;
+    layer.buffer.stop(fadeOutTime);
   }
 
   stopAllMusic(fadeOutTime = 0): void {
@@ -121,8 +145,23 @@ export class MusicLayers {
   resumeMusic(fadeInTime = 0, number = 0): void {
     const layer = this.audioLayers[number];
     if (!layer || layer.buffer.isPlaying) return;
+    layer.playing = true;
     layer.buffer.resume(fadeInTime);
-    if (layer.random) layer.buffer.fadeTo(0, 0);
+    if (layer.customData) layer.buffer.fadeTo(0, 0);
+  }
+
+  /** Plays anew what layers were told to play, as `audioLayers` holds it; one that was stopped is left alone. */
+  restore(layers: Record<number, LayerMusic | null>): void {
+    for (const [number, layer] of Object.entries(layers)) {
+      if (!layer?.playing) continue;
+      const { name, volume, rate, fadeInTime, customData: random } = layer;
+      if (!random) {
+        this.playMusic(name, volume, rate, fadeInTime, Number(number));
+        continue;
+      }
+      const music = { name, volume, playbackRate: rate };
+      this.playMusicRandom(music, random.fadeTime, Number(number), random.playTime, random.playRange);
+    }
   }
 
   /** Empties a layer; the music stays in the resource cache. */
@@ -144,7 +183,7 @@ export class MusicLayers {
     this.audioLayers = audioLayers;
     for (const layer of this.layers) {
       this.applyVolume(layer);
-      if (layer.random) layer.buffer.fadeTo(0, 0);
+      if (layer.customData) layer.buffer.fadeTo(0, 0);
       if (!GameManager.settings.bgmEnabled) layer.buffer.halt();
     }
   }
@@ -160,18 +199,16 @@ export class MusicLayers {
   }
 
   /** Puts music on a layer in place of what was there; without a name the layer stays empty. */
-  private fillLayer(
-    number: number,
-    music: SoundRecord,
-    random: RandomMusic | null = null,
-  ): MusicLayer | null {
+  private fillLayer(number: number, music: LayerMusic): MusicLayer | null {
     if (isDisabled("musicDisabled")) return null;
     this.disposeMusic(number);
-    const buffer = this.loadMusic(music);
-    if (!music.name || !buffer) return null;
-    buffer.playbackRate = (music.playbackRate ?? 100) / 100;
-    const layer = { name: music.name, volume: music.volume ?? 100, buffer, random };
-    this.applyVolume(layer);
+    const { name, fadeInTime = 0, customData = null } = music;
+    if (!name) return null;
+    const volume = music.volume ?? 100;
+    const rate = music.rate ?? 100;
+    const level = (volume * this.generalMusicVolume) / 100;
+    const buffer = this.play(`Audio/Music/${name}`, level, rate, fadeInTime);
+    const layer = { name, volume, rate, fadeInTime, playing: true, customData, buffer };
     this.audioLayers[number] = layer;
     this.music = layer;
     return layer;
@@ -180,6 +217,13 @@ export class MusicLayers {
   private applyVolume({ buffer, volume }: MusicLayer): void {
     buffer.volume = (volume * this.generalMusicVolume) / 10000;
   }
+}
+
+/** Takes percentages; what is missing counts as 100. */
+function tune(buffer: AudioBuffer, volume?: number | null, rate?: number | null): AudioBuffer {
+  buffer.volume = (volume ?? 100) / 100;
+  buffer.playbackRate = (rate ?? 100) / 100;
+  return buffer;
 }
 
 export function nameOf(sound: SoundRecord | string | null | undefined): string | null {

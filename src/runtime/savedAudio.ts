@@ -8,21 +8,21 @@ export interface SavedAudio extends Pick<MusicLayers, "audioLayers"> {
   soundReferences: Record<string, AudioBufferReference[]>;
 }
 
-/** The first builds kept the layers in two lists, of what each was told to play and of the buffers that did. */
-interface EarlierAudio extends Pick<SavedAudio, "soundReferences"> {
-  audioLayers: ({ name: string; volume: number; customData?: RandomMusic } | null)[];
-  audioBuffersByLayer: (AudioBuffer | null)[];
+/** The first builds kept the buffers in a list of their own, those after them the random music as `random`. */
+export interface EarlierAudio extends Pick<SavedAudio, "soundReferences"> {
+  audioLayers: Record<number, (Partial<MusicLayer> & { random?: RandomMusic | null }) | null>;
+  audioBuffersByLayer?: Record<number, AudioBuffer | null>;
 }
 
 /** The layers of a saved game, whichever build has saved it. */
 export function savedLayers(audio: SavedAudio | EarlierAudio): SavedAudio["audioLayers"] {
-  if (!("audioBuffersByLayer" in audio)) return audio.audioLayers;
+  const { audioLayers, audioBuffersByLayer }: EarlierAudio = audio;
   const layers: Record<number, MusicLayer> = {};
-  audio.audioLayers.forEach((music, number) => {
-    const buffer = audio.audioBuffersByLayer[number];
-    if (!music || !buffer) return;
-    const { name, volume, customData = null } = music;
-    layers[number] = { name, volume, buffer, random: customData };
-  });
+  for (const [number, layer] of Object.entries(audioLayers)) {
+    if (!layer) continue;
+    const { random = null, ...music } = layer;
+    const buffer = music.buffer ?? audioBuffersByLayer?.[Number(number)];
+    if (buffer) layers[Number(number)] = { customData: random, ...music, buffer } as MusicLayer;
+  }
   return layers;
 }

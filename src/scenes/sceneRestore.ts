@@ -141,5 +141,5 @@ function* runningInterpreters(scene: Object_Scene): Generator<Component_CommandI
 }
 
 export function restoreAudio(data: SceneData): void {
-  if (data.audio) AudioManager.restore(data.audio);
+  if (data.audio) AudioManager.goOn(data.audio);
 }

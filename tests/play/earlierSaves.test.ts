@@ -143,9 +143,9 @@ async function load(game: Game, texts: Record<string, string>, slot: EarlierSave
 /** On every layer that has some. */
 function playedMusic(): object[] {
   const { AudioManager } = globalThis as unknown as GamePage;
-  return Object.entries(AudioManager.audioLayers).map(([number, { name, buffer, random }]) => {
+  return Object.entries(AudioManager.audioLayers).map(([number, { name, buffer, customData }]) => {
     const { volume, isPlaying, currentTime } = buffer;
-    return { number, name, volume, isPlaying, isPastStart: currentTime > 0.8, isRandom: random !== null };
+    return { number, name, volume, isPlaying, isPastStart: currentTime > 0.8, isRandom: customData !== null };
   });
 }
 

@@ -20,7 +20,7 @@ export interface GamePage {
 
 interface PlayedMusic {
   name: string;
-  random: object | null;
+  customData: object | null;
   buffer: { isPlaying: boolean; volume: number; currentTime: number };
 }
 

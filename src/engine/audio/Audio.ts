@@ -5,6 +5,17 @@ let output: AudioContext | null | undefined;
 /** What is sounding just now. */
 const playbacks = new Set<AudioPlayback>();
 
+/** Whatever a page plays by itself, past our output. */
+interface Player {
+  isPlaying: boolean;
+  stop(fadeOutFrames: number): void;
+  resume(fadeInFrames: number): void;
+}
+
+const players = new Set<Player>();
+/** Those that wait for the app to come back. */
+const restingPlayers = new Set<Player>();
+
 /**
  * Where all sound goes. Browsers keep a page silent until the player has touched it; the first tap or key opens the
  * output.
@@ -25,13 +36,26 @@ export const Audio = {
     return output?.currentTime ?? 0;
   },
 
+  /** Lets a page's own player rest while the app is in the background. */
+  addAudioBuffer(player: Player): void {
+    players.add(player);
+  },
+
+  removeAudioBuffer(player: Player): void {
+    players.delete(player);
+    restingPlayers.delete(player);
+  },
+
   /** The app went to the background: everything stands still until `resume`. */
   pause(): void {
     output?.suspend();
+    for (const player of players) if (player.isPlaying) rest(player);
   },
 
   resume(): void {
     output?.resume();
+    for (const player of restingPlayers) player.resume(0);
+    restingPlayers.clear();
   },
 
   /** Stops everything at once, as a change of scene does. */
@@ -39,6 +63,15 @@ export const Audio = {
     for (const playback of [...playbacks]) playback.halt();
   },
 };
+
+function rest(player: Player): void {
+  try {
+    player.stop(0);
+    restingPlayers.add(player);
+  } catch (error) {
+    console.warn(`[Audio] a player of the page does not stop (${error}); it is heard in the background`);
+  }
+}
 
 /** A device without sound may know audio and refuse it all the same. */
 function createOutput(): AudioContext | null {

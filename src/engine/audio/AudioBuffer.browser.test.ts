@@ -22,12 +22,22 @@ it("decodes and plays a file on the real platform, and stands still in the backg
   voice.play();
   await until(() => voice.averageVolume > 1);
 
+  // A page's own, which goes past the engine's output.
+  const player = {
+    isPlaying: true,
+    stop: () => Object.assign(player, { isPlaying: false }),
+    resume: () => Object.assign(player, { isPlaying: true }),
+  };
+  const silentPlayer = { ...player, isPlaying: false };
+  for (const each of [player, silentPlayer]) Audio.addAudioBuffer(each);
   Audio.pause();
+  expect(player.isPlaying).toBe(false);
   await until(() => Audio.context?.state === "suspended");
   const position = buffer.currentTime;
   await wait(50);
   expect(buffer.currentTime).toBe(position);
   Audio.resume();
+  expect([player.isPlaying, silentPlayer.isPlaying]).toEqual([true, false]);
   await until(() => buffer.currentTime > position);
 
   let hasEnded = false;

@@ -37,6 +37,11 @@ export class AudioBuffer extends AudioPlayback {
   private playFrames = 0;
   private fadeOutFrames = 0;
 
+  /** Runs when the sound is decoded, before "finishDecode" is told. */
+  onFinishDecode?(buffer: this): void;
+  /** Runs when the sound has risen to its volume. */
+  onFadeInEnd?(buffer: this): void;
+
   /** Takes a resource path: folder and file name without extension. */
   constructor(public filePath = "") {
     super();
@@ -122,7 +127,16 @@ export class AudioBuffer extends AudioPlayback {
     if (this.fadeFrames <= 0) return;
     this.fadeFrames--;
     this.setLevel(Math.min(Math.max(this.level_ + this.levelStep, 0), 1));
-    if (this.fadeFrames === 0 && this.isStopping) this.halt();
+    if (this.fadeFrames > 0) return;
+    if (this.isStopping) this.halt();
+    else if (this.levelStep > 0) this.onFadeInEnd?.(this);
+  }
+
+  /** Every sound is decoded by itself. For whoever comes late, this tells it again. */
+  decode(): void {
+    if (!this.loaded || this.error || this.disposed) return;
+    this.onFinishDecode?.(this);
+    this.emit("finishDecode");
   }
 
   /** Calls back when the sound can be heard; never for a file that fails. */
@@ -167,7 +181,7 @@ export class AudioBuffer extends AudioPlayback {
     if (this.disposed) return;
     this.loopRange = readLoopRange(new Uint8Array(bytes), path);
     if (Audio.context) this.prepareSound(bytes, Audio.context, path);
-    else this.loaded = true;
+    else this.finishLoading();
   }
 
   protected prepareSound(bytes: ArrayBuffer, context: AudioContext, _path: string): void {
@@ -184,7 +198,7 @@ export class AudioBuffer extends AudioPlayback {
   protected finishLoading(): void {
     this.loaded = true;
     this.startSource();
-    this.emit("finishDecode");
+    this.decode();
   }
 
   private fail(error: unknown): void {

@@ -23,8 +23,6 @@ export class AudioBufferReference extends AudioPlayback {
   ownVolume = 100;
   /** The music of layer 0 goes on when this sound is over. */
   holdsMusicBack = false;
-  /** Runs when the sound is over, at its end or because it was stopped. */
-  onEnd: (() => void) | null = null;
   private analyser: AnalyserNode | null = null;
   private levels = new Uint8Array(0);
 
@@ -69,20 +67,25 @@ export class AudioBufferReference extends AudioPlayback {
     this.startAt(0);
   }
 
+  /** Plays on from where it was stopped. */
+  resume(): void {
+    this.startAt(this.currentTime);
+  }
+
+  /** For whoever waits for its end, this is one too. */
   stop(): void {
     if (!this.playing) return;
     this.halt();
-    this.onEnd?.();
+    this.onEnd?.(this);
+  }
+
+  dispose(): void {
+    this.letGo();
   }
 
   protected override createSource(context: AudioContext): DecodedSource | null {
     const sound = this.audioBuffer?.decodedBuffer;
     return sound ? new DecodedSource(context, sound) : null;
-  }
-
-  protected override end(): void {
-    super.end();
-    this.onEnd?.();
   }
 
   protected override connect(source: AudioNode, gain: AudioNode, context: AudioContext): void {

@@ -19,6 +19,9 @@ export abstract class AudioPlayback extends EventEmitter {
   /** Where the sound begins, or where it was stopped. */
   private position = 0;
 
+  /** Runs when the sound has come to its end. */
+  onEnd?(playback: this): void;
+
   /** 0 while it is not known. */
   abstract get duration(): number;
 
@@ -68,6 +71,13 @@ export abstract class AudioPlayback extends EventEmitter {
     this.releaseSource();
   }
 
+  /** Lets what is heard ring out, at the end of its round at the latest; nothing pauses or stops it any more. */
+  protected letGo(): void {
+    this.loop = false;
+    Audio.playbacks.delete(this);
+    this.source = null;
+  }
+
   /** Falls silent; `startSource` goes on from here. */
   protected releaseSource(): void {
     this.position = this.currentTime;
@@ -108,6 +118,7 @@ export abstract class AudioPlayback extends EventEmitter {
   protected end(): void {
     this.halt();
     this.position = 0;
+    this.onEnd?.(this);
   }
 
   /** What the volume is multiplied by while it fades. */
