@@ -1,6 +1,6 @@
-// What the page of another author adds to the game: a text code, a command, and a screen with its controller.
+// What the page of another author adds to the game: a text code, a command, a screen with its controller, and a drawing.
 
-const { gs, ui, GameManager, SceneManager } = globalThis;
+const { gs, ui, GameManager, SceneManager, Shader } = globalThis;
 
 const renderer = gs.Component_TextRenderer.prototype;
 const { createToken } = renderer;
@@ -52,4 +52,38 @@ ui.UIManager.layouts.counterLayout = {
   controls: [button("Tambah", 200, { name: "add", params: 5 }), button("Kembali", 400, { name: "goBack" })],
 };
 
-globalThis.openCounter = () => SceneManager.switchTo(new gs.Object_Layout("counterLayout"));
+/** A red corner of the screen, drawn with WebGL above all else. */
+class Ribbon extends gs.GraphicObject {
+  z = 1e6;
+  gl = globalThis.$gl;
+  corners = new gs.Buffer(this.gl.ARRAY_BUFFER, new Float32Array([1, 1, 0.8, 1, 1, 0.8]), 2, 3);
+  program = this.gl.createProgram();
+
+  constructor() {
+    super();
+    const { gl, program } = this;
+    const shape = "attribute vec2 corner; void main() { gl_Position = vec4(corner, 0, 1); }";
+    const color = "void main() { gl_FragColor = vec4(1, 0, 0, 1); }";
+    gl.attachShader(program, new Shader(shape, gl.VERTEX_SHADER).id);
+    gl.attachShader(program, new Shader(color, gl.FRAGMENT_SHADER).id);
+    gl.linkProgram(program);
+  }
+
+  draw() {
+    const { gl } = this;
+    const { renderer } = globalThis.Graphics;
+    renderer.render();
+    gl.useProgram(this.program);
+    gl.scissor(0, 0, gl.drawingBufferWidth, gl.drawingBufferHeight);
+    this.corners.bind();
+    gl.vertexAttribPointer(0, 2, gl.FLOAT, false, 0, 0);
+    gl.drawArrays(gl.TRIANGLES, 0, 3);
+    renderer.vertexBuffer.bind();
+    renderer.indexBuffer.bind();
+  }
+}
+
+globalThis.openCounter = () => {
+  new Ribbon();
+  SceneManager.switchTo(new gs.Object_Layout("counterLayout"));
+};

@@ -28,6 +28,9 @@ interface HostPage extends Omit<GamePage, "SceneManager"> {
     playMusic(music: object, fadeInTime: number, layer: number): void;
     audioBuffersByLayer: Record<number, { playing: boolean; volume: number; duration: number }>;
   };
+  Graphics: GamePage["Graphics"] & {
+    snapshot(): { getPixel(x: number, y: number): { red: number; green: number; blue: number } };
+  };
   shell: { calls: string[] };
   openCounter(): void;
 }
@@ -65,7 +68,7 @@ const shownMessage = (game: Game) =>
 const counter = (game: Game) =>
   game.page.evaluate(() => (globalThis as unknown as HostPage).GameManager.variableStore.numbers[60]);
 
-it("lets a page bring its shell, a text code, a command and a screen, and use the game's managers", async () => {
+it("lets a page bring its shell, a text code, a command, a screen and a drawing, and use the game's managers", async () => {
   const game = await Game.open({ userAgent: "iPhone" });
   const { page } = game;
   await page.route(
@@ -98,6 +101,11 @@ it("lets a page bring its shell, a text code, a command and a screen, and use th
   });
   await game.until("the page's own screen", findText, "Tambah");
   await game.frames(40);
+  const corner = await page.evaluate(() => {
+    const { red, green, blue } = (globalThis as unknown as HostPage).Graphics.snapshot().getPixel(1270, 10);
+    return [red, green, blue];
+  });
+  expect(corner).toEqual([255, 0, 0]);
   await game.tapText("Tambah");
   expect(await counter(game)).toBe(7);
   await game.tapText("Kembali");

@@ -1,4 +1,8 @@
 import { expect, it, vi } from "vitest";
+import { provideSounds } from "../../../tests/testSounds";
+import { until } from "../../../tests/until";
+import { createParameters } from "../../runtime/parameters";
+import { provide } from "../../services";
 import { Font } from "./Font";
 
 it("waits for the faces of the page, and goes on without one that cannot be read", async () => {
@@ -11,4 +15,14 @@ it("waits for the faces of the page, and goes on without one that cannot be read
   const message = '[Font] the face "Missing" cannot be read; other faces stand in';
   expect(console.error).toHaveBeenCalledExactlyOnceWith(message);
   vi.mocked(console.error).mockClear();
+});
+
+it("takes glyphs that came to the game after it, when it is told to look again", async () => {
+  const font = new Font("metal", 20);
+  const glyphs = ["info size=32", "common lineHeight=40 base=30", "char id=65 xadvance=25 xoffset=0"];
+  provideSounds({ "Graphics/Fonts/metal.fnt": new TextEncoder().encode(glyphs.join("\n")).buffer });
+  provide({ $PARAMS: createParameters() });
+  font.update();
+  await until(() => font.loaded);
+  expect([font.size, font.ascent, font.measureText("AA")]).toEqual([32, 30, { width: 50, height: 41 }]);
 });

@@ -145,7 +145,12 @@ export class Font {
 
   set name(name: string) {
     this.name_ = name;
-    this.face = BitmapFontFace.load(name);
+    this.update();
+  }
+
+  /** Takes the glyphs of the bitmap font of its name, if the game has one by now. */
+  update(): void {
+    this.face = BitmapFontFace.load(this.name_);
   }
 
   /** In pixels; a bitmap font has the size of its glyphs. */
@@ -278,6 +283,6 @@ export class Font {
   }
 
   onDataBundleRestore(): void {
-    this.face = BitmapFontFace.load(this.name_);
+    this.update();
   }
 }

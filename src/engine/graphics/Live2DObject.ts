@@ -95,8 +95,12 @@ export class Live2DObject extends PictureObject {
     if (expression) this.expressionManager?.start(expression);
   }
 
-  /** The model is drawn beside the screen first, so that tone, mask and effects work as on any picture. */
   override draw(): void {
+    if (this.model) Graphics.renderer.drawLive2D(this);
+  }
+
+  /** The model is drawn beside the screen first, so that tone, mask and effects work as on any picture. */
+  draw_(): void {
     const { model } = this;
     const kitModel = model?.live2DModel;
     if (!model?.initialized || !kitModel) return;

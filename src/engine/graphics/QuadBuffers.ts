@@ -5,11 +5,18 @@ import { MAX_QUADS, QUAD_WORDS, type QuadQueue, VERTEX_WORDS } from "./QuadQueue
 
 const BYTES_PER_WORD = 4;
 
+/** Once bound, it is what all programs read. */
+class QuadVertices extends GpuBuffer {
+  override bind(): void {
+    super.bind();
+    readBoundVertices();
+  }
+}
+
 /** The vertices and the indices of the quads on the GPU. */
 export class QuadBuffers {
   private generation = 0;
-  private vertices!: GpuBuffer;
-  private indices!: GpuBuffer;
+  private current!: { vertices: GpuBuffer; indices: GpuBuffer };
 
   /** Copies the corners of the queued quads to the GPU, where the next draw calls read them. */
   upload(queue: QuadQueue): void {
@@ -20,19 +27,24 @@ export class QuadBuffers {
     else gl.bufferData(gl.ARRAY_BUFFER, queue.vertices.subarray(0, length), gl.STREAM_DRAW);
   }
 
-  private create(): void {
-    this.generation = gpuGeneration;
-    const none = new Float32Array();
-    this.vertices = new GpuBuffer(gl.ARRAY_BUFFER, none, VERTEX_WORDS, MAX_QUADS * 4, gl.STREAM_DRAW);
-    this.indices = new GpuBuffer(gl.ELEMENT_ARRAY_BUFFER, quadIndices(), 3, MAX_QUADS * 6);
+  /** Made anew when the GPU has lost them. */
+  get(): { vertices: GpuBuffer; indices: GpuBuffer } {
+    if (this.generation !== gpuGeneration) {
+      const none = new Float32Array();
+      this.current = {
+        vertices: new QuadVertices(gl.ARRAY_BUFFER, none, VERTEX_WORDS, MAX_QUADS * 4, gl.STREAM_DRAW),
+        indices: new GpuBuffer(gl.ELEMENT_ARRAY_BUFFER, quadIndices(), 3, MAX_QUADS * 6),
+      };
+      this.generation = gpuGeneration;
+    }
+    return this.current;
   }
 
   /** Makes these the buffers that all programs read. They stay so until other code draws with the GPU. */
   bind(): void {
-    if (this.generation !== gpuGeneration) this.create();
-    this.indices.bind();
-    this.vertices.bind();
-    readBoundVertices();
+    const { vertices, indices } = this.get();
+    indices.bind();
+    vertices.bind();
   }
 }
 

@@ -43,7 +43,6 @@ export class QuadRenderer implements QuadState {
   texture: Texture2D | null = null;
   /** 0-255. */
   opacity = 255;
-  tone: Tone = new Tone();
   /** Laid over the quad as strongly as its alpha says. */
   color: Color = new Color(255, 255, 255, 0);
   /** A BlendMode, or REPLACE. */
@@ -58,7 +57,8 @@ export class QuadRenderer implements QuadState {
   mirrorY = false;
 
   private readonly place: Transform = identity();
-  private readonly noTone = this.tone;
+  private readonly noTone: Tone = new Tone();
+  private tone_ = this.noTone;
   private readonly noColor = this.color;
   /** The source rectangle reaches beyond a texture that begins again there. */
   private beginsAgain = false;
@@ -74,6 +74,15 @@ export class QuadRenderer implements QuadState {
 
   get height(): number {
     return Graphics.height;
+  }
+
+  get tone(): Tone {
+    return this.tone_;
+  }
+
+  /** Null is no tone. */
+  set tone(tone: Tone | null) {
+    this.tone_ = tone ?? this.noTone;
   }
 
   /** The texture of the next quads; with a unit, one more that a program reads, bound at once. */
@@ -144,7 +153,7 @@ export class QuadRenderer implements QuadState {
   setAppearance({ opacity, color, tone, blendingMode, mask, effects, clipRect }: Appearance): void {
     this.opacity = opacity;
     this.color = color;
-    this.tone = tone ?? this.noTone;
+    this.tone = tone ?? null;
     this.blendType = blendingMode;
     this.mask = mask ?? null;
     this.effects = effects;

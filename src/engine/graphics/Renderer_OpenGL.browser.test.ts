@@ -7,6 +7,7 @@ import { Bitmap } from "./Bitmap";
 import { GpuBuffer } from "./GpuBuffer";
 import { GraphicObject } from "./GraphicObject";
 import { gl } from "./gpu";
+import { Shader } from "./Shader";
 import { Sprite } from "./Sprite";
 
 const RED = new Color(200, 0, 0);
@@ -48,6 +49,7 @@ it("forgets the colours that other code left behind", () => {
   Object.assign(new Sprite(), { bitmap: paint(RED), srcRect: new Rect(0, 0, 100, 100) });
   drawing(() => {
     Graphics.renderer.reset();
+    Graphics.renderer.tone = null;
     Graphics.renderer.setBitmap(paint(BLUE));
     Graphics.renderer.setPlace(200, 0, 100, 100);
     Graphics.renderer.setSourceRectangle(0, 0, 100, 100);
@@ -55,6 +57,36 @@ it("forgets the colours that other code left behind", () => {
   });
   expect([drawnColor(10, 10), drawnColor(210, 10)]).toEqual([
     [200, 0, 0],
+    [0, 0, 200],
+  ]);
+});
+
+it("draws on where other code has drawn with a program and buffers of its own", () => {
+  const program = gl.createProgram()!;
+  for (const [stage, source] of [
+    [gl.VERTEX_SHADER, "attribute vec2 corner; void main() { gl_Position = vec4(corner, 0, 1); }"],
+    [gl.FRAGMENT_SHADER, "void main() { gl_FragColor = vec4(0, 1, 0, 1); }"],
+  ] as const) {
+    gl.attachShader(program, new Shader(source, stage).id!);
+  }
+  gl.linkProgram(program);
+  const lowerLeft = new GpuBuffer(gl.ARRAY_BUFFER, new Float32Array([-1, -1, 0, -1, -1, 0]), 2, 3);
+  const srcRect = new Rect(0, 0, 100, 100);
+  Object.assign(new Sprite(), { bitmap: paint(RED), srcRect });
+  drawing(() => {
+    const { renderer } = Graphics;
+    renderer.render();
+    gl.useProgram(program);
+    lowerLeft.bind();
+    gl.vertexAttribPointer(0, 2, gl.FLOAT, false, 0, 0);
+    gl.drawArrays(gl.TRIANGLES, 0, 3);
+    renderer.vertexBuffer.bind();
+    renderer.indexBuffer.bind();
+  });
+  Object.assign(new Sprite(), { bitmap: paint(BLUE), srcRect, x: 200 });
+  expect([drawnColor(10, 10), drawnColor(10, 710), drawnColor(210, 10)]).toEqual([
+    [200, 0, 0],
+    [0, 255, 0],
     [0, 0, 200],
   ]);
 });

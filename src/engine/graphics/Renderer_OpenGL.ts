@@ -30,6 +30,16 @@ export class Renderer_OpenGL extends BitmapRenderer {
   private last = new QuadQueue();
   private lastIsWhole = false;
 
+  // Whoever draws with buffers of his own on the GPU binds these two again when he is done.
+
+  get vertexBuffer(): GpuBuffer {
+    return this.buffers.get().vertices;
+  }
+
+  get indexBuffer(): GpuBuffer {
+    return this.buffers.get().indices;
+  }
+
   /**
    * Draws the rest of the picture. With `skipSame` nothing is drawn when the picture is the one that was finished
    * before.
@@ -183,6 +193,11 @@ export class Renderer_OpenGL extends BitmapRenderer {
     applyTask(task, null);
     gl.drawElements(gl.TRIANGLES, indices.itemCount, gl.UNSIGNED_SHORT, 0);
     this.buffers.bind();
+  }
+
+  /** Draws a Live2D model now, over all that was queued before. */
+  drawLive2D(object: { draw_(): void }): void {
+    object.draw_();
   }
 
   /** Lets other code draw into the empty offscreen texture with the GPU, whose settings it may change. */
