@@ -158,6 +158,7 @@ const tables = {
   Mp4Data,
   ObjectCodec,
   ObjectCodecContext,
+  ObjectManager,
   OggData,
   Platform,
   RecordManager,

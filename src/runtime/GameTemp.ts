@@ -1,6 +1,11 @@
+import { gs } from "../namespaces";
+import type { DataBundle } from "../objects/dataBundle";
 import type { Object_Timer } from "../objects/Object_Timer";
 import { SceneManager } from "../services";
 import type { ChoiceEntry } from "./SceneData";
+
+/** The notes by themselves, with the choice timer as a bundle. */
+type TempBundle = Record<string, unknown> & { choiceTimer?: DataBundle | null };
 
 /** Passing notes of the running game, saved with it. Menus and commands add fields of their own. */
 export class GameTemp {
@@ -19,6 +24,10 @@ export class GameTemp {
   /** The player has left the game; the next scene takes note and clears it. */
   declare isExitingGame?: boolean;
 
+  constructor(bundle?: TempBundle) {
+    this.restore(bundle);
+  }
+
   /** The choices that the current scene offers; a menu has none. */
   get choices(): ChoiceEntry[] | undefined {
     const { scene } = SceneManager;
@@ -32,5 +41,19 @@ export class GameTemp {
 
   clear(): void {
     for (const field of Object.keys(this)) delete this[field];
+  }
+
+  // For pages that keep the notes by themselves.
+
+  toDataBundle(): TempBundle {
+    return { ...this, choiceTimer: this.choiceTimer?.toDataBundle() ?? null };
+  }
+
+  /** Takes over what the bundle holds. A choice timer that is there goes on as the one of the bundle. */
+  restore({ choiceTimer, ...fields }: TempBundle = {}): void {
+    Object.assign(this, fields);
+    if (!choiceTimer) return;
+    this.choiceTimer ??= new gs.Object_Timer();
+    this.choiceTimer.restore(choiceTimer);
   }
 }

@@ -1,10 +1,11 @@
+import type { Bitmap } from "../engine/graphics/Bitmap";
 import { showNotice } from "../engine/platform/notice";
 import { vn } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
 import { AudioManager, DataManager, GameStorage, SceneManager } from "../services";
 import type { SceneData } from "./SceneData";
 import * as saves from "./saveGames";
-import { createThumbnail, takeSnapshot } from "./thumbnails";
+import { createThumbnail, takeDataUrl, takeSnapshot } from "./thumbnails";
 
 const DEFAULT_SLOT_COUNT = 100;
 const MUSIC_FADE_FRAMES = 30;
@@ -79,7 +80,8 @@ export abstract class SaveSlots {
    */
   save(slot: number, thumbWidth?: number, thumbHeight?: number): saves.SaveGame | null {
     const { saveGame } = this;
-    if (!saveGame) {
+    const header = this.createSaveGameHeader(thumbWidth, thumbHeight);
+    if (!saveGame || !header) {
       showNotice(NOTHING_TO_SAVE);
       return null;
     }
@@ -87,7 +89,6 @@ export abstract class SaveSlots {
       console.error(`[GameManager] there is no place ${slot + 1} for saved games; nothing is saved`);
       return null;
     }
-    const header = createHeader(saveGame.sceneUid, createThumbnail(thumbWidth, thumbHeight));
     if (!this.storeSaveGame(slotKey(slot), saveGame, header)) {
       showNotice(NOT_STORED);
       return null;
@@ -103,6 +104,21 @@ export abstract class SaveSlots {
   }
 
   // A page may keep games beside the slots, under names of its own.
+
+  /** What a menu needs to know of the captured game; null when there is none. */
+  createSaveGameHeader(thumbWidth?: number, thumbHeight?: number): saves.SaveGameHeader | null {
+    const sceneUid = this.saveGame?.sceneUid;
+    if (!sceneUid) return null;
+    const thumbnail = this.createSaveGameThumbImage(thumbWidth, thumbHeight);
+    const chapterUid = DataManager.getDocumentSummary(sceneUid)?.items.chapterUid ?? "";
+    const image = thumbnail ? takeDataUrl(thumbnail) : undefined;
+    return { date: new Date().toDateString(), chapterUid, sceneUid, image };
+  }
+
+  /** The picture that was captured with the game, as small as asked; null when there is none. */
+  createSaveGameThumbImage(width?: number, height?: number): Bitmap | null {
+    return createThumbnail(width, height);
+  }
 
   /** False when there is no room. */
   storeSaveGame(name: string, saveGame: saves.SaveGame, header?: saves.SaveGameHeader): boolean {
@@ -140,8 +156,3 @@ export abstract class SaveSlots {
 }
 
 const slotKey = (slot: number): string => `SaveGame_${slot}`;
-
-function createHeader(sceneUid: string, image?: string): saves.SaveGameHeader {
-  const chapterUid = DataManager.getDocumentSummary(sceneUid)?.items.chapterUid ?? "";
-  return { date: new Date().toDateString(), chapterUid, sceneUid, image };
-}

@@ -20,10 +20,10 @@ export function takeSnapshot(): void {
 
 export const findSnapshot = (): Bitmap | null => ResourceManager.getCustomBitmap(SNAPSHOT);
 
-/** The last snapshot as a small picture in a data URL; without both sizes an eighth of the screen. */
-export function createThumbnail(width?: number, height?: number): string | undefined {
+/** The last snapshot as a small picture; without both sizes an eighth of the screen. */
+export function createThumbnail(width?: number, height?: number): Bitmap | null {
   const snapshot = findSnapshot();
-  if (!snapshot?.loaded) return undefined;
+  if (!snapshot?.loaded) return null;
   const thumbnail = width && height ? new Bitmap(width, height, 1, true) : createUsualThumbnail();
   thumbnail.stretchBlt({ x: 0, y: 0, width: thumbnail.width, height: thumbnail.height }, snapshot, {
     x: 0,
@@ -31,7 +31,7 @@ export function createThumbnail(width?: number, height?: number): string | undef
     width: snapshot.width,
     height: snapshot.height,
   });
-  return takeDataUrl(thumbnail);
+  return thumbnail;
 }
 
 /** The name of a scene, as the thumbnail of a saved game that has none. */
@@ -52,7 +52,8 @@ const createUsualThumbnail = (): Bitmap =>
     true,
   );
 
-function takeDataUrl(thumbnail: Bitmap): string {
+/** What is stored of a thumbnail, which is gone then. */
+export function takeDataUrl(thumbnail: Bitmap): string {
   const url = (thumbnail.image as HTMLCanvasElement).toDataURL(...FORMAT);
   thumbnail.dispose();
   return url;

@@ -12,7 +12,8 @@ import type { Step } from "../../tests/testStage";
 import { until } from "../../tests/until";
 import type { Component_ImageMap } from "../components/Component_ImageMap";
 import type { Object_Scene } from "../objects/Object_Scene";
-import { DataManager, GameManager, Input, ResourceManager, SceneManager } from "../services";
+import { GameTemp } from "../runtime/GameTemp";
+import { DataManager, GameManager, Graphics, Input, ResourceManager, SceneManager } from "../services";
 
 let story: Object_Scene;
 
@@ -42,6 +43,29 @@ it("can be saved as soon as it comes back from under another scene, with the tim
   expect([await settle(), GameManager.saveGame]).toEqual([true, expect.anything()]);
   saveAndLoad();
   expect(scene.choiceTimer.behavior.isRunning).toBe(true);
+});
+
+it("can be kept by a page itself: the notes with the time for a choice, and the game with its picture", async () => {
+  runCommands(["vn.ChoiceTimer", { enabled: 1, minutes: 1, seconds: 0 }]);
+  GameManager.tempFields.digits = 4;
+  const notes = JSON.parse(JSON.stringify(GameManager.tempFields.toDataBundle()));
+  GameManager.tempFields.digits = 1;
+  scene.choiceTimer.behavior.stop();
+  GameManager.tempFields.restore(notes);
+  expect([GameManager.tempFields.digits, scene.choiceTimer.behavior.isRunning]).toEqual([4, true]);
+  expect(new GameTemp(notes).choiceTimer?.behavior.isRunning).toBe(true);
+
+  expect(GameManager.createSaveGameHeader()).toBeNull();
+  const saveGame = GameManager.prepareSaveGame(true)!;
+  await until(() => {
+    Graphics.update();
+    return GameManager.createSaveGameThumbImage();
+  });
+  const { width, height } = GameManager.createSaveGameThumbImage(64, 36)!;
+  expect([width, height]).toEqual([64, 36]);
+  const header = GameManager.createSaveGameHeader(64, 36)!;
+  expect(header).toMatchObject({ sceneUid: "scene", image: expect.stringMatching(/^data:image/) });
+  expect(GameManager.storeSaveGame("mine", saveGame, header)).toBe(true);
 });
 
 it("keeps its log under another scene, whoever opens that, and leaves none to the next one", async () => {

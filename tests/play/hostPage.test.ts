@@ -31,6 +31,7 @@ interface HostPage extends Omit<GamePage, "SceneManager"> {
   Graphics: GamePage["Graphics"] & {
     snapshot(): { getPixel(x: number, y: number): { red: number; green: number; blue: number } };
   };
+  gs: { ObjectManager: { current: { objectById(id: string): { visible: boolean } | null } } };
   shell: { calls: string[] };
   openCounter(): void;
 }
@@ -91,6 +92,9 @@ it("lets a page bring its shell, a text code, a command, a screen and a drawing,
   await game.press(titleScreen.buttons.start);
   await readUntilSaid(game, "{LOUD:dua} = {GN:61}");
   expect(await shownMessage(game)).toBe("DUA = 2");
+  const isBoxShown = () =>
+    (globalThis as unknown as HostPage).gs.ObjectManager.current.objectById("messageBox")?.visible;
+  expect(await page.evaluate(isBoxShown)).toBe(true);
 
   await page.evaluate(() => {
     const { AudioManager, GameManager, openCounter } = globalThis as unknown as HostPage;
