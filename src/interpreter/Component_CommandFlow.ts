@@ -5,8 +5,13 @@ import type { Object_Scene } from "../objects/Object_Scene";
 import type { StoredCommand } from "../runtime/documents";
 import { DataOptimizer, GameManager } from "../services";
 import type { CommandList, Flag } from "./Command";
-import { Component_CommandValues } from "./Component_CommandValues";
+import { Component_CommandValues, type Value } from "./Component_CommandValues";
 import { describePlaces, type SavedPlaces } from "./commandPlace";
+
+interface CompletionParams {
+  duration?: Value<number>;
+  waitForCompletion?: Flag;
+}
 
 const NO_COMMANDS: CommandList = [];
 
@@ -238,9 +243,15 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
     this.waitCounter = 0;
   }
 
-  /** Waits for what a command has started, if the command asks for it. */
-  waitForCompletion(params: { waitForCompletion?: Flag }, frames: number): void {
-    if (params.waitForCompletion && frames > 0 && !this.isInstantSkip()) this.wait(frames);
+  /** Waits for what a command has started on an object, if the command asks for it. */
+  waitForCompletion(_object: unknown, params: CompletionParams): void {
+    if (!this.isInstantSkip()) this.waitPatiently(params);
+  }
+
+  /** The same also while the live preview hurries. */
+  waitPatiently({ duration, waitForCompletion }: CompletionParams): void {
+    const frames = waitForCompletion ? this.durationValueOf(duration) : 0;
+    if (frames > 0) this.wait(frames);
   }
 
   /** Whether the live preview hurries to the command that it wants to show. */

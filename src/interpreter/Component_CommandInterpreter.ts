@@ -13,7 +13,7 @@ import { GlobalListeners } from "../ui/behaviours/GlobalListeners";
 import type { MessageSettings } from "../ui/framework/MessageSettings";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Command } from "./Command";
-import { Component_CommandFlow } from "./Component_CommandFlow";
+import { Component_CommandObjects } from "./Component_CommandObjects";
 import { acceptChoice, acceptDefaultChoice } from "./commands/choices";
 import { commandMethods, commandTable } from "./commands/commandTable";
 import { type DraggingParams, storeSliderValue } from "./commands/hotspotDragging";
@@ -58,7 +58,7 @@ const failedCommands = new WeakSet<StoredCommand>();
  * Common events and other scenes run as called interpreters in place of their caller, as deep as they like; each end
  * wakes only its own caller. A saved game goes on at the very command.
  */
-export class Component_CommandInterpreter extends Component_CommandFlow {
+export class Component_CommandInterpreter extends Component_CommandObjects {
   static override objectCodecBlackList = ["listeners"];
 
   declare subInterpreter: Component_CommandInterpreter | null;
@@ -275,5 +275,5 @@ export class Component_CommandInterpreter extends Component_CommandFlow {
 }
 
 // As a link of the chain they are all there at once. Assigned one by one they would hold up the start of the game.
-Object.setPrototypeOf(commandMethods, Component_CommandFlow.prototype);
+Object.setPrototypeOf(commandMethods, Component_CommandObjects.prototype);
 Object.setPrototypeOf(Component_CommandInterpreter.prototype, commandMethods);

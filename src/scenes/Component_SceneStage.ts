@@ -151,9 +151,10 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
   }
 
   /** An object has left: its number is free. */
-  onNumberedObjectDisappear(object: Object_Base): void {
+  onNumberedObjectDisappear(object: Object_Base, callback?: (object: Object_Base) => void): void {
     if (object.parent instanceof Object_DomainContainer) object.parent.free(object);
     else object.dispose();
+    callback?.(object);
   }
 
   /** Takes all objects of a kind out of this scene, which is about to end, and gives them for the next one. */

@@ -4,24 +4,12 @@ import type { GraphicReference } from "../../runtime/records";
 import { GameManager } from "../../services";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { AnimationParams } from "../Component_CommandObjects";
 import type { Value } from "../Component_CommandValues";
 import { defaultsCommand } from "./defaultsCommand";
-import {
-  type AnimationParams,
-  blendObject,
-  blurObjectMotion,
-  distortObject,
-  maskObject,
-  moveObject,
-  moveObjectPath,
-  rotateObject,
-  shakeObject,
-  tintObject,
-  zoomObject,
-} from "./objectAnimations";
-import { objectCommand, quietly } from "./objectCommand";
+import { moveAlongPath, objectCommand, perform, quietly } from "./objectCommand";
 import { leaveStage, type PlacementParams, type PositionParams, setOrigin } from "./placing";
-import { easingOf, type TransitionParams, transitionOf } from "./transitions";
+import { easingOf, type TransitionParams, transitionOf, withDefaults } from "./transitions";
 
 interface LayerParams {
   /** Higher layers are drawn over lower ones. */
@@ -45,15 +33,16 @@ function commandChangeBackground(this: Command<ChangeBackgroundParams>): void {
   const { interpreter, params } = this;
   const { scene } = interpreter;
   const defaults = GameManager.defaults.background;
-  const transition = transitionOf(interpreter, params, defaults);
+  const change = withDefaults(params, defaults);
   const looping = {
     horizontal: Boolean((isLocked(params, "loopHorizontal") ? defaults : params).loopHorizontal),
     vertical: Boolean((isLocked(params, "loopVertical") ? defaults : params).loopVertical),
   };
-  interpreter.waitForCompletion(params, transition.duration);
   const layer = interpreter.numberValueOf(params.layer);
+  const transition = transitionOf(interpreter, change);
   scene.behavior.changeBackground(params.graphic?.name ?? null, layer, transition, looping);
   const background = scene.backgrounds[layer];
+  interpreter.waitForCompletion(background, change);
   if (background && !background.disposed) {
     const zOrder = isLocked(params, "zOrder") ? defaults.zOrder : interpreter.numberValueOf(params.zOrder);
     leaveStage(background, params.viewport);
@@ -83,10 +72,10 @@ interface ScrollParams extends LayerParams, AnimationParams {
 function commandScrollBackground(this: Command<ScrollParams>): void {
   const { interpreter, params } = this;
   const duration = interpreter.durationValueOf(params.duration);
-  interpreter.waitForCompletion(params, duration);
   const speedX = interpreter.numberValueOf(params.horizontalSpeed);
   const speedY = interpreter.numberValueOf(params.verticalSpeed);
   const background = findBackground(interpreter, params);
+  interpreter.waitForCompletion(background, params);
   background?.animator.move(speedX, speedY, duration, easingOf(interpreter, params.easing));
   GameNotifier.postMinorChange();
 }
@@ -96,30 +85,32 @@ function scrollBackgroundTo(
   background: Object_Background,
   params: AnimationParams & PlacementParams & { background?: { location?: PositionParams } },
 ): void {
-  moveObject(interpreter, background, { ...params, position: params.background?.location });
+  interpreter.moveObject(background, params.background?.location, params);
 }
 
 /** Without a background the wait is kept. */
-function commandZoomBackground(this: Command<Parameters<typeof zoomObject>[2] & LayerParams>): void {
+function commandZoomBackground(
+  this: Command<Parameters<Component_CommandInterpreter["zoomObject"]>[1] & LayerParams>,
+): void {
   const { interpreter, params } = this;
   const background = findBackground(interpreter, params);
-  if (background) zoomObject(interpreter, background, params);
-  else interpreter.waitForCompletion(params, interpreter.durationValueOf(params.duration));
+  if (background) interpreter.zoomObject(background, params);
+  else interpreter.waitForCompletion(background, params);
   GameNotifier.postMinorChange();
 }
 
 export const backgroundCommands = {
   "vn.ChangeBackground": commandChangeBackground,
   "vn.BackgroundDefaults": defaultsCommand("background"),
-  "vn.ShakeBackground": objectCommand(findBackground, shakeObject),
+  "vn.ShakeBackground": objectCommand(findBackground, perform("shakeObject")),
   "vn.ScrollBackground": commandScrollBackground,
   "vn.ScrollBackgroundTo": objectCommand(findBackground, scrollBackgroundTo),
-  "vn.ScrollBackgroundPath": objectCommand(findBackground, moveObjectPath),
+  "vn.ScrollBackgroundPath": objectCommand(findBackground, moveAlongPath),
   "vn.ZoomBackground": commandZoomBackground,
-  "vn.RotateBackground": objectCommand(findBackground, rotateObject),
-  "vn.TintBackground": objectCommand(findBackground, tintObject),
-  "vn.BlendBackground": objectCommand(findBackground, blendObject),
-  "vn.MaskBackground": objectCommand(findBackground, maskObject),
-  "vn.BackgroundMotionBlur": objectCommand(findBackground, blurObjectMotion, quietly),
-  "vn.BackgroundEffect": objectCommand(findBackground, distortObject),
+  "vn.RotateBackground": objectCommand(findBackground, perform("rotateObject")),
+  "vn.TintBackground": objectCommand(findBackground, perform("tintObject")),
+  "vn.BlendBackground": objectCommand(findBackground, perform("blendObject")),
+  "vn.MaskBackground": objectCommand(findBackground, perform("maskObject")),
+  "vn.BackgroundMotionBlur": objectCommand(findBackground, perform("objectMotionBlur"), quietly),
+  "vn.BackgroundEffect": objectCommand(findBackground, perform("objectEffect")),
 };

@@ -4,33 +4,19 @@ import type { Figure } from "../../objects/stageKinds";
 import { GameManager, RecordManager, ResourceManager } from "../../services";
 import { type Command, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import { type AnimationParams, type MotionBlurParams, motionBlurOf } from "../Component_CommandObjects";
 import type { Value } from "../Component_CommandValues";
 import { defaultsCommand } from "./defaultsCommand";
-import {
-  blendObject,
-  blurObjectMotion,
-  distortObject,
-  flashObject,
-  type MotionBlurParams,
-  maskObject,
-  motionBlurOf,
-  moveObject,
-  moveObjectPath,
-  rotateObject,
-  shakeObject,
-  tintObject,
-  zoomObject,
-} from "./objectAnimations";
-import { objectCommand, quietly } from "./objectCommand";
+import { moveAlongPath, objectCommand, perform, quietly } from "./objectCommand";
 import {
   type ArrangementParams,
   arrangeObject,
   keepCorner,
   leaveStage,
+  type PlacementParams,
   type PositionParams,
-  positionOf,
 } from "./placing";
-import { appearing, disappearing, type TransitionParams, transitionOf } from "./transitions";
+import { appearing, disappearing, type TransitionParams, transitionOf, withDefaults } from "./transitions";
 
 export interface FigureParams {
   /** Of the character's record. */
@@ -92,14 +78,14 @@ export function enterStage(
   params: JoinParams,
   defaults: Parameters<typeof appearing>[0],
 ): void {
-  const transition = transitionOf(interpreter, params, appearing(defaults));
-  const { x, y } = positionOf(interpreter, figure, params, figure.dstRect);
+  const entrance = withDefaults(params, appearing(defaults));
+  const { x, y } = interpreter.positionOf(figure, figure.dstRect, params);
   figure.dstRect.x = x;
   figure.dstRect.y = y;
   const motionBlur = motionBlurOf(params.motionBlur);
-  interpreter.scene.behavior.addCharacter(figure, { ...transition, motionBlur });
+  interpreter.scene.behavior.addCharacter(figure, { ...transitionOf(interpreter, entrance), motionBlur });
   leaveStage(figure, params.viewport);
-  interpreter.waitForCompletion(params, transition.duration);
+  interpreter.waitForCompletion(figure, entrance);
   GameNotifier.postMinorChange();
 }
 
@@ -107,9 +93,10 @@ export function enterStage(
 export function exitCommand(kind: "character" | "live2d") {
   return function (this: Command<FigureParams & TransitionParams>): void {
     const { interpreter, params } = this;
-    const transition = transitionOf(interpreter, params, disappearing(GameManager.defaults[kind]));
-    interpreter.waitForCompletion(params, transition.duration);
-    interpreter.scene.behavior.removeCharacter(findFigure(interpreter, params), transition);
+    const exit = withDefaults(params, disappearing(GameManager.defaults[kind]));
+    const figure = findFigure(interpreter, params);
+    interpreter.waitForCompletion(figure, exit);
+    interpreter.scene.behavior.removeCharacter(figure, transitionOf(interpreter, exit));
     GameNotifier.postMinorChange();
   };
 }
@@ -121,14 +108,24 @@ function changeExpression(
 ): void {
   if (!(figure instanceof Object_Character)) return;
   const { expressionDuration, changeEasing, changeAnimation } = GameManager.defaults.character;
-  const { animation, easing, duration } = transitionOf(interpreter, params, {
+  const change = withDefaults(params, {
     duration: expressionDuration,
     easing: changeEasing,
     animation: changeAnimation,
   });
+  const { animation, easing, duration } = transitionOf(interpreter, change);
   const expression = RecordManager.characterExpressions[params.expressionId ?? 0] ?? null;
   figure.behavior.changeExpression(expression, animation, easing, duration);
-  interpreter.waitForCompletion(params, duration);
+  interpreter.waitForCompletion(figure, change);
+}
+
+/** Characters and Live2D models. */
+export function moveFigure(
+  interpreter: Component_CommandInterpreter,
+  figure: Figure,
+  params: AnimationParams & PlacementParams & { position?: PositionParams },
+): void {
+  interpreter.moveObject(figure, params.position, params);
 }
 
 export const characterCommands = {
@@ -136,15 +133,15 @@ export const characterCommands = {
   "vn.CharacterExitScene": exitCommand("character"),
   "vn.CharacterChangeExpression": objectCommand(findFigure, changeExpression),
   "vn.CharacterDefaults": defaultsCommand("character"),
-  "vn.CharacterMotionBlur": objectCommand(findFigure, blurObjectMotion, quietly),
-  "vn.CharacterEffect": objectCommand(findFigure, distortObject),
-  "vn.FlashCharacter": objectCommand(findFigure, flashObject),
-  "vn.TintCharacter": objectCommand(findFigure, tintObject),
-  "vn.ZoomCharacter": objectCommand(findFigure, zoomObject),
-  "vn.RotateCharacter": objectCommand(findFigure, rotateObject),
-  "vn.BlendCharacter": objectCommand(findFigure, blendObject),
-  "vn.ShakeCharacter": objectCommand(findFigure, shakeObject),
-  "vn.MaskCharacter": objectCommand(findFigure, maskObject),
-  "vn.MoveCharacter": objectCommand(findFigure, moveObject),
-  "vn.MoveCharacterPath": objectCommand(findFigure, moveObjectPath),
+  "vn.CharacterMotionBlur": objectCommand(findFigure, perform("objectMotionBlur"), quietly),
+  "vn.CharacterEffect": objectCommand(findFigure, perform("objectEffect")),
+  "vn.FlashCharacter": objectCommand(findFigure, perform("flashObject")),
+  "vn.TintCharacter": objectCommand(findFigure, perform("tintObject")),
+  "vn.ZoomCharacter": objectCommand(findFigure, perform("zoomObject")),
+  "vn.RotateCharacter": objectCommand(findFigure, perform("rotateObject")),
+  "vn.BlendCharacter": objectCommand(findFigure, perform("blendObject")),
+  "vn.ShakeCharacter": objectCommand(findFigure, perform("shakeObject")),
+  "vn.MaskCharacter": objectCommand(findFigure, perform("maskObject")),
+  "vn.MoveCharacter": objectCommand(findFigure, moveFigure),
+  "vn.MoveCharacterPath": objectCommand(findFigure, moveAlongPath),
 };

@@ -4,10 +4,10 @@ import { Color, type ColorRecord } from "../../engine/platform/Color";
 import { Object_Picture } from "../../objects/Object_Picture";
 import { GameManager, Graphics, ResourceManager } from "../../services";
 import type { Flag } from "../Command";
-import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Component_CommandObjects } from "../Component_CommandObjects";
 import type { Value } from "../Component_CommandValues";
 import { type GraphicParam, graphicName } from "./graphicName";
-import { findStaying, type NumberedParams, putNumbered } from "./numberedObjects";
+import { claimNumbered, type NumberedParams, putNumbered } from "./numberedObjects";
 import { type ArrangementParams, arrangeObject, keepCorner, type PositionParams } from "./placing";
 
 /** Through which a picture is drawn, for as long as it is there. Its settings depend on the type. */
@@ -38,14 +38,14 @@ const USUAL_Z_INDEX = 700;
  * while the image is loading.
  */
 export function createPicture(
-  interpreter: Component_CommandInterpreter,
+  interpreter: Component_CommandObjects,
   graphic: GraphicParam | undefined,
   params: PictureParams,
 ): Object_Picture | null {
   const name = graphicName(interpreter, graphic);
   const image = ResourceManager.getBitmap(`Graphics/Pictures/${name}`);
   if (image && !image.loaded) return null;
-  const picture = findPicture(interpreter, params) ?? addPicture(interpreter, params);
+  const picture = claimPicture(interpreter, params) ?? addPicture(interpreter, params);
   const hasOwnBitmap = picture.image === null && picture.bitmap !== null;
   picture.image = hasOwnBitmap ? null : name;
   const { position, size } = params;
@@ -66,17 +66,14 @@ export function createPicture(
 }
 
 /** An image map at the number gives way, as it could not show the picture. */
-function findPicture(
-  interpreter: Component_CommandInterpreter,
-  params: PictureParams,
-): Object_Picture | null {
-  const object = findStaying(interpreter, "picture", params);
+function claimPicture(interpreter: Component_CommandObjects, params: PictureParams): Object_Picture | null {
+  const object = claimNumbered(interpreter, "picture", params);
   if (!object || object instanceof Object_Picture) return object;
   object.dispose();
   return null;
 }
 
-function addPicture(interpreter: Component_CommandInterpreter, params: PictureParams): Object_Picture {
+function addPicture(interpreter: Component_CommandObjects, params: PictureParams): Object_Picture {
   const { type, frame, threePartImage, quad } = params.visual ?? {};
   const picture = putNumbered(interpreter, "picture", new Object_Picture(type), params);
   if (type === FRAME && frame) {

@@ -1,15 +1,13 @@
 import type { ImageMapEntry } from "../../components/ImageMapEntry";
 import { CallBack } from "../../engine/platform/CallBack";
 import { Object_ImageMap } from "../../objects/Object_ImageMap";
-import type { Object_Picture } from "../../objects/Object_Picture";
-import { GameManager, ResourceManager } from "../../services";
+import { ResourceManager } from "../../services";
 import { type Command, isLocked } from "../Command";
-import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import { type GraphicParam, graphicName } from "./graphicName";
-import { eraseNumbered, finderOf, findNumbered, type NumberedParams, putNumbered } from "./numberedObjects";
-import { objectCommand } from "./objectCommand";
-import { type ArrangementParams, arrangeObject, showObject } from "./placing";
-import { appearing, type TransitionParams } from "./transitions";
+import { finderOf, findNumbered, type NumberedParams, putNumbered } from "./numberedObjects";
+import { objectCommand, perform } from "./objectCommand";
+import { type ArrangementParams, arrangeObject, bringIn } from "./placing";
+import type { TransitionParams } from "./transitions";
 
 interface ImageMapParams extends NumberedParams, ArrangementParams, TransitionParams {
   /** The whole picture; the others show through in the place of a button, by its state. */
@@ -47,25 +45,12 @@ function commandShowImageMap(this: Command<ImageMapParams>): void {
   map.events.on("callCommonEvent", CallBack("onCallCommonEvent", interpreter));
   map.setup();
   map.update();
-  showObject(interpreter, map, withoutLocks(params), appearing(GameManager.defaults.picture));
+  bringIn(interpreter, map, params);
   // Not for the time of the animation, but until a button leads on or the map is taken away.
   if (params.waitForCompletion) map.events.on("finish", interpreter.waitForCall());
 }
 
-function eraseImageMap(
-  interpreter: Component_CommandInterpreter,
-  object: Object_Picture | Object_ImageMap,
-  params: NumberedParams & TransitionParams,
-): void {
-  eraseNumbered(interpreter, "picture", object, withoutLocks(params));
-}
-
-/** Image maps come and go as their commands say, whatever these lock. */
-function withoutLocks<Params extends TransitionParams>(params: Params): Params {
-  return { ...params, fieldFlags: undefined };
-}
-
 export const imageMapCommands = {
   "gs.ShowImageMap": commandShowImageMap,
-  "gs.EraseImageMap": objectCommand(finderOf("picture"), eraseImageMap),
+  "gs.EraseImageMap": objectCommand(finderOf("picture"), perform("eraseObject")),
 };

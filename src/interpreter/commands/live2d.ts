@@ -2,6 +2,7 @@ import { Object_Live2DCharacter } from "../../objects/Object_Live2DCharacter";
 import { GameManager, RecordManager } from "../../services";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { AnimationParams } from "../Component_CommandObjects";
 import type { Value } from "../Component_CommandValues";
 import {
   enterStage,
@@ -10,9 +11,9 @@ import {
   type FigureParams,
   findFigure,
   type JoinParams,
+  moveFigure,
 } from "./characters";
 import { defaultsCommand } from "./defaultsCommand";
-import { animation, moveObject } from "./objectAnimations";
 import { objectCommand } from "./objectCommand";
 import { arrangeObject, type PositionParams } from "./placing";
 
@@ -159,16 +160,22 @@ function changeSettings(
   }
 }
 
-const changeParameter = animation<{ param: { name: string; value: Value<number> } }>((beginning) => {
-  const { interpreter, animator, params, duration, easing } = beginning;
-  const { name, value } = params.param;
-  animator.l2dParameterTo(name, interpreter.numberValueOf(value), duration, easing);
-});
+function changeParameter(
+  interpreter: Component_CommandInterpreter,
+  figure: Object_Live2DCharacter,
+  params: AnimationParams & { param: { name: string; value: Value<number> } },
+): void {
+  const { name } = params.param;
+  const value = interpreter.numberValueOf(params.param.value);
+  interpreter.animate(figure, params, (animator, ...timing) =>
+    animator.l2dParameterTo(name, value, ...timing),
+  );
+}
 
 export const live2DCommands = {
   "vn.L2DJoinScene": commandL2DJoinScene,
   "vn.L2DExitScene": exitCommand("live2d"),
-  "vn.L2DMove": objectCommand(findModel, moveObject),
+  "vn.L2DMove": objectCommand(findModel, moveFigure),
   "vn.L2DMotionGroup": objectCommand(findModel, playMotionGroup),
   "vn.L2DMotion": objectCommand(findModel, playMotion),
   "vn.L2DExpression": objectCommand(findModel, changeExpression),

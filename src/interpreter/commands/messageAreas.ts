@@ -6,7 +6,7 @@ import type { Object_Message } from "../../ui/framework/Object_Message";
 import type { Command, Flag } from "../Command";
 import type { Value } from "../Component_CommandValues";
 import { targetControl } from "./messageTarget";
-import { domainOf, findNumbered } from "./numberedObjects";
+import { findNumbered, selectDomain } from "./numberedObjects";
 import { type BoxParams, rectOf } from "./placing";
 
 interface MessageAreaParams {
@@ -21,7 +21,7 @@ function commandCreateMessageArea(this: Command<MessageAreaParams>): void {
   const { scene } = interpreter;
   if (findNumbered(interpreter, "messageArea", params)) return;
   const number = interpreter.numberValueOf(params.number);
-  const domain = domainOf(interpreter, "messageArea", params);
+  const domain = selectDomain(interpreter, "messageArea", params);
   scene.messageAreaContainer.put(domain, number, buildMessageArea(number, rectOf(params.box)));
 }
 
@@ -63,7 +63,7 @@ interface SetTargetMessageParams {
 function commandSetTargetMessage(this: Command<SetTargetMessageParams>): void {
   const { interpreter, params } = this;
   const { type, id, number, clear } = params;
-  const domain = domainOf(interpreter, "messageArea", params);
+  const domain = selectDomain(interpreter, "messageArea", params);
   interpreter.settings.message.target =
     type === 1 ? { type, id: interpreter.numberValueOf(number), domain } : { type, id };
   const control = targetControl(interpreter);

@@ -8,7 +8,7 @@ import type { Component_CommandInterpreter } from "../Component_CommandInterpret
 import type { Value } from "../Component_CommandValues";
 import { defaultsCommand } from "./defaultsCommand";
 import { targetControl } from "./messageTarget";
-import { appearing, disappearing, type TransitionParams, transitionOf } from "./transitions";
+import { appearing, disappearing, type TransitionParams, transitionOf, withDefaults } from "./transitions";
 
 type AnimatedElement = Object_UIElement & { animator: Component_Animator; isLeaving?: boolean };
 
@@ -36,11 +36,8 @@ function changeVisibility(
   const isVisible = Boolean(params.visible);
   if (!object || (object.visible && !object.isLeaving) === isVisible) return;
   const defaults = GameManager.defaults.messageBox;
-  const { animation, easing, duration } = transitionOf(
-    interpreter,
-    params,
-    isVisible ? appearing(defaults) : disappearing(defaults),
-  );
+  const change = withDefaults(params, isVisible ? appearing(defaults) : disappearing(defaults));
+  const { animation, easing, duration } = transitionOf(interpreter, change);
   const { animator, dstRect, offset } = object;
   object.isLeaving = !isVisible;
   if (isVisible) {
@@ -53,7 +50,7 @@ function changeVisibility(
     animator.disappear(animation, easing, duration, CallBack("onObjectHidden", interpreter));
   }
   object.update();
-  interpreter.waitForCompletion(params, duration);
+  interpreter.waitForCompletion(object, change);
   GameNotifier.postMinorChange();
 }
 

@@ -192,7 +192,7 @@ function commandClearMessage(this: Command<ClearMessageParams>): void {
   if (!control) return;
   const duration = interpreter.durationValueOf(params.duration);
   // Before the fade: with no time to take, it ends within the call.
-  interpreter.waitForCompletion(params, duration);
+  interpreter.waitForCompletion(control, params);
   fadeMessage(
     control,
     CallBack("onMessageADVClear", interpreter),

@@ -1,14 +1,12 @@
-import { CallBack } from "../../engine/platform/CallBack";
 import type { Object_DomainContainer } from "../../objects/Object_DomainContainer";
-import { Object_ImageMap } from "../../objects/Object_ImageMap";
 import type { Object_Scene } from "../../objects/Object_Scene";
 import type { NumberedKind } from "../../objects/stageKinds";
 import { GameManager } from "../../services";
 import type { Command } from "../Command";
-import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Component_CommandObjects } from "../Component_CommandObjects";
 import type { Value } from "../Component_CommandValues";
 import { objectCommand } from "./objectCommand";
-import { disappearing, type TransitionParams, transitionOf } from "./transitions";
+import { disappearing, type TransitionParams, withDefaults } from "./transitions";
 
 /** Names one object of a kind: numbers count within a domain, and what names no domain shares the nameless one. */
 export interface NumberedParams {
@@ -18,9 +16,9 @@ export interface NumberedParams {
 
 type NumberedObject<Kind extends NumberedKind> = NonNullable<Object_Scene[`${Kind}s`][number]>;
 
-/** The domain that a command means. It is then the last one of its kind, for what cannot name any. */
-export function domainOf(
-  { scene }: Component_CommandInterpreter,
+/** Makes the domain that a command means the last one of its kind, for what cannot name any, and gives its name. */
+export function selectDomain(
+  { scene }: Component_CommandObjects,
   kind: NumberedKind,
   { numberDomain }: NumberedParams,
 ): string {
@@ -31,18 +29,18 @@ export function domainOf(
 
 /** What stands at a command's number. */
 export function findNumbered<Kind extends NumberedKind>(
-  interpreter: Component_CommandInterpreter,
+  interpreter: Component_CommandObjects,
   kind: Kind,
   params: NumberedParams,
 ): NumberedObject<Kind> | null {
-  const domain = domainOf(interpreter, kind, params);
+  const domain = selectDomain(interpreter, kind, params);
   const container: Object_DomainContainer = interpreter.scene[`${kind}Container`];
   return container.get(domain, interpreter.numberValueOf(params.number)) as NumberedObject<Kind> | null;
 }
 
-/** The same for commands that show something: what is on its way out makes room at once, so that nothing ends with it. */
-export function findStaying<Kind extends NumberedKind>(
-  interpreter: Component_CommandInterpreter,
+/** The same for commands that show something: what is on its way out ends at once, so that nothing ends with it. */
+export function claimNumbered<Kind extends NumberedKind>(
+  interpreter: Component_CommandObjects,
   kind: Kind,
   params: NumberedParams,
 ): NumberedObject<Kind> | null {
@@ -55,7 +53,7 @@ export function findStaying<Kind extends NumberedKind>(
 /** Makes the function by which the commands of a kind find their object. */
 export function finderOf<Kind extends NumberedKind>(
   kind: Kind,
-): (interpreter: Component_CommandInterpreter, params: NumberedParams) => NumberedObject<Kind> | null {
+): (interpreter: Component_CommandObjects, params: NumberedParams) => NumberedObject<Kind> | null {
   return (interpreter, params) => findNumbered(interpreter, kind, params);
 }
 
@@ -63,39 +61,23 @@ type StagedKind = "picture" | "text" | "video" | "hotspot";
 
 /** Puts an object at the command's number, and gives it back. */
 export function putNumbered<Staged extends NumberedObject<StagedKind>>(
-  interpreter: Component_CommandInterpreter,
+  interpreter: Component_CommandObjects,
   kind: StagedKind,
   object: Staged,
   params: NumberedParams,
 ): Staged {
-  object.domain = domainOf(interpreter, kind, params);
+  object.domain = selectDomain(interpreter, kind, params);
   const number = interpreter.numberValueOf(params.number);
   const container: Object_DomainContainer = interpreter.scene[`${kind}Container`];
   container.put(object.domain, number, object);
   return object;
 }
 
-type ErasableKind = "picture" | "text" | "video";
-
-/** Lets an object disappear; its number is free when it has gone. */
-export function eraseNumbered(
-  interpreter: Component_CommandInterpreter,
-  kind: ErasableKind,
-  object: NumberedObject<ErasableKind>,
-  params: NumberedParams & TransitionParams,
-): void {
-  const defaults = disappearing(GameManager.defaults[kind]);
-  const { animation, easing, duration } = transitionOf(interpreter, params, defaults);
-  const callback = CallBack("onNumberedObjectDisappear", interpreter.scene.behavior);
-  object.isLeaving = true;
-  if (object instanceof Object_ImageMap) object.close();
-  object.animator.disappear(animation, easing, duration, callback);
-  interpreter.waitForCompletion(params, duration);
-}
-
-/** Makes the handler that erases objects of a kind. */
-export function eraseCommand(kind: ErasableKind): (this: Command<NumberedParams & TransitionParams>) => void {
-  return objectCommand(finderOf(kind), (interpreter, object, params: NumberedParams & TransitionParams) =>
-    eraseNumbered(interpreter, kind, object, params),
+/** Makes the handler that erases objects of a kind. Their number is free when they have gone. */
+export function eraseCommand(
+  kind: "picture" | "text" | "video",
+): (this: Command<NumberedParams & TransitionParams>) => void {
+  return objectCommand(finderOf(kind), (interpreter, object, params: TransitionParams) =>
+    interpreter.eraseObject(object, withDefaults(params, disappearing(GameManager.defaults[kind]))),
   );
 }

@@ -1,6 +1,14 @@
 import { GameNotifier } from "../../engine/platform/GameNotifier";
 import type { Command } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Component_CommandObjects, StageObject } from "../Component_CommandObjects";
+import type { PlacementParams, PositionParams } from "./placing";
+
+type Change<Target, Params> = (
+  interpreter: Component_CommandInterpreter,
+  object: Target,
+  params: Params,
+) => void;
 
 /** For commands that the hosting service does not hear about. */
 export const quietly = { notifies: false };
@@ -8,7 +16,7 @@ export const quietly = { notifies: false };
 /** Makes the handler of a command that looks for an object and changes it; without one it does nothing. */
 export function objectCommand<Finding, Changing, Target>(
   find: (interpreter: Component_CommandInterpreter, params: Finding) => Target | null | undefined,
-  change: (interpreter: Component_CommandInterpreter, object: Target, params: Changing) => void,
+  change: Change<Target, Changing>,
   { notifies = true } = {},
 ): (this: Command<Finding & Changing>) => void {
   return function () {
@@ -19,3 +27,38 @@ export function objectCommand<Finding, Changing, Target>(
     if (notifies) GameNotifier.postMinorChange();
   };
 }
+
+/** What the interpreter does with an object by the parameters alone. */
+type Operation =
+  | "blendObject"
+  | "cropObject"
+  | "eraseObject"
+  | "flashObject"
+  | "maskObject"
+  | "objectEffect"
+  | "objectMotionBlur"
+  | "rotateObject"
+  | "shakeObject"
+  | "tintObject"
+  | "zoomObject";
+
+/** Has the interpreter do it. By name, so that a page may put another operation in its place. */
+export function perform<Name extends Operation>(
+  name: Name,
+): Change<StageObject, Parameters<Component_CommandObjects[Name]>[1]> {
+  return (interpreter, object, params) => interpreter[name](object, params as never);
+}
+
+/** Pictures, texts and videos keep their new position in a record of its own. */
+export const moveNumbered: Change<
+  StageObject,
+  PlacementParams & { picture?: { position?: PositionParams } }
+> = (interpreter, object, params) => interpreter.moveObject(object, params.picture?.position, params);
+
+type PathMoving = Parameters<Component_CommandObjects["moveObjectPath"]>;
+
+export const moveAlongPath: Change<StageObject, PathMoving[2] & { path: PathMoving[1] }> = (
+  interpreter,
+  object,
+  params,
+) => interpreter.moveObjectPath(object, params.path, params);

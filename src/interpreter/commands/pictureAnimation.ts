@@ -5,10 +5,10 @@ import type { AnimationRecord } from "../../runtime/records";
 import { GameManager, RecordManager, ResourceManager } from "../../services";
 import type { Command } from "../Command";
 import type { Value } from "../Component_CommandValues";
-import { createPicture, type PictureParams } from "./createPicture";
+import type { PictureParams } from "./createPicture";
 import { findNumbered } from "./numberedObjects";
-import { showObject } from "./placing";
-import { appearing, type TransitionParams, transitionOf } from "./transitions";
+import { bringIn } from "./placing";
+import { appearing, type TransitionParams, withDefaults } from "./transitions";
 
 interface PlayAnimationParams extends PictureParams, TransitionParams {
   /** None ends the animation that the picture plays. */
@@ -18,20 +18,21 @@ interface PlayAnimationParams extends PictureParams, TransitionParams {
 /** Shows a picture that plays an animation of the game's database, or ends one and shows the whole image again. */
 export function commandPlayPictureAnimation(this: Command<PlayAnimationParams>): void {
   const { interpreter, params } = this;
-  const defaults = appearing(GameManager.defaults.picture);
+  const entrance = withDefaults(params, appearing(GameManager.defaults.picture));
   const record = RecordManager.animations[interpreter.stringValueOf(params.animationId)];
   if (record) {
-    const picture = createPicture(interpreter, record.graphic, params);
+    const picture = interpreter.createPicture(record.graphic, params);
     if (!picture) {
       interpreter.retry();
       return;
     }
     playFrames(picture, record);
-    showObject(interpreter, picture, params, defaults);
+    bringIn(interpreter, picture, entrance);
     return;
   }
-  if (!params.animationId) endFrames(findNumbered(interpreter, "picture", params) as Object_Picture | null);
-  interpreter.waitForCompletion(params, transitionOf(interpreter, params, defaults).duration);
+  const picture = params.animationId ? null : findNumbered(interpreter, "picture", params);
+  if (picture) endFrames(picture as Object_Picture);
+  interpreter.waitForCompletion(picture, entrance);
   GameNotifier.postMinorChange();
 }
 
@@ -48,8 +49,8 @@ function playFrames(picture: Object_Picture, record: AnimationRecord): void {
   }
 }
 
-function endFrames(picture: Object_Picture | null): void {
-  const animation = picture && findFrames(picture);
+function endFrames(picture: Object_Picture): void {
+  const animation = findFrames(picture);
   if (!animation) return;
   picture.removeComponent(animation);
   const image = ResourceManager.getBitmap(`Graphics/Pictures/${picture.image ?? ""}`);

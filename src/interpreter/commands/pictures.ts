@@ -1,37 +1,23 @@
 import { GameManager } from "../../services";
 import type { Command } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
-import { createPicture, type PictureParams } from "./createPicture";
+import type { StageObject } from "../Component_CommandObjects";
+import type { PictureParams } from "./createPicture";
 import { defaultsCommand } from "./defaultsCommand";
 import type { GraphicParam } from "./graphicName";
 import { eraseCommand, finderOf, type NumberedParams } from "./numberedObjects";
-import {
-  blendObject,
-  blurObjectMotion,
-  cropObject,
-  distortObject,
-  flashObject,
-  maskObject,
-  moveNumberedObject,
-  moveObjectPath,
-  rotateObject,
-  type StageObject,
-  shakeObject,
-  tintObject,
-  zoomObject,
-} from "./objectAnimations";
-import { objectCommand, quietly } from "./objectCommand";
+import { moveAlongPath, moveNumbered, objectCommand, perform, quietly } from "./objectCommand";
 import { commandPlayPictureAnimation } from "./pictureAnimation";
-import { showObject } from "./placing";
-import { appearing, type TransitionParams } from "./transitions";
+import { bringIn } from "./placing";
+import { appearing, type TransitionParams, withDefaults } from "./transitions";
 
 /** Shows a picture, once its image has loaded. */
 function commandShowPicture(
   this: Command<PictureParams & TransitionParams & { graphic?: GraphicParam }>,
 ): void {
   const { interpreter, params } = this;
-  const picture = createPicture(interpreter, params.graphic, params);
-  if (picture) showObject(interpreter, picture, params, appearing(GameManager.defaults.picture));
+  const picture = interpreter.createPicture(params.graphic, params);
+  if (picture) bringIn(interpreter, picture, withDefaults(params, appearing(GameManager.defaults.picture)));
   else interpreter.retry();
 }
 
@@ -48,16 +34,16 @@ export const pictureCommands = {
   "gs.ShowPicture": commandShowPicture,
   "gs.PlayPictureAnimation": commandPlayPictureAnimation,
   "gs.ErasePicture": eraseCommand("picture"),
-  "gs.MovePicture": objectCommand(findPicture, moveNumberedObject),
-  "gs.MovePicturePath": objectCommand(findPicture, moveObjectPath),
-  "gs.TintPicture": objectCommand(findPicture, tintObject),
-  "gs.FlashPicture": objectCommand(findPicture, flashObject),
-  "gs.CropPicture": objectCommand(findPicture, cropObject, quietly),
-  "gs.RotatePicture": objectCommand(findPicture, rotateObject),
-  "gs.ZoomPicture": objectCommand(findPicture, zoomObject),
-  "gs.BlendPicture": objectCommand(findPicture, blendObject),
-  "gs.ShakePicture": objectCommand(findCurrentPicture, shakeObject),
-  "gs.MaskPicture": objectCommand(findPicture, maskObject),
-  "gs.PictureMotionBlur": objectCommand(findPicture, blurObjectMotion),
-  "gs.PictureEffect": objectCommand(findPicture, distortObject),
+  "gs.MovePicture": objectCommand(findPicture, moveNumbered),
+  "gs.MovePicturePath": objectCommand(findPicture, moveAlongPath),
+  "gs.TintPicture": objectCommand(findPicture, perform("tintObject")),
+  "gs.FlashPicture": objectCommand(findPicture, perform("flashObject")),
+  "gs.CropPicture": objectCommand(findPicture, perform("cropObject"), quietly),
+  "gs.RotatePicture": objectCommand(findPicture, perform("rotateObject")),
+  "gs.ZoomPicture": objectCommand(findPicture, perform("zoomObject")),
+  "gs.BlendPicture": objectCommand(findPicture, perform("blendObject")),
+  "gs.ShakePicture": objectCommand(findCurrentPicture, perform("shakeObject")),
+  "gs.MaskPicture": objectCommand(findPicture, perform("maskObject")),
+  "gs.PictureMotionBlur": objectCommand(findPicture, perform("objectMotionBlur")),
+  "gs.PictureEffect": objectCommand(findPicture, perform("objectEffect")),
 };

@@ -1,13 +1,13 @@
-import type { Component_Animator } from "../../animation/Component_Animator";
 import type { Bitmap } from "../../engine/graphics/Bitmap";
 import { GameNotifier } from "../../engine/platform/GameNotifier";
 import { Rect } from "../../engine/platform/Rect";
 import type { Object_Visual } from "../../objects/Object_Visual";
-import { Graphics, RecordManager } from "../../services";
+import { Graphics } from "../../services";
 import { type FieldFlags, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Component_CommandObjects, StageObject } from "../Component_CommandObjects";
 import type { Value } from "../Component_CommandValues";
-import { type TransitionDefaults, type TransitionParams, transitionOf } from "./transitions";
+import type { TransitionParams } from "./transitions";
 
 /** Pixels. */
 export interface PositionParams {
@@ -41,21 +41,6 @@ export interface ArrangementParams extends PlacementParams {
   fieldFlags?: FieldFlags;
 }
 
-const PREDEFINED = 0;
-
-/** Where a command puts an object. The corner of the screen stands in for a named position that does not exist. */
-export function positionOf(
-  interpreter: Component_CommandInterpreter,
-  object: Pick<Object_Visual, "dstRect" | "zoom">,
-  { positionType, predefinedPositionId = 0 }: PlacementParams,
-  position?: PositionParams,
-): { x: number; y: number } {
-  if (positionType === PREDEFINED) {
-    return RecordManager.system.objectPositions[predefinedPositionId]?.func?.(object) ?? { x: 0, y: 0 };
-  }
-  return { x: interpreter.numberValueOf(position?.x), y: interpreter.numberValueOf(position?.y) };
-}
-
 export function setOrigin({ anchor }: Object_Visual, origin?: number): void {
   const share = origin ? 0.5 : 0;
   anchor.set(share, share);
@@ -63,8 +48,8 @@ export function setOrigin({ anchor }: Object_Visual, origin?: number): void {
 
 /** Gives an object its place among the others, whatever moved it; locked fields are those of its kind's defaults. */
 export function arrangeObject(
-  interpreter: Component_CommandInterpreter,
-  object: Object_Visual & { animator: Component_Animator },
+  interpreter: Component_CommandObjects,
+  object: StageObject,
   params: ArrangementParams,
   defaults: { origin: number; zOrder: number },
   usualZIndex: number,
@@ -87,19 +72,16 @@ export function keepCorner({ dstRect, zoom }: Object_Visual, image: Bitmap | nul
 }
 
 /** Lets an object appear that is ready but for a named position, for which its size has to be known. */
-export function showObject(
+export function bringIn(
   interpreter: Component_CommandInterpreter,
-  object: Object_Visual & { animator: Component_Animator },
+  object: StageObject,
   params: PlacementParams & TransitionParams,
-  defaults: TransitionDefaults,
 ): void {
   const { dstRect } = object;
-  const { x, y } = positionOf(interpreter, object, params, dstRect);
-  const { animation, easing, duration } = transitionOf(interpreter, params, defaults);
+  const { x, y } = interpreter.positionOf(object, dstRect, params);
   dstRect.x = x;
   dstRect.y = y;
-  object.animator.appear(x, y, animation, easing, duration);
-  interpreter.waitForCompletion(params, duration);
+  interpreter.showObject(object, dstRect, params);
   GameNotifier.postMinorChange();
 }
 

@@ -3,18 +3,9 @@ import type { GraphicReference } from "../../runtime/records";
 import { GameManager, Graphics, ResourceManager, SceneManager } from "../../services";
 import { type Command, type FieldFlags, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { AnimationParams } from "../Component_CommandObjects";
 import type { Value } from "../Component_CommandValues";
-import {
-  animation,
-  distortObject,
-  flashObject,
-  patiently,
-  rotateObject,
-  shakeObject,
-  tintObject,
-  zoomObject,
-} from "./objectAnimations";
-import { objectCommand } from "./objectCommand";
+import { objectCommand, perform } from "./objectCommand";
 import { setOrigin } from "./placing";
 
 /** Keeps the picture as it is; what changes behind it shows with the next transition. */
@@ -49,22 +40,38 @@ function commandScreenTransition(this: Command<ScreenTransitionParams>): void {
 const findStage = ({ scene }: Component_CommandInterpreter, _params: object): Object_Viewport | null =>
   scene.viewport;
 
+type StageChange<Params> = (
+  interpreter: Component_CommandInterpreter,
+  stage: Object_Viewport,
+  params: Params,
+) => void;
+
 /** For what turns the stage about its middle. */
-function aboutMiddle<Params>(
-  change: (interpreter: Component_CommandInterpreter, stage: Object_Viewport, params: Params) => void,
-): typeof change {
+function aboutMiddle<Params>(change: StageChange<Params>): StageChange<Params> {
   return (interpreter, stage, params) => {
     setOrigin(stage, 1);
     change(interpreter, stage, params);
   };
 }
 
+/** For what holds the commands also while the live preview hurries. */
+function patiently<Params extends AnimationParams>(change: StageChange<Params>): StageChange<Params> {
+  return (interpreter, stage, params) => {
+    change(interpreter, stage, params);
+    interpreter.waitPatiently(params);
+  };
+}
+
 /** Pixels from where the stage stands by itself. */
-const panScreen = animation<{ position: { x: number; y: number } }>((beginning) => {
-  const { object, animator, params, duration, easing } = beginning;
-  const { x, y } = params.position;
-  animator.scrollTo(object.dstRect.x - x, object.dstRect.y - y, duration, easing);
-});
+function panScreen(
+  interpreter: Component_CommandInterpreter,
+  stage: Object_Viewport,
+  params: AnimationParams & { position: { x: number; y: number } },
+): void {
+  const x = stage.dstRect.x - params.position.x;
+  const y = stage.dstRect.y - params.position.y;
+  interpreter.animate(stage, params, (animator, ...timing) => animator.scrollTo(x, y, ...timing));
+}
 
 /** The layer that distorts all that is drawn below a z order. It is made when it is first needed. */
 function findLayer(
@@ -85,11 +92,11 @@ function findLayer(
 export const screenCommands = {
   "gs.FreezeScreen": commandFreezeScreen,
   "gs.ScreenTransition": commandScreenTransition,
-  "gs.TintScreen": objectCommand(findStage, patiently(tintObject)),
-  "gs.FlashScreen": objectCommand(findStage, patiently(flashObject)),
-  "gs.ZoomScreen": objectCommand(findStage, aboutMiddle(zoomObject)),
+  "gs.TintScreen": objectCommand(findStage, patiently(perform("tintObject"))),
+  "gs.FlashScreen": objectCommand(findStage, patiently(perform("flashObject"))),
+  "gs.ZoomScreen": objectCommand(findStage, aboutMiddle(perform("zoomObject"))),
   "gs.PanScreen": objectCommand(findStage, panScreen),
-  "gs.RotateScreen": objectCommand(findStage, aboutMiddle(rotateObject)),
-  "gs.ShakeScreen": objectCommand(findStage, shakeObject),
-  "gs.ScreenEffect": objectCommand(findLayer, distortObject),
+  "gs.RotateScreen": objectCommand(findStage, aboutMiddle(perform("rotateObject"))),
+  "gs.ShakeScreen": objectCommand(findStage, perform("shakeObject")),
+  "gs.ScreenEffect": objectCommand(findLayer, perform("objectEffect")),
 };

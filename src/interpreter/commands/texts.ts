@@ -1,24 +1,16 @@
+import { Color, type ColorRecord } from "../../engine/platform/Color";
 import { Object_Text } from "../../objects/Object_Text";
 import type { LocalizableText } from "../../runtime/documents";
 import { GameManager } from "../../services";
 import { type Command, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { AnimationParams } from "../Component_CommandObjects";
 import { defaultsCommand } from "./defaultsCommand";
-import { eraseCommand, finderOf, findStaying, type NumberedParams, putNumbered } from "./numberedObjects";
-import {
-  blendObject,
-  blurObjectMotion,
-  colorObject,
-  distortObject,
-  moveNumberedObject,
-  moveObjectPath,
-  rotateObject,
-  zoomObject,
-} from "./objectAnimations";
-import { objectCommand, quietly } from "./objectCommand";
-import { type ArrangementParams, arrangeObject, showObject } from "./placing";
+import { claimNumbered, eraseCommand, finderOf, type NumberedParams, putNumbered } from "./numberedObjects";
+import { moveAlongPath, moveNumbered, objectCommand, perform, quietly } from "./objectCommand";
+import { type ArrangementParams, arrangeObject, bringIn } from "./placing";
 import { changeLook, type TextLookParams } from "./textLook";
-import { appearing, type TransitionParams } from "./transitions";
+import { appearing, type TransitionParams, withDefaults } from "./transitions";
 
 interface ShowTextParams extends NumberedParams, ArrangementParams, TransitionParams {
   text: LocalizableText | string;
@@ -46,7 +38,7 @@ function commandShowText(this: Command<ShowTextParams>): void {
   const { interpreter, params } = this;
   const defaults = GameManager.defaults.text;
   const text =
-    findStaying(interpreter, "text", params) ?? putNumbered(interpreter, "text", new Object_Text(), params);
+    claimNumbered(interpreter, "text", params) ?? putNumbered(interpreter, "text", new Object_Text(), params);
   const usualZIndex = USUAL_Z_INDEX + interpreter.numberValueOf(params.number);
   arrangeObject(interpreter, text, params, defaults, usualZIndex);
   const origin = isLocked(params, "positionOrigin") ? defaults.positionOrigin : params.positionOrigin;
@@ -59,13 +51,13 @@ function commandShowText(this: Command<ShowTextParams>): void {
   // A named position depends on its size.
   text.visible = true;
   text.update();
-  showObject(interpreter, text, params, appearing(defaults));
+  bringIn(interpreter, text, withDefaults(params, appearing(defaults)));
 }
 
 /** Changes how a text looks; where there is none yet, how the next one will look. */
 function commandChangeTextSettings(this: Command<NumberedParams & TextLookParams>): void {
   const { interpreter, params } = this;
-  let text = findStaying(interpreter, "text", params);
+  let text = claimNumbered(interpreter, "text", params);
   if (!text) {
     text = putNumbered(interpreter, "text", new Object_Text(), params);
     text.visible = false;
@@ -78,6 +70,16 @@ function commandChangeTextSettings(this: Command<NumberedParams & TextLookParams
 
 const findText = finderOf("text");
 
+/** Mixes a colour into the text. */
+function colorText(
+  interpreter: Component_CommandInterpreter,
+  text: Object_Text,
+  params: AnimationParams & { color: ColorRecord },
+): void {
+  const color = new Color(params.color);
+  interpreter.animate(text, params, (animator, ...timing) => animator.colorTo(color, ...timing));
+}
+
 /** Draws the text anew, for variables that its codes show. */
 function refreshText(_interpreter: Component_CommandInterpreter, { behavior }: Object_Text): void {
   behavior.refresh(true);
@@ -88,13 +90,13 @@ export const textCommands = {
   "gs.TextDefaults": defaultsCommand("text"),
   "gs.ShowText": commandShowText,
   "gs.RefreshText": objectCommand(findText, refreshText, quietly),
-  "gs.ColorText": objectCommand(findText, colorObject),
+  "gs.ColorText": objectCommand(findText, colorText),
   "gs.EraseText": eraseCommand("text"),
-  "gs.TextMotionBlur": objectCommand(findText, blurObjectMotion, quietly),
-  "gs.MoveText": objectCommand(findText, moveNumberedObject),
-  "gs.MoveTextPath": objectCommand(findText, moveObjectPath),
-  "gs.RotateText": objectCommand(findText, rotateObject),
-  "gs.ZoomText": objectCommand(findText, zoomObject),
-  "gs.BlendText": objectCommand(findText, blendObject),
-  "gs.TextEffect": objectCommand(findText, distortObject),
+  "gs.TextMotionBlur": objectCommand(findText, perform("objectMotionBlur"), quietly),
+  "gs.MoveText": objectCommand(findText, moveNumbered),
+  "gs.MoveTextPath": objectCommand(findText, moveAlongPath),
+  "gs.RotateText": objectCommand(findText, perform("rotateObject")),
+  "gs.ZoomText": objectCommand(findText, perform("zoomObject")),
+  "gs.BlendText": objectCommand(findText, perform("blendObject")),
+  "gs.TextEffect": objectCommand(findText, perform("objectEffect")),
 };

@@ -1,8 +1,8 @@
 import type { AppearAnimation } from "../../animation/AppearAnimation";
 import { type EasingDescriptor, Easings } from "../../engine/platform/Easings";
+import { AnimationTypes } from "../../engine/platform/enumerations";
 import { type FieldFlags, type Flag, isLocked } from "../Command";
-import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
-import type { Value } from "../Component_CommandValues";
+import type { Component_CommandValues, Value } from "../Component_CommandValues";
 
 export interface EasingParams {
   type: Value<number>;
@@ -34,23 +34,37 @@ export interface Transition {
 
 /** The easing that a command names; one that does not exist is linear. */
 export function easingOf(
-  interpreter: Component_CommandInterpreter,
+  interpreter: Component_CommandValues,
   easing?: EasingParams | null,
 ): EasingDescriptor | null {
   return easing ? Easings.fromValues(interpreter.numberValueOf(easing.type), easing.inOut ?? 0) : null;
 }
 
-/** What the command says of its transition; locked fields are those of the defaults. */
-export function transitionOf(
-  interpreter: Component_CommandInterpreter,
-  params: TransitionParams,
+/** What a command says of its transition; locked fields are those of the defaults. */
+export function withDefaults<Params extends TransitionParams>(
+  params: Params,
   defaults: TransitionDefaults,
-): Transition {
+): Params {
   const isAnimationGiven = params.animation && !isLocked(params, "animation.type");
   return {
-    animation: isAnimationGiven ? (params.animation as AppearAnimation) : defaults.animation,
-    easing: easingOf(interpreter, isLocked(params, "easing.type") ? defaults.easing : params.easing),
-    duration: isLocked(params, "duration") ? defaults.duration : interpreter.durationValueOf(params.duration),
+    ...params,
+    animation: isAnimationGiven ? params.animation : defaults.animation,
+    easing: isLocked(params, "easing.type") ? defaults.easing : params.easing,
+    duration: isLocked(params, "duration") ? defaults.duration : params.duration,
+  };
+}
+
+const FADE: AppearAnimation = { type: AnimationTypes.BLENDING };
+
+/** The same as animations take it. */
+export function transitionOf(
+  interpreter: Component_CommandValues,
+  { animation, easing, duration }: TransitionParams,
+): Transition {
+  return {
+    animation: animation ?? FADE,
+    easing: easingOf(interpreter, easing),
+    duration: interpreter.durationValueOf(duration),
   };
 }
 

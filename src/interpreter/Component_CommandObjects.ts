@@ -1,0 +1,264 @@
+import type { Component_Animator } from "../animation/Component_Animator";
+import { type MaskSettings, maskSource, showInMask } from "../animation/Component_MaskAnimation";
+import type { PathEffect, PathSegment } from "../animation/Component_PathAnimation";
+import { Mask } from "../engine/graphics/Mask";
+import type { MotionBlurRecord } from "../engine/graphics/MotionBlur";
+import { CallBack } from "../engine/platform/CallBack";
+import { Color, type ColorRecord } from "../engine/platform/Color";
+import type { EasingDescriptor } from "../engine/platform/Easings";
+import { Rect } from "../engine/platform/Rect";
+import { Tone, type ToneRecord } from "../engine/platform/Tone";
+import { Object_ImageMap } from "../objects/Object_ImageMap";
+import type { Object_Picture } from "../objects/Object_Picture";
+import type { Object_Visual } from "../objects/Object_Visual";
+import { RecordManager } from "../services";
+import type { Flag } from "./Command";
+import { Component_CommandFlow } from "./Component_CommandFlow";
+import type { Value } from "./Component_CommandValues";
+import { createPicture, type PictureParams } from "./commands/createPicture";
+import type { GraphicParam } from "./commands/graphicName";
+import type { PlacementParams, PositionParams } from "./commands/placing";
+import { type EasingParams, easingOf, type TransitionParams, transitionOf } from "./commands/transitions";
+
+export type StageObject = Object_Visual & { animator: Component_Animator; mask?: Mask; srcRect?: Rect };
+
+export interface AnimationParams {
+  duration?: Value<number>;
+  easing?: EasingParams | null;
+  waitForCompletion?: Flag;
+}
+
+interface PathParams extends AnimationParams {
+  /** A value of `AnimationLoopType`. */
+  loopType: number;
+}
+
+interface ShakeParams extends AnimationParams {
+  range: PositionParams;
+  /** Hundredths of a pixel a frame. */
+  speed: Value<number>;
+}
+
+interface RotateParams extends AnimationParams {
+  /** 0 turns the angle up, 1 down. */
+  direction: number;
+  /** Hundredths of a degree a frame. */
+  speed: Value<number>;
+}
+
+interface MaskParams extends AnimationParams {
+  /** `type` 0 is a still mask, which is there at once; any other sweeps to its `value`. */
+  mask: MaskSettings & { type: number; ox?: Value<number>; oy?: Value<number> };
+}
+
+interface CropParams extends PositionParams {
+  width: Value<number>;
+  height: Value<number>;
+}
+
+export interface MotionBlurParams {
+  enabled?: Flag;
+  delay?: number;
+  opacity?: number;
+  dissolveSpeed?: number;
+}
+
+interface EffectParams extends AnimationParams {
+  /** 0 wobble, 1 blur, 2 pixelate. */
+  type: number;
+  /** Power in ten-thousandths, speed in hundredths; `orientation` 0 vertical, 1 horizontal, 2 both. */
+  wobble?: { power: number; speed: number; orientation: number };
+  /** Power in hundredths. */
+  blur?: { power: number };
+  pixelate?: { size: { width: number; height: number } };
+}
+
+const PREDEFINED = 0;
+const SHORTEST_SHAKE = 2;
+
+/**
+ * What commands do to an object that is on the stage, whatever its kind. They hand on their parameters; each change
+ * takes its time from these and holds the commands until its end, if they ask for it.
+ */
+export abstract class Component_CommandObjects extends Component_CommandFlow {
+  /** Begins an animation with the timing of a command. */
+  animate<Animated extends { animator: Component_Animator }>(
+    object: Animated,
+    params: AnimationParams,
+    begin: (animator: Component_Animator, duration: number, easing: EasingDescriptor | null) => void,
+  ): void {
+    begin(object.animator, this.durationValueOf(params.duration), easingOf(this, params.easing));
+    this.waitForCompletion(object, params);
+  }
+
+  // Coming and going
+
+  /** Makes a picture or sets up the one at the number; null while its image is loading. */
+  createPicture(graphic: GraphicParam | undefined, params: PictureParams): Object_Picture | null {
+    return createPicture(this, graphic, params);
+  }
+
+  showObject(object: StageObject, position: PositionParams, params: TransitionParams): void {
+    const { animation, easing, duration } = transitionOf(this, params);
+    const [x, y] = [this.numberValueOf(position.x), this.numberValueOf(position.y)];
+    object.animator.appear(x, y, animation, easing, duration);
+    this.waitForCompletion(object, params);
+  }
+
+  /** The object ends when it has disappeared; a saved game keeps the callback only if it is a named one. */
+  eraseObject(
+    object: StageObject,
+    params: TransitionParams,
+    callback?: ((object: StageObject) => void) | null,
+  ): void {
+    const { animation, easing, duration } = transitionOf(this, params);
+    object.isLeaving = true;
+    if (object instanceof Object_ImageMap) object.close();
+    const onEnd = CallBack("onNumberedObjectDisappear", this.scene.behavior, callback);
+    object.animator.disappear(animation, easing, duration, onEnd);
+    this.waitForCompletion(object, params);
+  }
+
+  // Places
+
+  /** One of the game's named positions for an object of this size; the corner of the screen if there is none. */
+  predefinedObjectPosition(
+    index: number,
+    object: Pick<Object_Visual, "dstRect" | "zoom">,
+    _params?: PlacementParams,
+  ): { x: number; y: number } {
+    return RecordManager.system.objectPositions[index]?.func?.(object) ?? { x: 0, y: 0 };
+  }
+
+  /** Where a command puts an object: at a named position, or at its own. */
+  positionOf(
+    object: Pick<Object_Visual, "dstRect" | "zoom">,
+    position: PositionParams | undefined,
+    params: PlacementParams,
+  ): { x: number; y: number } {
+    if (params.positionType === PREDEFINED) {
+      return this.predefinedObjectPosition(params.predefinedPositionId ?? 0, object, params);
+    }
+    return { x: this.numberValueOf(position?.x), y: this.numberValueOf(position?.y) };
+  }
+
+  moveObject(
+    object: StageObject,
+    position: PositionParams | undefined,
+    params: AnimationParams & PlacementParams,
+  ): void {
+    const { x, y } = this.positionOf(object, position, params);
+    this.animate(object, params, (animator, ...timing) => animator.moveTo(x, y, ...timing));
+  }
+
+  moveObjectPath(
+    object: StageObject,
+    path: { data: PathSegment[]; effects?: { data: PathEffect[] } | null },
+    params: PathParams,
+  ): void {
+    this.animate(object, params, (animator, ...timing) =>
+      animator.movePath(path.data, params.loopType, ...timing, path.effects?.data),
+    );
+  }
+
+  /** Moves what the object shows, not the object. */
+  scrollObjectPath(object: StageObject, path: PathSegment[], params: PathParams): void {
+    this.animate(object, params, (animator, ...timing) =>
+      animator.scrollPath(path, params.loopType, ...timing),
+    );
+  }
+
+  shakeObject(object: StageObject, params: ShakeParams): void {
+    const range = { x: this.numberValueOf(params.range.x), y: this.numberValueOf(params.range.y) };
+    const speed = this.numberValueOf(params.speed) / 100;
+    const duration = Math.max(this.durationValueOf(params.duration), SHORTEST_SHAKE);
+    this.animate(object, { ...params, duration }, (animator, ...timing) =>
+      animator.shake(range, speed, ...timing),
+    );
+  }
+
+  /** In percentages. */
+  zoomObject(object: StageObject, params: AnimationParams & { zooming: PositionParams }): void {
+    const x = this.numberValueOf(params.zooming.x) / 100;
+    const y = this.numberValueOf(params.zooming.y) / 100;
+    this.animate(object, params, (animator, ...timing) => animator.zoomTo(x, y, ...timing));
+  }
+
+  rotateObject(object: StageObject, params: RotateParams): void {
+    const speed = this.numberValueOf(params.speed) / 100;
+    this.animate(object, params, (animator, ...timing) =>
+      animator.rotate(params.direction, speed, ...timing),
+    );
+  }
+
+  // Looks
+
+  blendObject(object: StageObject, params: AnimationParams & { opacity: Value<number> }): void {
+    const opacity = this.numberValueOf(params.opacity);
+    this.animate(object, params, (animator, ...timing) => animator.blendTo(opacity, ...timing));
+  }
+
+  tintObject(object: StageObject, params: AnimationParams & { tone: ToneRecord }): void {
+    const tone = new Tone(params.tone);
+    this.animate(object, params, (animator, ...timing) => animator.tintTo(tone, ...timing));
+  }
+
+  flashObject(object: StageObject, params: AnimationParams & { color: ColorRecord }): void {
+    const color = new Color(params.color);
+    this.animate(object, params, (animator, duration) => animator.flash(color, duration));
+  }
+
+  maskObject(object: StageObject, params: MaskParams): void {
+    const settings = params.mask;
+    if (settings.type !== 0) {
+      this.animate(object, params, (animator, ...timing) => animator.maskTo(settings, ...timing));
+      return;
+    }
+    object.animator.end("mask");
+    object.mask ??= new Mask();
+    const { mask } = object;
+    mask.type = 0;
+    mask.ox = this.numberValueOf(settings.ox);
+    mask.oy = this.numberValueOf(settings.oy);
+    showInMask(mask, maskSource(settings));
+  }
+
+  /** Shows only a part of the object's image, at once. */
+  cropObject(object: StageObject, params: CropParams): void {
+    const width = this.numberValueOf(params.width);
+    const height = this.numberValueOf(params.height);
+    object.srcRect ??= new Rect();
+    object.srcRect.set(this.numberValueOf(params.x), this.numberValueOf(params.y), width, height);
+    object.dstRect.width = width;
+    object.dstRect.height = height;
+  }
+
+  objectMotionBlur(object: StageObject, params: { motionBlur?: MotionBlurParams | null }): void {
+    object.motionBlur.set(motionBlurOf(params.motionBlur));
+  }
+
+  /** Holds the commands also while the live preview hurries. */
+  objectEffect(object: StageObject, params: EffectParams): void {
+    const { type, wobble, blur, pixelate } = params;
+    const { effects } = object;
+    this.animate(object, params, (animator, ...timing) => {
+      if (type === 0 && wobble) {
+        animator.wobbleTo(wobble.power / 10000, wobble.speed / 100, ...timing);
+        effects.wobble.enabled = wobble.power > 0;
+        effects.wobble.vertical = wobble.orientation !== 1;
+        effects.wobble.horizontal = wobble.orientation !== 0;
+      } else if (type === 1 && blur) {
+        animator.blurTo(blur.power / 100, ...timing);
+      } else if (type === 2 && pixelate) {
+        animator.pixelateTo(pixelate.size.width, pixelate.size.height, ...timing);
+        effects.pixelate.enabled = true;
+      }
+    });
+    this.waitPatiently(params);
+  }
+}
+
+/** Commands hold switches as numbers. */
+export function motionBlurOf(params?: MotionBlurParams | null): MotionBlurRecord {
+  return { ...params, enabled: Boolean(params?.enabled) };
+}
