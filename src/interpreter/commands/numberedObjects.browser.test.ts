@@ -3,6 +3,7 @@ import { createTestPicture } from "../../../tests/testScreen";
 import { framesHeld, openTestStage, run, runFrames, type Step, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
 import type { Object_Picture } from "../../objects/Object_Picture";
+import { resolvePropertyPath } from "../../runtime/propertyPath";
 import { GameManager } from "../../services";
 
 const position = { x: 10, y: 20 };
@@ -113,6 +114,68 @@ describe("waiting", () => {
     stage.interpreter.setNumberValueTo({ index: 5 }, 500);
     // The frame after the last one of a wait runs the next command.
     expect(framesHeld([id, { ...asked, ...params }])).toBe(frames && frames + 1);
+  });
+});
+
+describe("a command of a page's own", () => {
+  const lasting = { duration: 8, easing, waitForCompletion: 1 };
+  const way = [{ pt1: { x: 0, y: 0 }, pt2: { x: 30, y: 0 } }];
+  const color = { red: 255, green: 0, blue: 0, alpha: 200 };
+  const wobble = { power: 9, speed: 9, orientation: 0 };
+
+  it.each([
+    ["moveObject", [{ x: 40, y: 50 }, lasting], "dstRect.x", 40, 8],
+    ["moveObject", [null, { ...lasting, positionType: 0, predefinedPositionId: 1 }], "dstRect.x", 590, 8],
+    ["moveObjectPath", [{ data: way }, { ...lasting, loopType: 0 }], "dstRect.x", 40, 8],
+    ["scrollObjectPath", [way, { ...lasting, loopType: 0 }], "visual.scroll.x", 40, 8],
+    ["shakeObject", [{ ...lasting, range: { x: 6, y: 0 }, speed: 600 }], "offset.x", 6, 8],
+    ["zoomObject", [{ ...lasting, zooming: { x: 200, y: 100 } }], "zoom.x", 2, 8],
+    ["rotateObject", [{ ...lasting, direction: 0, speed: 100 }], "angle", 8, 8],
+    ["blendObject", [{ ...lasting, opacity: 100 }], "opacity", 100, 8],
+    ["tintObject", [{ ...lasting, tone: { red: 9, green: 0, blue: 0, grey: 0 } }], "tone.red", 9, 8],
+    ["flashObject", [{ ...lasting, color }], "color.alpha", 200, 8],
+    ["maskObject", [{ ...lasting, mask: { type: 1, value: 77 } }], "mask.value", 77, 8],
+    ["cropObject", [{ ...lasting, x: 0, y: 0, width: 5, height: 5 }], "dstRect.width", 5, 0],
+    ["objectMotionBlur", [{ ...lasting, motionBlur: { enabled: 1 } }], "motionBlur.enabled", true, 0],
+    ["objectEffect", [{ ...lasting, type: 0, wobble }], "effects.wobble.enabled", true, 8],
+    [
+      "showObject",
+      [
+        { x: 60, y: 0 },
+        { ...lasting, animation: { type: 1 } },
+      ],
+      "opacity",
+      0,
+      8,
+    ],
+  ])("has the interpreter do it: %s(picture, ...%j)", (name, given, field, expected, held) => {
+    const size = { type: 1, width: 100, height: 50 };
+    run(["gs.ShowPicture", { ...picture, visual: { type: 1 }, size, duration: 0 }], ["gs.Idle"]);
+    const object = pictureAt(3);
+    const { interpreter } = stage;
+    interpreter.endWaits();
+    const methods = interpreter as unknown as Record<string, (...given: unknown[]) => void>;
+    methods[name](object, ...given);
+    expect(interpreter.waitCounter).toBe(held);
+    const access = resolvePropertyPath(`o.${field}`)!;
+    const seen = [access.get(object)];
+    for (let frame = 0; frame < 10; frame++) {
+      runFrames(1);
+      seen.push(access.get(object));
+    }
+    expect(seen).toContain(expected);
+  });
+
+  it("takes an object away, and hears when it has gone", () => {
+    run(["gs.ShowPicture", picture], ["gs.Idle"]);
+    runFrames(31);
+    const object = pictureAt(3);
+    const gone: unknown[] = [];
+    stage.interpreter.eraseObject(object, fade, (erased) => gone.push(erased, erased.disposed));
+    runFrames(30);
+    expect(gone).toEqual([]);
+    runFrames(1);
+    expect([gone, pictureAt(3)]).toEqual([[object, true], null]);
   });
 });
 
