@@ -1,6 +1,5 @@
 import type { EventData } from "../components/Component_EventEmitter";
 import type { DisplayObject } from "../components/DisplayObject";
-import { Point } from "../engine/platform/Point";
 import { vn } from "../namespaces";
 import type { Object_Hotspot } from "../objects/Object_Hotspot";
 import type { CommandAction, HotspotActions } from "../runtime/commandAction";
@@ -10,10 +9,9 @@ import { DataManager, GameManager, RecordManager } from "../services";
 import type { Component_MessageBehavior } from "../text/Component_MessageBehavior";
 import { hideMessage } from "../text/messageEnds";
 import { GlobalListeners } from "../ui/behaviours/GlobalListeners";
-import type { MessageSettings } from "../ui/framework/MessageSettings";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Command } from "./Command";
-import { Component_CommandObjects } from "./Component_CommandObjects";
+import { Component_CommandMessages } from "./Component_CommandMessages";
 import { acceptChoice, acceptDefaultChoice } from "./commands/choices";
 import { commandMethods, commandTable } from "./commands/commandTable";
 import { type DraggingParams, storeSliderValue } from "./commands/hotspotDragging";
@@ -26,15 +24,8 @@ import {
   type InputTextParams,
 } from "./commands/inputs";
 import { clearMessage, finishMessage, logMessage, type ShownMessage, showMessage } from "./commands/messages";
-import { defaultControl, type MessageTarget, targetControl } from "./commands/messageTarget";
 import { executeAction } from "./executeAction";
 import { approachPreviewed, leavePreview, restartPreview } from "./livePreview";
-
-/** Shared with everything that an interpreter calls, so a message target set in a common event holds for its caller. */
-interface InterpreterSettings {
-  message: { target: MessageTarget | null };
-  screen: { pan: Point };
-}
 
 /** What the player has to do, for a loaded game to ask for it again. */
 interface PendingInput {
@@ -58,7 +49,7 @@ const failedCommands = new WeakSet<StoredCommand>();
  * Common events and other scenes run as called interpreters in place of their caller, as deep as they like; each end
  * wakes only its own caller. A saved game goes on at the very command.
  */
-export class Component_CommandInterpreter extends Component_CommandObjects {
+export class Component_CommandInterpreter extends Component_CommandMessages {
   static override objectCodecBlackList = ["listeners"];
 
   declare subInterpreter: Component_CommandInterpreter | null;
@@ -70,7 +61,6 @@ export class Component_CommandInterpreter extends Component_CommandObjects {
     onMessageClear: "onMessageADVClear",
   };
 
-  settings: InterpreterSettings = { message: { target: null }, screen: { pan: new Point(0, 0) } };
   waitingFor: PendingInput = {};
   /** For the key or the button that it waits for. */
   override listeners = new GlobalListeners();
@@ -98,22 +88,6 @@ export class Component_CommandInterpreter extends Component_CommandObjects {
   assignCommand(command: Command<never>): void {
     const method = commandTable.get(command.id);
     command.execute = method ? (this as unknown as typeof commandMethods)[method] : undefined;
-  }
-
-  // Where messages are written
-
-  /** The control that commands write into. */
-  targetMessage(): Object_Message | null {
-    return targetControl(this);
-  }
-
-  /** The one that they write into while no other is chosen. */
-  messageObject(): Object_Message | null {
-    return defaultControl(this.scene);
-  }
-
-  messageSettings(): MessageSettings | null {
-    return this.targetMessage()?.settings ?? null;
   }
 
   // Calls
@@ -275,5 +249,5 @@ export class Component_CommandInterpreter extends Component_CommandObjects {
 }
 
 // As a link of the chain they are all there at once. Assigned one by one they would hold up the start of the game.
-Object.setPrototypeOf(commandMethods, Component_CommandObjects.prototype);
+Object.setPrototypeOf(commandMethods, Component_CommandMessages.prototype);
 Object.setPrototypeOf(Component_CommandInterpreter.prototype, commandMethods);

@@ -12,7 +12,6 @@ import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 import { emptyQuestion } from "./messages";
-import { defaultControl } from "./messageTarget";
 import { type BoxParams, rectOf } from "./placing";
 
 interface ChoiceParams {
@@ -50,7 +49,7 @@ function commandShowChoices(this: Command): void {
   if (!entry) return;
   if (isAnswerSkipped()) {
     const { action } = entry;
-    emptyQuestion(scene);
+    emptyQuestion(interpreter);
     scene.choices = [];
     interpreter.executeAction(action, true);
     return;
@@ -84,7 +83,7 @@ export function acceptChoice(interpreter: Component_CommandInterpreter, choice: 
   });
   scene.behavior.closeChoices();
   interpreter.waitingFor.choice = null;
-  const control = defaultControl(scene);
+  const control = interpreter.messageObject();
   if (control?.visible) fadeMessage(control, CallBack("onQuestionFaded", interpreter, choice.action));
   else interpreter.onQuestionFaded(null, choice.action);
 }

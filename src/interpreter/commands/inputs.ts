@@ -29,7 +29,7 @@ export interface InputEvent {
 function commandInputNumber(this: Command<InputNumberParams>): void {
   const { interpreter, params } = this;
   if (isAnswerSkipped()) {
-    emptyQuestion(interpreter.scene);
+    emptyQuestion(interpreter);
     interpreter.setNumberValueTo(params.variable, 0);
     return;
   }
@@ -43,7 +43,7 @@ function commandInputText(this: Command<InputTextParams>): void {
   const { interpreter, params } = this;
   interpreter.scene.behavior.changeTextDomain(params.numberDomain);
   if (isAnswerSkipped()) {
-    emptyQuestion(interpreter.scene);
+    emptyQuestion(interpreter);
     interpreter.setStringValueTo(params.variable, "");
     return;
   }
@@ -87,7 +87,7 @@ function goOn(interpreter: Component_CommandInterpreter, box: "inputNumberBox" |
   const { scene } = interpreter;
   scene[box]?.dispose();
   scene[box] = null;
-  emptyQuestion(scene);
+  emptyQuestion(interpreter);
   interpreter.endWaits();
 }
 

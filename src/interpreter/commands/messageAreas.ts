@@ -5,7 +5,6 @@ import { SceneManager, UIManager } from "../../services";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 import type { Command, Flag } from "../Command";
 import type { Value } from "../Component_CommandValues";
-import { targetControl } from "./messageTarget";
 import { findNumbered, selectDomain } from "./numberedObjects";
 import { type BoxParams, rectOf } from "./placing";
 
@@ -66,7 +65,7 @@ function commandSetTargetMessage(this: Command<SetTargetMessageParams>): void {
   const domain = selectDomain(interpreter, "messageArea", params);
   interpreter.settings.message.target =
     type === 1 ? { type, id: interpreter.numberValueOf(number), domain } : { type, id };
-  const control = targetControl(interpreter);
+  const control = interpreter.targetMessage();
   if (!control) return;
   if (clear) control.behavior.clear();
   control.visible = true;

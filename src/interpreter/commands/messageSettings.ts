@@ -6,7 +6,6 @@ import { GameManager } from "../../services";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Value } from "../Component_CommandValues";
-import { targetControl } from "./messageTarget";
 
 /** How letters look. A locked or missing field keeps the look that the text has. */
 export interface FontParams {
@@ -46,7 +45,7 @@ const distances = ["lineHeight", "lineSpacing", "linePadding", "paragraphSpacing
 /** Changes how messages look and end where they are written now; locked fields stay as they are. */
 function commandMessageSettings(this: Command<MessageSettingsParams>): void {
   const { interpreter, params } = this;
-  const control = targetControl(interpreter);
+  const control = interpreter.targetMessage();
   if (!control) return;
   const { settings } = control;
   for (const name of switches) {

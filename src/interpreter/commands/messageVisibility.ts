@@ -7,7 +7,6 @@ import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 import { defaultsCommand } from "./defaultsCommand";
-import { targetControl } from "./messageTarget";
 import { appearing, disappearing, type TransitionParams, transitionOf, withDefaults } from "./transitions";
 
 type AnimatedElement = Object_UIElement & { animator: Component_Animator; isLeaving?: boolean };
@@ -17,14 +16,13 @@ interface VisibilityParams extends TransitionParams {
 }
 
 function commandMessageVisibility(this: Command<VisibilityParams>): void {
-  changeVisibility(this.interpreter, targetControl(this.interpreter), this.params);
+  changeVisibility(this.interpreter, this.interpreter.targetMessage(), this.params);
 }
 
 function commandMessageBoxVisibility(this: Command<VisibilityParams & { id: Value<string> }>): void {
   const { interpreter, params } = this;
-  const defaultId = interpreter.scene.layout?.visible ? "messageBox" : "nvlMessageBox";
-  const id = interpreter.stringValueOf(params.id) || defaultId;
-  changeVisibility(interpreter, SceneManager.objectById(id) as AnimatedElement | null, params);
+  const box = interpreter.messageBoxObject(interpreter.stringValueOf(params.id));
+  changeVisibility(interpreter, box as AnimatedElement | null, params);
 }
 
 /** Brings a control for messages or its box in or takes it out; locked fields take the defaults of message boxes. */

@@ -104,6 +104,32 @@ it.each([
   expect([visible, opacity, offset.x, offset.y]).toEqual([true, 255, 0, 0]);
 });
 
+it("a command of a page's own finds the messages, their boxes, and what is written into", () => {
+  const { interpreter } = scene;
+  const usual = () => [
+    interpreter.messageObjectId(),
+    interpreter.messageObject()?.id,
+    interpreter.messageBoxObject()?.id,
+  ];
+  const written = () => [interpreter.targetMessage()?.id, interpreter.targetMessageBox()?.id];
+  const [box, page, own] = ["gameMessage_message", "nvlGameMessage_message", "customGameMessage_1"];
+  expect([usual(), written()]).toEqual([
+    [box, box, "messageBox"],
+    [box, box],
+  ]);
+  scene.layout!.visible = false;
+  expect([usual(), written()]).toEqual([
+    [page, page, "nvlMessageBox"],
+    [page, page],
+  ]);
+  expect([interpreter.messageObjectADV(), interpreter.messageObjectNVL()?.id]).toEqual([control, page]);
+  runCommands(...writeIntoArea);
+  expect(written()).toEqual([`${own}_message`, own]);
+  expect(interpreter.messageBoxObject(own)).toBe(interpreter.targetMessageBox());
+  runCommands(["gs.SetTargetMessage", { type: 0, id: box }]);
+  expect(written()).toEqual([box, box]);
+});
+
 it("a text in an area of its own types on when the interface comes back", () => {
   runCommands(...writeIntoArea, say("Hello"));
   scene.behavior.changeUIVisibility(false);

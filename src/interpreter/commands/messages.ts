@@ -3,7 +3,6 @@ import { CallBack, type NamedHandler } from "../../engine/platform/CallBack";
 import { Easings } from "../../engine/platform/Easings";
 import { GameNotifier } from "../../engine/platform/GameNotifier";
 import { vn } from "../../namespaces";
-import type { Object_Scene } from "../../objects/Object_Scene";
 import type { LocalizableText } from "../../runtime/documents";
 import type { CharacterRecord, SoundRecord } from "../../runtime/records";
 import { lcsm } from "../../runtime/texts";
@@ -14,7 +13,6 @@ import type { Object_Message } from "../../ui/framework/Object_Message";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
-import { defaultControl, targetControl } from "./messageTarget";
 
 interface ShowMessageParams {
   message: LocalizableText | string;
@@ -46,7 +44,7 @@ const QUESTIONS = ["gs.InputNumber", "gs.InputText", "gs.InputName", "vn.Choice"
 function commandShowMessage(this: Command<ShowMessageParams>): void {
   const { interpreter, params } = this;
   const { scene } = interpreter;
-  if (isTaken(interpreter, targetControl(interpreter))) {
+  if (isTaken(interpreter, interpreter.targetMessage())) {
     interpreter.retry();
     return;
   }
@@ -115,7 +113,7 @@ function openControl(interpreter: Component_CommandInterpreter): Object_Message 
   if (interpreter.hasLostStage()) return null;
   const { layout } = interpreter.scene;
   if (layout) layout.visible = true;
-  return targetControl(interpreter);
+  return interpreter.targetMessage();
 }
 
 /** A message that its commands did not wait for counts as read when the next one comes. */
@@ -188,7 +186,7 @@ interface ClearMessageParams {
 /** Lets the message fade out; texts that were added to each other enter the log together. */
 function commandClearMessage(this: Command<ClearMessageParams>): void {
   const { interpreter, params } = this;
-  const control = targetControl(interpreter);
+  const control = interpreter.targetMessage();
   if (!control) return;
   const duration = interpreter.durationValueOf(params.duration);
   // Before the fade: with no time to take, it ends within the call.
@@ -207,8 +205,8 @@ export function clearMessage(control: Object_Message): void {
 }
 
 /** Empties the message that asked a question, which stays where it is. */
-export function emptyQuestion(scene: Object_Scene): void {
-  defaultControl(scene)?.behavior.clear();
+export function emptyQuestion(interpreter: Component_CommandInterpreter): void {
+  interpreter.messageObject()?.behavior.clear();
 }
 
 export const messageCommands = {

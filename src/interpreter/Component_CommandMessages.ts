@@ -1,0 +1,74 @@
+import { DEFAULT_DOMAIN } from "../components/Component_DomainContainer";
+import { Point } from "../engine/platform/Point";
+import { SceneManager } from "../services";
+import type { MessageSettings } from "../ui/framework/MessageSettings";
+import type { Object_Message } from "../ui/framework/Object_Message";
+import type { Object_UIElement } from "../ui/framework/Object_UIElement";
+import { Component_CommandObjects } from "./Component_CommandObjects";
+
+/** Where messages are written: 0 the object of an id, 1 the message area of a number in a domain. */
+type MessageTarget = { type: 0; id: string } | { type: 1; id: number; domain?: string };
+
+/** Shared with everything that an interpreter calls, so a message target set in a common event holds for its caller. */
+interface InterpreterSettings {
+  message: { target: MessageTarget | null };
+  screen: { pan: Point };
+}
+
+/** The control in the box at the foot of the screen, and the one that fills it. */
+const BOX_MESSAGE = "gameMessage_message";
+const PAGE_MESSAGE = "nvlGameMessage_message";
+
+/** Where an interpreter's messages are written. What does not exist is null. */
+export abstract class Component_CommandMessages extends Component_CommandObjects {
+  settings: InterpreterSettings = { message: { target: null }, screen: { pan: new Point(0, 0) } };
+
+  /** The control that commands write into; where their target does not exist it is the usual one. */
+  targetMessage(): Object_Message | null {
+    const { target } = this.settings.message;
+    if (target?.type !== 1) return findControl<Object_Message>(target?.id) ?? this.messageObject();
+    const { id, domain = DEFAULT_DOMAIN } = target;
+    return this.scene.messageAreaContainer.get(domain, id)?.message ?? this.messageObject();
+  }
+
+  /** The same, but for a message area all that stands in it. */
+  targetMessageBox(): Object_UIElement | null {
+    const { target } = this.settings.message;
+    const id = target?.type === 1 ? `customGameMessage_${target.id}` : target?.id;
+    return findControl(id) ?? this.messageObject();
+  }
+
+  messageSettings(): MessageSettings | null {
+    return this.targetMessage()?.settings ?? null;
+  }
+
+  /** The control that is written into while no other is chosen. */
+  messageObject(): Object_Message | null {
+    return findControl(this.messageObjectId());
+  }
+
+  messageObjectId(): string {
+    return this.hasBox() ? BOX_MESSAGE : PAGE_MESSAGE;
+  }
+
+  messageObjectADV(): Object_Message | null {
+    return findControl(BOX_MESSAGE);
+  }
+
+  messageObjectNVL(): Object_Message | null {
+    return findControl(PAGE_MESSAGE);
+  }
+
+  /** The box of an id; without one the box around the usual control. */
+  messageBoxObject(id?: string): Object_UIElement | null {
+    return findControl(id || (this.hasBox() ? "messageBox" : "nvlMessageBox"));
+  }
+
+  private hasBox(): boolean {
+    return this.scene.layout?.visible === true;
+  }
+}
+
+function findControl<Control extends Object_UIElement>(id: string | undefined): Control | null {
+  return id ? (SceneManager.objectById(id) as Control | null) : null;
+}
