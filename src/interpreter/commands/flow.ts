@@ -5,7 +5,6 @@ import { GameManager } from "../../services";
 import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
-import { compare } from "../compare";
 
 /** A command that goes on at a label of its list. `labelIndex` is where that stands, if the list has it. */
 interface JumpParams {
@@ -48,19 +47,23 @@ function holds(interpreter: Component_CommandInterpreter, params: ConditionParam
   const { variable, operation } = params;
   switch (params.valueType) {
     case 0:
-      return compare(
+      return interpreter.compare(
         interpreter.numberValueOf(variable),
         interpreter.numberValueOf(params.numberValue),
         operation,
       );
     case 1:
-      return compare(
+      return interpreter.compare(
         interpreter.booleanValueOf(variable),
         interpreter.booleanValueOf(params.switchValue),
         operation,
       );
     case 2:
-      return compare(textOf(interpreter, variable), textOf(interpreter, params.textValue), operation);
+      return interpreter.compare(
+        textOf(interpreter, variable),
+        textOf(interpreter, params.textValue),
+        operation,
+      );
     default:
       return false;
   }
@@ -87,7 +90,7 @@ interface CheckParams<T> extends JumpParams {
 function commandCheckNumberVariable(this: Command<CheckParams<number>>): void {
   const { interpreter, params } = this;
   const number = interpreter.numberValueOf(params.targetVariable);
-  jumpIf(compare(number, interpreter.numberValueOf(params.value), params.operation), this);
+  jumpIf(interpreter.compare(number, interpreter.numberValueOf(params.value), params.operation), this);
 }
 
 /** Compares whole texts for equality, but lengths for greater and less. */
@@ -97,8 +100,8 @@ function commandCheckTextVariable(this: Command<CheckParams<string>>): void {
   const other = interpreter.stringValueOf(params.value);
   const isMet =
     params.operation <= 1
-      ? compare(text, other, params.operation)
-      : compare(text.length, other.length, params.operation);
+      ? interpreter.compare(text, other, params.operation)
+      : interpreter.compare(text.length, other.length, params.operation);
   jumpIf(isMet, this);
 }
 

@@ -83,36 +83,46 @@ function commandListRemoveAt(this: Command<PlaceParams>): void {
 }
 
 function commandListPop(this: Command<TakeParams>): void {
-  storeElement(this, this.interpreter.listObjectOf(this.params.listVariable).pop());
+  const list = this.interpreter.listObjectOf(this.params.listVariable);
+  storeElement(this, list, list.pop());
 }
 
 function commandListShift(this: Command<TakeParams>): void {
-  storeElement(this, this.interpreter.listObjectOf(this.params.listVariable).shift());
+  const list = this.interpreter.listObjectOf(this.params.listVariable);
+  storeElement(this, list, list.shift());
 }
 
 /** Reads an element; a place outside the list leaves the variable as it is. */
 function commandListValueAt(this: Command<TakeParams & PlaceParams>): void {
   const place = this.interpreter.numberValueOf(this.params.index);
   const list = this.interpreter.listObjectOf(this.params.listVariable);
-  if (place >= 0 && place < list.length) storeElement(this, list[place]);
+  if (place >= 0 && place < list.length) storeElement(this, list, list[place]);
+}
+
+function storeElement({ interpreter, params }: Command<TakeParams>, list: unknown[], element: unknown): void {
+  interpreter.storeListValue(params.targetVariable, list, element, params.valueType);
 }
 
 /** Turns an element into the kind of its new variable. An empty place counts as 0. */
-function storeElement({ interpreter, params }: Command<TakeParams>, stored: unknown): void {
-  const element = stored ?? 0;
-  const { targetVariable } = params;
-  switch (params.valueType) {
+export function storeListValue(
+  interpreter: Component_CommandInterpreter,
+  variable: VariableReference,
+  value: unknown,
+  valueType: number,
+): void {
+  const element = value ?? 0;
+  switch (valueType) {
     case 0:
-      interpreter.setNumberValueTo(targetVariable, Array.isArray(element) ? 0 : Number(element) || 0);
+      interpreter.setNumberValueTo(variable, Array.isArray(element) ? 0 : Number(element) || 0);
       break;
     case 1:
-      interpreter.setBooleanValueTo(targetVariable, Boolean(element));
+      interpreter.setBooleanValueTo(variable, Boolean(element));
       break;
     case 2:
-      interpreter.setStringValueTo(targetVariable, String(element));
+      interpreter.setStringValueTo(variable, String(element));
       break;
     case 3:
-      interpreter.setListObjectTo(targetVariable, Array.isArray(element) ? element : []);
+      interpreter.setListObjectTo(variable, Array.isArray(element) ? element : []);
       break;
   }
 }
@@ -159,12 +169,12 @@ function commandListCopy(this: Command<ResultParams>): void {
   interpreter.setListObjectTo(params.targetVariable, deepCopy(interpreter.listObjectOf(params.listVariable)));
 }
 
-/** Joins the elements to a text, from the last to the first unless `order` is 0. */
+/** Joins the elements to a text. Unless `order` is 0 the list is turned round before, and stays so. */
 function commandListJoin(this: Command<ResultParams & { order?: number; separator?: string }>): void {
   const { interpreter, params } = this;
   const list = interpreter.listObjectOf(params.listVariable);
-  const elements = params.order === 0 ? list : [...list].reverse();
-  interpreter.setStringValueTo(params.targetVariable, elements.join(params.separator ?? ""));
+  if (params.order !== 0) list.reverse();
+  interpreter.setStringValueTo(params.targetVariable, list.join(params.separator ?? ""));
 }
 
 interface ListFromTextParams extends ResultParams {

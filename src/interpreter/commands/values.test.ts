@@ -86,14 +86,15 @@ describe("lists", () => {
     expect(store.stringValueOf(result)).toBe("a,b,,,x");
   });
 
-  it("are shared until they are copied, and joining backwards leaves them as they are", () => {
+  it("are shared until they are copied, and stay turned round when they were joined backwards", () => {
     list(["inner"], "b");
     run("gs.ListCopy", params);
     (store.listObjectOf(variable)[0] as unknown[]).push("more");
     expect(store.listObjectOf(result)).toEqual([["inner"], "b"]);
     run("gs.ListJoin", { ...params, order: 1, separator: "-" });
     expect(store.stringValueOf(result)).toBe("b-inner,more");
-    expect(store.listObjectOf(variable)[1]).toBe("b");
+    run("gs.ListJoin", { ...params, order: 1, separator: "-" });
+    expect(store.stringValueOf(result)).toBe("inner,more-b");
   });
 
   it("sort numbers by value and texts by code, empty places last", () => {
@@ -103,5 +104,29 @@ describe("lists", () => {
     list("b", "a", "C");
     run("gs.ListSort", { ...params, sortOrder: 0 });
     expect(store.listObjectOf(variable)).toEqual(["C", "a", "b"]);
+  });
+});
+
+describe("a command of a page's own", () => {
+  it.each<[string, unknown[], boolean]>([
+    ["equal", ["a", "a", 0], true],
+    ["greater", [true, false, 2], true],
+    ["less, by the characters' codes", ["10", "9", 4], true],
+    ["at most", [3, 2, 5], false],
+    ["compared in a way that does not exist", [1, 1, 6], false],
+  ])("asks whether values are %s", (_name, [a, b, operation], expected) => {
+    expect(stage.run([]).compare(a as string, b as string, operation as number)).toBe(expected);
+  });
+
+  it("calculates with fractions, and stores what a list holds as another kind", () => {
+    const interpreter = stage.run([]);
+    const params = { target: 0, targetVariable: variable, source: 0, sourceValue: 7.5, operation: 0 };
+    interpreter.changeDecimalVariables(params, 2);
+    interpreter.storeListValue(result, ["12"], "12", 0);
+    interpreter.storeListValue(result, [[]], [], 1);
+    interpreter.storeListValue(result, [3], 3, 2);
+    expect(store.numberValueOf(variable)).toBe(8);
+    const stored = [store.numberValueOf(result), store.booleanValueOf(result), store.stringValueOf(result)];
+    expect(stored).toEqual([12, true, "3"]);
   });
 });

@@ -32,7 +32,7 @@ function* variablesOf(
   }
 }
 
-interface ChangeNumberParams extends Targets {
+export interface ChangeNumberParams extends Targets {
   /** 0 a value, 1 a random number, 2 the variable whose number another one holds. */
   source: number;
   sourceValue?: Value<number>;
@@ -62,17 +62,27 @@ const roundings: readonly ((value: number) => number)[] = [exact, Math.round, Ma
 
 /** Calculates with whole numbers: a quotient is rounded down. */
 function commandChangeNumberVariables(this: Command<ChangeNumberParams>): void {
-  changeNumbers(this, (value) => (this.params.operation === DIVISION ? Math.floor(value) : value));
+  const { interpreter, params } = this;
+  changeNumbers(interpreter, params, params.operation === DIVISION ? Math.floor : exact);
+}
+
+function commandChangeDecimalVariables(this: Command<ChangeNumberParams & { roundMethod: number }>): void {
+  this.interpreter.changeDecimalVariables(this.params, this.params.roundMethod);
 }
 
 /** Calculates with fractions and rounds every result but a remainder. */
-function commandChangeDecimalVariables(this: Command<ChangeNumberParams & { roundMethod: number }>): void {
-  const { operation, roundMethod } = this.params;
-  changeNumbers(this, operation === REMAINDER ? exact : (roundings[roundMethod] ?? exact));
+export function changeDecimalVariables(
+  interpreter: Component_CommandInterpreter,
+  params: ChangeNumberParams,
+  roundMethod: number,
+): void {
+  const round = params.operation === REMAINDER ? exact : roundings[roundMethod];
+  changeNumbers(interpreter, params, round ?? exact);
 }
 
 function changeNumbers(
-  { interpreter, params }: Command<ChangeNumberParams>,
+  interpreter: Component_CommandInterpreter,
+  params: ChangeNumberParams,
   round: (value: number) => number,
 ): void {
   const calculate = calculations[params.operation];
