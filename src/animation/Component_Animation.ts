@@ -57,7 +57,7 @@ export abstract class Component_Animation<
   }
 
   /** Lets a running animation start over within the skip time, or end in its next update. */
-  override skip(): void {
+  skip(): void {
     const { easing } = this;
     const { skipTime } = GameManager.tempSettings;
     if (!easing) return;

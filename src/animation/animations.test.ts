@@ -11,6 +11,7 @@ import { gs } from "../namespaces";
 import { Object_Base } from "../objects/Object_Base";
 import type { AnimationRecord } from "../runtime/records";
 import { provide, type Services } from "../services";
+import type { Component_Animation } from "./Component_Animation";
 import { Component_Animator } from "./Component_Animator";
 
 const tempSettings = { skip: false, skipTime: 5 };
@@ -381,7 +382,7 @@ describe("masks", () => {
 
 describe("skipping", () => {
   const skip = (host: Host): void => {
-    for (const component of [...host.components]) component.skip?.();
+    for (const component of [...host.components]) (component as Partial<Component_Animation>).skip?.();
   };
 
   it("starts a long animation over within the skip time, once", () => {

@@ -35,9 +35,6 @@ export class Component<Host extends Object_Base = Object_Base> {
 
   update(): void {}
 
-  /** Shortens or ends time-based work while the player skips. */
-  skip?(): void;
-
   /** Rebuilds what a saved game leaves out, once it was decoded. */
   onDataBundleRestore(_data?: unknown, _context?: unknown): void {
     this.setupEventHandlers?.();

@@ -5,7 +5,7 @@ import { Component_CommandInterpreter } from "./Component_CommandInterpreter";
 
 /** Runs the commands of another scene's document on the current stage, with that scene's local variables. */
 export class Component_CallSceneInterpreter extends Component_CommandInterpreter {
-  static override objectCodecBlackList = ["document", "listeners"];
+  static override objectCodecBlackList = [...Component_CommandInterpreter.objectCodecBlackList, "document"];
 
   private document: GameDocument | null = null;
 

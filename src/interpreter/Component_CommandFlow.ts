@@ -24,8 +24,10 @@ const COMMANDS_PER_PREVIEW_FRAME = 500;
  * in the open block, that is, when its indent equals the current one.
  */
 export abstract class Component_CommandFlow extends Component_CommandValues {
-  /** Index of the next command. */
+  /** Index of the next command; while one is carried out, its own. */
   pointer = 0;
+  /** The one that is being carried out. */
+  command: StoredCommand | null = null;
   /** Depth of the open block. */
   indent = 0;
   /** What the last condition gave, by depth. */
@@ -49,9 +51,11 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
   places: SavedPlaces | null = null;
 
   static toDataBundle(flow: Component_CommandFlow, context: ObjectCodecContext): Record<string, unknown> {
-    const places = describePlaces(flow, flow.commands);
+    // A game that a command saves goes on behind it.
+    const pointer = flow.command ? flow.pointer + 1 : flow.pointer;
+    const places = describePlaces({ pointer, loops: flow.loops }, flow.commands);
     const { objectCodecBlackList } = flow.constructor as typeof Component_CommandFlow;
-    return ObjectCodec.encodeProperties({ ...flow, places }, context, objectCodecBlackList);
+    return ObjectCodec.encodeProperties({ ...flow, pointer, places }, context, objectCodecBlackList);
   }
 
   /**
@@ -159,19 +163,22 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
     }
   }
 
-  /** Carries out the command at an index, if it stands in the open block, and goes on behind it. */
+  /** Carries out the command at an index, if it stands in the open block, and goes on behind it or where it jumps. */
   executeCommand(index: number): void {
     const command = this.commands[index];
-    // A game that the command saves goes on behind it.
-    this.pointer = index + 1;
-    if (command?.indent === this.indent) this.execute(command);
+    this.pointer = index;
+    if (command?.indent === this.indent) {
+      this.command = command;
+      this.execute(command);
+      this.command = null;
+    }
+    this.pointer++;
   }
 
   private isFree(): boolean {
     return this.isRunning && !this.isWaiting && !this.subInterpreter;
   }
 
-  /** Carries a command out; `pointer` is behind it already. */
   protected abstract execute(command: StoredCommand): void;
 
   /** Closes the blocks that end before the next command, the inner ones first, up to a loop that goes round. */
@@ -197,6 +204,13 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
       const isInside = loop !== null && loop < index && !leavesBlock(commands, loop, index, depth);
       if (!isInside) this.loops[depth] = null;
     });
+  }
+
+  /** Moves to the next command of an indent, or back to the last one; without any, to that end of the list. */
+  skip(indent: number, isForward = true): void {
+    const { commands } = this;
+    do this.pointer += isForward ? 1 : -1;
+    while (this.pointer > 0 && this.pointer < commands.length && commands[this.pointer]?.indent !== indent);
   }
 
   /** Ends whatever wait and goes on at the first label of that name; without one nothing changes. */
@@ -226,6 +240,11 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
   retry(): void {
     this.pointer--;
     this.wait(1);
+  }
+
+  /** The same while another event speaks or asks. */
+  waitForMessage(): void {
+    this.retry();
   }
 
   /** Waits until the returned handler is called. Saved games keep it; once another wait has begun, it does nothing. */
@@ -261,8 +280,8 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
   }
 
   /** Cuts counted waits down to the skip time, also those of everything called. */
-  override skip(): void {
-    this.subInterpreter?.skip();
+  shortenWaits(): void {
+    this.subInterpreter?.shortenWaits();
     const { skipTime } = GameManager.tempSettings;
     if (this.waitCounter <= skipTime) return;
     this.waitCounter = skipTime;

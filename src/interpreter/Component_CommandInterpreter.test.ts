@@ -17,22 +17,28 @@ it("passes over a command that fails, and reports it once", () => {
   expect(error).toHaveBeenCalledExactlyOnceWith(expect.stringContaining("gs.Script"), expect.any(TypeError));
 });
 
-it("lets extensions add commands, replace them and call them", () => {
-  const stage = createStage();
-  const methods = Component_CommandInterpreter.prototype as unknown as Record<string, () => void>;
+type Added = Command<{ times: number }> & { runs?: number };
+
+/** Adds a command as a page does. */
+function add(id: string, execute: (this: Added) => void): void {
   const { assignCommand } = Component_CommandInterpreter.prototype;
   vi.spyOn(Component_CommandInterpreter.prototype, "assignCommand").mockImplementation(function (
     this: Component_CommandInterpreter,
-    added: Command<never>,
+    command: Command<never>,
   ) {
-    assignCommand.call(this, added);
-    if (added.id !== "my.Bark") return;
-    added.execute = function () {
-      const { interpreter, params } = this as Command<{ times: number }>;
-      interpreter.setNumberValueAtIndex(1, 4, params.times);
-      methods.commandListAdd.call({ ...note("bark"), interpreter });
-      interpreter.wait(1);
-    };
+    assignCommand.call(this, command);
+    if (command.id === id) command.execute = execute;
+  });
+}
+
+it("lets extensions add commands, replace them and call them", () => {
+  const stage = createStage();
+  const methods = Component_CommandInterpreter.prototype as unknown as Record<string, () => void>;
+  add("my.Bark", function () {
+    const { interpreter, params } = this;
+    interpreter.setNumberValueAtIndex(1, 4, params.times);
+    methods.commandListAdd.call({ ...note("bark"), interpreter });
+    interpreter.wait(1);
   });
   vi.spyOn(methods, "commandWait").mockImplementation(() => {});
 
@@ -42,6 +48,61 @@ it("lets extensions add commands, replace them and call them", () => {
   frames(2, interpreter);
   expect(stage.notes).toEqual(["bark", "end"]);
   expect(interpreter.numberValueAtIndex(1, 4)).toBe(3);
+});
+
+it.each<[string, (this: Added) => void, number, string[]]>([
+  [
+    "goes on behind the place that it moves to",
+    function () {
+      this.interpreter.pointer = 1;
+    },
+    0,
+    ["last"],
+  ],
+  [
+    "goes on behind a label",
+    function () {
+      this.interpreter.jumpToLabel("there");
+    },
+    0,
+    ["last"],
+  ],
+  [
+    "goes on behind the next command of an indent",
+    function () {
+      this.interpreter.skip(1);
+    },
+    0,
+    ["last"],
+  ],
+  [
+    "waits for what it has started",
+    function () {
+      this.interpreter.waitForCompletion(null, { waitForCompletion: 1, duration: 30 });
+    },
+    31,
+    ["next", "last"],
+  ],
+  [
+    "runs again when others have spoken, and knows that it did",
+    function () {
+      this.runs = (this.runs ?? 0) + 1;
+      if (this.runs < 3) this.interpreter.waitForMessage();
+    },
+    4,
+    ["next", "last"],
+  ],
+])("a command of an extension %s", (_name, execute, frameCount, notes) => {
+  add("my.Command", execute);
+  const stage = createStage();
+  const list = [command("my.Command"), note("next"), command("  gs.Label", { name: "there" }), note("last")];
+  // Others run the same list: what one keeps is not the other's.
+  const interpreters = [stage.run(list), stage.run(list)];
+  for (const interpreter of interpreters) frames(frameCount, interpreter);
+  expect(stage.notes).toEqual([]);
+  for (const interpreter of interpreters) interpreter.update();
+  expect(stage.notes).toEqual([...notes, ...notes]);
+  expect(list[0]).toEqual(command("my.Command"));
 });
 
 it("repeats its commands when it is told to, one round a frame, and carries out a single one", () => {

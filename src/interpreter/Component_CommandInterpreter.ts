@@ -54,7 +54,7 @@ const failedCommands = new WeakSet<StoredCommand>();
  * wakes only its own caller. A saved game goes on at the very command.
  */
 export class Component_CommandInterpreter extends Component_CommandMessages {
-  static override objectCodecBlackList = ["listeners"];
+  static override objectCodecBlackList = ["command", "listeners", "records"];
 
   declare subInterpreter: Component_CommandInterpreter | null;
   /** Earlier builds saved these handlers by other names. */
@@ -66,16 +66,16 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   };
 
   waitingFor: PendingInput = {};
+  private records = new Map<StoredCommand, Command<never>>();
   /** For the key or the button that it waits for. */
   override listeners = new GlobalListeners();
 
   /** A command that nobody knows does nothing. One that fails is reported and passed over: the story goes on. */
   protected override execute(stored: StoredCommand): void {
-    // A record of its own: other interpreters run the same list, and a list outlives its scene.
-    const command = { ...stored, interpreter: this, execute: undefined } as unknown as Command<never>;
+    const command = this.recordOf(stored);
     if (GameManager.inLivePreview) approachPreviewed(this, stored);
     try {
-      this.assignCommand(command);
+      if (!command.execute) this.assignCommand(command);
       command.execute?.();
     } catch (error) {
       this.endWaits();
@@ -83,6 +83,16 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
       failedCommands.add(stored);
       console.error(`[${command.id}] command ${this.pointer} fails and is passed over:`, error);
     }
+  }
+
+  /** A command may keep something on its record. Other interpreters run the same list, so each has its own records. */
+  private recordOf(stored: StoredCommand): Command<never> {
+    const known = this.records.get(stored);
+    if (known) return known;
+    const { id, params, indent, uid } = stored;
+    const command = { id, params: params as never, indent, uid, interpreter: this, execute: undefined };
+    this.records.set(stored, command);
+    return command;
   }
 
   /**

@@ -17,7 +17,7 @@ export interface SavedPlaces {
 type Listed = Pick<StoredCommand, "uid"> | undefined;
 
 export function describePlaces(
-  { pointer, loops }: Component_CommandFlow,
+  { pointer, loops }: Pick<Component_CommandFlow, "pointer" | "loops">,
   commands: readonly Listed[],
 ): SavedPlaces {
   const describe = (index: number): CommandPlace => ({

@@ -18,7 +18,7 @@ export function approachPreviewed(interpreter: Component_CommandInterpreter, com
   const { preview } = $PARAMS;
   if (!preview || preview.isShown || interpreter !== interpreter.scene.interpreter) return;
   const { uid, pointer = 0, settings = {} } = preview;
-  const isBefore = uid ? command.uid !== uid : interpreter.pointer <= pointer;
+  const isBefore = uid ? command.uid !== uid : interpreter.pointer < pointer;
   GameManager.tempSettings.skip = isBefore || Boolean(settings.animationDisabled);
   GameManager.tempSettings.skipTime = 0;
   if (isBefore) return;

@@ -1,3 +1,5 @@
+import type { Component_Animation } from "../animation/Component_Animation";
+import { Component_CommandFlow } from "../interpreter/Component_CommandFlow";
 import { gs } from "../namespaces";
 import type { Object_Base } from "../objects/Object_Base";
 import type { Object_Scene } from "../objects/Object_Scene";
@@ -23,11 +25,15 @@ function skipContent(scene: Object_Scene): void {
   for (const id of gs.UIConstants.MESSAGE_BOX_IDS) skipObject(SceneManager.objectById(id));
   for (const area of scene.messageAreaContainer.each()) skipObject(area.message);
   for (const id of GAME_MESSAGES) skipObject(SceneManager.objectById(id));
-  scene.interpreter.skip();
-  scene.commonEventContainer.subObjects.forEach(skipObject);
+  scene.interpreter.shortenWaits();
+  for (const event of scene.commonEventContainer.subObjects) {
+    for (const run of event?.components ?? []) {
+      if (run instanceof Component_CommandFlow) run.shortenWaits();
+    }
+  }
 }
 
 function skipObject(object: Object_Base | null | undefined): void {
   if (!object) return;
-  for (const component of object.components) component.skip?.();
+  for (const component of object.components) (component as Partial<Component_Animation>).skip?.();
 }

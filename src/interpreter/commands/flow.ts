@@ -120,7 +120,7 @@ function jumpIf(isMet: boolean, { interpreter, params }: Command<JumpParams>): v
 /** Opens the block that follows, again and again. */
 function commandLoop(this: Command): void {
   const { interpreter, indent } = this;
-  interpreter.loops[indent] = interpreter.pointer - 1;
+  interpreter.loops[indent] = interpreter.pointer;
   interpreter.indent++;
 }
 

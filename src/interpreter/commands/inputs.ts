@@ -57,7 +57,7 @@ function commandInputText(this: Command<InputTextParams>): void {
 function ask(interpreter: Component_CommandInterpreter, showBox: (scene: Object_Scene) => void): void {
   const { scene } = interpreter;
   if (scene.inputNumberBox || scene.inputTextBox) {
-    interpreter.retry();
+    interpreter.waitForMessage();
     return;
   }
   interpreter.idle();

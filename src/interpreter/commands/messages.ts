@@ -45,11 +45,11 @@ function commandShowMessage(this: Command<ShowMessageParams>): void {
   const { interpreter, params } = this;
   const { scene } = interpreter;
   if (isTaken(interpreter, interpreter.targetMessage())) {
-    interpreter.retry();
+    interpreter.waitForMessage();
     return;
   }
   const waits = (params.waitForCompletion ?? true) && !interpreter.isInstantSkip();
-  const isQuestion = QUESTIONS.includes(interpreter.commands[interpreter.pointer]?.id ?? "");
+  const isQuestion = QUESTIONS.includes(interpreter.commands[interpreter.pointer + 1]?.id ?? "");
   const shown: ShownMessage = { params, resume: waits ? interpreter.waitForCall() : null, isQuestion };
   scene.messageMode = vn.MessageMode.ADV;
   const speaker = scene.characters.find(
