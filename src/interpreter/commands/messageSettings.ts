@@ -3,7 +3,6 @@ import { Font } from "../../engine/graphics/Font";
 import { Color, type ColorRecord } from "../../engine/platform/Color";
 import type { EasingRecord } from "../../engine/platform/Easings";
 import { GameManager } from "../../services";
-import type { Object_Message } from "../../ui/framework/Object_Message";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Value } from "../Component_CommandValues";
 
@@ -47,20 +46,16 @@ function commandMessageSettings(this: Command<MessageSettingsParams>): void {
   const { interpreter, params } = this;
   const control = interpreter.targetMessage();
   if (!control) return;
-  const { settings } = control;
+  const { settings, textRenderer } = control;
   for (const name of switches) {
     if (isGiven(params, name)) settings[name] = Boolean(params[name]);
   }
   for (const name of distances) {
     if (isGiven(params, name)) settings[name] = Number(params[name]);
   }
-  applyLineSettings(control);
+  if (isGiven(params, "lineSpacing")) textRenderer.lineSpacing = settings.lineSpacing;
+  if (isGiven(params, "linePadding")) textRenderer.padding = settings.linePadding;
   control.font = changedFont(control.font, params);
-}
-
-function applyLineSettings({ settings, textRenderer }: Object_Message): void {
-  textRenderer.lineSpacing = settings.lineSpacing;
-  textRenderer.padding = settings.linePadding;
 }
 
 const styles = ["bold", "italic", "smallCaps", "underline", "strikeThrough", "shadow"] as const;

@@ -139,6 +139,19 @@ it("a text in an area of its own types on when the interface comes back", () => 
   expect(log()).toEqual(["Hello"]);
 });
 
+it("a text in an area keeps its place in front, and its lines theirs, when other things are set", () => {
+  const layer = { ...area, objectType: 6, targetVariable: { index: 1 } };
+  runCommands(
+    ...writeIntoArea,
+    ["vn.SetObjectData", { ...layer, field: 7, numberValue: 800 }],
+    ["vn.GetObjectData", { ...layer, field: 9 }],
+    ["gs.MessageSettings", { backlog: 0 }],
+  );
+  expect(scene.interpreter.numberValueAtIndex(0, 1)).toBe(800);
+  const { textRenderer } = scene.messageAreaContainer.get("d", 1)!.message!;
+  expect([textRenderer.lineSpacing, textRenderer.padding]).toEqual([2, 6]);
+});
+
 it("a text goes along when its area slides", () => {
   runCommands(...writeIntoArea, say("Hello"));
   const { layout, message: written } = scene.messageAreaContainer.get("d", 1)!;

@@ -1,4 +1,5 @@
 import type { AnimationKind } from "../../animation/Component_AnimationKinds";
+import { Object_MessageArea } from "../../objects/Object_MessageArea";
 import type { Object_Text } from "../../objects/Object_Text";
 import type { Figure } from "../../objects/stageKinds";
 import { lcs } from "../../runtime/texts";
@@ -88,7 +89,10 @@ function contentName(objectType: number): string {
   return objectType === VIDEO ? "video" : "image";
 }
 
-function ownerOf(object: object, { part }: Property): Fields | undefined {
+function ownerOf(object: object, { part, name }: Property): Fields | undefined {
+  const { parent } = object as { parent?: object | null };
+  // What the layout of a message area says there counts from its area.
+  if (name === "zIndex" && parent instanceof Object_MessageArea) return parent as unknown as Fields;
   return (part ? (object as Fields)[part] : object) as Fields | undefined;
 }
 
