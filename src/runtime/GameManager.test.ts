@@ -162,6 +162,12 @@ describe("settings and progress", () => {
     expect(start().globalData.messages).toEqual({});
   });
 
+  it("take nothing over from a page of another version", () => {
+    stored[`${UID}_globalData`] = '{"version":341,"messages":{"old":{"read":true}}}';
+    game.saveGlobalData();
+    expect(game.globalData.messages).toEqual({});
+  });
+
   it("keep the persistent variables that each of two pages has set", () => {
     const first = game;
     const second = start();

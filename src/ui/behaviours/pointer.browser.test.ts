@@ -264,6 +264,7 @@ it.each([
   hold(10, 10);
   expect(control.ui.hover).toBe(true);
   comeBetween();
+  hold(10, 10);
   Object.assign(Input.Mouse, { x: -10000, y: -10000, moved: false });
   runFrame();
   expect(control.ui.hover).toBe(false);
