@@ -34,7 +34,7 @@ export const MessageMode = { ADV: 0, NVL: 1 } as const;
 export interface Message {
   message: LocalizableText | string;
   /** A character record's id or place. */
-  characterId: string | number;
+  characterId?: string | number;
   /** Goes on without the player at its end. */
   partial?: boolean | number;
 }
@@ -124,26 +124,38 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     if (!stopsAuto || textRenderer.phase !== TypingPhase.PAGE_END) textRenderer.hurry();
   }
 
-  /** Begins to type a message, behind or below what stands there already. */
-  showMessage({ message, characterId, partial }: Message): void {
-    const { object } = this;
-    const { settings, textRenderer } = object;
+  /** Begins to type a message, behind or below what stands there already. The sender may be a button. */
+  showMessage(_sender: unknown, { message, characterId = "", partial }: Message): void {
+    const { settings, textRenderer } = this.object;
     const text = lcsm(message);
     GameNotifier.postContextChange(text);
     this.message += text;
     this.partial = Boolean(partial);
+    const isParagraph = textRenderer.page.length > 0 && settings.paragraphSpacing > 0;
+    this.addMessage(message, RecordManager.characters[characterId] ?? null, isParagraph, !this.partial);
+  }
+
+  /** Types a text of a character's on, or on a new line. */
+  addMessage(
+    message: Message["message"],
+    character: CharacterRecord | null,
+    newLine: boolean,
+    waitAtEnd: boolean,
+  ): void {
+    const { object } = this;
+    const { settings, textRenderer } = object;
     if (!settings.autoErase) textRenderer.currentY += settings.paragraphSpacing;
-    if (textRenderer.page.length > 0 && settings.paragraphSpacing > 0) textRenderer.newLine();
-    const character = RecordManager.characters[characterId];
+    if (newLine) textRenderer.newLine();
     if (character && settings.useCharacterColor)
       object.font.color = new Color(character.textColor ?? Color.WHITE);
     object.offset.x = object.offset.y = 0;
     object.opacity = 255;
     object.visible = true;
-    textRenderer.waitAtEnd = !this.partial;
-    object.messages.push({ text: message, character: character ?? null });
+    textRenderer.waitAtEnd = waitAtEnd;
+    object.messages.push({ text: message, character });
     this.update();
-    textRenderer.write(text);
+    const { width, height } = object.dstRect;
+    textRenderer.drawFormattedText(0, 0, width, height, lcsm(message), true);
   }
 
   /** Shows messages that were read before, each below the last one, whole and without waiting. */

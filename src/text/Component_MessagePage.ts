@@ -8,13 +8,11 @@ import type { RendererTextLine } from "./RendererTextLine";
 
 /** What stands in the area of a message control: lines, as far as they are written, with icons and links among them. */
 export abstract class Component_MessagePage extends Component_TextRenderer<Object_Message> {
-  static override objectCodecBlackList = ["sprites"];
+  static override objectCodecBlackList = [...Component_TextRenderer.objectCodecBlackList, "sprites"];
 
   override padding = 6;
   override lineSpacing = 2;
-  /** The end of the written text, in pixels of the area. */
-  currentX = 0;
-  currentY = 0;
+  // `currentX` and `currentY` are the end of the written text, in pixels of the area.
   caretPosition: Point = new Point(0, 0);
 
   /** Everything on the page, also earlier messages that were not taken away. */

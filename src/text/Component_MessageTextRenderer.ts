@@ -73,19 +73,39 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     }, 0);
   }
 
+  /** Carries a code out when the typing reaches it. */
+  override processControlToken(token: RendererToken, formattingOnly = false): void {
+    if (!formattingOnly) runMessageCode(this, token);
+  }
+
+  /** Icons move: they are objects of their own. */
+  override drawControlToken(
+    ...[token, ...place]: Parameters<Component_MessagePage["drawControlToken"]>
+  ): void {
+    if (token.code !== "A") super.drawControlToken(token, ...place);
+  }
+
   // Writing
 
   /**
-   * Types a text behind what stands there already; its first character is there at once. A paragraph that finds no room
-   * there begins the next page.
+   * Types a text behind what stands there already, in the area of the control; its first character is there at once. A
+   * paragraph that finds no room there begins the next page.
    */
-  write(text: string): void {
-    this.lines = this.calculateLines(text || " ", true, this.currentX);
+  override drawFormattedText(
+    _x: number,
+    _y: number,
+    _width: number,
+    _height: number,
+    text: string,
+    wordWrap: boolean,
+  ): RendererTextLine[] {
+    this.lines = this.calculateLines(text || " ", wordWrap, this.currentX);
     this.openLink = null;
     this.pageEnd = 0;
     const isParagraph = this.page.length > 0 && this.currentX === 0;
     if (isParagraph && this.countFittingLines(0) === 0) this.turnPage();
     else this.beginPage(0);
+    return this.lines;
   }
 
   /** Writes a text below what stands there, as far as it fits, at once and without waiting for anybody. */
@@ -190,7 +210,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
 
   private writeCode(token: RendererToken, shown: ShownLine): void {
     shown.tokens++;
-    runMessageCode(this, token);
+    this.processControlToken(token);
     this.moveCaret(shown, token.width);
   }
 

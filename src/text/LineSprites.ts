@@ -4,6 +4,7 @@ import { Sprite } from "../engine/graphics/Sprite";
 import { Rect } from "../engine/platform/Rect";
 import { Graphics } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
+import type { Component_TextRenderer } from "./Component_TextRenderer";
 import { drawLine, type Written } from "./drawLine";
 import type { RendererTextLine } from "./RendererTextLine";
 import type { RendererToken } from "./RendererToken";
@@ -47,7 +48,7 @@ export class LineSprites {
       sprite.opacity = opacity;
       sprite.visible = visible;
       if (mask) sprite.mask = mask;
-      write(lineSprite, shown, padding);
+      write(lineSprite, shown, control.textRenderer);
     }
   }
 
@@ -77,16 +78,17 @@ function overlapsNeighbours({ format }: RendererToken): boolean {
 }
 
 /** Most text only has to be uncovered; letters that overlap are drawn anew from the start of the line. */
-function write(lineSprite: LineSprite, shown: ShownLine, padding: number): void {
+function write(lineSprite: LineSprite, shown: ShownLine, renderer: Component_TextRenderer): void {
   const { tokens, characters, width } = shown;
   const line = shown.highlighted ?? shown.line;
   const isNew = lineSprite.line !== line;
   if (!isNew && lineSprite.tokens === tokens && lineSprite.characters === characters) return;
   Object.assign(lineSprite, { line, tokens, characters });
   const { sprite, bitmap, isUncovered } = lineSprite;
+  const { padding } = renderer;
   if (isNew || !isUncovered) {
     bitmap.clear();
-    drawLine(bitmap, line, padding, 0, DRAWING_FONT, isUncovered ? undefined : lineSprite);
+    drawLine(renderer, bitmap, line, padding, 0, DRAWING_FONT, isUncovered ? undefined : lineSprite);
   }
   if (isUncovered) sprite.srcRect!.width = Math.ceil(padding + width);
 }

@@ -1,7 +1,7 @@
 import type { Bitmap } from "../engine/graphics/Bitmap";
 import type { Font } from "../engine/graphics/Font";
+import type { Component_TextRenderer } from "./Component_TextRenderer";
 import type { RendererTextLine } from "./RendererTextLine";
-import { drawRuby } from "./rubyText";
 
 /** How much of a line stands there: so many tokens, and some characters of the next one. */
 export interface Written {
@@ -11,8 +11,12 @@ export interface Written {
 
 const WHOLE: Written = { tokens: Number.POSITIVE_INFINITY, characters: 0 };
 
-/** Draws a line with its top left corner at a place of the bitmap; all its text stands on one baseline. */
+/**
+ * Draws a line with its top left corner at a place of the bitmap; all its text stands on one baseline. What codes show
+ * draws the renderer.
+ */
 export function drawLine(
+  renderer: Pick<Component_TextRenderer, "drawControlToken">,
   bitmap: Bitmap,
   line: RendererTextLine,
   x: number,
@@ -23,14 +27,14 @@ export function drawLine(
   const bitmapFont = bitmap.font;
   bitmap.font = font;
   let left = x;
-  line.content.slice(0, written.tokens + 1).forEach(({ code, value, format, width }, index) => {
+  line.content.slice(0, written.tokens + 1).forEach((token, index) => {
+    const { code, value, format, width } = token;
     if (format) font.set(format);
     const top = y + (line.baseline ?? font.letterAscent) - font.letterAscent;
     const text = index < written.tokens ? String(value) : String(value).slice(0, written.characters);
-    if (code === "RT" && index < written.tokens) drawRuby(bitmap, value, font, left, top);
     // Rounded up, or the text would be squeezed by a fraction.
-    else if (code === null && text)
-      bitmap.drawText(left, top, Math.ceil(width) + 1, font.lineHeight, text, 0, 0);
+    if (code === null && text) bitmap.drawText(left, top, Math.ceil(width) + 1, font.lineHeight, text, 0, 0);
+    else if (width > 0 && index < written.tokens) renderer.drawControlToken(token, bitmap, left, y, top);
     left += width;
   });
   bitmap.font = bitmapFont;

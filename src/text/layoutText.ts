@@ -1,101 +1,95 @@
-import type { Font } from "../engine/graphics/Font";
-import { currentLineBreaking, executeWordWrap } from "./lineBreaking";
-import { measureRuns, type Run } from "./measureRuns";
+import type { Font, FontRecord, TextSize } from "../engine/graphics/Font";
+import { addToken, closeLine, finishLine, measureToken } from "./fillLine";
+import { applyFormatCode, linkLook } from "./formatting";
 import { RendererTextLine } from "./RendererTextLine";
-import { createToken, readTextCodes, type TokenMaker } from "./textCodes";
+import { RendererToken } from "./RendererToken";
+import { readTextCodes, type TokenMaker } from "./textCodes";
 
-interface TextBox {
-  /** In pixels; lines are wrapped to it. Null keeps every line whole. */
-  width: number | null;
-  /** What already stands on the first line. */
-  firstLineWidth?: number;
+/** What a text renderer does in its own way while its text is laid out. */
+export interface TextRules {
+  /** Has the look of the text that comes next. */
+  font: Font;
+  /** The same as a record, which the tokens of that look share. */
+  format: FontRecord | null;
+  createToken: TokenMaker;
+  /** The room that a code takes, if it shows something. */
+  measureControlToken(token: RendererToken): TextSize | null;
+  /** Puts a text on the line, which is so wide and high already, and gives the line that goes on. */
+  executeWordWrap(
+    text: string,
+    line: RendererTextLine,
+    width: number,
+    height: number,
+    lines: RendererTextLine[],
+    wordWrap: boolean,
+  ): RendererTextLine;
 }
 
-/** What a text renderer of another author may do in its own way. */
-export interface TextRules {
-  createToken: TokenMaker;
-  /** Cuts a text into words where its lines may break. */
-  executeWordWrap(text: string): string[];
+interface TextBox {
+  /** In pixels. */
+  maxWidth: number;
+  wordWrap: boolean;
+  /** What already stands on the first line. */
+  firstLineWidth: number;
 }
 
 /**
- * Lays a text with text codes out in lines, at least one. The font is the one that the text starts with; each token
- * carries the look that the codes before it gave.
+ * Lays a text with text codes out in lines, at least one. Each token carries the look that the codes before it gave.
+ * The font has its first look again afterwards.
  */
-export function layoutText(
-  text: string,
-  font: Font,
-  { width, firstLineWidth = 0 }: TextBox,
-  rules: TextRules = { createToken, executeWordWrap },
-): RendererTextLine[] {
-  const breaking = width === null ? null : currentLineBreaking();
-  const maxWidth = width ?? Number.POSITIVE_INFINITY;
-  const filler = new LineFiller(maxWidth, firstLineWidth);
-  const pieces = readTextCodes(text, (code, value) => rules.createToken(code, value));
-  const cut = (words: string): string[] => (breaking ? rules.executeWordWrap(words) : [words]);
-  for (const run of measureRuns(pieces, font, breaking, cut, maxWidth)) filler.add(run);
-  return filler.finish();
-}
+export function layoutText(text: string, rules: TextRules, box: TextBox): RendererTextLine[] {
+  const { font } = rules;
+  const first = font.toDataBundle();
+  let beforeLink = first;
+  rules.format = first;
+  const lines: RendererTextLine[] = [];
+  let line = new RendererTextLine();
+  line.startWidth = line.width = box.firstLineWidth;
 
-/** Puts runs into lines. A word that does not fit begins the next line; a wider one has a line of its own. */
-class LineFiller {
-  private lines: RendererTextLine[] = [];
-  private line: Run[] = [];
-  private width: number;
-  /** Where the last word of the line begins; its runs may differ in look. */
-  private wordStart = 0;
-
-  constructor(
-    private maxWidth: number,
-    private firstLineWidth: number,
-  ) {
-    this.width = firstLineWidth;
-  }
-
-  add(run: Run): void {
-    if (run.isLineBreak) {
-      this.closeLine(this.line.length);
-      this.lines.at(-1)!.height ||= run.height;
+  const addCode = (token: RendererToken): void => {
+    const { code, value } = token;
+    const size = rules.measureControlToken(token);
+    measureToken(token, size ?? NO_SIZE, font);
+    line = addToken(line, token, size !== null, lines, box.maxWidth);
+    if (code === "SLK" && value !== "E") {
+      beforeLink = rules.format ?? first;
+      font.set(linkLook(value, beforeLink));
+    } else if (code === "SLK") {
+      // The text of a link has a look of its own; behind it the one before comes back.
+      font.set(beforeLink);
+    } else if (!applyFormatCode(font, { code: code ?? "", value }, first.size)) {
       return;
     }
-    if (run.startsWord) this.wordStart = this.line.length;
-    this.line.push(run);
-    this.width += run.token.width;
-    const followsText = this.wordStart > 0 || (this.lines.length === 0 && this.firstLineWidth > 0);
-    if (this.width > this.maxWidth && followsText) this.closeLine(this.wordStart);
-  }
+    rules.format = font.toDataBundle();
+  };
 
-  /** An empty line at the end is kept: another text may follow on it. */
-  finish(): RendererTextLine[] {
-    this.closeLine(this.line.length);
-    return this.lines;
-  }
-
-  /** Ends the line before a run; the rest begins the next one. */
-  private closeLine(end: number): void {
-    const startWidth = this.lines.length === 0 ? this.firstLineWidth : 0;
-    this.lines.push(createLine(this.line.slice(0, end), startWidth));
-    this.line = this.line.slice(end);
-    this.width = this.line.reduce((width, { token }) => width + token.width, 0);
-    this.wordStart = 0;
-  }
-}
-
-/** Words of the same look become one token again. */
-function createLine(runs: Run[], startWidth: number): RendererTextLine {
-  const line = new RendererTextLine();
-  line.width = startWidth;
-  line.baseline = Math.max(0, ...runs.map(({ height, descent }) => height - descent));
-  line.height = line.baseline + Math.max(0, ...runs.map(({ descent }) => descent));
-  for (const { token } of runs) {
-    line.width += token.width;
-    const last = line.content.at(-1);
-    if (last?.code === null && token.code === null && last.format === token.format) {
-      last.value = `${last.value}${token.value}`;
-      last.width += token.width;
+  for (const piece of readTextCodes(text, (code, value) => rules.createToken(code, value))) {
+    if (piece === "\n") {
+      line.height ||= font.lineHeight;
+      line = closeLine(line, lines);
+    } else if (typeof piece === "string") {
+      const count = lines.length;
+      line = rules.executeWordWrap(piece, line, line.width, line.height, lines, box.wordWrap);
+      for (const { content } of [...lines.slice(count), line]) measureWords(content, rules);
     } else {
-      line.content.push(token);
+      addCode(new RendererToken(piece.code, piece.value, rules.format));
     }
   }
-  return line;
+  // An empty line at the end is kept: another text may follow on it.
+  lines.push(line);
+  for (const full of lines) finishLine(full);
+  font.set(first);
+  return lines;
+}
+
+const NO_SIZE: TextSize = { width: 0, height: 0 };
+
+/** A renderer that wraps words by rules of its own may leave it to us to measure what it has put on a line. */
+function measureWords(content: RendererToken[], { font, format }: TextRules): void {
+  for (let index = content.length - 1; index >= 0; index--) {
+    const token = content[index]!;
+    if (token.code !== null || token.height > 0) return;
+    token.format ??= format;
+    measureToken(token, font.measureTextPlain(String(token.value)), font);
+  }
 }

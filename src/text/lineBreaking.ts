@@ -1,7 +1,12 @@
+import type { TextSize } from "../engine/graphics/Font";
 import { LanguageManager } from "../services";
+import { addToken, measureToken } from "./fillLine";
+import type { TextRules } from "./layoutText";
+import type { RendererTextLine } from "./RendererTextLine";
+import { RendererToken } from "./RendererToken";
 
 /** Says between which neighbouring characters a line may break. */
-export interface LineBreaking {
+interface LineBreaking {
   mayBreak(before: string, after: string): boolean;
   /** Whether a word that is wider than the line is cut, instead of running past it. */
   cutsLongWords: boolean;
@@ -27,14 +32,44 @@ const japanese: LineBreaking = {
   cutsLongWords: true,
 };
 
-/** The rule of the current language. */
-export function currentLineBreaking(): LineBreaking {
-  return LanguageManager.language?.wordWrap === "japanese" ? japanese : spaceBased;
+/**
+ * Puts a text on a line, cut wherever a line may break in the current language, and gives the line that goes on. What
+ * does not fit goes on new lines; without a width all of it stays on this one.
+ */
+export function wrapWords(
+  text: string,
+  line: RendererTextLine,
+  lines: RendererTextLine[],
+  { font, format }: TextRules,
+  maxWidth: number | null,
+): RendererTextLine {
+  const rule = LanguageManager.language?.wordWrap === "japanese" ? japanese : spaceBased;
+  const room = maxWidth ?? Number.POSITIVE_INFINITY;
+  const last = lastCharacter(line);
+  let current = line;
+  const add = (word: string, size: TextSize, startsWord: boolean): void => {
+    const token = new RendererToken(null, word, format);
+    measureToken(token, size, font);
+    current = addToken(current, token, startsWord, lines, room);
+  };
+  for (const [place, word] of (maxWidth === null ? [text] : cutWords(text, rule)).entries()) {
+    const size = font.measureTextPlain(word);
+    if (rule.cutsLongWords && size.width > room) {
+      for (const character of word) add(character, font.measureTextPlain(character), true);
+    } else {
+      add(word, size, place > 0 || !last || rule.mayBreak(last, word.charAt(0)));
+    }
+  }
+  return current;
 }
 
-/** Cuts a text wherever a line may break in the current language. */
-export function executeWordWrap(text: string): string[] {
-  const { mayBreak } = currentLineBreaking();
+/** Of the text right before; empty where a line may break in any case. */
+function lastCharacter({ content }: RendererTextLine): string {
+  const last = content.filter(({ code, width }) => code === null || width > 0).at(-1);
+  return last?.code === null ? String(last.value).slice(-1) : "";
+}
+
+function cutWords(text: string, { mayBreak }: LineBreaking): string[] {
   const words: string[] = [];
   let word = "";
   // By whole characters: emoji take two places in a text.

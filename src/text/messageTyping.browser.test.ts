@@ -3,7 +3,8 @@ import { pressAt } from "../../tests/testPress";
 import { openTestScreen } from "../../tests/testScreen";
 import type { EventData } from "../components/Component_EventEmitter";
 import type { AudioBufferReference } from "../engine/audio/AudioBufferReference";
-import { Font } from "../engine/graphics/Font";
+import { Bitmap } from "../engine/graphics/Bitmap";
+import { Font, type TextSize } from "../engine/graphics/Font";
 import { Color } from "../engine/platform/Color";
 import type { Object_Base } from "../objects/Object_Base";
 import { LanguageManager } from "../runtime/LanguageManager";
@@ -21,6 +22,8 @@ import {
 import type { Object_Hotspot } from "../ui/framework/Object_Hotspot";
 import { Object_Message } from "../ui/framework/Object_Message";
 import { Component_TextRenderer } from "./Component_TextRenderer";
+import { RendererTextLine } from "./RendererTextLine";
+import { RendererToken } from "./RendererToken";
 
 let control: Object_Message;
 let heard: string[];
@@ -53,7 +56,7 @@ beforeEach(() => {
 });
 
 const say = (text: string, partial = false) =>
-  control.behavior.showMessage({ message: text, characterId: 0, partial });
+  control.behavior.showMessage(null, { message: text, characterId: 0, partial });
 const tap = () => pressAt(640, 360);
 
 function frames(count: number): void {
@@ -353,27 +356,98 @@ describe("a message", () => {
 });
 
 describe("a page or a script of its own", () => {
-  it("adds text codes and rules of wrapping", () => {
-    class OwnRenderer extends Component_TextRenderer {
-      override createToken(code: string, value: string): ReturnType<Component_TextRenderer["createToken"]> {
-        if (code === "TWICE") return `${value}{SZ:9}${value}`;
-        return code === "BIG" ? [`{SZ:40}${value}`] : super.createToken(code, value);
-      }
+  /** Shows a red box for {BOX:size} and notes every code; lines break behind hyphens only. */
+  class OwnRenderer extends Component_TextRenderer {
+    codes: unknown[] = [];
 
-      override executeWordWrap(text: string): string[] {
-        return text.split(/(?<=-)/);
-      }
+    override createToken(code: string, value: string): ReturnType<Component_TextRenderer["createToken"]> {
+      if (code === "TWICE") return `${value}{SZ:9}${value}`;
+      return code === "BIG" ? [`{SZ:40}${value}`] : super.createToken(code, value);
     }
+
+    override measureControlToken(token: RendererToken): TextSize | null {
+      if (token.code !== "BOX") return super.measureControlToken(token);
+      return { width: Number(token.value), height: Number(token.value) };
+    }
+
+    override drawControlToken(token: RendererToken, bitmap: Bitmap, offset: number): void {
+      if (token.code !== "BOX") super.drawControlToken(token, bitmap, offset);
+      else bitmap.fillRect(offset, this.currentY, token.width, token.width, new Color(255, 0, 0, 255));
+    }
+
+    override processControlToken(token: RendererToken): void {
+      this.codes.push(token.code);
+    }
+
+    override executeWordWrap(
+      text: string,
+      line: RendererTextLine,
+      width: number,
+      _height: number,
+      lines: RendererTextLine[],
+    ): RendererTextLine {
+      let [current, x] = [line, width];
+      for (const word of text.split(/(?<=-)/)) {
+        const size = this.font.measureTextPlain(word).width;
+        if (x > 0 && x + size > this.object.dstRect.width) {
+          lines.push(current);
+          [current, x] = [new RendererTextLine(), 0];
+        }
+        current.content.push(new RendererToken(null, word, this.font));
+        x += size;
+        current.width = x;
+      }
+      return current;
+    }
+  }
+
+  it("adds text codes that say, show and do something, and rules of wrapping", () => {
     const renderer = new OwnRenderer();
+    const bitmap = new Bitmap(100, 99);
     renderer.object = Object.assign(new Object_Message(), {
+      bitmap,
       dstRect: { x: 0, y: 0, width: 100, height: 99 },
     });
     const read = (text: string) =>
       renderer.calculateLines(text, true).map(({ content }) => content.map(({ value }) => value));
     expect(read("{TWICE:a}")).toEqual([["a{SZ:9}a"]]);
-    expect(read("{BIG:a}")).toEqual([["a"]]);
-    expect(renderer.calculateLines("{BIG:a}", true)[0].content[0].format?.size).toBe(40);
+    expect(read("{BIG:a}")).toEqual([[40, "a"]]);
+    expect(renderer.calculateLines("{BIG:a}", true)[0].content[1].format?.size).toBe(40);
     expect(read("a long word-and another")).toEqual([["a long word-"], ["and another"]]);
+
+    const lines = renderer.drawFormattedText(5, 10, 0, 0, "a\n{C:1}{BOX:30}", true);
+    const [first, second] = lines;
+    expect([second?.width, second?.height, renderer.codes]).toEqual([30, 30, ["C", "BOX"]]);
+    const top = 10 + first!.height;
+    const isRed = (x: number, y: number) => bitmap.getPixel(x, y).red === 255;
+    expect([isRed(4, top + 1), isRed(6, top + 1), isRed(34, top + 29)]).toEqual([false, true, true]);
+    const tokens = second!.content;
+    expect(renderer.findToken(1, "C", -1, tokens)).toBe(tokens[0]);
+    expect(renderer.findTokensBetween(0, 1, "BOX", tokens)).toEqual([]);
+  });
+
+  it("types a text by itself, hears its codes, and puts a message back that waits on", () => {
+    const codes: unknown[] = [];
+    const { textRenderer, behavior } = control;
+    const { processControlToken } = textRenderer;
+    textRenderer.processControlToken = (token) => {
+      codes.push(token.code);
+      processControlToken.call(textRenderer, token);
+    };
+    textRenderer.drawFormattedText(0, 0, 0, 0, "a{BEEP:1}b", true);
+    control.visible = true;
+    frames(10);
+    expect([codes, heard]).toEqual([["BEEP"], ["waiting"]]);
+    behavior.clear();
+    behavior.addMessage("said", null, false, true);
+    frames(20);
+    control.events.on("gone", () => heard.push("gone"));
+    control.restore(control.toDataBundle());
+    frames(20);
+    expect([control.behavior.message, heard]).toEqual(["", ["waiting", "waiting"]]);
+    tap();
+    frames(2);
+    expect(heard).toEqual(["waiting", "waiting", "finish"]);
   });
 
   it("hears how far a message is, knows how long it takes, and brings back what was read", () => {

@@ -146,7 +146,7 @@ renderer.object = {
 const writing = measure(
   () => {
     page.clear();
-    renderer.drawFormattedText(0, 0, text.slice(0, 300), true);
+    renderer.drawFormattedText(0, 0, 0, 0, text.slice(0, 300), true);
   },
   () => page.getPixel(0, 0),
 );

@@ -105,7 +105,7 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   if (shown.resume) events.once("gone", shown.resume, null, interpreter);
   // The voice first: the text keeps time with it.
   playVoice(control, params.voice, character);
-  control.behavior.showMessage(params);
+  control.behavior.showMessage(interpreter, params);
 }
 
 /** The scene may have ended while the speaker's face changed. */

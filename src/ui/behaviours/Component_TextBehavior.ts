@@ -126,9 +126,9 @@ export class Component_TextBehavior extends Component<TextObject> {
     if (!bitmap) return;
     bitmap.clear();
     bitmap.font = object.font;
-    const { left, top } = this.padding;
-    if (this.renderedLines) textRenderer.drawFormattedLines(left, top, this.renderedLines);
-    else textRenderer.drawText(left, top, this.shownText);
+    const { left, top, right, bottom } = this.padding;
+    if (this.renderedLines) textRenderer.drawFormattedLines(left, top, right, bottom, this.renderedLines);
+    else textRenderer.drawText(left, top, right, bottom, this.shownText);
   }
 
   /** Action: puts a text behind the one that the object shows. */

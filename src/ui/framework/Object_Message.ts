@@ -1,7 +1,8 @@
 import { Component_Animator } from "../../animation/Component_Animator";
-import type { Component_EventEmitter } from "../../components/Component_EventEmitter";
+import { Component_EventEmitter } from "../../components/Component_EventEmitter";
 import { Font } from "../../engine/graphics/Font";
 import { Rect } from "../../engine/platform/Rect";
+import type { DataBundle } from "../../objects/dataBundle";
 import { Fonts } from "../../runtime/Fonts";
 import type { CharacterRecord, SoundRecord } from "../../runtime/records";
 import { Component_MessageBehavior, type Paragraph } from "../../text/Component_MessageBehavior";
@@ -65,5 +66,16 @@ export class Object_Message extends Object_UIElement {
     this.addComponent(this.animator);
     this.addComponent(this.textRenderer);
     this.addComponent(this.message);
+  }
+
+  /** The message is not gone: whoever waits for it waits on, for what the bundle says. */
+  override restore(bundle: DataBundle): void {
+    const { events } = this;
+    this.removeComponent(events);
+    this.events = new Component_EventEmitter();
+    super.restore(bundle);
+    this.components[this.components.indexOf(this.events)] = events;
+    this.events = events;
+    this.behavior.setupEventHandlers();
   }
 }

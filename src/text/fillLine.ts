@@ -1,0 +1,65 @@
+import type { Font, TextSize } from "../engine/graphics/Font";
+import { RendererTextLine } from "./RendererTextLine";
+import type { RendererToken } from "./RendererToken";
+
+/** Puts a measured word or code on a line. What stands below the baseline counts only where something is seen. */
+export function measureToken(token: RendererToken, { width, height }: TextSize, font: Font): void {
+  token.width = width;
+  token.height = height;
+  token.descent = height > 0 ? font.lineHeight - font.letterAscent : 0;
+}
+
+/**
+ * Adds a token to a line and gives the line that goes on. A word that does not fit begins the next line; a wider one
+ * has a line of its own.
+ */
+export function addToken(
+  line: RendererTextLine,
+  token: RendererToken,
+  startsWord: boolean,
+  lines: RendererTextLine[],
+  maxWidth: number,
+): RendererTextLine {
+  if (startsWord) line.wordStart = line.content.length;
+  line.content.push(token);
+  line.width += token.width;
+  line.height = Math.max(line.height, token.height);
+  const followsText = line.wordStart > 0 || line.startWidth > 0;
+  return line.width > maxWidth && followsText ? closeLine(line, lines, line.wordStart) : line;
+}
+
+/** Ends a line before one of its tokens; the rest begins the next one, which it gives. */
+export function closeLine(
+  line: RendererTextLine,
+  lines: RendererTextLine[],
+  end = line.content.length,
+): RendererTextLine {
+  const next = new RendererTextLine();
+  next.content = line.content.splice(end);
+  for (const { width, height } of next.content) {
+    next.width += width;
+    next.height = Math.max(next.height, height);
+  }
+  lines.push(line);
+  return next;
+}
+
+/** Settles the sizes of a full line, whose letters stand on one baseline. Words of the same look become one token. */
+export function finishLine(line: RendererTextLine): void {
+  const { content } = line;
+  const sized = content.filter(({ height }) => height > 0);
+  line.baseline = Math.max(0, ...sized.map(({ height, descent }) => height - descent));
+  if (sized.length > 0) line.height = line.baseline + Math.max(...sized.map(({ descent }) => descent));
+  line.width = line.startWidth;
+  line.content = [];
+  for (const token of content) {
+    line.width += token.width;
+    const last = line.content.at(-1);
+    if (last?.code === null && token.code === null && last.format === token.format) {
+      last.value = `${last.value}${token.value}`;
+      last.width += token.width;
+    } else {
+      line.content.push(token);
+    }
+  }
+}
