@@ -2,7 +2,7 @@ import { choiceMenu } from "../geometry";
 import { globalList, localNumber, localText } from "../names/variables";
 import type { Steps } from "../words/command";
 import { type CommonEvent, takesText } from "../words/commonEvent";
-import { idle, ifNumber, label, leaveLoop, loop, waitFrames } from "../words/flow";
+import { giveTime, idle, ifNumber, label, leaveLoop, loop, waitFrames } from "../words/flow";
 import { eraseHotspot, makeButton } from "../words/hotspots";
 import { localizable } from "../words/look";
 import { erasePicture, showPicture } from "../words/pictures";
@@ -86,7 +86,7 @@ export const showChoices: CommonEvent = {
     waitFrames(1),
     forEveryRow(showPlate),
     forEveryRow([waitFrames(1), ...showRowText]),
-    waitFrames(graceFrames),
+    giveTime(graceFrames),
     forEveryRow([makeRowButton]),
     idle(),
     label("choice_select"),

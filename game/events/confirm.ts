@@ -2,7 +2,7 @@ import { confirmDialog, screenSize } from "../geometry";
 import { globalList, globalSwitch, localNumber, localText } from "../names/variables";
 import { block, type Steps } from "../words/command";
 import { type CommonEvent, takesNumber, takesText } from "../words/commonEvent";
-import { callEventIn, endEvent, idle, label, waitFrames } from "../words/flow";
+import { callEventIn, endEvent, giveTime, idle, label } from "../words/flow";
 import { blockTaps, eraseHotspot, makeButton } from "../words/hotspots";
 import { colour } from "../words/look";
 import { erasePicture, showPicture, showQuad } from "../words/pictures";
@@ -64,7 +64,7 @@ export const confirm: CommonEvent = {
     fadeOut([]),
     label("no"),
     setGlobalNumberAt(answerIn, 0),
-    fadeOut([waitFrames(graceFrames)]),
+    fadeOut([giveTime(graceFrames)]),
   ],
 };
 

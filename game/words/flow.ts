@@ -12,6 +12,10 @@ export const idle = (): Command => command("gs.Idle", {});
 
 export const waitFrames = (time: number): Command => command("gs.WaitCommand", { time });
 
+/** Leaves the player time before the next tap decides something, also while skipping. */
+export const giveTime = (time: number): Command =>
+  command("gs.WaitCommand", { time, isForPlayer: flag(true) });
+
 const comparisons = { "=": 0, "≠": 1, ">": 2, "≥": 3, "<": 4, "≤": 5 } as const;
 type Comparison = keyof typeof comparisons;
 

@@ -41,6 +41,8 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
   isWaiting = false;
   /** Frames that are left of a counted wait. */
   waitCounter = 0;
+  /** Whether that gives the player time to decide something. */
+  isForPlayer = false;
   /** Tells waits apart, so that a late callback does not end another one. */
   waitNumber = 0;
   /** Runs in place of this one until it ends. */
@@ -229,10 +231,11 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
     this.wait(0);
   }
 
-  /** Runs no command for so many frames. */
-  wait(frames: number): void {
+  /** Runs no command for so many frames. What the player has to decide is not hurried by skipping. */
+  wait(frames: number, isForPlayer = false): void {
     this.waitNumber++;
     this.isWaiting = true;
+    this.isForPlayer = isForPlayer;
     this.waitCounter = frames;
   }
 
@@ -283,7 +286,7 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
   shortenWaits(): void {
     this.subInterpreter?.shortenWaits();
     const { skipTime } = GameManager.tempSettings;
-    if (this.waitCounter <= skipTime) return;
+    if (this.isForPlayer || this.waitCounter <= skipTime) return;
     this.waitCounter = skipTime;
     if (skipTime === 0) this.isWaiting = false;
   }

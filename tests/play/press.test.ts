@@ -7,11 +7,13 @@ import {
   settingsMenu,
   titleScreen,
 } from "../../game/geometry";
+import { menu } from "../../game/words/choices";
 import { callEvent } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
 import { createRandom } from "../createRandom";
 import { Fingers, type Place, phone } from "./fingers";
 import { Game, startPlaying, stopPlaying } from "./Game";
+import { findText } from "./inPage";
 import { boxButton } from "./Player";
 import { beginConversation, difference, look, startWith } from "./testScenes";
 
@@ -118,6 +120,24 @@ it("a hand beside the picture changes nothing, and Space hides all that lies ove
     expect(await stateOf(game)).toMatchObject({ messages: messages + 1 });
   }
   expect(game.errors).toEqual([]);
+});
+
+it("a tap that stops the skipping answers no question that has only just come", async () => {
+  const game = await Game.open();
+  const rows = ["Satu", "Dua"].map((text) => ({ text, sceneUid: "" }));
+  const lines = Array.from({ length: 8 }, (_, index) => say(0, `Kalimat ${index}.`));
+  const scenes = { Prologue: [callEvent("Show Message Box"), lines, menu(rows), say(0, "Terpilih.")] };
+  await startWith(game, { scenes });
+  await game.press(titleScreen.buttons.start);
+  await game.arrive("Prologue");
+  await game.press(boxButton("skip"));
+  await game.until("the last row", findText, "Dua");
+  const { x, y } = (await game.page.evaluate(findText, "Satu"))!;
+  for (let taps = 0; taps < 2; taps++) await game.tap(x, y);
+  await game.frames(60);
+  expect(await game.lastMessage()).toBe("Kalimat 7.");
+  await game.tap(x, y);
+  await game.until("the answer", () => (globalThis as unknown as Page).GameManager.backlog.length > 8);
 });
 
 /** More of them on request: GESTURES=1000, with --testTimeout 0. */

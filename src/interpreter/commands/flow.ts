@@ -133,9 +133,10 @@ function commandBreakLoop(this: Command): void {
   interpreter.indent = depth;
 }
 
-function commandWait(this: Command<{ time: Value<number> }>): void {
+function commandWait(this: Command<{ time: Value<number>; isForPlayer?: Flag }>): void {
   const frames = this.interpreter.durationValueOf(this.params.time);
-  if (frames > 0 && !GameManager.inLivePreview) this.interpreter.wait(frames);
+  if (frames > 0 && !GameManager.inLivePreview)
+    this.interpreter.wait(frames, Boolean(this.params.isForPlayer));
 }
 
 /** Waits for a tap, a timer or a link that leads to a label. */
