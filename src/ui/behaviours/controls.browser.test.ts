@@ -160,7 +160,7 @@ describe("a text", () => {
     label.sizeToFit = false;
     label.dstRect.height = 200;
     runFrame();
-    expect(draw.mock.calls.map(([, , text]) => text)).toEqual(["12345", "12345", "12345"]);
+    expect(draw.mock.calls.map((place) => place[4])).toEqual(["12345", "12345", "12345"]);
     expect(label.bitmap?.height).toBe(200);
   });
 
