@@ -95,12 +95,14 @@ describe("settings and progress", () => {
     ["so do settings that say nothing", "[]", true],
     ["an earlier form of the voice volumes is taken", '{"version":342,"voicesByCharacter":[]}', true],
     ["settings whose version is no number keep them too", '{"version":"341","autoMessage":null}', true],
-    ["settings of another version of the game end them", '{"version":341}', false],
+    ["settings of another version of the game put them aside", '{"version":341}', false],
   ])("%s", (_, settings, isKept) => {
     save(7, "mine");
+    const saved = Object.entries(stored).filter(([key]) => key.includes("SaveGame"));
     stored[`${UID}_settings`] = settings;
     start();
     expect(game.saveGameSlots[7].date !== "").toBe(isKept);
+    expect(Object.values(stored)).toEqual(expect.arrayContaining(saved.map(([, text]) => text)));
     expect(game.settings).toMatchObject({ version: 342, voicesByCharacter: { anna: 100 } });
   });
 
@@ -262,13 +264,18 @@ describe("saved games", () => {
     },
   );
 
-  it("stand in their slot when only the header is damaged, or neither it nor the earlier game finds room", () => {
+  it("stand in their slot when the header or all of it is damaged, the scene is gone, or neither it nor the earlier game finds room", () => {
     save(3, "mine");
     for (const damage of ["{", undefined]) {
       if (damage) stored[`${UID}_SaveGame_3_Header`] = damage;
       else delete stored[`${UID}_SaveGame_3_Header`];
       expect(start().saveGameSlots[3]).toMatchObject({ date: "?", scene: "Prologue" });
     }
+    // Nobody may take such a place for a free one.
+    stored[`${UID}_SaveGame_3`] = "{";
+    expect(start().saveGameSlots[3].date).toBe("?");
+    stored[`${UID}_SaveGame_3_Header`] = '{"date":"today","chapterUid":"one","sceneUid":"sequel"}';
+    expect(start().saveGameSlots[3].date).toBe("today");
     save(3, "old");
     const { localStorage } = globalThis;
     const setItem = (key: string, text: string) => {

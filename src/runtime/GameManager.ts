@@ -138,10 +138,10 @@ export class GameManager extends SaveSlots {
     else if (key.startsWith("SaveGame_")) this.forgetSlots();
   }
 
-  /** Fresh settings. Saved games go as well: they belong to another version of the game. */
+  /** Fresh settings, and free places. The saved games belong to another version of the game: they are put aside. */
   resetSettings(): void {
     this.settings = completeSettings();
-    this.removeSaveGames();
+    this.putSaveGamesAside();
     this.saveSettings();
   }
 

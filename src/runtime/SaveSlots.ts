@@ -149,8 +149,8 @@ export abstract class SaveSlots {
     SceneManager.clear();
   }
 
-  protected removeSaveGames(): void {
-    for (let slot = 0; slot < this.saveSlotCount; slot++) saves.removeSaveGame(slotKey(slot));
+  protected putSaveGamesAside(): void {
+    for (let slot = 0; slot < this.saveSlotCount; slot++) saves.putSaveGameAside(slotKey(slot));
     this.forgetSlots();
   }
 }

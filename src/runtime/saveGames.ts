@@ -114,15 +114,13 @@ function collectScene(scene: Object_Scene): SavedScene {
   };
 }
 
-/** What a slot shows for a header; an empty one when its chapter or scene is no longer in the game. */
+/** What a slot shows for a header. It never looks free, not even when its chapter or scene is no longer in the game. */
 export function describeSlot({ date, chapterUid, sceneUid, image }: SaveGameHeader): SaveGameSlot {
-  const chapter = DataManager.getDocumentSummary(chapterUid);
-  const scene = DataManager.getDocumentSummary(sceneUid);
-  if (!chapter || !scene) return emptySlot();
+  const nameOf = (uid: string): string => DataManager.getDocumentSummary(uid)?.items.name || "DELETED";
   return {
     date,
-    chapter: chapter.items.name || "DELETED",
-    scene: scene.items.name || "DELETED",
+    chapter: nameOf(chapterUid),
+    scene: nameOf(sceneUid),
     image: isThumbnail(image) ? image : null,
   };
 }
@@ -179,16 +177,18 @@ export function readHeader(key: string): SaveGameHeader | null {
   return isWhole ? (header as SaveGameHeader) : recoverHeader(key);
 }
 
+/** Also for a game that cannot be read. */
 function recoverHeader(key: string): SaveGameHeader | null {
-  const sceneUid = readSaveGame(key)?.sceneUid;
-  if (!sceneUid) return null;
+  if (!GameStorage.exists(key)) return null;
+  const sceneUid = readSaveGame(key)?.sceneUid ?? "";
   const chapterUid = DataManager.getDocumentSummary(sceneUid)?.items.chapterUid ?? "";
   return { date: UNKNOWN_DATE, chapterUid, sceneUid };
 }
 
-export function removeSaveGame(key: string): void {
-  GameStorage.remove(headerKey(key));
-  GameStorage.remove(key);
+/** Frees a slot. What it held is kept where no menu shows it. */
+export function putSaveGameAside(key: string): void {
+  GameStorage.putAside(headerKey(key));
+  GameStorage.putAside(key);
 }
 
 const headerKey = (key: string): string => `${key}_Header`;

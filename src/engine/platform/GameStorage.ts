@@ -92,12 +92,15 @@ export class GameStorage extends EventEmitter {
         `[GameStorage] "${key}" holds no valid data; it counts as missing and is kept aside`,
         error,
       );
-      this.keepAside(key, text);
+      this.putAside(key);
       return null;
     }
   }
 
-  private keepAside(key: string, text: string): void {
+  /** Frees a key. Its text is kept under another, for whoever can still read it. */
+  putAside(key: string): void {
+    const text = this.getData(key);
+    if (text === null) return;
     let count = 1;
     while (this.exists(`${key}_Damaged_${count}`)) count++;
     // Its place has to be free first where there is no room for both.
