@@ -44,6 +44,7 @@ export abstract class Component_CommandMessages extends Component_CommandObjects
 
   /** The control that is written into while no other is chosen. */
   messageObject(): Object_Message | null {
+    this.scene.behavior.openInterface();
     return findControl(this.messageObjectId());
   }
 

@@ -18,6 +18,7 @@ import {
   SceneManager,
   UIManager,
 } from "../services";
+import type { UIDescriptor } from "../ui/framework/descriptors";
 import { announceScene, emptyLayout } from "./Component_LayoutSceneBehavior";
 import { Component_SceneStage } from "./Component_SceneStage";
 import { hideInterface, showInterface } from "./interfaceVisibility";
@@ -47,6 +48,7 @@ const TRIAL_FRAMES = 60;
 export class Component_GameSceneBehavior extends Component_SceneStage {
   uiVisible = false;
   private hasInterface = true;
+  private awaitsLetters = false;
   /** Went with the interface. */
   private hiddenPictures: { visible: boolean }[] = [];
   /** The scene's document did not come: nothing but the menu works until it does. */
@@ -163,11 +165,31 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     this.dataFields.scene = scene;
     setDataFields(this.dataFields);
     this.uiVisible = true;
-    if (!this.hasInterface) return;
+    if (this.hasInterface) this.buildInterface(descriptor);
+  }
+
+  private buildInterface(descriptor: UIDescriptor): void {
+    const scene = this.object;
     scene.layout = UIManager.createFromDescriptor(descriptor, scene);
     const control = this.objectManager.objectById("gameMessage_message") as { visible: boolean } | null;
     if (control) control.visible = true;
     scene.layout.ui.prepare();
+  }
+
+  /**
+   * For a page that speaks in a scene without an interface, such as the title. Tells whether it is there with its
+   * letters.
+   */
+  openInterface(): boolean {
+    if (!this.hasInterface) {
+      this.hasInterface = true;
+      const descriptor = UIManager.layouts[GAME_LAYOUT] ?? emptyLayout();
+      ResourceLoader.loadInterface(descriptor);
+      this.buildInterface(descriptor);
+      this.awaitsLetters = true;
+    }
+    this.awaitsLetters &&= !ResourceManager.fontsLoaded;
+    return !this.awaitsLetters;
   }
 
   // It runs

@@ -1,25 +1,34 @@
+import type { AppearAnimation } from "../animation/AppearAnimation";
 import type { EventHandler } from "../components/Component_EventEmitter";
 import type { Looping } from "../components/Component_TilingSprite";
 import type { MotionBlurRecord } from "../engine/graphics/MotionBlur";
 import type { Viewport } from "../engine/graphics/Viewport";
 import { CallBack, type NamedHandler } from "../engine/platform/CallBack";
-import type { Transition } from "../interpreter/commands/transitions";
+import type { EasingDescriptor } from "../engine/platform/Easings";
+import type { Flag } from "../interpreter/Command";
+import { FADE, type Transition } from "../interpreter/commands/transitions";
 import { vn } from "../namespaces";
 import type { Object_Background } from "../objects/Object_Background";
 import type { Object_Base } from "../objects/Object_Base";
 import { Object_DomainContainer } from "../objects/Object_DomainContainer";
 import type { Object_Scene } from "../objects/Object_Scene";
 import { type Domains, type Figure, type NumberedKind, numberedKinds } from "../objects/stageKinds";
+import type { GraphicReference } from "../runtime/records";
 import type { ChoiceEntry } from "../runtime/SceneData";
 import { GameManager, UIManager } from "../services";
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 import { Component_LayoutSceneBehavior } from "./Component_LayoutSceneBehavior";
 import { type CarriedKind, handOverObjects } from "./sceneObjects";
 
+type Entrance = Transition & { motionBlur: MotionBlurRecord | null };
+
 interface Finishing {
   background: Object_Background;
   looping?: Looping;
 }
+
+/** In frames. */
+const USUAL_DURATION = 30;
 
 /** What commands change on the stage of a game scene: figures, backgrounds, numbered objects and input boxes. */
 export abstract class Component_SceneStage extends Component_LayoutSceneBehavior<Object_Scene> {
@@ -35,13 +44,16 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
 
   // Figures
 
-  /** Brings a figure in at its own place, animated unless the duration is 0 or no animation is given. */
-  addCharacter(character: Figure, entrance?: Transition & { motionBlur?: MotionBlurRecord | null }): void {
-    if (entrance) {
-      if (entrance.motionBlur) character.motionBlur.set(entrance.motionBlur);
-      const { animation, easing, duration } = entrance;
+  /** Brings a figure in at its own place. */
+  addCharacter(
+    character: Figure,
+    noAnimation: boolean,
+    { animation, easing, duration, motionBlur }: Partial<Entrance> = {},
+  ): void {
+    if (!noAnimation) {
+      if (motionBlur) character.motionBlur.set(motionBlur);
       const { x, y } = character.dstRect;
-      if (duration > 0) character.animator.appear(x, y, animation, easing, duration);
+      if (duration) character.animator.appear(x, y, animation ?? FADE, easing ?? null, duration);
     }
     character.viewport = this.viewport;
     character.visible = true;
@@ -64,17 +76,29 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
 
   /**
    * Puts a new background on a layer, or with no name fades the layer out. While the new one comes in, the old
-   * one stays under it; a third that was still on its way out goes at once.
+   * one stays under it; a third that was still on its way out goes at once. `ox` and `oy` are its origin.
    */
-  changeBackground(name: string | null, layer: number, change: Transition, looping: Looping): void {
+  changeBackground(
+    graphic: GraphicReference | null,
+    noAnimation: boolean,
+    animation: AppearAnimation | null,
+    easing: EasingDescriptor | null,
+    duration = USUAL_DURATION,
+    ox = 0,
+    oy = 0,
+    layer = 0,
+    loopHorizontal: Flag = false,
+    loopVertical: Flag = false,
+  ): void {
     const current = this.object.backgrounds[layer] ?? null;
-    if (name === null) {
+    if (!graphic) {
       const callback = CallBack("onBackgroundHide", this, { background: current });
-      current?.animator.hide(change.duration, change.easing, callback);
+      current?.animator.hide(duration, easing, callback);
       return;
     }
     const background = new vn.Object_Background();
-    background.image = name;
+    background.image = graphic.name ?? null;
+    background.offset.set(ox, oy);
     background.viewport = this.viewport;
     background.visual.looping = { horizontal: false, vertical: false };
     background.update();
@@ -86,12 +110,13 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
       current.animator.otherObject = null;
     }
     background.animator.otherObject = current;
+    const looping = { horizontal: Boolean(loopHorizontal), vertical: Boolean(loopVertical) };
     const finishing: Finishing = { background, looping };
-    if (change.duration === 0) {
+    if (noAnimation || duration === 0) {
       this.onBackgroundAppear(null, finishing);
     } else {
       const callback = CallBack("onBackgroundAppear", this, finishing);
-      background.animator.appear(0, 0, change.animation, change.easing, change.duration, callback);
+      background.animator.appear(0, 0, animation ?? FADE, easing, duration, callback);
     }
   }
 

@@ -27,7 +27,7 @@ it.each([
   const character = new Object_Character();
   character.expression = sad;
   character.dstRect.x = 300;
-  stage.behavior.addCharacter(character);
+  stage.behavior.addCharacter(character, true);
   runFrames(2);
 
   let isShown = false;

@@ -83,6 +83,17 @@ class Ribbon extends gs.GraphicObject {
   }
 }
 
+/** Speaks where the game itself has no message box. */
+globalThis.greet = () => {
+  const speaker = new gs.Component_CommandInterpreter();
+  const event = new gs.Object_Base();
+  event.commands = [{ id: "gs.ShowMessage", params: { message: "Halo!" }, indent: 0 }];
+  event.addComponent(speaker);
+  SceneManager.scene.addObject(event);
+  speaker.start();
+  return speaker;
+};
+
 globalThis.openCounter = () => {
   new Ribbon();
   SceneManager.switchTo(new gs.Object_Layout("counterLayout"));

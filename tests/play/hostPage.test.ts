@@ -33,6 +33,7 @@ interface HostPage extends Omit<GamePage, "SceneManager"> {
   };
   gs: { ObjectManager: { current: { objectById(id: string): { visible: boolean } | null } } };
   shell: { calls: string[] };
+  greet(): { isRunning: boolean };
   openCounter(): void;
 }
 
@@ -89,11 +90,18 @@ it("lets a page bring its shell, a text code, a command, a screen and a drawing,
     say(0, "Kembali dari menu."),
   ];
   await startWith(game, { scenes: { Prologue: story } });
+  const speaker = await page.evaluateHandle(() => (globalThis as unknown as HostPage).greet());
+  const isHeard = () => (globalThis as unknown as HostPage).GameManager.backlog.at(-1)?.message === "Halo!";
+  await game.until("the greeting", isHeard);
+  expect(await speaker.evaluate(({ isRunning }) => isRunning)).toBe(true);
+  await game.tap(20, 20);
+  await game.frames(40);
+  expect(await speaker.evaluate(({ isRunning }) => isRunning)).toBe(false);
   await game.press(titleScreen.buttons.start);
-  await readUntilSaid(game, "{LOUD:dua} = {GN:61}");
+  await readUntilSaid(game, "{LOUD:dua} = 2");
   expect(await shownMessage(game)).toBe("DUA = 2");
   const isBoxShown = () =>
-    (globalThis as unknown as HostPage).gs.ObjectManager.current.objectById("messageBox")?.visible;
+    (globalThis as unknown as HostPage).gs.ObjectManager.current.objectById("gameMessage")?.visible;
   expect(await page.evaluate(isBoxShown)).toBe(true);
 
   await page.evaluate(() => {

@@ -34,13 +34,13 @@ function commandChangeBackground(this: Command<ChangeBackgroundParams>): void {
   const { scene } = interpreter;
   const defaults = GameManager.defaults.background;
   const change = withDefaults(params, defaults);
-  const looping = {
-    horizontal: Boolean((isLocked(params, "loopHorizontal") ? defaults : params).loopHorizontal),
-    vertical: Boolean((isLocked(params, "loopVertical") ? defaults : params).loopVertical),
-  };
+  const { loopHorizontal } = isLocked(params, "loopHorizontal") ? defaults : params;
+  const { loopVertical } = isLocked(params, "loopVertical") ? defaults : params;
   const layer = interpreter.numberValueOf(params.layer);
-  const transition = transitionOf(interpreter, change);
-  scene.behavior.changeBackground(params.graphic?.name ?? null, layer, transition, looping);
+  const { animation, easing, duration } = transitionOf(interpreter, change);
+  const graphic = params.graphic ?? null;
+  const loops = [loopHorizontal, loopVertical] as const;
+  scene.behavior.changeBackground(graphic, false, animation, easing, duration, 0, 0, layer, ...loops);
   const background = scene.backgrounds[layer];
   interpreter.waitForCompletion(background, change);
   if (background && !background.disposed) {

@@ -83,7 +83,10 @@ export function enterStage(
   figure.dstRect.x = x;
   figure.dstRect.y = y;
   const motionBlur = motionBlurOf(params.motionBlur);
-  interpreter.scene.behavior.addCharacter(figure, { ...transitionOf(interpreter, entrance), motionBlur });
+  interpreter.scene.behavior.addCharacter(figure, false, {
+    ...transitionOf(interpreter, entrance),
+    motionBlur,
+  });
   leaveStage(figure, params.viewport);
   interpreter.waitForCompletion(figure, entrance);
   GameNotifier.postMinorChange();

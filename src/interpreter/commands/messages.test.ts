@@ -24,7 +24,7 @@ function createControl() {
     behavior: {
       object: null as unknown,
       message: "",
-      showMessage(params: { message: string }) {
+      showMessage(_sender: unknown, params: { message: string }) {
         control.visible = true;
         this.message += params.message;
       },

@@ -44,7 +44,7 @@ const QUESTIONS = ["gs.InputNumber", "gs.InputText", "gs.InputName", "vn.Choice"
 function commandShowMessage(this: Command<ShowMessageParams>): void {
   const { interpreter, params } = this;
   const { scene } = interpreter;
-  if (isTaken(interpreter, interpreter.targetMessage())) {
+  if (!scene.behavior.openInterface() || isTaken(interpreter, interpreter.targetMessage())) {
     interpreter.waitForMessage();
     return;
   }

@@ -10,6 +10,7 @@ import {
   stage,
 } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
+import { Object_Character } from "../../objects/Object_Character";
 import type { Object_Picture } from "../../objects/Object_Picture";
 import { Object_Scene } from "../../objects/Object_Scene";
 import { setupSceneObjects } from "../../scenes/sceneObjects";
@@ -28,6 +29,24 @@ beforeEach(() => {
   RecordManager.characterExpressions = { calm: face, 0: face };
   RecordManager.characters = { mia: { index: "mia", name: "Mia", defaultExpressionId: "calm" } };
   GameManager.characterParams = { mia: {} };
+});
+
+it("a page brings places and people in by the scene's own operations", () => {
+  const { behavior } = stage;
+  behavior.changeBackground({ name: "A" }, false, null, null, 20, 5, 6, 1, true, false);
+  const figure = new Object_Character();
+  const motionBlur = { enabled: true, delay: 2, opacity: 100, dissolveSpeed: 3 };
+  behavior.addCharacter(figure, false, { duration: 20, motionBlur });
+  const place = stage.backgrounds[1]!;
+  runFrames(10);
+  expect([place.opacity, figure.opacity].every((opacity) => opacity > 0 && opacity < 255)).toBe(true);
+  runFrames(15);
+  expect([place.opacity, place.origin.x, place.visual.looping]).toEqual([
+    255,
+    5,
+    { horizontal: true, vertical: false },
+  ]);
+  expect([figure.opacity, figure.motionBlur.enabled]).toEqual([255, true]);
 });
 
 describe("backgrounds", () => {

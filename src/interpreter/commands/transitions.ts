@@ -54,7 +54,7 @@ export function withDefaults<Params extends TransitionParams>(
   };
 }
 
-const FADE: AppearAnimation = { type: AnimationTypes.BLENDING };
+export const FADE: AppearAnimation = { type: AnimationTypes.BLENDING };
 
 /** The same as animations take it. */
 export function transitionOf(
