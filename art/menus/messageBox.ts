@@ -48,22 +48,21 @@ function patternMask(width: number, height: number): string {
   return `${run.definition}<rect width="${width}" height="${height}" fill="${run.paint}"/>`;
 }
 
-/** Runs out under the speaker's name. */
-function drawNameLine(): string {
-  const { picture, name } = messageBox;
-  const place = { x: name.x - picture.x, y: 80, width: 440, height: 2.6 };
+/** The name and the words hang on it, so that both look right with the other missing. */
+function drawAccent(): string {
+  const place = { x: 151, y: 38, width: 3, height: 190 };
   const run = linearGradient(
     [
       { at: 0, colour: paper.coral },
       { at: 0.5, colour: paper.sun, opacity: 0.75 },
       { at: 1, colour: paper.sun, opacity: 0 },
     ],
-    place.x,
     0,
-    place.x + place.width,
+    place.y,
     0,
+    place.y + place.height,
   );
-  return run.definition + rectangle(place, 1.3, `fill="${run.paint}"`);
+  return run.definition + rectangle(place, 1.5, `fill="${run.paint}"`);
 }
 
 function drawBox(): string {
@@ -79,8 +78,8 @@ function drawBox(): string {
         patternMask: patternMask(width, height),
       },
     ),
-    `<path d="M152 44V222M1084 150V226" stroke="${paper.edge}" stroke-width="1.3" opacity=".55"/>`,
-    drawNameLine(),
+    `<path d="M1084 150V226" stroke="${paper.edge}" stroke-width="1.3" opacity=".55"/>`,
+    drawAccent(),
   ].join("");
 }
 

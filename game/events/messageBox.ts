@@ -15,7 +15,7 @@ import { colourText, showText, slideTextOut, styleText } from "../words/texts";
 
 const boxPicture = 99;
 export const nameText = 0;
-const messageArea = 0;
+export const messageArea = 0;
 const { buttons } = messageBox;
 
 /** The name follows the speaker: "Update UI" writes it, this code shows it when the box comes up. */

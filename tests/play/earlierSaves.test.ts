@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
 import { afterAll, beforeAll, expect, it } from "vitest";
-import { confirmDialog, loadMenu, titleScreen } from "../../game/geometry";
+import { confirmDialog, loadMenu, messageBox, titleScreen } from "../../game/geometry";
 import { createTone } from "../createTone";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";
@@ -89,6 +89,14 @@ it.each(saves)("a game of the first build goes on: $where", async ({ slot, shows
   expect(game.errors).toEqual([]);
 });
 
+it("a message of the first build stands where the box has its place today", async () => {
+  const game = await Game.open();
+  await load(game, stored, "slot8");
+  await game.until("the message", lastMessageIs, saves.at(-1)!.shows);
+  await game.frames(5);
+  expect(await game.page.evaluate(placeOfMessages)).toEqual(messageBox.message);
+});
+
 /** Roads of later builds, and the games that were saved on them. */
 const roads: { build: string; seed: number; saves: Road["saves"]; stored: Record<string, string> }[] =
   JSON.parse(readFileSync("tests/play/roadSaves.json", "utf8"));
@@ -147,6 +155,12 @@ function playedMusic(): object[] {
     const { volume, isPlaying, currentTime } = buffer;
     return { number, name, volume, isPlaying, isPastStart: currentTime > 0.8, isRandom: customData !== null };
   });
+}
+
+function placeOfMessages(): object {
+  const { x, y, width, height } = (globalThis as unknown as GamePage).SceneManager.scene!.messageAreas[0]!
+    .layout.dstRect;
+  return { x, y, width, height };
 }
 
 function lastMessageIs(text: string): boolean {

@@ -29,6 +29,7 @@ interface GameScene extends Placed {
   layoutName?: string;
   loading: boolean;
   layout?: { visible: boolean } | null;
+  messageAreas: { layout: Required<Pick<Placed, "dstRect">> }[];
   interpreter: Interpreter;
   behavior: { switchGameScene(sender: null, params: { name: string }): void } & Placed["behavior"];
 }

@@ -9,7 +9,7 @@ const message = {
   face: "text",
   size: messageBox.letterSize,
   width: messageBox.message.width - 12,
-  lines: 5,
+  lines: 4,
 } as const;
 
 /** The engine's own rows, lettered in small capitals, which are wider. */
