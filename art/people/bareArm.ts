@@ -2,7 +2,7 @@ import { direction, type Spot, towards } from "../lib/spots";
 import { linearGradient, type UnionLook, union, uniqueId } from "../lib/svg";
 import type { DrawnArm } from "./arms";
 import { type HandParts, handParts } from "./hands";
-import { type Joint, limb } from "./limb";
+import { disc, type Joint, limb } from "./limb";
 import type { Skin } from "./materials";
 
 /** Light comes from the upper left; skin turns away from it at its right and lower edge. */
@@ -37,12 +37,12 @@ export function drawBareArm(arm: DrawnArm, skin: Skin, sleeve: string): string {
   const hand = handOf(arm, skin);
   // A nearly straight arm is one tube: two would pinch at the elbow.
   const pieces = isBent(arm)
-    ? [limb(upper, "end"), limb(lower, "both")]
+    ? [limb(upper), limb(lower, "end"), disc(elbow, thickness * 0.4)]
     : [limb([...upper, ...lower.slice(1)])];
   const look = skinLook(skin, hand?.shadows);
   const whole = union(hand ? [...pieces, hand.outline] : pieces, look) + (hand?.details ?? "");
   if (!hand || wrist[1] > elbow[1] - thickness * 2.4) return whole + sleeve;
-  const raised = union([limb(lower, "both"), hand.outline], look) + hand.details;
+  const raised = union([limb(lower, "end"), disc(elbow, thickness * 0.4), hand.outline], look) + hand.details;
   return whole + sleeve + above(elbow[1] - thickness * 0.55, raised);
 }
 

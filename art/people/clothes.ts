@@ -1,5 +1,6 @@
 import { mix } from "../lib/colour";
-import { area, ink, shape } from "../lib/svg";
+import { curve } from "../lib/curves";
+import { area, ink, linearGradient, shape } from "../lib/svg";
 import { type Cloth, cloths } from "./materials";
 
 /** A shirt's collar, seen from the front. */
@@ -71,14 +72,43 @@ export function schoolShirt({ mirrored = false, tieCloth = cloths.tie } = {}): s
   return buttonEdge() + badge(mirrored) + tie(tieCloth) + collar();
 }
 
-/** The strap of a bag that hangs at the far hip. */
+/** The strap of a bag that hangs at the far hip: it comes from behind the near shoulder and lies under the collar. */
 export function bagStrap(cloth: Cloth = cloths.leather): string {
-  return shape("-66,252* -50,247* -20,330 30,440 100,596* 86,608* 12,450 -38,336", {
-    fill: cloth.base,
-    line: cloth.line,
-    lineWidth: 1.5,
-    inside: ink("-62,252 -30,334 20,446 90,608", 4, cloth.shade, { start: 1, end: 1 }),
-  });
+  const strap =
+    "-84,258* -58,245.5*1 -45,294 -27,341 -2,391 46,481 108,597* 88,607* 26,491 -22,401 -47,351 -67,302";
+  const seam = (way: string) =>
+    `<path d="${curve(way, false)}" fill="none" stroke="#D9A878" stroke-width="1.2" stroke-dasharray="5 3.4" opacity=".85"/>`;
+  const shadow = { start: 1, peak: 0.1 };
+  // Light lies on it where it turns over the shoulder.
+  const run = linearGradient(
+    [
+      { at: 0, colour: mix(cloth.base, "#FFE0B0", 0.45) },
+      { at: 1, colour: cloth.base },
+    ],
+    -70,
+    246,
+    -56,
+    288,
+  );
+  return [
+    // The weight of the bag draws the shirt together.
+    ink("-52,338 -68,356 -84,362", 8, cloths.shirt.shade, shadow),
+    ink("34,470 54,478 76,470", 8, cloths.shirt.shade, shadow),
+    ink("54,508 66,520 82,520", 7, cloths.shirt.shade, shadow),
+    area(strap, "#4A3A66", 'opacity=".2" transform="translate(7 5)"'),
+    run.definition,
+    shape(strap, {
+      fill: run.paint,
+      line: cloth.line,
+      lineWidth: 1.7,
+      inside: [
+        ink("-86,252 -70,300 -50,352 -25,403 23,493 86,610", 9, cloth.shade, { start: 1, end: 1 }),
+        seam("-80,254 -64,301 -44,349.5 -19,399.5 29,489.5 91,605.5"),
+        seam("-60,243 -48,295 -30,342.5 -5,392.5 43,482.5 105,598.5"),
+      ].join(""),
+    }),
+    collar(),
+  ].join("");
 }
 
 export function bag(cloth: Cloth = cloths.leather): string {

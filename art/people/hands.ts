@@ -2,8 +2,8 @@ import { type CurvePoint, mapPoints, type Points } from "../lib/curves";
 import { area, ink, shape } from "../lib/svg";
 import type { Skin } from "./materials";
 
-/** What a hand does: hangs down, lies on something, closes around a strap or a handle, or raises a finger. */
-export type HandPose = "rest" | "flat" | "hold" | "point";
+/** What a hand does: hangs down, lies on something, closes around a strap or a glass, takes a spoon, or raises a finger. */
+export type HandPose = "rest" | "flat" | "hold" | "pinch" | "point";
 
 /** Where a hand is: at the wrist, its fingers turned by `angle` degrees from pointing down. */
 export interface HandPlace {
@@ -77,6 +77,15 @@ const poses: Record<HandPose, HandModel> = {
     tips: "-30,48 -14,50 14,56 30,50 34,80 -34,80",
     details: (skin) =>
       creases(skin, "-16,54 -15,44 -12,34", "-1,57 -1,46 0,35", "14,58 13,46 12,35", "25,30 21,22 18,18"),
+  },
+  // Thumb and forefinger meet; the others are drawn in beside them.
+  pinch: {
+    outline: `-13,-14* -15,4 -20,18 -25,32 -27,43 -23,51 -16,50* -14,57 -7,59 -2,55* 1,64 8,72 14,71* 21,67 27,54
+      28,38 22,18 14,2 13,-14*`,
+    tips: "-30,44 -14,48 0,52 8,74 -30,76",
+    details: (skin) =>
+      creases(skin, "-16,50 -16,40 -13,31", "-2,55 -3,44 -2,33", "14,71 15,56 10,40 8,24") +
+      knuckles(skin, "-21,32 -16,29 -12,30", "-9,31 -4,28 1,30"),
   },
   // Seen from the palm: three fingers folded down, the thumb across them.
   point: {

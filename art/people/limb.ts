@@ -1,5 +1,5 @@
 import { type CurvePoint, sampleCurve } from "../lib/curves";
-import { unit } from "../lib/spots";
+import { type Spot, unit } from "../lib/spots";
 
 /** A joint of an arm, a finger or a strap: where it is, and how wide the limb is there. */
 export type Joint = readonly [x: number, y: number, width: number];
@@ -13,8 +13,8 @@ export function spine(list: string): Joint[] {
   });
 }
 
-/** The outline of a soft tube along its joints, cut straight at its ends or rounded at the last or both. */
-export function limb(joints: readonly Joint[], round: "none" | "end" | "both" = "none"): CurvePoint[] {
+/** The outline of a soft tube along its joints, cut straight at its ends or rounded at the last. */
+export function limb(joints: readonly Joint[], round: "none" | "end" = "none"): CurvePoint[] {
   const perPart = 6;
   const samples = sampleCurve(
     joints.map(([x, y]) => ({ x, y })),
@@ -30,14 +30,20 @@ export function limb(joints: readonly Joint[], round: "none" | "end" | "both" = 
     const [alongX, alongY] = unit(after.x - before.x, after.y - before.y);
     const half = widthAt(joints, i / perPart) / 2;
     const across = { x: -alongY * half, y: alongX * half };
-    const corner = (i === 0 && round !== "both") || (i === last && round === "none");
+    const corner = i === 0 || (i === last && round === "none");
     left.push({ x: x + across.x, y: y + across.y, corner });
     right.push({ x: x - across.x, y: y - across.y, corner });
   });
   const end = round === "none" ? [] : [tipOf(joints)];
-  const start = round === "both" ? [tipOf([...joints].reverse())] : [];
-  return [...left, ...end, ...right.reverse(), ...start];
+  return [...left, ...end, ...right.reverse()];
 }
+
+/** The outline of a joint that is bent. */
+export const disc = ([x, y]: Spot, radius: number): CurvePoint[] =>
+  Array.from({ length: 8 }, (_, i) => ({
+    x: x + radius * Math.cos((i * Math.PI) / 4),
+    y: y + radius * Math.sin((i * Math.PI) / 4),
+  }));
 
 function widthAt(joints: readonly Joint[], position: number): number {
   const index = Math.min(joints.length - 2, Math.floor(position));

@@ -53,7 +53,6 @@ export function bowl(x: number, y: number, radius: number, colour: string, heap:
 
 /** A glass of sweet tea. */
 export const tea = [
-  '<ellipse cx="3" cy="3" rx="24" ry="8" fill="#4A2416" opacity=".3"/>',
   shape("-19,-58* -15,0* 0,5 15,0* 19,-58*", {
     fill: "#F6E3C4",
     line: dishLine,
@@ -65,6 +64,8 @@ export const tea = [
   ink("-12,-50 -10,-28 -9,-8", 3.4, "#FFFFFF", {}, 'opacity=".75"'),
 ].join("");
 
+export const teaOnTable = `<ellipse cx="3" cy="3" rx="24" ry="8" fill="#4A2416" opacity=".3"/>${tea}`;
+
 const metal = { fill: "#E9E4E8", line: "#6B5A66", lineWidth: 1.6 };
 const handle = shape("-4,0* 4,0* 6,44 3,57 -3,57 -6,44", metal);
 
@@ -73,6 +74,14 @@ export const spoon =
   shape("0,2 -12,-4 -14,-16 0,-26 14,-16 12,-4", {
     ...metal,
     inside: area("0,0 -8,-5 -9,-15 0,-21 4,-12", "#C9C0CA"),
+  });
+
+/** As a hand holds it between thumb and forefinger. */
+export const heldSpoon =
+  shape("12,96* 15,50 28,-22 33,-27 37,-21 22,52 17,96*", metal) +
+  shape("14,92 5,98 2,112 10,123 20,116 22,101", {
+    ...metal,
+    inside: area("14,95 8,101 6,112 11,119 15,108", "#C9C0CA"),
   });
 
 export const fork =

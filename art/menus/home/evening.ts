@@ -1,6 +1,6 @@
 import sharp from "sharp";
 import { screenSize } from "../../../game/geometry";
-import { blur, radialGradient } from "../../lib/svg";
+import { blur, type ColourStop, radialGradient } from "../../lib/svg";
 import { type FigureLight, light, stageLight } from "../../people/light";
 import { placeFile } from "../backdrop";
 import { drawArms, drawFamily } from "./family";
@@ -32,21 +32,25 @@ const lamplight: FigureLight = {
   tint: [1, 0.95, 0.87],
 };
 
-/** Everything lies in the one light: bright under the lamp, plum toward the corners. */
-function drawGlow(): string {
-  const glow = radialGradient(
-    [
-      { at: 0, colour: "#FFDC96", opacity: 0.32 },
-      { at: 0.3, colour: "#FFB45E", opacity: 0.14 },
-      { at: 0.6, colour: "#B0503A", opacity: 0.06 },
-      { at: 1, colour: "#2E1230", opacity: 0.62 },
-    ],
-    640,
-    170,
-    900,
-  );
+/** The one light: bright under the lamp, plum toward the corners. */
+function drawGlow(stops: readonly ColourStop[]): string {
+  const glow = radialGradient(stops, 640, 170, 900);
   return `${glow.definition}<rect width="${width}" height="${height}" fill="${glow.paint}"/>`;
 }
+
+/** Lies on the wall only: over the faces it would be fog. */
+const glowOnWall: readonly ColourStop[] = [
+  { at: 0, colour: "#FFDC96", opacity: 0.4 },
+  { at: 0.3, colour: "#FFB45E", opacity: 0.18 },
+  { at: 0.6, colour: "#B0503A", opacity: 0 },
+];
+
+const glowOnAll: readonly ColourStop[] = [
+  { at: 0, colour: "#FFDC96", opacity: 0.12 },
+  { at: 0.3, colour: "#FFB45E", opacity: 0.07 },
+  { at: 0.6, colour: "#B0503A", opacity: 0.06 },
+  { at: 1, colour: "#2E1230", opacity: 0.62 },
+];
 
 /** The evening at which everybody is at the table. The fifth plate is for whoever looks. */
 export async function drawEvening(): Promise<string> {
@@ -55,12 +59,13 @@ export async function drawEvening(): Promise<string> {
   const area = { width, height, top: 90 };
   return [
     await drawRoom(),
+    drawGlow(glowOnWall),
     light(drawFamily(), area, lamplight),
     drawTable(),
     `${soft.definition}<clipPath id="tabletop"><rect y="514" width="${width}" height="206"/></clipPath>
      <g clip-path="url(#tabletop)"><g opacity=".3" ${soft.use} transform="translate(4 9)">${shadowOf(arms)}</g></g>`,
     light(arms, area, lamplight),
-    drawGlow(),
+    drawGlow(glowOnAll),
   ].join("");
 }
 

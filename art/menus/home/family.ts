@@ -5,38 +5,46 @@ import { roundNeck } from "../../people/clothes";
 import { drawFigure, onBody, placeFigure } from "../../people/figure";
 import { type Cloth, hairColours, skins } from "../../people/materials";
 import type { Arm, Outfit, Person } from "../../people/Person";
+import { heldSpoon, placed, tea } from "./dishes";
 
 /** What one wears at home in the evening. */
 const shirt = (top: Cloth): Outfit => ({ top, lower: top, belt: false, front: roundNeck(top) });
 
-/** Forearms on the table. */
-const near = {
-  elbow: [-138, 478],
-  wrist: [-116, 502],
-  hand: { pose: "flat", angle: -58, thumbLeft: true, size: 0.86 },
-} as const satisfies Arm;
-const far = {
-  elbow: [126, 474],
-  wrist: [108, 500],
-  hand: { pose: "flat", angle: 58, size: 0.86 },
-} as const satisfies Arm;
+/** Puts a thing into a hand: it is drawn like the hand, the wrist at 0,0 and the fingers downward. */
+const inHand = ({ wrist: [x, y], hand }: Required<Arm>, thing: string): string =>
+  `<g transform="translate(${x} ${y}) rotate(${hand.angle}) scale(${hand.size ?? 1})">${thing}</g>`;
+
+/** The forearm lies on the table, in front of the chest. */
+const resting: Arm = { elbow: [142, 456], wrist: [58, 488], hand: { pose: "rest", angle: 84, size: 0.9 } };
+
+const eating: Required<Arm> = {
+  elbow: [-150, 452],
+  wrist: [-104, 506],
+  hand: { pose: "pinch", angle: -72, size: 0.9 },
+};
 
 const steven: Person = {
   ...cast.steven,
   face: { ...cast.steven.face, mouth: "soft", tired: false, blush: 0.26, brows: { thickness: 4.8 } },
-  outfit: shirt({ base: "#5F8F9C", shade: "#43697A", line: "#24404C" }),
+  outfit: {
+    ...shirt({ base: "#5F8F9C", shade: "#43697A", line: "#24404C" }),
+    held: inHand(eating, heldSpoon),
+  },
   headTilt: 4,
-  nearArm: near,
-  farArm: far,
+  nearArm: eating,
+  farArm: resting,
 };
 
 const alvin: Person = {
   ...cast.alvin,
   face: { ...cast.alvin.face, mouth: "grin", blush: 0.3, brows: { thickness: 4, lower: -4 } },
-  outfit: shirt({ base: "#E0A94E", shade: "#B77F35", line: "#6B451C" }),
+  outfit: {
+    ...shirt({ base: "#E0A94E", shade: "#B77F35", line: "#6B451C" }),
+    held: placed(-32, 420, tea, 1.25),
+  },
   headTilt: -5,
-  nearArm: near,
-  farArm: far,
+  nearArm: { elbow: [-146, 438], wrist: [-64, 400], hand: { pose: "hold", angle: -118, size: 0.9 } },
+  farArm: { elbow: [138, 426], wrist: [80, 466], hand: { pose: "rest", angle: 70, size: 0.9 } },
 };
 
 /** The youngest. She has just told something, and needs a finger for it. */
@@ -68,8 +76,8 @@ const icel: Person = {
   skin: skins.light,
   build: { shoulders: 0.78, waist: 0.84, hips: 0.86, arms: 0.82 },
   outfit: shirt({ base: "#E79A9A", shade: "#BE6D74", line: "#7A3B45" }),
-  nearArm: { elbow: [-124, 470], wrist: [-136, 352], hand: { pose: "point", angle: 186, thumbLeft: true } },
-  farArm: far,
+  nearArm: { elbow: [-150, 428], wrist: [-168, 326], hand: { pose: "point", angle: 172, thumbLeft: true } },
+  farArm: { elbow: [122, 446], wrist: [74, 488], hand: { pose: "pinch", angle: 52, thumbLeft: true } },
 };
 
 const mother: Person = {
@@ -84,15 +92,17 @@ const mother: Person = {
   },
   outfit: { ...cast.shinta.outfit, over: "" },
   headTilt: 5,
-  farArm: far,
+  // One hand rests on the other.
+  nearArm: { elbow: [-142, 448], wrist: [-34, 482], hand: { pose: "rest", angle: -84, thumbLeft: true } },
+  farArm: { elbow: [140, 446], wrist: [36, 484], hand: { pose: "rest", angle: 84 } },
 };
 
 /** Everybody behind the table, from the left: the neck's middle, the crown, and the scale of a grown-up. */
 const seats: readonly [person: Person, x: number, y: number][] = [
-  [steven, 262, 128],
-  [alvin, 500, 192],
-  [icel, 752, 232],
-  [mother, 1004, 136],
+  [steven, 252, 128],
+  [alvin, 514, 192],
+  [icel, 756, 232],
+  [mother, 1010, 136],
 ];
 
 const grownUp = 0.83;
@@ -107,9 +117,10 @@ export const drawFamily = (): string => seated(drawFigure);
 /** Once more the arms that rest on the table, to be laid over it. */
 export const drawArms = (): string =>
   seated((person) => {
-    const resting = (["far", "near"] as const).filter((which) => {
+    const onTable = (["far", "near"] as const).filter((which) => {
       const { elbow, wrist } = person[`${which}Arm`];
       return wrist[1] > elbow[1];
     });
-    return onBody(person, resting.map((which) => drawArm(person, which)).join(""));
+    const held = onTable.includes("near") ? (person.outfit.held ?? "") : "";
+    return onBody(person, held + onTable.map((which) => drawArm(person, which)).join(""));
   });

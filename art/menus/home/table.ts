@@ -1,6 +1,6 @@
 import { ink, linearGradient, radialGradient } from "../../lib/svg";
 import { kawung } from "../paper";
-import { bowl, fork, placed, plate, spoon, tea } from "./dishes";
+import { bowl, fork, placed, plate, spoon, teaOnTable } from "./dishes";
 import { fish, greens, meal, rice, steam } from "./food";
 
 const farEdge = 512;
@@ -49,8 +49,8 @@ function drawLamplight(): string {
     0,
     1,
   );
-  return `${pool.definition}<g transform="translate(640 600) scale(780 330)">
-    <rect x="-1" y="-.28" width="2" height="1" fill="${pool.paint}"/></g>`;
+  return `${pool.definition}<g transform="translate(640 ${farEdge + 88}) scale(780 330)">
+    <rect x="-1" y="${-88 / 330}" width="2" height="1" fill="${pool.paint}"/></g>`;
 }
 
 /** Five plates: four with a meal, and the one in front that waits for whoever looks. */
@@ -59,9 +59,9 @@ export function drawTable(): string {
     drawWood(),
     drawRunner(),
     drawLamplight(),
-    ...[266, 502, 752, 1000].map((x) => plate(x, 550, 60) + placed(x, 546, meal)),
-    placed(384, 548, tea, 0.8),
-    placed(874, 548, tea, 0.8),
+    ...[258, 514, 756, 1006].map((x) => plate(x, 564, 62) + placed(x, 560, meal)),
+    placed(372, 576, teaOnTable, 0.84),
+    placed(882, 566, teaOnTable, 0.84),
     bowl(628, 586, 66, "#D9A878", rice),
     placed(628, 546, steam()),
     plate(912, 634, 104),
@@ -71,6 +71,6 @@ export function drawTable(): string {
     plate(640, 694, 156),
     placed(446, 678, fork),
     placed(836, 690, spoon),
-    placed(250, 706, tea, 1.2),
+    placed(250, 706, teaOnTable, 1.2),
   ].join("");
 }

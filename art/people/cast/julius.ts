@@ -41,6 +41,6 @@ export const julius: Person = {
     ],
   },
   outfit: { top: cloths.shirt, lower: cloths.grey, front: schoolShirt() },
-  nearArm: { elbow: [-150, 474], wrist: [-158, 346], hand: { pose: "point", angle: 184, thumbLeft: true } },
+  nearArm: { elbow: [-156, 454], wrist: [-168, 338], hand: { pose: "point", angle: 174, thumbLeft: true } },
   farArm: { elbow: [124, 480], wrist: [116, 626], hand: { pose: "rest", angle: 4, thumbLeft: true } },
 };
