@@ -13,6 +13,7 @@ export const paper = {
   coral: "#E2603F",
   sun: "#F2A541",
   shadow: "#3A2030",
+  groove: "#EBD9BC",
 } as const;
 
 /** How a button looks: left alone, under a finger, or switched on. */
@@ -50,7 +51,7 @@ export const inset = ({ x, y, width, height }: Rect, margin: number): Rect => ({
 
 /** What a slider runs in. */
 export const groove = (place: Rect): string =>
-  rectangle(place, 7, `fill="#EBD9BC" stroke="${paper.edge}" stroke-width="1.4"`);
+  rectangle(place, 7, `fill="${paper.groove}" stroke="${paper.edge}" stroke-width="1.4"`);
 
 export interface SheetLook {
   readonly radius?: number;

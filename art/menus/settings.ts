@@ -18,20 +18,23 @@ const captionX = 622;
 
 type SliderName = keyof typeof sliders;
 
-interface Choice {
+interface Option {
   readonly words: string;
+  /** Where the words begin. */
   readonly x: number;
   readonly baseLine: number;
+  /** Is on or off by itself; the others are pairs of which one is chosen. */
+  readonly isSwitch?: boolean;
 }
 
-/** Two columns and three rows; only the ring has to stand inside the option's rectangle. */
-const options: readonly Choice[] = [
-  { words: "Jendela", x: 819, baseLine: 197 },
-  { words: "Layar penuh", x: 975, baseLine: 197 },
-  { words: "Terbaca", x: 819, baseLine: 246 },
-  { words: "Semua", x: 975, baseLine: 246 },
-  { words: "Pilihan", x: 819, baseLine: 291 },
-  { words: "Suara tokoh", x: 975, baseLine: 291 },
+/** Two columns and three rows; only the sign has to stand inside the option's rectangle. */
+const options: readonly Option[] = [
+  { words: "Jendela", x: 862, baseLine: 197 },
+  { words: "Layar penuh", x: 1007, baseLine: 197 },
+  { words: "Terbaca", x: 862, baseLine: 246 },
+  { words: "Semua", x: 1007, baseLine: 246 },
+  { words: "Pilihan", x: 862, baseLine: 291, isSwitch: true },
+  { words: "Suara tokoh", x: 1007, baseLine: 291, isSwitch: true },
 ];
 
 const sliderCaptions: Record<SliderName, string> = {
@@ -66,16 +69,26 @@ function drawCaptions(): string {
     drawSection("Bunyi", 471),
     ...tracks,
     ...options.map(({ words, x, baseLine }) =>
-      text(words, x + 15, baseLine, 21.5, paper.text, { face: "textMedium" }),
+      text(words, x, baseLine, 21.5, paper.text, { face: "textMedium" }),
     ),
   ].join("");
 }
 
-/** A ring that is filled while the option is on. */
-function drawRing({ x, baseLine }: Choice, isOn: boolean): string {
+/** A ring that is filled while its option is chosen; it ends at x. */
+function drawRing(x: number, y: number, isOn: boolean): string {
   const { fill, edge } = buttonColours[isOn ? "on" : "idle"];
-  const dot = isOn ? `<circle cx="${x}" cy="${baseLine - 7}" r="4" fill="#FFFFFF"/>` : "";
-  return `<circle cx="${x}" cy="${baseLine - 7}" r="9" fill="${fill}" stroke="${edge}" stroke-width="1.8"/>${dot}`;
+  const dot = isOn ? `<circle cx="${x - 9}" cy="${y}" r="4" fill="#FFFFFF"/>` : "";
+  return `<circle cx="${x - 9}" cy="${y}" r="9" fill="${fill}" stroke="${edge}" stroke-width="1.8"/>${dot}`;
+}
+
+/** A knob that stands on the right while the switch is on; the switch ends at x. */
+function drawSwitch(x: number, y: number, isOn: boolean): string {
+  const { fill, edge } = isOn ? buttonColours.on : { ...buttonColours.idle, fill: paper.groove };
+  const track = { x: x - 36, y: y - 10, width: 36, height: 20 };
+  return (
+    rectangle(track, 10, `fill="${fill}" stroke="${edge}" stroke-width="1.6"`) +
+    `<circle cx="${isOn ? x - 10 : x - 26}" cy="${y}" r="7.4" fill="#FFFFFF" stroke="${edge}" stroke-width="1.2"/>`
+  );
 }
 
 function drawWide(words: string, x: number, width: number, state: ButtonState): string {
@@ -89,7 +102,9 @@ function drawWide(words: string, x: number, width: number, state: ButtonState): 
 function drawButtons(state: ButtonState): string {
   return [
     drawBack(state),
-    ...options.map((option) => drawRing(option, state !== "idle")),
+    ...options.map(({ x, baseLine, isSwitch }) =>
+      (isSwitch ? drawSwitch : drawRing)(x - 8, baseLine - 7, state !== "idle"),
+    ),
     drawWide("Menu utama", 610, 172, state),
     drawWide("Hapus riwayat", 936, 228, state),
   ].join("");
