@@ -23,7 +23,7 @@ describe("the states of a menu differ only inside its buttons", () => {
     ["SaveGame_Idle", ["SaveGame_Hover", "SaveGame_Selected"], geometry.saveMenu.buttons],
     ["LoadGame_Idle", ["LoadGame_Hover", "LoadGame_Selected"], geometry.loadMenu.buttons],
     ["CGGallery_Idle", ["CGGallery_Hover", "CGGallery_Selected"], geometry.galleryMenu.buttons],
-    ["Settings_Idle", ["Settings_Hover"], geometry.settingsMenu.buttons],
+    ["Settings_Idle", ["Settings_Hover", "Settings_Selected"], geometry.settingsMenu.buttons],
     ["msgbox_ground", ["msgbox_hover", "msgbox_selected"], geometry.messageBox.buttons],
   ];
 

@@ -74,21 +74,24 @@ function drawCaptions(): string {
   ].join("");
 }
 
+/** Under a finger an option only gets another edge: it has to show whether it is on. */
+const edgeOf = (state: ButtonState): string =>
+  `stroke="${buttonColours[state].edge}" stroke-width="${state === "touched" ? 2.6 : 1.7}"`;
+
 /** A ring that is filled while its option is chosen; it ends at x. */
-function drawRing(x: number, y: number, isOn: boolean): string {
-  const { fill, edge } = buttonColours[isOn ? "on" : "idle"];
-  const dot = isOn ? `<circle cx="${x - 9}" cy="${y}" r="4" fill="#FFFFFF"/>` : "";
-  return `<circle cx="${x - 9}" cy="${y}" r="9" fill="${fill}" stroke="${edge}" stroke-width="1.8"/>${dot}`;
+function drawRing(x: number, y: number, state: ButtonState): string {
+  const ring = (radius: number, look: string) => `<circle cx="${x - 9}" cy="${y}" r="${radius}" ${look}/>`;
+  return state === "on"
+    ? ring(9, `fill="${buttonColours.on.fill}" ${edgeOf(state)}`) + ring(4, 'fill="#FFFFFF"')
+    : ring(9, `fill="${paper.white}" ${edgeOf(state)}`);
 }
 
 /** A knob that stands on the right while the switch is on; the switch ends at x. */
-function drawSwitch(x: number, y: number, isOn: boolean): string {
-  const { fill, edge } = isOn ? buttonColours.on : { ...buttonColours.idle, fill: paper.groove };
+function drawSwitch(x: number, y: number, state: ButtonState): string {
   const track = { x: x - 36, y: y - 10, width: 36, height: 20 };
-  return (
-    rectangle(track, 10, `fill="${fill}" stroke="${edge}" stroke-width="1.6"`) +
-    `<circle cx="${isOn ? x - 10 : x - 26}" cy="${y}" r="7.4" fill="#FFFFFF" stroke="${edge}" stroke-width="1.2"/>`
-  );
+  const [fill, knobX] = state === "on" ? [buttonColours.on.fill, x - 10] : [paper.groove, x - 26];
+  const knob = `<circle cx="${knobX}" cy="${y}" r="7.4" fill="#FFFFFF" ${edgeOf(state)}/>`;
+  return rectangle(track, 10, `fill="${fill}" ${edgeOf(state)}`) + knob;
 }
 
 function drawWide(words: string, x: number, width: number, state: ButtonState): string {
@@ -100,17 +103,19 @@ function drawWide(words: string, x: number, width: number, state: ButtonState): 
 }
 
 function drawButtons(state: ButtonState): string {
+  // Only options are ever on.
+  const buttonState = state === "on" ? "touched" : state;
   return [
-    drawBack(state),
+    drawBack(buttonState),
     ...options.map(({ x, baseLine, isSwitch }) =>
-      (isSwitch ? drawSwitch : drawRing)(x - 8, baseLine - 7, state !== "idle"),
+      (isSwitch ? drawSwitch : drawRing)(x - 8, baseLine - 7, state),
     ),
-    drawWide("Menu utama", 610, 172, state),
-    drawWide("Hapus riwayat", 936, 228, state),
+    drawWide("Menu utama", 610, 172, buttonState),
+    drawWide("Hapus riwayat", 936, 228, buttonState),
   ].join("");
 }
 
-/** The menu idle and touched, and its bare paper where outside a game no way leads out of one. */
+/** The menu idle, touched and with all options on, and its bare paper where outside a game no way leads out of one. */
 async function paintMenu(): Promise<Uint8Array[]> {
   const ground =
     (await menuBackdrop({ title: "Pengaturan", calm: captions, place, person: cast.julius })) +
@@ -118,7 +123,7 @@ async function paintMenu(): Promise<Uint8Array[]> {
   const { x, y, width, height } = buttons.title;
   const bare = sharp(renderPng(svgDocument(screenSize.width, screenSize.height, ground)));
   return [
-    ...(await paintStates({ size: screenSize, buttons, ground, drawButtons }, ["idle", "touched"])),
+    ...(await paintStates({ size: screenSize, buttons, ground, drawButtons }, ["idle", "touched", "on"])),
     await reduceColours(await bare.extract({ left: x, top: y, width, height }).png().toBuffer()),
   ];
 }
@@ -142,7 +147,9 @@ function drawFill(): string {
 
 export const settingsJobs: readonly PictureJob[] = [
   {
-    files: ["Settings_Idle", "Settings_Hover", "Settings_NoTitle"].map((name) => `Pictures/${name}.png`),
+    files: ["Settings_Idle", "Settings_Hover", "Settings_Selected", "Settings_NoTitle"].map(
+      (name) => `Pictures/${name}.png`,
+    ),
     painter: "art/menus/settings.ts",
     inputs: [placeFile(place)],
     paint: paintMenu,

@@ -87,6 +87,7 @@ export const pictures = {
     "CGGallery_Selected",
     "Settings_Idle",
     "Settings_Hover",
+    "Settings_Selected",
     "Settings_NoTitle",
     "slider_idle",
     "slider_hover",

@@ -23,7 +23,7 @@ const skipChoices = localSwitch(4, "Skip Choices");
 const stopVoices = localSwitch(5, "Skip Voices");
 
 const showPanel = showImageMap(100, {
-  looks: { ground: "Settings_Idle", hover: "Settings_Hover", selected: "Settings_Hover" },
+  looks: { ground: "Settings_Idle", hover: "Settings_Hover", selected: "Settings_Selected" },
   buttons: [
     jumpButton(buttons.back, "back"),
     jumpButton(buttons.display_window, "display_window", { toggles: windowed }),
