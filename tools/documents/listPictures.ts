@@ -1,6 +1,6 @@
-import { readdirSync, readFileSync } from "node:fs";
+import { readFileSync, statSync } from "node:fs";
+import { kinds, pictureFiles, pictureSize } from "./pictureFiles";
 
-const folders = ["Backgrounds", "Characters", "Icons", "Pictures"];
 /** On a phone's line a request takes as long as this many bytes and more. */
 const mostBytes = 4000;
 /** From here on a smaller copy is worth its place. */
@@ -21,19 +21,18 @@ interface PictureLists {
 /** Both lists by the path of the picture's file. */
 export function listPictures(): PictureLists {
   const lists: PictureLists = { known: {}, small: {} };
-  for (const folder of folders) {
-    const names = readdirSync(`public/resources/Graphics/${folder}`).filter((name) => name.endsWith(".png"));
-    for (const name of names.sort()) {
-      const file = `resources/Graphics/${folder}/${name}`;
-      const png = readFileSync(`public/${file}`);
-      const size = [png.readUInt32BE(16), png.readUInt32BE(20)] as const;
-      if (png.length <= mostBytes) {
-        lists.known[file] = [...size, smallPicturesFile];
-        lists.small[file] = `data:image/png;base64,${png.toString("base64")}`;
-      } else if (png.length < largeBytes) {
-        lists.known[file] = [...size];
+  for (const folder of kinds) {
+    for (const name of [...pictureFiles(folder)].sort()) {
+      const file = `resources/Graphics/${folder}/${name}.png`;
+      const { width, height } = pictureSize(folder, name)!;
+      const bytes = statSync(`public/${file}`).size;
+      if (bytes <= mostBytes) {
+        lists.known[file] = [width, height, smallPicturesFile];
+        lists.small[file] = `data:image/png;base64,${readFileSync(`public/${file}`, "base64")}`;
+      } else if (bytes < largeBytes) {
+        lists.known[file] = [width, height];
       } else {
-        lists.known[file] = [...size, `data/${folder}/${name.replace(".png", ".webp")}`];
+        lists.known[file] = [width, height, `data/${folder}/${name}.webp`];
       }
     }
   }

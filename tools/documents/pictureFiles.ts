@@ -1,9 +1,9 @@
-import { readdirSync, readFileSync } from "node:fs";
-import { screenSize } from "../../game/geometry";
+import { closeSync, openSync, readdirSync, readSync } from "node:fs";
+import { type Size, screenSize } from "../../game/geometry";
 import { type BackgroundName, pictures, unlistedPictures } from "../../game/names/pictures";
 
 const root = "public/resources/Graphics";
-const kinds = ["Backgrounds", "Characters", "Icons", "Pictures"] as const;
+export const kinds = ["Backgrounds", "Characters", "Icons", "Pictures"] as const;
 type Folder = (typeof kinds)[number];
 
 const found = new Map<Folder, ReadonlySet<string>>();
@@ -20,6 +20,18 @@ export function pictureFiles(folder: Folder): ReadonlySet<string> {
   return found.get(folder)!;
 }
 
+const headerLength = 24;
+
+/** Read from the first bytes alone: there are many pictures. Nothing when a file only calls itself .png. */
+export function pictureSize(folder: Folder, name: string): Size | undefined {
+  const header = Buffer.alloc(headerLength);
+  const file = openSync(`${root}/${folder}/${name}.png`, "r");
+  readSync(file, header);
+  closeSync(file);
+  if (header.toString("latin1", 1, 4) !== "PNG") return undefined;
+  return { width: header.readUInt32BE(16), height: header.readUInt32BE(20) };
+}
+
 /** Every place that a scene may show. */
 export const backgroundNames = (): BackgroundName[] => [...pictureFiles("Backgrounds")] as BackgroundName[];
 
@@ -29,9 +41,9 @@ export const pictureFaults = (): string[] => [...missingPictures(), ...kinds.fla
 function strangeFiles(folder: Folder): string[] {
   return [...pictureFiles(folder)].flatMap((name) => {
     const file = `${root}/${folder}/${name}.png`;
-    const bytes = readFileSync(file);
-    if (bytes.toString("latin1", 1, 4) !== "PNG") return [`${file} is no PNG picture; save it as one`];
-    const [width, height] = [bytes.readUInt32BE(16), bytes.readUInt32BE(20)];
+    const size = pictureSize(folder, name);
+    if (!size) return [`${file} is no PNG picture; save it as one`];
+    const { width, height } = size;
     if (folder !== "Backgrounds" || (width === screenSize.width && height === screenSize.height)) return [];
     return [
       `${file} is ${width} × ${height} pixels; a place needs ${screenSize.width} × ${screenSize.height}`,
