@@ -21,31 +21,38 @@ export type TextValue = string | Variable<"text">;
 export type SwitchValue = boolean | Variable<"switch">;
 
 /**
- * Names of the game's shared variables. The place in its list is a variable's number, which saved games hold: a new
- * name goes to the end, and none is ever moved or taken out.
+ * The game's shared variables, each with its number. Saved games know them by that alone: a number stays with its name,
+ * and a new name takes the next one.
  */
-export const globalNames = {
-  // The one without a name is what the settings' sliders stand for while they are moved.
-  number: ["Confirmation Result", "Input Number Result", "Rep boss", "Rep Mak", "Rep teman", ""],
-  text: ["CG Gallery Image", "Current Character", "Input Text Result"],
-  switch: [
-    "In Game",
-    "Backlog Opened",
-    "Game Skip",
-    "Auto Message",
-    "In Settings Menu",
-    "Tidak Kerja Kelompok",
-  ],
-  list: ["Choices", "Choice Actions"],
+export const globalNumbers = {
+  number: {
+    "Confirmation Result": 0,
+    "Input Number Result": 1,
+    "Rep boss": 2,
+    "Rep Mak": 3,
+    "Rep teman": 4,
+    // What the settings' sliders stand for while they are moved.
+    "": 5,
+  },
+  text: { "CG Gallery Image": 0, "Current Character": 1, "Input Text Result": 2 },
+  switch: {
+    "In Game": 0,
+    "Backlog Opened": 1,
+    "Game Skip": 2,
+    "Auto Message": 3,
+    "In Settings Menu": 4,
+    "Tidak Kerja Kelompok": 5,
+  },
+  list: { Choices: 0, "Choice Actions": 1 },
 } as const;
 
-type GlobalName<Kind extends VariableKind> = (typeof globalNames)[Kind][number];
+type GlobalName<Kind extends VariableKind> = keyof (typeof globalNumbers)[Kind] & string;
 
 const globalsOf =
   <Kind extends VariableKind>(kind: Kind) =>
   (name: GlobalName<Kind>): Variable<Kind> => ({
     scope: 1,
-    index: (globalNames[kind] as readonly string[]).indexOf(name),
+    index: (globalNumbers[kind] as Record<string, number>)[name]!,
     domain: gameDomain,
     [kindOf]: kind,
   });

@@ -4,6 +4,7 @@ import { command, type Steps } from "../../game/words/command";
 import { sceneDocument } from "../../game/words/document";
 import { jump, label } from "../../game/words/flow";
 import { findFaults } from "./findFaults";
+import { variableFaults } from "./variableFaults";
 
 const place = { uid: "A1A1A1A1A1A1A1A1", name: "Test", parentId: "", chapterUid: "", order: 0 };
 const faultsOf = (...steps: Steps) => findFaults([...documents, sceneDocument({ ...place, steps })]);
@@ -30,4 +31,11 @@ test("finds a uid that two documents share", () => {
 test("finds a uid that is none", () => {
   const scene = sceneDocument({ ...place, uid: "", steps: [] });
   expect(findFaults([...documents, scene])).toEqual([expect.stringContaining('"Test" has the uid ""')]);
+});
+
+test("finds variables that share a number", () => {
+  expect(variableFaults()).toEqual([]);
+  expect(variableFaults({ number: { Uang: 0 }, switch: { Lapar: 0, Hujan: 1, Haus: 0 } })).toEqual([
+    'game/names/variables.ts: the switch "Haus" has the number of "Lapar"; the next free one is 2',
+  ]);
 });

@@ -2,6 +2,7 @@ import type { Command } from "../../game/words/command";
 import type { GameDocument } from "../../game/words/document";
 import { engineJobs } from "../../game/words/system";
 import { pictureFaults, pictureFiles } from "./pictureFiles";
+import { variableFaults } from "./variableFaults";
 
 /** Looks for what would only show while playing. Each fault names its place. */
 export function findFaults(documents: readonly GameDocument[]): string[] {
@@ -14,6 +15,7 @@ export function findFaults(documents: readonly GameDocument[]): string[] {
     ),
     ...documents.filter(({ uid }) => !uidForm.test(uid)).map(misnamed),
     ...pictureFaults(),
+    ...variableFaults(),
   ];
 }
 

@@ -3,7 +3,7 @@ import { expressionDocuments } from "../../game/database/expressions";
 import { galleryUids } from "../../game/database/gallery";
 import type { BackgroundName } from "../../game/names/pictures";
 import type { StorySceneName } from "../../game/names/scenes";
-import { globalNames, globalSwitch, type Variable } from "../../game/names/variables";
+import { globalNumbers, globalSwitch, type Variable } from "../../game/names/variables";
 import { backgroundNames, pictureFiles } from "./pictureFiles";
 import type { ScriptLines } from "./ScriptLines";
 
@@ -56,7 +56,10 @@ export function readSwitch(lines: ScriptLines, words: string): [Variable<"switch
   const [, name = "", state = ""] =
     /^["“](.*)["”]\s*(\S*)$/.exec(words) ?? lines.fail('a switch looks like this: "In Game" on');
   const where = "game/names/variables.ts lists them";
-  return [globalSwitch(lines.known("switch", name, globalNames.switch, where)), readState(lines, state)];
+  return [
+    globalSwitch(lines.known("switch", name, keysOf(globalNumbers.switch), where)),
+    readState(lines, state),
+  ];
 }
 
 export function readState(lines: ScriptLines, state: string): boolean {
