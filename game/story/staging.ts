@@ -37,6 +37,21 @@ export function leaveFor(scene: StorySceneName, next: StorySceneName): Steps {
   ];
 }
 
+/**
+ * A called scene comes back by itself. The last command of these leads to a scene that was kept; none is when they are
+ * played, and they come back like all others.
+ */
+const lookingBack: readonly StorySceneName[] = [
+  "Hear Brother Out",
+  "Say It Was Wrong",
+  "Ask Brother",
+  "Advise Apology",
+  "Forget It",
+  "Another Time",
+];
+
+export const looksBack = (scene: StorySceneName): boolean => lookingBack.includes(scene);
+
 /** The last line of a road stays on the screen: there is nothing to read on to. */
 export const lastLine = (message: Command): Steps => [messageSettings({ waitAtEnd: 0 }), message];
 

@@ -1,4 +1,11 @@
-export const scriptPlace: unique symbol = Symbol("place");
+export const scriptLine: unique symbol = Symbol("line");
+
+/** A line of a scene's script. */
+export interface ScriptLine {
+  /** File and number. */
+  readonly place: string;
+  readonly text: string;
+}
 
 /** One step of a scene or an event, as the interpreter reads it. `indent` counts the blocks around it. */
 export interface Command<Params extends object = object> {
@@ -7,8 +14,8 @@ export interface Command<Params extends object = object> {
   readonly indent: number;
   /** Given once the command has its place in a document. */
   readonly uid?: string;
-  /** File and line of a message. For the build, which tells it; it is not written into documents. */
-  readonly [scriptPlace]?: string;
+  /** The line that it was written in. For the build, which tells it; it is not written into documents. */
+  readonly [scriptLine]?: ScriptLine;
 }
 
 /** Commands in order. Words that stand for several commands give a list, which may be nested. */

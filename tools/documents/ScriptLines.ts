@@ -1,8 +1,10 @@
+import type { ScriptLine } from "../../game/words/command";
 import { nearest } from "./nearest";
+import { tellLine } from "./tellLine";
 
 /**
- * Walks through the lines of a scene's script and says where a mistake stands. Blank lines, blanks around a line and
- * the marks that some editors put before a text don't count.
+ * Walks through the lines of a scene's script and says where a mistake stands. Blank lines, the writer's notes, blanks
+ * around a line and the marks that some editors put before a text don't count.
  */
 export class ScriptLines {
   private readonly lines: string[];
@@ -19,7 +21,7 @@ export class ScriptLines {
 
   /** The next line, or nothing at the end. It stays the next one until `take`. */
   peek(): string | undefined {
-    while (this.lines[this.next] === "") this.next++;
+    while (/^(#|$)/.test(this.lines[this.next] ?? "end")) this.next++;
     return this.lines[this.next];
   }
 
@@ -29,14 +31,14 @@ export class ScriptLines {
     return line;
   }
 
-  where(place = this.place): string {
-    return `${this.file}:${place}`;
+  /** By default the line that was taken last. */
+  line(place = this.place): ScriptLine {
+    return { place: `${this.file}:${place}`, text: this.lines[place - 1] ?? "" };
   }
 
   /** Stops the build at a line, by default the one that was taken last. */
   fail(message: string, place = this.place): never {
-    const line = this.lines[place - 1];
-    throw new Error(`${this.where(place)}: ${message}${line ? `\n    ${line}` : ""}`);
+    throw new Error(tellLine(this.line(place), message));
   }
 
   /** A name as the writer typed it must be one of these; `where` helps when none is like it. */

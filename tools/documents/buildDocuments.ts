@@ -4,16 +4,16 @@ import { documents } from "../../game/database/documents";
 import { titleScreen } from "../../game/screens/titleScreen";
 import type { GameDocument } from "../../game/words/document";
 import { findFaults } from "./findFaults";
-import { findOpenEnds } from "./findOpenEnds";
 import { tellFirstBuild } from "./firstBuild";
 import { listPictures } from "./listPictures";
+import { findRoadFaults } from "./roads/findRoadFaults";
 import { storyDocuments } from "./storyDocuments";
 import { documentIndex, resourceTable } from "./tables";
 
 /** Everything that the game reads at run time, in the order of the document index. */
 function allDocuments() {
   const listed = [...documents, ...storyDocuments()];
-  const faults = [...findFaults(listed), ...findOpenEnds(listed)];
+  const faults = [...findFaults(listed), ...findRoadFaults(listed)];
   if (faults.length > 0) throw new Error(faults.join("\n"));
   return [resourceTable(), documentIndex(listed), ...tellFirstBuild(listed)];
 }

@@ -20,6 +20,7 @@ test.each([
   [`Alvin: ${"Satu baris.\\n".repeat(6)}`, 1, "fills 7 lines"],
   ["[join Alvni 1 2]", 1, 'no character "Alvni"'],
   ["[join Alvin]", 1, "name, x and y are needed"],
+  ["[join Alvin 900 -50]", 1, '"Alvin" would stand outside the screen; 100 -120 is its middle'],
   ["[join Pak Gilbert 1 2]", 1, '"Pak Gilbert" has no picture'],
   ["[change Scene 66]", 1, 'no scene "Scene 66"; did you mean "Scene 6"?'],
   ['> "Ya." -> Scene 6', 1, "a row stands below [menu]"],
@@ -36,6 +37,7 @@ test.each([
   ['[switch "Lapar" on]', 1, 'no switch "Lapar"'],
   ['[if "In Game" on]\nAlvin: Kak?', 1, "the [end if] of this is missing"],
   ["[end if]", 1, "there is no [if] before this"],
+  ['[if "In Game" on]\n[endif]', 2, 'no direction "endif"; did you mean "end if"?'],
   ["[unlock Hom]", 1, 'no gallery picture "Hom"; did you mean "Home"?'],
   ["[box on]\n[ending]", 2, "right below the last message"],
   ["Alvin: Kak.\n[ending]\n[box off]", 3, "nobody comes here"],
@@ -45,14 +47,15 @@ test.each([
   expect(() => compile(script)).toThrow(`\n    ${script.split("\n")[line - 1]!.trim()}`);
 });
 
-test("blanks, tabs and what editors put before a text change nothing", () => {
+test("blanks, tabs, notes and what editors put before a text change nothing", () => {
   const plain = compile('[box on]\nAlvin: Kak?\n[choices]\n> "Ya." -> a\n[label a]');
-  const careless = "\uFEFF[ box  on ]\t\r\n  Alvin :Kak? \r\n[choices]\r\n>“Ya.”→a\r\n[label a ]\r\n\r\n";
-  expect(compile(careless)).toEqual(plain);
+  const careless =
+    "\uFEFF[ box  on ]\t\r\n# Alvin: Kak!\r\n  Alvin :Kak? \r\n[choices]\r\n#\r\n>“Ya.”→a\r\n[label a ]\r\n\r\n";
+  expect(JSON.stringify(compile(careless))).toBe(JSON.stringify(plain));
 });
 
 test("both blocks of a condition stand one step deeper, what follows does not", () => {
-  const script = '[if "In Game" off]\n[label a]\n[else]\n[label b]\n[end if]\n[label c]';
+  const script = '[if "In Game" off]\n[label a]\n[ else ]\n[label b]\n[end  if]\n[label c]';
   expect(compile(script).map(({ id, indent }) => [id, indent])).toEqual([
     ["gs.Condition", 0],
     ["gs.Label", 1],

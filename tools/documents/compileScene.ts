@@ -1,7 +1,15 @@
 import { characters } from "../../game/database/characters";
 import type { StorySceneName } from "../../game/names/scenes";
-import { askToLeave, clear, enter, lastLine, leaveFor, openingPlace } from "../../game/story/staging";
-import { type Steps, scriptPlace } from "../../game/words/command";
+import {
+  askToLeave,
+  clear,
+  enter,
+  lastLine,
+  leaveFor,
+  looksBack,
+  openingPlace,
+} from "../../game/story/staging";
+import { flatten, type Steps, scriptLine } from "../../game/words/command";
 import { callEvent, ifSwitch, jump, label } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
 import { background, callScene, exit, returnToPreviousScene } from "../../game/words/scenes";
@@ -19,6 +27,11 @@ export function compileScene(script: Script, scenes: readonly StorySceneName[]):
   return new SceneCompiler(script, scenes).readAll();
 }
 
+/** The label of a scene that is left before its last line. */
+const sceneEnd = "end of the scene";
+
+const endOfBlock = (line = ""): string | undefined => /^\[\s*(else|end\s+if)\s*\]$/.exec(line)?.[1];
+
 /** What a direction does with the words behind its name. */
 type Direction = (words: string) => Steps;
 
@@ -28,6 +41,7 @@ class SceneCompiler {
   private readonly labels: Labels;
   private hasPlace = false;
   private wasLastLine = false;
+  private isLeftEarly = false;
 
   constructor(
     { scene, text, file }: Script,
@@ -42,15 +56,18 @@ class SceneCompiler {
     const steps = this.readBlock();
     if (this.lines.take()) this.lines.fail("there is no [if] before this");
     this.labels.check();
-    return steps;
+    return this.isLeftEarly ? [steps, label(sceneEnd)] : steps;
   }
 
   /** Reads up to the end of the script or of an [if]. */
   private readBlock(): Steps {
     const steps: Steps[] = [];
-    for (let line = this.lines.peek(); line && !/^\[(else|end if)\]$/.test(line); line = this.lines.peek()) {
+    for (let line = this.lines.peek(); line && !endOfBlock(line); line = this.lines.peek()) {
       this.lines.take();
-      steps.push(line.startsWith("[") ? this.direct(line) : this.speak(line));
+      const written = { [scriptLine]: this.lines.line() };
+      const read = line.startsWith("[") ? this.direct(line) : this.speak(line);
+      // Those of a block within know their own.
+      steps.push(flatten(read).map((step) => ({ ...written, ...step })));
     }
     return steps;
   }
@@ -62,8 +79,8 @@ class SceneCompiler {
     const text = words.replaceAll("\\n", "\n");
     checkMessage(text, this.lines);
     const { uid } = characters[names.findCharacter(this.lines, speaker)];
-    this.wasLastLine = this.lines.peek() === "[ending]";
-    const message = { ...say(uid, text), [scriptPlace]: this.lines.where() };
+    this.wasLastLine = /^\[\s*ending\s*\]$/.test(this.lines.peek() ?? "");
+    const message = say(uid, text);
     return this.wasLastLine ? lastLine(message) : [message];
   }
 
@@ -89,9 +106,12 @@ class SceneCompiler {
     jump: (name) => [jump(this.labels.target(name))],
     call: (name) => [callScene(names.findScene(this.lines, name, this.scenes))],
     change: (name) => leaveFor(this.scene, names.findScene(this.lines, name, this.scenes)),
-    return: this.alone(() => [returnToPreviousScene()]),
+    return: this.alone(() => this.comeBack()),
     switch: (words) => [setSwitch(...names.readSwitch(this.lines, words))],
     if: (words) => this.choose(words),
+    // These two end a block, which has taken them. Here they are only known.
+    else: this.alone(() => []),
+    "end if": this.alone(() => []),
     unlock: (name) => [unlockPicture(names.findGalleryUid(this.lines, name))],
     ending: this.alone(() => this.end()),
   } satisfies Record<string, Direction>;
@@ -112,17 +132,25 @@ class SceneCompiler {
     const [, name = "", x, y] =
       /^(.+?)\s+(-?\d+)\s+(-?\d+)$/.exec(words) ??
       this.lines.fail("name, x and y are needed, as in [join Alvin 104 -96]");
-    return enter(names.findFigure(this.lines, name), { x: Number(x), y: Number(y) });
+    const at = { x: Number(x), y: Number(y) };
+    return enter(names.findFigure(this.lines, name, at), at);
+  }
+
+  /** A called scene comes back by itself at its end. */
+  private comeBack(): Steps {
+    if (!this.lines.peek() && looksBack(this.scene)) return [returnToPreviousScene()];
+    this.isLeftEarly = true;
+    return [jump(sceneEnd)];
   }
 
   private choose(words: string): Steps {
     const condition = names.readSwitch(this.lines, words);
     const { place } = this.lines;
     const then = this.readBlock();
-    let end = this.lines.take();
-    const otherwise = end === "[else]" ? this.readBlock() : undefined;
-    if (otherwise) end = this.lines.take();
-    if (end !== "[end if]") this.lines.fail("the [end if] of this is missing", place);
+    let end = endOfBlock(this.lines.take());
+    const otherwise = end === "else" ? this.readBlock() : undefined;
+    if (otherwise) end = endOfBlock(this.lines.take());
+    if (!end || end === "else") this.lines.fail("the [end if] of this is missing", place);
     return ifSwitch(...condition, then, otherwise);
   }
 
@@ -130,7 +158,7 @@ class SceneCompiler {
   private end(): Steps {
     if (!this.wasLastLine) this.lines.fail("[ending] stands right below the last message of a road");
     const next = this.lines.peek();
-    if (next && !/^\[(label .*|else|end if)\]$/.test(next)) {
+    if (next && !endOfBlock(next) && !/^\[\s*label\s/.test(next)) {
       this.lines.take();
       this.lines.fail("nobody comes here: the road has ended above");
     }

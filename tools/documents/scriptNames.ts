@@ -1,10 +1,11 @@
 import { type CharacterName, characters } from "../../game/database/characters";
 import { expressionDocuments } from "../../game/database/expressions";
 import { galleryUids } from "../../game/database/gallery";
+import { type Point, type Size, screenSize } from "../../game/geometry";
 import type { BackgroundName } from "../../game/names/pictures";
 import type { StorySceneName } from "../../game/names/scenes";
 import { globalNumbers, globalSwitch, type Variable } from "../../game/names/variables";
-import { backgroundNames, pictureFiles } from "./pictureFiles";
+import { backgroundNames, pictureFiles, pictureSize } from "./pictureFiles";
 import type { ScriptLines } from "./ScriptLines";
 
 // The names that scripts use, each with the place that lists them all.
@@ -25,8 +26,8 @@ export const findCharacter = (lines: ScriptLines, name: string): CharacterName =
     "game/database/characters.ts lists them, and what nobody says begins with narrator:",
   );
 
-/** Somebody who can come on stage. */
-export function findFigure(lines: ScriptLines, name: string): CharacterName {
+/** Somebody who can come on stage there. Figures stand in the middle of their pictures. */
+export function findFigure(lines: ScriptLines, name: string, { x, y }: Point): CharacterName {
   const character = findCharacter(lines, name);
   const expression = expressionDocuments.find(({ uid }) => uid === characters[character].expression);
   const [idle] =
@@ -35,8 +36,16 @@ export function findFigure(lines: ScriptLines, name: string): CharacterName {
   const picture = idle.resource.name;
   if (!pictureFiles("Characters").has(picture))
     lines.fail(`the picture of "${name}" is missing: public/resources/Graphics/Characters/${picture}.png`);
+  // What is no picture is told with all others.
+  const size = pictureSize("Characters", picture) ?? screenSize;
+  const middle = x + size.width / 2;
+  if (middle < 0 || middle > screenSize.width || y > screenSize.height || y + size.height < 0)
+    lines.fail(`"${name}" would stand outside the screen; ${middleOf(size)} is its middle`);
   return character;
 }
+
+const middleOf = ({ width, height }: Size): string =>
+  `${(screenSize.width - width) / 2} ${screenSize.height - height}`;
 
 export const findBackground = (lines: ScriptLines, name: string): BackgroundName =>
   lines.known(

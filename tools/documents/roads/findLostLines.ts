@@ -1,0 +1,45 @@
+import { storyScenes } from "../../../game/names/scenes";
+import { type Command, scriptLine } from "../../../game/words/command";
+import type { GameDocument } from "../../../game/words/document";
+import { tellLine } from "../tellLine";
+import type { Moment, PlayedScene, Roads } from "./Roads";
+
+/**
+ * Lines to which no road leads, though one comes to their scene. What has one cause is told once: lines that follow each
+ * other, and all that wait for the same scene. What lies behind a circle is not told, but the circle itself.
+ */
+export function findLostLines(
+  documents: readonly GameDocument[],
+  { scenes }: Roads,
+  circles: readonly Command[],
+): string[] {
+  const faults = new Map<Moment, string>();
+  for (const { commands, moments } of scenes.values()) {
+    let above: Moment | undefined;
+    for (const [place, command] of commands.entries()) {
+      const isLost = !moments[place];
+      if (!isLost) above = moments[place];
+      if (!isLost || !above || command.id !== "gs.ShowMessage") continue;
+      const called = calledBy(above);
+      const why = called ? `: "${nameOf(called, documents)}", played above it, never comes back` : "";
+      // A scene is found behind those that call it: the last line is the nearest to the cause.
+      faults.set(findCause(above), tellLine(command[scriptLine]!, `no road comes to this line${why}`));
+      above = undefined;
+    }
+  }
+  return [...faults].filter(([{ command }]) => !circles.includes(command!)).map(([, fault]) => fault);
+}
+
+const calledBy = (moment: Moment): PlayedScene | undefined =>
+  moment.next.find(({ scene }) => scene.callers.includes(moment))?.scene;
+
+/** Where the road behind a moment really ends: there, or in the scene that is called there, or in one that this calls. */
+function findCause(moment: Moment, waiting: readonly Moment[] = []): Moment {
+  const last = calledBy(moment)?.moments.findLast(Boolean);
+  return last && !waiting.includes(last) ? findCause(last, [...waiting, moment]) : moment;
+}
+
+/** The name that scripts use. */
+const nameOf = ({ uid }: PlayedScene, documents: readonly GameDocument[]): string =>
+  Object.entries(storyScenes).find(([, scene]) => scene.uid === uid)?.[0] ??
+  documents.find((document) => document.uid === uid)!.items.name;

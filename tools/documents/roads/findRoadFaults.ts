@@ -1,0 +1,28 @@
+import { screenUids } from "../../../game/names/scenes";
+import { scriptLine } from "../../../game/words/command";
+import type { GameDocument } from "../../../game/words/document";
+import { tellLine } from "../tellLine";
+import { findAbsentFigures } from "./findAbsentFigures";
+import { findCircles } from "./findCircles";
+import { findLostLines } from "./findLostLines";
+import { findLostScenes } from "./findLostScenes";
+import { findStops } from "./findStops";
+import { Roads } from "./Roads";
+
+/** Follows every road from the title. What has one cause is told once. */
+export function findRoadFaults(documents: readonly GameDocument[]): string[] {
+  const roads = new Roads(documents, [screenUids["Title Screen"]]);
+  const circles = findCircles(roads);
+  return [
+    ...findStops(documents, roads),
+    ...circles.map((command) =>
+      tellLine(
+        command[scriptLine]!,
+        "this leads round in a circle without a word; a message or a menu belongs on the way",
+      ),
+    ),
+    ...findLostLines(documents, roads, circles),
+    ...findLostScenes(documents, roads),
+    ...findAbsentFigures(roads),
+  ];
+}

@@ -1,0 +1,100 @@
+import { eventUids } from "../../../game/names/events";
+import type { Command } from "../../../game/words/command";
+import { targetsOf } from "../findFaults";
+
+/** Where the story goes on behind a command. */
+export interface WaysOn {
+  /** Places in the same list. */
+  readonly next: readonly number[];
+  /** Uids of scenes, one of which is played before that. One that nobody has written plays nothing. */
+  readonly plays?: readonly string[];
+  /** Uid of the scene that takes the place of all that is played. */
+  readonly leavesFor?: string;
+}
+
+/** The parameters that matter here, whatever the command. */
+interface Params {
+  readonly name?: string;
+  readonly scene?: { readonly uid: string } | null;
+  readonly waitForCompletion?: number;
+  readonly action?: { readonly label: string };
+  readonly commonEventId?: string;
+  readonly parameters?: { readonly values: readonly string[] };
+}
+
+/** Conditions go both ways. Common events count as done, except for menus. No scene that was kept is come back to. */
+export function waysOn(commands: readonly Command[], place: number): WaysOn {
+  const command = commands[place]!;
+  const params: Params = command.params;
+  const goOn = { next: [place + 1] };
+  const goTo = (labels: readonly string[]): WaysOn => ({
+    next: labels.map((label) => commands.findIndex((other) => isLabel(other, label))),
+  });
+  switch (command.id) {
+    case "gs.CallCommonEvent":
+      return isMenu(command) ? { ...goOn, plays: menuRows(commands, place) } : goOn;
+    case "vn.ShowChoices":
+      return goTo(choiceRows(commands, place));
+    case "gs.JumpToLabel":
+      return goTo([params.name!]);
+    case "gs.ShowImageMap":
+      return params.waitForCompletion ? goTo(buttonLabels(commands)) : goOn;
+    case "gs.Idle":
+      return goTo(buttonLabels(commands));
+    case "gs.Condition":
+      return { next: [place + 1, startOfOtherwise(commands, place)] };
+    case "gs.ConditionElse":
+      return { next: [endOfBlock(commands, place)] };
+    case "vn.CallScene":
+      return { ...goOn, plays: [params.scene!.uid] };
+    case "vn.ChangeScene":
+      return { next: [], leavesFor: params.scene?.uid };
+    default:
+      return goOn;
+  }
+}
+
+/** Whether it waits for the player. */
+export const asksPlayer = (command: Command): boolean =>
+  isMenu(command) ||
+  ["gs.ShowMessage", "vn.ShowChoices", "gs.WaitForInput", "gs.ShowImageMap", "gs.Idle"].includes(command.id);
+
+const isEvent = ({ id, params }: Command, event: "Add Choice" | "Show Choices"): boolean =>
+  id === "gs.CallCommonEvent" && (params as Params).commonEventId === eventUids[event];
+
+const isMenu = (command: Command): boolean => isEvent(command, "Show Choices");
+
+const isLabel = ({ id, params }: Command, label: string): boolean =>
+  id === "gs.Label" && (params as Params).name === label;
+
+const menuRows = (commands: readonly Command[], menu: number): string[] =>
+  directlyAbove(commands, menu, (command) => isEvent(command, "Add Choice")).map(
+    ({ parameters }) => parameters!.values[1]!,
+  );
+
+const choiceRows = (commands: readonly Command[], menu: number): string[] =>
+  directlyAbove(commands, menu, ({ id }) => id === "vn.Choice").map(({ action }) => action!.label);
+
+function directlyAbove(
+  commands: readonly Command[],
+  place: number,
+  isRow: (command: Command) => boolean,
+): Params[] {
+  const others = commands.slice(0, place).findLastIndex((command) => !isRow(command));
+  return commands.slice(others + 1, place).map(({ params }) => params);
+}
+
+const buttonLabels = (commands: readonly Command[]): string[] =>
+  commands
+    .filter(({ id }) => id === "gs.ShowImageMap" || id === "gs.AddHotspot")
+    .flatMap(({ id, params }) => targetsOf(id, params));
+
+function startOfOtherwise(commands: readonly Command[], condition: number): number {
+  const end = endOfBlock(commands, condition);
+  return commands[end]?.id === "gs.ConditionElse" ? end + 1 : end;
+}
+
+function endOfBlock(commands: readonly Command[], start: number): number {
+  const end = commands.findIndex(({ indent }, index) => index > start && indent <= commands[start]!.indent);
+  return end < 0 ? commands.length : end;
+}
