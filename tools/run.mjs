@@ -5,6 +5,7 @@ import { isBuiltin } from "node:module";
 import path from "node:path";
 import { pathToFileURL } from "node:url";
 import { ensurePackages } from "./setup.mjs";
+import { tellSyntax } from "./tellSyntax.mjs";
 
 const [file, ...rest] = process.argv.slice(2);
 if (!file) throw new Error("usage: node tools/run.mjs <file.ts> [arguments]");
@@ -22,7 +23,7 @@ try {
   });
   await bundle.write({ dir: folder, format: "esm", entryFileNames: "main.mjs", sourcemap: "inline" });
 } catch (mistake) {
-  console.error(mistake.message);
+  console.error(tellSyntax(mistake));
   process.exit(1);
 }
 process.setSourceMapsEnabled(true);

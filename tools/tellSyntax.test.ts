@@ -1,0 +1,21 @@
+import { readFileSync } from "node:fs";
+import path from "node:path";
+import { rolldown } from "rolldown";
+import { expect, test } from "vitest";
+import { tellSyntax } from "./tellSyntax.mjs";
+
+const file = path.resolve("game/database/characters.ts");
+const source = readFileSync(file, "utf8");
+
+test.each([
+  ['shownAs: " " },', 'shownAs: " " }', "a comma is missing at the end of this line"],
+  ['shownAs: " " },', 'shownAs: "  },', "a quotation mark is missing"],
+  ["narrator: {", "narrator {", "a comma, a colon or a bracket is missing here"],
+])("what is left out in a list is told with its line: %j became %j", async (written, typed, fault) => {
+  const text = source.replace(written, typed);
+  const load = (id: string) => (id === file ? text : null);
+  const bundle = await rolldown({ input: file, external: /^\.\./, plugins: [{ name: "typo", load }] });
+  const mistake = await bundle.generate().catch((error) => error);
+  const line = source.slice(0, source.indexOf(written)).split("\n").length;
+  expect(tellSyntax(mistake)).toContain(`game/database/characters.ts:${line}: ${fault}`);
+});
