@@ -50,6 +50,8 @@ export function documents(compile: () => Promise<void> = compileDocuments): Plug
         if (folders.some((folder) => path.resolve(file).startsWith(folder))) recompile(server);
       });
       server.ws.on("connection", () => mistake && server.ws.send(mistake));
+      // Until then the server tells nothing, not even its address.
+      server.config.logger.info("Compiling the story …");
       return recompile(server).then(() => {});
     },
   };

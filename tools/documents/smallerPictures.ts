@@ -1,6 +1,5 @@
 import { mkdirSync, readdirSync, renameSync, rmSync, statSync } from "node:fs";
 import path from "node:path";
-import sharp from "sharp";
 
 /**
  * Writes smaller copies of large pictures: a third of the bytes, and nobody sees a difference. Both are named from the
@@ -21,6 +20,8 @@ export async function writeSmallerPictures(
       const [source, target] = [`${root}/${picture}`, `${root}/${copy}`];
       const written = statSync(target, { throwIfNoEntry: false });
       if (written && written.mtimeMs > statSync(source).mtimeMs) return;
+      // Loaded for a copy that is missing alone: most runs write none, and it takes a quarter of their time.
+      const { default: sharp } = await import("sharp");
       // Takes its place when it is whole: a build may be stopped at any moment.
       await sharp(source).webp({ quality: 82, smartSubsample: true }).toFile(`${target}.new`);
       renameSync(`${target}.new`, target);
