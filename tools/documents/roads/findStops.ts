@@ -6,12 +6,10 @@ import { endOf, type Roads } from "./Roads";
 
 /** Roads that just stop: the player sits before a picture that answers no tap. */
 export function findStops(documents: readonly GameDocument[], roads: Roads): string[] {
+  const stops = [...roads.scenes.values()].filter((scene) => endOf(scene) && scene.farewells.length > 0);
+  if (stops.length === 0) return [];
   const lastWords = new LastWords(documents, roads);
-  return [...roads.scenes.values()].flatMap((scene) => {
-    const end = endOf(scene);
-    if (!end || scene.farewells.length === 0) return [];
-    return tellStop(scene.commands, lastWords.of(end));
-  });
+  return stops.flatMap((scene) => tellStop(scene.commands, lastWords.of(endOf(scene)!)));
 }
 
 function tellStop(commands: readonly Command[], [words, ...others]: readonly Command[]): string[] {
