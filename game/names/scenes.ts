@@ -204,6 +204,23 @@ export const storyScenes = {
   ),
 };
 
+/** Scenes that wait for their time: nothing leads to them yet. What they lead to waits with them. */
+export const waitingScenes: readonly string[] = [
+  "Arvan Stub",
+  "Julius Stub",
+  "Group Chat",
+  "Forget It",
+  "Scene 6",
+  "Ignore Stub",
+  "School Break",
+  "Group Work Success",
+  "Good Reputation",
+  "No Group Work Yet",
+  "Rushed Group Work",
+  "Offer Help",
+  "Prefer Reading",
+];
+
 /** A scene of the story. One that has only a script counts as well, once the build has found that. */
 export type StorySceneName = keyof typeof storyScenes;
 export type SceneName = ScreenName | StorySceneName;
@@ -213,6 +230,10 @@ export function storyScene(name: string): StoryScene {
     ? storyScenes[name as StorySceneName]
     : scene(uidOf("scene", name), name, "Chapter 1", 0);
 }
+
+/** The name that scripts use for a scene of the story. */
+export const storySceneName = ({ uid, name }: Pick<StoryScene, "uid" | "name">): string =>
+  Object.entries(storyScenes).find(([, scene]) => scene.uid === uid)?.[0] ?? name;
 
 export function sceneUid(name: SceneName): string {
   return Object.hasOwn(screenUids, name) ? screenUids[name as ScreenName] : storyScene(name).uid;

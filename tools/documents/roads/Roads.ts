@@ -14,6 +14,7 @@ export interface Moment {
 
 export interface PlayedScene {
   readonly uid: string;
+  readonly name: string;
   readonly commands: readonly Command[];
   /** By their place. The last one is the end, if a road comes to it. */
   readonly moments: Moment[];
@@ -87,8 +88,9 @@ export class Roads {
   private sceneOf(uid: string): PlayedScene {
     const known = this.scenes.get(uid);
     if (known) return known;
-    const commands = commandsOf(this.documents.get(uid)!);
-    const scene = { uid, commands, moments: [], callers: [], farewells: [] };
+    const document = this.documents.get(uid)!;
+    const { name } = document.items;
+    const scene = { uid, name, commands: commandsOf(document), moments: [], callers: [], farewells: [] };
     this.scenes.set(uid, scene);
     return scene;
   }

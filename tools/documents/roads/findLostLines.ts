@@ -1,6 +1,5 @@
-import { storyScenes } from "../../../game/names/scenes";
+import { storySceneName } from "../../../game/names/scenes";
 import { type Command, scriptLine } from "../../../game/words/command";
-import type { GameDocument } from "../../../game/words/document";
 import { tellLine } from "../tellLine";
 import type { Moment, PlayedScene, Roads } from "./Roads";
 
@@ -8,11 +7,7 @@ import type { Moment, PlayedScene, Roads } from "./Roads";
  * Lines to which no road leads, though one comes to their scene. What has one cause is told once: lines that follow each
  * other, and all that wait for the same scene. What lies behind a circle is not told, but the circle itself.
  */
-export function findLostLines(
-  documents: readonly GameDocument[],
-  { scenes }: Roads,
-  circles: readonly Command[],
-): string[] {
+export function findLostLines({ scenes }: Roads, circles: readonly Command[]): string[] {
   const faults = new Map<Moment, string>();
   for (const { commands, moments } of scenes.values()) {
     let above: Moment | undefined;
@@ -21,7 +16,7 @@ export function findLostLines(
       if (!isLost) above = moments[place];
       if (!isLost || !above || command.id !== "gs.ShowMessage") continue;
       const called = calledBy(above);
-      const why = called ? `: "${nameOf(called, documents)}", played above it, never comes back` : "";
+      const why = called ? `: "${storySceneName(called)}", played above it, never comes back` : "";
       // A scene is found behind those that call it: the last line is the nearest to the cause.
       faults.set(findCause(above), tellLine(command[scriptLine]!, `no road comes to this line${why}`));
       above = undefined;
@@ -38,8 +33,3 @@ function findCause(moment: Moment, waiting: readonly Moment[] = []): Moment {
   const last = calledBy(moment)?.moments.findLast(Boolean);
   return last && !waiting.includes(last) ? findCause(last, [...waiting, moment]) : moment;
 }
-
-/** The name that scripts use. */
-const nameOf = ({ uid }: PlayedScene, documents: readonly GameDocument[]): string =>
-  Object.entries(storyScenes).find(([, scene]) => scene.uid === uid)?.[0] ??
-  documents.find((document) => document.uid === uid)!.items.name;

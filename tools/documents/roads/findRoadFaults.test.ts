@@ -107,9 +107,14 @@ test.each<[string, Record<string, string>, string[]]>([
     ["Scene 1.txt:2: a road comes here by [change], so no scene waits to be returned to"],
   ],
   [
-    "new scenes that nothing leads to, though they lead to each other",
-    { Prologue: end, Toko: "[change Pasar]", Pasar: "[change Toko]", "Scene 1": "[change Kios]", Kios: end },
+    "scenes that nothing leads to, though they lead to each other",
+    { Prologue: end, Toko: "[change Pasar]", Pasar: "[change Toko]", "Scene 6": "[change Kios]", Kios: end },
     ["Toko.txt:1: no road leads to this scene; the row of a menu does, or [change Toko]"],
+  ],
+  [
+    "scenes behind a menu that no road comes to",
+    { Prologue: `${end}\n[label a]\n${menu}`, "Scene 1": end, "Scene 2": end },
+    ["Prologue.txt:4: no road comes to this line"],
   ],
   [
     "figures that leave the stage",

@@ -13,16 +13,14 @@ import { Roads } from "./Roads";
 export function findRoadFaults(documents: readonly GameDocument[]): string[] {
   const roads = new Roads(documents, [screenUids["Title Screen"]]);
   const circles = findCircles(roads);
-  return [
+  const faults = [
     ...findStops(documents, roads),
-    ...circles.map((command) =>
-      tellLine(
-        command[scriptLine]!,
-        "this leads round in a circle without a word; a message or a menu belongs on the way",
-      ),
-    ),
-    ...findLostLines(documents, roads, circles),
-    ...findLostScenes(documents, roads),
+    ...circles.map((command) => tellLine(command[scriptLine]!, circleFault)),
+    ...findLostLines(roads, circles),
     ...findAbsentFigures(roads),
   ];
+  // Behind one of these whole scenes may be lost, which are found again once it is mended.
+  return faults.length > 0 ? faults : findLostScenes(documents, roads);
 }
+
+const circleFault = "this leads round in a circle without a word; a message or a menu belongs on the way";
