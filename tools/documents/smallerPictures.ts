@@ -20,10 +20,12 @@ export async function writeSmallerPictures(
       const [source, target] = [`${root}/${picture}`, `${root}/${copy}`];
       const written = statSync(target, { throwIfNoEntry: false });
       if (written && written.mtimeMs > statSync(source).mtimeMs) return;
-      // Loaded for a copy that is missing alone: most runs write none, and it takes a quarter of their time.
+      // Most runs write none, and loading it would take a sixth of their time.
       const { default: sharp } = await import("sharp");
+      // More effort takes four times as long, for as many bytes and a difference that only numbers show.
+      const packed = sharp(source).webp({ quality: 83, effort: 2 });
       // Takes its place when it is whole: a build may be stopped at any moment.
-      await sharp(source).webp({ quality: 82, smartSubsample: true }).toFile(`${target}.new`);
+      await packed.toFile(`${target}.new`);
       renameSync(`${target}.new`, target);
     }),
   );
