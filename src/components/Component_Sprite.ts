@@ -5,7 +5,7 @@ import type { TilingSprite } from "../engine/graphics/TilingSprite";
 import type { Video } from "../engine/graphics/Video";
 import type { Viewport } from "../engine/graphics/Viewport";
 import { ImageHandling } from "../engine/platform/enumerations";
-import { Rect } from "../engine/platform/Rect";
+import { Rect, type RectRecord } from "../engine/platform/Rect";
 import { $PARAMS, Graphics, ResourceManager } from "../services";
 import { Component_Visual } from "./Component_Visual";
 import type { PlacedObject } from "./DisplayObject";
@@ -13,6 +13,13 @@ import { hasArrived } from "./hasArrived";
 
 /** A plain sprite, or in subclasses one that repeats its picture. */
 export type SpriteDrawable = Sprite | TilingSprite | TilingPlane;
+
+/** The part of its picture that an object shows, and its size on the screen. */
+interface Fit {
+  source: RectRecord | null;
+  width: number;
+  height: number;
+}
 
 /**
  * Shows the object's image, bitmap or video, in this order, through a sprite that follows the object's display
@@ -27,6 +34,8 @@ export class Component_Sprite extends Component_Visual {
   imageFolder = "Graphics/Pictures";
   /** Whether the picture itself is there; one that did not come may do so at any time. */
   imageLoaded = false;
+  /** What the object's rectangles are for want of the picture. Whoever changes them since has the last word. */
+  provisional: Fit | null = null;
   videoName: string | null = null;
   /** Kept beside the sprite, so that a saved game goes on where the movie was. */
   video: Video | null = null;
@@ -97,10 +106,10 @@ export class Component_Sprite extends Component_Visual {
   updateImage(sprite: SpriteDrawable): void {
     const { object } = this;
     if (typeof object.image === "string") {
-      const hasCome = !this.imageLoaded && hasArrived(sprite.bitmap);
-      if (object.image === this.image && !hasCome) return;
+      const isSame = object.image === this.image;
+      if (isSame && (this.imageLoaded || !hasArrived(sprite.bitmap))) return;
       this.updateBitmap(sprite, object.image);
-      this.updateRect(sprite);
+      this.fit(sprite, isSame ? this.provisional : null);
     } else if (object.bitmap) {
       sprite.bitmap = object.bitmap;
       this.image = null;
@@ -118,6 +127,26 @@ export class Component_Sprite extends Component_Visual {
     sprite.bitmap = this.findBitmap(image);
     this.imageLoaded = hasArrived(sprite.bitmap);
     this.object.bitmap = sprite.bitmap;
+  }
+
+  /** A picture that comes late changes only what is as it was without it. */
+  private fit(sprite: SpriteDrawable, before: Fit | null): void {
+    const { object } = this;
+    const { dstRect, srcRect } = object;
+    const { width, height } = dstRect;
+    this.updateRect(sprite);
+    if (before) {
+      if (!isSameRect(srcRect, before.source)) object.srcRect = srcRect;
+      if (width !== before.width) dstRect.width = width;
+      if (height !== before.height) dstRect.height = height;
+    }
+    this.provisional = this.imageLoaded
+      ? null
+      : {
+          source: object.srcRect ? { ...object.srcRect } : null,
+          width: dstRect.width,
+          height: dstRect.height,
+        };
   }
 
   /** Lets the object's source and destination size follow the image, as its `imageHandling` asks. */
@@ -229,4 +258,8 @@ export class Component_Sprite extends Component_Visual {
     object.dstRect.width = width;
     object.dstRect.height = height;
   }
+}
+
+function isSameRect(one: RectRecord | undefined, other: RectRecord | null): boolean {
+  return (["x", "y", "width", "height"] as const).every((side) => one?.[side] === other?.[side]);
 }

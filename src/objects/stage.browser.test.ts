@@ -81,6 +81,21 @@ describe("a picture", () => {
     picture.update();
     expect(picture.dstRect.width).toBe(10);
   });
+
+  it.each([false, true])("keeps what was set before the image came, saved meanwhile: %s", (isSaved) => {
+    const image = createTestPicture("Graphics/Pictures/late", 50, 40, [red]);
+    image.error = true;
+    const first = new gs.Object_Picture();
+    first.image = "late";
+    first.update();
+    first.srcRect.set(0, 0, 20, 40);
+    first.dstRect.width = 20;
+    const picture = isSaved ? save(first)() : first;
+    image.error = false;
+    picture.update();
+    const { dstRect, srcRect } = picture;
+    expect([srcRect.width, srcRect.height, dstRect.width, dstRect.height]).toEqual([20, 40, 20, 40]);
+  });
 });
 
 it("a background repeats while it loops, and moves its pattern", () => {

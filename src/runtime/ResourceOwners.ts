@@ -14,8 +14,8 @@ export abstract class ResourceOwners {
   systemContext: ResourceManagerContext = new ResourceManagerContext();
   resourcesByPath: Record<string, Resource | undefined> = {};
 
-  /** Owns what scenes that have ended leave behind: most of it is needed again by the next scene. */
-  protected readonly leftovers = new ResourceManagerContext();
+  /** Owns what scenes that have ended leave behind, since most of it is needed again, and what the next one takes along. */
+  readonly leftovers = new ResourceManagerContext();
   /** Owns what is loaded for the scenes that may follow. */
   protected readonly next = new ResourceManagerContext();
   private readonly contexts = new Set([this.systemContext, this.leftovers, this.next]);

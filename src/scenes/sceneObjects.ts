@@ -26,9 +26,13 @@ export function handOverObjects<Kind extends CarriedKind>(
   const domains = container.subObjectsByDomain as Record<string, Numbered<Object_Visual>>;
   for (const objects of Object.values(domains)) {
     objects.forEach((object, number) => {
-      if (!object?.isLeaving) return;
-      object.dispose();
-      objects[number] = null;
+      if (object?.isLeaving) {
+        object.dispose();
+        objects[number] = null;
+      } else if (object) {
+        // Until the next scene has adopted them, also those that are still to come.
+        adoptResources(ResourceManager.leftovers, object);
+      }
     });
   }
   return domains as SceneData[`${Kind}s`];

@@ -30,6 +30,29 @@ it("every menu opens from the title and leads back", async () => {
   expect(game.errors).toEqual([]);
 });
 
+it("the settings look the same when their small pictures come late", async () => {
+  const game = await Game.open();
+  const openSettings = async (): Promise<void> => {
+    await game.press(titleScreen.buttons.options);
+    await game.arrive("Settings Menu");
+  };
+  await openSettings();
+  const settings = await look(game);
+  let isLineGone = true;
+  await game.context.route(/smallPictures|slider_/, (route) =>
+    isLineGone ? route.abort() : route.continue(),
+  );
+  await game.start();
+  await openSettings();
+  expect(isSame(await look(game), settings)).toBe(false);
+  isLineGone = false;
+  const compare = async (): Promise<boolean> => {
+    await game.frames(5);
+    return isSame(await look(game), settings);
+  };
+  await expect.poll(compare).toBe(true);
+});
+
 it("a menu takes taps again as soon as its question is answered with no", async () => {
   const game = await Game.open();
   await game.press(titleScreen.buttons.load);

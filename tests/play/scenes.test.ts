@@ -4,14 +4,15 @@ import { confirmDialog, saveMenu, settingsMenu, titleScreen } from "../../game/g
 import { storyScenes } from "../../game/names/scenes";
 import { globalSwitch } from "../../game/names/variables";
 import { flatten } from "../../game/words/command";
-import { callEvent } from "../../game/words/flow";
+import { callEvent, idle, waitFrames } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
+import { cropPicture, showPicture } from "../../game/words/pictures";
 import { background, changeScene } from "../../game/words/scenes";
 import { setSwitch } from "../../game/words/values";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";
 import { boxButton } from "./Player";
-import { readUntilSaid, saveAndComeBack, startWith } from "./testScenes";
+import { difference, look, readUntilSaid, saveAndComeBack, startWith } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -93,6 +94,37 @@ it("begins a part of the story when the line has brought the paper of its words,
   expect([await game.scene(), await game.page.evaluate(isLoading)]).toEqual(["Scene 1", true]);
   isLineGone = false;
   await game.arrive("Scene 1");
+});
+
+it("shows a picture that the line did not bring also in the next scene, and only as much of it as was wanted", async () => {
+  const game = await Game.open();
+  let isLineGone = true;
+  await game.context.route("**/Home*", (route) => (isLineGone ? route.abort() : route.continue()));
+  const [width, height] = [640, 720];
+  await startWith(game, {
+    scenes: {
+      Prologue: [
+        showPicture(1, "Home", { at: "topLeft", atOnce: true }),
+        cropPicture(1, width, height),
+        waitFrames(60),
+        changeScene("Scene 1", { handOver: true }),
+      ],
+      "Scene 1": [idle()],
+    },
+  });
+  await game.press(titleScreen.buttons.start);
+  await game.arrive("Scene 1");
+  const before = await look(game);
+  isLineGone = false;
+  /** In the left half of the screen, and in the right one. */
+  const changes = async () => {
+    await game.frames(5);
+    const after = await look(game);
+    const half = (picture: number[], side: number) =>
+      picture.filter((_, index) => Math.floor((index % 128) / 64) === side);
+    return [0, 1].map((side) => difference(half(after, side), half(before, side)) > 40);
+  };
+  await expect.poll(changes).toEqual([true, false]);
 });
 
 it("tells that a part of the story is damaged, and leads back to the title", async () => {
