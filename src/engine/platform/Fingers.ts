@@ -66,7 +66,7 @@ export class Fingers {
     const way = Math.hypot(clientX - finger.startX, clientY - finger.startY);
     if (way > TAP_TOLERANCE) this.gesture = Gesture.TWO_THAT_MOVE;
     // Half for each of them: what two fingers enlarge or shrink does not scroll.
-    if (distance !== 0) this.mouse.scroll(distance < 0 ? 1 : -1, (distance / 2) * WHEEL_PER_PIXEL);
+    if (distance !== 0) this.mouse.scroll(distance < 0 ? 1 : -1, (distance / 2) * WHEEL_PER_PIXEL, true);
   }
 
   onEnd({ changedTouches }: TouchEvent): void {

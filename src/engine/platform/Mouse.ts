@@ -32,6 +32,8 @@ export class Mouse {
   wheel = 0;
   /** How far that scrolls, above 0 towards the top of the content. Content follows fingers, but not the wheel. */
   wheelSpeed = 0;
+  /** Whether two fingers have turned it last. */
+  isWheelByFingers = false;
   // What happened since the last update.
   moved = false;
   buttonDown = false;
@@ -105,12 +107,13 @@ export class Mouse {
   }
 
   updateMouseWheel(event: Pick<WheelEvent, "deltaY">): void {
-    this.scroll(event.deltaY <= 0 ? 1 : -1, -event.deltaY);
+    this.scroll(event.deltaY <= 0 ? 1 : -1, -event.deltaY, false);
   }
 
-  scroll(direction: number, amount: number): void {
+  scroll(direction: number, amount: number, isByFingers: boolean): void {
     this.wheel = direction;
     this.wheelSpeed += amount;
+    this.isWheelByFingers = isByFingers;
     this.wheelChanged = true;
   }
 

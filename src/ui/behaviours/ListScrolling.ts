@@ -35,8 +35,8 @@ export class ListScrolling {
       mouseWheel: () => {
         if (!isPointerOver(control)) return;
         this.stopGliding();
-        const { isFinger, wheelSpeed } = Input.Mouse;
-        scroll(control, -wheelSpeed * (isFinger ? FINGER_FACTOR : WHEEL_FACTOR));
+        const { isWheelByFingers, wheelSpeed } = Input.Mouse;
+        scroll(control, -wheelSpeed * (isWheelByFingers ? FINGER_FACTOR : WHEEL_FACTOR));
       },
       press: ({ press }: { press: Press }) => {
         if (!control.scrollableHeight || press.button !== Input.Mouse.LEFT) return;

@@ -209,8 +209,11 @@ describe("a layout", () => {
   it("scrolls under the wheel and under two fingers, as far as there is more to see", () => {
     const rows = Array.from({ length: 5 }, () => [50, 60] as Box);
     const list = buildLayout({ ...stack([10, 10, 100, 200], "vertical"), scrollable: true }, rows);
-    const turnWheel = (x: number, speed: number, isFinger = false): void => {
-      Object.assign(Input.Mouse, { x, y: 50, isFinger, wheelChanged: true, wheelSpeed: speed });
+    // A device may have both: a finger has tapped last.
+    const turnWheel = (x: number, speed: number, isByFingers = false): void => {
+      Object.assign(Input.Mouse, { x, y: 50, isFinger: true });
+      if (isByFingers) Input.Mouse.scroll(-1, speed, true);
+      else Input.Mouse.updateMouseWheel({ deltaY: -speed });
       runFrame();
     };
     turnWheel(500, -400);
