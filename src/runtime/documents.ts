@@ -10,7 +10,7 @@ export interface StoredCommand {
 /** A text in the game's default language, under the id by which translations name it. */
 export interface LocalizableText {
   lcId: string;
-  defaultText?: string | { t: string } | LocalizableText;
+  defaultText?: string | { t: string } | LocalizableText | null;
   /** Which part of the text is meant, where it is shown in several. */
   part?: number;
 }

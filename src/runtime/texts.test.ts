@@ -70,6 +70,8 @@ describe("texts", () => {
     [{ lcId: "none", defaultText: "plain" }, "plain"],
     [{ lcId: "none", defaultText: { t: "record" } }, "record"],
     [{ lcId: "none", defaultText: { lcId: "folder" } }, "Folder"],
+    [{ lcId: "none", defaultText: null }, null],
+    [{ lcId: "none", defaultText: null, part: 0 }, ""],
     ["text", "text"],
     [5, 5],
     [null, null],

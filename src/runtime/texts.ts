@@ -8,7 +8,7 @@ export function lcs<T>(value: T): T | string;
 export function lcs(value: unknown): unknown {
   if (!isLocalizable(value)) return value;
   const text = LanguageManager.string(value.lcId) || ownText(value);
-  return value.part === undefined ? text : (messageParts(String(text))[value.part]?.text ?? "");
+  return value.part === undefined ? text : (messageParts(String(text ?? ""))[value.part]?.text ?? "");
 }
 
 /** The same, whole and in the default language. */
@@ -17,7 +17,9 @@ export function defaultText(value: unknown): unknown {
 }
 
 function ownText({ defaultText }: LocalizableText): unknown {
-  return typeof defaultText === "object" && "t" in defaultText ? defaultText.t : lcs(defaultText);
+  return defaultText && typeof defaultText === "object" && "t" in defaultText
+    ? defaultText.t
+    : lcs(defaultText);
 }
 
 /** The text under a string id; empty when there is none. */
