@@ -39,6 +39,7 @@ import { CircularDistortionEffect } from "./engine/graphics/CircularDistortionEf
 import { EffectCollection } from "./engine/graphics/EffectCollection";
 import { Font } from "./engine/graphics/Font";
 import { Frame } from "./engine/graphics/Frame";
+import { GraphicEffect } from "./engine/graphics/GraphicEffect";
 import { Live2DModel } from "./engine/graphics/Live2DModel";
 import { Live2DObject } from "./engine/graphics/Live2DObject";
 import { AutotileExpander } from "./engine/graphics/legacy/AutotileExpander";
@@ -174,6 +175,7 @@ const gsClasses = {
   EffectCollection,
   Font,
   Frame,
+  GraphicEffect,
   Live2DModel,
   Live2DObject,
   Mask,

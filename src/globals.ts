@@ -11,7 +11,6 @@ import { Font } from "./engine/graphics/Font";
 import { FragmentShader } from "./engine/graphics/FragmentShader";
 import { FrameBuffer } from "./engine/graphics/FrameBuffer";
 import { GpuBuffer } from "./engine/graphics/GpuBuffer";
-import { GraphicEffect } from "./engine/graphics/GraphicEffect";
 import { GraphicObject } from "./engine/graphics/GraphicObject";
 import { Graphics_OpenGL } from "./engine/graphics/Graphics_OpenGL";
 import { gl } from "./engine/graphics/gpu";
@@ -113,7 +112,6 @@ const graphicsClasses = {
   Effect,
   EffectInfo,
   FrameBuffer,
-  GraphicEffect,
   GraphicObject,
   Live2DMotionManager,
   RenderTask,

@@ -275,7 +275,7 @@ describe("saved games", () => {
     stored[`${UID}_SaveGame_3`] = "{";
     expect(start().saveGameSlots[3].date).toBe("?");
     stored[`${UID}_SaveGame_3_Header`] = '{"date":"today","chapterUid":"one","sceneUid":"sequel"}';
-    expect(start().saveGameSlots[3].date).toBe("today");
+    expect(start().saveGameSlots[3]).toMatchObject({ date: "today", chapter: "Chapter 1", scene: "?" });
     save(3, "old");
     const { localStorage } = globalThis;
     const setItem = (key: string, text: string) => {

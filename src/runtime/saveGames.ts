@@ -41,7 +41,8 @@ export interface SaveGameSlot {
 
 /** The screen, the scene and its behaviour are not saved: whoever loads brings their own. */
 const LIVE_OBJECTS = 3;
-const UNKNOWN_DATE = "?";
+/** Stands for a date or a name that cannot be found. */
+const UNKNOWN = "?";
 const BLANK_HEADER = "{}";
 
 /** Until then the menu stands in which the player chooses a slot. */
@@ -116,7 +117,10 @@ function collectScene(scene: Object_Scene): SavedScene {
 
 /** What a slot shows for a header. It never looks free, not even when its chapter or scene is no longer in the game. */
 export function describeSlot({ date, chapterUid, sceneUid, image }: SaveGameHeader): SaveGameSlot {
-  const nameOf = (uid: string): string => DataManager.getDocumentSummary(uid)?.items.name || "DELETED";
+  const nameOf = (uid: string): string => {
+    const document = DataManager.getDocumentSummary(uid);
+    return document ? document.items.name || "DELETED" : UNKNOWN;
+  };
   return {
     date,
     chapter: nameOf(chapterUid),
@@ -182,7 +186,7 @@ function recoverHeader(key: string): SaveGameHeader | null {
   if (!GameStorage.exists(key)) return null;
   const sceneUid = readSaveGame(key)?.sceneUid ?? "";
   const chapterUid = DataManager.getDocumentSummary(sceneUid)?.items.chapterUid ?? "";
-  return { date: UNKNOWN_DATE, chapterUid, sceneUid };
+  return { date: UNKNOWN, chapterUid, sceneUid };
 }
 
 /** Frees a slot. What it held is kept where no menu shows it. */

@@ -30,7 +30,7 @@ export function handOverObjects<Kind extends CarriedKind>(
         object.dispose();
         objects[number] = null;
       } else if (object) {
-        // Until the next scene has adopted them, also those that are still to come.
+        // What it shows must outlive this scene, also what has yet to come.
         adoptResources(ResourceManager.leftovers, object);
       }
     });
