@@ -34,7 +34,7 @@ export class Component_Sprite extends Component_Visual {
   imageFolder = "Graphics/Pictures";
   /** Whether the picture itself is there; one that did not come may do so at any time. */
   imageLoaded = false;
-  /** What the object's rectangles are for want of the picture. Whoever changes them since has the last word. */
+  /** What the object's rectangles are for want of the picture. Whoever changes them meanwhile has the last word. */
   provisional: Fit | null = null;
   videoName: string | null = null;
   /** Kept beside the sprite, so that a saved game goes on where the movie was. */
@@ -109,7 +109,12 @@ export class Component_Sprite extends Component_Visual {
       const isSame = object.image === this.image;
       if (isSame && (this.imageLoaded || !hasArrived(sprite.bitmap))) return;
       this.updateBitmap(sprite, object.image);
-      this.fit(sprite, isSame ? this.provisional : null);
+      if (isSame) {
+        this.fitLate(() => this.updateRect(sprite));
+      } else {
+        this.updateRect(sprite);
+        this.provisional = this.imageLoaded ? null : this.measure();
+      }
     } else if (object.bitmap) {
       sprite.bitmap = object.bitmap;
       this.image = null;
@@ -129,24 +134,22 @@ export class Component_Sprite extends Component_Visual {
     this.object.bitmap = sprite.bitmap;
   }
 
-  /** A picture that comes late changes only what is as it was without it. */
-  private fit(sprite: SpriteDrawable, before: Fit | null): void {
-    const { object } = this;
+  private measure(): Fit {
+    const { dstRect, srcRect } = this.object;
+    return { source: srcRect ? { ...srcRect } : null, width: dstRect.width, height: dstRect.height };
+  }
+
+  /** Fits the object to what has come late, as far as it is still as it was without that. */
+  private fitLate(takeSize: () => void): void {
+    const { object, provisional } = this;
     const { dstRect, srcRect } = object;
     const { width, height } = dstRect;
-    this.updateRect(sprite);
-    if (before) {
-      if (!isSameRect(srcRect, before.source)) object.srcRect = srcRect;
-      if (width !== before.width) dstRect.width = width;
-      if (height !== before.height) dstRect.height = height;
-    }
-    this.provisional = this.imageLoaded
-      ? null
-      : {
-          source: object.srcRect ? { ...object.srcRect } : null,
-          width: dstRect.width,
-          height: dstRect.height,
-        };
+    takeSize();
+    this.provisional = null;
+    if (!provisional) return;
+    if (!isSameRect(srcRect, provisional.source)) object.srcRect = srcRect;
+    if (width !== provisional.width) dstRect.width = width;
+    if (height !== provisional.height) dstRect.height = height;
   }
 
   /** Lets the object's source and destination size follow the image, as its `imageHandling` asks. */
@@ -175,7 +178,7 @@ export class Component_Sprite extends Component_Visual {
     }
     const { video } = this;
     if (!video) return;
-    if (!this.imageLoaded && video.loaded) this.fitToVideo(video);
+    if (!this.imageLoaded && video.loaded) this.fitLate(() => this.fitToVideo(video));
     video.update();
   }
 
@@ -237,6 +240,7 @@ export class Component_Sprite extends Component_Visual {
     this.video?.leave(this);
     this.video = name === null ? null : ResourceManager.getVideo(`Movies/${name}`);
     this.imageLoaded = false;
+    this.provisional = this.measure();
     this.showVideo(sprite);
     if (!this.video) return;
     if ($PARAMS.preview?.settings?.musicDisabled) this.video.volume = 0;

@@ -60,6 +60,16 @@ beforeEach(async () => {
   });
 });
 
+it("a movie that is cropped before it can play stays cropped", async () => {
+  const place = { positionType: 1, position: { x: 100, y: 50 }, duration: 0, animation: { type: 1 } };
+  run(
+    ["gs.ShowVideo", { number: 0, video: { name: "clip" }, ...place }],
+    ["gs.CropVideo", { number: 0, x: 0, y: 0, width: 32, height: 36 }],
+  );
+  await until(() => isRed(110, 60));
+  expect(drawnColor(150, 60)).toEqual(BLACK);
+});
+
 it("a movie plays among the pictures, again and again, and rests while the app is in the background", async () => {
   const place = { positionType: 1, position: { x: 100, y: 50 }, duration: 0, animation: { type: 1 } };
   run(["gs.ShowVideo", { number: 0, video: { name: "clip" }, ...place }]);
