@@ -5,34 +5,57 @@ import { findChromium } from "./chromium.mjs";
 
 const readJson = (file) => JSON.parse(readFileSync(file, "utf8"));
 
+/** Runs a command in the project's folder and tells how it ended: 0 when all went well. */
+function tryToRun(command, ...args) {
+  return spawnSync(command, args, { stdio: "inherit", shell: process.platform === "win32" }).status ?? 1;
+}
+
 /** Runs a command in the project's folder and ends this process when it fails. */
 export function run(command, ...args) {
-  const { status } = spawnSync(command, args, { stdio: "inherit", shell: process.platform === "win32" });
-  if (status !== 0) process.exit(status ?? 1);
+  const status = tryToRun(command, ...args);
+  if (status !== 0) process.exit(status);
 }
 
 /** Installs packages that are missing or of another version than the lock file says; all others stay. */
 export function ensurePackages() {
-  const wanted = readJson("package.json").engines.node.replace(">=", "");
-  if (wanted.localeCompare(process.versions.node, "en", { numeric: true }) > 0) {
+  // Optional packages are for other machines, or come with those that want them.
+  const wanted = Object.entries(readJson("package-lock.json").packages).filter(
+    ([place, { optional }]) => place && !optional,
+  );
+  checkNode(wanted);
+  if (hasPackages(wanted)) return;
+  console.log("Installing the packages, which needs the network …");
+  // Where there is none, npm would go on trying for a minute and a half.
+  const patience = ["--fetch-retry-mintimeout=1000", "--fetch-retry-maxtimeout=5000"];
+  const quiet = ["--no-audit", "--no-fund", "--silent"];
+  if (tryToRun("npm", "install", "--no-save", "--prefer-offline", ...quiet, ...patience) === 0) return;
+  console.error("The packages could not be installed. Is there a network? `npm install` tells more.");
+  process.exit(1);
+}
+
+/** The packages say which versions of Node they run in, as "^20.19.0 || >=22.12.0". */
+function checkNode(packages) {
+  const { node } = process.versions;
+  const allows = (range) => {
+    const [, sign, least] = /(\^|>=) ?(\S+)/.exec(range);
+    const isOlder = node.localeCompare(least, "en", { numeric: true }) < 0;
+    return !isOlder && (sign === ">=" || Number.parseInt(node, 10) === Number.parseInt(least, 10));
+  };
+  for (const [place, { engines }] of packages) {
+    if (!engines?.node || engines.node.split("||").some(allows)) continue;
+    const name = place.replace("node_modules/", "");
     console.error(
-      `This needs Node ${wanted} or newer, and here is ${process.versions.node}: https://nodejs.org`,
+      `This is Node ${node}, and ${name} needs ${engines.node}: take the newest LTS version, https://nodejs.org`,
     );
     process.exit(1);
   }
-  if (hasPackages()) return;
-  console.log("Installing the packages …");
-  run("npm", "install", "--no-save", "--prefer-offline", "--no-audit", "--no-fund", "--loglevel=error");
 }
 
-/** Optional packages are for other machines, or come with those that want them. */
-function hasPackages() {
+function hasPackages(wanted) {
   const installed = "node_modules/.package-lock.json";
   if (!existsSync(installed)) return false;
   const { packages } = readJson(installed);
-  return Object.entries(readJson("package-lock.json").packages).every(
-    ([place, { integrity, optional }]) => !place || optional || packages[place]?.integrity === integrity,
-  );
+  return wanted.every(([place, { integrity }]) => packages[place]?.integrity === integrity);
 }
 
 /** Installs packages of the system where that is allowed, and tells whether it worked. */
