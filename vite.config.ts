@@ -57,6 +57,10 @@ export default defineConfig({
     chunkSizeWarningLimit: 2000,
     // What the packages inside the script ask for.
     license: { fileName: "LICENSES.md" },
-    rolldownOptions: { output: { format: "iife", entryFileNames: "assets/veyla-[hash].js" } },
+    rolldownOptions: {
+      output: { format: "iife", entryFileNames: "assets/veyla-[hash].js" },
+      // Compiling the documents is most of a build, and no fault.
+      checks: { bundlerTimings: false },
+    },
   },
 });
