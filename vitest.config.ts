@@ -1,5 +1,5 @@
 import { playwright } from "@vitest/browser-playwright";
-import { defineConfig, type TestProjectInlineConfiguration } from "vitest/config";
+import { defineConfig, type Plugin, type TestProjectInlineConfiguration } from "vitest/config";
 import { chromiumArguments, findChromium } from "./tools/chromium.mjs";
 
 const HANGING_MS = 900_000;
@@ -10,6 +10,14 @@ export const limits = {
   hookTimeout: HANGING_MS,
   teardownTimeout: HANGING_MS,
   browser: { connectTimeout: HANGING_MS },
+};
+
+/** Other tests may run on this machine, and a server that seeks its port behind theirs reports each that is taken. */
+const anyPort: Plugin = {
+  name: "any-port",
+  configResolved({ server }) {
+    server.port = 0;
+  },
 };
 
 export default defineConfig({
@@ -50,6 +58,7 @@ function browserProject(
   return {
     extends: true,
     optimizeDeps: { include: ["fflate"] },
+    plugins: [anyPort],
     test: {
       name,
       include: [files],
