@@ -75,14 +75,16 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   override update(): void {
     super.update();
     if (!this.isWhole && hasArrived(this.findImage())) this.build();
-    for (const piece of this.ground) this.updateGround(piece);
+    this.updateGround();
     for (const hotspot of this.hotspots) this.updateHotspot(hotspot);
     this.object.rIndex = Math.max(0, ...[...this.ground, ...this.hotspots].map(({ rIndex }) => rIndex));
   }
 
-  updateGround(piece: Object_Picture): void {
-    this.passOnLooks(piece);
-    piece.update();
+  updateGround(): void {
+    for (const piece of this.ground) {
+      this.passOnLooks(piece);
+      piece.update();
+    }
   }
 
   updateHotspot(hotspot: Object_ImageMapHotspot): void {

@@ -59,17 +59,18 @@ export class Component_Sprite extends Component_Visual {
 
   override setup(): void {
     super.setup();
-    const sprite = this.createSprite();
+    this.setupSprite();
+    const sprite = this.sprite!;
     this.adopt(sprite);
-    this.sprite = sprite;
     // After loading a game the picture is known already.
     if (this.image !== null) sprite.bitmap = this.findBitmap(this.image);
-    if (this.video) this.showVideo(sprite);
+    if (this.video) this.showVideo();
     this.update();
   }
 
-  protected createSprite(): SpriteDrawable {
-    return new Sprite(Graphics.viewport, this.managed);
+  /** A subclass may bring a sprite of its own. */
+  setupSprite(): void {
+    this.sprite ??= new Sprite(Graphics.viewport, this.managed);
   }
 
   override update(): void {
@@ -78,19 +79,20 @@ export class Component_Sprite extends Component_Visual {
       this.setup();
       return;
     }
-    const sprite = this.sprite as SpriteDrawable;
-    this.updateVisibility(sprite);
-    this.updateImage(sprite);
-    this.updateProperties(sprite);
-    this.updateOptionalProperties(sprite);
-    this.updatePadding(sprite);
+    this.updateVisibility();
+    this.updateImage();
+    this.updateProperties();
+    this.updateOptionalProperties();
+    this.updatePadding();
+    const sprite = this.sprite!;
     this.object.rIndex = sprite.index;
     sprite.update();
   }
 
   /** Takes an unmanaged sprite out of its viewport while its object is off the screen. */
-  updateVisibility(sprite: SpriteDrawable): void {
+  updateVisibility(): void {
     if (this.managed) return;
+    const sprite = this.sprite!;
     const { dstRect, origin, viewport } = this.object;
     const { width, height } = Graphics;
     const x = dstRect.x + origin.x;
@@ -103,23 +105,24 @@ export class Component_Sprite extends Component_Visual {
     this.shownIn = target;
   }
 
-  updateImage(sprite: SpriteDrawable): void {
+  updateImage(): void {
     const { object } = this;
+    const sprite = this.sprite!;
     if (typeof object.image === "string") {
       const isSame = object.image === this.image;
       if (isSame && (this.imageLoaded || !hasArrived(sprite.bitmap))) return;
-      this.updateBitmap(sprite, object.image);
+      this.updateBitmap();
       if (isSame) {
-        this.fitLate(() => this.updateRect(sprite));
+        this.fitLate(() => this.updateRect());
       } else {
-        this.updateRect(sprite);
+        this.updateRect();
         this.provisional = this.imageLoaded ? null : this.measure();
       }
     } else if (object.bitmap) {
       sprite.bitmap = object.bitmap;
       this.image = null;
     } else if (typeof object.video === "string" || this.videoName) {
-      this.updateVideo(sprite);
+      this.updateVideo();
     } else {
       this.image = null;
       object.bitmap = null;
@@ -127,9 +130,11 @@ export class Component_Sprite extends Component_Visual {
     }
   }
 
-  updateBitmap(sprite: SpriteDrawable, image: string): void {
-    this.image = image;
-    sprite.bitmap = this.findBitmap(image);
+  /** Shows the image that the object names. */
+  updateBitmap(): void {
+    const sprite = this.sprite!;
+    this.image = this.object.image ?? "";
+    sprite.bitmap = this.findBitmap(this.image);
     this.imageLoaded = hasArrived(sprite.bitmap);
     this.object.bitmap = sprite.bitmap;
   }
@@ -153,8 +158,8 @@ export class Component_Sprite extends Component_Visual {
   }
 
   /** Lets the object's source and destination size follow the image, as its `imageHandling` asks. */
-  updateRect(sprite: SpriteDrawable): void {
-    const { bitmap } = sprite;
+  updateRect(): void {
+    const { bitmap } = this.sprite!;
     if (!bitmap) return;
     const { object } = this;
     const handling = object.imageHandling ?? ImageHandling.IMAGE_SIZE;
@@ -170,11 +175,11 @@ export class Component_Sprite extends Component_Visual {
     object.dstRect.height = object.srcRect.height;
   }
 
-  updateVideo(sprite: SpriteDrawable): void {
+  updateVideo(): void {
     const name = this.object.video ?? null;
     if (name !== this.videoName) {
       this.videoName = name;
-      this.startVideo(sprite, name);
+      this.startVideo(name);
     }
     const { video } = this;
     if (!video) return;
@@ -182,8 +187,9 @@ export class Component_Sprite extends Component_Visual {
     video.update();
   }
 
-  updateProperties(sprite: SpriteDrawable): void {
+  updateProperties(): void {
     const { object } = this;
+    const sprite = this.sprite!;
     const { dstRect, origin } = object;
     const parent = object.parent as PlacedObject | null;
     if (sprite instanceof Sprite) {
@@ -204,7 +210,8 @@ export class Component_Sprite extends Component_Visual {
     sprite.z = this.screenZ();
   }
 
-  updateOptionalProperties(sprite: SpriteDrawable): void {
+  updateOptionalProperties(): void {
+    const sprite = this.sprite!;
     const { mask, tone, color, viewport, effects, anchor, positionAnchor, zoom, motionBlur } = this.object;
     if (mask) sprite.mask = mask;
     if (tone) sprite.tone = tone;
@@ -221,9 +228,10 @@ export class Component_Sprite extends Component_Visual {
   }
 
   /** Draws the picture smaller, inside the padding of a UI element. */
-  updatePadding(sprite: SpriteDrawable): void {
+  updatePadding(): void {
     const { padding, srcRect } = this.object;
     if (!padding || !srcRect) return;
+    const sprite = this.sprite!;
     sprite.x += padding.left;
     sprite.y += padding.top;
     sprite.zoomX -= (padding.left + padding.right) / srcRect.width;
@@ -236,20 +244,20 @@ export class Component_Sprite extends Component_Visual {
     return ResourceManager.getBitmap(isWholePath ? image : `${folder}/${image}`);
   }
 
-  private startVideo(sprite: SpriteDrawable, name: string | null): void {
+  private startVideo(name: string | null): void {
     this.video?.leave(this);
     this.video = name === null ? null : ResourceManager.getVideo(`Movies/${name}`);
     this.imageLoaded = false;
     this.provisional = this.measure();
-    this.showVideo(sprite);
+    this.showVideo();
     if (!this.video) return;
     if ($PARAMS.preview?.settings?.musicDisabled) this.video.volume = 0;
     this.video.loop = this.object.loop ?? false;
     this.video.play();
   }
 
-  private showVideo(sprite: SpriteDrawable): void {
-    sprite.video = this.video;
+  private showVideo(): void {
+    this.sprite!.video = this.video;
     this.video?.shownBy.add(this);
   }
 

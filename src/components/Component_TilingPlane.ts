@@ -1,4 +1,4 @@
-import { Sprite } from "../engine/graphics/Sprite";
+import type { Sprite } from "../engine/graphics/Sprite";
 import { TilingPlane } from "../engine/graphics/TilingPlane";
 import { Rect } from "../engine/platform/Rect";
 import { Graphics } from "../services";
@@ -23,7 +23,8 @@ export class Component_TilingPlane extends Component_Sprite {
   }
 
   /** The object always takes the size of the image. */
-  override updateRect({ bitmap }: Sprite | TilingPlane): void {
+  override updateRect(): void {
+    const { bitmap } = this.sprite!;
     if (!bitmap) return;
     const { object } = this;
     object.srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
@@ -31,8 +32,9 @@ export class Component_TilingPlane extends Component_Sprite {
     object.dstRect.height = bitmap.height;
   }
 
-  override updateProperties(sprite: Sprite | TilingPlane): void {
-    super.updateProperties(sprite);
+  override updateProperties(): void {
+    super.updateProperties();
+    const { sprite } = this;
     if (!(sprite instanceof TilingPlane)) return;
     sprite.vertical = this.looping.vertical;
     sprite.horizontal = this.looping.horizontal;
@@ -40,8 +42,9 @@ export class Component_TilingPlane extends Component_Sprite {
 
   override updatePadding(): void {}
 
-  protected override createSprite(): Sprite | TilingPlane {
-    return this.isLooping ? new TilingPlane(Graphics.viewport, true) : new Sprite(Graphics.viewport, true);
+  override setupSprite(): void {
+    if (this.isLooping) this.sprite ??= new TilingPlane(Graphics.viewport, true);
+    else super.setupSprite();
   }
 
   private get isLooping(): boolean {
@@ -52,6 +55,7 @@ export class Component_TilingPlane extends Component_Sprite {
   private swapDrawable(): void {
     if (!this.sprite || this.sprite instanceof TilingPlane === this.isLooping) return;
     this.sprite.dispose();
+    this.sprite = null;
     this.isSetup = false;
   }
 }

@@ -19,17 +19,19 @@ export class Component_TilingSprite extends Component_Sprite {
     super(true);
   }
 
-  protected override createSprite(): TilingSprite {
-    return new TilingSprite(Graphics.viewport, true);
+  override setupSprite(): void {
+    this.sprite ??= new TilingSprite(Graphics.viewport, true);
   }
 
   /** The size of the image never changes the object's. */
-  override updateRect({ bitmap }: TilingSprite): void {
+  override updateRect(): void {
+    const { bitmap } = this.sprite!;
     if (bitmap) this.object.srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
   }
 
-  override updateProperties(sprite: TilingSprite): void {
-    super.updateProperties(sprite);
+  override updateProperties(): void {
+    super.updateProperties();
+    const sprite = this.sprite!;
     sprite.vertical = this.looping.vertical;
     sprite.horizontal = this.looping.horizontal;
     sprite.x = this.scroll.x;
@@ -37,9 +39,10 @@ export class Component_TilingSprite extends Component_Sprite {
     sprite.rect.set(this.object.dstRect);
   }
 
-  override updatePadding({ rect }: TilingSprite): void {
+  override updatePadding(): void {
     const { padding } = this.object;
     if (!padding) return;
+    const { rect } = this.sprite!;
     rect.x += padding.left;
     rect.y += padding.top;
     rect.width -= padding.left + padding.right;

@@ -33,9 +33,14 @@ export class Component_Viewport extends Component_Visual {
   override update(): void {
     super.update();
     if (!this.isSetup) this.setup();
+    this.viewport!.update();
+    this.updateProperties();
+    this.updateOptionalProperties();
+  }
+
+  updateProperties(): void {
     const { object, scroll } = this;
-    const viewport = this.viewport as Viewport;
-    viewport.update();
+    const viewport = this.viewport!;
     viewport.rect.set(object.dstRect);
     viewport.ox = scroll.x + object.offset.x;
     viewport.oy = scroll.y + object.offset.y;
@@ -45,6 +50,11 @@ export class Component_Viewport extends Component_Visual {
     viewport.zoomY = object.zoom.y;
     viewport.angle = object.angle ?? 0;
     viewport.z = this.screenZ();
+  }
+
+  updateOptionalProperties(): void {
+    const { object } = this;
+    const viewport = this.viewport!;
     viewport.visible = object.visible;
     if (object.tone) viewport.tone = object.tone;
     if (object.color) viewport.color = object.color;

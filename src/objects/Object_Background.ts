@@ -1,7 +1,7 @@
 import { Component_Animator } from "../animation/Component_Animator";
 import { Component_TilingPlane } from "../components/Component_TilingPlane";
 import type { Bitmap } from "../engine/graphics/Bitmap";
-import { Object_Visual } from "./Object_Visual";
+import { Object_Visual, type ObjectData } from "./Object_Visual";
 
 /** A picture on one of the background layers; it can repeat endlessly (`visual.looping`). */
 export class Object_Background extends Object_Visual {
@@ -11,11 +11,12 @@ export class Object_Background extends Object_Visual {
   animator: Component_Animator = new Component_Animator();
   visual: Component_TilingPlane = new Component_TilingPlane();
 
-  constructor() {
-    super();
+  constructor(_parent?: unknown, data?: ObjectData | null) {
+    super(data);
     this.zIndex = 0;
     this.visual.imageFolder = "Graphics/Backgrounds";
     this.addComponent(this.visual);
     this.addComponent(this.animator);
+    this.componentsFromDataBundle(data);
   }
 }

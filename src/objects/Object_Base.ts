@@ -244,7 +244,7 @@ export class Object_Base {
   }
 
   /** Attaches the components that a record lists, and takes the list out of it. */
-  componentsFromDataBundle(record?: { components?: DataBundle[] }): void {
+  componentsFromDataBundle(record?: { components?: DataBundle[] } | null): void {
     for (const bundle of record?.components ?? []) this.addComponent(readBundle(bundle, this) as Component);
     delete record?.components;
   }

@@ -5,7 +5,14 @@ import { vn } from "../namespaces";
 import type { CharacterRecord, ExpressionRecord } from "../runtime/records";
 import type { Component_CharacterBehavior } from "../scenes/Component_CharacterBehavior";
 import { RecordManager } from "../services";
-import { Object_Visual } from "./Object_Visual";
+import { Object_Visual, type ObjectData } from "./Object_Visual";
+
+interface CharacterData extends ObjectData {
+  mirror?: boolean;
+  /** In place of the record's. */
+  id?: string | number;
+  expressionId?: string | number;
+}
 
 /** A character of the story, shown in the pictures of its current expression. */
 export class Object_Character extends Object_Visual {
@@ -15,22 +22,25 @@ export class Object_Character extends Object_Visual {
   /** Id of the character record, by which commands and messages find the character; -1 without one. */
   rid: string | number;
   name: CharacterRecord["name"];
-  /** The first of the database until a command chooses one. */
-  expression: ExpressionRecord | null = RecordManager.characterExpressions?.[0] ?? null;
+  /** The first of the database until somebody chooses one. */
+  expression: ExpressionRecord | null;
   talking = false;
   behavior: Component_CharacterBehavior = new vn.Component_CharacterBehavior();
   logic: Component_CharacterBehavior = this.behavior;
   animator: Component_Animator = new Component_Animator();
   visual: Component_Sprite = new Component_Sprite();
 
-  constructor(record?: CharacterRecord | null) {
-    super();
+  constructor(record?: CharacterRecord | null, data?: CharacterData | null) {
+    super(data);
     this.zIndex = 200;
-    this.rid = record?.index ?? -1;
+    this.rid = data?.id || (record?.index ?? -1);
+    this.mirror = data?.mirror ?? false;
+    this.expression = RecordManager.characterExpressions?.[data?.expressionId || 0] ?? null;
     this.name = record?.name ?? "";
     this.visual.imageFolder = "Graphics/Characters";
     this.addComponent(this.logic);
     this.addComponent(this.visual);
     this.addComponent(this.animator);
+    this.componentsFromDataBundle(data);
   }
 }

@@ -4,7 +4,7 @@ import { Component_Sprite } from "../components/Component_Sprite";
 import { ImageHandling } from "../engine/platform/enumerations";
 import type { DragEvents, DraggableRecord } from "../ui/behaviours/Component_Draggable";
 import { Component_HotspotBehavior, type HotspotEvents } from "../ui/behaviours/Component_HotspotBehavior";
-import { Object_Visual } from "./Object_Visual";
+import { Object_Visual, type ObjectData } from "./Object_Visual";
 
 /** An area of the screen that reacts to the pointer, with a picture for each of its states. */
 export class Object_Hotspot extends Object_Visual {
@@ -24,8 +24,8 @@ export class Object_Hotspot extends Object_Visual {
   /** How it can be dragged; only with a component that does it. */
   draggable?: DraggableRecord;
 
-  constructor() {
-    super();
+  constructor(data?: ObjectData | null) {
+    super(data);
     this.addComponent(this.events);
     this.addComponent(this.behavior);
     this.addComponent(this.visual);

@@ -5,7 +5,17 @@ import type { CharacterRecord } from "../runtime/records";
 import type { Component_CharacterBehavior } from "../scenes/Component_CharacterBehavior";
 import type { Component_Live2D, Live2DMotion, Live2DMotionGroup } from "../scenes/Component_Live2D";
 import { ResourceManager } from "../services";
-import { Object_Visual } from "./Object_Visual";
+import { Object_Visual, type ObjectData } from "./Object_Visual";
+
+interface Live2DData extends ObjectData {
+  /** In place of the record's. */
+  id?: string | number;
+  /** A file in "Live2D". */
+  modelName?: string | null;
+  motion?: Live2DMotion;
+  motionGroup?: Live2DMotionGroup;
+  expression?: Object_Live2DCharacter["expression"];
+}
 
 /** A character of the story, shown as a Live2D model. It has to be set up before its first update. */
 export class Object_Live2DCharacter extends Object_Visual {
@@ -13,25 +23,26 @@ export class Object_Live2DCharacter extends Object_Visual {
   rid: string | number;
   name: CharacterRecord["name"];
   model: Live2DModel | null = null;
-  modelName: string | null = null;
-  motion: Live2DMotion = { name: "", loop: true };
-  motionGroup: Live2DMotionGroup | null = null;
-  expression: { name: string; fadeInTime?: number } = { name: "" };
+  modelName: string | null;
+  motion: Live2DMotion;
+  motionGroup: Live2DMotionGroup | null;
+  expression: { name: string; fadeInTime?: number };
   talking = false;
   behavior: Component_CharacterBehavior = new vn.Component_CharacterBehavior();
   logic: Component_CharacterBehavior = this.behavior;
   animator: Component_Animator = new Component_Animator();
   visual: Component_Live2D = new vn.Component_Live2D();
 
-  constructor(record?: CharacterRecord | null, modelName?: string | null) {
-    super();
+  constructor(record?: CharacterRecord | null, data?: Live2DData | null) {
+    super(data);
     this.zIndex = 200;
-    this.rid = record?.index ?? -1;
+    this.rid = data?.id || (record?.index ?? -1);
     this.name = record?.name ?? "";
-    if (modelName) {
-      this.modelName = modelName;
-      this.model = ResourceManager.getLive2DModel(`Live2D/${modelName}`);
-    }
+    this.modelName = data?.modelName || null;
+    if (this.modelName) this.model = ResourceManager.getLive2DModel(`Live2D/${this.modelName}`);
+    this.motion = data?.motion ?? { name: "", loop: true };
+    this.motionGroup = data?.motionGroup ?? null;
+    this.expression = data?.expression ?? { name: "" };
     this.addComponent(this.logic);
     this.addComponent(this.animator);
     this.addComponent(this.visual);

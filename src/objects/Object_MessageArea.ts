@@ -4,7 +4,7 @@ import type { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import { Rect } from "../engine/platform/Rect";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
-import { Object_Visual } from "./Object_Visual";
+import { Object_Visual, type ObjectData } from "./Object_Visual";
 
 /** An extra message box, placed freely on the screen. A saved game keeps its place and what it shows. */
 export class Object_MessageArea extends Object_Visual {
@@ -14,8 +14,8 @@ export class Object_MessageArea extends Object_Visual {
   /** The control in the box. */
   message: Object_Message | null = null;
 
-  constructor() {
-    super();
+  constructor(_parent?: unknown, data?: ObjectData | null) {
+    super(data);
     this.addComponent(new Component_Container());
   }
 

@@ -8,7 +8,7 @@ import type { Bitmap } from "../engine/graphics/Bitmap";
 import { ImageHandling } from "../engine/platform/enumerations";
 import { Component_Frame } from "../ui/behaviours/Component_Frame";
 import { Component_ThreePartImage } from "../ui/behaviours/Component_ThreePartImage";
-import { Object_Visual } from "./Object_Visual";
+import { Object_Visual, type ObjectData } from "./Object_Visual";
 
 /** How a picture is shown. Any other number is a plain sprite. */
 export const PictureType = { SPRITE: 0, TILING: 1, FRAME: 2, THREE_PART: 3, QUAD: 4 } as const;
@@ -34,11 +34,12 @@ export class Object_Picture extends Object_Visual {
   middlePartSize = 1;
   lastPartSize = 7;
 
-  constructor(type: number = PictureType.SPRITE) {
-    super();
+  constructor(_parent?: unknown, data?: ObjectData | null, type: number = PictureType.SPRITE) {
+    super(data);
     this.visual = createVisual(type);
     this.addComponent(this.visual);
     this.addComponent(this.animator);
+    this.componentsFromDataBundle(data);
   }
 
   /** A bitmap that was made for the picture goes with it; one that was read from a file belongs to others too. */

@@ -6,7 +6,7 @@ import { Font } from "../engine/graphics/Font";
 import { Fonts } from "../runtime/Fonts";
 import { Component_TextRenderer } from "../text/Component_TextRenderer";
 import { Component_TextBehavior } from "../ui/behaviours/Component_TextBehavior";
-import { Object_Visual } from "./Object_Visual";
+import { Object_Visual, type ObjectData } from "./Object_Visual";
 
 /** A text, drawn into a bitmap of its own whenever text or font change. */
 export class Object_Text extends Object_Visual {
@@ -25,12 +25,13 @@ export class Object_Text extends Object_Visual {
   visual: Component_Sprite = new Component_Sprite(false);
   behavior: Component_TextBehavior = new Component_TextBehavior();
 
-  constructor() {
-    super();
+  constructor(data?: ObjectData | null) {
+    super(data);
     this.textRenderer.object = this;
     this.addComponent(this.visual);
     this.addComponent(this.behavior);
     this.addComponent(this.animator);
+    this.componentsFromDataBundle(data);
   }
 
   /** A plain or a localizable text. */

@@ -1,7 +1,7 @@
 import { Component_Animator } from "../animation/Component_Animator";
 import { DEFAULT_DOMAIN } from "../components/Component_DomainContainer";
 import { Component_Sprite } from "../components/Component_Sprite";
-import { Object_Visual } from "./Object_Visual";
+import { Object_Visual, type ObjectData } from "./Object_Visual";
 
 /** A movie on the stage; it starts when `video` gets a name. */
 export class Object_Video extends Object_Visual {
@@ -12,9 +12,10 @@ export class Object_Video extends Object_Visual {
   animator: Component_Animator = new Component_Animator();
   visual: Component_Sprite = new Component_Sprite();
 
-  constructor() {
-    super();
+  constructor(data?: ObjectData | null) {
+    super(data);
     this.addComponent(this.visual);
     this.addComponent(this.animator);
+    this.componentsFromDataBundle(data);
   }
 }

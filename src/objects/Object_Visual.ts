@@ -1,4 +1,4 @@
-import type { DisplayObject } from "../components/DisplayObject";
+import type { Coordinates, DisplayObject } from "../components/DisplayObject";
 import { EffectCollection } from "../engine/graphics/EffectCollection";
 import { Mask } from "../engine/graphics/Mask";
 import { MotionBlur } from "../engine/graphics/MotionBlur";
@@ -8,7 +8,17 @@ import { Point } from "../engine/platform/Point";
 import { Rect } from "../engine/platform/Rect";
 import { Tone } from "../engine/platform/Tone";
 import { Graphics } from "../services";
+import type { DataBundle } from "./dataBundle";
 import { Object_Base } from "./Object_Base";
+
+/** What a page may give to a new object; the object's other values are changed once it is there. */
+export interface ObjectData {
+  x?: number;
+  y?: number;
+  zoom?: Coordinates;
+  /** Attached behind its own. */
+  components?: DataBundle[];
+}
 
 /**
  * Base of everything on the stage. It holds how the object is to look; its visual component draws that, animations
@@ -46,6 +56,15 @@ export class Object_Visual extends Object_Base implements DisplayObject {
   color: Color = new Color(255, 255, 255, 0);
   /** On its way off the stage: whoever shows something in its place begins with a new object. */
   isLeaving = false;
+
+  constructor(data?: ObjectData | null) {
+    super();
+    if (!data) return;
+    const { x = 0, y = 0, zoom } = data;
+    this.dstRect.x = x;
+    this.dstRect.y = y;
+    if (zoom) this.zoom.set(zoom.x, zoom.y);
+  }
 
   get visible(): boolean {
     return this.visible_;

@@ -1,10 +1,14 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { save } from "../../tests/testSaving";
 import { createTestPicture, drawnColor, openTestScreen } from "../../tests/testScreen";
+import { Sprite } from "../engine/graphics/Sprite";
+import { Viewport } from "../engine/graphics/Viewport";
 import { CallBack } from "../engine/platform/CallBack";
 import { Color } from "../engine/platform/Color";
-import { gs, vn } from "../namespaces";
-import { Graphics } from "../services";
+import { gs, ui, vn } from "../namespaces";
+import type { CharacterRecord, ExpressionRecord } from "../runtime/records";
+import { Graphics, RecordManager } from "../services";
+import { Object_Visual } from "./Object_Visual";
 
 const RED = [255, 0, 0];
 const BLUE = [0, 0, 255];
@@ -117,16 +121,108 @@ it("a background repeats while it loops, and moves its pattern", () => {
 });
 
 it("a tiling picture repeats inside its rectangle, a quad fills it", () => {
-  const tiles = new gs.Object_Picture(1);
+  const tiles = new gs.Object_Picture(null, { x: 50, y: 0 }, 1);
   tiles.image = "door";
   tiles.dstRect.set(50, 0, 300, 50);
   tiles.update();
   expect([drawnColor(60, 10), drawnColor(210, 10), drawnColor(360, 10)]).toEqual([RED, BLUE, NOTHING]);
-  const quad = new gs.Object_Picture(4);
+  const quad = new gs.Object_Picture(null, null, 4);
   quad.dstRect.set(500, 300, 20, 20);
   quad.color.set(0, 0, 255, 255);
   quad.update();
   expect([drawnColor(510, 310), drawnColor(525, 310)]).toEqual([BLUE, NOTHING]);
+});
+
+const data = { x: 10, y: 20, zoom: { x: 2, y: 3 } };
+const place = { dstRect: { x: 10, y: 20 }, zoom: data.zoom };
+const record = { index: "mira", name: "Mira" } as CharacterRecord;
+const greeting = { index: "greet", commands: [] };
+const calm = { index: "calm" } as ExpressionRecord;
+
+it.each<[call: string, create: () => object, effect: object]>([
+  ["gs.Object_Visual(data)", () => new Object_Visual(data), place],
+  ["gs.Object_Text(data)", () => new gs.Object_Text(data), place],
+  ["gs.Object_Video(data)", () => new gs.Object_Video(data), place],
+  ["gs.Object_Hotspot(data)", () => new gs.Object_Hotspot(data), place],
+  ["gs.Object_MessageArea(parent, data)", () => new gs.Object_MessageArea(null, data), place],
+  ["vn.Object_Background(parent, data)", () => new vn.Object_Background(null, data), place],
+  [
+    "vn.Object_Character(record, data)",
+    () => new vn.Object_Character(record, { ...data, mirror: true, expressionId: "calm" }),
+    { ...place, rid: "mira", mirror: true, expression: calm },
+  ],
+  [
+    "vn.Object_Character(null, { id })",
+    () => new vn.Object_Character(null, { id: "arvan" }),
+    { rid: "arvan" },
+  ],
+  [
+    "vn.Object_Live2DCharacter(record, data)",
+    () => new vn.Object_Live2DCharacter(record, { ...data, motion: { name: "wave", loop: false } }),
+    { ...place, rid: "mira", motion: { name: "wave", loop: false } },
+  ],
+  [
+    "gs.Object_CommonEvent(bundle)",
+    () =>
+      new gs.Object_CommonEvent(Object.assign(new gs.Object_CommonEvent(), { rid: "greet" }).toDataBundle()),
+    { rid: "greet", record: greeting },
+  ],
+])("new %s has what its data say", (_, create, effect) => {
+  Object.assign(RecordManager, { characterExpressions: { calm }, commonEvents: { greet: greeting } });
+  expect(create()).toMatchObject(effect);
+});
+
+it("a new object goes on with the animations that its data list", () => {
+  const first = new gs.Object_Picture();
+  first.animator.moveTo(100, 0, 10);
+  const components = first.componentsToDataBundle(gs.Component_Animation);
+  const second = new gs.Object_Picture(null, { components });
+  for (let frame = 0; frame < 12; frame++) second.update();
+  expect(second.dstRect.x).toBe(100);
+});
+
+describe("a page's own visual component", () => {
+  it("changes each step of the usual one, and may bring a sprite of its own", () => {
+    class Ghost extends gs.Component_Sprite {
+      override setupSprite(): void {
+        this.sprite = Object.assign(new Sprite(), { angle: 90 });
+      }
+      override updateProperties(): void {
+        const { angle } = this.sprite!;
+        super.updateProperties();
+        this.sprite!.angle = angle;
+      }
+      override updateRect(): void {
+        super.updateRect();
+        this.object.dstRect.width *= 2;
+      }
+    }
+    const picture = new gs.Object_Picture();
+    picture.insertComponent(Object.assign(new Ghost(), { object: picture }), 0);
+    picture.removeComponent(picture.visual);
+    picture.image = "door";
+    picture.dstRect.x = 200;
+    picture.update();
+    expect([drawnColor(145, 20), drawnColor(145, 180), drawnColor(210, 10)]).toEqual([RED, BLUE, NOTHING]);
+  });
+
+  it("draws a frame thicker than the object asks, in the viewport that it was given", () => {
+    class Border extends gs.Component_Frame {
+      override updateProperties(): void {
+        super.updateProperties();
+        this.frame!.cornerSize = this.frame!.thickness = 30;
+      }
+    }
+    const viewport = Object.assign(new Viewport(0, 0, 1280, 720), { ox: 300 });
+    viewport.update();
+    const control = new ui.Object_Frame();
+    control.insertComponent(new Border(viewport), 0);
+    control.removeComponent(control.visual!);
+    control.image = "door";
+    control.dstRect.set(50, 0, 200, 61);
+    control.update();
+    expect([drawnColor(375, 10), drawnColor(75, 10)]).toEqual([RED, NOTHING]);
+  });
 });
 
 it("a viewport moves what it holds", () => {

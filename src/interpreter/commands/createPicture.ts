@@ -75,7 +75,7 @@ function claimPicture(interpreter: Component_CommandObjects, params: PicturePara
 
 function addPicture(interpreter: Component_CommandObjects, params: PictureParams): Object_Picture {
   const { type, frame, threePartImage, quad } = params.visual ?? {};
-  const picture = putNumbered(interpreter, "picture", new Object_Picture(type), params);
+  const picture = putNumbered(interpreter, "picture", new Object_Picture(null, null, type), params);
   if (type === FRAME && frame) {
     picture.frameThickness = frame.thickness;
     picture.frameCornerSize = frame.cornerSize;

@@ -32,7 +32,7 @@ function commandL2DJoinScene(this: Command<Live2DJoinParams>): void {
   const record = RecordManager.characters[interpreter.stringValueOf(params.characterId)];
   if (!record || findFigure(interpreter, params)) return;
   const defaults = GameManager.defaults.live2d;
-  const figure = new Object_Live2DCharacter(record, params.model?.name);
+  const figure = new Object_Live2DCharacter(record, { modelName: params.model?.name });
   const zoom = params.position?.zoom?.d || 1;
   figure.zoom.set(zoom, zoom);
   arrangeObject(interpreter, figure, params, { ...defaults, ...NO_ORIGIN }, FIGURE_Z_INDEX);

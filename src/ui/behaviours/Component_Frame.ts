@@ -1,6 +1,6 @@
 import type { DisplayObject } from "../../components/DisplayObject";
 import { Frame } from "../../engine/graphics/Frame";
-import { Graphics } from "../../services";
+import type { Viewport } from "../../engine/graphics/Viewport";
 import { Component_SkinVisual } from "./Component_SkinVisual";
 
 interface FramedObject extends DisplayObject {
@@ -13,19 +13,30 @@ const DEFAULT_SIZE = 16;
 
 /** Draws a frame around an object: four corners and four stretched edges of a skin image, nothing inside. */
 export class Component_Frame extends Component_SkinVisual<Frame, FramedObject> {
-  protected override createDrawable(): Frame {
-    return new Frame(Graphics.viewport);
+  get frame(): Frame | null {
+    return this.drawable;
   }
 
-  override updateProperties(frame: Frame): void {
-    super.updateProperties(frame);
+  protected override createDrawable(viewport: Viewport): Frame {
+    return new Frame(viewport);
+  }
+
+  override updateProperties(): void {
+    super.updateProperties();
     const { object } = this;
+    const frame = this.frame!;
     frame.thickness = object.frameThickness || DEFAULT_SIZE;
     frame.cornerSize = object.frameCornerSize || DEFAULT_SIZE;
     frame.clipRect = object.clipRect ?? null;
     frame.zoomX = object.zoom.x;
     frame.zoomY = object.zoom.y;
     frame.opacity = object.opacity;
+    this.updateOptionalProperties();
+  }
+
+  updateOptionalProperties(): void {
+    const { object } = this;
+    const frame = this.frame!;
     if (object.tone) frame.tone = object.tone;
     if (object.color) frame.color = object.color;
     if (object.viewport) frame.viewport = object.viewport;

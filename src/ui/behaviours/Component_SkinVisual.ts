@@ -1,7 +1,8 @@
 import { Component_Visual } from "../../components/Component_Visual";
 import type { DisplayObject } from "../../components/DisplayObject";
 import type { SkinObject } from "../../engine/graphics/SkinObject";
-import { ResourceManager } from "../../services";
+import type { Viewport } from "../../engine/graphics/Viewport";
+import { Graphics, ResourceManager } from "../../services";
 
 /**
  * Shows an object through a drawable that stretches a skin image to any size. The skin is the object's `image`; an
@@ -17,11 +18,16 @@ export abstract class Component_SkinVisual<
   /** Name of the skin that was loaded last. */
   image: string | null = null;
 
-  protected abstract createDrawable(): Drawable;
+  protected abstract createDrawable(viewport: Viewport): Drawable;
+
+  /** Draws in that viewport, unless the object names one; else on the screen. */
+  constructor(public viewport: Viewport | null = null) {
+    super();
+  }
 
   override setup(): void {
     super.setup();
-    this.drawable = this.createDrawable();
+    this.drawable = this.createDrawable(this.viewport ?? Graphics.viewport);
     this.adopt(this.drawable);
     this.update();
   }
@@ -37,14 +43,14 @@ export abstract class Component_SkinVisual<
       this.setup();
       return;
     }
-    const drawable = this.drawable as Drawable;
-    this.object.rIndex = drawable.index;
-    this.updateProperties(drawable);
-    this.updatePadding(drawable);
-    this.updateImage(drawable);
+    this.object.rIndex = this.drawable!.index;
+    this.updateProperties();
+    this.updatePadding();
+    this.updateImage();
   }
 
-  updateProperties(drawable: Drawable): void {
+  updateProperties(): void {
+    const drawable = this.drawable!;
     const { anchor, angle, dstRect, origin, visible } = this.object;
     drawable.x = dstRect.x;
     drawable.y = dstRect.y;
@@ -61,19 +67,20 @@ export abstract class Component_SkinVisual<
   }
 
   /** Draws inside the padding; a negative one reaches beyond the object, as shadows do. */
-  updatePadding(drawable: Drawable): void {
+  updatePadding(): void {
     const { padding } = this.object;
     if (!padding) return;
+    const drawable = this.drawable!;
     drawable.x += padding.left;
     drawable.y += padding.top;
     drawable.width -= padding.left + padding.right;
     drawable.height -= padding.top + padding.bottom;
   }
 
-  updateImage(drawable: Drawable): void {
+  updateImage(): void {
     const { image, imageFolder } = this.object;
     if (!image || image === this.image) return;
     this.image = image;
-    drawable.skin = ResourceManager.getBitmap(`${imageFolder || "Graphics/Pictures"}/${image}`);
+    this.drawable!.skin = ResourceManager.getBitmap(`${imageFolder || "Graphics/Pictures"}/${image}`);
   }
 }

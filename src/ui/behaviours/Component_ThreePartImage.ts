@@ -1,6 +1,6 @@
 import type { DisplayObject } from "../../components/DisplayObject";
 import { ThreePartImage } from "../../engine/graphics/ThreePartImage";
-import { Graphics } from "../../services";
+import type { Viewport } from "../../engine/graphics/Viewport";
 import { Component_SkinVisual } from "./Component_SkinVisual";
 
 interface ThreePartObject extends DisplayObject {
@@ -18,13 +18,18 @@ export class Component_ThreePartImage extends Component_SkinVisual<ThreePartImag
   /** 0 horizontal, 1 vertical; without a value vertical. */
   orientation?: number;
 
-  protected override createDrawable(): ThreePartImage {
-    return new ThreePartImage(Graphics.viewport);
+  get threePartImage(): ThreePartImage | null {
+    return this.drawable;
   }
 
-  override updateProperties(bar: ThreePartImage): void {
-    super.updateProperties(bar);
+  protected override createDrawable(viewport: Viewport): ThreePartImage {
+    return new ThreePartImage(viewport);
+  }
+
+  override updateProperties(): void {
+    super.updateProperties();
     const { object, orientation } = this;
+    const bar = this.threePartImage!;
     const { anchor, clipRect, dstRect, zoom } = object;
     // Zoom moves the bar as if it grew around its anchor, but it keeps its size.
     bar.x -= dstRect.width * (zoom.x - 1) * anchor.x;
