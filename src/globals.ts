@@ -57,6 +57,7 @@ import { runFrame, startGame, updateFrame } from "./main";
 import { gs, registerUnsaved, ui, vn } from "./namespaces";
 import { DataManager } from "./runtime/DataManager";
 import { Fonts } from "./runtime/Fonts";
+import { Formula } from "./runtime/Formula";
 import { publishGetter, publishGlobal } from "./runtime/globalNames";
 import { LanguageManager } from "./runtime/LanguageManager";
 import { ObjectManager } from "./runtime/ObjectManager";
@@ -98,6 +99,8 @@ const fixedNames = {
   Application,
   Colors,
   ...engineClasses,
+  /** Makes the formulas of a page's own screens. */
+  $: (...parts: ConstructorParameters<typeof Formula>): Formula => new Formula(...parts),
   lcs,
   lcsi,
   lcsm,

@@ -223,16 +223,16 @@ export class Object_Base {
 
   // Bundles, for pages and scripts that keep objects by themselves. Saved games hold all objects of a scene together.
 
-  toDataBundle(): DataBundle {
+  toDataBundle(): object {
     return createBundle(this, this.parent);
   }
 
   /** Becomes what the bundle holds, and stays where it is. */
-  restore(bundle: DataBundle): void {
+  restore(bundle: object): void {
     const { parent } = this;
     this.disposeComponents();
     this.disposeObjects();
-    readBundle(bundle, parent, this);
+    readBundle(bundle as DataBundle, parent, this);
     this.parent = parent;
   }
 

@@ -5,7 +5,6 @@ import { gs } from "../namespaces";
 import type { StoredCommand } from "../runtime/documents";
 import type { CommonEventRecord } from "../runtime/records";
 import { RecordManager } from "../services";
-import type { DataBundle } from "./dataBundle";
 import { Object_Base } from "./Object_Base";
 
 /** An event begins to run, goes on after it was stopped, or has come to its end. */
@@ -27,7 +26,7 @@ export class Object_CommonEvent extends Object_Base {
   events: Component_EventEmitter<RunEvents> = new Component_EventEmitter();
   interpreter: Component_CommandInterpreter | null = null;
 
-  constructor(bundle?: DataBundle) {
+  constructor(bundle?: object) {
     super();
     this.events.object = this;
     this.addComponent(this.behavior);

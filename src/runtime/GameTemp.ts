@@ -1,11 +1,10 @@
 import { gs } from "../namespaces";
-import type { DataBundle } from "../objects/dataBundle";
 import type { Object_Timer } from "../objects/Object_Timer";
 import { SceneManager } from "../services";
 import type { ChoiceEntry } from "./SceneData";
 
 /** The notes by themselves, with the choice timer as a bundle. */
-type TempBundle = Record<string, unknown> & { choiceTimer?: DataBundle | null };
+type TempBundle = Record<string, unknown> & { choiceTimer?: object | null };
 
 /** Passing notes of the running game, saved with it. Menus and commands add fields of their own. */
 export class GameTemp {

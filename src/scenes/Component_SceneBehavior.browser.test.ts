@@ -1,6 +1,8 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { drawnColor, openTestScreen } from "../../tests/testScreen";
 import { until } from "../../tests/until";
+import { Component } from "../components/Component";
+import { gs } from "../namespaces";
 import { Object_Layout } from "../objects/Object_Layout";
 import { GameManager, Graphics, Input, ResourceManager, SceneManager, UIManager } from "../services";
 import type { UIDescriptor } from "../ui/framework/descriptors";
@@ -57,6 +59,27 @@ it("takes the loading screen of a scene that was left early along", async () => 
   SceneManager.switchTo(new Object_Layout("menu"));
   await settle();
   expect(loadingScreen.disposed).toBe(true);
+});
+
+it("shares one controller with the screen that is opened on it, and has it back", async () => {
+  const served: (string | null)[] = [];
+  class Guide extends Component {
+    override update(): void {
+      served.push(this.object.id);
+    }
+  }
+  Object.assign(gs, { Component_Guide: Guide });
+  UIManager.controllers.guide = { type: "gs.Component_Guide" };
+  for (const id of ["menu", "question"]) {
+    UIManager.layouts[id] = { type: "ui.FreeLayout", id, frame: [0, 0, 1280, 720], controller: "guide" };
+    SceneManager.switchTo(new Object_Layout(id), true);
+    await settle();
+  }
+  const guide = UIManager.controllers.guide;
+  SceneManager.returnToPrevious();
+  await settle();
+  expect(served.filter((id, frame) => id !== served[frame - 1])).toEqual(["menu", "question", "menu"]);
+  expect(UIManager.controllers.guide).toBe(guide);
 });
 
 it("takes a screen off the picture and out of reach while another stands over it", async () => {

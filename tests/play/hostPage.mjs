@@ -1,6 +1,6 @@
 // What the page of another author adds to the game: a text code, a command, a screen with its controller, and a drawing.
 
-const { gs, ui, GameManager, SceneManager, Shader } = globalThis;
+const { $, gs, ui, GameManager, SceneManager, Shader } = globalThis;
 
 const renderer = gs.Component_TextRenderer.prototype;
 const { createToken } = renderer;
@@ -43,13 +43,30 @@ const button = (text, y, action) => ({
   action,
 });
 
+/** Follows the variable by a formula. */
+const readout = {
+  type: "ui.Text",
+  frame: [500, 300],
+  sizeToFit: true,
+  updateBehavior: "continuous",
+  formulas: [
+    $((text) => {
+      text.text = `Jumlah ${GameManager.variableStore.numbers[60]}`;
+    }),
+  ],
+};
+
 gs.Component_Counter = Counter;
 ui.UIManager.controllers.counter = { type: "gs.Component_Counter" };
 ui.UIManager.layouts.counterLayout = {
   type: "ui.FreeLayout",
   frame: [0, 0, 1280, 720],
   controller: "counter",
-  controls: [button("Tambah", 200, { name: "add", params: 5 }), button("Kembali", 400, { name: "goBack" })],
+  controls: [
+    button("Tambah", 200, { name: "add", params: 5 }),
+    readout,
+    button("Kembali", 400, { name: "goBack" }),
+  ],
 };
 
 /** A red corner of the screen, drawn with WebGL above all else. */

@@ -119,7 +119,7 @@ it("lets a page bring its shell, a text code, a command, a screen and a drawing,
   });
   expect(corner).toEqual([255, 0, 0]);
   await game.tapText("Tambah");
-  expect(await counter(game)).toBe(7);
+  await game.until("the page's formula", findText, "Jumlah 7");
   await game.tapText("Kembali");
   await game.arrive("Prologue");
   expect(await counter(game)).toBe(2);

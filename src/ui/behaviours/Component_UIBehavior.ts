@@ -110,7 +110,17 @@ export class Component_UIBehavior extends Component_TreeAnimation {
     this.listeners.listen(this.object, handlers);
   }
 
+  /** A controller outlives the controls that it serves, and belongs to the one that is shown. */
+  takeController(): void {
+    const { controller } = this.object;
+    if (!controller || controller.object === this.object) return;
+    controller.disposed = false;
+    controller.object = this.object;
+    this.object.addComponent(controller);
+  }
+
   override update(): void {
+    this.takeController();
     if (!this.nextKeyObjectId || this.nextKeyObject_) return;
     this.nextKeyObject = ObjectManager.current?.objectById(this.nextKeyObjectId) as Object_UIElement | null;
     // Looked for again until it is built.

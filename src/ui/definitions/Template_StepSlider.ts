@@ -39,7 +39,8 @@ export function Template_StepSlider(): UIDescriptor {
         ({ write }: StepSliderParams) => write,
         (slider, write, self) => {
           const { step } = knobOf(slider).draggable!;
-          if (self.onChange(step)) write.exec(slider, step);
+          // What it begins with may lie between two steps, and stays as it is.
+          if (self.onChange(step) && !self.onInitialize) write.exec(slider, step);
         },
       ),
     ],

@@ -80,15 +80,25 @@ describe("the settings", () => {
   const label = (slider: Object_UIElement): string =>
     (slider.controls![3] as unknown as Object_Text).text as string;
 
+  it.each([
+    [0, "1 Second"],
+    [10, "5 Seconds"],
+  ])(
+    "leave values beside the steps alone, as a pause of %i seconds, until a knob is moved",
+    async (time, name) => {
+      const { settings } = GameManager;
+      settings.messageSpeed = 3.6;
+      settings.autoMessage.time = time;
+      const [speed, duration] = stepSliders(await open(UIManager.layouts.settingsMessage));
+      expect([label(speed), settings.messageSpeed]).toEqual(["Fastest", 3.6]);
+      expect([label(duration), settings.autoMessage.time]).toEqual([name, time]);
+    },
+  );
+
   it("show message speeds by name, and durations as the seconds that they last", async () => {
-    GameManager.settings.messageSpeed = 3.6;
-    GameManager.settings.autoMessage.time = 0;
+    GameManager.settings.messageSpeed = 4;
+    GameManager.settings.autoMessage.time = 1;
     const [speed, duration] = stepSliders(await open(UIManager.layouts.settingsMessage));
-    expect([label(speed), label(duration), GameManager.settings.autoMessage.time]).toEqual([
-      "Fastest",
-      "1 Second",
-      0,
-    ]);
     dragKnob(speed, -130);
     dragKnob(duration, 160);
     expect([label(speed), GameManager.settings.messageSpeed]).toEqual(["Normal", 2]);

@@ -1,12 +1,12 @@
 import { Component_Animator } from "../../animation/Component_Animator";
-import { Component_EventEmitter } from "../../components/Component_EventEmitter";
-import { Font } from "../../engine/graphics/Font";
+import type { Component_EventEmitter } from "../../components/Component_EventEmitter";
+import { Font, type FontRecord } from "../../engine/graphics/Font";
 import { Rect } from "../../engine/platform/Rect";
-import type { DataBundle } from "../../objects/dataBundle";
 import { Fonts } from "../../runtime/Fonts";
 import type { CharacterRecord, SoundRecord } from "../../runtime/records";
 import { Component_MessageBehavior, type Paragraph } from "../../text/Component_MessageBehavior";
 import { Component_MessageTextRenderer } from "../../text/Component_MessageTextRenderer";
+import type { ControlBundle } from "./controlBundle";
 import { MessageSettings } from "./MessageSettings";
 import { Object_UIElement } from "./Object_UIElement";
 
@@ -24,6 +24,12 @@ interface MessageEvents {
   messageFinish: object;
   /** A text asks for one. */
   callCommonEvent: { commonEventId?: string; params: { values: unknown[] } };
+}
+
+interface MessageBundle extends ControlBundle {
+  font: FontRecord;
+  width: number;
+  height: number;
 }
 
 /** The area without a box in which the story's messages are typed. It is hidden until its first message. */
@@ -68,14 +74,16 @@ export class Object_Message extends Object_UIElement {
     this.addComponent(this.message);
   }
 
-  /** The message is not gone: whoever waits for it waits on, for what the bundle says. */
-  override restore(bundle: DataBundle): void {
-    const { events } = this;
-    this.removeComponent(events);
-    this.events = new Component_EventEmitter();
+  override toDataBundle(): MessageBundle {
+    const { width, height } = this.dstRect;
+    return { ...super.toDataBundle(), font: this.font.toDataBundle(), width, height };
+  }
+
+  /** The message that stands there is not touched: whoever waits for it waits on. */
+  override restore({ font, width, height, ...bundle }: MessageBundle): void {
     super.restore(bundle);
-    this.components[this.components.indexOf(this.events)] = events;
-    this.events = events;
-    this.behavior.setupEventHandlers();
+    this.font = new Font(font);
+    this.dstRect.width = width;
+    this.dstRect.height = height;
   }
 }

@@ -3,9 +3,14 @@ import { Object_Text as SceneText } from "../../objects/Object_Text";
 import { Component_UIBehavior } from "../behaviours/Component_UIBehavior";
 import { UpdateBehavior } from "../values/enumerations";
 import { Space } from "../values/Space";
+import { type ControlBundle, createControlBundle, restoreControl } from "./controlBundle";
 import type { Style } from "./Style";
 import { UIElementRectangle } from "./UIElementRectangle";
 import { inheritVisibility, keepStatesInUi, markForUpdate, watchFields } from "./watchedFields";
+
+interface TextBundle extends ControlBundle {
+  text: unknown;
+}
 
 /** A text among the controls: the same as on the stage, with what layouts and styles need. */
 export class Object_Text extends SceneText {
@@ -31,5 +36,13 @@ export class Object_Text extends SceneText {
     this.dstRect = new UIElementRectangle(this);
     this.wordWrap = true;
     this.addComponent(this.events);
+  }
+
+  override toDataBundle(): TextBundle {
+    return { ...createControlBundle(this), text: this.text };
+  }
+
+  override restore(bundle: TextBundle): void {
+    restoreControl(this, bundle);
   }
 }

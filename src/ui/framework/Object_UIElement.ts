@@ -19,6 +19,7 @@ import type { DraggableRecord } from "../behaviours/Component_Draggable";
 import { Component_UIBehavior } from "../behaviours/Component_UIBehavior";
 import { UpdateBehavior } from "../values/enumerations";
 import { Space } from "../values/Space";
+import { type ControlBundle, createControlBundle, restoreControl } from "./controlBundle";
 import type { ControlDescriptor } from "./descriptors";
 import type { Style } from "./Style";
 import { UIElementPoint } from "./UIElementPoint";
@@ -142,5 +143,13 @@ export class Object_UIElement extends Object_Base implements DisplayObject {
     this.opacity = 255;
     this.resizable = false;
     this.addComponent(this.events);
+  }
+
+  override toDataBundle(): ControlBundle {
+    return createControlBundle(this);
+  }
+
+  override restore(bundle: ControlBundle): void {
+    restoreControl(this, bundle);
   }
 }

@@ -26,9 +26,8 @@ export class UIManager {
   stylesById: Style[] = [];
   /** All styles of a name, whatever state they are for. */
   stylesByName: Record<string, Style[]> = {};
-  /** Components that answer actions. Of an entry that only names its class as `type`, every screen has its own. */
+  /** Components that answer actions. One that only names its class as `type` is made with the next screen. */
   controllers: Record<string, Component | { type: string }> = {};
-  private readonly controllerTypes = new WeakMap<Component, string>();
   dataSources: Record<string, DataSourceFunction> = {};
 
   alignments = alignments;
@@ -56,12 +55,9 @@ export class UIManager {
 
   /** Builds a whole screen under a scene object. */
   createFromDescriptor(descriptor: UIDescriptor, parent?: Object_Base | null): Object_UIElement {
-    for (const [name, known] of Object.entries(this.controllers)) {
-      const type = known instanceof Component ? this.controllerTypes.get(known) : known.type;
-      if (!type) continue;
-      const controller = this.createObject(type) as Component;
-      this.controllerTypes.set(controller, type);
-      this.controllers[name] = controller;
+    for (const [name, controller] of Object.entries(this.controllers)) {
+      if (controller instanceof Component) continue;
+      this.controllers[name] = this.createObject(controller.type) as Component;
     }
     return this._createFromDescriptor(descriptor, parent);
   }
@@ -75,10 +71,8 @@ export class UIManager {
     const control = this.createControlFromDescriptor(descriptor, parent, index);
     const controller = this.controllers[(descriptor.controller as string | undefined) ?? ""];
     if (controller instanceof Component) {
-      // One that the game made itself outlives the screens that it serves.
-      controller.disposed = false;
       control.controller = controller;
-      control.addComponent(controller);
+      control.ui.takeController();
     }
     return control;
   }

@@ -105,6 +105,29 @@ describe("a control", () => {
     expect([x, y, width, height]).toEqual([150, 40, 300, 5]);
   });
 
+  it("is kept by a page as what it looks like, whatever screen it stands in, and goes on doing what it did", () => {
+    const box = build({
+      type: "ui.FreeLayout",
+      zIndex: 10,
+      controls: [
+        { type: "ui.FreeLayout", zIndex: 5, frame: [30, 40], controls: [panel] },
+        { type: "ui.Text" },
+      ],
+    });
+    const [button, label] = box.controls as [Object_UIElement, Object_UIElement];
+    (label as unknown as Object_Text).text = "Log";
+    const kept = JSON.stringify([button.toDataBundle(), label.toDataBundle()]);
+    expect(kept.length).toBeLessThan(500);
+    Object.assign(button, { visible: false, zIndex: 1, opacity: 0, controls: button.controls });
+    button.dstRect.x = 0;
+    (label as unknown as Object_Text).text = "?";
+    const [buttonBundle, labelBundle] = JSON.parse(kept);
+    button.restore(buttonBundle);
+    label.restore(labelBundle);
+    expect(button).toMatchObject({ visible: true, zIndex: 15, opacity: 255, dstRect: { x: 30, y: 40 } });
+    expect([button.controls?.length, (label as unknown as Object_Text).text]).toEqual([1, "Log"]);
+  });
+
   it("runs formulas first, on its own copy", () => {
     const seen: string[] = [];
     const count = formula((o, _d, _value, { numbers }) => {
