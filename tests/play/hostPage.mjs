@@ -111,6 +111,15 @@ globalThis.greet = () => {
   return speaker;
 };
 
+/** Lies over the upper half of the screen, so that nothing there hears of a tap. */
+const cover = Object.assign(new gs.Object_Visual(), { rIndex: 1e6 });
+cover.dstRect.set(0, 0, 1280, 360);
+globalThis.coverScreen = () => {
+  const hold = ({ press }) => press.want(cover, { area: cover.dstRect });
+  gs.GlobalEventManager.on("press", hold, null, cover);
+};
+globalThis.uncoverScreen = () => gs.GlobalEventManager.offByOwner("press", cover);
+
 globalThis.openCounter = () => {
   new Ribbon();
   SceneManager.switchTo(new gs.Object_Layout("counterLayout"));

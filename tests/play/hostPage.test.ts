@@ -35,6 +35,8 @@ interface HostPage extends Omit<GamePage, "SceneManager"> {
   shell: { calls: string[] };
   greet(): { isRunning: boolean };
   openCounter(): void;
+  coverScreen(): void;
+  uncoverScreen(): void;
 }
 
 /** A shell as the example in the README expects it. */
@@ -118,6 +120,10 @@ it("lets a page bring its shell, a text code, a command, a screen and a drawing,
     return [red, green, blue];
   });
   expect(corner).toEqual([255, 0, 0]);
+  await page.evaluate(() => (globalThis as unknown as HostPage).coverScreen());
+  await game.tapText("Tambah");
+  expect(await counter(game)).toBe(2);
+  await page.evaluate(() => (globalThis as unknown as HostPage).uncoverScreen());
   await game.tapText("Tambah");
   await game.until("the page's formula", findText, "Jumlah 7");
   await game.tapText("Kembali");
