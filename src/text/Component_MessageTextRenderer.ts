@@ -73,8 +73,9 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     }, 0);
   }
 
-  /** Carries a code out when the typing reaches it. */
+  /** Most codes are carried out when the typing reaches them. */
   override processControlToken(token: RendererToken, formattingOnly = false): void {
+    super.processControlToken(token, formattingOnly);
     if (!formattingOnly) runMessageCode(this, token);
   }
 

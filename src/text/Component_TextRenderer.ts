@@ -5,6 +5,7 @@ import type { RectRecord } from "../engine/platform/Rect";
 import type { Object_Base } from "../objects/Object_Base";
 import type { InterpreterContext } from "../runtime/InterpreterContext";
 import { drawLine } from "./drawLine";
+import { applyFormatCode } from "./formatting";
 import { findIcon } from "./icons";
 import { layoutText, type TextRules } from "./layoutText";
 import { wrapWords } from "./lineBreaking";
@@ -27,7 +28,7 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
   extends Component<Host>
   implements TextRules
 {
-  static override objectCodecBlackList = ["font", "format"];
+  static override objectCodecBlackList = ["font", "fontSize", "format"];
 
   lineSpacing = 0;
   /** The margin at both sides of the text. */
@@ -40,6 +41,8 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
   /** While a text is laid out: the look that its codes have given so far. */
   font: Font = new Font();
   format: FontRecord | null = null;
+  /** The size that the text begins with. */
+  fontSize = 0;
 
   // A subclass, or a page, adds codes and rules of its own here.
 
@@ -54,8 +57,10 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
     return code === "RT" ? measureRuby(value, this.font) : null;
   }
 
-  /** Does what a code asks for when it is drawn. Looks are settled by then. */
-  processControlToken(_token: RendererToken, _formattingOnly = false): void {}
+  /** Carries a code out: first in the layout, where it may change the look of the text behind it, then when it is drawn. */
+  processControlToken(token: RendererToken, formattingOnly = false): void {
+    if (formattingOnly) applyFormatCode(this.font, token, this.fontSize);
+  }
 
   /**
    * Draws what a code shows with its left edge at `offset`, in the look of the bitmap's font. It may stand at the top of
@@ -94,6 +99,7 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
   /** Lays a text out in lines, at least one. `firstLineWidth` is what stands on the first one already. */
   calculateLines(text: string, wordWrap: boolean, firstLineWidth = 0): RendererTextLine[] {
     this.font.set(this.object.font);
+    this.fontSize = this.font.size;
     const maxWidth = wordWrap ? this.wrapWidth : Number.POSITIVE_INFINITY;
     return layoutText(text, this, { maxWidth, wordWrap, firstLineWidth });
   }

@@ -1,7 +1,7 @@
 import type { Font, FontRecord } from "../engine/graphics/Font";
 import { Color } from "../engine/platform/Color";
 import { RecordManager, UIManager } from "../services";
-import type { TextCode } from "./textCodes";
+import type { RendererToken } from "./RendererToken";
 
 const styles = new Map([
   ["U", "underline"],
@@ -11,23 +11,25 @@ const styles = new Map([
   ["C", "smallCaps"],
 ] as const);
 
+export function isFormatCode(code: string | null): boolean {
+  return code === "SZ" || code === "C" || code === "Y";
+}
+
 /**
  * Lets a code change a font: SZ its size (0 goes back to `startSize`), C its colour (from 1; white when there is no
- * such colour), Y a style ("B" on, "NB" off, "N" all off). Returns false for codes that do other things.
+ * such colour), Y a style ("B" on, "NB" off, "N" all off). Others change nothing.
  */
-export function applyFormatCode(font: Font, { code, value }: TextCode, startSize: number): boolean {
+export function applyFormatCode(font: Font, { code, value }: RendererToken, startSize: number): void {
   switch (code) {
     case "SZ":
       font.size = Number(value) || startSize;
-      return true;
+      break;
     case "C":
       font.color.set(RecordManager.system.colors[Number(value) - 1] ?? Color.WHITE);
-      return true;
+      break;
     case "Y":
       applyStyle(font, String(value));
-      return true;
-    default:
-      return false;
+      break;
   }
 }
 

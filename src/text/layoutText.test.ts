@@ -4,7 +4,6 @@ import { Color } from "../engine/platform/Color";
 import { VariableStore } from "../runtime/VariableStore";
 import { provide, type Services } from "../services";
 import { Component_TextRenderer } from "./Component_TextRenderer";
-import type { RendererToken } from "./RendererToken";
 
 // Every character is half as wide as the font is high.
 vi.mock("../engine/graphics/fontMeasuring", () => ({
@@ -44,16 +43,8 @@ const layout = (text: string, width: number | null = null, firstLineWidth = 0) =
   return renderer.calculateLines(text, width !== null, firstLineWidth);
 };
 
-/** Looks are in the words. */
-const isSeen = ({ code }: RendererToken): boolean => !["C", "SZ", "Y"].includes(code ?? "");
-
 const texts = (text: string, width: number | null = null, firstLineWidth = 0) =>
-  layout(text, width, firstLineWidth).map(({ content }) =>
-    content
-      .filter(isSeen)
-      .map(({ value }) => value)
-      .join("|"),
-  );
+  layout(text, width, firstLineWidth).map(({ content }) => content.map(({ value }) => value).join("|"));
 
 describe("text codes", () => {
   it.each([
@@ -72,9 +63,12 @@ describe("text codes", () => {
   it("give each part its own look, also in the text of a variable", () => {
     store.setStringValueTo({ index: 0, scope: 1 }, "A{C:1}{Y:B}B\nC");
     const [first, second] = layout("{GT:1}{SZ:40}D{SZ:0}{C:0}{Y:N}E");
-    const looks = [...first.content, ...second.content]
-      .filter(isSeen)
-      .map(({ value, format }) => [value, format?.size, format?.bold, format?.color.green]);
+    const looks = [...first.content, ...second.content].map(({ value, format }) => [
+      value,
+      format?.size,
+      format?.bold,
+      format?.color.green,
+    ]);
     expect(looks).toEqual([
       ["A", 20, false, 255],
       ["B", 20, true, 0],

@@ -1,6 +1,6 @@
-import type { Font, FontRecord, TextSize } from "../engine/graphics/Font";
+import { Font, type FontRecord, type TextSize } from "../engine/graphics/Font";
 import { addToken, closeLine, finishLine, measureToken } from "./fillLine";
-import { applyFormatCode, linkLook } from "./formatting";
+import { isFormatCode, linkLook } from "./formatting";
 import { RendererTextLine } from "./RendererTextLine";
 import { RendererToken } from "./RendererToken";
 import { readTextCodes, type TokenMaker } from "./textCodes";
@@ -14,6 +14,8 @@ export interface TextRules {
   createToken: TokenMaker;
   /** The room that a code takes, if it shows something. */
   measureControlToken(token: RendererToken): TextSize | null;
+  /** Changes the font, if the code asks for another look. */
+  processControlToken(token: RendererToken, formattingOnly: true): void;
   /** Puts a text on the line, which is so wide and high already, and gives the line that goes on. */
   executeWordWrap(
     text: string,
@@ -48,19 +50,20 @@ export function layoutText(text: string, rules: TextRules, box: TextBox): Render
 
   const addCode = (token: RendererToken): void => {
     const { code, value } = token;
+    const last = new Font(font);
     const size = rules.measureControlToken(token);
     measureToken(token, size ?? NO_SIZE, font);
-    line = addToken(line, token, size !== null, lines, box.maxWidth);
+    // The codes for looks are in the looks of the words.
+    if (!isFormatCode(code)) line = addToken(line, token, size !== null, lines, box.maxWidth);
+    rules.processControlToken(token, true);
     if (code === "SLK" && value !== "E") {
       beforeLink = rules.format ?? first;
       font.set(linkLook(value, beforeLink));
     } else if (code === "SLK") {
       // The text of a link has a look of its own; behind it the one before comes back.
       font.set(beforeLink);
-    } else if (!applyFormatCode(font, { code: code ?? "", value }, first.size)) {
-      return;
     }
-    rules.format = font.toDataBundle();
+    if (!font.compare(last)) rules.format = font.toDataBundle();
   };
 
   for (const piece of readTextCodes(text, (code, value) => rules.createToken(code, value))) {

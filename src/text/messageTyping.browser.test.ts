@@ -375,8 +375,10 @@ describe("a page or a script of its own", () => {
       else bitmap.fillRect(offset, this.currentY, token.width, token.width, new Color(255, 0, 0, 255));
     }
 
-    override processControlToken(token: RendererToken): void {
-      this.codes.push(token.code);
+    override processControlToken(token: RendererToken, formattingOnly: boolean): void {
+      super.processControlToken(token, formattingOnly);
+      if (!formattingOnly) this.codes.push(token.code);
+      else if (token.code === "HUGE") this.font.size = Number(token.value);
     }
 
     override executeWordWrap(
@@ -411,28 +413,29 @@ describe("a page or a script of its own", () => {
     const read = (text: string) =>
       renderer.calculateLines(text, true).map(({ content }) => content.map(({ value }) => value));
     expect(read("{TWICE:a}")).toEqual([["a{SZ:9}a"]]);
-    expect(read("{BIG:a}")).toEqual([[40, "a"]]);
-    expect(renderer.calculateLines("{BIG:a}", true)[0].content[1].format?.size).toBe(40);
+    expect(read("{BIG:a}")).toEqual([["a"]]);
+    expect(renderer.calculateLines("{BIG:a}", true)[0].content[0].format?.size).toBe(40);
+    expect(renderer.calculateLines("{HUGE:50}a", true)[0].height).toBeGreaterThanOrEqual(50);
     expect(read("a long word-and another")).toEqual([["a long word-"], ["and another"]]);
 
     const lines = renderer.drawFormattedText(5, 10, 0, 0, "a\n{C:1}{BOX:30}", true);
     const [first, second] = lines;
-    expect([second?.width, second?.height, renderer.codes]).toEqual([30, 30, ["C", "BOX"]]);
+    expect([second?.width, second?.height, renderer.codes]).toEqual([30, 30, ["BOX"]]);
     const top = 10 + first!.height;
     const isRed = (x: number, y: number) => bitmap.getPixel(x, y).red === 255;
     expect([isRed(4, top + 1), isRed(6, top + 1), isRed(34, top + 29)]).toEqual([false, true, true]);
     const tokens = second!.content;
-    expect(renderer.findToken(1, "C", -1, tokens)).toBe(tokens[0]);
-    expect(renderer.findTokensBetween(0, 1, "BOX", tokens)).toEqual([]);
+    expect(renderer.findToken(1, "BOX", -1, tokens)).toBe(tokens[0]);
+    expect(renderer.findTokensBetween(0, 1, null, tokens)).toEqual([]);
   });
 
   it("types a text by itself, hears its codes, and puts a message back that waits on", () => {
     const codes: unknown[] = [];
     const { textRenderer, behavior } = control;
     const { processControlToken } = textRenderer;
-    textRenderer.processControlToken = (token) => {
-      codes.push(token.code);
-      processControlToken.call(textRenderer, token);
+    textRenderer.processControlToken = (token, formattingOnly) => {
+      if (!formattingOnly) codes.push(token.code);
+      processControlToken.call(textRenderer, token, formattingOnly);
     };
     textRenderer.drawFormattedText(0, 0, 0, 0, "a{BEEP:1}b", true);
     control.visible = true;
