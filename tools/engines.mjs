@@ -16,11 +16,21 @@ export function findMiniBrowser() {
     .find((file) => existsSync(file));
 }
 
-/** The browsers beside Chromium that the game is played in: Debian's package, and whether it is there. */
-export const otherEngines = {
-  webkit: {
-    systemPackage: "webkit2gtk-driver",
-    isInstalled: () => Boolean(findProgram("WebKitWebDriver") && findMiniBrowser()),
-  },
-  firefox: { systemPackage: "firefox-esr", isInstalled: () => Boolean(findProgram("firefox-esr")) },
+/** Their windows want a screen: the machine's own, or one that is made for them. */
+const screen = {
+  xvfb: () => process.env.DISPLAY || findProgram("xvfb-run"),
+  xauth: () => process.env.DISPLAY || findProgram("xauth"),
 };
+
+/** What the browsers beside Chromium need, by the names of Debian's packages. */
+const needs = {
+  webkit: { "webkit2gtk-driver": () => findProgram("WebKitWebDriver") && findMiniBrowser(), ...screen },
+  firefox: { "firefox-esr": () => findProgram("firefox-esr"), ...screen },
+};
+
+export const otherEngines = Object.keys(needs);
+
+/** The system's packages that a browser still needs. */
+export function missingFor(engine) {
+  return Object.entries(needs[engine]).flatMap(([name, isThere]) => (isThere() ? [] : [name]));
+}

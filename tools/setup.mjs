@@ -1,7 +1,7 @@
 // What the project needs on a machine that has only Node and npm. Uses no packages itself.
 import { spawnSync } from "node:child_process";
 import { existsSync, readFileSync } from "node:fs";
-import { findChromium } from "./chromium.mjs";
+import { findChromium, findProgram } from "./chromium.mjs";
 
 const readJson = (file) => JSON.parse(readFileSync(file, "utf8"));
 
@@ -61,6 +61,7 @@ function hasPackages(wanted) {
 /** Installs packages of the system where that is allowed, and tells whether it worked. */
 export function installSystemPackages(...names) {
   const prefix = process.getuid?.() === 0 ? [] : ["sudo", "-n"];
+  if (!findProgram("apt-get") || (prefix[0] && spawnSync("sudo", ["-n", "true"]).status !== 0)) return false;
   const aptGet = (...args) => {
     // A package that would ask something takes its own answer.
     const [command, ...rest] = [...prefix, "env", "DEBIAN_FRONTEND=noninteractive", "apt-get", ...args];

@@ -12,6 +12,9 @@ export interface DrivenBrowser {
   close(): Promise<void>;
 }
 
+/** Browsers would end a script after half a minute. This is the longest time that they can count. */
+export const noLimits = { timeouts: { script: 2 ** 31 - 1 } };
+
 export function launch(program: string, args: string[]): ChildProcess {
   return spawn(program, args, { stdio: "ignore" });
 }

@@ -1,8 +1,7 @@
-import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
+import { mkdirSync, rmSync, writeFileSync } from "node:fs";
 import type { Socket } from "node:net";
-import { tmpdir } from "node:os";
 import path from "node:path";
-import { connectTo, type DrivenBrowser, launch } from "./DrivenBrowser";
+import { connectTo, type DrivenBrowser, launch, noLimits } from "./DrivenBrowser";
 import { freePort } from "./freePort";
 
 interface Answer {
@@ -13,11 +12,13 @@ interface Answer {
 /** The system's Firefox, through the port that it opens for automation. */
 export async function startFirefox(): Promise<DrivenBrowser> {
   const port = await freePort();
-  const profile = mkdtempSync(path.join(tmpdir(), "firefox-"));
+  const profile = path.resolve(".cache/firefox");
+  rmSync(profile, { recursive: true, force: true });
+  mkdirSync(profile, { recursive: true });
   writeFileSync(path.join(profile, "user.js"), `user_pref("marionette.port", ${port});\n`);
   const browser = launch("firefox-esr", ["--marionette", "--no-remote", "--profile", profile]);
   const send = converse(await connectTo(port));
-  await send("WebDriver:NewSession", { capabilities: {} });
+  await send("WebDriver:NewSession", noLimits);
   return {
     async send(name, parameters = {}) {
       // Scripts run in the page itself, where the game's names are.

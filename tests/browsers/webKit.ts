@@ -1,5 +1,5 @@
 import { findMiniBrowser } from "../../tools/engines.mjs";
-import { type CommandName, connectTo, type DrivenBrowser, launch } from "./DrivenBrowser";
+import { type CommandName, connectTo, type DrivenBrowser, launch, noLimits } from "./DrivenBrowser";
 import { freePort } from "./freePort";
 
 const addresses: Record<CommandName, string> = {
@@ -22,7 +22,7 @@ export async function startWebKit(): Promise<DrivenBrowser> {
     return value;
   };
   const browserOptions = { binary: findMiniBrowser(), args: ["--automation"] };
-  const capabilities = { alwaysMatch: { "webkitgtk:browserOptions": browserOptions } };
+  const capabilities = { alwaysMatch: { ...noLimits, "webkitgtk:browserOptions": browserOptions } };
   (await connectTo(port)).end();
   const { sessionId } = (await ask("POST", "", { capabilities })) as { sessionId: string };
   return {
