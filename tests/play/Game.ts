@@ -8,7 +8,7 @@ import {
 import { type PreviewServer, preview } from "vite";
 import { chromiumArguments, findChromium } from "../../tools/chromium.mjs";
 import { findBuiltGame } from "./builtGame";
-import { takeOverClock } from "./inPage";
+import { type GamePage, keepNotices, takeOverClock } from "./inPage";
 import { Player } from "./Player";
 
 const SMALL_WINDOW = { width: 640, height: 360 };
@@ -55,6 +55,7 @@ export class Game extends Player<Page> {
     });
     game.page.on("pageerror", (error) => game.errors.push(error.stack ?? error.message));
     await game.page.addInitScript(takeOverClock);
+    await game.page.addInitScript(keepNotices);
     await game.start();
     return game;
   }
@@ -63,6 +64,12 @@ export class Game extends Player<Page> {
   async start(): Promise<void> {
     await this.page.goto(server!.resolvedUrls!.local[0]);
     await this.arrive("Title Screen");
+  }
+
+  /** Waits for the next thing that the game tells over its picture. */
+  async notice(): Promise<string | null> {
+    await this.until("a notice", () => (globalThis as unknown as GamePage).notices.length);
+    return this.page.evaluate(() => (globalThis as unknown as GamePage).notices.shift()!);
   }
 
   /** The same player comes back: everything but the stored data is gone. */

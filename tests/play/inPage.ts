@@ -16,6 +16,8 @@ export interface GamePage {
   $PARAMS: { preview?: object };
   /** Runs so many frames as fast as the machine can. */
   stepFrames(count: number): Promise<void>;
+  /** What the game has told over its picture and the test has not heard yet. */
+  notices: (string | null)[];
 }
 
 interface PlayedMusic {
@@ -89,6 +91,16 @@ export function findText(text: string): { x: number; y: number } | null {
     return null;
   };
   return search((globalThis as unknown as GamePage).SceneManager.scene);
+}
+
+/** A busy machine may look for a notice only after the player's few seconds have passed. */
+export function keepNotices(): void {
+  const page = globalThis as unknown as GamePage;
+  page.notices = [];
+  new MutationObserver((changes) => {
+    for (const node of changes.flatMap(({ addedNodes }) => [...addedNodes]))
+      if (node instanceof HTMLElement && node.role === "alert") page.notices.push(node.textContent);
+  }).observe(document, { childList: true, subtree: true });
 }
 
 /**

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, loadMenu, saveMenu, settingsMenu, titleScreen } from "../../game/geometry";
+import { until } from "../until";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import { boxButton } from "./Player";
 import { beginConversation, difference, look } from "./testScenes";
@@ -50,7 +51,7 @@ it("the settings look the same when their small pictures come late", async () =>
     await game.frames(5);
     return isSame(await look(game), settings);
   };
-  await expect.poll(compare).toBe(true);
+  await until(compare);
 });
 
 it("a menu takes taps again as soon as its question is answered with no", async () => {

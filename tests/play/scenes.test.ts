@@ -9,6 +9,7 @@ import { say } from "../../game/words/messages";
 import { cropPicture, showPicture } from "../../game/words/pictures";
 import { background, changeScene } from "../../game/words/scenes";
 import { setSwitch } from "../../game/words/values";
+import { until } from "../until";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";
 import { boxButton } from "./Player";
@@ -70,7 +71,7 @@ it("begins a part of the story as soon as its file comes", async () => {
   await game.context.route(`**/data/${uid}.data`, (route) => (isLineGone ? route.abort() : route.continue()));
   await game.start();
   await game.press(titleScreen.buttons.start);
-  await game.until("the notice", () => document.querySelector("[role=alert]"));
+  await game.notice();
   isLineGone = false;
   await game.readUntil("Steven");
 });
@@ -89,7 +90,7 @@ it("begins a part of the story when the line has brought the paper of its words,
     },
   });
   await game.press(titleScreen.buttons.start);
-  await game.until("the notice", () => document.querySelector("[role=alert]"));
+  await game.notice();
   const isLoading = () => (globalThis as unknown as GamePage).SceneManager.scene?.loading;
   expect([await game.scene(), await game.page.evaluate(isLoading)]).toEqual(["Scene 1", true]);
   isLineGone = false;
@@ -124,7 +125,8 @@ it("shows a picture that the line did not bring also in the next scene, and only
       picture.filter((_, index) => Math.floor((index % 128) / 64) === side);
     return [0, 1].map((side) => difference(half(after, side), half(before, side)) > 40);
   };
-  await expect.poll(changes).toEqual([true, false]);
+  await until(async () => (await changes())[0]);
+  expect(await changes()).toEqual([true, false]);
 });
 
 it("tells that a part of the story is damaged, and leads back to the title", async () => {
@@ -140,7 +142,7 @@ it("tells that a part of the story is damaged, and leads back to the title", asy
   );
   await game.start();
   await game.press(titleScreen.buttons.start);
-  await game.until("the notice", () => document.querySelector("[role=alert]"));
+  await game.notice();
   await game.arrive("Prologue");
   await game.page.mouse.down({ button: "right" });
   await game.frames(2);

@@ -42,7 +42,8 @@ it("reads the documents one by one when those of the page come only half, and bl
   await game.context.route("**/data/start.js", (route) => route.fulfill({ body: "$START = JSON.parse('{" }));
   await game.page.addInitScript(() => {
     new MutationObserver(() => {
-      if (document.querySelector("#cover.told")) document.title = "told";
+      if (document.querySelector("#cover.told")?.textContent?.includes("terlalu lama"))
+        document.title = "blamed";
     }).observe(document, { subtree: true, attributes: true });
   });
   await game.page.reload({ waitUntil: "commit" });

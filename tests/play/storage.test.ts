@@ -10,7 +10,6 @@ afterAll(stopPlaying);
 
 it("a full store and a damaged save are told to the player, and nothing is lost", async () => {
   const game = await Game.open();
-  const noticeOf = ({ page }: Game) => page.getByRole("alert").textContent();
   await beginConversation(game);
   await game.press(boxButton("save"));
   await game.arrive("Save Menu");
@@ -27,8 +26,7 @@ it("a full store and a damaged save are told to the player, and nothing is lost"
     };
   });
   await game.press(saveMenu.buttons.slot1);
-  await game.frames(10);
-  expect(await noticeOf(game)).toContain("belum tersimpan");
+  expect(await game.notice()).toContain("belum tersimpan");
   expect(await stored()).toEqual(saved);
 
   const later = await game.reopen();
@@ -42,8 +40,8 @@ it("a full store and a damaged save are told to the player, and nothing is lost"
   await later.press(loadMenu.buttons.slot1);
   await later.frames(40);
   await later.press(confirmDialog.yes);
+  expect(await later.notice()).toContain("rusak");
   await later.frames(40);
-  expect(await noticeOf(later)).toContain("rusak");
   await later.press(loadMenu.buttons.back);
   await later.arrive("Title Screen");
 });
@@ -58,10 +56,8 @@ it("a save whose damage shows only when it goes on leads back to the title", asy
     GameManager.save(0);
     GameManager.load(0);
   });
-  const notice = game.page.getByRole("alert");
-  await game.until("the notice", () => document.querySelector("[role=alert]"));
-  expect(await notice.textContent()).toContain("rusak");
-  await Promise.all([game.page.waitForEvent("load"), notice.click()]);
+  expect(await game.notice()).toContain("rusak");
+  await Promise.all([game.page.waitForEvent("load"), game.page.getByRole("alert").click()]);
   await game.arrive("Title Screen");
   expect(game.errors).toEqual([expect.stringContaining("the saved game cannot go on")]);
 });
