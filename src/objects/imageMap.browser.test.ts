@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from "vitest";
 import { pressAt } from "../../tests/testPress";
 import { save } from "../../tests/testSaving";
 import { createTestPicture, drawnColor, openTestScreen } from "../../tests/testScreen";
+import { until } from "../../tests/until";
 import { Color } from "../engine/platform/Color";
 import { InterpreterContext } from "../runtime/InterpreterContext";
 import { GameManager, Graphics, Input, ResourceManager } from "../services";
@@ -126,13 +127,15 @@ it("comes back from a saved game with the states of its buttons", () => {
 it("keeps its buttons while its picture is not there, and shows it when it comes", async () => {
   delete ResourceManager.resourcesByPath["Graphics/Pictures/ground"];
   const map = createMap();
+  await until(() => ResourceManager.resourcesByPath["Graphics/Pictures/ground"]?.loaded);
+  expect(console.error).toHaveBeenCalledOnce();
+  vi.mocked(console.error).mockClear();
   expect([map.dstRect.width, tapAt(130, 80), tapAt(130, 170)]).toEqual([100, true, true]);
   createTestPicture("Graphics/Pictures/ground", 400, 300, [new Color(40, 40, 40, 255)]);
   map.update();
   expect([map.dstRect.width, map.subObjects.length]).toEqual([400, createMap().subObjects.length]);
   expect(map.visual.hotspots[1].selected).toBe(true);
   expect(drawnColor(110, 60)).toEqual(GROUND);
-  vi.mocked(console.error).mockClear();
 });
 
 it("cuts a picture that is all buttons only once", () => {

@@ -8,9 +8,11 @@ import {
   scene,
   stepFrames,
 } from "../../tests/testScene";
+import { createTestPicture } from "../../tests/testScreen";
 import type { Step } from "../../tests/testStage";
 import { until } from "../../tests/until";
 import type { Component_ImageMap } from "../components/Component_ImageMap";
+import { Color } from "../engine/platform/Color";
 import type { Object_Scene } from "../objects/Object_Scene";
 import { GameTemp } from "../runtime/GameTemp";
 import { DataManager, GameManager, Graphics, Input, ResourceManager, SceneManager } from "../services";
@@ -128,6 +130,7 @@ it.each<[string, Step, number]>([
   ["a part of the story loads what follows it", ["gs.ShowMessage", { message: "Hi" }], 1],
   ["a menu leaves that to the story", ["gs.ShowPicture", { graphic: { name: "menu" } }], 0],
 ])("over a scene that is kept, %s", async (_case, command, times) => {
+  createTestPicture("Graphics/Pictures/menu", 10, 10, [Color.WHITE]);
   runCommands(command);
   SceneManager.previousScenes.push(story);
   const loadAhead = vi.spyOn(ResourceManager, "loadAhead");

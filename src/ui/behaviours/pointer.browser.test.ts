@@ -197,6 +197,8 @@ describe("selection", () => {
 
 describe("a hotspot", () => {
   it("takes every release over it, shows its state and calls back", () => {
+    for (const name of ["idle", "hover"])
+      createTestPicture(`Graphics/Pictures/${name}`, 50, 50, [Color.WHITE]);
     build(button("below", [0, 0, 100, 100], { zIndex: 1 }));
     const control = build({
       type: "ui.ImageButton",
