@@ -13,6 +13,7 @@ import { GlobalListeners } from "../ui/behaviours/GlobalListeners";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Command } from "./Command";
 import { Component_CommandMessages } from "./Component_CommandMessages";
+import type { CallParameters } from "./Component_CommonEventBehavior";
 import { acceptChoice, acceptDefaultChoice } from "./commands/choices";
 import { commandMethods, commandTable } from "./commands/commandTable";
 import { type DraggingParams, storeSliderValue } from "./commands/hotspotDragging";
@@ -123,12 +124,18 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
 
   // Calls
 
-  /** Runs a common event in place of these commands, or beside them when it is a parallel one. */
-  callCommonEvent(id: string | number, values: readonly unknown[] = [], isByTap = false): void {
+  /**
+   * Runs a common event in place of these commands, or beside them when it is a parallel one. They go on when it has
+   * ended; with `keepWaiting` they wait then, until a jump or whatever else ends that.
+   */
+  callCommonEvent(id: string | number, parameters?: CallParameters | null, keepWaiting = false): void {
     const event = GameManager.findCommonEvent(id);
     if (!event) return;
-    const run = event.behavior.call(values, this);
-    if (run) this.call(run, isByTap);
+    const run = event.behavior.call(parameters, this.settings, this.context);
+    if (run) this.call(run, keepWaiting);
+    if (!event.record?.parallel) return;
+    const { commonEventContainer } = this.scene;
+    if (!commonEventContainer.subObjects.includes(event)) commonEventContainer.addObject(event);
   }
 
   /** Runs the commands of another scene on this stage. */
@@ -138,6 +145,7 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     const run = new vn.Component_CallSceneInterpreter();
     run.load(document);
     run.object = this.object;
+    run.settings = this.settings;
     this.call(run);
   }
 
@@ -145,15 +153,15 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
    * Starts another interpreter, which runs up to its first wait at once. A call from outside the commands, such as a
    * tap, goes on top of whatever is running already; that waits as it did before once the call has ended.
    */
-  private call(run: Component_CommandInterpreter, isByTap = false): void {
+  private call(run: Component_CommandInterpreter, keepWaiting = false): void {
     // Nobody updates an interpreter that has ended. What it has left on the stage, such as a button, calls for the scene.
     const isLeftOver = !this.isRunning && (this.disposed || this.isLeftBehind());
     const caller = (isLeftOver ? this.scene.interpreter : this).innermost();
     // A game that the tap saves is the game before the tap: loaded, it must not open the save menu.
-    const isApart = isByTap || isLeftOver;
+    const isApart = !caller.command && (caller.isWaiting || !caller.isRunning);
     if (!isApart) caller.subInterpreter = run;
+    if (keepWaiting && !this.isWaiting) this.idle();
     run.caller = caller;
-    run.settings = this.settings;
     run.start();
     run.update();
     if (isApart && run.isRunning) caller.subInterpreter = run;
@@ -218,7 +226,7 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   /** A button or a text asks for a common event, by id or by name. */
   onCallCommonEvent({ commonEventId: id, params }: EventData): void {
     const named = RecordManager.commonEventsArray.find(({ name }) => name === id);
-    this.callCommonEvent(RecordManager.commonEvents[id] || !named ? id : named.index, params?.values, true);
+    this.callCommonEvent(RecordManager.commonEvents[id] || !named ? id : named.index, params);
   }
 
   /** Called by the authoring editor once it has put a new request into the parameters. */

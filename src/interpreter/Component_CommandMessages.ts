@@ -10,7 +10,7 @@ import { Component_CommandObjects } from "./Component_CommandObjects";
 type MessageTarget = { type: 0; id: string } | { type: 1; id: number; domain?: string };
 
 /** Shared with everything that an interpreter calls, so a message target set in a common event holds for its caller. */
-interface InterpreterSettings {
+export interface InterpreterSettings {
   message: { target: MessageTarget | null };
   screen: { pan: Point };
 }

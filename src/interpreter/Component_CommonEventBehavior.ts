@@ -1,10 +1,16 @@
 import { Component } from "../components/Component";
 import { CallBack } from "../engine/platform/CallBack";
 import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
-import type { CommonEventRecord, ParameterDeclaration } from "../runtime/records";
+import type { CommonEventRecord } from "../runtime/records";
+import type { VariableContext } from "../runtime/VariableStore";
 import { GameManager, RecordManager } from "../services";
-import type { Flag } from "./Command";
 import { Component_CommandInterpreter } from "./Component_CommandInterpreter";
+import type { InterpreterSettings } from "./Component_CommandMessages";
+
+/** Plain values and variables, in the order in which the event declares its parameters. */
+export interface CallParameters {
+  values?: readonly unknown[];
+}
 
 /**
  * Runs a common event: by itself for as long as its condition holds, or whenever somebody calls it. Each call has an
@@ -30,19 +36,34 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   }
 
   override update(): void {
-    const { record } = this.object;
-    if (!record || !isAutomatic(record)) return;
-    this.automaticRun ??= this.createAutomaticRun(record);
-    if (!this.automaticRun.isRunning && isAllowed(record, this.automaticRun)) {
-      this.automaticRun.start();
-      this.object.events.emit("start", this);
-    }
+    if (!this.automaticRun?.isRunning) this.restart();
   }
 
-  private createAutomaticRun(record: CommonEventRecord): Component_CommandInterpreter {
+  /** Lets an event that starts by itself begin, with these values. One that is running just goes on. */
+  start(parameters?: CallParameters | null): void {
+    const run = this.findAutomaticRun();
+    if (!run || run.isRunning) return;
+    passParameters(this.object, run, parameters);
+    run.start();
+    this.object.events.emit("start", this);
+  }
+
+  /** The same only while its condition holds. */
+  restart(): void {
+    const run = this.findAutomaticRun();
+    const { conditionEnabled, conditionSwitch } = this.object.record ?? {};
+    if (run && (!conditionEnabled || run.booleanValueOf(conditionSwitch))) this.start();
+  }
+
+  /** Made when it is first needed; an event that has to be called has none. */
+  private findAutomaticRun(): Component_CommandInterpreter | null {
+    const { object } = this;
+    const { record } = object;
+    if (this.automaticRun || !record || !isAutomatic(record)) return this.automaticRun;
     const run = this.createRun(record, record.index);
     if (!record.parallel) run.onFinish = CallBack("onAutomaticRunFinish", this);
-    this.object.addComponent(run);
+    object.addComponent(run);
+    this.automaticRun = run;
     return run;
   }
 
@@ -56,24 +77,21 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
    * the caller has to run, or null for an event that runs beside it or that has no commands.
    */
   call(
-    values: readonly unknown[],
-    caller: Component_CommandInterpreter,
+    parameters?: CallParameters | null,
+    settings?: InterpreterSettings | null,
+    callerContext?: VariableContext | null,
   ): Component_CommandInterpreter | null {
     const { record } = this.object;
     if (!record?.commands) return null;
     const run = this.createRun(record, record.singleInstance ? record.index : this.freeContext(record));
     if (!record.singleInstance) GameManager.variableStore.clearLocalVariables(run.context, 0);
-    record.parameters?.forEach((declaration, place) => {
-      passParameter(declaration, values[place], caller, run);
-    });
+    passParameters(this.object, run, parameters, callerContext);
+    if (settings) run.settings = settings;
     run.onFinish = CallBack("onCallFinish", this);
     this.calls.push(run);
     if (!record.parallel) return run;
-    run.settings = caller.settings;
     run.start();
     this.object.addComponent(run);
-    const { commonEventContainer } = caller.scene;
-    if (!commonEventContainer.subObjects.includes(this.object)) commonEventContainer.addObject(this.object);
     return null;
   }
 
@@ -121,25 +139,22 @@ export function isAutomatic({ startCondition }: CommonEventRecord): boolean {
   return startCondition === 1;
 }
 
-function isAllowed(
-  { conditionEnabled, conditionSwitch }: CommonEventRecord,
-  run: Component_CommandInterpreter,
-): boolean {
-  return !conditionEnabled || run.booleanValueOf(conditionSwitch);
-}
-
-/** Reads a value with the caller's variables and stores it in the event's own; a missing one leaves that as it is. */
-function passParameter(
-  { type, numberVariable, booleanVariable, stringVariable }: ParameterDeclaration,
-  value: unknown,
-  caller: Component_CommandInterpreter,
+/** Reads each value with the caller's variables and stores it in the event's own; a missing one leaves that as it is. */
+function passParameters(
+  { record }: Object_CommonEvent,
   event: Component_CommandInterpreter,
+  parameters?: CallParameters | null,
+  callerContext?: VariableContext | null,
 ): void {
-  if (value === null || value === undefined) return;
-  if (type === 1 && numberVariable)
-    event.setNumberValueTo(numberVariable, caller.numberValueOf(value as number));
-  if (type === 2 && booleanVariable)
-    event.setBooleanValueTo(booleanVariable, caller.booleanValueOf(value as Flag));
-  if (type === 3 && stringVariable)
-    event.setStringValueTo(stringVariable, caller.stringValueOf(value as string));
+  const { variableStore } = GameManager;
+  record?.parameters?.forEach(({ type, numberVariable, booleanVariable, stringVariable }, place) => {
+    const value = parameters?.values?.[place];
+    if (value === null || value === undefined) return;
+    if (type === 1 && numberVariable)
+      event.setNumberValueTo(numberVariable, variableStore.numberValueOf(value as number, callerContext));
+    if (type === 2 && booleanVariable)
+      event.setBooleanValueTo(booleanVariable, variableStore.booleanValueOf(value, callerContext));
+    if (type === 3 && stringVariable)
+      event.setStringValueTo(stringVariable, variableStore.stringValueOf(value as string, callerContext));
+  });
 }

@@ -184,6 +184,58 @@ describe("called events and scenes", () => {
   });
 });
 
+describe("a page's own code", () => {
+  const parameters = [
+    { type: 1, numberVariable: { index: 0 } },
+    { type: 3, stringVariable: { index: 0 } },
+  ];
+  const events = [{ parameters, commands: [note({ index: 0 }), wait(1), note("event")] }];
+
+  it.each<[boolean, string[]]>([
+    [false, ["Ya", "event", "end"]],
+    [true, ["Ya", "event"]],
+  ])("calls an event with values; asked to keep waiting (%s), the commands do", (keepWaiting, notes) => {
+    const stage = createStage({ events });
+    const scene = stage.run([setText(3, "Ya"), command("page.Call"), note("end")]);
+    scene.assignCommand = (called) => {
+      Object.getPrototypeOf(scene).assignCommand.call(scene, called);
+      if (called.id !== "page.Call") return;
+      called.execute = () => scene.callCommonEvent("event0", { values: [7, { index: 3 }] }, keepWaiting);
+    };
+    frames(9, scene);
+    expect([stage.notes, scene.isWaiting]).toEqual([notes, keepWaiting]);
+  });
+
+  it("prepares a call and runs it by itself", () => {
+    const stage = createStage({ events });
+    const caller = stage.run([setText(3, "Ya")]);
+    caller.update();
+    const { behavior } = stage.GameManager.commonEvents[0];
+    const run = behavior.call({ values: [7, { index: 3 }] }, caller.settings, caller.context)!;
+    expect([run.isRunning, run.numberValueOf({ index: 0 }), run.settings]).toEqual([
+      false,
+      7,
+      caller.settings,
+    ]);
+    run.start();
+    frames(3, run);
+    expect([stage.notes, behavior.calls]).toEqual([["Ya", "event"], []]);
+  });
+
+  it("begins an event that starts by itself, with values or if its switch is on", () => {
+    const conditionSwitch = { index: 0, scope: 1 };
+    const automatic = { startCondition: 1, conditionEnabled: true, conditionSwitch };
+    const stage = createStage({ events: [{ ...events[0], ...automatic }] });
+    const [event] = stage.GameManager.commonEvents;
+    event.behavior.restart();
+    frames(2, event);
+    expect(stage.notes).toEqual([]);
+    event.behavior.start({ values: [7, "Ya"] });
+    frames(9, event);
+    expect(stage.notes).toEqual(["Ya", "event"]);
+  });
+});
+
 it("ends with the scene that made the calls", () => {
   const stage = createStage({ events: [{ commands: [call(1)] }, { commands: [wait(9)] }] });
   const scene = stage.run([call(0)]);

@@ -4,24 +4,24 @@ import { GameManager } from "../../services";
 import type { Command } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
+import type { CallParameters } from "../Component_CommonEventBehavior";
 import { objectCommand, quietly } from "./objectCommand";
 
 interface CallCommonEventParams {
   /** A record's id or place, or a text variable that holds it. */
   commonEventId: string | number | VariableReference;
-  parameters?: { values?: unknown[] };
+  parameters?: CallParameters;
 }
 
 /** Runs a common event. When a variable names it, the items of the first value, a list, are handed over. */
 function commandCallCommonEvent(this: Command<CallCommonEventParams>): void {
   const { interpreter, params } = this;
   const { commonEventId } = params;
-  const values = params.parameters?.values ?? [];
   if (isVariableReference(commonEventId)) {
-    const items = interpreter.listObjectOf(values[0] as VariableReference);
-    interpreter.callCommonEvent(interpreter.stringValueOf(commonEventId), items);
+    const items = interpreter.listObjectOf(params.parameters?.values?.[0] as VariableReference);
+    interpreter.callCommonEvent(interpreter.stringValueOf(commonEventId), { values: items });
   } else {
-    interpreter.callCommonEvent(commonEventId, values);
+    interpreter.callCommonEvent(commonEventId, params.parameters);
   }
 }
 
