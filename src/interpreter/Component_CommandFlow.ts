@@ -55,7 +55,7 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
   static toDataBundle(flow: Component_CommandFlow, context: ObjectCodecContext): Record<string, unknown> {
     // A game that a command saves goes on behind it.
     const pointer = flow.command ? flow.pointer + 1 : flow.pointer;
-    const places = describePlaces({ pointer, loops: flow.loops }, flow.commands);
+    const places = describePlaces({ pointer, loops: flow.loops }, flow.optimizeCommands());
     const { objectCodecBlackList } = flow.constructor as typeof Component_CommandFlow;
     return ObjectCodec.encodeProperties({ ...flow, pointer, places }, context, objectCodecBlackList);
   }
@@ -81,8 +81,8 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
     return this.caller ? this.caller.ownScene() : (this.object?.scene ?? null);
   }
 
-  /** The list as it runs, which `pointer` counts in. */
-  get commands(): CommandList {
+  /** Rewrites the list before it first runs, and gives it. `pointer` counts in that. */
+  optimizeCommands(): CommandList {
     return DataOptimizer.optimizeEventCommands(this.storedCommands() ?? NO_COMMANDS);
   }
 
@@ -144,7 +144,7 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
   }
 
   private runCommands(): void {
-    const { commands } = this;
+    const commands = this.optimizeCommands();
     const mostCommands = GameManager.inLivePreview ? COMMANDS_PER_PREVIEW_FRAME : COMMANDS_PER_FRAME;
     for (let count = 0; this.isFree(); count++) {
       if (count === mostCommands) {
@@ -167,7 +167,7 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
 
   /** Carries out the command at an index, if it stands in the open block, and goes on behind it or where it jumps. */
   executeCommand(index: number): void {
-    const command = this.commands[index];
+    const command = this.optimizeCommands()[index];
     this.pointer = index;
     if (command?.indent === this.indent) {
       this.command = command;
@@ -199,7 +199,7 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
 
   /** Goes on at the command at an index, in its block, and forgets the loops that do not hold it. */
   jumpTo(index: number): void {
-    const { commands } = this;
+    const commands = this.optimizeCommands();
     this.pointer = index;
     this.indent = commands[index]?.indent ?? 0;
     this.loops.forEach((loop, depth) => {
@@ -210,7 +210,7 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
 
   /** Moves to the next command of an indent, or back to the last one; without any, to that end of the list. */
   skip(indent: number, isForward = true): void {
-    const { commands } = this;
+    const commands = this.optimizeCommands();
     do this.pointer += isForward ? 1 : -1;
     while (this.pointer > 0 && this.pointer < commands.length && commands[this.pointer]?.indent !== indent);
   }
@@ -218,7 +218,9 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
   /** Ends whatever wait and goes on at the first label of that name; without one nothing changes. */
   jumpToLabel(name: string): void {
     if (!name) return;
-    const index = this.commands.findIndex(({ id, params }) => id === "gs.Label" && params.name === name);
+    const index = this.optimizeCommands().findIndex(
+      ({ id, params }) => id === "gs.Label" && params.name === name,
+    );
     if (index < 0) return;
     this.jumpTo(index);
     this.endWaits();

@@ -14,6 +14,7 @@ import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Command } from "./Command";
 import { Component_CommandMessages } from "./Component_CommandMessages";
 import type { CallParameters } from "./Component_CommonEventBehavior";
+import { carryOutAction } from "./carryOutAction";
 import { acceptChoice, acceptDefaultChoice } from "./commands/choices";
 import { commandMethods, commandTable } from "./commands/commandTable";
 import { type DraggingParams, storeSliderValue } from "./commands/hotspotDragging";
@@ -29,7 +30,6 @@ import { storeListValue } from "./commands/lists";
 import { clearMessage, finishMessage, logMessage, type ShownMessage, showMessage } from "./commands/messages";
 import { type ChangeNumberParams, changeDecimalVariables } from "./commands/variables";
 import { type Comparable, compare } from "./compare";
-import { executeAction } from "./executeAction";
 import { approachPreviewed, leavePreview, restartPreview } from "./livePreview";
 
 /** What the player has to do, for a loaded game to ask for it again. */
@@ -177,7 +177,7 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   // What happens on the stage. Saved games keep these handlers by name.
 
   executeAction(action: CommandAction, isOn: boolean, boundNumber?: number): void {
-    executeAction(this, action, isOn, boundNumber);
+    carryOutAction(this, action, isOn, boundNumber);
   }
 
   onHotspotClick(_event: unknown, { params, bindValue }: HotspotData): void {

@@ -32,7 +32,8 @@ export function describePlaces(
 
 /** Lets a loaded interpreter go on where its lines are now. Games of the first build know only their numbers. */
 export function returnToPlaces(flow: Component_CommandFlow): void {
-  const { commands, loops } = flow;
+  const { loops } = flow;
+  const commands = flow.optimizeCommands();
   const places = flow.places ?? describePlaces(flow, firstCommands(String(flow.context.id)));
   flow.pointer = findPlace(commands, places.pointer, flow.pointer);
   places.loops.forEach((place, depth) => {

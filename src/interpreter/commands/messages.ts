@@ -49,7 +49,7 @@ function commandShowMessage(this: Command<ShowMessageParams>): void {
     return;
   }
   const waits = (params.waitForCompletion ?? true) && !interpreter.isInstantSkip();
-  const isQuestion = QUESTIONS.includes(interpreter.commands[interpreter.pointer + 1]?.id ?? "");
+  const isQuestion = QUESTIONS.includes(interpreter.optimizeCommands()[interpreter.pointer + 1]?.id ?? "");
   const shown: ShownMessage = { params, resume: waits ? interpreter.waitForCall() : null, isQuestion };
   scene.messageMode = vn.MessageMode.ADV;
   const speaker = scene.characters.find(

@@ -2,7 +2,7 @@ import type { CommandAction } from "../runtime/commandAction";
 import type { Component_CommandInterpreter } from "./Component_CommandInterpreter";
 
 /** Carries an action out for the interpreter that offered it; a target that does not exist changes nothing. */
-export function executeAction(
+export function carryOutAction(
   interpreter: Component_CommandInterpreter,
   action: CommandAction,
   isOn: boolean,
@@ -33,7 +33,7 @@ function jump(
   interpreter: Component_CommandInterpreter,
   { label = "", labelIndex = -1 }: CommandAction,
 ): void {
-  if (interpreter.commands[labelIndex]?.params.name !== label) {
+  if (interpreter.optimizeCommands()[labelIndex]?.params.name !== label) {
     interpreter.jumpToLabel(label);
     return;
   }
