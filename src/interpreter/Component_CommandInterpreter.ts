@@ -64,6 +64,8 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     onMessageFinish: "onMessageADVFinish",
     onMessageDisappear: "onMessageADVDisappear",
     onMessageClear: "onMessageADVClear",
+    onCallSceneFinish: "onCallEnd",
+    onCommonEventFinish: "onCallEnd",
   };
 
   waitingFor: PendingInput = {};
@@ -227,6 +229,12 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   onCallCommonEvent({ commonEventId: id, params }: EventData): void {
     const named = RecordManager.commonEventsArray.find(({ name }) => name === id);
     this.callCommonEvent(RecordManager.commonEvents[id] || !named ? id : named.index, params);
+  }
+
+  /** What was called has ended. Today's calls know their caller; saved games may hold others, which tell it this way. */
+  onCallEnd({ data }: EventData): void {
+    this.subInterpreter = null;
+    if (!(data as { waiting?: boolean } | undefined)?.waiting) this.endWaits();
   }
 
   /** Called by the authoring editor once it has put a new request into the parameters. */

@@ -2,7 +2,10 @@ import { describe, expect, it } from "vitest";
 import { command, createStage, frames, note } from "../../tests/testInterpreter";
 import { save } from "../../tests/testSaving";
 import type { EventData } from "../components/Component_EventEmitter";
+import { CallBack } from "../engine/platform/CallBack";
 import { provide, type Services } from "../services";
+import { Component_CommandInterpreter } from "./Component_CommandInterpreter";
+import type { CommandOwner } from "./Component_CommandValues";
 
 const call = (id: string | number, ...values: unknown[]) =>
   command("gs.CallCommonEvent", { commonEventId: id, parameters: { values } });
@@ -235,6 +238,23 @@ describe("a page's own code", () => {
     expect(stage.notes).toEqual(["Ya", "event"]);
   });
 });
+
+it.each(["onCallSceneFinish", "onCommonEventFinish"])(
+  "go on after a saved call whose end is told by %s",
+  (name) => {
+    const stage = createStage();
+    const scene = stage.run([note("end")]);
+    scene.idle();
+    const called = new Component_CommandInterpreter();
+    called.object = { ...scene.object, commands: [wait(1), note("called")] } as unknown as CommandOwner;
+    called.start();
+    called.onFinish = CallBack(name as "onCallEnd", scene);
+    scene.subInterpreter = called;
+    const surroundings = [scene.object, called.object];
+    frames(9, save({ scene }, surroundings)(surroundings).scene);
+    expect(stage.notes).toEqual(["called", "end"]);
+  },
+);
 
 it("ends with the scene that made the calls", () => {
   const stage = createStage({ events: [{ commands: [call(1)] }, { commands: [wait(9)] }] });

@@ -199,11 +199,12 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     if (isUnread) events.emit("gone", this);
   }
 
-  onTextShown(): void {
-    this.object.events.emit("waiting", this);
+  /** A page stands there; only the last one ends the text. */
+  onMessageWaiting(): void {
+    if (!this.object.textRenderer.hasMorePages) this.object.events.emit("waiting", this);
   }
 
-  onTextRead(): void {
+  onMessageFinish(): void {
     this.object.events.emit("finish", this);
     const { autoErase, paragraphSpacing } = this.object.settings;
     if (autoErase || paragraphSpacing > 0) this.message = "";

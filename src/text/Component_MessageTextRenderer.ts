@@ -30,6 +30,9 @@ export const TypingPhase = {
  * length of the text.
  */
 export class Component_MessageTextRenderer extends Component_MessagePage {
+  /** Some saved games know the end of a page's fade by another name. */
+  static formerHandlers = { onBatchDisappear: "onPageGone" };
+
   phase: number = TypingPhase.IDLE;
   /** Frames for a character; 0 writes all at once. */
   speed = 1;
@@ -243,7 +246,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     this.phase = TypingPhase.PAGE_END;
     this.waitCounter = 0;
     this.object.events.emit("messageWaiting", this);
-    if (!this.hasMorePages) this.object.behavior.onTextShown();
+    this.object.behavior.onMessageWaiting();
     if (this.phase === TypingPhase.PAGE_END) this.waitAtPageEnd();
   }
 
@@ -261,7 +264,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     if (!this.hasMorePages) {
       this.phase = TypingPhase.IDLE;
       this.object.events.emit("messageFinish", this);
-      this.object.behavior.onTextRead();
+      this.object.behavior.onMessageFinish();
     } else {
       this.turnPage();
     }
