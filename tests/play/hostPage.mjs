@@ -14,6 +14,7 @@ interpreter.assignCommand = function (command) {
   assignCommand.call(this, command);
   if (command.id === "page.Count") command.execute = count;
   if (command.id === "page.Save") command.execute = this.commandOpenSaveMenu;
+  if (command.id === "page.Drop") command.execute = drop;
 };
 
 /** A command of the game does the work. */
@@ -21,6 +22,18 @@ function count() {
   const params = { source: 0, sourceValue: this.params.by, target: 0, operation: 1 };
   params.targetVariable = { index: 60, scope: 1 };
   this.interpreter.commandChangeNumberVariables.call({ ...this, params });
+}
+
+/** Lets a picture fall to its place, as soon as its image has come. The command keeps it on its own record. */
+function drop() {
+  const { interpreter, params } = this;
+  this.picture ??= interpreter.createPicture(params.graphic, params);
+  if (this.picture) {
+    interpreter.moveObject(this.picture, params.place, params);
+  } else {
+    interpreter.pointer -= 1;
+    interpreter.wait(1);
+  }
 }
 
 class Counter extends gs.Component {
@@ -108,6 +121,10 @@ globalThis.greet = () => {
   event.addComponent(speaker);
   SceneManager.scene.addObject(event);
   speaker.start();
+  // A tap on the upper right corner does not read on.
+  const corner = new gs.Object_Visual();
+  corner.dstRect.set(1152, 0, 128, 72);
+  gs.GlobalEventManager.on("press", ({ press }) => press.want(corner, { area: corner.dstRect }));
   return speaker;
 };
 

@@ -18,6 +18,7 @@ interface HostPage extends Omit<GamePage, "SceneManager"> {
   SceneManager: {
     returnToPrevious(): void;
     scene: {
+      pictures: { dstRect: { y: number } }[];
       interpreter: {
         targetMessage(): { textRenderer: { lines: { content: { value: string }[] }[] } };
       };
@@ -83,8 +84,15 @@ it("lets a page bring its shell, a text code, a command, a screen and a drawing,
   await page.route("**/Audio/Music/tune.wav", (route) => route.fulfill({ body: Buffer.from(createTone(9)) }));
   const addTwo = { id: "page.Count", params: { by: 2 }, indent: 0 };
   const openSaveMenu = { id: "page.Save", params: {}, indent: 0 };
+  const falling = { number: 1, graphic: "HomeThumb", position: { x: 40, y: 0 }, place: { x: 40, y: 300 } };
+  const dropPicture = {
+    ...addTwo,
+    id: "page.Drop",
+    params: { ...falling, duration: 20, waitForCompletion: 1 },
+  };
   const story = [
     callEvent("Show Message Box"),
+    dropPicture,
     addTwo,
     say(0, "{LOUD:dua} = {GN:61}"),
     say(0, "Selesai."),
@@ -95,6 +103,8 @@ it("lets a page bring its shell, a text code, a command, a screen and a drawing,
   const speaker = await page.evaluateHandle(() => (globalThis as unknown as HostPage).greet());
   const isHeard = () => (globalThis as unknown as HostPage).GameManager.backlog.at(-1)?.message === "Halo!";
   await game.until("the greeting", isHeard);
+  await game.tap(1200, 20);
+  await game.frames(40);
   expect(await speaker.evaluate(({ isRunning }) => isRunning)).toBe(true);
   await game.tap(20, 20);
   await game.frames(40);
@@ -102,6 +112,10 @@ it("lets a page bring its shell, a text code, a command, a screen and a drawing,
   await game.press(titleScreen.buttons.start);
   await readUntilSaid(game, "{LOUD:dua} = 2");
   expect(await shownMessage(game)).toBe("DUA = 2");
+  const { y } = await page.evaluate(
+    () => (globalThis as unknown as HostPage).SceneManager.scene.pictures[1].dstRect,
+  );
+  expect(y).toBe(300);
   const isBoxShown = () =>
     (globalThis as unknown as HostPage).gs.ObjectManager.current.objectById("gameMessage")?.visible;
   expect(await page.evaluate(isBoxShown)).toBe(true);
