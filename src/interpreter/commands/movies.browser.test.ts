@@ -66,7 +66,7 @@ it("a movie that is cropped before it can play stays cropped", async () => {
     ["gs.ShowVideo", { number: 0, video: { name: "clip" }, ...place }],
     ["gs.CropVideo", { number: 0, x: 0, y: 0, width: 32, height: 36 }],
   );
-  await until(() => isRed(110, 60));
+  await playUntil(() => isRed(110, 60));
   expect(drawnColor(150, 60)).toEqual(BLACK);
 });
 
