@@ -1,7 +1,6 @@
 import { Object_Base } from "../src/objects/Object_Base";
 import { setDataFields } from "../src/runtime/dataFields";
 import type { Formula } from "../src/runtime/Formula";
-import { ObjectManager } from "../src/runtime/ObjectManager";
 import { Graphics, Input, ResourceManager, SceneManager, UIManager } from "../src/services";
 import { Component_InputHandler } from "../src/ui/behaviours/Component_InputHandler";
 import { registerDefinitions } from "../src/ui/definitions/registerDefinitions";
@@ -34,7 +33,6 @@ export function openTestInterface(behavior: object = {}): void {
   testScene.addComponent(new Component_InputHandler());
   testScene.setup();
   SceneManager.scene = testScene as never;
-  ObjectManager.current = SceneManager;
   setDataFields(UIManager.createDataFields());
 }
 

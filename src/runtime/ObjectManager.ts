@@ -7,7 +7,7 @@ import { publishGlobal } from "./globalNames";
  * the object that took it last; when that one goes, for the one before.
  */
 export class ObjectManager {
-  /** The manager of the running scene. Objects register themselves with it. */
+  /** Where objects register themselves: the scene manager. */
   static current: ObjectManager | null = null;
 
   objects: Object_Base[] = [];

@@ -35,6 +35,11 @@ export class SceneManager extends ObjectManager {
   /** Kept scenes that were on their way back when another request passed them over. They end with the change. */
   private passedOver: SceneObject[] = [];
 
+  constructor() {
+    super();
+    ObjectManager.current = this;
+  }
+
   /**
    * Changes to another scene, or ends the game with none. The present scene is disposed unless it is to be kept.
    * The last request of a frame wins; one for the present scene calls a pending change off.

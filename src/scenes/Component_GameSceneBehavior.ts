@@ -5,7 +5,6 @@ import { dataCache } from "../engine/platform/Data";
 import { setDataFields } from "../runtime/dataFields";
 import type { StoredCommand } from "../runtime/documents";
 import { hasInterface } from "../runtime/hasInterface";
-import { ObjectManager } from "../runtime/ObjectManager";
 import { isToldInWords } from "../runtime/ResourceLoader";
 import {
   DataManager,
@@ -93,7 +92,6 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     if (!scene.sceneDocument) return;
     reportEmptyScene(scene.sceneDocument);
     GameManager.scene = scene;
-    ObjectManager.current = this.objectManager;
     scene.sceneData.uid = scene.sceneDocument.uid;
     const commands = scene.sceneDocument.items.commands;
     // Scenes that choices lead to must be there before the choice; this runs again when they have come.
@@ -171,7 +169,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   private buildInterface(descriptor: UIDescriptor): void {
     const scene = this.object;
     scene.layout = UIManager.createFromDescriptor(descriptor, scene);
-    const control = this.objectManager.objectById("gameMessage_message") as { visible: boolean } | null;
+    const control = SceneManager.objectById("gameMessage_message") as { visible: boolean } | null;
     if (control) control.visible = true;
     scene.layout.ui.prepare();
   }
@@ -247,7 +245,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       scene.textContainer,
       scene.hotspotContainer,
       scene.videoContainer,
-      this.objectManager.objectById("gameMessage_message"),
+      SceneManager.objectById("gameMessage_message"),
     ]) {
       if (object) object.active = active;
     }

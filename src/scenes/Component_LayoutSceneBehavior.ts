@@ -4,7 +4,6 @@ import type { Object_Layout } from "../objects/Object_Layout";
 import type { SceneObject } from "../objects/stageKinds";
 import { setDataFields } from "../runtime/dataFields";
 import { fieldValue } from "../runtime/fieldValue";
-import { ObjectManager } from "../runtime/ObjectManager";
 import type { SoundRecord } from "../runtime/records";
 import {
   AudioManager,
@@ -42,7 +41,6 @@ export class Component_LayoutSceneBehavior<
   }
 
   override prepareData(): void {
-    ObjectManager.current = SceneManager;
     if (!GameManager.initialized) GameManager.initialize();
     const { descriptor } = this;
     this.dataFields = UIManager.createDataFields(descriptor.dataSource);
@@ -78,7 +76,6 @@ export class Component_LayoutSceneBehavior<
       if (this.dataFields) setDataFields(this.dataFields);
     }
     this.showControls(visible);
-    if (visible) ObjectManager.current = SceneManager;
   }
 
   /** Dialogs and other controls may stand beside the layout. */

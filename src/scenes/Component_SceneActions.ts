@@ -41,7 +41,11 @@ const MUSIC_FADE_FRAMES = 30;
 export abstract class Component_SceneActions<
   Host extends SceneObject = SceneObject,
 > extends Component_SceneBehavior<Host> {
-  objectManager: ObjectManager = SceneManager;
+  /** For pages: where controls are found by id. */
+  get objectManager(): ObjectManager {
+    return SceneManager;
+  }
+
   /** The root control of a layout scene; a game scene keeps its own on the scene object. */
   layout: Element | null = null;
 
@@ -245,7 +249,7 @@ export abstract class Component_SceneActions<
   // Controls
 
   disposeControl(sender: Element, id: Value<string>): void {
-    const control = this.objectManager.objectById(fieldValue<string>(sender, id)) as Element | null;
+    const control = SceneManager.objectById(fieldValue<string>(sender, id)) as Element | null;
     control?.ui.disappear(() => control.dispose());
   }
 

@@ -4,9 +4,8 @@ import type { Press } from "../../components/Press";
 import { isPointerOver } from "../../components/pointer";
 import { Formula } from "../../runtime/Formula";
 import { fieldValue } from "../../runtime/fieldValue";
-import { ObjectManager } from "../../runtime/ObjectManager";
 import type { SoundRecord } from "../../runtime/records";
-import { AudioManager, Input } from "../../services";
+import { AudioManager, Input, SceneManager } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { Component_Handler, type HandlerRecord } from "./Component_Handler";
 import { GlobalListeners } from "./GlobalListeners";
@@ -126,7 +125,7 @@ export class Component_ActionHandler extends Component_Handler {
   /** An unknown object id means the acting control. */
   private findTarget(path: string, operation: string | undefined): object | null {
     const [objectId = "", componentId] = path.split(".");
-    const object = ObjectManager.current?.objectById(objectId);
+    const object = SceneManager.objectById(objectId);
     if (!object) return this.object;
     const named = componentId ? object.findComponentById(componentId) : undefined;
     return named ?? object.components.find((component) => findOperation(component, operation)) ?? null;

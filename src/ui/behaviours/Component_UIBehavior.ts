@@ -2,8 +2,7 @@ import type { EventData } from "../../components/Component_EventEmitter";
 import type { GlobalHandlers } from "../../components/globalEvents";
 import type { Press } from "../../components/Press";
 import { isPointerOver } from "../../components/pointer";
-import { ObjectManager } from "../../runtime/ObjectManager";
-import { GlobalEventManager, Input } from "../../services";
+import { GlobalEventManager, Input, SceneManager } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import type { Style } from "../framework/Style";
 import { initialViewStates, ViewState, type ViewStateNumber, type ViewStates } from "../values/enumerations";
@@ -122,7 +121,7 @@ export class Component_UIBehavior extends Component_TreeAnimation {
   override update(): void {
     this.takeController();
     if (!this.nextKeyObjectId || this.nextKeyObject_) return;
-    this.nextKeyObject = ObjectManager.current?.objectById(this.nextKeyObjectId) as Object_UIElement | null;
+    this.nextKeyObject = SceneManager.objectById(this.nextKeyObjectId) as Object_UIElement | null;
     // Looked for again until it is built.
     if (!this.nextKeyObject_) this.object.needsUpdate = true;
   }

@@ -1,5 +1,5 @@
 import type { Object_Base } from "../../objects/Object_Base";
-import { ObjectManager } from "../../runtime/ObjectManager";
+import { SceneManager } from "../../services";
 
 /** Keeps whether its object is selected: the `ui` of a control, or the behaviour of a hotspot on the stage. */
 interface SelectionKeeper {
@@ -13,7 +13,7 @@ export function select(keeper: SelectionKeeper): void {
   const { group } = object;
   keeper.selected = group ? true : !keeper.selected;
   if (!group) return;
-  for (const member of ObjectManager.current?.objectsByGroup(group) ?? []) {
+  for (const member of SceneManager.objectsByGroup(group)) {
     if (member === object) continue;
     const { behavior, ui } = member as { behavior?: SelectionKeeper; ui?: SelectionKeeper };
     const other = ui ?? behavior;

@@ -1,7 +1,7 @@
 import type { GameDocument, LocalizableText } from "../../runtime/documents";
 import { formula } from "../../runtime/Formula";
-import { ObjectManager } from "../../runtime/ObjectManager";
 import type { GalleryRecord } from "../../runtime/records";
+import { SceneManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_DataGrid } from "../framework/Object_DataGrid";
 import type { Object_UIElement } from "../framework/Object_UIElement";
@@ -109,7 +109,7 @@ function chapterEntry(): UIDescriptor {
 }
 
 function showChapter(label: Object_UIElement): void {
-  const view = ObjectManager.current?.objectById("scrollView") as Object_UIElement | null;
+  const view = SceneManager.objectById("scrollView") as Object_UIElement | null;
   const grid = view?.controls?.[1] as Object_DataGrid | undefined;
   if (grid) grid.behavior.dataSource = picturesOf(itemOf<GameDocument>(label));
 }

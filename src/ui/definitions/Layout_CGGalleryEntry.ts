@@ -1,6 +1,5 @@
 import { formula } from "../../runtime/Formula";
-import { ObjectManager } from "../../runtime/ObjectManager";
-import { GameManager } from "../../services";
+import { GameManager, SceneManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { galleryBackButton } from "./galleryBackButton";
@@ -30,6 +29,6 @@ export function Layout_CGGalleryEntry(screen: ScreenSize): UIDescriptor {
 }
 
 function toggleBackButton(): void {
-  const button = ObjectManager.current?.objectById("backButton") as Object_UIElement | null;
+  const button = SceneManager.objectById("backButton") as Object_UIElement | null;
   if (button) button.visible = !button.visible;
 }

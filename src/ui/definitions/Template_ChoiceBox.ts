@@ -1,5 +1,5 @@
 import { formula } from "../../runtime/Formula";
-import { ObjectManager } from "../../runtime/ObjectManager";
+import { SceneManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Message } from "../framework/Object_Message";
 import type { Object_UIElement } from "../framework/Object_UIElement";
@@ -29,7 +29,7 @@ export function Template_ChoiceBox({ width, height }: ScreenSize): UIDescriptor 
 
 /** A text that fills the screen keeps its room; the choices follow its last line. */
 function standUnderMessage(view: Object_UIElement): void {
-  const find = (id: string) => ObjectManager.current?.objectById(id);
+  const find = (id: string) => SceneManager.objectById(id);
   const control = find("nvlGameMessage_message") as Object_Message | null;
   if (!control || !(find("nvlGameMessage") as Object_UIElement | null)?.visible) return;
   view.dstRect.y = control.textRenderer.currentY + 20;

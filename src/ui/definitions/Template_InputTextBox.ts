@@ -1,5 +1,5 @@
 import { formula } from "../../runtime/Formula";
-import { ObjectManager } from "../../runtime/ObjectManager";
+import { SceneManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { fields } from "./DataSources";
@@ -53,6 +53,6 @@ export function Template_InputTextBox(screen: ScreenSize): UIDescriptor {
 }
 
 function turnOver(id: string): void {
-  const page = ObjectManager.current?.objectById(id) as Object_UIElement | null;
+  const page = SceneManager.objectById(id) as Object_UIElement | null;
   if (page) page.visible = !page.visible;
 }

@@ -1,5 +1,5 @@
 import { type Formula, formula } from "../../runtime/Formula";
-import { ObjectManager } from "../../runtime/ObjectManager";
+import { SceneManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import { leaveGame } from "./confirmation";
 import { type DataFields, fields } from "./DataSources";
@@ -61,7 +61,7 @@ function skipEntry(): UIDescriptor {
 
 /** Opens the log, or closes it, whoever opened it. */
 function logEntry(): UIDescriptor {
-  const isOpen = (): boolean => Boolean(ObjectManager.current?.objectById(BACKLOG));
+  const isOpen = (): boolean => Boolean(SceneManager.objectById(BACKLOG));
   const isWanted = formula(() => fields().tempSettings.logOpened === true);
   return {
     type: "ui.MessageOptionButton",

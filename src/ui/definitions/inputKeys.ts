@@ -1,5 +1,5 @@
 import { formula } from "../../runtime/Formula";
-import { ObjectManager } from "../../runtime/ObjectManager";
+import { SceneManager } from "../../services";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { Component_NumberInput } from "../behaviours/Component_NumberInput";
 import type { Component_TextInput } from "../behaviours/Component_TextInput";
@@ -73,7 +73,7 @@ function acceptInput(
   read: (field: EntryField) => string | undefined,
 ): ActionRecord {
   const typed = (): string => {
-    const field = ObjectManager.current?.objectById(fieldId) as EntryField | null;
+    const field = SceneManager.objectById(fieldId) as EntryField | null;
     return (field && read(field)) ?? "";
   };
   return {

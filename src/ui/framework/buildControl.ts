@@ -1,6 +1,5 @@
 import type { Object_Base } from "../../objects/Object_Base";
-import { ObjectManager } from "../../runtime/ObjectManager";
-import { UIManager } from "../../services";
+import { SceneManager, UIManager } from "../../services";
 import { LayoutManagementMode } from "../values/enumerations";
 import { outwardsFrom } from "../values/outwardsFrom";
 import { addChildren } from "./buildChildren";
@@ -33,7 +32,7 @@ function buildFrom(
   if (!control) return buildFrom(expandTemplate(descriptor), parent);
 
   if (parent) parent.addObject(control);
-  else ObjectManager.current?.addObject(control);
+  else SceneManager.addObject(control);
   control.index = index;
   control.addComponent(control.ui);
   control.params = descriptor.params;

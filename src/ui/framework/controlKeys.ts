@@ -3,7 +3,6 @@ import { Font } from "../../engine/graphics/Font";
 import { Point } from "../../engine/platform/Point";
 import { Rect } from "../../engine/platform/Rect";
 import { findClass } from "../../namespaces";
-import { ObjectManager } from "../../runtime/ObjectManager";
 import { SceneManager, UIManager } from "../../services";
 import { Component_ActionHandler } from "../behaviours/Component_ActionHandler";
 import { Component_BindingHandler } from "../behaviours/Component_BindingHandler";
@@ -31,7 +30,7 @@ export function applyIdentity(control: Object_UIElement, descriptor: ControlDesc
   if (nextKeyObject) control.ui.nextKeyObjectId = nextKeyObject;
   if (initialFocus) control.ui.focus();
   applyActions(control, descriptor);
-  if (id) ObjectManager.current?.setObjectById(control, id);
+  if (id) SceneManager.setObjectById(control, id);
   control.descriptor = descriptor;
 }
 
