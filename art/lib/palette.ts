@@ -42,8 +42,8 @@ export async function reduceStates(
     .composite([{ input: Buffer.from(idle), left: 0, top: 0 }, ...pieces])
     .png()
     .toBuffer();
-  // Full dithering leaves speckled patches where the palette has a gap.
-  const pixels = await pixelsOf(await reduceColours(sheet, 0.75));
+  // Stronger dithering leaves speckled patches where the palette has a gap.
+  const pixels = await pixelsOf(await reduceColours(sheet, 0.5));
   const ground = pixels.subarray(0, width * height * 4);
   const pictures = [ground, ...cutsOf.map((cuts) => pasteCuts(ground, pixels, cuts, width))];
   return Promise.all(

@@ -1,6 +1,7 @@
 import { poster, sunSketch } from "./classroomPictures";
 import { backpack, bagCloths, satchel } from "./furniture/bags";
 import { bookPile, bookRow } from "./furniture/books";
+import { crispBowl } from "./furniture/crispBowl";
 import { door } from "./furniture/door";
 import { standingFan } from "./furniture/fans";
 import { schoolChair } from "./furniture/schoolDesk";
@@ -23,12 +24,13 @@ const HEIGHT = 2.8;
 export const bedroom = placePainter((time, eye) => {
   const model = new Model();
   shell(model, time);
-  bed(model.at(-1.65, 0, 3.2));
+  const isNight = time.name === "night";
+  bed(model.at(-1.65, 0, 3.2), isNight);
   const desk = model.at(1.3, 0, BACK - 0.4);
-  writingDesk(desk, eye, time.name === "night");
+  writingDesk(desk, eye, isNight);
   schoolChair(desk.at(-0.1, 0, -0.6, 0.25));
   wardrobe(model.at(RIGHT - 0.36, 0, 2.1, Math.PI / 2));
-  return { model };
+  return { model, grade: isNight ? { ambient: [0.1, 0.058, 0.058], exposure: time.exposure * 1.15 } : {} };
 });
 
 /** Where the group meets on Saturdays: one table, four chairs, more books than space. */
@@ -74,7 +76,7 @@ function shell(model: Model, time: Time): void {
 }
 
 /** A bed along the back wall, the blanket thrown aside, and over it a poster and a wall shelf. */
-function bed(frame: Model): void {
+function bed(frame: Model, isLampOn: boolean): void {
   frame.box([-1.15, 0.12, -0.5], [2.1, 0.2, 1], paints.wood);
   for (const x of [-1.2, 0.92]) frame.box([x, 0, -0.53], [0.07, x < 0 ? 0.95 : 0.6, 1.06], paints.darkWood);
   frame.box([-1.12, 0.32, -0.49], [2.04, 0.2, 0.98], "#FBF6EA");
@@ -91,8 +93,16 @@ function bed(frame: Model): void {
   );
   wall.box([0.05, 1.55, -0.24], [1, 0.03, 0.24], paints.lightWood);
   bookRow(wall.at(0.1, 1.58, -0.18), 0.62, 0.3, 3);
-  wall.ball([0.88, 1.68, -0.12], 0.1, "#F2F0E8");
-  wall.ball([0.88, 1.68, -0.125], [0.1, 0.03, 0.1], "#D8584A");
+  nightLight(wall.at(0.88, 1.58, -0.13), isLampOn);
+}
+
+/** A paper globe that the boys never switch off before they sleep. */
+function nightLight(foot: Model, isOn: boolean): void {
+  foot.tube([0, 0, 0], 0.05, 0.02, paints.darkWood);
+  foot.ball([0, 0.13, 0], 0.12, isOn ? surface("#FFDCA8", { glow: [1.5, 0.95, 0.5] }) : "#F6EBD6");
+  if (!isOn) return;
+  foot.lamp([0, 0.13, -0.13], [-0.1, 0, 0], [0, 0.1, 0], [290, 142, 82]);
+  foot.lamp([0, 0.27, -0.05], [0, 0, 0.1], [0.1, 0, 0], [62, 31, 18]);
 }
 
 /** Desk with an alarm clock, a lamp, school books, and the uniform on a hook beside it. */
@@ -162,14 +172,7 @@ function groupTable(table: Model, eye: Point): void {
     { tilt: 0.2 },
   );
   bookPile(table.at(-0.1, 0.74, -0.22, 0.3), ["#C9544A", "#4A5E86"]);
-  table.tube([0.72, 0.74, 0.1], 0.1, 0.05, "#F2C23C", 1.4);
-  for (let i = 0; i < 8; i++)
-    table.ball(
-      [0.72 + 0.07 * Math.cos(i * 2.4), 0.81, 0.1 + 0.07 * Math.sin(i * 2.4)],
-      [0.042, 0.014, 0.036],
-      "#F0CE8A",
-      { roll: i },
-    );
+  crispBowl(table.at(0.72, 0.74, 0.1));
   for (const [x, z] of [
     [-0.75, -0.1],
     [0.02, 0.3],

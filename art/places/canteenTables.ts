@@ -3,8 +3,9 @@ import { condiments, icedTea, longTable, plasticStool, riceWithEgg } from "./fur
 import type { Material, Model } from "./model/Model";
 import { paints } from "./model/materials";
 import { planks } from "./model/patterns";
+import { arvanReading } from "./people/arvan";
 import { pupilOf } from "./people/crowd";
-import { sitPupil } from "./people/standees";
+import { sitFacing, sitPupil } from "./people/standees";
 import type { Point } from "./trace/scene";
 
 const seats = ["#D9534F", "#3F8FB0", "#E8B03E", "#4F9A78"];
@@ -16,7 +17,7 @@ export function canteenTables(model: Model, eye: Point, isBreak: boolean): void 
     [-3.6, 3.6],
     [-0.6, 5.6],
     [-3.9, 6.1],
-    [3.3, 6.3],
+    [4.4, 6.3],
   ];
   crowded.forEach(([x, z], number) => {
     const table = model.at(x, 0, z, ((number % 3) - 1) * 0.03);
@@ -61,11 +62,7 @@ function readersTable(table: Model, top: Material, eye: Point | null): void {
   condiments(table.at(0.5, 0.74, 0));
   const stools = stoolsAround(table, 1);
   if (!eye) return;
-  sitPupil(
-    stools[3],
-    { hair: "tousled", hairInk: "black", skin: "light", jacket: "jacket", hands: "book", looksDown: true },
-    eye,
-  );
+  sitFacing(stools[3], arvanReading(), eye);
   riceWithEgg(table.at(-0.34, 0.74, -0.1));
 }
 

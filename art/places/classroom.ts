@@ -13,7 +13,7 @@ import { planks, plaster, tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
 import { pupilOf } from "./people/crowd";
 import { sitPupil } from "./people/standees";
-import type { Time } from "./times";
+import type { Time, TimeName } from "./times";
 import { Face, type Point } from "./trace/scene";
 
 const LEFT = -3.9;
@@ -22,11 +22,20 @@ const BACK = -3.4;
 const FRONT = 6.2;
 const HEIGHT = 3.1;
 
+/** Hour and minute on the clock. By morning the first lesson begins, at noon the one after the break. */
+const clock: Record<TimeName, readonly [number, number]> = {
+  morning: [7, 0],
+  noon: [10, 35],
+  sunset: [5, 10],
+  night: [7, 40],
+  rain: [8, 20],
+};
+
 /** Class X-A: board and door in front, windows on the left, the reading corner behind. */
 export const classroom = placePainter((time, eye) => {
   const model = new Model();
   shell(model, time);
-  boardWall(model.at(0, 0, FRONT));
+  boardWall(model.at(0, 0, FRONT), time);
   rightWall(model.at(RIGHT, 0, 0));
   readingCorner(model.at(0, 0, BACK, Math.PI));
   teachersDesk(model.at(1.5, 0, 4.95));
@@ -74,7 +83,7 @@ function shell(model: Model, time: Time): void {
 }
 
 /** Board, flag, the state's bird between two portraits, clock and door. */
-function boardWall(wall: Model): void {
+function boardWall(wall: Model, time: Time): void {
   wall.box([-1.95, 1.05, -0.07], [3.5, 1.36, 0.05], "#9AA3AC");
   wall.box([-1.9, 1.1, -0.085], [3.4, 1.26, 0.03], sheet(pictures.welcomeBoard()));
   wall.box([-1.6, 1.03, -0.16], [2.4, 0.025, 0.12], "#9AA3AC");
@@ -91,7 +100,7 @@ function boardWall(wall: Model): void {
     [0.44, 0.44, 0.02],
     sheet(pictures.garuda(), Face.near, { color: [0.9, 0.8, 0.63] }),
   );
-  wall.tube([2.5, 2.4, -0.05], 0.22, 0.05, sheet(pictures.clockFace(), Face.bottom), 1, {
+  wall.tube([2.5, 2.4, -0.05], 0.22, 0.05, sheet(pictures.clockFace(...clock[time.name]), Face.bottom), 1, {
     tilt: Math.PI / 2,
   });
   flag(wall.at(-2.45, 0, -0.35));

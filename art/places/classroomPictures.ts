@@ -36,14 +36,15 @@ export const garuda = () =>
     2,
   );
 
-/** The face of the clock over the door. */
-export const clockFace = () =>
+/** The face of the clock over the door, at an hour and its minutes. */
+export const clockFace = (hour: number, minute: number) =>
   drawing(
     100,
     100,
     `<circle cx="50" cy="50" r="49" fill="#3B3448"/><circle cx="50" cy="50" r="42" fill="#fff"/>
     <path d="M50 12v6M50 82v6M12 50h6M82 50h6" stroke="#3B3448" stroke-width="3"/>
-    <path d="M50 50L32 42M50 50L52 20" stroke="#3B3448" stroke-width="5" stroke-linecap="round"/>`,
+    <g stroke="#3B3448" stroke-linecap="round"><path d="M50 54V28" stroke-width="6" transform="rotate(${hour * 30 + minute / 2} 50 50)"/>
+    <path d="M50 56V17" stroke-width="4" transform="rotate(${minute * 6} 50 50)"/></g>`,
     2,
   );
 

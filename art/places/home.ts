@@ -1,43 +1,57 @@
 import { bookPile } from "./furniture/books";
-import { diningChair, tableSetting } from "./furniture/diningSet";
 import { door } from "./furniture/door";
-import { standingFan } from "./furniture/fans";
 import { pendantLamp } from "./furniture/lamps";
 import { pottedPlant } from "./furniture/pottedPlant";
 import { sandals } from "./furniture/sandals";
-import { sewingMachine } from "./furniture/sewingMachine";
-import { sofa } from "./furniture/sofa";
 import { windowWall } from "./furniture/windowWall";
+import { sittingCorner } from "./homeCorner";
 import * as pictures from "./homePictures";
+import { dinner, familyTable } from "./homeTable";
 import { Model } from "./model/Model";
-import { paints, sheet, surface } from "./model/materials";
-import { batik, planks, plaster, tiles } from "./model/patterns";
+import { paints, sheet } from "./model/materials";
+import { batik, plaster, tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
 import type { Time } from "./times";
+import type { Point } from "./trace/scene";
 
 const LEFT = -3.7;
 const RIGHT = 3.3;
 const BACK = 5.4;
 const HEIGHT = 2.9;
 
-/** Steven's home, one room for everything: the table with five plates, the sofa, the sewing machine, Papa's sandals. */
-export const home = placePainter((time) => {
-  const model = new Model();
-  const isEvening = time.name === "night";
-  shell(model, time);
-  backWall(model.at(0, 0, BACK));
-  diningTable(model.at(0.25, 0, 2.75));
-  pendantLamp(model.at(0.25, 0, 2.75), HEIGHT, 1.86, isEvening ? 1 : time.lamps * 0.7);
-  sittingCorner(model, time);
-  kitchenShelf(model.at(2.35, 0, BACK - 0.24));
-  return {
-    model,
-    grade: {
-      ambient: isEvening ? [0.075, 0.055, 0.05] : time.ambient,
-      exposure: time.exposure * (isEvening ? 1.1 : 1.05),
-    },
-  };
-});
+/** What changes in the room from one evening to the next. */
+interface Evening {
+  /** What is on the table, and who sits there. */
+  layTable: (table: Model, eye: Point) => void;
+  /** Share of its light that the lamp over the table gives. */
+  tableLamp?: number;
+  /** Who lies on the sofa: the group stands on the front edge of its seat. */
+  onSofa?: (edge: Model) => void;
+}
+
+/** Steven's home, one room for everything: a table, the sofa, the sewing machine, Papa's sandals. */
+export const homeOn = ({ layTable, tableLamp = 1, onSofa }: Evening) =>
+  placePainter((time, eye) => {
+    const model = new Model();
+    const isEvening = time.name === "night";
+    shell(model, time);
+    backWall(model.at(0, 0, BACK));
+    const table = model.at(0.25, 0, 2.75);
+    familyTable(table);
+    layTable(table, eye);
+    pendantLamp(table, HEIGHT, 1.86, isEvening ? tableLamp : time.lamps * 0.7);
+    sittingCorner(model.at(LEFT, 0, 0), time, onSofa);
+    kitchenShelf(model.at(2.35, 0, BACK - 0.24));
+    return {
+      model,
+      grade: {
+        ambient: isEvening ? [0.075, 0.055, 0.05] : time.ambient,
+        exposure: time.exposure * (isEvening ? 1.1 : 1.05),
+      },
+    };
+  });
+
+export const home = homeOn({ layTable: dinner });
 
 function shell(model: Model, time: Time): void {
   const wall = plaster("#F0D9B0");
@@ -94,83 +108,6 @@ function riceCooker(pot: Model): void {
   pot.ball([0, 0.22, 0], [0.158, 0.07, 0.158], "#F8F4EC");
   pot.box([-0.05, 0.06, -0.162], [0.1, 0.08, 0.02], "#E2707A");
   pot.bar([-0.1, 0.3, 0], [0.1, 0.3, 0], 0.014, paints.dark);
-}
-
-/** Five plates on a batik cloth, though they are four. In the middle rice, fried catfish, greens, the sambal apart. */
-function diningTable(table: Model): void {
-  const cloth = batik("#8A3F3A", "#E8B878", 0.15);
-  table.box([-0.95, 0.7, -0.5], [1.9, 0.035, 1], planks(paints.wood, paints.darkWood));
-  table.box([-0.97, 0.735, -0.34], [1.94, 0.006, 0.68], cloth);
-  for (const x of [-0.976, 0.97]) table.box([x, 0.5, -0.34], [0.006, 0.24, 0.68], cloth);
-  for (const x of [-0.88, 0.81])
-    for (const z of [-0.43, 0.36]) table.box([x, 0, z], [0.07, 0.7, 0.07], paints.darkWood);
-  const seats = [
-    [-0.52, -0.33, 0],
-    [0.42, -0.33, 0],
-    [-0.52, 0.33, Math.PI],
-    [0.42, 0.33, Math.PI],
-    [0.79, 0, -Math.PI / 2],
-  ];
-  for (const [x, z, turn] of seats) tableSetting(table.at(x, 0.742, z, turn));
-  diningChair(table.at(-0.52, 0, 0.74, Math.PI + 0.1));
-  diningChair(table.at(0.42, 0, 0.72, Math.PI - 0.06));
-  diningChair(table.at(1.3, 0, 0, -Math.PI / 2));
-  // The children share a bench, so that nobody has to count chairs.
-  table.box([-0.8, 0.42, -0.95], [1.5, 0.04, 0.3], paints.wood);
-  for (const x of [-0.72, 0.56]) table.box([x, 0, -0.91], [0.07, 0.42, 0.22], paints.darkWood);
-  const dishes = table.at(-0.05, 0.742, 0);
-  dishes.tube([-0.1, 0, 0], 0.11, 0.09, "#F6F2E6", 1.35);
-  dishes.ball([-0.1, 0.09, 0], [0.135, 0.075, 0.135], "#FFFEF8");
-  dishes.tube([0.24, 0, 0.02], 0.11, 0.03, "#6FA8B8", 1.3);
-  for (let i = 0; i < 4; i++)
-    dishes.ball([0.17 + i * 0.045, 0.05, 0.02], [0.024, 0.024, 0.1], "#A8642E", { turn: 0.2 * i - 0.3 });
-  dishes.tube([-0.74, 0, 0.04], 0.08, 0.05, "#E9E2CC", 1.3);
-  for (let i = 0; i < 9; i++)
-    dishes.ball(
-      [-0.74 + 0.05 * Math.cos(i * 2.4), 0.065, 0.04 + 0.05 * Math.sin(i * 2.4)],
-      0.034,
-      i % 2 ? "#5F9E55" : "#7AB560",
-    );
-  dishes.tube([0.5, 0, -0.1], 0.035, 0.04, "#8A8078", 1.3);
-  dishes.ball([0.5, 0.042, -0.1], [0.042, 0.014, 0.042], "#C9341F");
-  for (const [x, z] of [
-    [-0.28, -0.24],
-    [0.72, -0.26],
-    [-0.28, 0.28],
-    [0.28, 0.3],
-  ]) {
-    dishes.tube([x, 0, z], 0.03, 0.11, surface("#C98A4E", { gloss: 0.5 }), 1.1);
-  }
-}
-
-/** Under the window: sofa, low table with a novel and crackers, the fan. By the other window Mama sews. */
-function sittingCorner(model: Model, time: Time): void {
-  sofa(model.at(LEFT + 0.55, 0, 2.25, -Math.PI / 2), "#6F9A98", [
-    batik("#D9A05A", "#8A4A34", 0.1),
-    "#C98A86",
-  ]);
-  const low = model.at(LEFT + 1.6, 0, 2.25, -Math.PI / 2);
-  low.box([-0.5, 0.34, -0.26], [1, 0.035, 0.52], paints.wood);
-  for (const x of [-0.44, 0.39])
-    for (const z of [-0.21, 0.16]) low.box([x, 0, z], [0.05, 0.34, 0.05], paints.darkWood);
-  bookPile(low.at(-0.2, 0.375, 0, 0.4), ["#4A5E86", "#C9544A"]);
-  low.tube([0.2, 0.375, 0], 0.11, 0.05, "#F2C23C", 1.4);
-  for (let i = 0; i < 8; i++)
-    low.ball(
-      [0.2 + 0.07 * Math.cos(i * 2.4), 0.44, 0.07 * Math.sin(i * 2.4)],
-      [0.045, 0.014, 0.04],
-      "#F0CE8A",
-      { roll: i },
-    );
-  standingFan(model.at(LEFT + 0.36, 0, 3.7, -0.9));
-  sewingMachine(model.at(LEFT + 0.42, 0, -0.5, -Math.PI / 2));
-  if (time.name !== "night") return;
-  const lamp = model.at(LEFT + 0.45, 0, 0.75);
-  lamp.tube([0, 0, 0], 0.14, 0.03, paints.darkWood);
-  lamp.tube([0, 0.03, 0], 0.014, 1.3, paints.darkWood);
-  lamp.tube([0, 1.3, 0], 0.19, 0.24, surface("#F2C896", { glow: [1.7, 1.05, 0.5] }), 0.7);
-  lamp.lamp([0, 1.28, 0], [0.14, 0, 0], [0, 0, 0.14], [80, 52, 28]);
-  lamp.lamp([0, 1.56, 0], [0, 0, 0.12], [0.12, 0, 0], [60, 38, 20]);
 }
 
 /** A rack with plates, pans and jars, and a curtain to the kitchen beside it. */

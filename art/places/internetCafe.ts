@@ -5,6 +5,8 @@ import { Model } from "./model/Model";
 import { paints, sheet, surface } from "./model/materials";
 import { plaster, tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
+import type { Pupil } from "./people/Pupil";
+import { sitPupil } from "./people/standees";
 import type { Time } from "./times";
 import { Face, type Rgb } from "./trace/scene";
 
@@ -14,34 +16,39 @@ const RIGHT = 4.3;
 const HEIGHT = 2.95;
 const PLACE = 1.52;
 
+/** The chairs: x, z, their turn, and who sits there. */
+const seats: readonly (readonly [number, number, number, Pupil?])[] = [
+  [-2.55, 3.25, 0.35],
+  [-1.1, 3.42, -0.06, { hair: "tousled", hairInk: "ink", jacket: "teal" }],
+  [0.46, 3.2, 0.2],
+  [1.94, 3.42, -0.08, { hair: "curly", hairInk: "brown", jacket: "plum" }],
+];
+
 /** Ko Bas's internet café: four places, a counter, a fridge, a fan that rattles. */
-export const internetCafe = placePainter((time) => {
+export const internetCafe = placePainter((time, eye) => {
   const model = new Model();
   shell(model, time);
   const screens = pictures.screens();
   for (let i = 0; i < 4; i++) place(model.at(-2.62 + i * PLACE, 0, BACK), screens[i], i);
   model.box([-2.62 + 3.5 * PLACE - 0.03, 0, BACK - 1], [0.05, 1.52, 0.94], "#CF9A6A");
-  [
-    [-2.55, 3.25, 0.35],
-    [-1.12, 3.3, -0.25],
-    [0.46, 3.2, 0.2],
-    [1.95, 3.35, -0.55],
-  ].forEach(([x, z, turn]) => {
-    gamingChair(model.at(x, 0, z, turn));
-  });
+  for (const [x, z, turn, customer] of seats) {
+    const chair = model.at(x, 0, z, turn);
+    gamingChair(chair);
+    if (customer) sitPupil(chair.at(0, 0.14, 0), customer, eye);
+  }
   wallSigns(model.at(0, 0, BACK));
   drinksFridge(model.at(LEFT + 0.32, 0, 3.9, -Math.PI / 2), 1.4);
   counter(model.at(3.6, 0, 2.75));
   wallFan(model.at(3.35, 2.25, BACK));
   shopFront(model.at(LEFT, 0, 0), time);
-  return { model, grade: { ambient: [0.05, 0.042, 0.07], exposure: time.name === "night" ? 1.25 : 1.1 } };
+  return { model, grade: { ambient: [0.07, 0.056, 0.066], exposure: time.name === "night" ? 1.25 : 1.1 } };
 });
 
 function shell(model: Model, time: Time): void {
-  const wall = plaster("#9385B5");
+  const wall = plaster("#B09CBC");
   const width = RIGHT - LEFT;
   model.box([LEFT - 0.1, -0.1, -2.6], [width + 0.2, 0.1, BACK + 2.8], tiles("#BBAEB2", "#A89AA0", 0.6, 0.5));
-  model.box([LEFT - 0.1, HEIGHT, -2.6], [width + 0.2, 0.1, BACK + 2.8], "#A79FBB");
+  model.box([LEFT - 0.1, HEIGHT, -2.6], [width + 0.2, 0.1, BACK + 2.8], "#C4B6C4");
   model.box([LEFT - 0.1, 0, BACK], [width + 0.2, HEIGHT, 0.1], wall);
   model.box([RIGHT, 0, -2.6], [0.1, HEIGHT, BACK + 2.7], wall);
   model.box([LEFT - 0.1, 0, -2.6], [width + 0.2, HEIGHT, 0.1], wall);
@@ -53,14 +60,10 @@ function shell(model: Model, time: Time): void {
     [width, 0.03, 0.04],
     surface("#FFFFFF", { glow: [2.6 * line, 0.9 * line, 1.9 * line] }),
   );
-  model.lamp([0, 2.72, BACK - 0.38], [4, 0, 0], [0, 0, 0.1], [5 * line, 1.6 * line, 4 * line]);
+  model.lamp([0, 2.72, BACK - 0.38], [4, 0, 0], [0, 0, 0.1], [4 * line, 1.8 * line, 2.8 * line]);
   for (const x of [-1.75, 1.45]) {
-    model.box(
-      [x - 0.65, HEIGHT - 0.07, 1.4],
-      [1.3, 0.05, 0.14],
-      surface("#FFFFFF", { glow: [1.7, 1.6, 1.9] }),
-    );
-    model.lamp([x, HEIGHT - 0.09, 1.47], [0.65, 0, 0], [0, 0, 0.1], [14, 12.5, 15]);
+    model.box([x - 0.65, HEIGHT - 0.07, 1.4], [1.3, 0.05, 0.14], surface("#FFFFFF", { glow: [2.4, 2, 1.5] }));
+    model.lamp([x, HEIGHT - 0.09, 1.47], [0.65, 0, 0], [0, 0, 0.1], [80, 60, 40]);
   }
 }
 
@@ -122,9 +125,9 @@ function gamingChair(chair: Model): void {
   chair.box([-0.25, 0.44, -0.25], [0.5, 0.1, 0.5], red);
   chair.box([-0.19, 0.54, -0.17], [0.38, 0.03, 0.4], pad);
   const back = chair.at(0, 0.56, -0.25, { tilt: -0.1 });
-  back.taper([-0.25, 0, -0.045], [0.5, 0.68, 0.09], [0.82, 0.9], red);
-  back.taper([-0.13, 0.06, -0.055], [0.26, 0.5, 0.11], [0.9, 1], pad);
-  back.taper([-0.14, 0.66, -0.05], [0.28, 0.16, 0.1], [0.86, 0.9], red);
+  back.taper([-0.25, 0, -0.045], [0.5, 0.5, 0.09], [0.82, 0.9], red);
+  back.taper([-0.13, 0.06, -0.055], [0.26, 0.36, 0.11], [0.9, 1], pad);
+  back.taper([-0.14, 0.49, -0.05], [0.28, 0.1, 0.1], [0.86, 0.9], red);
   for (const x of [-0.33, 0.27]) {
     chair.box([x, 0.68, -0.16], [0.06, 0.045, 0.32], paints.dark);
     chair.box([x + 0.015, 0.48, -0.02], [0.03, 0.2, 0.05], paints.dark);
@@ -181,7 +184,7 @@ function counter(desk: Model): void {
 
 /** The side to the street: a low wall, a wide window with slats, an open door. */
 function shopFront(wall: Model, time: Time): void {
-  const paint = plaster("#9385B5");
+  const paint = plaster("#B09CBC");
   wall.box([-0.1, 0, -2.6], [0.1, HEIGHT, 1], paint);
   wall.box([-0.1, 2.3, -1.6], [0.1, HEIGHT - 2.3, BACK + 1.6], paint);
   wall.box([-0.1, 0, 0.6], [0.1, 0.9, 2.6], paint);

@@ -1,7 +1,7 @@
 import { text } from "../lib/lettering";
 import { drawing } from "./model/drawing";
 
-/** What the four customers left on their screens: a race, a search, a dungeon, a farm. */
+/** What runs on the four screens: a race, a search, a dungeon, a farm. */
 export const screens = () =>
   [
     `<rect width="160" height="100" fill="#3A78E0"/><rect y="58" width="160" height="42" fill="#4FB870"/><path d="M56 100L76 58h8L104 100z" fill="#5A5A6E"/>

@@ -41,7 +41,7 @@ interface Stage {
 }
 
 /** Stronger dithering mixes far colours into calm walls, which then look stained. */
-const DITHER = 0.5;
+const DITHER = 0.35;
 
 /** Share of a room's sunlight that an open place needs to look as bright, and shares of the sky's light. */
 const OPEN_SUN = 0.085;

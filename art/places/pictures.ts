@@ -6,6 +6,7 @@ import { classroom } from "./classroom";
 import { coffeeShop } from "./coffeeShop";
 import { hallway } from "./hallway";
 import { home } from "./home";
+import { homeWithGuests, motherCovered, motherDozing } from "./homeEvenings";
 import { internetCafe } from "./internetCafe";
 import { library } from "./library";
 import type { PlacePainter } from "./paintPlace";
@@ -51,6 +52,8 @@ const rooftopsView = { module: "rooftops", place: rooftops };
 const streetView = { module: "street", place: street };
 const yardView = { module: "schoolYard", place: schoolYard };
 
+const atSofa = camera([-0.5, 1.15, 1.75], -1.38, 190);
+
 /** Every background of the game. */
 export const placePictures: PlacePicture[] = [
   ...seen(
@@ -65,7 +68,7 @@ export const placePictures: PlacePicture[] = [
   ...seen({ ...classroomView, camera: camera([-2.6, 1.5, -2.4], 0.3) }, { noon: "Classroom1_Morning2" }),
   ...seen({ ...classroomView, camera: camera([2.55, 1.55, 5.9], -2.75) }, { morning: "class" }),
   ...seen(
-    { ...yardView, camera: camera([3.2, 1.6, -1.6], -0.2, 410) },
+    { ...yardView, camera: camera([3.2, 1.6, -1.6], -0.2, 366) },
     {
       morning: "SchoolOutside2_Morning",
       noon: "SchoolOutside2_noon",
@@ -110,6 +113,12 @@ export const placePictures: PlacePicture[] = [
     { morning: "rumah2_morning", sunset: "rumah2_sunset", night: "rumah2", rain: "rumah2_rain" },
   ),
   ...seen({ ...homeView, camera: camera([1.5, 1.45, -0.6], -0.78, 245) }, { night: "ApartmentInside_Night" }),
+  ...seen({ module: "homeEvenings", place: motherDozing, camera: atSofa }, { night: "home_mother_dozing" }),
+  ...seen({ module: "homeEvenings", place: motherCovered, camera: atSofa }, { night: "home_mother_asleep" }),
+  ...seen(
+    { module: "homeEvenings", place: homeWithGuests, camera: camera([0.3, 1.3, 1.05], -0.09, 208) },
+    { night: "home_guests" },
+  ),
   ...seen(
     { ...rooftopsView, camera: camera([0, 9.2, -2], 0, 500) },
     {

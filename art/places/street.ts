@@ -2,17 +2,19 @@ import { text } from "../lib/lettering";
 import { foodCart } from "./furniture/foodCart";
 import { house } from "./furniture/house";
 import { streetLamp } from "./furniture/lamps";
+import { bikePaints, motorbike } from "./furniture/motorbike";
 import { utilityPole, wire } from "./furniture/poles";
 import { pottedPlant } from "./furniture/pottedPlant";
 import { tree } from "./furniture/tree";
-import { minibus, motorbike } from "./furniture/vehicles";
+import { minibus } from "./furniture/vehicles";
 import { drawing } from "./model/drawing";
 import { type Material, Model } from "./model/Model";
 import { glowing, paints, sheet, surface, wet } from "./model/materials";
 import { plaster, tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
+import { alvinWaiting } from "./people/alvin";
 import { pupilOf } from "./people/crowd";
-import { standPupil } from "./people/standees";
+import { standFigure, standPupil } from "./people/standees";
 import type { Time } from "./times";
 import { Face, type Point } from "./trace/scene";
 
@@ -51,12 +53,12 @@ export const street = placePainter((time, eye) => {
     shopHouse(model.at(RIGHT, 0, 8.4 + i * 6.2, Math.PI / 2), shop, Face.right, time);
   }
   endOfStreet(model, time);
-  foodCart(model.at(3.7, 0, 6.6, Math.PI / 2 - 0.35), time, "BAKSO", "#3F78B0");
-  motorbike(model.at(-3.2, 0.02, 7.4, 0.5), "#C4503A");
-  motorbike(model.at(-3.3, 0.02, 8.8, 0.45), "#3F6E96");
+  foodCart(model.at(3.85, 0, 5.8, Math.PI / 2 - 0.35), time, "BAKSO", "#3F78B0");
+  motorbike(model.at(-3.5, 0.12, 8.9, 0.16), bikePaints.red);
+  motorbike(model.at(-3.45, 0.12, 10.1, 0.12), bikePaints.blue);
   minibus(model.at(1.6, 0, 17, -Math.PI / 2), "#3F9A8A", time);
   pottedPlant(model.at(-3.9, 0.12, 9.9), 1, "#C46545", 2);
-  pottedPlant(model.at(4.1, 0.12, 10.4), 0.9, "#F0E2CC", 4);
+  pottedPlant(model.at(4.2, 0.12, 13.8), 0.9, "#F0E2CC", 4);
   for (const [x, z] of [
     [-3.1, -4],
     [3.4, 12.8],
@@ -179,9 +181,8 @@ function endOfStreet(model: Model, time: Time): void {
 function passersBy(model: Model, eye: Point, time: Time): void {
   // In the morning a boy waits for his brother there.
   if (time.name === "morning") {
-    const waiting = { hair: "neat", skin: "light", height: 0.86, lower: "navy" } as const;
-    standPupil(model.at(-2.3, 0.12, 11, Math.PI), waiting, eye);
+    standFigure(model.at(3.05, 0.12, 8.2), alvinWaiting(), eye, 1.12);
   }
-  standPupil(model.at(-2.5, 0.12, 18.1, 0.1), pupilOf(0), eye);
+  standPupil(model.at(-3.8, 0.12, 24, 0.1), pupilOf(0), eye);
   standPupil(model.at(3.4, 0.12, 15.2, 3), { ...pupilOf(3), jacket: "plum" }, eye);
 }

@@ -1,6 +1,7 @@
+import { drawing } from "../model/drawing";
 import type { Model } from "../model/Model";
-import { paints } from "../model/materials";
-import type { Point } from "../trace/scene";
+import { paints, sheet, surface } from "../model/materials";
+import { Face, type Picture } from "../trace/scene";
 
 /** A standing fan, about a metre high. */
 export function standingFan(fan: Model, color = "#7FC8D8"): void {
@@ -8,7 +9,7 @@ export function standingFan(fan: Model, color = "#7FC8D8"): void {
   fan.tube([0, 0.05, 0], 0.02, 0.95, paints.white);
   const head = fan.at(0, 1.08, -0.05, { tilt: 0.1 });
   head.tube([0, -0.07, 0.05], 0.07, 0.14, color, 0.8, { tilt: Math.PI / 2 });
-  fanHead(head, { radius: 0.23, depth: -0.06, blade: 0.17, color, spokes: 18, wire: 0.009 });
+  fanHead(head.at(0, 0, -0.06), 0.24, color);
 }
 
 /** A small fan on the wall behind it, turned to the room. */
@@ -16,34 +17,30 @@ export function wallFan(fan: Model): void {
   fan.box([-0.05, -0.1, -0.12], [0.1, 0.2, 0.12], paints.white);
   const head = fan.at(0, 0, -0.24, { turn: 0.5, tilt: 0.15 });
   head.tube([0, -0.05, 0], 0.06, 0.12, paints.white, 1, { tilt: Math.PI / 2 });
-  fanHead(head, { radius: 0.24, depth: -0.05, blade: 0.19, color: "#7FC8D8", spokes: 16, wire: 0.008 });
+  fanHead(head.at(0, 0, -0.06), 0.27, "#7FC8D8");
 }
 
-interface FanHead {
-  /** Of the guard. */
-  radius: number;
-  /** Where the blades turn, along z; the guard bulges from there toward the viewer. */
-  depth: number;
-  /** Length and colour of a blade. */
-  blade: number;
-  color: string;
-  spokes: number;
-  /** Radius of the guard's ring. */
-  wire: number;
+/** Three blades in a round cage, drawn on its front: wires as thin as real ones would vanish in the picture. */
+function fanHead(head: Model, radius: number, color: string): void {
+  const cage = { ...sheet(drawCage(color), Face.bottom), color: surface("#E9EDEE").color };
+  head.tube([0, -0.05, 0], radius, 0.1, cage, 1, { tilt: Math.PI / 2 });
 }
 
-/** Three blades behind a round guard of wire. */
-function fanHead(head: Model, { radius, depth, blade, color, spokes, wire }: FanHead): void {
-  for (let i = 0; i < 3; i++)
-    head.at(0, 0, depth, { roll: i * 2.094 }).box([-0.05, 0.02, 0], [0.1, blade, 0.01], color);
-  const onRing = (spoke: number): Point => {
-    const angle = (spoke * Math.PI) / (spokes / 2);
-    return [Math.cos(angle) * radius, Math.sin(angle) * radius, depth - 0.02];
-  };
-  for (let spoke = 0; spoke < spokes; spoke++) {
-    head.bar(onRing(spoke), onRing(spoke + 1), wire, paints.white);
-    head.bar([0, 0, depth - 0.05], onRing(spoke), 0.004, paints.white);
-  }
+function drawCage(color: string): Picture {
+  const blade = (turn: number) =>
+    `<path d="M50 50C40 38 36 18 48 12C64 8 72 26 60 44z" fill="${color}" stroke="#3F6A78" stroke-width="1.6" transform="rotate(${turn} 50 50)"/>`;
+  const wires = Array.from(
+    { length: 12 },
+    (_, i) => `<path d="M50 50V5" transform="rotate(${i * 30} 50 50)"/>`,
+  );
+  return drawing(
+    100,
+    100,
+    `<circle cx="50" cy="50" r="50" fill="#F4F6F4"/><circle cx="50" cy="50" r="45" fill="#5C7C8A"/>
+    ${[0, 120, 240].map(blade).join("")}<g fill="none" stroke="#F4F6F4" stroke-width="1.7">${wires.join("")}<circle cx="50" cy="50" r="31"/></g>
+    <circle cx="50" cy="50" r="10" fill="#F4F6F4" stroke="#3F6A78" stroke-width="1.6"/>`,
+    3,
+  );
 }
 
 /** A ceiling fan hanging from `height`; `turned` is where its blades stand. */

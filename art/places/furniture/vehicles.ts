@@ -5,25 +5,6 @@ import { glowing, paints, sheet, surface } from "../model/materials";
 import type { Time } from "../times";
 import { Face } from "../trace/scene";
 
-/** A small motorbike on its stand, its front toward +x. */
-export function motorbike(bike: Model, color: string): void {
-  for (const x of [-0.6, 0.6]) {
-    bike.tube([x, 0.24, 0], 0.28, 0.09, paints.dark, 1, { tilt: Math.PI / 2 });
-    bike.tube([x, 0.24, 0], 0.17, 0.1, paints.steel, 1, { tilt: Math.PI / 2 });
-  }
-  bike.ball([-0.45, 0.62, 0], [0.36, 0.14, 0.12], color, { roll: 0.12 });
-  bike.ball([-0.25, 0.78, 0], [0.42, 0.07, 0.13], "#3A3440");
-  bike.ball([0.05, 0.42, 0], [0.36, 0.09, 0.11], color);
-  bike.taper([0.26, 0.38, -0.15], [0.16, 0.56, 0.3], [0.9, 0.7], color, { roll: 0.3 });
-  bike.bar([0.6, 0.28, 0], [0.32, 0.98, 0], 0.04, paints.steel);
-  bike.bar([0.3, 1.02, -0.32], [0.3, 1.02, 0.32], 0.02, paints.dark);
-  bike.ball([0.42, 0.9, 0], [0.1, 0.09, 0.1], "#FFF3D6");
-  for (const z of [-0.2, 0.2]) {
-    bike.bar([0.32, 1.02, z], [0.28, 1.22, z * 1.4], 0.008, paints.dark);
-    bike.ball([0.28, 1.25, z * 1.4], [0.02, 0.05, 0.065], "#BFD6E0");
-  }
-}
-
 /** A public minibus, its front toward +x, with an open door on the near side. */
 export function minibus(bus: Model, color: string, time: Time): void {
   const glass = surface("#7FA2B0", { gloss: 0.5 });

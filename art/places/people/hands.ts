@@ -1,7 +1,6 @@
 import type { Spot } from "../../lib/spots";
-import { area, ink } from "../../lib/svg";
+import { ink } from "../../lib/svg";
 import { type Arm, bend } from "./arms";
-import { inked } from "./inks";
 import type { Pupil } from "./Pupil";
 
 /** Both arms, and all that lies or is held in front of the chest. */
@@ -27,8 +26,6 @@ const pen = ink("52,372 44,398 34,426", 6, "#3F6E96", { start: 1, end: 0.3 });
 const glass = `<path d="M8 350h44l-5 90h-34z" fill="#D98A46" stroke="#8A4E2E" stroke-width="3"/>
   <path d="M28 360L46 298" stroke="#D8433A" stroke-width="6"/>`;
 
-const bookInk = { base: "#C8654A", shade: "#8E4434", line: "#6E3428" };
-
 export const poses = {
   folded: (pupil: Pupil): Pose => {
     const left = bend(pupil, LEFT, [-144, 410], [2, 420]);
@@ -40,14 +37,6 @@ export const poses = {
   glass: busy([140, 412], [80, 402], 8, glass),
   writing: busy([140, 410], [84, 416], 4, pen),
   talking: busy([140, 404], [140, 316], 12),
-  book: (pupil: Pupil): Pose => {
-    const left = bend(pupil, LEFT, [-148, 404], [-116, 408], -20);
-    const right = bend(pupil, RIGHT, [142, 404], [118, 408], 20);
-    const spine = ink("0,320 0,390 0,450", 8, bookInk.shade, { start: 1, end: 1 });
-    const cover = inked("-96,312* 0,328* 96,312* 100,428* 0,446* -100,428*", bookInk, spine);
-    const pages = area("-90,303* 0,320* 90,303* 94,313* 0,330* -94,313*", "#FFF8E8");
-    return { arms: [left, right], front: cover + pages + left.lower + right.lower };
-  },
 } satisfies Record<string, (pupil: Pupil) => Pose>;
 
 export type HandsName = keyof typeof poses;

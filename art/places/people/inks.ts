@@ -28,7 +28,6 @@ export const clothInks = {
   shirt: { base: "#FBF8F3", shade: "#D3D2E2", line: "#7F7D98" },
   grey: { base: "#8D92A6", shade: "#70758C", line: "#4A4E64" },
   navy: { base: "#4A5A84", shade: "#374669", line: "#242F4E" },
-  jacket: { base: "#4E4A6C", shade: "#3A3654", line: "#262342" },
   teal: { base: "#3F9F9A", shade: "#2C7F7E", line: "#1D565C" },
   plum: { base: "#A5798E", shade: "#825A70", line: "#563A4E" },
 } satisfies Record<string, Ink>;

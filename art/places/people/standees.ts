@@ -7,25 +7,33 @@ import type { Pupil } from "./Pupil";
 import { drawStanding, SOLES } from "./standing";
 
 /** Metres to a unit of the drawings. */
-const UNIT = 0.0012;
+export const UNIT = 0.0012;
 const HALF_WIDTH = 185;
 /** Room above the crown for hair. */
-const ABOVE = 50;
+const ABOVE = 75;
 const TABLE = { units: 442, metres: 0.74 };
 const SEAT = { units: 714, metres: 0.43 };
-/** A flat drawing catches less light than the round bodies it stands for. */
-const BRIGHTNESS = 1.1;
+/** A flat drawing catches less light in a room than the round bodies it stands for, and more than they under the sun. */
+const INDOORS = 1.1;
+const OUTDOORS = 0.7;
 const trousers = "#7C8298";
+/** Paving in the shadow, and where it ends. */
+const [shadow, softShadow] = ["#6E6268", "#A08E84"];
 
 /** Sets up a drawing whose lowest visible line, `units` below the crown, stands at the group's origin. */
-function standUp(foot: Model, content: string, units: number, { scale = 0.8, size = 1 } = {}): void {
+function standUp(
+  foot: Model,
+  content: string,
+  units: number,
+  { scale = 0.8, size = 1, shade = INDOORS } = {},
+): void {
   const height = units + ABOVE;
   const middle = `<g transform="translate(${HALF_WIDTH} ${ABOVE})">${content}</g>`;
   const picture = drawing(2 * HALF_WIDTH, height, middle, scale);
   foot.board(
     [0, 0, 0],
     [2 * HALF_WIDTH * UNIT * size, height * UNIT * size],
-    surface("#FFFFFF", { picture, crisp: true, shade: BRIGHTNESS }),
+    surface("#FFFFFF", { picture, crisp: true, shade }),
   );
 }
 
@@ -34,17 +42,29 @@ function standUp(foot: Model, content: string, units: number, { scale = 0.8, siz
  * stands upright in the room and shows the side that the eye sees; the legs under the table are solid.
  */
 export function sitPupil(seat: Model, pupil: Pupil, eye: Point): void {
-  const bearing = seat.bearing(eye);
-  const isFacing = Math.cos(bearing) > 0;
-  const foot = isFacing ? TABLE : SEAT;
-  const stand = seat.at(0, foot.metres, isFacing ? 0.3 : -0.14, bearing + Math.PI);
-  standUp(stand, isFacing ? drawFacing(pupil) : drawFromBehind(pupil), foot.units);
+  if (Math.cos(seat.bearing(eye)) > 0) sitFacing(seat, drawFacing(pupil), eye);
+  else sit(seat, drawFromBehind(pupil), eye, { ...SEAT, ahead: -0.14 });
+}
+
+/** The same for a drawing of somebody whom one sees from across the table; right under a lamp it needs less `shade`. */
+export function sitFacing(seat: Model, content: string, eye: Point, shade = INDOORS): void {
+  sit(seat, content, eye, { ...TABLE, ahead: 0.3 }, shade);
+  seat.taper([-0.13, 0.46, 0.08], [0.26, 0.26, 0.16], [0.9, 0.9], "#DAD8E0");
+}
+
+function sit(
+  seat: Model,
+  content: string,
+  eye: Point,
+  foot: typeof SEAT & { ahead: number },
+  shade = INDOORS,
+): void {
+  standUp(seat.at(0, foot.metres, foot.ahead, seat.bearing(eye) + Math.PI), content, foot.units, { shade });
   for (const side of [-1, 1]) {
     seat.bar([side * 0.09, 0.5, -0.02], [side * 0.11, 0.5, 0.36], 0.07, trousers);
     seat.bar([side * 0.11, 0.5, 0.36], [side * 0.11, 0.1, 0.38], 0.05, trousers);
     seat.ball([side * 0.11, 0.04, 0.42], [0.045, 0.04, 0.11], "#3A3547");
   }
-  if (isFacing) seat.taper([-0.13, 0.46, 0.08], [0.26, 0.26, 0.16], [0.9, 0.9], "#DAD8E0");
 }
 
 /** Somebody on foot, going along +z. */
@@ -54,9 +74,14 @@ export function standPupil(foot: Model, pupil: Pupil, eye: Point): void {
   const seen = ahead > 0.75 ? "front" : ahead < -0.75 ? "behind" : "side";
   const content = drawStanding(pupil, seen);
   const isMirrored = seen === "side" && bearing < 0;
-  const stand = foot.at(0, 0, 0, bearing + Math.PI);
-  standUp(stand, isMirrored ? `<g transform="scale(-1 1)">${content}</g>` : content, SOLES, {
-    scale: 0.5,
-    size: pupil.height,
-  });
+  standFigure(foot, isMirrored ? `<g transform="scale(-1 1)">${content}</g>` : content, eye, pupil.height);
+}
+
+/** A drawing of somebody down to the soles, on its feet. */
+export function standFigure(foot: Model, content: string, eye: Point, size = 1): void {
+  const stand = foot.at(0, 0, 0, foot.bearing(eye) + Math.PI);
+  standUp(stand, content, SOLES, { scale: 0.5, size, shade: OUTDOORS });
+  // A thin board's own shadow is a hair's breadth, seen from a man's height; this one keeps the feet on the ground.
+  stand.ball([0.5, 0.003, 0.12], [0.85, 0.004, 0.42], softShadow);
+  stand.ball([0.4, 0.004, 0.08], [0.66, 0.005, 0.3], shadow);
 }

@@ -45,7 +45,7 @@ interface Step {
 }
 
 /** Trousers or a long skirt in mid-step, and shoes. */
-function drawLower(pupil: Pupil, { spread, lifted }: Step): string {
+export function drawLower(pupil: Pupil, { spread, lifted }: Step): string {
   const cloth = clothInks[pupil.lower ?? "grey"];
   const shoe = (x: number, up: number) =>
     `<g transform="translate(${x} ${-up})">${area("-34,1258 -6,1230 26,1250 56,1274 50,1290* -36,1290*", "#3A3547")}</g>`;

@@ -1,0 +1,49 @@
+import { backpack, bagCloths } from "./furniture/bags";
+import { bookPile } from "./furniture/books";
+import { icedTea } from "./furniture/canteenTable";
+import { crispBowl } from "./furniture/crispBowl";
+import { diningChair } from "./furniture/diningSet";
+import { homeOn } from "./home";
+import { dinner } from "./homeTable";
+import type { Model } from "./model/Model";
+import { arvanReading } from "./people/arvan";
+import { layMother } from "./people/asleep";
+import { aliyahListening, juliusEating } from "./people/friends";
+import { sitFacing } from "./people/standees";
+import type { Point } from "./trace/scene";
+
+/** Three guests across the table, more books than answers, and the crisps that will play all the parts. */
+function homework(table: Model, eye: Point): void {
+  const guests = [juliusEating(), aliyahListening(), arvanReading()];
+  guests.forEach((guest, i) => {
+    const chair = table.at(-0.62 + i * 0.62, 0, 0.78, Math.PI);
+    diningChair(chair);
+    sitFacing(chair, guest, eye, 0.46);
+  });
+  diningChair(table.at(-1.26, 0, 0.78, Math.PI));
+  backpack(table.at(-1.26, 0.48, 0.72), eye, bagCloths.red);
+  const top = table.at(0, 0.735, 0);
+  crispBowl(top.at(-0.4, 0, 0.12));
+  bookPile(top.at(-0.76, 0, -0.02, 0.3), ["#3F7FB0", "#E8B450", "#5E9A78"]);
+  bookPile(top.at(0.34, 0, 0.06, -0.2), ["#C9544A", "#4A5E86"]);
+  for (const [x, z] of [
+    [-0.14, 0.2],
+    [0.14, -0.06],
+    [0.84, 0.16],
+    [-0.3, -0.24],
+  ])
+    icedTea(top.at(x, 0, z));
+  for (const [x, turn] of [
+    [-0.02, 0.12],
+    [0.5, -0.2],
+  ]) {
+    top.box([x - 0.11, 0, -0.4], [0.22, 0.008, 0.28], "#FFFDF4", { turn });
+    top.bar([x + 0.16, 0.012, -0.36], [x + 0.19, 0.012, -0.22], 0.006, "#2F5FA8");
+  }
+}
+
+export const homeWithGuests = homeOn({ layTable: homework, tableLamp: 0.75 });
+
+/** Mama has waited too long: first as she fell asleep, then with Papa's sarong over her. */
+export const motherDozing = homeOn({ layTable: dinner, onSofa: (edge) => layMother(edge, false) });
+export const motherCovered = homeOn({ layTable: dinner, onSofa: (edge) => layMother(edge, true) });

@@ -1,0 +1,54 @@
+import { diningChair, tableSetting } from "./furniture/diningSet";
+import type { Model } from "./model/Model";
+import { paints, surface } from "./model/materials";
+import { batik, planks } from "./model/patterns";
+
+/** The family's table, with a bench: the children share it, so that nobody has to count chairs. */
+export function familyTable(table: Model): void {
+  table.box([-0.95, 0.7, -0.5], [1.9, 0.035, 1], planks(paints.wood, paints.darkWood));
+  for (const x of [-0.88, 0.81])
+    for (const z of [-0.43, 0.36]) table.box([x, 0, z], [0.07, 0.7, 0.07], paints.darkWood);
+  table.box([-0.8, 0.42, -0.95], [1.5, 0.04, 0.3], paints.wood);
+  for (const x of [-0.72, 0.56]) table.box([x, 0, -0.91], [0.07, 0.42, 0.22], paints.darkWood);
+}
+
+/** Five plates on a batik cloth, though they are four. In the middle rice, fried catfish, greens, the sambal apart. */
+export function dinner(table: Model): void {
+  const cloth = batik("#8A3F3A", "#E8B878", 0.15);
+  table.box([-0.97, 0.735, -0.34], [1.94, 0.006, 0.68], cloth);
+  for (const x of [-0.976, 0.97]) table.box([x, 0.5, -0.34], [0.006, 0.24, 0.68], cloth);
+  const seats = [
+    [-0.52, -0.33, 0],
+    [0.42, -0.33, 0],
+    [-0.52, 0.33, Math.PI],
+    [0.42, 0.33, Math.PI],
+    [0.79, 0, -Math.PI / 2],
+  ];
+  for (const [x, z, turn] of seats) tableSetting(table.at(x, 0.742, z, turn));
+  diningChair(table.at(-0.52, 0, 0.74, Math.PI + 0.1));
+  diningChair(table.at(0.42, 0, 0.72, Math.PI - 0.06));
+  diningChair(table.at(1.3, 0, 0, -Math.PI / 2));
+  const dishes = table.at(-0.05, 0.742, 0);
+  dishes.tube([-0.1, 0, 0], 0.11, 0.09, "#F6F2E6", 1.35);
+  dishes.ball([-0.1, 0.09, 0], [0.135, 0.075, 0.135], "#FFFEF8");
+  dishes.tube([0.24, 0, 0.02], 0.11, 0.03, "#6FA8B8", 1.3);
+  for (let i = 0; i < 4; i++)
+    dishes.ball([0.17 + i * 0.045, 0.05, 0.02], [0.024, 0.024, 0.1], "#A8642E", { turn: 0.2 * i - 0.3 });
+  dishes.tube([-0.74, 0, 0.04], 0.08, 0.05, "#E9E2CC", 1.3);
+  for (let i = 0; i < 9; i++)
+    dishes.ball(
+      [-0.74 + 0.05 * Math.cos(i * 2.4), 0.065, 0.04 + 0.05 * Math.sin(i * 2.4)],
+      0.034,
+      i % 2 ? "#5F9E55" : "#7AB560",
+    );
+  dishes.tube([0.5, 0, -0.1], 0.035, 0.04, "#8A8078", 1.3);
+  dishes.ball([0.5, 0.042, -0.1], [0.042, 0.014, 0.042], "#C9341F");
+  for (const [x, z] of [
+    [-0.28, -0.24],
+    [0.72, -0.26],
+    [-0.28, 0.28],
+    [0.28, 0.3],
+  ]) {
+    dishes.tube([x, 0, z], 0.03, 0.11, surface("#C98A4E", { gloss: 0.5 }), 1.1);
+  }
+}

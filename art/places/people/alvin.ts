@@ -1,0 +1,28 @@
+import { shape, uniqueId } from "../../lib/svg";
+import { drawArm } from "../../people/arms";
+import { alvin } from "../../people/cast/alvin";
+import { drawFigure } from "../../people/figure";
+import type { Person } from "../../people/Person";
+import { drawLower } from "./standing";
+
+const strapLook = { fill: "#36A09B", line: "#17504F" };
+
+/** Alvin on foot with his school bag, waving. His legs are shorter than those of the older pupils. */
+export function alvinWaiting(): string {
+  const straps =
+    shape("-68,250* -44,240* -46,330 -62,420* -84,420* -68,330", strapLook) +
+    shape("72,250* 50,242* 50,330 64,420* 86,420* 72,330", strapLook);
+  const waiting: Person = {
+    ...alvin,
+    face: { ...alvin.face, brows: { thickness: 4, lower: -2 }, mouth: "soft" },
+    outfit: { ...alvin.outfit, over: straps },
+    nearArm: { elbow: [-146, 384], wrist: [-146, 262], hand: { pose: "flat", angle: 176 } },
+    farArm: { elbow: [138, 420], wrist: [86, 350], hand: { pose: "hold", angle: 150, thumbLeft: true } },
+  };
+  const upper = drawFigure({ ...waiting, outfit: { ...waiting.outfit, held: drawArm(waiting, "far") } });
+  const legs = drawLower({ hair: "neat", lower: "navy" }, { spread: 26, lifted: 0 });
+  const waist = uniqueId();
+  return `<g transform="translate(0 284) scale(.88 .78)">${legs}</g>
+    <clipPath id="${waist}"><rect x="-300" y="-100" width="600" height="695"/></clipPath>
+    <g transform="translate(0 153)"><g clip-path="url(#${waist})">${upper}</g></g>`;
+}

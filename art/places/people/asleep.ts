@@ -1,0 +1,108 @@
+import { area, ink, radialGradient, shape, union } from "../../lib/svg";
+import { skinLook } from "../../people/bareArm";
+import { shinta } from "../../people/cast/shinta";
+import { handParts } from "../../people/hands";
+import { drawHead } from "../../people/head";
+import { limb, spine } from "../../people/limb";
+import type { Person } from "../../people/Person";
+import { drawing } from "../model/drawing";
+import type { Model } from "../model/Model";
+import { surface } from "../model/materials";
+import { drawSarong } from "./sarong";
+import { UNIT } from "./standees";
+
+/** The drawing's measures, in the units of the figures; the seat's front edge lies at `SEAT`. */
+const WIDTH = 1420;
+const HEIGHT = 560;
+const SEAT = 420;
+
+const { lower } = shinta.outfit;
+const jacket = shinta.outfit.jacket!;
+const eyesShut = { ...shinta.face.eyes, height: 7, lid: -0.7, lashes: 5, flick: 1 };
+const sleeping: Person = { ...shinta, face: { ...shinta.face, eyes: eyesShut, mouth: "calm" } };
+
+/** Lays Mama along the front edge of a seat at the group's origin: on her side, her head on a cushion to the left. */
+export function layMother(edge: Model, isCovered: boolean): void {
+  const picture = drawing(WIDTH, HEIGHT, drawMother(isCovered));
+  const size = [WIDTH * UNIT, HEIGHT * UNIT] as const;
+  edge.board([0, (SEAT - HEIGHT) * UNIT, 0], size, surface("#FFFFFF", { picture, crisp: true }));
+}
+
+/** Under the sarong she still holds the phone; without it, it was somebody's sleeve. */
+function drawMother(isCovered: boolean): string {
+  const { behind, front } = drawHead(sleeping);
+  const head = (drawing: string) =>
+    `<g transform="translate(330 318) rotate(-80) scale(-1 1) translate(0 -205)">${drawing}</g>`;
+  const body = isCovered
+    ? [drawArmWithPhone(), drawSarong()]
+    : [drawLegs(), drawArm("456,250,70 546,312,60 600,366,52 556,404,46 484,428,38", 44)];
+  return [drawCushion(), head(behind), drawCardigan(), head(front), ...body].join("");
+}
+
+const drawCushion = () =>
+  shape("40,300 70,250 180,236 300,262 360,330 350,404 250,428 120,426 50,392", {
+    fill: "#D9A05A",
+    line: "#7A4A2A",
+    lineWidth: 2.4,
+    inside: area("40,372 140,400 260,396 370,350 380,440 30,440", "#B87F42"),
+  });
+
+const drawCardigan = () =>
+  shape("296,262 350,214 430,186 530,186 630,230 730,246 740,424* 392,424 330,410 318,340", {
+    fill: jacket.base,
+    line: jacket.line,
+    lineWidth: 2.2,
+    inside:
+      area("330,420 420,380 560,372 760,384 760,440 330,440", jacket.shade) +
+      ink("640,206 660,280 640,350", 16, jacket.shade) +
+      ink("700,220 690,290 710,360", 12, jacket.shade),
+  });
+
+/** A long skirt over bent knees, and socks. */
+function drawLegs(): string {
+  const sock = (points: string) =>
+    shape(points, { fill: "#F3E7D8", line: "#8A6B5C", lineWidth: 2.2, inside: ink(points, 9, "#D9C4B4") });
+  return [
+    sock("1180,350 1270,356 1330,346 1372,360 1366,388 1300,402 1190,400"),
+    sock("1160,372 1250,382 1312,376 1350,392 1340,418 1270,424 1160,422"),
+    shape("716,242* 800,202 900,182 990,196 1080,240 1170,304 1226,344 1216,424* 716,424*", {
+      fill: lower.base,
+      line: lower.line,
+      lineWidth: 2.2,
+      inside:
+        area("700,400 900,376 1100,384 1240,392 1240,440 700,440", lower.shade) +
+        ink("800,200 860,280 850,380", 16, lower.shade) +
+        ink("990,196 960,280 1000,360", 18, lower.shade) +
+        ink("1090,246 1060,310 1100,380", 14, lower.shade),
+    }),
+  ].join("");
+}
+
+/** An arm that lies before her, from the shoulder to a hand that is closed around something. */
+function drawArm(joints: string, angle: number): string {
+  const way = spine(joints);
+  const [x, y] = way.at(-1)!;
+  const hand = handParts({ pose: "hold", x, y, angle }, shinta.skin);
+  const folds = ink("596,352 584,372 560,378", 10, jacket.shade, { start: 1 });
+  return [
+    union([hand.outline], skinLook(shinta.skin, hand.shadows)),
+    hand.details,
+    shape(limb(way, "both"), { fill: jacket.base, line: jacket.line, lineWidth: 2.2, inside: folds }),
+  ].join("");
+}
+
+function drawArmWithPhone(): string {
+  const light = radialGradient(
+    [
+      { at: 0, colour: "#CFEFFF", opacity: 0.5 },
+      { at: 1, colour: "#CFEFFF", opacity: 0 },
+    ],
+    322,
+    372,
+    96,
+  );
+  return `<g transform="translate(336 386) rotate(-12)">
+    <rect x="-62" y="-30" width="104" height="56" rx="9" fill="#2B2A3A" stroke="#171624" stroke-width="2.4"/>
+    <rect x="-55" y="-24" width="88" height="44" rx="4" fill="#E4F6FF"/></g>
+    ${light.definition}<circle cx="322" cy="372" r="96" fill="${light.paint}"/>${drawArm("560,404,44 394,394,36", 92)}`;
+}

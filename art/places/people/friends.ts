@@ -1,0 +1,25 @@
+import { ink, shape } from "../../lib/svg";
+import { aliyah } from "../../people/cast/aliyah";
+import { julius } from "../../people/cast/julius";
+import { drawSeated } from "./seated";
+
+/** Aliyah, her arms folded on the table. */
+export const aliyahListening = (): string =>
+  drawSeated(
+    aliyah,
+    { elbow: [-146, 410], wrist: [-40, 424], hand: { pose: "flat", angle: -90 } },
+    { elbow: [138, 410], wrist: [50, 426], hand: { pose: "flat", angle: 90, thumbLeft: true } },
+  );
+
+/** Julius, who has brought the crisps. */
+export const juliusEating = (): string =>
+  drawSeated(
+    julius,
+    { elbow: [-146, 410], wrist: [-30, 424], hand: { pose: "flat", angle: -90 } },
+    { elbow: [140, 410], wrist: [152, 320], hand: { pose: "hold", angle: 176, thumbLeft: true } },
+    shape("138,226 158,206 186,212 194,236 184,262 150,264", {
+      fill: "#F2CE84",
+      line: "#A8742E",
+      inside: ink("144,242 164,226 188,232", 5, "#D9A450"),
+    }),
+  );
