@@ -1,10 +1,8 @@
+import { createHash } from "node:crypto";
 import { defineConfig, type Plugin } from "vite";
 import { documents } from "./tools/documents/documentsPlugin.ts";
 
-/**
- * A phone shell opens the page from packaged files, where browsers refuse module scripts. Only the documents go
- * before it: everything else waits for it.
- */
+/** A phone shell opens the page from packaged files, where browsers refuse module scripts. */
 function classicScript(): Plugin {
   return {
     name: "classic-script",
@@ -16,10 +14,23 @@ function classicScript(): Plugin {
           /\s*<script type="module" crossorigin (src="[^"]+")><\/script>/.exec(html) ?? [];
         return html
           .replace(tag, "")
-          .replace(
-            /<script defer .*/,
-            (start) => `${start}\n    <script defer fetchpriority="high" ${address}></script>`,
-          );
+          .replace("<head>", `<head>\n    <script id="game" defer fetchpriority="high" ${address}></script>`);
+      },
+    },
+  };
+}
+
+/** Lets the page's own scripts run, and none that gets into it later. */
+function scriptPolicy(): Plugin {
+  return {
+    name: "script-policy",
+    transformIndexHtml: {
+      order: "post",
+      handler(html) {
+        const hashes = [...html.matchAll(/<script>(.*?)<\/script>/gs)].map(
+          ([, script = ""]) => `'sha256-${createHash("sha256").update(script).digest("base64")}'`,
+        );
+        return html.replace("script-src 'self'", (start) => [start, ...hashes].join(" "));
       },
     },
   };
@@ -50,7 +61,7 @@ function latePacking(): Plugin {
 export default defineConfig({
   appType: "mpa",
   base: "./",
-  plugins: [documents(), latePacking(), classicScript()],
+  plugins: [documents(), latePacking(), classicScript(), scriptPolicy()],
   build: {
     target: ["safari15", "chrome91", "firefox90"],
     modulePreload: false,

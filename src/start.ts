@@ -1,13 +1,14 @@
 import { registerClasses } from "./catalogue";
 import { createServices } from "./createServices";
-import { type EarlyPicture, keepEarlyPicture } from "./engine/graphics/earlyPicture";
-import { type KnownPicture, knownPictures } from "./engine/graphics/knownPictures";
+import { keepEarlyPicture } from "./engine/graphics/earlyPicture";
 import { installLive2DKit } from "./engine/graphics/live2dKit";
 import { coverScreen, onNextFrame } from "./engine/graphics/nextFrame";
+import type { LoadedPicture } from "./engine/graphics/pictureFile";
 import { Application } from "./engine/platform/Application";
-import { documentsAtHand, type StoredDocument } from "./engine/platform/Data";
+import type { EarlyFile } from "./engine/platform/earlyFile";
 import { type Hosts, hosts } from "./engine/platform/hosts";
 import { showNotice } from "./engine/platform/notice";
+import { type FirstDocuments, takeFirstDocuments } from "./firstDocuments";
 import { publishGlobals } from "./globals";
 import { startGame } from "./main";
 import type { RuntimeParameters } from "./runtime/parameters";
@@ -21,38 +22,42 @@ const CANNOT_START =
 const page = globalThis as unknown as {
   $HOSTS?: Hosts;
   $PARAMS?: Partial<RuntimeParameters>;
-  $PICTURE?: EarlyPicture;
+  $PICTURE?: EarlyFile<LoadedPicture>;
   /** Without it the game reads one document after the other. */
-  $START?: { documents: Record<string, StoredDocument>; pictures: Record<string, KnownPicture> };
+  $START?: EarlyFile<FirstDocuments>;
+  SceneManager?: object;
 };
 
-addStandIns();
-Object.assign(hosts, page.$HOSTS);
-if (page.$PICTURE) keepEarlyPicture(page.$PICTURE);
-fill(documentsAtHand, page.$START?.documents);
-fill(knownPictures, page.$START?.pictures);
-installLive2DKit(hosts.live2DKit ?? null);
-registerClasses();
-createServices(page.$PARAMS);
-publishGlobals();
+// The page asks anew for a script that is long on its way. Then both may come.
+if (!page.SceneManager) start();
 
-Application.onExit = () => {
-  // A page cannot close itself; it begins anew, at the title.
-  if (hosts.phoneBridge?.closeApp) hosts.phoneBridge.closeApp();
-  else location.reload();
-};
-Application.onReady = () => {
-  coverScreen(true);
-  startGame().then(liftCover, (error: Error) => {
-    coverScreen(false);
-    console.error("[Main] the game cannot start", error);
-    showNotice(CANNOT_START, () => location.reload());
-  });
-};
-Application.initialize();
+function start(): void {
+  addStandIns();
+  Object.assign(hosts, page.$HOSTS);
+  if (page.$PICTURE) keepEarlyPicture(page.$PICTURE);
+  installLive2DKit(hosts.live2DKit ?? null);
+  registerClasses();
+  createServices(page.$PARAMS);
+  publishGlobals();
 
-function fill<Entry>(map: Map<string, Entry>, entries: Record<string, Entry> = {}): void {
-  for (const [name, entry] of Object.entries(entries)) map.set(name, entry);
+  Application.onExit = () => {
+    // A page cannot close itself; it begins anew, at the title.
+    if (hosts.phoneBridge?.closeApp) hosts.phoneBridge.closeApp();
+    else location.reload();
+  };
+  Application.onReady = async () => {
+    coverScreen(true);
+    try {
+      if (page.$START) await takeFirstDocuments(page.$START);
+      await startGame();
+      liftCover();
+    } catch (error) {
+      coverScreen(false);
+      console.error("[Main] the game cannot start", error);
+      showNotice(CANNOT_START, () => location.reload());
+    }
+  };
+  Application.initialize();
 }
 
 /** The page may show something of its own until the first scene runs. */
@@ -65,5 +70,7 @@ function liftCover(): void {
   const cover = document.getElementById("cover");
   if (!cover) return;
   cover.style.opacity = "0";
+  // What is tapped now is meant for the title.
+  cover.style.pointerEvents = "none";
   cover.addEventListener("transitionend", () => cover.remove());
 }

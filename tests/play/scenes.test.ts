@@ -67,8 +67,10 @@ it("begins a part of the story as soon as its file comes", async () => {
     const { [uid]: _, ...others } = await response.json();
     await route.fulfill({ response, json: others });
   };
-  await game.context.route("**/data/scenes.json", withoutPrologue);
-  await game.context.route(`**/data/${uid}.data`, (route) => (isLineGone ? route.abort() : route.continue()));
+  await game.context.route("**/data/scenes.json*", withoutPrologue);
+  await game.context.route(`**/data/${uid}.data*`, (route) =>
+    isLineGone ? route.abort() : route.continue(),
+  );
   await game.start();
   await game.press(titleScreen.buttons.start);
   await game.notice();
@@ -132,12 +134,12 @@ it("shows a picture that the line did not bring also in the next scene, and only
 it("tells that a part of the story is damaged, and leads back to the title", async () => {
   const game = await Game.open();
   const { uid } = storyScenes.Prologue;
-  await game.context.route("**/data/scenes.json", async (route) => {
+  await game.context.route("**/data/scenes.json*", async (route) => {
     const response = await route.fetch();
     const { [uid]: _, ...others } = await response.json();
     await route.fulfill({ response, json: others });
   });
-  await game.context.route(`**/data/${uid}.data`, (route) =>
+  await game.context.route(`**/data/${uid}.data*`, (route) =>
     route.fulfill({ body: `GS.dataCache['${uid}'] = {"uid":` }),
   );
   await game.start();

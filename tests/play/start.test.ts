@@ -12,7 +12,7 @@ afterAll(stopPlaying);
 it("starts although the script fails twice, and says what is wrong when it never comes", async () => {
   const game = await Game.open();
   let failures = 2;
-  await game.context.route("**/assets/*.js", (route) => (failures-- > 0 ? route.abort() : route.continue()));
+  await game.context.route("**/assets/*", (route) => (failures-- > 0 ? route.abort() : route.continue()));
   await game.start();
   failures = Number.POSITIVE_INFINITY;
   await game.page.reload();
@@ -37,29 +37,99 @@ it.each([
   expect(await game.page.getByRole("alert").count()).toBe(0);
 });
 
-it("reads the documents one by one when those of the page come only half, and blames no browser", async () => {
+/** Begins to load the page while its clock stands still, and lets so many seconds pass. */
+async function startAndWait({ page }: Game, seconds: number): Promise<void> {
+  await page.clock.install();
+  await page.reload({ waitUntil: "commit" });
+  await page.locator("#screen").waitFor({ state: "attached" });
+  await page.clock.runFor(seconds * 1000);
+  await page.clock.resume();
+}
+
+it.each([
+  ["is never answered", () => {}],
+  ["comes cut short", (route: Route) => route.fulfill({ contentType: "text/javascript", body: "(() => {" })],
+  ["is the page of a Wi-Fi", (route: Route) => route.fulfill({ contentType: "text/html", body: "<html>" })],
+])("asks for its script under another address when the first answer %s", async (_, answer) => {
   const game = await Game.open();
-  await game.context.route("**/data/start.js", (route) => route.fulfill({ body: "$START = JSON.parse('{" }));
-  await game.page.addInitScript(() => {
-    new MutationObserver(() => {
-      if (document.querySelector("#cover.told")?.textContent?.includes("terlalu lama"))
-        document.title = "blamed";
-    }).observe(document, { subtree: true, attributes: true });
-  });
-  await game.page.reload({ waitUntil: "commit" });
+  // The browser keeps what it was given for an address.
+  await game.context.route(/\/assets\/[^?]+$/, answer);
+  await startAndWait(game, 10);
   await game.arrive("Title Screen");
-  expect(await game.page.title()).toBe("Veyla");
 });
 
 it.each([
-  ["is lost", (route: Route) => route.abort()],
-  ["is never answered", () => {}],
-])("asks again for the title's picture when the page's own request %s", async (_, lose) => {
+  ["are never answered", () => {}],
+  ["come only half", (route: Route) => route.fulfill({ body: '{"build":' })],
+  ["are gone", (route: Route) => route.fulfill({ status: 404 })],
+])("reads its documents one by one when those of the page %s", async (_, answer) => {
+  const game = await Game.open();
+  await game.context.route("**/data/start.json*", answer);
+  await startAndWait(game, 0);
+  await game.until("the script", () => "SceneManager" in globalThis);
+  await game.page.clock.runFor(10_000);
+  await game.page.clock.runFor(10_000);
+  await game.arrive("Title Screen");
+});
+
+it.each([
+  ["script", /veyla-[\w-]+/, "veyla-old"],
+  ["documents", /start\.json\?\w+/, "start.json?old"],
+])("renews a page that the browser has kept and whose %s an update has replaced", async (_, name, old) => {
+  const game = await Game.open();
+  let pages = 0;
+  game.page.on("framenavigated", () => pages++);
+  await game.context.route(
+    ({ pathname }) => pathname === "/",
+    async (route) => {
+      const response = await route.fetch();
+      const page = await response.text();
+      const kept = page.replace(name, old).replace(/'sha256.*'/, "'unsafe-inline'");
+      await route.fulfill({ response, body: pages ? page : kept });
+    },
+  );
+  await game.page.reload({ waitUntil: "commit" });
+  await expect.poll(() => pages).toBe(2);
+  await game.arrive("Title Screen");
+});
+
+it("gives the title a tap that comes while the notice of a slow line fades", async () => {
+  const game = await Game.open();
+  let sendScript = () => {};
+  const isTimeForScript = new Promise<void>((resolve) => {
+    sendScript = resolve;
+  });
+  await game.context.route("**/assets/*", (route) => isTimeForScript.then(() => route.continue()));
+  await startAndWait(game, 20);
+  const cover = game.page.locator("#cover.told");
+  await cover.waitFor();
+  await game.page.addStyleTag({ content: "#cover { transition-duration: 1000s !important }" });
+  sendScript();
+  await game.arrive("Title Screen");
+  await game.press(titleScreen.buttons.start);
+  await game.arrive("Prologue");
+  expect(await cover.count()).toBe(1);
+});
+
+it("runs no text that gets into the page", async () => {
+  const { page } = await Game.open();
+  await page.evaluate(
+    () =>
+      new Promise((resolve) => {
+        document.body.insertAdjacentHTML("beforeend", `<img src="data:," onerror="document.title = 'run'">`);
+        document.querySelector("img")!.addEventListener("error", resolve);
+      }),
+  );
+  expect(await page.title()).toBe("Veyla");
+});
+
+it.each([
+  ["is lost", (route: Route, request: number) => (request === 1 ? route.abort() : route.continue())],
+  ["is never answered", (route: Route, request: number) => request > 1 && route.continue()],
+])("shows the title's picture although the page's own request %s", async (_, answer) => {
   const game = await Game.open();
   let requests = 0;
-  await game.context.route("**/titlescreen_idle.webp", (route) =>
-    ++requests === 1 ? lose(route) : route.continue(),
-  );
+  await game.context.route("**/titlescreen_idle.webp*", (route) => answer(route, ++requests));
   await game.page.reload({ waitUntil: "commit" });
   await game.arrive("Title Screen");
   await game.frames(60);
@@ -86,9 +156,15 @@ it("takes the first tap before fonts and the pictures of touched buttons have co
 
 it("tells a player whose browser cannot read the script", async () => {
   const game = await Game.open();
-  await game.context.route("**/assets/*.js", (route) =>
-    route.fulfill({ contentType: "text/javascript", body: "a script in words to come" }),
+  await game.context.route(
+    ({ pathname }) => pathname === "/",
+    async (route) => {
+      const response = await route.fetch();
+      const page = await response.text();
+      await route.fulfill({ response, body: page.replace("var $START", "words to come") });
+    },
   );
+  await game.context.route("**/assets/*", (route) => route.abort());
   await game.page.reload();
   const cover = game.page.locator("#cover");
   await until(async () => (await cover.textContent())?.includes("terlalu lama"));

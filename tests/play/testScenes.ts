@@ -1,4 +1,3 @@
-import { runInNewContext } from "node:vm";
 import { expect } from "vitest";
 import { characters } from "../../game/database/characters";
 import { titleScreen } from "../../game/geometry";
@@ -22,7 +21,7 @@ type Documents = Record<string, { items: { commands?: object; data?: object } }>
 
 /** Puts scenes and common events of a test in the place of the game's, and starts the page anew with them. */
 export async function startWith(game: Game, { scenes, events = {} }: TestDocuments): Promise<void> {
-  await game.context.route("**/data/scenes.json", async (route) => {
+  await game.context.route("**/data/scenes.json*", async (route) => {
     const response = await route.fetch();
     const documents: Documents = await response.json();
     for (const [name, steps] of Object.entries(scenes)) {
@@ -30,14 +29,13 @@ export async function startWith(game: Game, { scenes, events = {} }: TestDocumen
     }
     await route.fulfill({ response, json: documents });
   });
-  await game.context.route("**/data/start.js", async (route) => {
+  await game.context.route("**/data/start.json*", async (route) => {
     const response = await route.fetch();
-    const page = { $START: { documents: {} as Documents } };
-    runInNewContext(await response.text(), page);
+    const start: { documents: Documents } = await response.json();
     for (const [name, record] of Object.entries(events)) {
-      Object.assign(page.$START.documents[eventUids[name as EventName]].items.data!, record);
+      Object.assign(start.documents[eventUids[name as EventName]].items.data!, record);
     }
-    await route.fulfill({ response, body: `$START = ${JSON.stringify(page.$START)}` });
+    await route.fulfill({ response, json: start });
   });
   await game.start();
 }

@@ -1,7 +1,6 @@
 import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import path from "node:path";
-import { runInNewContext } from "node:vm";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { buildDocuments } from "./buildDocuments";
 
@@ -19,15 +18,8 @@ function readSingle(uid: string) {
   return JSON.parse(document!);
 }
 
-/** The script that brings the first documents, run as the page does it. */
-function readStart() {
-  const page = { $START: { documents: {} } };
-  runInNewContext(read("start.js"), page);
-  return page.$START;
-}
-
 const readPacks = (): Record<string, { uid: string; items: Record<string, unknown> }> => ({
-  ...readStart().documents,
+  ...JSON.parse(read("start.json")).documents,
   ...JSON.parse(read("scenes.json")),
 });
 
@@ -40,7 +32,7 @@ test("the packs hold the same documents as the single files, and nothing else is
       ...Object.keys(pack).map((uid) => `${uid}.data`),
       "scenes.json",
       "smallPictures.json",
-      "start.js",
+      "start.json",
     ].sort(),
   );
   for (const [uid, document] of Object.entries(pack)) {

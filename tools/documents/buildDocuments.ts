@@ -1,3 +1,4 @@
+import { createHash } from "node:crypto";
 import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import path from "node:path";
 import { documents } from "../../game/database/documents";
@@ -34,10 +35,14 @@ function forPlayers<Document extends { items: object }>(document: Document): Doc
   return items.type === "vn.scene" ? { ...document, items } : document;
 }
 
+/** Two builds with the same documents and pictures have the same one. */
+const markOf = (content: string): string => createHash("sha256").update(content).digest("hex").slice(0, 8);
+
 /**
  * Compiles the game's documents into a folder: a file for each, and packs, since a phone's line is slow at many small
- * requests. `start.js` brings all documents but the later scenes, and what is known of every picture; `scenes.json` has
- * the other scenes, `smallPictures.json` the small pictures. The same source gives the same bytes.
+ * requests. `start.json` has all documents but the later scenes, what is known of every picture, and the mark of the
+ * build; `scenes.json` has the other scenes, `smallPictures.json` the small pictures. The same source gives the same
+ * bytes.
  * Throws, naming the place, when the source has a fault; the folder then stays as it was. Files of earlier builds are
  * removed.
  */
@@ -50,11 +55,11 @@ export function buildDocuments(outFolder: string): void {
     ]),
   );
   const { known, small } = listPictures();
-  const start = { documents: pack(all.filter((document) => !isLaterScene(document))), pictures: known };
-  // Browsers read a text faster than a script.
-  files.set("start.js", `$START = JSON.parse(${JSON.stringify(JSON.stringify(start))});\n`);
   files.set("scenes.json", JSON.stringify(pack(all.filter(isLaterScene))));
   files.set("smallPictures.json", JSON.stringify(small));
+  const start = { documents: pack(all.filter((document) => !isLaterScene(document))), pictures: known };
+  const build = markOf(JSON.stringify([start, ...files.values()]));
+  files.set("start.json", JSON.stringify({ build, ...start }));
 
   mkdirSync(outFolder, { recursive: true });
   const old = readdirSync(outFolder);

@@ -1,9 +1,13 @@
 import { execFile } from "node:child_process";
+import { existsSync, readFileSync } from "node:fs";
 import path from "node:path";
 import type { ErrorPayload, Plugin, ViteDevServer } from "vite";
 
 /** What the documents are made of. The small pictures are packed beside them. */
 const sources = ["game", "public/resources"];
+
+/** The page asks for it under the mark of its build, so that no cache hands out that of another one. */
+const startFile = "data/start.json";
 
 /**
  * Compiles the game's documents before a build, and beside the running game whenever one of their sources changes,
@@ -44,6 +48,7 @@ export function documents(compile: () => Promise<void> = compileDocuments): Plug
         process.exit(1);
       });
     },
+    transformIndexHtml: (html) => html.replace(startFile, `${startFile}?${readMark()}`),
     configureServer(server) {
       const folders = sources.map((source) => path.join(server.config.root, source, path.sep));
       server.watcher.on("all", (_event, file) => {
@@ -55,6 +60,12 @@ export function documents(compile: () => Promise<void> = compileDocuments): Plug
       return recompile(server).then(() => {});
     },
   };
+}
+
+/** The mark of the build that the documents belong to; none as long as a mistake has kept them from being compiled. */
+function readMark(): string {
+  const file = `public/${startFile}`;
+  return existsSync(file) ? JSON.parse(readFileSync(file, "utf8")).build : "";
 }
 
 /** In a process of its own, so that it reads its sources anew. */

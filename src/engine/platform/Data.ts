@@ -1,4 +1,5 @@
 import { $PARAMS } from "../../services";
+import { readBuilt } from "./buildMark";
 import { MissingFile, readText } from "./readFile";
 import { readPack } from "./readPack";
 
@@ -10,7 +11,7 @@ export interface StoredDocument {
 
 type Callback = (document: StoredDocument | null, error: Error | null) => void;
 
-/** Documents that came with the script, by uid: all but the later scenes. */
+/** Documents that came beside the script, by uid: all but the later scenes. */
 export const documentsAtHand = new Map<string, StoredDocument>();
 
 /** Every document that has arrived, by uid. */
@@ -47,7 +48,7 @@ export const Data = {
 async function readDocument(uid: string): Promise<StoredDocument> {
   const edited = isEdited() ? await readEdited(uid) : null;
   const packed = edited ?? documentsAtHand.get(uid) ?? (await readPack<StoredDocument>(PACK)).get(uid);
-  return packed ?? parseDocument(uid, await readText(`data/${uid}.data`));
+  return packed ?? parseDocument(uid, await readBuilt(`data/${uid}.data`));
 }
 
 /** Whether the authoring editor tests a game that it changes. */

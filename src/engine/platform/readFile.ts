@@ -35,10 +35,17 @@ export function isReadByBridge(): boolean {
 
 /**
  * Reads a file of the app, named from the app's root, and unscrambles it where a release ships its files scrambled.
+ * Behind a "?" the name may bear a mark, for caches: who does not know the file under it is asked without.
  * Rejects when there is no such file, or when it does not come.
  */
 export async function readFile(path: string): Promise<ArrayBuffer> {
-  const bytes = isReadByBridge() ? hosts.phoneBridge!.readAppFile(`www/${path}`, "bytes") : request(path);
+  const [file] = path.split("?") as [string];
+  const bytes = isReadByBridge()
+    ? hosts.phoneBridge!.readAppFile(`www/${file}`, "bytes")
+    : request(path).catch((reason) => {
+        if (reason instanceof MissingFile && file !== path) return request(file);
+        throw reason;
+      });
   return DataPreparer.prepare((await bytes) as ArrayBuffer);
 }
 

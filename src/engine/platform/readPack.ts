@@ -1,4 +1,5 @@
-import { MissingFile, readText } from "./readFile";
+import { readBuilt } from "./buildMark";
+import { MissingFile } from "./readFile";
 
 const packs = new Map<string, Promise<ReadonlyMap<string, unknown>>>();
 
@@ -9,7 +10,7 @@ const packs = new Map<string, Promise<ReadonlyMap<string, unknown>>>();
 export function readPack<Entry>(path: string): Promise<ReadonlyMap<string, Entry>> {
   const known = packs.get(path);
   if (known) return known as Promise<ReadonlyMap<string, Entry>>;
-  const pack = readText(path)
+  const pack = readBuilt(path)
     .then((text) => new Map<string, Entry>(Object.entries(JSON.parse(text))))
     .catch((error) => {
       if (!(error instanceof MissingFile)) packs.delete(path);

@@ -1,0 +1,13 @@
+import { readText } from "./readFile";
+
+let mark = "";
+
+/** Tells of which build the game's documents are. */
+export function setBuildMark(build: string): void {
+  mark = build;
+}
+
+/** Reads what that build has written, and nothing that the browser has kept of another one. */
+export function readBuilt(path: string): Promise<string> {
+  return readText(mark ? `${path}?${mark}` : path);
+}
