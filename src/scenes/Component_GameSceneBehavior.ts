@@ -1,6 +1,5 @@
 import { Effect } from "../engine/graphics/Effect";
 import { ShaderFlag } from "../engine/graphics/enumerations";
-import type { Sprite } from "../engine/graphics/Sprite";
 import { dataCache } from "../engine/platform/Data";
 import { setDataFields } from "../runtime/dataFields";
 import type { StoredCommand } from "../runtime/documents";
@@ -21,7 +20,7 @@ import type { UIDescriptor } from "../ui/framework/descriptors";
 import { announceScene, emptyLayout } from "./Component_LayoutSceneBehavior";
 import { Component_SceneStage } from "./Component_SceneStage";
 import { hideInterface, showInterface } from "./interfaceVisibility";
-import { beginWithDocument, findSceneDocument, reportEmptyScene, showMissingScene } from "./sceneDocument";
+import { beginWithDocument, findSceneDocument, reportEmptyScene, reportMissingScene } from "./sceneDocument";
 import { setupCommonEvents } from "./sceneEvents";
 import { setupSceneObjects } from "./sceneObjects";
 import {
@@ -54,7 +53,6 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   private isWaitingForDocument = false;
   /** While a loaded game is on trial, what fails is taken for its damage. */
   private trialFrames = 0;
-  private missingSceneNotice: Sprite | null = null;
 
   /** Before everything that stands in the scene. */
   override setupEventHandlers(): void {
@@ -75,7 +73,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     Graphics.freeze();
     const document = findSceneDocument(scene.sceneData);
     if (!document) {
-      this.missingSceneNotice = showMissingScene();
+      reportMissingScene(scene.sceneData);
       return;
     }
     scene.sceneDocument = document;
@@ -295,8 +293,6 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       scene.video.dispose();
       scene.video.onEnded?.();
     }
-    this.missingSceneNotice?.bitmap?.dispose();
-    this.missingSceneNotice?.dispose();
     super.dispose();
   }
 }

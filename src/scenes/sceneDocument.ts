@@ -1,14 +1,12 @@
-import { Bitmap } from "../engine/graphics/Bitmap";
-import { Sprite } from "../engine/graphics/Sprite";
 import { showNotice } from "../engine/platform/notice";
-import { Rect } from "../engine/platform/Rect";
 import { vn } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { GameDocument } from "../runtime/documents";
 import type { SceneData } from "../runtime/SceneData";
-import { $PARAMS, DataManager, Graphics, RecordManager, SceneManager } from "../services";
+import { $PARAMS, DataManager, RecordManager, SceneManager } from "../services";
 
 const SCENE_TYPE = "vn.scene";
+const SCENE_MISSING = "Bagian cerita ini tidak ditemukan. Ketuk untuk kembali ke menu utama.";
 const SCENE_UNREADABLE = "Bagian cerita ini tidak dapat dimuat. Ketuk dengan dua jari untuk membuka menu.";
 
 /** What a scene is to run; without a word of its own it is where the game begins. */
@@ -19,16 +17,12 @@ export function findSceneDocument({ saveGame, uid: named }: SceneData): GameDocu
   return document?.items?.type === SCENE_TYPE ? document : null;
 }
 
-/** Tells an author that there is nothing to show. */
-export function showMissingScene(): Sprite {
-  const bitmap = new Bitmap(Graphics.width, 50);
-  bitmap.drawText(0, 0, bitmap.width, bitmap.height, "No Start Scene selected", 1, 0);
-  const sprite = new Sprite(Graphics.viewport);
-  sprite.bitmap = bitmap;
-  sprite.srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
-  sprite.y = (Graphics.height - bitmap.height) / 2;
-  sprite.z = 10000;
-  return sprite;
+/** The page may be older than what leads there. It starts anew at the title, as the newest that the line brings. */
+export function reportMissingScene({ uid }: SceneData): void {
+  console.error(
+    `[Scene] "${uid ?? "the first scene"}" is no scene of this game; the player is sent back to the title`,
+  );
+  showNotice(SCENE_MISSING, () => location.reload());
 }
 
 /** Without a word the player would wait for ever. */

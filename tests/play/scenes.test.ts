@@ -195,3 +195,22 @@ it("hides the interface, holds a scene for an event, also under a menu and after
   expect([await game.lastMessage(), await game.page.evaluate(isSkipping)]).toEqual(["Lima.", false]);
   expect(game.errors).toEqual([]);
 });
+
+it("leads back to the title when it lacks the scene that the story goes on with", async () => {
+  const game = await Game.open();
+  await startWith(game, { scenes: { Prologue: [changeScene("Scene 1")] } });
+  await game.context.route("**/data/start.json*", async (route) => {
+    const response = await route.fetch();
+    const start = await response.json();
+    delete start.documents.SUMMARIES.items[storyScenes["Scene 1"].uid];
+    await route.fulfill({ response, json: start });
+  });
+  await game.start();
+  await game.press(titleScreen.buttons.start);
+  const notice = game.page.getByRole("alert");
+  await game.until("the notice", () => document.querySelector("[role=alert]"));
+  expect(await notice.textContent()).toContain("tidak ditemukan");
+  await game.frames(60);
+  await Promise.all([game.page.waitForEvent("load"), notice.click()]);
+  await game.arrive("Title Screen");
+});
