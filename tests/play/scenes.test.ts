@@ -81,7 +81,7 @@ it("begins a part of the story as soon as its file comes", async () => {
 it("begins a part of the story when the line has brought the paper of its words, other pictures or not", async () => {
   const game = await Game.open();
   let isLineGone = true;
-  await game.context.route("**/msgbox_ground.png", (route) =>
+  await game.context.route("**/msgbox_ground.png*", (route) =>
     isLineGone ? route.abort() : route.continue(),
   );
   await game.context.route("**/class*", (route) => route.abort());

@@ -124,16 +124,18 @@ it("runs no text that gets into the page", async () => {
 });
 
 it.each([
-  ["is lost", (route: Route, request: number) => (request === 1 ? route.abort() : route.continue())],
-  ["is never answered", (route: Route, request: number) => request > 1 && route.continue()],
-])("shows the title's picture although the page's own request %s", async (_, answer) => {
+  ["is lost", 2, (route: Route, request: number) => (request === 1 ? route.abort() : route.continue())],
+  ["is never answered", 2, (route: Route, request: number) => request > 1 && route.continue()],
+  // Without its mark too.
+  ["finds that an update has taken it away", 3, (route: Route) => route.fulfill({ status: 404 })],
+])("shows the title's picture although the page's own request %s", async (_, expected, answer) => {
   const game = await Game.open();
   let requests = 0;
   await game.context.route("**/titlescreen_idle.webp*", (route) => answer(route, ++requests));
   await game.page.reload({ waitUntil: "commit" });
   await game.arrive("Title Screen");
   await game.frames(60);
-  expect(requests).toBe(2);
+  expect(requests).toBe(expected);
   expect(Math.max(...(await look(game)).filter((_, index) => index % 4 < 3))).toBeGreaterThan(200);
 });
 

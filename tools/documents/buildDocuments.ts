@@ -1,4 +1,3 @@
-import { createHash } from "node:crypto";
 import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import path from "node:path";
 import { documents } from "../../game/database/documents";
@@ -7,6 +6,7 @@ import type { GameDocument } from "../../game/words/document";
 import { findFaults } from "./findFaults";
 import { tellFirstBuild } from "./firstBuild";
 import { listPictures } from "./listPictures";
+import { markOf } from "./markOf";
 import { findRoadFaults } from "./roads/findRoadFaults";
 import { storyDocuments } from "./storyDocuments";
 import { documentIndex, resourceTable } from "./tables";
@@ -34,9 +34,6 @@ function forPlayers<Document extends { items: object }>(document: Document): Doc
   const { localizableStrings: _, ...items } = document.items as Partial<GameDocument["items"]>;
   return items.type === "vn.scene" ? { ...document, items } : document;
 }
-
-/** Two builds with the same documents and pictures have the same one. */
-const markOf = (content: string): string => createHash("sha256").update(content).digest("hex").slice(0, 8);
 
 /**
  * Compiles the game's documents into a folder: a file for each, and packs, since a phone's line is slow at many small

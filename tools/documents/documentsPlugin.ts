@@ -2,12 +2,10 @@ import { execFile } from "node:child_process";
 import { existsSync, readFileSync } from "node:fs";
 import path from "node:path";
 import type { ErrorPayload, Plugin, ViteDevServer } from "vite";
+import type { FirstDocuments } from "../../src/firstDocuments";
 
 /** What the documents are made of. The small pictures are packed beside them. */
 const sources = ["game", "public/resources"];
-
-/** The page asks for it under the mark of its build, so that no cache hands out that of another one. */
-const startFile = "data/start.json";
 
 /**
  * Compiles the game's documents before a build, and beside the running game whenever one of their sources changes,
@@ -48,7 +46,7 @@ export function documents(compile: () => Promise<void> = compileDocuments): Plug
         process.exit(1);
       });
     },
-    transformIndexHtml: (html) => html.replace(startFile, `${startFile}?${readMark()}`),
+    transformIndexHtml: addMarks,
     configureServer(server) {
       const folders = sources.map((source) => path.join(server.config.root, source, path.sep));
       server.watcher.on("all", (_event, file) => {
@@ -62,10 +60,15 @@ export function documents(compile: () => Promise<void> = compileDocuments): Plug
   };
 }
 
-/** The mark of the build that the documents belong to; none as long as a mistake has kept them from being compiled. */
-function readMark(): string {
-  const file = `public/${startFile}`;
-  return existsSync(file) ? JSON.parse(readFileSync(file, "utf8")).build : "";
+/** Names the files that the page asks for by itself under their marks, so that no cache gives older ones. */
+function addMarks(html: string): string {
+  const file = "public/data/start.json";
+  // A mistake may have kept the documents from being compiled.
+  if (!existsSync(file)) return html;
+  const { build, pictures } = JSON.parse(readFileSync(file, "utf8")) as FirstDocuments;
+  const marks = new Map(Object.values(pictures).map(([, , mark, copy]) => [copy, mark]));
+  marks.set("data/start.json", build);
+  return html.replace(/file: "([^"]+)/g, (start, name) => `${start}?${marks.get(name)}`);
 }
 
 /** In a process of its own, so that it reads its sources anew. */

@@ -1,4 +1,5 @@
-import { readFileSync, statSync } from "node:fs";
+import { readFileSync } from "node:fs";
+import { markOf } from "./markOf";
 import { kinds, pictureFiles, pictureSize } from "./pictureFiles";
 
 /** On a phone's line a request takes as long as this many bytes and more. */
@@ -8,8 +9,8 @@ const largeBytes = 50_000;
 /** Holds the copies of small pictures. */
 const smallPicturesFile = "data/smallPictures.json";
 
-/** The size, and where a copy lies that comes sooner. */
-type KnownPicture = [width: number, height: number, copy?: string];
+/** The size, the mark of what it shows, and where a copy lies that comes sooner. */
+type KnownPicture = [width: number, height: number, mark: string, copy?: string];
 
 interface PictureLists {
   /** Of every picture, so that a screen keeps its shape while one of them is missing. */
@@ -25,14 +26,15 @@ export function listPictures(): PictureLists {
     for (const name of [...pictureFiles(folder)].sort()) {
       const file = `resources/Graphics/${folder}/${name}.png`;
       const { width, height } = pictureSize(folder, name)!;
-      const bytes = statSync(`public/${file}`).size;
-      if (bytes <= mostBytes) {
-        lists.known[file] = [width, height, smallPicturesFile];
-        lists.small[file] = `data:image/png;base64,${readFileSync(`public/${file}`, "base64")}`;
-      } else if (bytes < largeBytes) {
-        lists.known[file] = [width, height];
+      const png = readFileSync(`public/${file}`);
+      const known = [width, height, markOf(png)] as const;
+      if (png.length <= mostBytes) {
+        lists.known[file] = [...known, smallPicturesFile];
+        lists.small[file] = `data:image/png;base64,${png.toString("base64")}`;
+      } else if (png.length < largeBytes) {
+        lists.known[file] = [...known];
       } else {
-        lists.known[file] = [width, height, `data/${folder}/${name}.webp`];
+        lists.known[file] = [...known, `data/${folder}/${name}.webp`];
       }
     }
   }

@@ -8,7 +8,7 @@ export function keepEarlyPicture(picture: EarlyFile<LoadedPicture>): void {
 }
 
 /** Hands it over, once. Null if the file is another one, or did not come: then it is read as any other. */
-export async function takeEarlyPicture(file: string | undefined): Promise<LoadedPicture | null> {
+export async function takeEarlyPicture(file: string): Promise<LoadedPicture | null> {
   if (!early || early.file !== file) return null;
   const picture = early;
   early = null;

@@ -1,8 +1,8 @@
 import { imagePath } from "../platform/filePaths";
 import { readPack } from "../platform/readPack";
 
-/** What is known of a picture before its file is read: the size, and where a copy lies that comes sooner. */
-export type KnownPicture = [width: number, height: number, copy?: string];
+/** What is known of a picture before its file is read. A copy comes sooner than the picture itself. */
+export type KnownPicture = [width: number, height: number, mark: string, copy?: string];
 
 /** By the path of the file. Whoever starts the game fills it. */
 export const knownPictures = new Map<string, KnownPicture>();
@@ -19,14 +19,15 @@ export function findPictureSize(
   return known ? [known[0], known[1]] : null;
 }
 
-/** The file of a copy that comes sooner than a large picture. */
-export function findCopy(file: string): string | undefined {
-  const copy = knownPictures.get(file)?.[2];
-  return copy === SMALL_PICTURES ? undefined : copy;
+/** Where a picture, or its copy, is asked for: under the mark of what it shows, so that no cache gives an older one. */
+export function findPictureAddress(file: string): string {
+  const [, , mark, copy = file] = knownPictures.get(file) ?? [];
+  if (!mark) return file;
+  return `${copy === SMALL_PICTURES ? file : copy}?${mark}`;
 }
 
 /** A small picture whole, as data URL. */
 export async function findSmallPicture(file: string): Promise<string | undefined> {
-  const isSmall = knownPictures.get(file)?.[2] === SMALL_PICTURES;
+  const isSmall = knownPictures.get(file)?.[3] === SMALL_PICTURES;
   return isSmall ? (await readPack<string>(SMALL_PICTURES)).get(file) : undefined;
 }

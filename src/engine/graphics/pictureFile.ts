@@ -1,7 +1,7 @@
 import { imagePath } from "../platform/filePaths";
-import { readFile } from "../platform/readFile";
+import { LostFile, readFile } from "../platform/readFile";
 import { takeEarlyPicture } from "./earlyPicture";
-import { findCopy, findSmallPicture } from "./knownPictures";
+import { findPictureAddress, findSmallPicture } from "./knownPictures";
 
 /** A picture that has arrived. */
 export interface LoadedPicture {
@@ -20,8 +20,16 @@ export async function loadPicture(path: string, languageCode?: string | null): P
   const file = imagePath(path, languageCode);
   const small = await findSmallPicture(file);
   if (small) return decodeSmall(small);
-  const early = await takeEarlyPicture(findCopy(file));
-  return early ?? decodeFile(await (takeFetched(file) ?? readBlob(file)));
+  const address = findPictureAddress(file);
+  const early = await takeEarlyPicture(address);
+  if (early) return early;
+  try {
+    return await decodeFile(await (takeFetched(file) ?? readBlob(address)));
+  } catch (reason) {
+    // An update may have taken the copy away.
+    if (address === file || reason instanceof LostFile) throw reason;
+    return decodeFile(await readBlob(file));
+  }
 }
 
 async function decodeSmall(address: string): Promise<LoadedPicture> {
@@ -56,7 +64,7 @@ let fetched = new Map<string, Promise<Blob>>();
 export async function fetchPicture(path: string, languageCode?: string | null): Promise<boolean> {
   const file = imagePath(path, languageCode);
   if (await findSmallPicture(file)) return true;
-  if (!fetched.has(file)) fetched.set(file, readBlob(file));
+  if (!fetched.has(file)) fetched.set(file, readBlob(findPictureAddress(file)));
   try {
     await fetched.get(file);
     return true;
@@ -79,6 +87,6 @@ function takeFetched(file: string): Promise<Blob> | undefined {
 }
 
 /** The browser may keep a blob outside the page's memory. */
-async function readBlob(file: string): Promise<Blob> {
-  return new Blob([await readFile(findCopy(file) ?? file)]);
+async function readBlob(address: string): Promise<Blob> {
+  return new Blob([await readFile(address)]);
 }
