@@ -13,8 +13,8 @@ export function spine(list: string): Joint[] {
   });
 }
 
-/** The outline of a soft tube along its joints, cut straight at its ends or rounded at the last. */
-export function limb(joints: readonly Joint[], round: "none" | "end" = "none"): CurvePoint[] {
+/** The outline of a soft tube along its joints, cut straight at its ends or rounded at the last or both. */
+export function limb(joints: readonly Joint[], round: "none" | "end" | "both" = "none"): CurvePoint[] {
   const perPart = 6;
   const samples = sampleCurve(
     joints.map(([x, y]) => ({ x, y })),
@@ -30,12 +30,13 @@ export function limb(joints: readonly Joint[], round: "none" | "end" = "none"): 
     const [alongX, alongY] = unit(after.x - before.x, after.y - before.y);
     const half = widthAt(joints, i / perPart) / 2;
     const across = { x: -alongY * half, y: alongX * half };
-    const corner = i === 0 || (i === last && round === "none");
+    const corner = (i === 0 && round !== "both") || (i === last && round === "none");
     left.push({ x: x + across.x, y: y + across.y, corner });
     right.push({ x: x - across.x, y: y - across.y, corner });
   });
   const end = round === "none" ? [] : [tipOf(joints)];
-  return [...left, ...end, ...right.reverse()];
+  const start = round === "both" ? [tipOf([...joints].reverse())] : [];
+  return [...left, ...end, ...right.reverse(), ...start];
 }
 
 /** The outline of a joint that is bent. */
