@@ -15,8 +15,16 @@ import type { Object_Message } from "../ui/framework/Object_Message";
 import type { SavedScene } from "./SceneData";
 import { findSnapshot } from "./thumbnails";
 
+/**
+ * Goes up when something is stored in another way, so that loading can go by it. From 1 on the rows of a choice tell
+ * whose variables they show.
+ */
+const FORMAT = 1;
+
 /** A captured game as it is stored. */
 export interface SaveGame {
+  /** Games of earlier builds have none. */
+  format?: number;
   encodedObjectStore: EncodedObject[];
   sceneUid: string;
   /** Refers to the saved scene in the store. */
@@ -64,7 +72,8 @@ export function captureScene(scene: Object_Scene): SaveGame {
   const live = [Graphics.viewport, scene, scene.behavior];
   const context = new ObjectCodecContext(live, new Array(LIVE_OBJECTS).fill(null));
   const data = ObjectCodec.encode(collectScene(scene), context) as string;
-  return { encodedObjectStore: context.encodedObjectStore, sceneUid: scene.sceneDocument!.uid, data };
+  const sceneUid = scene.sceneDocument!.uid;
+  return { format: FORMAT, encodedObjectStore: context.encodedObjectStore, sceneUid, data };
 }
 
 /** Captured games in the form in which they are stored. */

@@ -115,20 +115,27 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     this.isWaitingForDocument = scene.sceneDocument.error !== undefined;
     const saveGame = this.isWaitingForDocument ? undefined : scene.sceneData.saveGame;
     if (saveGame) {
+      // First: it fills the scene's data, from which all that follows is built.
       this.trialFrames = TRIAL_FRAMES;
       restoreScene(this, saveGame);
     }
+    // Before the objects, which are drawn in it.
     scene.viewport = openViewport(scene.sceneData.viewport);
     setupSceneObjects(scene, scene.sceneData, this.resourceContext!);
+    // Before the events, one of which may hold it up at once.
     this.setupInterpreter();
+    // Before the messages, whose saved texts its controls take over.
     this.setupLayout();
     restoreMessageBoxes(scene.sceneData);
     restoreMessageAreas(scene);
     setupCommonEvents(this);
+    // Behind the events, which may wait for an answer as well.
     reopenInputBoxes(this);
     restoreAudio(scene.sceneData);
+    // Looks for events in the scene's data, which go only then.
     this.show(true);
     if (!this.isWaitingForDocument) scene.sceneData = {};
+    // Where no picture is held, the scene shows in this very frame.
     Graphics.update();
     // A menu over another scene leads back to it.
     if (SceneManager.previousScenes.length === 0 || isToldInWords(scene.commands)) {

@@ -3,8 +3,7 @@ import { CallBack } from "../engine/platform/CallBack";
 import { showNotice } from "../engine/platform/notice";
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
-import { Component_CommandFlow } from "../interpreter/Component_CommandFlow";
-import type { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
+import { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
 import { returnToPlaces } from "../interpreter/commandPlace";
 import { listenForInput } from "../interpreter/commands/inputStates";
 import { buildMessageArea } from "../interpreter/commands/messageAreas";
@@ -40,7 +39,9 @@ export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGa
   GameManager.restore(data);
   ObjectCodec.onRestore(data, context);
   for (const object of context.decodedObjectStore) {
-    if (object instanceof Component_CommandFlow) returnToPlaces(object);
+    if (!(object instanceof Component_CommandInterpreter)) continue;
+    returnToPlaces(object);
+    if (!save.format) for (const row of object.waitingFor.choice ?? []) row.variableContext = object.context;
   }
   behavior.resourceContext?.fromDataBundle(data.resourceContext ?? [], ResourceManager.resourcesByPath);
   behavior.object.sceneData = data;
@@ -117,8 +118,6 @@ export function reopenInputBoxes(behavior: Component_GameSceneBehavior): void {
     const { choice, inputNumber, inputText } = interpreter.waitingFor;
     if (interpreter.waitingFor.input) listenForInput(interpreter);
     if (choice) {
-      // Earlier builds did not note whose words the rows are.
-      for (const entry of choice) entry.variableContext ??= interpreter.context;
       scene.choices = choice;
       behavior.showChoices(CallBack("onChoiceAccept", interpreter));
     }

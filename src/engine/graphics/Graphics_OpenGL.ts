@@ -190,10 +190,10 @@ export class Graphics_OpenGL {
   }
 
   /**
-   * Whether this frame has room for a piece of building. One that has to wait is done in the next frame, and until
+   * Asks for time of this frame to build a piece of a screen. One that has to wait is built in the next frame, and until
    * then the window keeps its picture: so a screen that takes long to build appears at once, and nothing stalls.
    */
-  mayBuild(): boolean {
+  takeBuildingTurn(): boolean {
     const hasTime = this.frozen || isScreenCovered() || performance.now() - this.frameStart < BUILDING_MS;
     const mayBuild = hasTime || this.hasWorkLeft;
     this.hasWorkLeft = false;
