@@ -3,6 +3,7 @@ import { Application } from "../engine/platform/Application";
 import { Postponed } from "../engine/platform/Postponed";
 import { gs } from "../namespaces";
 import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
+import type { Object_Scene } from "../objects/Object_Scene";
 import type { Object_Viewport } from "../objects/Object_Viewport";
 import {
   $PARAMS,
@@ -39,6 +40,9 @@ export class GameManager extends SaveSlots {
   tempSettings: TempSettings = createTempSettings();
   tempFields: GameTemp = new GameTemp();
   defaults: ObjectDefaults = createObjectDefaults();
+  /** The scene of the story that ran last. */
+  scene: Object_Scene | null = null;
+  inLivePreview = false;
   backlog: BacklogEntry[] = [];
   characterParams: CharacterParams = {};
   chapters: GameDocument[] = [];

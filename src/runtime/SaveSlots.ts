@@ -18,9 +18,9 @@ const SAVE_UNREADABLE = "Simpanan ini rusak atau dari versi lain. Permainanmu ti
  * them.
  */
 export abstract class SaveSlots {
-  /** The scene of the story that ran last. */
-  scene: Object_Scene | null = null;
-  inLivePreview = false;
+  /** What is captured. */
+  abstract scene: Object_Scene | null;
+  abstract inLivePreview: boolean;
   saveSlotCount = DEFAULT_SLOT_COUNT;
   /** The captured game that `save` writes. */
   saveGame: saves.SaveGame | null = null;

@@ -2,7 +2,7 @@ import { AudioManager, ResourceManager, UIManager } from "../services";
 import type { AnimationStep, UIAnimationRecord } from "../ui/behaviours/animationSteps";
 import type { ActionRecord } from "../ui/behaviours/Component_ActionHandler";
 import type { ControlDescriptor } from "../ui/framework/descriptors";
-import { fieldValue } from "./fieldValue";
+import { formulaValue } from "./formulaValue";
 import type { SoundRecord } from "./records";
 
 interface PreloadEntry {
@@ -63,11 +63,11 @@ function requestPreloads({ preload, ...descriptor }: ControlDescriptor): void {
   if (!preload) return;
   for (const entry of listOf(preload.graphics) as PreloadEntry[]) {
     if (entry.name) {
-      requestBitmap(fieldValue(null, entry.name), entry.folder);
+      requestBitmap(formulaValue(null, entry.name), entry.folder);
     } else {
-      const elements = fieldValue(null, entry.path);
+      const elements = formulaValue(null, entry.path);
       for (const element of listOf(elements as unknown[]))
-        if (element) requestBitmap(fieldValue(element, entry.image));
+        if (element) requestBitmap(formulaValue(element, entry.image));
     }
   }
   for (const { name, folder } of listOf(preload.videos) as PreloadEntry[]) requestVideo(name, folder);
@@ -76,7 +76,7 @@ function requestPreloads({ preload, ...descriptor }: ControlDescriptor): void {
     if (isName(name)) ResourceManager.getAudioStream(`${folderOf(entry) ?? "Audio/Music"}/${name}`);
   }
   for (const entry of listOf(preload.sounds) as (PreloadEntry | string)[]) {
-    const name = fieldValue(descriptor, typeof entry === "string" ? entry : (entry.name ?? entry));
+    const name = formulaValue(descriptor, typeof entry === "string" ? entry : (entry.name ?? entry));
     if (isName(name)) ResourceManager.getAudioBuffer(`${folderOf(entry) ?? "Audio/Sounds"}/${name}`);
   }
 }

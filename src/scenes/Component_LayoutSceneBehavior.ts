@@ -3,7 +3,7 @@ import type { Object_Base } from "../objects/Object_Base";
 import type { Object_Layout } from "../objects/Object_Layout";
 import type { SceneObject } from "../objects/stageKinds";
 import { setDataFields } from "../runtime/dataFields";
-import { fieldValue } from "../runtime/fieldValue";
+import { formulaValue } from "../runtime/formulaValue";
 import type { SoundRecord } from "../runtime/records";
 import {
   AudioManager,
@@ -46,7 +46,7 @@ export class Component_LayoutSceneBehavior<
     this.dataFields = UIManager.createDataFields(descriptor.dataSource);
     setDataFields(this.dataFields);
     // After the data fields, which a formula for the music reads.
-    this.music = fieldValue<SoundRecord | undefined>(this.object, descriptor.music) || null;
+    this.music = formulaValue<SoundRecord | undefined>(this.object, descriptor.music) || null;
     if (this.music) AudioManager.loadMusic(this.music);
     this.prepareTransition(RecordManager.system?.menuTransition);
     ResourceLoader.loadInterface(descriptor);

@@ -4,7 +4,7 @@ import type { Object_Base } from "../objects/Object_Base";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { SceneObject } from "../objects/stageKinds";
 import type { Formula } from "../runtime/Formula";
-import { fieldValue } from "../runtime/fieldValue";
+import { formulaValue } from "../runtime/formulaValue";
 import type { ObjectManager } from "../runtime/ObjectManager";
 import { resolvePropertyPath } from "../runtime/propertyPath";
 import type { SoundRecord } from "../runtime/records";
@@ -52,11 +52,11 @@ export abstract class Component_SceneActions<
   // Refreshing and styles
 
   fullRefreshObject(sender: Element, object: Value<Object_Base>): void {
-    fieldValue<Object_Base | null>(sender, object)?.fullRefresh();
+    formulaValue<Object_Base | null>(sender, object)?.fullRefresh();
   }
 
   refreshObject(sender: Element, object: Value<Object_Base>): void {
-    const target = fieldValue<Object_Base | null>(sender, object);
+    const target = formulaValue<Object_Base | null>(sender, object);
     if (target) target.needsUpdate = true;
   }
 
@@ -87,25 +87,25 @@ export abstract class Component_SceneActions<
   }
 
   executeFormulas(sender: Element, formulas: Formula[]): unknown[] {
-    return formulas.map((formula) => fieldValue(sender, formula));
+    return formulas.map((formula) => formulaValue(sender, formula));
   }
 
   /** Runs the first of the target's animations that answers to the event. */
   executeAnimation(sender: Element, params: { target: Value<Element>; event: string }): void {
-    const target = fieldValue<Element | null>(sender, params.target);
+    const target = formulaValue<Element | null>(sender, params.target);
     const animation = findAnimation(target?.animations, params.event);
     if (animation) target?.animationExecutor?.replay(animation);
   }
 
   emitEvent(sender: Element, params: { name: string; source: Value<object>; data?: Value<object> }): void {
-    const source = fieldValue<{ events?: Component_EventEmitter } | null>(sender, params.source);
-    source?.events?.emit(params.name, source, fieldValue<object>(sender, params.data));
+    const source = formulaValue<{ events?: Component_EventEmitter } | null>(sender, params.source);
+    source?.events?.emit(params.name, source, formulaValue<object>(sender, params.data));
   }
 
   // Screen
 
   adjustAspectRatio(sender: Element, isStretched: Value<boolean>): void {
-    GameManager.settings.adjustAspectRatio = Boolean(fieldValue(sender, isStretched));
+    GameManager.settings.adjustAspectRatio = Boolean(formulaValue(sender, isStretched));
     Graphics.keepRatio = !GameManager.settings.adjustAspectRatio;
     Graphics.onResize();
   }
@@ -138,17 +138,17 @@ export abstract class Component_SceneActions<
   }
 
   turnOnOffVoice(sender: Element, isOn: Value<boolean>): void {
-    if (fieldValue(sender, isOn)) this.turnOnVoice();
+    if (formulaValue(sender, isOn)) this.turnOnVoice();
     else this.turnOffVoice();
   }
 
   turnOnOffMusic(sender: Element, isOn: Value<boolean>): void {
-    if (fieldValue(sender, isOn)) this.turnOnMusic();
+    if (formulaValue(sender, isOn)) this.turnOnMusic();
     else this.turnOffMusic();
   }
 
   turnOnOffSound(sender: Element, isOn: Value<boolean>): void {
-    if (fieldValue(sender, isOn)) this.turnOnSound();
+    if (formulaValue(sender, isOn)) this.turnOnSound();
     else this.turnOffSound();
   }
 
@@ -176,7 +176,7 @@ export abstract class Component_SceneActions<
   // Language, settings, saved games
 
   selectLanguage(sender: Element, index: Value<number>): void {
-    const language = LanguageManager.languages[fieldValue<number>(sender, index)];
+    const language = LanguageManager.languages[formulaValue<number>(sender, index)];
     if (language) LanguageManager.selectLanguage(language);
   }
 
@@ -193,12 +193,12 @@ export abstract class Component_SceneActions<
   }
 
   saveGame(sender: Element, params: { slot: Value<number> }): void {
-    GameManager.save(fieldValue<number>(sender, params.slot));
+    GameManager.save(formulaValue<number>(sender, params.slot));
   }
 
   loadGame(sender: Element, params: { slot: Value<number> }): void {
     GameManager.tempSettings.skip = false;
-    GameManager.load(fieldValue<number>(sender, params.slot));
+    GameManager.load(formulaValue<number>(sender, params.slot));
   }
 
   // Changes of scene
@@ -249,7 +249,7 @@ export abstract class Component_SceneActions<
   // Controls
 
   disposeControl(sender: Element, id: Value<string>): void {
-    const control = SceneManager.objectById(fieldValue<string>(sender, id)) as Element | null;
+    const control = SceneManager.objectById(formulaValue<string>(sender, id)) as Element | null;
     control?.ui.disappear(() => control.dispose());
   }
 
@@ -259,7 +259,7 @@ export abstract class Component_SceneActions<
   ): Element {
     const { descriptor: given } = params;
     const descriptor = typeof given === "string" ? (UIManager.customTypes[given] ?? { type: given }) : given;
-    const parent = fieldValue<Object_Base | null>(sender as Element, params.parent) || this.object;
+    const parent = formulaValue<Object_Base | null>(sender as Element, params.parent) || this.object;
     const control = UIManager._createFromDescriptor(descriptor, parent);
     copyFields(sender, control, params.senderData);
     control.ui.prepare();

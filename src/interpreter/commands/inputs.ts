@@ -1,7 +1,7 @@
 import { CallBack } from "../../engine/platform/CallBack";
 import { GameNotifier } from "../../engine/platform/GameNotifier";
 import type { Object_Scene } from "../../objects/Object_Scene";
-import { fieldValue } from "../../runtime/fieldValue";
+import { formulaValue } from "../../runtime/formulaValue";
 import type { VariableReference } from "../../runtime/VariableStore";
 import type { Command } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
@@ -68,7 +68,7 @@ function ask(interpreter: Component_CommandInterpreter, showBox: (scene: Object_
 /** Stores the digits that the player entered; without any the answer is 0. */
 export function acceptNumber(interpreter: Component_CommandInterpreter, event: InputEvent): void {
   const { inputNumber } = interpreter.waitingFor;
-  const number = Number.parseInt(String(fieldValue(event.sender, event.number)), 10) || 0;
+  const number = Number.parseInt(String(formulaValue(event.sender, event.number)), 10) || 0;
   if (inputNumber) interpreter.setNumberValueTo(inputNumber.variable, number);
   interpreter.waitingFor.inputNumber = null;
   goOn(interpreter, "inputNumberBox");
@@ -77,7 +77,7 @@ export function acceptNumber(interpreter: Component_CommandInterpreter, event: I
 /** Stores the text that the player entered, without the marks of empty places. */
 export function acceptText(interpreter: Component_CommandInterpreter, event: InputEvent): void {
   const { inputText } = interpreter.waitingFor;
-  const text = String(fieldValue(event.sender, event.text)).replaceAll("_", "");
+  const text = String(formulaValue(event.sender, event.text)).replaceAll("_", "");
   if (inputText) interpreter.setStringValueTo(inputText.variable, text);
   interpreter.waitingFor.inputText = null;
   goOn(interpreter, "inputTextBox");

@@ -3,7 +3,7 @@ import type { GlobalHandlers } from "../../components/globalEvents";
 import type { Press } from "../../components/Press";
 import { isPointerOver } from "../../components/pointer";
 import { Formula } from "../../runtime/Formula";
-import { fieldValue } from "../../runtime/fieldValue";
+import { formulaValue } from "../../runtime/formulaValue";
 import type { SoundRecord } from "../../runtime/records";
 import { AudioManager, Input, SceneManager } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
@@ -100,7 +100,8 @@ export class Component_ActionHandler extends Component_Handler {
   /** Turns an action's target into the object that it names, for good. */
   updateActionTarget(action: ActionRecord): void {
     action.target ??= this.object.controller;
-    const target = action.target instanceof Formula ? fieldValue(this.object, action.target) : action.target;
+    const target =
+      action.target instanceof Formula ? formulaValue(this.object, action.target) : action.target;
     action.target =
       typeof target === "string" ? this.findTarget(target, action.name) : (target as object | null);
   }

@@ -1,5 +1,5 @@
 import { Component } from "../../components/Component";
-import { fieldValue } from "../../runtime/fieldValue";
+import { formulaValue } from "../../runtime/formulaValue";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { startStep, type UIAnimationRecord } from "./animationSteps";
 
@@ -59,7 +59,7 @@ export class Component_AnimationExecutor extends Component<Object_UIElement> {
     for (const step of this.animation?.flow?.slice(this.pointer) ?? []) {
       this.pointer++;
       if (step.executed) continue;
-      const duration = Number(fieldValue(this.object, step.duration ?? 0));
+      const duration = Number(formulaValue(this.object, step.duration ?? 0));
       startStep(step, duration, this.object);
       step.executed = true;
       if (!step.wait) continue;

@@ -1,4 +1,4 @@
-import { fieldValue } from "../../runtime/fieldValue";
+import { formulaValue } from "../../runtime/formulaValue";
 import { resolvePropertyPath } from "../../runtime/propertyPath";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { type AnimationStep, startStep, type UIAnimationRecord } from "./animationSteps";
@@ -26,7 +26,7 @@ export class Component_AnimationHandler extends Component_Handler {
       pointer++;
       if (!step.wait && step.executed) continue;
       record.cleared = false;
-      const targets = step.target ? fieldValue(this.object, step.target) : this.object;
+      const targets = step.target ? formulaValue(this.object, step.target) : this.object;
       this.processTargets(step, [targets].flat() as Object_UIElement[]);
       if (!step.wait) continue;
       record.waitCounter = Number(step.type ? step.duration : step.wait) || 0;

@@ -1,5 +1,5 @@
 import { Component_Visual } from "../../components/Component_Visual";
-import { fieldValue } from "../../runtime/fieldValue";
+import { formulaValue } from "../../runtime/formulaValue";
 import { Graphics, UIManager } from "../../services";
 import type { ControlDescriptor } from "../framework/descriptors";
 import type { Object_DataGrid } from "../framework/Object_DataGrid";
@@ -61,7 +61,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     if (this.initialized || this.object.dstRect.width === UNKNOWN_WIDTH || !this.template) return;
     this.initialized = true;
     this.template.size ??= this.measureItem(this.template.descriptor);
-    this.dataSource_.set(fieldValue<unknown[] | 0>(this.object, this.params.dataSource ?? 0) || []);
+    this.dataSource_.set(formulaValue<unknown[] | 0>(this.object, this.params.dataSource ?? 0) || []);
     this.resize();
     if (this.beginsAtEnd) this.scrollToEnd();
     super.setup();

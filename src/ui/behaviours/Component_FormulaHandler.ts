@@ -1,12 +1,12 @@
 import type { Formula } from "../../runtime/Formula";
-import { fieldValue } from "../../runtime/fieldValue";
+import { formulaValue } from "../../runtime/formulaValue";
 import { Component_Handler } from "./Component_Handler";
 
 /** Runs the formulas of a control each time the control is updated. */
 export class Component_FormulaHandler extends Component_Handler {
   /** Reads a value that may be a formula; one that yields nothing counts as 0. */
   static fieldValue<T = unknown>(object: unknown, value: unknown): T {
-    return fieldValue<T>(object, value);
+    return formulaValue<T>(object, value);
   }
 
   /** Runs a formula for an object, whatever its event. */
@@ -23,6 +23,6 @@ export class Component_FormulaHandler extends Component_Handler {
   }
 
   fieldValue<T = unknown>(value: unknown): T {
-    return fieldValue<T>(this.object, value);
+    return formulaValue<T>(this.object, value);
   }
 }

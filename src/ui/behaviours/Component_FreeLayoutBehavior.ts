@@ -1,5 +1,5 @@
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { Alignment } from "../values/enumerations";
+import { LayoutAlignment } from "../values/enumerations";
 import { Component_LayoutBehavior } from "./Component_LayoutBehavior";
 
 /** Leaves children where they are, or centres them or puts them at the end, on each axis for itself. */
@@ -26,14 +26,14 @@ export class Component_FreeLayoutBehavior extends Component_LayoutBehavior {
   protected override placeControl({ alignmentX, alignmentY, dstRect, margin, zoom }: Object_UIElement): void {
     const { width, height } = this.object.dstRect;
     const outerZoom = this.object.zoom;
-    if (alignmentX === Alignment.CENTER) {
+    if (alignmentX === LayoutAlignment.CENTER) {
       dstRect.x = (width - (dstRect.width + margin.right + margin.left)) / 2;
-    } else if (alignmentX === Alignment.END) {
+    } else if (alignmentX === LayoutAlignment.END) {
       dstRect.x = width * outerZoom.x - (dstRect.width + margin.right) * zoom.x;
     }
-    if (alignmentY === Alignment.CENTER) {
+    if (alignmentY === LayoutAlignment.CENTER) {
       dstRect.y = (height * outerZoom.y - (dstRect.height + margin.bottom + margin.top) * zoom.y) / 2;
-    } else if (alignmentY === Alignment.END) {
+    } else if (alignmentY === LayoutAlignment.END) {
       dstRect.y = height - (dstRect.height + margin.bottom);
     }
   }

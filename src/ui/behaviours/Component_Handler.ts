@@ -1,7 +1,7 @@
 import { Component } from "../../components/Component";
 import { isTapped } from "../../components/Press";
 import { isPointerOver } from "../../components/pointer";
-import { fieldValue } from "../../runtime/fieldValue";
+import { formulaValue } from "../../runtime/formulaValue";
 import { resolvePropertyPath } from "../../runtime/propertyPath";
 import { Input } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
@@ -48,11 +48,11 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
 
   /** Tests a condition for an object. Values of different kinds are never equal; without a comparison none holds. */
   static checkCondition(object: unknown, condition: Condition): boolean {
-    const value = fieldValue(object, condition.field);
-    if (isGiven(condition.equalTo)) return value === fieldValue(object, condition.equalTo);
-    if (isGiven(condition.greaterThan)) return isGreater(value, fieldValue(object, condition.greaterThan));
-    if (isGiven(condition.lessThan)) return isGreater(fieldValue(object, condition.lessThan), value);
-    if (isGiven(condition.notEqualTo)) return value !== fieldValue(object, condition.notEqualTo);
+    const value = formulaValue(object, condition.field);
+    if (isGiven(condition.equalTo)) return value === formulaValue(object, condition.equalTo);
+    if (isGiven(condition.greaterThan)) return isGreater(value, formulaValue(object, condition.greaterThan));
+    if (isGiven(condition.lessThan)) return isGreater(formulaValue(object, condition.lessThan), value);
+    if (isGiven(condition.notEqualTo)) return value !== formulaValue(object, condition.notEqualTo);
     return false;
   }
 

@@ -5,7 +5,7 @@ import type { Press } from "../../components/Press";
 import { isPointerOver } from "../../components/pointer";
 import type { Color } from "../../engine/platform/Color";
 import type { Formula } from "../../runtime/Formula";
-import { fieldValue } from "../../runtime/fieldValue";
+import { formulaValue } from "../../runtime/formulaValue";
 import type { SoundRecord } from "../../runtime/records";
 import { AudioManager, Graphics, Input } from "../../services";
 import type { Component_UIBehavior } from "./Component_UIBehavior";
@@ -106,8 +106,8 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
   override setup(): void {
     this.since = Graphics.frameCount;
     super.setup();
-    this.sound = fieldValue(this.object, this.sound);
-    this.sounds = (this.sounds ?? []).map((sound) => fieldValue(this.object, sound));
+    this.sound = formulaValue(this.object, this.sound);
+    this.sounds = (this.sounds ?? []).map((sound) => formulaValue(this.object, sound));
   }
 
   override setupEventHandlers(): void {

@@ -1,5 +1,5 @@
 import type { Formula } from "../../runtime/Formula";
-import { fieldValue } from "../../runtime/fieldValue";
+import { formulaValue } from "../../runtime/formulaValue";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { Component_EntryInput, typeCharacter } from "./Component_EntryInput";
 
@@ -11,11 +11,11 @@ export class Component_NumberInput extends Component_EntryInput {
 
   constructor(params?: { digits?: number | Formula } | null) {
     super();
-    this.digits = fieldValue<number>(this, params?.digits ?? 0);
+    this.digits = formulaValue<number>(this, params?.digits ?? 0);
   }
 
   action_addNumber(sender: Object_UIElement, params: { number: number | Formula }): void {
-    const digit = fieldValue<number>(sender, params.number);
+    const digit = formulaValue<number>(sender, params.number);
     if (!this.number && digit === 0) return;
     this.number = typeCharacter(this.number, String(digit), this.digits);
     this.setNumber(this.number);

@@ -1,5 +1,5 @@
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { Alignment } from "../values/enumerations";
+import { LayoutAlignment } from "../values/enumerations";
 import { Component_LayoutBehavior } from "./Component_LayoutBehavior";
 
 /**
@@ -28,12 +28,12 @@ export class Component_SpreadLayoutBehavior extends Component_LayoutBehavior {
     const count = this.object.subObjects.length;
     if (this.orientation === 0) {
       dstRect.x = count > 1 ? Math.floor((width - dstRect.width) / (count - 1)) * index : 0;
-      if (alignmentY === Alignment.CENTER) {
+      if (alignmentY === LayoutAlignment.CENTER) {
         dstRect.y = Math.round((height - (dstRect.height + margin.top + margin.bottom)) / 2);
       }
     } else {
       dstRect.y = Math.floor(height / count) * index;
-      if (alignmentX === Alignment.CENTER) {
+      if (alignmentX === LayoutAlignment.CENTER) {
         dstRect.x = Math.round((width - (dstRect.width + margin.left + margin.right)) / 2);
       }
     }

@@ -1,5 +1,5 @@
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { Alignment } from "../values/enumerations";
+import { LayoutAlignment } from "../values/enumerations";
 import { Component_LayoutBehavior } from "./Component_LayoutBehavior";
 import { ListScrolling } from "./ListScrolling";
 
@@ -87,11 +87,11 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
     const { dstRect, margin } = control;
     const { position, size, before, after, alignment } = this.mainAxis;
     const room = this.object.dstRect[size];
-    if (control[alignment] === Alignment.END) {
+    if (control[alignment] === LayoutAlignment.END) {
       this.end += margin[after];
       dstRect[position] = room - dstRect[size] - this.end;
       this.end += dstRect[size] + margin[before];
-    } else if (control[alignment] === Alignment.CENTER) {
+    } else if (control[alignment] === LayoutAlignment.CENTER) {
       dstRect[position] = this.center + (room - this.centerSize) / 2;
       this.center += dstRect[size] + margin[after];
     } else {
@@ -105,7 +105,7 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
   private placeAcross(control: Object_UIElement): void {
     const { dstRect, margin } = control;
     const { position, size, before, after, alignment } = this.crossAxis;
-    if (control[alignment] !== Alignment.CENTER) {
+    if (control[alignment] !== LayoutAlignment.CENTER) {
       dstRect[position] = margin[before];
       return;
     }
@@ -142,7 +142,7 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
     const { size, after, alignment } = this.mainAxis;
     let sum = 0;
     for (const control of this.object.subObjects as (Object_UIElement | null)[]) {
-      if (!control || control[alignment] !== Alignment.CENTER || isResizable(control)) continue;
+      if (!control || control[alignment] !== LayoutAlignment.CENTER || isResizable(control)) continue;
       sum += control.dstRect[size] + control.margin[after];
     }
     return sum;

@@ -5,7 +5,7 @@ import { Font } from "../../engine/graphics/Font";
 import { printf } from "../../engine/platform/printf";
 import { Rect } from "../../engine/platform/Rect";
 import type { Formula } from "../../runtime/Formula";
-import { fieldValue } from "../../runtime/fieldValue";
+import { formulaValue } from "../../runtime/formulaValue";
 import { lcs } from "../../runtime/texts";
 import type { Component_TextRenderer } from "../../text/Component_TextRenderer";
 import type { RendererTextLine } from "../../text/RendererTextLine";
@@ -133,7 +133,7 @@ export class Component_TextBehavior extends Component<TextObject> {
 
   /** Action: puts a text behind the one that the object shows. */
   addText(sender: unknown, params: { text: string | Formula }): void {
-    this.object.text = `${lcs(this.object.text)}${fieldValue(sender, params.text)}`;
+    this.object.text = `${lcs(this.object.text)}${formulaValue(sender, params.text)}`;
     this.object.needsUpdate = true;
   }
 

@@ -1,5 +1,5 @@
 import type { Formula } from "../../runtime/Formula";
-import { fieldValue } from "../../runtime/fieldValue";
+import { formulaValue } from "../../runtime/formulaValue";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { Component_EntryInput, typeCharacter } from "./Component_EntryInput";
 
@@ -10,7 +10,7 @@ export class Component_TextInput extends Component_EntryInput {
 
   constructor(params?: { letters?: number | Formula } | null) {
     super();
-    this.letters = fieldValue<number>(this, params?.letters ?? 0);
+    this.letters = formulaValue<number>(this, params?.letters ?? 0);
   }
 
   action_addLetter(_sender: Object_UIElement, params: { letter: string }): void {

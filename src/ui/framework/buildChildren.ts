@@ -1,4 +1,4 @@
-import { fieldValue } from "../../runtime/fieldValue";
+import { formulaValue } from "../../runtime/formulaValue";
 import { UIManager } from "../../services";
 import { Component_Handler } from "../behaviours/Component_Handler";
 import { outwardsFrom } from "../values/outwardsFrom";
@@ -13,7 +13,7 @@ export function addChildren(control: Object_UIElement, descriptor: ControlDescri
   // A data grid builds from its template as it scrolls.
   if (!control.controls) return;
   if (descriptor.template) addDataChildren(control, descriptor);
-  const children = fieldValue<UIDescriptor[] | 0 | undefined>(descriptor, descriptor.controls) || [];
+  const children = formulaValue<UIDescriptor[] | 0 | undefined>(descriptor, descriptor.controls) || [];
   children.forEach((child, index) => {
     addChild(control, index, () => UIManager._createFromDescriptor(child, control, index));
   });
@@ -21,7 +21,7 @@ export function addChildren(control: Object_UIElement, descriptor: ControlDescri
 
 function addDataChildren(control: Object_UIElement, descriptor: ControlDescriptor): void {
   const template = descriptor.template as unknown as UIDescriptor;
-  const data = fieldValue<unknown[] | number | null | undefined>(control, control.dataField);
+  const data = formulaValue<unknown[] | number | null | undefined>(control, control.dataField);
   const count = Array.isArray(data) ? data.length : (data ?? 0);
   for (let index = 0; index < count; index++) {
     const item = Array.isArray(data) ? data[index] : undefined;

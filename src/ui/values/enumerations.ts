@@ -24,4 +24,4 @@ export type ViewStates = [boolean, boolean, boolean, boolean, boolean];
 export const initialViewStates = (): ViewStates => [true, false, false, true, false];
 
 /** Places along one axis of a layout. */
-export const Alignment = { START: 0, CENTER: 1, END: 2 } as const;
+export const LayoutAlignment = { START: 0, CENTER: 1, END: 2 } as const;
