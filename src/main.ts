@@ -4,7 +4,7 @@ import { TextureFilter } from "./engine/graphics/enumerations";
 import { installLive2DKit, live2DKit } from "./engine/graphics/live2dKit";
 import { type Live2DPage, startPageKit } from "./engine/graphics/pageLive2DKit";
 import { Texture2D } from "./engine/graphics/Texture2D";
-import { hideNotice, showNotice } from "./engine/platform/notice";
+import { firstNotices, hideNotice, showNotice } from "./engine/platform/notice";
 import { isLineDown } from "./engine/platform/readFile";
 import { gs, vn } from "./namespaces";
 import type { SceneObject } from "./objects/stageKinds";
@@ -30,7 +30,6 @@ import { registerDefinitions } from "./ui/definitions/registerDefinitions";
 const REFERENCE_HEIGHT = 240;
 /** Documents that did not come are asked for again so much later. */
 const NEXT_ATTEMPT_MS = 2500;
-const NO_LINE = "Tidak ada sambungan. Dicoba terus; ketuk untuk mencoba sekarang.";
 /** How often the display of the frame time changes. */
 const DEBUG_INTERVAL_FRAMES = 30;
 
@@ -138,7 +137,7 @@ async function loadDocuments(request: () => (GameDocument | null)[]): Promise<vo
     if (!DataManager.documentsLoaded) await whenLoaded(DataManager.events);
     if (!documents.some((document) => document?.error)) break;
     if (!isLineDown()) throw new Error("The game's files are missing or damaged.");
-    showNotice(NO_LINE, () => location.reload());
+    showNotice(firstNotices.noLine, () => location.reload());
     await new Promise((resolve) => setTimeout(resolve, NEXT_ATTEMPT_MS));
   }
   hideNotice();

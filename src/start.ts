@@ -7,16 +7,13 @@ import type { LoadedPicture } from "./engine/graphics/pictureFile";
 import { Application } from "./engine/platform/Application";
 import type { EarlyFile } from "./engine/platform/earlyFile";
 import { type Hosts, hosts } from "./engine/platform/hosts";
-import { showNotice } from "./engine/platform/notice";
+import { firstNotices, showNotice } from "./engine/platform/notice";
 import { type FirstDocuments, takeFirstDocuments } from "./firstDocuments";
 import { publishGlobals } from "./globals";
 import { startGame } from "./main";
 import type { RuntimeParameters } from "./runtime/parameters";
 import { SceneManager } from "./services";
 import { addStandIns } from "./standIns";
-
-const CANNOT_START =
-  "Veyla tidak bisa dimulai di browser ini. Perbarui browser atau sistem ponselmu, atau ketuk untuk mencoba lagi.";
 
 /** What the host page may define before this script runs. */
 const page = globalThis as unknown as {
@@ -54,7 +51,7 @@ function start(): void {
     } catch (error) {
       coverScreen(false);
       console.error("[Main] the game cannot start", error);
-      showNotice(CANNOT_START, () => location.reload());
+      showNotice(firstNotices.cannotStart, () => location.reload());
     }
   };
   Application.initialize();

@@ -88,6 +88,21 @@ const texts: Record<string, Record<string, string>> = {
     D2632CD54402D8462F597DD75E51050ED0C3: "Title",
     ABC85CC3669B83481309BDF44B98EF11B59B: "Do you really want to exit?",
   },
+  Notices: {
+    A498D24EDE82DE8235013D954C6B09228F8B:
+      "Belum ada yang bisa disimpan. Kembalilah ke cerita, lalu coba lagi.",
+    F151D88935EED1C6F81F31AC79ECB89A1AB7:
+      "Permainan belum tersimpan: penyimpanan perangkat ini penuh atau terkunci.",
+    "554EF5EC8C9C9C44CFDFE5EEACAC61DAE5E0":
+      "Simpanan ini rusak atau dari versi lain. Permainanmu tidak berubah.",
+    "8F47814E51F7D48925B118B1F8F2DD53561E":
+      "Simpanan ini rusak dan tidak bisa dilanjutkan. Ketuk untuk kembali ke menu utama.",
+    "581D0FDA458C754871008D2BD08AB6942993":
+      "Bagian cerita ini tidak ditemukan. Ketuk untuk kembali ke menu utama.",
+    E0653F0FF269E2AEF7092DB5839483B85C59:
+      "Bagian cerita ini tidak dapat dimuat. Ketuk dengan dua jari untuk membuka menu.",
+    "7B13396EF7211BBD88094B3F27B61A8D022C": "Koneksi terputus. Gambar yang belum ada akan menyusul.",
+  },
 };
 
 const customTexts = (uid: string, localizableStrings: object) =>

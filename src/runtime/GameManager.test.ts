@@ -74,6 +74,7 @@ beforeEach(() => {
     DataManager: { getDocumentSummary: (uid: string) => summaries[uid] ?? null },
     ResourceManager: { getCustomBitmap: () => null },
     AudioManager: { stopAllMusic: () => {} },
+    LanguageManager: { string: () => undefined },
     SceneManager,
   } as unknown as Services);
   start();

@@ -1,10 +1,9 @@
 import type { Bitmap } from "../engine/graphics/Bitmap";
-import { showNotice } from "../engine/platform/notice";
 import { isLineDown } from "../engine/platform/readFile";
+import { tellPlayer } from "./notices";
 
 const FIRST_PAUSE_MS = 1000;
 const LONGEST_PAUSE_MS = 15_000;
-const LINE_IS_DOWN = "Koneksi terputus. Gambar yang belum ada akan menyusul.";
 
 /**
  * Pictures whose files did not come. They are asked for again after pauses that grow, and at once when the line is
@@ -41,7 +40,7 @@ export class LostPictures {
     this.wait(picture, Math.min(2 * pause, LONGEST_PAUSE_MS));
     if (this.isTold || !isLineDown()) return;
     this.isTold = true;
-    showNotice(LINE_IS_DOWN);
+    tellPlayer("lineDown");
   }
 
   private wait(picture: Bitmap, pause: number): void {

@@ -1,17 +1,14 @@
 import type { Bitmap } from "../engine/graphics/Bitmap";
-import { showNotice } from "../engine/platform/notice";
 import { vn } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
 import { AudioManager, DataManager, GameStorage, SceneManager } from "../services";
+import { tellPlayer } from "./notices";
 import type { SceneData } from "./SceneData";
 import * as saves from "./saveGames";
 import { createThumbnail, takeDataUrl, takeSnapshot } from "./thumbnails";
 
 const DEFAULT_SLOT_COUNT = 100;
 const MUSIC_FADE_FRAMES = 30;
-const NOTHING_TO_SAVE = "Belum ada yang bisa disimpan. Kembalilah ke cerita, lalu coba lagi.";
-const NOT_STORED = "Permainan belum tersimpan: penyimpanan perangkat ini penuh atau terkunci.";
-const SAVE_UNREADABLE = "Simpanan ini rusak atau dari versi lain. Permainanmu tidak berubah.";
 
 /**
  * The player's saved games, in slots that are numbered from 0, and the running game as it was captured for the next of
@@ -82,7 +79,7 @@ export abstract class SaveSlots {
     const { saveGame } = this;
     const header = this.createSaveGameHeader(thumbWidth, thumbHeight);
     if (!saveGame || !header) {
-      showNotice(NOTHING_TO_SAVE);
+      tellPlayer("nothingToSave");
       return null;
     }
     if (!(slot in this.saveGameSlots)) {
@@ -90,7 +87,7 @@ export abstract class SaveSlots {
       return null;
     }
     if (!this.storeSaveGame(slotKey(slot), saveGame, header)) {
-      showNotice(NOT_STORED);
+      tellPlayer("saveNotStored");
       return null;
     }
     GameStorage.askToLast();
@@ -141,7 +138,7 @@ export abstract class SaveSlots {
     if (!this.saveGameSlots[slot]?.date.trim()) return;
     const saveGame = this.getSaveGame(slot);
     if (!saveGame) {
-      showNotice(SAVE_UNREADABLE);
+      tellPlayer("saveUnreadable");
       return;
     }
     this.prepareLoadGame();

@@ -71,6 +71,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     this.resourceContext = ResourceManager.createContext();
     ResourceManager.context = this.resourceContext;
     Graphics.freeze();
+    LanguageManager.loadBundles();
     const document = findSceneDocument(scene.sceneData);
     if (!document) {
       reportMissingScene(scene.sceneData);
@@ -80,7 +81,6 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     scene.chapter = DataManager.getDocument(document.items.chapterUid as string);
     scene.currentCharacter = { name: "" };
     if (!GameManager.initialized) GameManager.initialize();
-    LanguageManager.loadBundles();
     // The last picture is still fading: time in which all that is known of the scene begins to load.
     ResourceLoader.loadEventCommandsGraphics(dataCache[document.uid]?.items.commands as StoredCommand[]);
   }

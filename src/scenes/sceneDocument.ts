@@ -1,13 +1,11 @@
-import { showNotice } from "../engine/platform/notice";
 import { vn } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { GameDocument } from "../runtime/documents";
+import { tellPlayer } from "../runtime/notices";
 import type { SceneData } from "../runtime/SceneData";
 import { $PARAMS, DataManager, RecordManager, SceneManager } from "../services";
 
 const SCENE_TYPE = "vn.scene";
-const SCENE_MISSING = "Bagian cerita ini tidak ditemukan. Ketuk untuk kembali ke menu utama.";
-const SCENE_UNREADABLE = "Bagian cerita ini tidak dapat dimuat. Ketuk dengan dua jari untuk membuka menu.";
 
 /** What a scene is to run; without a word of its own it is where the game begins. */
 export function findSceneDocument({ saveGame, uid: named }: SceneData): GameDocument | null {
@@ -22,14 +20,14 @@ export function reportMissingScene({ uid }: SceneData): void {
   console.error(
     `[Scene] "${uid ?? "the first scene"}" is no scene of this game; the player is sent back to the title`,
   );
-  showNotice(SCENE_MISSING, () => location.reload());
+  tellPlayer("sceneMissing", () => location.reload());
 }
 
 /** Without a word the player would wait for ever. */
 export function reportEmptyScene({ error, uid, items }: GameDocument): void {
   const isEmpty = !error && !items.commands?.length;
   if (isEmpty) console.error(`[Scene] "${items.name ?? uid}" has no commands; nothing will happen in it`);
-  if (error || isEmpty) showNotice(SCENE_UNREADABLE);
+  if (error || isEmpty) tellPlayer("sceneUnreadable");
 }
 
 /** Begins a scene whose document did not come, or goes on with its saved game, as soon as the document is there. */

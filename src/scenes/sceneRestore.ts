@@ -1,6 +1,5 @@
 import type { GlobalEventName } from "../components/globalEvents";
 import { CallBack } from "../engine/platform/CallBack";
-import { showNotice } from "../engine/platform/notice";
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
@@ -9,6 +8,7 @@ import { listenForInput } from "../interpreter/commands/inputStates";
 import { buildMessageArea } from "../interpreter/commands/messageAreas";
 import { ui } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
+import { tellPlayer } from "../runtime/notices";
 import type { SceneData } from "../runtime/SceneData";
 import type { SaveGame } from "../runtime/saveGames";
 import {
@@ -22,8 +22,6 @@ import {
 } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
-
-const SAVE_IS_DAMAGED = "Simpanan ini rusak dan tidak bisa dilanjutkan. Ketuk untuk kembali ke menu utama.";
 
 /** Hands the saved state back to the game and makes its objects the scene's own. */
 export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGame): void {
@@ -56,7 +54,7 @@ export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGa
 export function giveUpSavedGame(scene: Object_Scene, error: unknown): void {
   console.error("[GameManager] the saved game cannot go on; the player is sent back to the title", error);
   scene.active = false;
-  showNotice(SAVE_IS_DAMAGED, () => location.reload());
+  tellPlayer("saveDamaged", () => location.reload());
 }
 
 /** The time for a choice goes on running. */

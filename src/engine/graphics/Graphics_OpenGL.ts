@@ -1,6 +1,6 @@
 import { $PARAMS, provide } from "../../services";
 import { hosts } from "../platform/hosts";
-import { hideNotice, showNotice } from "../platform/notice";
+import { firstNotices, hideNotice, showNotice } from "../platform/notice";
 import { Bitmap } from "./Bitmap";
 import { clearTarget } from "./drawTasks";
 import { Effect } from "./Effect";
@@ -22,7 +22,6 @@ const MAX_PIXEL_RATIO = 2;
 /** A frame that took so long begins to build nothing that can wait. */
 const BUILDING_MS = 8;
 const CONTEXT_PATIENCE_MS = 5000;
-const PICTURE_LOST = "Gambarnya hilang dan belum kembali. Ketuk di sini untuk memuat ulang.";
 
 /**
  * The screen: a picture of `width` by `height` pixels of the game, scaled to the window, and the loop that drives the
@@ -111,7 +110,7 @@ export class Graphics_OpenGL {
     // Else it would never come back.
     event.preventDefault();
     setTimeout(() => {
-      if (this.context.isContextLost()) showNotice(PICTURE_LOST, () => location.reload());
+      if (this.context.isContextLost()) showNotice(firstNotices.pictureLost, () => location.reload());
     }, CONTEXT_PATIENCE_MS);
   }
 

@@ -1,5 +1,13 @@
 const SHOWN_MS = 5000;
 
+/** What may have to be said before any text of the game has come. */
+export const firstNotices = {
+  cannotStart:
+    "Veyla tidak bisa dimulai di browser ini. Perbarui browser atau sistem ponselmu, atau ketuk untuk mencoba lagi.",
+  noLine: "Tidak ada sambungan. Dicoba terus; ketuk untuk mencoba sekarang.",
+  pictureLost: "Gambarnya hilang dan belum kembali. Ketuk di sini untuk memuat ulang.",
+};
+
 let notice: HTMLElement | null = null;
 
 /**

@@ -1,0 +1,42 @@
+import { showNotice } from "../engine/platform/notice";
+import type { LocalizableText } from "./documents";
+import { lcs } from "./texts";
+
+const text = (lcId: string, defaultText: string): LocalizableText => ({ lcId, defaultText });
+
+/** What the engine has to tell a player. The game's texts of the same ids take the places of these. */
+const notices = {
+  nothingToSave: text(
+    "A498D24EDE82DE8235013D954C6B09228F8B",
+    "There is nothing to save yet. Go back to the story, then try again.",
+  ),
+  saveNotStored: text(
+    "F151D88935EED1C6F81F31AC79ECB89A1AB7",
+    "The game is not saved: this device's storage is full or locked.",
+  ),
+  saveUnreadable: text(
+    "554EF5EC8C9C9C44CFDFE5EEACAC61DAE5E0",
+    "This saved game is damaged or of another version. Your game has not changed.",
+  ),
+  saveDamaged: text(
+    "8F47814E51F7D48925B118B1F8F2DD53561E",
+    "This saved game is damaged and cannot go on. Tap to go back to the title.",
+  ),
+  sceneMissing: text(
+    "581D0FDA458C754871008D2BD08AB6942993",
+    "This part of the story cannot be found. Tap to go back to the title.",
+  ),
+  sceneUnreadable: text(
+    "E0653F0FF269E2AEF7092DB5839483B85C59",
+    "This part of the story cannot be loaded. Tap with two fingers to open the menu.",
+  ),
+  lineDown: text(
+    "7B13396EF7211BBD88094B3F27B61A8D022C",
+    "The line is down. Pictures that are missing will follow.",
+  ),
+};
+
+/** Says it in the player's language, as `showNotice` does. */
+export function tellPlayer(notice: keyof typeof notices, onTap?: () => void): void {
+  showNotice(lcs(notices[notice]), onTap);
+}
