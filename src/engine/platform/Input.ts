@@ -14,8 +14,8 @@ type KeyCodes = typeof keyCodes;
 export interface Input extends KeyCodes {}
 
 /**
- * The state of keyboard, mouse and touch, to be polled. Events between two frames only note what happened; `update`,
- * once at the end of a frame, derives what the next frame sees. Key codes beyond 255 are ignored.
+ * The state of keyboard, mouse and touch, to be polled. Events change it as they come; `update`, once a frame, ends what
+ * counts for a single one and tells how long keys are held. Key codes beyond 255 are ignored.
  */
 // biome-ignore lint/suspicious/noUnsafeDeclarationMerging: the constructor copies the codes onto the instance
 export class Input {
