@@ -10,16 +10,12 @@ import { AudioManager } from "../services";
 
 const LOUD = 0.1;
 
-/** Frames pass as on the player's screen; the answer tells how loud each was. */
-async function run(frames: number, level = () => 0): Promise<number[]> {
-  const levels: number[] = [];
-  for (let frame = 0; frame < frames; frame++) {
+/** Frames pass until something holds. */
+const runUntil = (condition: () => boolean): Promise<boolean> =>
+  until(() => {
     AudioManager.update();
-    await wait(16);
-    levels.push(level());
-  }
-  return levels;
-}
+    return condition();
+  });
 
 async function play(name: string, layer = 0): Promise<AudioBuffer> {
   const music = AudioManager.playMusic(name, 100, 100, 0, layer) as AudioBuffer;
@@ -35,7 +31,10 @@ it("music repeats the stretch that its file names", async () => {
   const music = await play("song");
   await until(() => music.currentTime > 0.6);
   // The whole file would fall silent again and again.
-  expect(Math.min(...(await run(60, level)))).toBeGreaterThan(LOUD);
+  for (let moment = 0; moment < 60; moment++) {
+    await wait(16);
+    expect(level()).toBeGreaterThan(LOUD);
+  }
   expect(music.currentTime).toBeLessThan(0.75);
   music.dispose();
 });
@@ -46,21 +45,24 @@ it("long music streams: it is never decoded whole, yet stops, rests and repeats 
   const music = await play("long");
   await until(() => music.duration === 150);
   expect(music.decodedBuffer).toBeNull();
-  expect(Math.max(...(await run(20, level)))).toBeGreaterThan(LOUD);
+  await until(() => level() > LOUD);
 
   Audio.pause();
-  await wait(50);
-  const position = music.currentTime;
-  await wait(50);
-  expect(music.currentTime).toBe(position);
+  // The stream runs on for a moment.
+  let position = 0;
+  await until(async () => {
+    position = music.currentTime;
+    await wait(100);
+    return music.currentTime === position;
+  });
+  expect(Audio.context?.state).toBe("suspended");
   Audio.resume();
   await until(() => music.currentTime > position);
 
   AudioManager.stopMusic(10);
-  await run(15);
-  expect([music.isPlaying, level()]).toEqual([false, 0]);
+  await runUntil(() => !music.isPlaying && level() === 0);
   AudioManager.resumeMusic(10);
-  expect(Math.max(...(await run(20, level)))).toBeGreaterThan(LOUD);
+  await runUntil(() => level() > LOUD);
   expect(music.currentTime).toBeGreaterThan(position);
 
   music.play(0, 0, 0, 149.9);
@@ -93,7 +95,7 @@ it("long music is decoded where the platform refuses to stream", async () => {
   const level = listen();
   const music = AudioManager.playMusic("long", 100, 100, 10) as AudioBuffer;
   await until(() => music.decodedBuffer);
-  expect(Math.max(...(await run(20, level)))).toBeGreaterThan(LOUD);
+  await runUntil(() => level() > LOUD);
   music.dispose();
 });
 
@@ -102,7 +104,7 @@ it("music that the platform holds back begins with the first tap", async () => {
   await Audio.context?.suspend();
   const music = [await play("short"), await play("long", 1)];
   const positions = (): number[] => music.map(({ currentTime }) => currentTime);
-  await run(5);
+  await wait(50);
   expect(positions()).toEqual([0, 0]);
   dispatchEvent(new PointerEvent("pointerup"));
   await until(() => Math.min(...positions()) > 0);

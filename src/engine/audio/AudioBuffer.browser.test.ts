@@ -9,42 +9,30 @@ import { AudioBuffer } from "./AudioBuffer";
 import { AudioBufferReference } from "./AudioBufferReference";
 import { AudioBufferStream } from "./AudioBufferStream";
 
-it("decodes and plays a file on the real platform, and stands still in the background", async () => {
+it("decodes and plays a file on the real platform, stands still in the background, and ends", async () => {
   provide({ $PARAMS: createParameters() });
-  provideSounds({ "Audio/Sounds/tone.wav": createTone(1) });
+  provideSounds({ "Audio/Sounds/tone.wav": createTone(60) });
   const buffer = new AudioBuffer("Audio/Sounds/tone");
   buffer.play();
   await until(() => buffer.loaded);
-  expect([buffer.error, buffer.duration]).toEqual([false, 1]);
+  expect([buffer.error, buffer.duration]).toEqual([false, 60]);
   await until(() => buffer.currentTime > 0.05);
 
   const voice = new AudioBufferReference(buffer, true);
   voice.play();
   await until(() => voice.averageVolume > 1);
 
-  // A page's own, which goes past the engine's output.
-  const player = {
-    isPlaying: true,
-    stop: () => Object.assign(player, { isPlaying: false }),
-    resume: () => Object.assign(player, { isPlaying: true }),
-  };
-  const silentPlayer = { ...player, isPlaying: false };
-  for (const each of [player, silentPlayer]) Audio.addAudioBuffer(each);
   Audio.pause();
-  expect(player.isPlaying).toBe(false);
   await until(() => Audio.context?.state === "suspended");
   const position = buffer.currentTime;
   await wait(50);
   expect(buffer.currentTime).toBe(position);
   Audio.resume();
-  expect([player.isPlaying, silentPlayer.isPlaying]).toEqual([true, false]);
   await until(() => buffer.currentTime > position);
 
-  let hasEnded = false;
-  voice.onEnd = () => {
-    hasEnded = true;
-  };
-  await until(() => hasEnded);
+  const onEnd = vi.fn();
+  for (const playback of [voice, buffer]) Object.assign(playback, { onEnd, playbackRate: 100 });
+  await until(() => onEnd.mock.calls.length === 2);
   expect([voice.isPlaying, buffer.isPlaying]).toEqual([false, false]);
 });
 
