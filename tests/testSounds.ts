@@ -1,6 +1,7 @@
 import { vi } from "vitest";
 import { Audio } from "../src/engine/audio/Audio";
 import { dataCache } from "../src/engine/platform/Data";
+import { until } from "./until";
 
 const openRequest: (method: string, address: string) => void = XMLHttpRequest.prototype.open;
 
@@ -19,8 +20,10 @@ export async function recordTone(
     recorder.ondataavailable = ({ data }) => resolve(data);
   });
   recorder.start();
-  source.start(context.currentTime + silence);
-  await wait((silence + tone) * 1000);
+  await new Promise((resolve) => recorder.addEventListener("start", resolve, { once: true }));
+  const start = context.currentTime + silence;
+  source.start(start);
+  await until(() => context.currentTime > start + tone);
   recorder.stop();
   source.stop();
   const file = await recorded;

@@ -209,9 +209,11 @@ describe("saved games", () => {
   });
 
   it("are listed by the scene that was captured, and come back", () => {
+    vi.setSystemTime(new Date(2026, 0, 2));
     save(3, "mine");
+    vi.useRealTimers();
     expect(start().saveGameSlots[3]).toEqual({
-      date: new Date().toDateString(),
+      date: "Fri Jan 02 2026",
       chapter: "Chapter 1",
       scene: "Prologue",
       image: null,

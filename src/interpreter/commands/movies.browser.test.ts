@@ -112,10 +112,16 @@ it("a movie that stands at several places goes on until it has left the last", (
 });
 
 it("a movie fills the screen and holds the commands until it is over", async () => {
-  // So slow that a busy machine sees it before it is over.
-  run(["gs.PlayVideo", { video: { name: "clip" }, playbackRate: 25 }], ["gs.ShowVideo", { number: 3 }]);
+  run(["gs.PlayVideo", { video: { name: "clip" } }], ["gs.ShowVideo", { number: 3 }]);
+  const movie = await until(() => {
+    runFrames(1);
+    return stage.video;
+  });
+  // It begins again until it has been seen.
+  movie.loop = true;
   await playUntil(() => isRed(2, 2) && isRed(1277, 717));
   expect(stage.videos[3]).toBeUndefined();
+  movie.loop = false;
   await playUntil(() => Boolean(stage.videos[3]));
   expect([drawnColor(640, 360), stage.video]).toEqual([BLACK, null]);
 });
