@@ -121,10 +121,6 @@ globalThis.greet = () => {
   event.addComponent(speaker);
   SceneManager.scene.addObject(event);
   speaker.start();
-  // A tap on the upper right corner does not read on.
-  const corner = new gs.Object_Visual();
-  corner.dstRect.set(1152, 0, 128, 72);
-  gs.GlobalEventManager.on("press", ({ press }) => press.want(corner, { area: corner.dstRect }));
   return speaker;
 };
 

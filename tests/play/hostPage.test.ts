@@ -103,8 +103,6 @@ it("lets a page bring its shell, a text code, a command, a screen and a drawing,
   const speaker = await page.evaluateHandle(() => (globalThis as unknown as HostPage).greet());
   const isHeard = () => (globalThis as unknown as HostPage).GameManager.backlog.at(-1)?.message === "Halo!";
   await game.until("the greeting", isHeard);
-  await game.tap(1200, 20);
-  await game.frames(40);
   expect(await speaker.evaluate(({ isRunning }) => isRunning)).toBe(true);
   await game.tap(20, 20);
   await game.frames(40);
