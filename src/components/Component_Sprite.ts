@@ -157,10 +157,13 @@ export class Component_Sprite extends Component_Visual {
     if (height !== provisional.height) dstRect.height = height;
   }
 
-  /** Lets the object's source and destination size follow the image, as its `imageHandling` asks. */
+  /**
+   * Lets the object's source and destination size follow the image, as its `imageHandling` asks. Until that has a size,
+   * the object keeps its own, so that a finger still finds it.
+   */
   updateRect(): void {
     const { bitmap } = this.sprite!;
-    if (!bitmap) return;
+    if (!bitmap?.width) return;
     const { object } = this;
     const handling = object.imageHandling ?? ImageHandling.IMAGE_SIZE;
     if (handling === ImageHandling.IMAGE_SIZE) {

@@ -31,13 +31,21 @@ export class Object_Hotspot extends Object_Visual {
     this.addComponent(this.visual);
   }
 
-  // Only to be read: the behaviour keeps them, and games of earlier builds hold copies here that were never true.
+  // The behaviour keeps both. Games of earlier builds hold copies here, which the saved behaviour then replaces.
 
   get selected(): boolean {
     return this.behavior.selected;
   }
 
+  set selected(isSelected: boolean) {
+    this.behavior.selected = isSelected;
+  }
+
   get enabled(): boolean {
     return this.behavior.enabled;
+  }
+
+  set enabled(isEnabled: boolean) {
+    this.behavior.enabled = isEnabled;
   }
 }

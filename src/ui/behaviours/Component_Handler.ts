@@ -120,6 +120,11 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
   }
 }
 
+/** Whether a record waits for a tap with any button. */
+export function awaitsTap(record: HandlerRecord): boolean {
+  return Object.values(tapEvents).some((names) => names?.some((name) => answersTo(record, name)));
+}
+
 /** Whether a record answers to an event name, in either of its forms. */
 export function answersTo({ event, events }: HandlerRecord, name: string): boolean {
   return event ? event === name : (events?.includes(name) ?? false);

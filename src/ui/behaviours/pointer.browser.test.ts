@@ -12,6 +12,7 @@ import { save } from "../../../tests/testSaving";
 import { createTestPicture } from "../../../tests/testScreen";
 import { Color } from "../../engine/platform/Color";
 import { gs } from "../../namespaces";
+import { formula } from "../../runtime/Formula";
 import { GlobalEventManager, Graphics, Input } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
@@ -134,6 +135,16 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["large", "small"]);
   });
 
+  it("runs a formula that waits for it, also on a control without actions", () => {
+    const heard: string[] = [];
+    const record = formula(() => heard.push("tapped"), null, "onAccept");
+    build({ type: "ui.Panel", frame: [0, 0, 100, 100], formulas: [record] });
+    runFrame();
+    tap(200, 10);
+    tap(10, 10);
+    expect(heard).toEqual(["tapped"]);
+  });
+
   it("runs later actions on what earlier ones have done", () => {
     let slot = 0;
     const isFirst = { field: 1, equalTo: 2 };
@@ -220,14 +231,36 @@ describe("a hotspot", () => {
     expect(pressed()).toEqual(["below"]);
   });
 
+  it("of the stage can be tapped while a picture of it loads, until it is disabled", () => {
+    createTestPicture("Graphics/Pictures/idle", 50, 50, [Color.WHITE]);
+    const late = createTestPicture("Graphics/Pictures/hover", 0, 0, [Color.WHITE]);
+    late.loaded = false;
+    const hotspot = new gs.Object_Hotspot({ x: 100, y: 100 });
+    hotspot.images = ["idle", "hover"];
+    const heard: string[] = [];
+    hotspot.events.on("click", () => heard.push("click"));
+    hotspot.setup();
+    testScene.addObject(hotspot);
+    runFrame();
+    Object.assign(Input.Mouse, { x: 140, y: 140, moved: true });
+    runFrame();
+    tap(140, 140);
+    hotspot.enabled = false;
+    tap(140, 140);
+    expect([hotspot.image, heard]).toEqual(["idle", ["click"]]);
+  });
+
   it("of the stage comes back as it was from a game of an earlier build, which held its states twice", () => {
     const hotspot = new gs.Object_Hotspot();
+    const { behavior: saved, ...behind } = hotspot;
     const keep = (object: object, states: object): void => {
       for (const [name, value] of Object.entries(states))
         Object.defineProperty(object, name, { value, enumerable: true });
     };
+    Reflect.deleteProperty(hotspot, "behavior");
     keep(hotspot, { selected: false, enabled: true });
-    keep(hotspot.behavior, { selected: true, enabled: false });
+    Object.assign(hotspot, behind, { behavior: saved });
+    keep(saved, { selected: true, enabled: false });
     const { selected, enabled, behavior } = save(hotspot, [Graphics.viewport])();
     expect([selected, enabled, behavior.selected, behavior.enabled]).toEqual([true, false, true, false]);
   });

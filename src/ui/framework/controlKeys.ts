@@ -8,6 +8,7 @@ import { Component_ActionHandler } from "../behaviours/Component_ActionHandler";
 import { Component_BindingHandler } from "../behaviours/Component_BindingHandler";
 import { Component_Draggable } from "../behaviours/Component_Draggable";
 import { Component_FormulaHandler } from "../behaviours/Component_FormulaHandler";
+import { awaitsTap, type HandlerRecord } from "../behaviours/Component_Handler";
 import { UpdateBehavior } from "../values/enumerations";
 import { compileFrameExpression } from "../values/frameExpression";
 import { Space } from "../values/Space";
@@ -46,11 +47,13 @@ function addNamedComponent(
 }
 
 /** Without a target of their own, actions go to the named controller, else to the scene. */
-function applyActions(control: Object_UIElement, { action, actions, target }: ControlDescriptor): void {
+function applyActions(control: Object_UIElement, descriptor: ControlDescriptor): void {
+  const { action, actions, animations, bindings, formulas, target } = descriptor;
   const records = action ? [action] : actions;
-  if (!records) return;
+  const others = [animations, bindings, formulas].flatMap((list): HandlerRecord[] => list ?? []);
+  if (!records && !others.some(awaitsTap)) return;
   const controller = target ? UIManager.controllers[target] : undefined;
-  control.actions = records.map((record) => {
+  control.actions = records?.map((record) => {
     if (!record) return null;
     const hasEvent = record.event || record.events;
     return {
