@@ -1,4 +1,5 @@
 import type { DisplayObject } from "../components/DisplayObject";
+import { removeFirst } from "../engine/platform/lists";
 import { Point } from "../engine/platform/Point";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import { Component_TextRenderer } from "./Component_TextRenderer";
@@ -65,6 +66,12 @@ export abstract class Component_MessagePage extends Component_TextRenderer<Objec
     this.customObjects.push(object);
   }
 
+  removeCustomObject(object: DisplayObject): void {
+    removeFirst(this.customObjects, object);
+    this.object.removeObject(object);
+    object.dispose();
+  }
+
   onLinkClick(_event: unknown, target: string): void {
     if (this.object.scene) followLink(this.object.scene, target);
   }
@@ -84,10 +91,6 @@ export abstract class Component_MessagePage extends Component_TextRenderer<Objec
     this.page = [];
     this.currentX = 0;
     this.currentY = 0;
-    for (const object of this.customObjects) {
-      object.dispose();
-      this.object.removeObject(object);
-    }
-    this.customObjects = [];
+    for (const object of [...this.customObjects]) this.removeCustomObject(object);
   }
 }

@@ -1,3 +1,4 @@
+import type { Bitmap } from "../engine/graphics/Bitmap";
 import { Font } from "../engine/graphics/Font";
 import { CallBack } from "../engine/platform/CallBack";
 import { Easings } from "../engine/platform/Easings";
@@ -83,10 +84,8 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   }
 
   /** Icons move: they are objects of their own. */
-  override drawControlToken(
-    ...[token, ...place]: Parameters<Component_MessagePage["drawControlToken"]>
-  ): void {
-    if (token.code !== "A") super.drawControlToken(token, ...place);
+  override drawControlToken(token: RendererToken, bitmap: Bitmap, offset: number): void {
+    if (token.code !== "A") super.drawControlToken(token, bitmap, offset);
   }
 
   // Writing

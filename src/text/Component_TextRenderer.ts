@@ -28,14 +28,15 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
   extends Component<Host>
   implements TextRules
 {
-  static override objectCodecBlackList = ["font", "fontSize", "format"];
+  static override objectCodecBlackList = ["font", "fontSize", "format", "lettersTop"];
 
   lineSpacing = 0;
   /** The margin at both sides of the text. */
   padding = 0;
-  /** Where the line that is drawn begins. */
+  /** Where the line that is drawn begins on its bitmap, and how far down its letters. */
   currentX = 0;
   currentY = 0;
+  lettersTop = 0;
   /** Whose local variables the text codes show: those of the commands that gave the text. */
   variableContext: InterpreterContext | null = null;
   /** While a text is laid out: the look that its codes have given so far. */
@@ -58,24 +59,21 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
   }
 
   /** Carries a code out: first in the layout, where it may change the look of the text behind it, then when it is drawn. */
-  processControlToken(token: RendererToken, formattingOnly = false): void {
-    if (formattingOnly) applyFormatCode(this.font, token, this.fontSize);
+  processControlToken(token: RendererToken, _formattingOnly = false): void {
+    applyFormatCode(this.font, token, this.fontSize);
   }
 
   /**
    * Draws what a code shows with its left edge at `offset`, in the look of the bitmap's font. It may stand at the top of
-   * its line, or as high as the letters around it. An icon of a text that does not move shows its first frame.
+   * its line, `currentY`, or as high as the letters around it. An icon of a text that does not move shows its first
+   * frame.
    */
-  drawControlToken(
-    { code, value }: RendererToken,
-    bitmap: Bitmap,
-    offset: number,
-    top = this.currentY,
-    lettersTop = top,
-  ): void {
-    if (code === "RT") drawRuby(bitmap, value, bitmap.font, offset, lettersTop);
+  drawControlToken({ code, value }: RendererToken, bitmap: Bitmap, offset: number): void {
+    if (code === "RT") drawRuby(bitmap, value, bitmap.font, offset, this.lettersTop);
     const icon = code === "A" ? findIcon(value) : null;
-    if (icon) bitmap.blt(offset, top, icon.picture, { x: 0, y: 0, width: icon.width, height: icon.height });
+    if (!icon) return;
+    const { picture, width, height } = icon;
+    bitmap.blt(offset, this.currentY, picture, { x: 0, y: 0, width, height });
   }
 
   /** Puts a text on the line, which is so wide and high already, and gives the line that goes on; full ones join `lines`. */

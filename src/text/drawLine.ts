@@ -16,7 +16,7 @@ const WHOLE: Written = { tokens: Number.POSITIVE_INFINITY, characters: 0 };
  * draws the renderer.
  */
 export function drawLine(
-  renderer: Pick<Component_TextRenderer, "drawControlToken">,
+  renderer: Pick<Component_TextRenderer, "currentY" | "drawControlToken" | "lettersTop">,
   bitmap: Bitmap,
   line: RendererTextLine,
   x: number,
@@ -25,17 +25,21 @@ export function drawLine(
   written: Written = WHOLE,
 ): void {
   const bitmapFont = bitmap.font;
+  const { currentY } = renderer;
   bitmap.font = font;
+  renderer.currentY = y;
   let left = x;
   line.content.slice(0, written.tokens + 1).forEach((token, index) => {
     const { code, value, format, width } = token;
     if (format) font.set(format);
     const top = y + (line.baseline ?? font.letterAscent) - font.letterAscent;
+    renderer.lettersTop = top;
     const text = index < written.tokens ? String(value) : String(value).slice(0, written.characters);
     // Rounded up, or the text would be squeezed by a fraction.
     if (code === null && text) bitmap.drawText(left, top, Math.ceil(width) + 1, font.lineHeight, text, 0, 0);
-    else if (width > 0 && index < written.tokens) renderer.drawControlToken(token, bitmap, left, y, top);
+    else if (width > 0 && index < written.tokens) renderer.drawControlToken(token, bitmap, left);
     left += width;
   });
   bitmap.font = bitmapFont;
+  renderer.currentY = currentY;
 }

@@ -429,6 +429,24 @@ describe("a page or a script of its own", () => {
     expect(renderer.findTokensBetween(0, 1, null, tokens)).toEqual([]);
   });
 
+  it("hands the game's own codes on with what it was told of them", () => {
+    class HandingOn extends Component_TextRenderer {
+      override processControlToken(token: RendererToken): void {
+        super.processControlToken(token);
+      }
+      override drawControlToken(token: RendererToken, bitmap: Bitmap, offset: number): void {
+        super.drawControlToken(token, bitmap, offset);
+      }
+    }
+    const draw = (renderer: Component_TextRenderer): ImageData => {
+      const bitmap = new Bitmap(200, 200);
+      renderer.object = Object.assign(new Object_Message(), { bitmap });
+      renderer.drawFormattedText(0, 0, 0, 0, "a\n{SZ:40}b{RT:read/how}", false);
+      return bitmap.getImageData(0, 0, 200, 200);
+    };
+    expect(draw(new HandingOn()).data).toEqual(draw(new Component_TextRenderer()).data);
+  });
+
   it("types a text by itself, hears its codes, and puts a message back that waits on", () => {
     const codes: unknown[] = [];
     const { textRenderer, behavior } = control;
