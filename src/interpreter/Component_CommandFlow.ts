@@ -233,12 +233,18 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
     this.wait(0);
   }
 
-  /** Runs no command for so many frames. What the player has to decide is not hurried by skipping. */
-  wait(frames: number, isForPlayer = false): void {
+  /** Runs no command for so many frames. */
+  wait(frames: number): void {
     this.waitNumber++;
     this.isWaiting = true;
-    this.isForPlayer = isForPlayer;
+    this.isForPlayer = false;
     this.waitCounter = frames;
+  }
+
+  /** The same, but not hurried by skipping. */
+  waitForPlayer(frames: number): void {
+    this.wait(frames);
+    this.isForPlayer = true;
   }
 
   /** Runs the command that is being carried out again in the next frame, when what it needs may be there. */

@@ -23,7 +23,7 @@ export class GameTemp {
   /** The player has left the game; the next scene takes note and clears it. */
   declare isExitingGame?: boolean;
 
-  constructor(bundle?: TempBundle) {
+  constructor(bundle?: TempBundle | null) {
     this.restore(bundle);
   }
 
@@ -49,7 +49,8 @@ export class GameTemp {
   }
 
   /** Takes over what the bundle holds. A choice timer that is there goes on as the one of the bundle. */
-  restore({ choiceTimer, ...fields }: TempBundle = {}): void {
+  restore(bundle?: TempBundle | null): void {
+    const { choiceTimer, ...fields } = bundle ?? {};
     Object.assign(this, fields);
     if (!choiceTimer) return;
     this.choiceTimer ??= new gs.Object_Timer();

@@ -51,7 +51,7 @@ export abstract class SaveSlots {
   createSaveGameIndex(): saves.SaveGameSlot[] {
     this.slots = Array.from({ length: this.saveSlotCount }, (_, slot) => {
       const header = this.inLivePreview ? null : saves.readHeader(slotKey(slot));
-      return header ? saves.describeSlot(header) : saves.emptySlot();
+      return header ? this.createSaveGameSlot(header) : saves.emptySlot();
     });
     return this.slots;
   }
@@ -91,7 +91,7 @@ export abstract class SaveSlots {
       return null;
     }
     GameStorage.askToLast();
-    this.saveGameSlots[slot] = saves.describeSlot(header);
+    this.saveGameSlots[slot] = this.createSaveGameSlot(header);
     return saveGame;
   }
 
@@ -115,6 +115,11 @@ export abstract class SaveSlots {
   /** The picture that was captured with the game, as small as asked; null when there is none. */
   createSaveGameThumbImage(width?: number, height?: number): Bitmap | null {
     return createThumbnail(width, height);
+  }
+
+  /** What a menu shows of a saved game. */
+  createSaveGameSlot(header: saves.SaveGameHeader): saves.SaveGameSlot {
+    return saves.describeSlot(header);
   }
 
   /** False when there is no room. */

@@ -134,9 +134,11 @@ function commandBreakLoop(this: Command): void {
 }
 
 function commandWait(this: Command<{ time: Value<number>; isForPlayer?: Flag }>): void {
-  const frames = this.interpreter.durationValueOf(this.params.time);
-  if (frames > 0 && !GameManager.inLivePreview)
-    this.interpreter.wait(frames, Boolean(this.params.isForPlayer));
+  const { interpreter, params } = this;
+  const frames = interpreter.durationValueOf(params.time);
+  if (frames <= 0 || GameManager.inLivePreview) return;
+  if (params.isForPlayer) interpreter.waitForPlayer(frames);
+  else interpreter.wait(frames);
 }
 
 /** Waits for a tap, a timer or a link that leads to a label. */
