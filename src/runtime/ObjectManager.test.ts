@@ -1,6 +1,5 @@
 import { beforeEach, expect, it } from "vitest";
 import { Object_Base } from "../objects/Object_Base";
-import { resolveGlobal } from "./globalNames";
 import { ObjectManager } from "./ObjectManager";
 
 let manager: ObjectManager;
@@ -33,12 +32,19 @@ beforeEach(() => {
 });
 
 it("an id stands for the last object that took it", () => {
+  const page = globalThis as { $door?: unknown };
   const [first, second] = [add("first", { id: "door" }), add("second", { id: "door" })];
-  expect([manager.objectById("door"), resolveGlobal("$door")]).toEqual([second, second]);
+  expect([manager.objectById("door"), page.$door]).toEqual([second, second]);
   second.dispose();
-  expect([manager.objectById("door"), resolveGlobal("$door")]).toEqual([first, first]);
+  expect([manager.objectById("door"), page.$door]).toEqual([first, first]);
   manager.remove(first);
-  expect([manager.objectById("door"), "$door" in globalThis]).toEqual([null, false]);
+  expect([manager.objectById("door"), "$door" in page]).toEqual([null, false]);
+});
+
+it.each(["constructor", "__proto__", "toString"])("the id %s is one like any other", (id) => {
+  expect(manager.objectById(id)).toBeNull();
+  const object = add("strange", { id, group: id });
+  expect([manager.objectById(id), manager.objectsByGroup(id)]).toEqual([object, [object]]);
 });
 
 it("the higher order is updated first, equal ones as they came, and who is added on the way in the same frame", () => {

@@ -1,6 +1,6 @@
 import { removeFirst } from "../engine/platform/lists";
 import type { Object_Base } from "../objects/Object_Base";
-import { publishGlobal } from "./globalNames";
+import { publishObject } from "./globalNames";
 
 /**
  * Updates game objects once a frame, the higher `order` first, and finds them by id and by group. An id stands for
@@ -11,13 +11,13 @@ export class ObjectManager {
   static current: ObjectManager | null = null;
 
   objects: Object_Base[] = [];
-  objectsById: Record<string, Object_Base[] | undefined> = {};
-  objectsByGroup_: Record<string, Object_Base[] | undefined> = {};
+  objectsById: Record<string, Object_Base[] | undefined> = Object.create(null);
+  objectsByGroup_: Record<string, Object_Base[] | undefined> = Object.create(null);
   needsSort = true;
 
-  /** Makes "$" and the id a global name of the object, or of nothing. */
+  /** Makes "$" and the id a name of the object on the page, or of nothing. */
   static publish(id: string, object: Object_Base | undefined): void {
-    publishGlobal(`$${id}`, object);
+    publishObject(`$${id}`, object);
   }
 
   add(object: Object_Base): void {

@@ -1,17 +1,20 @@
 import { expect, it } from "vitest";
-import { publishGetter, publishGlobal, resolveGlobal } from "./globalNames";
+import { publishGetter, publishGlobal, publishObject } from "./globalNames";
 
 const page = globalThis as Record<string, unknown>;
 
-it("publishes values as they are now, also under a name that the page has declared by itself", () => {
+it("publishes values as they are now, also under a name that the page has declared; objects take only free names", () => {
   Object.defineProperty(page, "$DECLARED", { value: 1, writable: true, configurable: false });
   publishGlobal("$DECLARED", 2);
-  expect([page.$DECLARED, resolveGlobal("$DECLARED")]).toEqual([2, 2]);
+  expect(page.$DECLARED).toBe(2);
 
   let current = "first";
   publishGetter("$changing", () => current);
   current = "second";
-  expect([page.$changing, resolveGlobal("$changing")]).toEqual(["second", "second"]);
+  expect(page.$changing).toBe("second");
+  publishObject("$changing", { text: "crafted" });
+  publishObject("$changing", undefined);
+  expect(page.$changing).toBe("second");
   publishGlobal("$changing", undefined);
-  expect(["$changing" in page, resolveGlobal("$changing")]).toEqual([false, undefined]);
+  expect("$changing" in page).toBe(false);
 });

@@ -1,7 +1,10 @@
-/** What formulas, stored data and the authoring editor may refer to by a name of their own. */
-const names: Record<string, unknown> = Object.create(null);
+/** Names on the page that stand for game objects. */
+const objectNames = new Set<string>();
 
-/** Files a value under a name, for `resolveGlobal` and on the global object. Undefined takes the name away. */
+/**
+ * Gives a value a name on the page, for the host page, the authoring editor and the formulas of its screens. Undefined
+ * takes the name away.
+ */
 export function publishGlobal(name: string, value: unknown): void {
   publishGetter(name, value === undefined ? undefined : () => value);
 }
@@ -12,16 +15,17 @@ export function publishGetter(
   read: (() => unknown) | undefined,
   write?: (value: unknown) => void,
 ): void {
-  for (const target of [names, globalThis as Record<string, unknown>]) {
-    // A page that names something by `var` holds on to that name; it can only be given another value.
-    if (Object.getOwnPropertyDescriptor(target, name)?.configurable === false) target[name] = read?.();
-    else if (read)
-      Object.defineProperty(target, name, { get: read, set: write, configurable: true, enumerable: true });
-    else delete target[name];
-  }
+  const page = globalThis as Record<string, unknown>;
+  // A page that names something by `var` holds on to that name; it can only be given another value.
+  if (Object.getOwnPropertyDescriptor(page, name)?.configurable === false) page[name] = read?.();
+  else if (read)
+    Object.defineProperty(page, name, { get: read, set: write, configurable: true, enumerable: true });
+  else delete page[name];
 }
 
-/** What a formula means by a name; undefined when nothing was published under it. */
-export function resolveGlobal(name: string): unknown {
-  return names[name];
+/** The same for a game object, which never takes the name of anything else: its id may come from a saved game. */
+export function publishObject(name: string, object: object | undefined): void {
+  if (name in globalThis && !objectNames.has(name)) return;
+  objectNames.add(name);
+  publishGlobal(name, object);
 }

@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
-import { publishGlobal } from "./globalNames";
+import { Object_Base } from "../objects/Object_Base";
+import { ObjectManager } from "./ObjectManager";
 import { resolvePropertyPath } from "./propertyPath";
 
 const control = {
@@ -36,10 +37,19 @@ describe("resolvePropertyPath", () => {
 
   it("finds the object that an id names at the moment", () => {
     const path = resolvePropertyPath("$myTextField.text");
-    publishGlobal("$myTextField", { text: "first" });
-    expect(path?.get(control)).toBe("first");
-    publishGlobal("$myTextField", { text: "second" });
-    expect(path?.get(control)).toBe("second");
+    const manager = new ObjectManager();
+    ObjectManager.current = manager;
+    for (const text of ["first", "second"]) {
+      manager.add(Object.assign(new Object_Base(), { id: "myTextField", text }));
+      expect(path?.get(control)).toBe(text);
+    }
+  });
+
+  it("knows no other names of the page", () => {
+    Object.assign(globalThis, { $PARAMS: { uid: "own" } });
+    resolvePropertyPath("$PARAMS.uid")?.set(control, "crafted");
+    expect(globalThis).toMatchObject({ $PARAMS: { uid: "own" } });
+    expect(resolvePropertyPath("$PARAMS.uid")?.get(control)).toBeUndefined();
   });
 
   it.each([

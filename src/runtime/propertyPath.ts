@@ -1,5 +1,7 @@
 import { isOfGame } from "../namespaces";
-import { resolveGlobal } from "./globalNames";
+import { GameManager } from "../services";
+import { dataFields } from "./dataFields";
+import { ObjectManager } from "./ObjectManager";
 
 /**
  * Reads and writes what a path names, starting at the object that is handed in. The text may come from a saved game, so
@@ -30,9 +32,16 @@ export function resolvePropertyPath(path: string | null | undefined): PropertyAc
   const root = ROOT.exec(path)?.[0];
   const steps = root ? parseSteps(path, root.length) : null;
   if (!root || !steps) return null;
-  const access = createAccess(root === "o" ? (object) => object : () => keepOwn(resolveGlobal(root)), steps);
+  const access = createAccess(root === "o" ? (object) => object : () => findRoot(root), steps);
   resolved.set(path, access);
   return access;
+}
+
+/** The data of the screen or the running game, or the object that an id names at the moment. */
+function findRoot(root: string): unknown {
+  if (root === "$dataFields") return dataFields;
+  if (root === "$tempFields") return GameManager.tempFields;
+  return ObjectManager.current?.objectById(root.slice(1));
 }
 
 function parseSteps(path: string, start: number): string[] | null {

@@ -74,6 +74,12 @@ describe("ObjectCodec", () => {
     expect(copy.onGreet?.("hello")).toEqual(["Smoke", "hello"]);
   });
 
+  it("takes nothing from a save that its class leaves out of them", () => {
+    const crafted = [{ $class: "Hero", $ns: "gs", name: "Anna", secret: "crafted" }];
+    const hero = ObjectCodec.decode("$$qzr_obj_ref 0", new ObjectCodecContext([], crafted)) as Hero;
+    expect([hero.name, hero.secret]).toEqual(["Anna", "from the constructor"]);
+  });
+
   it("takes the loader's objects where the saver's were given", () => {
     const stage = { old: true };
     const newStage = { old: false };

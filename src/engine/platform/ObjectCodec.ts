@@ -70,7 +70,7 @@ export const ObjectCodec = {
     const { $class, $ns, ...fields } = context.encodedObjectStore[index] as Record<string, unknown>;
     // Before its fields, which may refer back to it.
     context.enter(object, index);
-    restoreFields(object, ObjectCodec.decodeProperties(fields, context));
+    restoreFields(object, fields, context);
   },
 
   /**
@@ -196,14 +196,16 @@ function decodeObject(index: number, context: ObjectCodecContext): unknown {
   const object = type ? new (type as unknown as new () => object)() : {};
   // Before its fields, which may refer back to it.
   context.enter(object, index);
-  restoreFields(object, ObjectCodec.decodeProperties(fields, context));
+  restoreFields(object, fields, context);
   return object;
 }
 
-function restoreFields(object: object, fields: Record<string, unknown>): void {
-  for (const [name, value] of Object.entries(fields)) {
-    if (name !== "__proto__") Reflect.set(object, name, value);
-  }
+/** What a class leaves out of saved games comes from none either, whatever somebody has written into it. */
+function restoreFields(object: object, fields: Record<string, unknown>, context: ObjectCodecContext): void {
+  const { toDataBundle, objectCodecBlackList = [] } = object.constructor as SavedClass;
+  for (const name of ["__proto__", ...(toDataBundle ? [] : objectCodecBlackList)]) delete fields[name];
+  for (const [name, value] of Object.entries(ObjectCodec.decodeProperties(fields, context)))
+    Reflect.set(object, name, value);
 }
 
 /** Only an operation of the game's own classes comes back; a record or a built-in operation is nobody's handler. */
