@@ -17,9 +17,9 @@ import { findSnapshot } from "./thumbnails";
 
 /**
  * Goes up when something is stored in another way, so that loading can go by it. From 1 on the rows of a choice tell
- * whose variables they show.
+ * whose variables they show, from 2 on messages what theirs held.
  */
-const FORMAT = 1;
+const FORMAT = 2;
 
 /** A captured game as it is stored. */
 export interface SaveGame {

@@ -20,6 +20,7 @@ import {
   ResourceManager,
   SceneManager,
 } from "../services";
+import { Component_MessageBehavior } from "../text/Component_MessageBehavior";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
 
@@ -37,14 +38,21 @@ export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGa
   GameManager.restore(data);
   ObjectCodec.onRestore(data, context);
   for (const object of context.decodedObjectStore) {
-    if (!(object instanceof Component_CommandInterpreter)) continue;
-    returnToPlaces(object);
-    if (!save.format) for (const row of object.waitingFor.choice ?? []) row.variableContext = object.context;
+    completeEarlier(object, save.format ?? 0);
+    if (object instanceof Component_CommandInterpreter) returnToPlaces(object);
   }
   behavior.resourceContext?.fromDataBundle(data.resourceContext ?? [], ResourceManager.resourcesByPath);
   behavior.object.sceneData = data;
   restoreChoiceTimer(behavior.object);
   Graphics.frameCount = data.frameCount ?? Graphics.frameCount;
+}
+
+/** Adds what the games of earlier builds do not tell. */
+function completeEarlier(object: unknown, format: number): void {
+  if (format < 1 && object instanceof Component_CommandInterpreter) {
+    for (const row of object.waitingFor.choice ?? []) row.variableContext = object.context;
+  }
+  if (format < 2 && object instanceof Component_MessageBehavior) object.said = object.message;
 }
 
 /**

@@ -21,6 +21,7 @@ import {
 import type { Object_Message } from "../ui/framework/Object_Message";
 import { TypingPhase } from "./Component_MessageTextRenderer";
 import { endVoice, fadeMessage, hideMessage } from "./messageEnds";
+import { sayVariables } from "./variableCodes";
 
 /** In frames; they count meanwhile, so a long voice is not followed by a pause. */
 const UNTIL_THE_VOICE_ENDS = Number.MAX_SAFE_INTEGER;
@@ -53,6 +54,8 @@ export interface Paragraph {
 export class Component_MessageBehavior extends Component<Object_Message> {
   /** All text since the control was cleared or the last message was taken away, with its codes. */
   message = "";
+  /** The same for the log: what the variables held when it was said stands in the place of their codes. */
+  said = "";
   voice: AudioBufferReference | null = null;
   partial = false;
   /** Whose mouth is moving. */
@@ -130,6 +133,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     const text = lcsm(message);
     GameNotifier.postContextChange(text);
     this.message += text;
+    this.said += sayVariables(text, textRenderer.variableContext);
     this.partial = Boolean(partial);
     const isParagraph = textRenderer.page.length > 0 && settings.paragraphSpacing > 0;
     this.addMessage(message, RecordManager.characters[characterId] ?? null, isParagraph, !this.partial);
@@ -195,7 +199,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     const isUnread = textRenderer.isRunning;
     textRenderer.clear();
     this.object.messages = [];
-    this.message = "";
+    this.message = this.said = "";
     if (isUnread) events.emit("gone", this);
   }
 
@@ -207,7 +211,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   onMessageFinish(): void {
     this.object.events.emit("finish", this);
     const { autoErase, paragraphSpacing } = this.object.settings;
-    if (autoErase || paragraphSpacing > 0) this.message = "";
+    if (autoErase || paragraphSpacing > 0) this.message = this.said = "";
   }
 
   override update(): void {

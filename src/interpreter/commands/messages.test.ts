@@ -24,6 +24,9 @@ function createControl() {
     behavior: {
       object: null as unknown,
       message: "",
+      get said() {
+        return this.message;
+      },
       showMessage(_sender: unknown, params: { message: string }) {
         control.visible = true;
         this.message += params.message;

@@ -8,7 +8,6 @@ import type { CharacterRecord, SoundRecord } from "../../runtime/records";
 import { lcsm } from "../../runtime/texts";
 import { AudioManager, GameManager, RecordManager } from "../../services";
 import { endVoice, fadeMessage, hideMessage } from "../../text/messageEnds";
-import { sayVariables } from "../../text/variableCodes";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
@@ -156,10 +155,8 @@ export function logMessage(control: Object_Message, { resume }: ShownMessage): v
   if (backlog && (autoErase || paragraphSpacing > 0)) addToBacklog(control);
 }
 
-function addToBacklog(control: Object_Message): void {
-  const { character = null, behavior, textRenderer } = control;
-  const message = sayVariables(behavior.message, textRenderer.variableContext);
-  GameManager.backlog.push({ character, message, choices: [] });
+function addToBacklog({ character = null, behavior }: Object_Message): void {
+  GameManager.backlog.push({ character, message: behavior.said, choices: [] });
 }
 
 /** The player has read the message: it fades out, unless it is a question. */
