@@ -1,4 +1,4 @@
-import type { Variables } from "./VariableStore";
+import type { Variables } from "./variablesByDomain";
 
 /** Scopes of variables; every other number means local ones. */
 export const GLOBAL = 1;

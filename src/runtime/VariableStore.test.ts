@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { type DataManager, provide } from "../services";
-import { type PersistentVariables, VariableStore } from "./VariableStore";
+import { VariableStore } from "./VariableStore";
+import type { PersistentVariables } from "./variablesByDomain";
 
 const DOMAIN = "com.halvane.qzr.default";
 const other = { index: 1, scope: 1, domain: "other" };

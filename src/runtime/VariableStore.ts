@@ -1,6 +1,16 @@
 import { GameManager } from "../services";
 import { GLOBAL, PERSISTENT, VariableLists } from "./VariableLists";
 import { indexInContext, indexInDomain } from "./variableDeclarations";
+import {
+  clearVariables,
+  createVariables,
+  fileByDomain,
+  filePersistent,
+  type IndexRange,
+  type PersistentVariables,
+  type Variables,
+  type VariablesByDomain,
+} from "./variablesByDomain";
 
 /** Names one variable. Scope 0 is local, 1 global, 2 persistent; a domain is a name or its place in `domains`. */
 export interface VariableReference {
@@ -16,37 +26,10 @@ export interface VariableContext {
   owner?: object | null;
 }
 
-/** The variables of a domain or a context, by kind. What was never set is empty. */
-export interface Variables {
-  numbers: number[];
-  strings: string[];
-  booleans: boolean[];
-  lists: unknown[][];
-}
-
-/** By the domain's name and by its place. There always is a first domain, for those that nobody declared. */
-export type VariablesByDomain = Record<string, Variables> & { 0: Variables };
-
+/** Whose locals are meant. A page's own code need not say it. */
+type Context = VariableContext | null;
 /** By name, or by its place in `domains`. */
 type Domain = string | number;
-
-/** Both ends belong to it. */
-export interface IndexRange {
-  start: number;
-  end: number;
-}
-
-/** Persistent variables as the installation's data keep them: for each kind the lists by domain. */
-export interface PersistentVariables {
-  persistentNumbers: Record<string, number[]>;
-  persistentStrings: Record<string, string[]>;
-  persistentBooleans: Record<string, boolean[]>;
-  persistentLists: Record<string, unknown[][]>;
-}
-
-/** The kinds in the order of the numbers by which a reset names them, from 1; 0 means all. */
-const kinds = ["booleans", "numbers", "strings", "lists"] as const;
-const neutral = { booleans: () => false, numbers: () => 0, strings: () => "", lists: () => [] };
 
 type Kind = keyof Variables;
 
@@ -63,8 +46,8 @@ export class VariableStore extends VariableLists {
   domains: string[] = [""];
   /** The current domain, for readers and resets that name none. */
   domain: string | number = 0;
-  globals: VariablesByDomain = fileByDomain([], createVariables);
-  persistent: VariablesByDomain = fileByDomain([], createVariables);
+  globals: VariablesByDomain = fileByDomain([]);
+  persistent: VariablesByDomain = fileByDomain([]);
   persistentData: PersistentVariables | null = null;
   locals: Record<string, Variables> = {};
 
@@ -73,18 +56,13 @@ export class VariableStore extends VariableLists {
     this.domains = [...domains];
     this.clearAllGlobalVariables();
     this.persistentData = null;
-    this.persistent = fileByDomain(this.domains, createVariables);
+    this.persistent = fileByDomain(this.domains);
   }
 
   /** Works on the very lists of the installation's data. */
   linkPersistent(data: PersistentVariables): void {
     this.persistentData = data;
-    this.persistent = fileByDomain(this.domains, (domain, place) => ({
-      numbers: sharedList(data.persistentNumbers, domain, place),
-      strings: sharedList(data.persistentStrings, domain, place),
-      booleans: sharedList(data.persistentBooleans, domain, place),
-      lists: sharedList(data.persistentLists, domain, place),
-    }));
+    this.persistent = filePersistent(this.domains, data);
   }
 
   /** Makes a domain current; a new one begins empty. */
@@ -104,19 +82,20 @@ export class VariableStore extends VariableLists {
     this.context = context;
   }
 
+  /** The same. Pages know both names. */
   setupTempVariables(context: VariableContext): void {
     this.setup(context);
   }
 
   /** A context's locals, which stay for the whole game. */
-  localsOf(context?: VariableContext | null): Variables {
+  localsOf(context?: Context): Variables {
     const { id } = this.meant(context);
     this.locals[id] ??= createVariables();
     return this.locals[id];
   }
 
   /** Without a name the commands that the scene runs now are meant. */
-  private meant(context: VariableContext | null | undefined): VariableContext {
+  private meant(context: Context | undefined): VariableContext {
     return context ?? this.context ?? GameManager.scene?.interpreter.innermost().context ?? { id: "" };
   }
 
@@ -140,7 +119,7 @@ export class VariableStore extends VariableLists {
   }
 
   clearAllGlobalVariables(): void {
-    this.globals = fileByDomain(this.domains, createVariables);
+    this.globals = fileByDomain(this.domains);
   }
 
   clearAllLocalVariables(): void {
@@ -149,72 +128,48 @@ export class VariableStore extends VariableLists {
 
   // Values. The context is for references to local variables.
 
-  numberValueOf(
-    value: number | VariableReference | null | undefined,
-    context?: VariableContext | null,
-  ): number {
+  numberValueOf(value: number | VariableReference | null | undefined, context?: Context): number {
     return Number(isVariableReference(value) ? this.read("numbers", value, context) : value) || 0;
   }
 
-  stringValueOf(
-    value: string | VariableReference | null | undefined,
-    context?: VariableContext | null,
-  ): string {
+  stringValueOf(value: string | VariableReference | null | undefined, context?: Context): string {
     return (isVariableReference(value) ? this.read("strings", value, context) : value) || "";
   }
 
-  booleanValueOf(value: unknown, context?: VariableContext | null): boolean {
+  booleanValueOf(value: unknown, context?: Context): boolean {
     return Boolean(isVariableReference(value) ? this.read("booleans", value, context) : value);
   }
 
   /** The stored list itself. */
-  listObjectOf(
-    value: unknown[] | VariableReference | null | undefined,
-    context?: VariableContext | null,
-  ): unknown[] {
+  listObjectOf(value: unknown[] | VariableReference | null | undefined, context?: Context): unknown[] {
     return (isVariableReference(value) ? this.read("lists", value, context) : value) || [];
   }
 
-  setNumberValueTo(variable: VariableReference, value: number, context?: VariableContext | null): void {
+  setNumberValueTo(variable: VariableReference, value: number, context?: Context): void {
     this.write("numbers", variable, value, context);
   }
 
-  setStringValueTo(variable: VariableReference, value: string, context?: VariableContext | null): void {
+  setStringValueTo(variable: VariableReference, value: string, context?: Context): void {
     this.write("strings", variable, value, context);
   }
 
-  setBooleanValueTo(variable: VariableReference, value: boolean, context?: VariableContext | null): void {
+  setBooleanValueTo(variable: VariableReference, value: boolean, context?: Context): void {
     this.write("booleans", variable, value, context);
   }
 
-  setListObjectTo(variable: VariableReference, value: unknown[], context?: VariableContext | null): void {
+  setListObjectTo(variable: VariableReference, value: unknown[], context?: Context): void {
     this.write("lists", variable, value, context);
   }
 
-  numberValueAtIndex(
-    scope: number,
-    index: number,
-    domain?: Domain,
-    context?: VariableContext | null,
-  ): number {
+  numberValueAtIndex(scope: number, index: number, domain?: Domain, context?: Context): number {
     return this.variables(scope, domain, context).numbers[index] || 0;
   }
 
-  stringValueAtIndex(
-    scope: number,
-    index: number,
-    domain?: Domain,
-    context?: VariableContext | null,
-  ): string {
+  stringValueAtIndex(scope: number, index: number, domain?: Domain, context?: Context): string {
     return this.variables(scope, domain, context).strings[index] || "";
   }
 
-  booleanValueAtIndex(
-    scope: number,
-    index: number,
-    domain?: Domain,
-    context?: VariableContext | null,
-  ): boolean {
+  booleanValueAtIndex(scope: number, index: number, domain?: Domain, context?: Context): boolean {
     return this.variables(scope, domain, context).booleans[index] || false;
   }
 
@@ -223,7 +178,7 @@ export class VariableStore extends VariableLists {
     index: number,
     value: number,
     domain?: Domain,
-    context?: VariableContext | null,
+    context?: Context,
   ): void {
     this.write("numbers", { scope, index, domain }, value, context);
   }
@@ -233,7 +188,7 @@ export class VariableStore extends VariableLists {
     index: number,
     value: string,
     domain?: Domain,
-    context?: VariableContext | null,
+    context?: Context,
   ): void {
     this.write("strings", { scope, index, domain }, value, context);
   }
@@ -243,25 +198,19 @@ export class VariableStore extends VariableLists {
     index: number,
     value: boolean,
     domain?: Domain,
-    context?: VariableContext | null,
+    context?: Context,
   ): void {
     this.write("booleans", { scope, index, domain }, value, context);
   }
 
   /** The index declared for a name of a kind ("number", "string", "boolean", "list"); 0 when there is none. */
-  indexOfVariable(
-    name: string,
-    type: string,
-    scope: number,
-    domain?: Domain,
-    context?: VariableContext | null,
-  ): number {
+  indexOfVariable(name: string, type: string, scope: number, domain?: Domain, context?: Context): number {
     if (scope !== GLOBAL && scope !== PERSISTENT) return indexInContext(name, type, this.meant(context));
     return indexInDomain(name, type, scope, typeof domain === "number" ? this.domains[domain] : domain);
   }
 
   /** Where the variables of a scope live. A domain that nobody declared counts as the first. */
-  variables(scope: number | undefined, domain: Domain = 0, context?: VariableContext | null): Variables {
+  variables(scope: number | undefined, domain: Domain = 0, context?: Context): Variables {
     if (scope !== GLOBAL && scope !== PERSISTENT) return this.localsOf(context);
     const byDomain = scope === GLOBAL ? this.globals : this.persistent;
     return byDomain[domain] ?? byDomain[0];
@@ -270,7 +219,7 @@ export class VariableStore extends VariableLists {
   private read<K extends Kind>(
     kind: K,
     { scope, index, domain }: VariableReference,
-    context?: VariableContext | null,
+    context?: Context,
   ): Variables[K][number] | undefined {
     return this.variables(scope, domain, context)[kind][index];
   }
@@ -279,7 +228,7 @@ export class VariableStore extends VariableLists {
     kind: K,
     { scope, index, domain }: VariableReference,
     value: Variables[K][number],
-    context?: VariableContext | null,
+    context?: Context,
   ): void {
     if (index >= 0) this.variables(scope, domain, context)[kind][index] = value;
   }
@@ -287,38 +236,4 @@ export class VariableStore extends VariableLists {
 
 export function isVariableReference(value: unknown): value is VariableReference {
   return typeof value === "object" && value !== null && ((value as VariableReference).index ?? null) !== null;
-}
-
-function createVariables(): Variables {
-  return { numbers: [], strings: [], booleans: [], lists: [] };
-}
-
-function fileByDomain(
-  [first = "", ...others]: string[],
-  create: (domain: string, place: number) => Variables,
-): VariablesByDomain {
-  const variables = create(first, 0);
-  const filed: VariablesByDomain = { 0: variables, [first]: variables };
-  others.forEach((domain, index) => {
-    const place = index + 1;
-    filed[place] = filed[domain] = create(domain, place);
-  });
-  return filed;
-}
-
-function clearVariables(variables: Variables, type: number, range?: IndexRange | null): void {
-  kinds.forEach((kind, place) => {
-    if (type !== 0 && type !== place + 1) return;
-    const slots: unknown[] = variables[kind];
-    const end = range ? range.end : slots.length - 1;
-    for (let index = range?.start ?? 0; index <= end; index++) slots[index] = neutral[kind]();
-  });
-}
-
-/** One list under both names of a domain. Stored data hold two copies of it. */
-function sharedList<T>(lists: Record<string, T[]>, domain: string, index: number): T[] {
-  const list = lists[index] ?? lists[domain] ?? [];
-  lists[index] = list;
-  lists[domain] = list;
-  return list;
 }

@@ -1,7 +1,7 @@
 import { completeRecord } from "../engine/platform/records";
 import { RecordManager } from "../services";
 import { STORAGE_VERSION } from "./settings";
-import type { PersistentVariables } from "./VariableStore";
+import type { PersistentVariables } from "./variablesByDomain";
 
 /** What outlives a single game: messages read, pictures unlocked, and the persistent variables. */
 export interface GlobalData extends PersistentVariables {

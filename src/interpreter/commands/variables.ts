@@ -1,6 +1,7 @@
 import type { LocalizableText } from "../../runtime/documents";
 import { lcs } from "../../runtime/texts";
-import type { IndexRange, VariableContext, VariableReference } from "../../runtime/VariableStore";
+import type { VariableContext, VariableReference } from "../../runtime/VariableStore";
+import type { IndexRange } from "../../runtime/variablesByDomain";
 import { GameManager } from "../../services";
 import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
