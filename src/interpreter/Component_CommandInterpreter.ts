@@ -5,7 +5,6 @@ import type { Object_Hotspot } from "../objects/Object_Hotspot";
 import type { CommandAction, HotspotActions } from "../runtime/commandAction";
 import type { StoredCommand } from "../runtime/documents";
 import type { ChoiceEntry } from "../runtime/SceneData";
-import type { VariableReference } from "../runtime/VariableStore";
 import { DataManager, GameManager, RecordManager } from "../services";
 import type { Component_MessageBehavior } from "../text/Component_MessageBehavior";
 import { hideMessage } from "../text/messageEnds";
@@ -26,10 +25,7 @@ import {
   type InputNumberParams,
   type InputTextParams,
 } from "./commands/inputs";
-import { storeListValue } from "./commands/lists";
 import { clearMessage, finishMessage, logMessage, type ShownMessage, showMessage } from "./commands/messages";
-import { type ChangeNumberParams, changeDecimalVariables } from "./commands/variables";
-import { type Comparable, compare } from "./compare";
 import { approachPreviewed, leavePreview, restartPreview } from "./livePreview";
 
 /** What the player has to do, for a loaded game to ask for it again. */
@@ -105,23 +101,6 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   assignCommand(command: Command<never>): void {
     const method = commandTable.get(command.id);
     command.execute = method ? (this as unknown as typeof commandMethods)[method] : undefined;
-  }
-
-  // Values
-
-  /** Compares two values of a kind: 0 equal, 1 different, 2 greater, 3 at least, 4 less, 5 at most, else false. */
-  compare<T extends Comparable>(a: T, b: T, operation: number): boolean {
-    return compare(a, b, operation);
-  }
-
-  /** Calculates with fractions and rounds the results: 0 not at all, 1 to the nearest, 2 up, 3 down. */
-  changeDecimalVariables(params: ChangeNumberParams, roundMethod: number): void {
-    changeDecimalVariables(this, params, roundMethod);
-  }
-
-  /** Stores an element of a list as a number (0), a switch (1), a text (2) or a list (3). */
-  storeListValue(variable: VariableReference, _list: unknown[], value: unknown, valueType: number): void {
-    storeListValue(this, variable, value, valueType);
   }
 
   // Calls

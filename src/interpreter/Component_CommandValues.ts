@@ -4,12 +4,24 @@ import { InterpreterContext } from "../runtime/InterpreterContext";
 import { isVariableReference, type VariableReference } from "../runtime/VariableStore";
 import { GameManager, Graphics } from "../services";
 import type { CommandList } from "./Command";
+import { type ChangeNumberParams, changeDecimalVariables } from "./commands/variables";
 
 /** A value of a command: written out, or the variable that holds it. */
 export type Value<T> = T | VariableReference;
 
 /** A game object with commands of its own: a scene or a common event. */
 export type CommandOwner = Object_Base & { readonly commands: CommandList | null };
+
+type Comparable = number | string | boolean;
+
+const comparisons: readonly ((a: Comparable, b: Comparable) => boolean)[] = [
+  (a, b) => a === b,
+  (a, b) => a !== b,
+  (a, b) => a > b,
+  (a, b) => a >= b,
+  (a, b) => a < b,
+  (a, b) => a <= b,
+];
 
 /** How commands read and change values. What was never set reads as 0, "", false or an empty list. */
 export abstract class Component_CommandValues extends Component<CommandOwner> {
@@ -81,5 +93,27 @@ export abstract class Component_CommandValues extends Component<CommandOwner> {
 
   setListObjectTo(variable: VariableReference, value: unknown[]): void {
     GameManager.variableStore.setListObjectTo(variable, value, this.context);
+  }
+
+  // What commands do with them
+
+  /** Compares two values of a kind: 0 equal, 1 different, 2 greater, 3 at least, 4 less, 5 at most, else false. */
+  compare<T extends Comparable>(a: T, b: T, operation: number): boolean {
+    return comparisons[operation]?.(a, b) ?? false;
+  }
+
+  /** Calculates with fractions and rounds the results: 0 not at all, 1 to the nearest, 2 up, 3 down. */
+  changeDecimalVariables(params: ChangeNumberParams, roundMethod: number): void {
+    changeDecimalVariables(this, params, roundMethod);
+  }
+
+  /** Stores an element of a list as a number (0), a switch (1), a text (2) or a list (3). An empty place counts as 0. */
+  storeListValue(variable: VariableReference, _list: unknown[], value: unknown, valueType: number): void {
+    const element = value ?? 0;
+    const isList = Array.isArray(element);
+    if (valueType === 0) this.setNumberValueTo(variable, isList ? 0 : Number(element) || 0);
+    if (valueType === 1) this.setBooleanValueTo(variable, Boolean(element));
+    if (valueType === 2) this.setStringValueTo(variable, String(element));
+    if (valueType === 3) this.setListObjectTo(variable, isList ? element : []);
   }
 }

@@ -103,30 +103,6 @@ function storeElement({ interpreter, params }: Command<TakeParams>, list: unknow
   interpreter.storeListValue(params.targetVariable, list, element, params.valueType);
 }
 
-/** Turns an element into the kind of its new variable. An empty place counts as 0. */
-export function storeListValue(
-  interpreter: Component_CommandInterpreter,
-  variable: VariableReference,
-  value: unknown,
-  valueType: number,
-): void {
-  const element = value ?? 0;
-  switch (valueType) {
-    case 0:
-      interpreter.setNumberValueTo(variable, Array.isArray(element) ? 0 : Number(element) || 0);
-      break;
-    case 1:
-      interpreter.setBooleanValueTo(variable, Boolean(element));
-      break;
-    case 2:
-      interpreter.setStringValueTo(variable, String(element));
-      break;
-    case 3:
-      interpreter.setListObjectTo(variable, Array.isArray(element) ? element : []);
-      break;
-  }
-}
-
 function commandListClear(this: Command<ListParams>): void {
   this.interpreter.listObjectOf(this.params.listVariable).length = 0;
 }

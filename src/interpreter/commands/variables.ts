@@ -5,7 +5,7 @@ import type { IndexRange } from "../../runtime/variablesByDomain";
 import { GameManager } from "../../services";
 import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
-import type { Value } from "../Component_CommandValues";
+import type { Component_CommandValues, Value } from "../Component_CommandValues";
 
 /** Which variables a command changes. Numbers of variables count from 1, both ends of a range belong to it. */
 interface Targets {
@@ -17,7 +17,7 @@ interface Targets {
 }
 
 function* variablesOf(
-  interpreter: Component_CommandInterpreter,
+  interpreter: Component_CommandValues,
   { target, targetVariable, targetReference, targetReferenceDomain }: Targets,
   scope: number | undefined,
   range: Partial<IndexRange> | undefined,
@@ -73,7 +73,7 @@ function commandChangeDecimalVariables(this: Command<ChangeNumberParams & { roun
 
 /** Calculates with fractions and rounds every result but a remainder. */
 export function changeDecimalVariables(
-  interpreter: Component_CommandInterpreter,
+  interpreter: Component_CommandValues,
   params: ChangeNumberParams,
   roundMethod: number,
 ): void {
@@ -82,7 +82,7 @@ export function changeDecimalVariables(
 }
 
 function changeNumbers(
-  interpreter: Component_CommandInterpreter,
+  interpreter: Component_CommandValues,
   params: ChangeNumberParams,
   round: (value: number) => number,
 ): void {
@@ -96,7 +96,7 @@ function changeNumbers(
   }
 }
 
-function operandOf(interpreter: Component_CommandInterpreter, params: ChangeNumberParams): number {
+function operandOf(interpreter: Component_CommandValues, params: ChangeNumberParams): number {
   switch (params.source) {
     case 0:
       return interpreter.numberValueOf(params.sourceValue);
