@@ -1,8 +1,7 @@
 import type { Component_Animator } from "../animation/Component_Animator";
-import { type MaskSettings, maskSource, showInMask } from "../animation/Component_MaskAnimation";
+import { maskSource, showInMask } from "../animation/Component_MaskAnimation";
 import type { PathEffect, PathSegment } from "../animation/Component_PathAnimation";
 import { Mask } from "../engine/graphics/Mask";
-import type { MotionBlurRecord } from "../engine/graphics/MotionBlur";
 import { CallBack } from "../engine/platform/CallBack";
 import { Color, type ColorRecord } from "../engine/platform/Color";
 import type { EasingDescriptor } from "../engine/platform/Easings";
@@ -12,66 +11,24 @@ import { Object_ImageMap } from "../objects/Object_ImageMap";
 import type { Object_Picture } from "../objects/Object_Picture";
 import type { Object_Visual } from "../objects/Object_Visual";
 import { RecordManager } from "../services";
-import type { Flag } from "./Command";
 import { Component_CommandFlow } from "./Component_CommandFlow";
 import type { Value } from "./Component_CommandValues";
+import {
+  type AnimationParams,
+  type CropParams,
+  type EffectParams,
+  type MaskParams,
+  type MotionBlurParams,
+  motionBlurOf,
+  type PathParams,
+  type RotateParams,
+  type ShakeParams,
+  type StageObject,
+} from "./commands/changeParams";
 import { createPicture, type PictureParams } from "./commands/createPicture";
 import type { GraphicParam } from "./commands/graphicName";
 import type { PlacementParams, PositionParams } from "./commands/placing";
-import { type EasingParams, easingOf, type TransitionParams, transitionOf } from "./commands/transitions";
-
-export type StageObject = Object_Visual & { animator: Component_Animator; mask?: Mask; srcRect?: Rect };
-
-export interface AnimationParams {
-  duration?: Value<number>;
-  easing?: EasingParams | null;
-  waitForCompletion?: Flag;
-}
-
-interface PathParams extends AnimationParams {
-  /** A value of `AnimationLoopType`. */
-  loopType: number;
-}
-
-interface ShakeParams extends AnimationParams {
-  range: PositionParams;
-  /** Hundredths of a pixel a frame. */
-  speed: Value<number>;
-}
-
-interface RotateParams extends AnimationParams {
-  /** 0 turns the angle up, 1 down. */
-  direction: number;
-  /** Hundredths of a degree a frame. */
-  speed: Value<number>;
-}
-
-interface MaskParams extends AnimationParams {
-  /** `type` 0 is a still mask, which is there at once; any other sweeps to its `value`. */
-  mask: MaskSettings & { type: number; ox?: Value<number>; oy?: Value<number> };
-}
-
-interface CropParams extends PositionParams {
-  width: Value<number>;
-  height: Value<number>;
-}
-
-export interface MotionBlurParams {
-  enabled?: Flag;
-  delay?: number;
-  opacity?: number;
-  dissolveSpeed?: number;
-}
-
-interface EffectParams extends AnimationParams {
-  /** 0 wobble, 1 blur, 2 pixelate. */
-  type: number;
-  /** Power in ten-thousandths, speed in hundredths; `orientation` 0 vertical, 1 horizontal, 2 both. */
-  wobble?: { power: number; speed: number; orientation: number };
-  /** Power in hundredths. */
-  blur?: { power: number };
-  pixelate?: { size: { width: number; height: number } };
-}
+import { easingOf, type TransitionParams, transitionOf } from "./commands/transitions";
 
 const PREDEFINED = 0;
 const SHORTEST_SHAKE = 2;
@@ -256,9 +213,4 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
     });
     this.waitPatiently(params);
   }
-}
-
-/** Commands hold switches as numbers. */
-export function motionBlurOf(params?: MotionBlurParams | null): MotionBlurRecord {
-  return { ...params, enabled: Boolean(params?.enabled) };
 }

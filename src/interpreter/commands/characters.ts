@@ -4,8 +4,8 @@ import type { Figure } from "../../objects/stageKinds";
 import { GameManager, RecordManager, ResourceManager } from "../../services";
 import { type Command, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
-import { type AnimationParams, type MotionBlurParams, motionBlurOf } from "../Component_CommandObjects";
 import type { Value } from "../Component_CommandValues";
+import { type AnimationParams, type MotionBlurParams, motionBlurOf } from "./changeParams";
 import { defaultsCommand } from "./defaultsCommand";
 import { moveAlongPath, objectCommand, perform, quietly } from "./objectCommand";
 import {

@@ -2,8 +2,8 @@ import { Object_Live2DCharacter } from "../../objects/Object_Live2DCharacter";
 import { GameManager, RecordManager } from "../../services";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
-import type { AnimationParams } from "../Component_CommandObjects";
 import type { Value } from "../Component_CommandValues";
+import type { AnimationParams } from "./changeParams";
 import {
   enterStage,
   exitCommand,

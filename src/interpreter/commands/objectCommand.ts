@@ -1,7 +1,8 @@
 import { GameNotifier } from "../../engine/platform/GameNotifier";
 import type { Command } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
-import type { Component_CommandObjects, StageObject } from "../Component_CommandObjects";
+import type { Component_CommandObjects } from "../Component_CommandObjects";
+import type { StageObject } from "./changeParams";
 import type { PlacementParams, PositionParams } from "./placing";
 
 type Change<Target, Params> = (

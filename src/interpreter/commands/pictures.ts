@@ -1,7 +1,7 @@
 import { GameManager } from "../../services";
 import type { Command } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
-import type { StageObject } from "../Component_CommandObjects";
+import type { StageObject } from "./changeParams";
 import type { PictureParams } from "./createPicture";
 import { defaultsCommand } from "./defaultsCommand";
 import type { GraphicParam } from "./graphicName";

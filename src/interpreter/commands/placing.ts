@@ -5,8 +5,9 @@ import type { Object_Visual } from "../../objects/Object_Visual";
 import { Graphics } from "../../services";
 import { type FieldFlags, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
-import type { Component_CommandObjects, StageObject } from "../Component_CommandObjects";
+import type { Component_CommandObjects } from "../Component_CommandObjects";
 import type { Value } from "../Component_CommandValues";
+import type { StageObject } from "./changeParams";
 import type { TransitionParams } from "./transitions";
 
 /** Pixels. */

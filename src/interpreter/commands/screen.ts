@@ -3,8 +3,8 @@ import type { GraphicReference } from "../../runtime/records";
 import { GameManager, Graphics, ResourceManager, SceneManager } from "../../services";
 import { type Command, type FieldFlags, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
-import type { AnimationParams } from "../Component_CommandObjects";
 import type { Value } from "../Component_CommandValues";
+import type { AnimationParams } from "./changeParams";
 import { objectCommand, perform } from "./objectCommand";
 import { setOrigin } from "./placing";
 

@@ -4,7 +4,7 @@ import type { LocalizableText } from "../../runtime/documents";
 import { GameManager } from "../../services";
 import { type Command, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
-import type { AnimationParams } from "../Component_CommandObjects";
+import type { AnimationParams } from "./changeParams";
 import { defaultsCommand } from "./defaultsCommand";
 import { claimNumbered, eraseCommand, finderOf, type NumberedParams, putNumbered } from "./numberedObjects";
 import { moveAlongPath, moveNumbered, objectCommand, perform, quietly } from "./objectCommand";

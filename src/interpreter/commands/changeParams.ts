@@ -1,0 +1,70 @@
+import type { Component_Animator } from "../../animation/Component_Animator";
+import type { MaskSettings } from "../../animation/Component_MaskAnimation";
+import type { Mask } from "../../engine/graphics/Mask";
+import type { MotionBlurRecord } from "../../engine/graphics/MotionBlur";
+import type { Rect } from "../../engine/platform/Rect";
+import type { Object_Visual } from "../../objects/Object_Visual";
+import type { Flag } from "../Command";
+import type { Value } from "../Component_CommandValues";
+import type { PositionParams } from "./placing";
+import type { EasingParams } from "./transitions";
+
+// What commands say of a change to an object on the stage.
+
+export type StageObject = Object_Visual & { animator: Component_Animator; mask?: Mask; srcRect?: Rect };
+
+export interface AnimationParams {
+  duration?: Value<number>;
+  easing?: EasingParams | null;
+  waitForCompletion?: Flag;
+}
+
+export interface PathParams extends AnimationParams {
+  /** A value of `AnimationLoopType`. */
+  loopType: number;
+}
+
+export interface ShakeParams extends AnimationParams {
+  range: PositionParams;
+  /** Hundredths of a pixel a frame. */
+  speed: Value<number>;
+}
+
+export interface RotateParams extends AnimationParams {
+  /** 0 turns the angle up, 1 down. */
+  direction: number;
+  /** Hundredths of a degree a frame. */
+  speed: Value<number>;
+}
+
+export interface MaskParams extends AnimationParams {
+  /** `type` 0 is a still mask, which is there at once; any other sweeps to its `value`. */
+  mask: MaskSettings & { type: number; ox?: Value<number>; oy?: Value<number> };
+}
+
+export interface CropParams extends PositionParams {
+  width: Value<number>;
+  height: Value<number>;
+}
+
+export interface MotionBlurParams {
+  enabled?: Flag;
+  delay?: number;
+  opacity?: number;
+  dissolveSpeed?: number;
+}
+
+export interface EffectParams extends AnimationParams {
+  /** 0 wobble, 1 blur, 2 pixelate. */
+  type: number;
+  /** Power in ten-thousandths, speed in hundredths; `orientation` 0 vertical, 1 horizontal, 2 both. */
+  wobble?: { power: number; speed: number; orientation: number };
+  /** Power in hundredths. */
+  blur?: { power: number };
+  pixelate?: { size: { width: number; height: number } };
+}
+
+/** Commands hold switches as numbers. */
+export function motionBlurOf(params?: MotionBlurParams | null): MotionBlurRecord {
+  return { ...params, enabled: Boolean(params?.enabled) };
+}
