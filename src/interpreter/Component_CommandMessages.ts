@@ -42,7 +42,7 @@ export abstract class Component_CommandMessages extends Component_CommandObjects
     return this.targetMessage()?.settings ?? null;
   }
 
-  /** The control that is written into while no other is chosen. */
+  /** The control that is written into while no other is chosen. Where the scene has no interface yet, it is built now. */
   messageObject(): Object_Message | null {
     this.scene.behavior.openInterface();
     return findControl(this.messageObjectId());

@@ -4,7 +4,7 @@ import { Object_ImageMap } from "../../objects/Object_ImageMap";
 import { ResourceManager } from "../../services";
 import { type Command, isLocked } from "../Command";
 import { type GraphicParam, graphicName } from "./graphicName";
-import { finderOf, findNumbered, type NumberedParams, putNumbered } from "./numberedObjects";
+import { finderOf, type NumberedParams, putNumbered, selectNumbered } from "./numberedObjects";
 import { objectCommand, perform } from "./objectCommand";
 import { type ArrangementParams, arrangeObject, bringIn } from "./placing";
 import type { TransitionParams } from "./transitions";
@@ -25,7 +25,7 @@ const USUAL_Z_INDEX = 400;
 /** Shows a picture with buttons in the place of whatever had its number, and waits, if asked to, until one is taken. */
 function commandShowImageMap(this: Command<ImageMapParams>): void {
   const { interpreter, params } = this;
-  findNumbered(interpreter, "picture", params)?.dispose();
+  selectNumbered(interpreter, "picture", params)?.dispose();
   const map = new Object_ImageMap();
   map.visual.variableContext = interpreter.context;
   map.visual.interpreter = interpreter;

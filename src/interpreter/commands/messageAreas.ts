@@ -5,7 +5,7 @@ import { SceneManager, UIManager } from "../../services";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 import type { Command, Flag } from "../Command";
 import type { Value } from "../Component_CommandValues";
-import { findNumbered, selectDomain } from "./numberedObjects";
+import { selectDomain, selectNumbered } from "./numberedObjects";
 import { type BoxParams, rectOf } from "./placing";
 
 interface MessageAreaParams {
@@ -18,7 +18,7 @@ interface MessageAreaParams {
 function commandCreateMessageArea(this: Command<MessageAreaParams>): void {
   const { interpreter, params } = this;
   const { scene } = interpreter;
-  if (findNumbered(interpreter, "messageArea", params)) return;
+  if (selectNumbered(interpreter, "messageArea", params)) return;
   const number = interpreter.numberValueOf(params.number);
   const domain = selectDomain(interpreter, "messageArea", params);
   scene.messageAreaContainer.put(domain, number, buildMessageArea(number, rectOf(params.box)));
@@ -43,7 +43,7 @@ function commandSetMessageArea(this: Command<MessageAreaParams>): void {
 
 function commandEraseMessageArea(this: Command<MessageAreaParams>): void {
   const { interpreter, params } = this;
-  const area = findNumbered(interpreter, "messageArea", params);
+  const area = selectNumbered(interpreter, "messageArea", params);
   area?.layout?.dispose();
   if (area) interpreter.scene.messageAreaContainer.free(area);
 }

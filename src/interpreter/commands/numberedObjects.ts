@@ -27,8 +27,8 @@ export function selectDomain(
   return domain;
 }
 
-/** What stands at a command's number. */
-export function findNumbered<Kind extends NumberedKind>(
+/** Selects the domain that a command means, and gives what stands there at its number. */
+export function selectNumbered<Kind extends NumberedKind>(
   interpreter: Component_CommandObjects,
   kind: Kind,
   params: NumberedParams,
@@ -44,7 +44,7 @@ export function claimNumbered<Kind extends NumberedKind>(
   kind: Kind,
   params: NumberedParams,
 ): NumberedObject<Kind> | null {
-  const object = findNumbered(interpreter, kind, params);
+  const object = selectNumbered(interpreter, kind, params);
   if (!object || !("isLeaving" in object && object.isLeaving)) return object;
   object.dispose();
   return null;
@@ -54,7 +54,7 @@ export function claimNumbered<Kind extends NumberedKind>(
 export function finderOf<Kind extends NumberedKind>(
   kind: Kind,
 ): (interpreter: Component_CommandObjects, params: NumberedParams) => NumberedObject<Kind> | null {
-  return (interpreter, params) => findNumbered(interpreter, kind, params);
+  return (interpreter, params) => selectNumbered(interpreter, kind, params);
 }
 
 type StagedKind = "picture" | "text" | "video" | "hotspot";

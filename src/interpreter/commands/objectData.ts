@@ -9,7 +9,7 @@ import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 import { findFigure } from "./characters";
-import { finderOf, findNumbered, type NumberedParams } from "./numberedObjects";
+import { finderOf, type NumberedParams, selectNumbered } from "./numberedObjects";
 
 interface ObjectDataParams extends NumberedParams {
   objectType: number;
@@ -39,7 +39,7 @@ const finders: Record<number, Find | undefined> = {
   [VIDEO]: finderOf("video"),
   [CHARACTER]: (interpreter, { characterId = "" }) => findFigure(interpreter, { characterId }),
   5: () => SceneManager.objectById("messageBox"),
-  6: (interpreter, params) => findNumbered(interpreter, "messageArea", params)?.layout,
+  6: (interpreter, params) => selectNumbered(interpreter, "messageArea", params)?.layout,
   7: finderOf("hotspot"),
 };
 

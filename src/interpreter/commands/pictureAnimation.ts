@@ -6,7 +6,7 @@ import { GameManager, RecordManager, ResourceManager } from "../../services";
 import type { Command } from "../Command";
 import type { Value } from "../Component_CommandValues";
 import type { PictureParams } from "./createPicture";
-import { findNumbered } from "./numberedObjects";
+import { selectNumbered } from "./numberedObjects";
 import { bringIn } from "./placing";
 import { appearing, type TransitionParams, withDefaults } from "./transitions";
 
@@ -30,7 +30,7 @@ export function commandPlayPictureAnimation(this: Command<PlayAnimationParams>):
     bringIn(interpreter, picture, entrance);
     return;
   }
-  const picture = params.animationId ? null : findNumbered(interpreter, "picture", params);
+  const picture = params.animationId ? null : selectNumbered(interpreter, "picture", params);
   if (picture) endFrames(picture as Object_Picture);
   interpreter.waitForCompletion(picture, entrance);
   GameNotifier.postMinorChange();
