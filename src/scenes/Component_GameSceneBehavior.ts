@@ -35,9 +35,10 @@ import { takePress, updateShortcuts, updateVideo } from "./sceneShortcuts";
 import { updateSkipping } from "./sceneSkipping";
 import { leaveViewport, openViewport, takeBackViewport } from "./sceneViewport";
 
-const GAME_LAYOUT = "gameLayout";
 /** A loaded game that has run for so long is whole. */
 const TRIAL_FRAMES = 60;
+
+const gameLayout = (): UIDescriptor => UIManager.layouts.gameLayout ?? emptyLayout();
 
 /**
  * A scene of the story, or a screen that is written like one: finds its document, builds or restores everything
@@ -46,7 +47,6 @@ const TRIAL_FRAMES = 60;
 export class Component_GameSceneBehavior extends Component_SceneStage {
   uiVisible = false;
   private hasInterface = true;
-  private awaitsLetters = false;
   /** Went with the interface. */
   private hiddenPictures: { visible: boolean }[] = [];
   /** The scene's document did not come: nothing but the menu works until it does. */
@@ -100,7 +100,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     ResourceLoader.loadSystemSounds();
     this.hasInterface = scene.sceneData.saveGame !== undefined || hasInterface(commands);
     if (this.hasInterface) {
-      ResourceLoader.loadInterface(UIManager.layouts[GAME_LAYOUT]);
+      ResourceLoader.loadInterface(gameLayout());
       ResourceLoader.awaitGrounds(commands);
       // The GPU builds what draws panels while the scene loads. Else the log would wait for it.
       Effect.get(ShaderFlag.COLOR_QUAD | ShaderFlag.COLOR);
@@ -163,17 +163,16 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
 
   private setupLayout(): void {
     const scene = this.object;
-    const descriptor = UIManager.layouts[GAME_LAYOUT] ?? emptyLayout();
-    this.dataFields = UIManager.createDataFields(descriptor.dataSource);
+    this.dataFields = UIManager.createDataFields(gameLayout().dataSource);
     this.dataFields.scene = scene;
     setDataFields(this.dataFields);
     this.uiVisible = true;
-    if (this.hasInterface) this.buildInterface(descriptor);
+    if (this.hasInterface) this.buildInterface();
   }
 
-  private buildInterface(descriptor: UIDescriptor): void {
+  private buildInterface(): void {
     const scene = this.object;
-    scene.layout = UIManager.createFromDescriptor(descriptor, scene);
+    scene.layout = UIManager.createFromDescriptor(gameLayout(), scene);
     const control = SceneManager.objectById("gameMessage_message") as { visible: boolean } | null;
     if (control) control.visible = true;
     scene.layout.ui.prepare();
@@ -186,13 +185,10 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   openInterface(): boolean {
     if (!this.hasInterface) {
       this.hasInterface = true;
-      const descriptor = UIManager.layouts[GAME_LAYOUT] ?? emptyLayout();
-      ResourceLoader.loadInterface(descriptor);
-      this.buildInterface(descriptor);
-      this.awaitsLetters = true;
+      ResourceLoader.loadInterface(gameLayout());
+      this.buildInterface();
     }
-    this.awaitsLetters &&= !ResourceManager.fontsLoaded;
-    return !this.awaitsLetters;
+    return ResourceManager.fontsLoaded;
   }
 
   // It runs
