@@ -62,6 +62,7 @@ beforeEach(() => {
   Object.assign(RecordManager, { characters: {} });
   Object.assign(stage.scene, { layout: { visible: true } });
   Object.assign(stage.scene.behavior, {
+    openInterface: () => true,
     showChoices(onAccept: () => void) {
       const events = new Component_EventEmitter();
       events.on("selectionAccept", onAccept);
