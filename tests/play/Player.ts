@@ -57,6 +57,12 @@ export class Player<Page extends PlayedPage = PlayedPage> {
     await until(look, () => [name, ...this.errors].join("\n"));
   }
 
+  /** What is being loaded needs time that no frame takes. */
+  private load(): Promise<void> {
+    const isLoaded = (): boolean => !(globalThis as unknown as GamePage).SceneManager.scene?.loading;
+    return this.until("what is being loaded", isLoaded);
+  }
+
   async tap(x: number, y: number): Promise<void> {
     const { width, height } = this.page.viewportSize()!;
     const scale = Math.min(width / 1280, height / 720);
@@ -87,6 +93,7 @@ export class Player<Page extends PlayedPage = PlayedPage> {
       if (await this.page.evaluate(condition as (argument: unknown) => unknown, argument)) return;
       if (!(await this.page.evaluate(isSkipping))) await this.press(boxButton("skip"));
       await this.frames(20);
+      await this.load();
     }
     throw new Error(`${name} did not come; the last message was "${await this.lastMessage()}"`);
   }
@@ -108,6 +115,7 @@ export class Player<Page extends PlayedPage = PlayedPage> {
       if (await this.hasText(text)) return;
       await this.tap(640, 650);
       await this.frames(10);
+      await this.load();
     }
     throw new Error(`"${text}" did not come; the last message was "${await this.lastMessage()}"`);
   }
