@@ -47,8 +47,9 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
 
   // A subclass, or a page, adds codes and rules of its own here.
 
-  /** What stands in the place of a text code. */
+  /** What stands in the place of a text code. One that gives the text behind it another look changes `font`. */
   createToken(code: string, value: string): ReturnType<TokenMaker> {
+    applyFormatCode(this.font, code, value, this.fontSize);
     return createToken(code, value, this.variableContext);
   }
 
@@ -58,10 +59,8 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
     return code === "RT" ? measureRuby(value, this.font) : null;
   }
 
-  /** Carries a code out: first in the layout, where it may change the look of the text behind it, then when it is drawn. */
-  processControlToken(token: RendererToken, _formattingOnly = false): void {
-    applyFormatCode(this.font, token, this.fontSize);
-  }
+  /** Hears of each code in the text when that is drawn, or when the typing reaches it. */
+  processControlToken(_token: RendererToken, _formattingOnly = false): void {}
 
   /**
    * Draws what a code shows with its left edge at `offset`, in the look of the bitmap's font. It may stand at the top of

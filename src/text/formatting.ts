@@ -1,7 +1,6 @@
 import type { Font, FontRecord } from "../engine/graphics/Font";
 import { Color } from "../engine/platform/Color";
 import { RecordManager, UIManager } from "../services";
-import type { RendererToken } from "./RendererToken";
 
 const styles = new Map([
   ["U", "underline"],
@@ -19,16 +18,16 @@ export function isFormatCode(code: string | null): boolean {
  * Lets a code change a font: SZ its size (0 goes back to `startSize`), C its colour (from 1; white when there is no
  * such colour), Y a style ("B" on, "NB" off, "N" all off). Others change nothing.
  */
-export function applyFormatCode(font: Font, { code, value }: RendererToken, startSize: number): void {
+export function applyFormatCode(font: Font, code: string, value: string, startSize: number): void {
   switch (code) {
     case "SZ":
-      font.size = Number(value) || startSize;
+      font.size = Math.trunc(Number(value)) || startSize;
       break;
     case "C":
-      font.color.set(RecordManager.system.colors[Number(value) - 1] ?? Color.WHITE);
+      font.color.set(RecordManager.system.colors[Math.trunc(Number(value)) - 1] ?? Color.WHITE);
       break;
     case "Y":
-      applyStyle(font, String(value));
+      applyStyle(font, value);
       break;
   }
 }

@@ -3,7 +3,7 @@ import { addToken, closeLine, finishLine, measureToken } from "./fillLine";
 import { isFormatCode, linkLook } from "./formatting";
 import { RendererTextLine } from "./RendererTextLine";
 import { RendererToken } from "./RendererToken";
-import { readTextCodes, type TokenMaker } from "./textCodes";
+import { readTextCodes, type TextPiece, type TokenMaker } from "./textCodes";
 
 /** What a text renderer does in its own way while its text is laid out. */
 export interface TextRules {
@@ -11,11 +11,10 @@ export interface TextRules {
   font: Font;
   /** The same as a record, which the tokens of that look share. */
   format: FontRecord | null;
+  /** May change the font, for the text behind the code. */
   createToken: TokenMaker;
   /** The room that a code takes, if it shows something. */
   measureControlToken(token: RendererToken): TextSize | null;
-  /** Changes the font, if the code asks for another look. */
-  processControlToken(token: RendererToken, formattingOnly: true): void;
   /** Puts a text on the line, which is so wide and high already, and gives the line that goes on. */
   executeWordWrap(
     text: string,
@@ -42,31 +41,24 @@ interface TextBox {
 export function layoutText(text: string, rules: TextRules, box: TextBox): RendererTextLine[] {
   const { font } = rules;
   const first = font.toDataBundle();
-  let beforeLink = first;
-  rules.format = first;
+  const pieces = readPieces(text, rules, first);
   const lines: RendererTextLine[] = [];
   let line = new RendererTextLine();
   line.startWidth = line.width = box.firstLineWidth;
 
+  const takeLook = (look: FontRecord): void => {
+    rules.format = look;
+    font.set(look);
+  };
   const addCode = (token: RendererToken): void => {
-    const { code, value } = token;
-    const last = new Font(font);
     const size = rules.measureControlToken(token);
     measureToken(token, size ?? NO_SIZE, font);
     // The codes for looks are in the looks of the words.
-    if (!isFormatCode(code)) line = addToken(line, token, size !== null, lines, box.maxWidth);
-    rules.processControlToken(token, true);
-    if (code === "SLK" && value !== "E") {
-      beforeLink = rules.format ?? first;
-      font.set(linkLook(value, beforeLink));
-    } else if (code === "SLK") {
-      // The text of a link has a look of its own; behind it the one before comes back.
-      font.set(beforeLink);
-    }
-    if (!font.compare(last)) rules.format = font.toDataBundle();
+    if (!isFormatCode(token.code)) line = addToken(line, token, size !== null, lines, box.maxWidth);
   };
 
-  for (const piece of readTextCodes(text, (code, value) => rules.createToken(code, value))) {
+  takeLook(first);
+  for (const piece of pieces) {
     if (piece === "\n") {
       line.height ||= font.lineHeight;
       line = closeLine(line, lines);
@@ -74,6 +66,8 @@ export function layoutText(text: string, rules: TextRules, box: TextBox): Render
       const count = lines.length;
       line = rules.executeWordWrap(piece, line, line.width, line.height, lines, box.wordWrap);
       for (const { content } of [...lines.slice(count), line]) measureWords(content, rules);
+    } else if ("look" in piece) {
+      takeLook(piece.look);
     } else {
       addCode(new RendererToken(piece.code, piece.value, rules.format));
     }
@@ -81,11 +75,34 @@ export function layoutText(text: string, rules: TextRules, box: TextBox): Render
   // An empty line at the end is kept: another text may follow on it.
   lines.push(line);
   for (const full of lines) finishLine(full);
-  font.set(first);
+  takeLook(first);
   return lines;
 }
 
 const NO_SIZE: TextSize = { width: 0, height: 0 };
+
+/** Each code finds the font as those before it have left it. Where one changes it, the new look stands. */
+function readPieces(text: string, rules: TextRules, first: FontRecord): TextPiece[] {
+  const { font } = rules;
+  let look = first;
+  let beforeLink = first;
+  const makeToken: TokenMaker = (code, value) => {
+    const token = rules.createToken(code, value);
+    // The text of a link has a look of its own; behind it the one before comes back.
+    if (code === "SLK" && value === "E") {
+      font.set(beforeLink);
+    } else if (code === "SLK") {
+      beforeLink = look;
+      font.set(linkLook(value, look));
+    }
+    return token;
+  };
+  return readTextCodes(text, makeToken, () => {
+    if (font.compare(new Font(look))) return null;
+    look = font.toDataBundle();
+    return { look };
+  });
+}
 
 /** A renderer that wraps words by rules of its own may leave it to us to measure what it has put on a line. */
 function measureWords(content: RendererToken[], { font, format }: TextRules): void {

@@ -362,6 +362,7 @@ describe("a page or a script of its own", () => {
 
     override createToken(code: string, value: string): ReturnType<Component_TextRenderer["createToken"]> {
       if (code === "TWICE") return `${value}{SZ:9}${value}`;
+      if (code === "HUGE") this.font.size = Number(value);
       return code === "BIG" ? [`{SZ:40}${value}`] : super.createToken(code, value);
     }
 
@@ -375,10 +376,9 @@ describe("a page or a script of its own", () => {
       else bitmap.fillRect(offset, this.currentY, token.width, token.width, new Color(255, 0, 0, 255));
     }
 
-    override processControlToken(token: RendererToken, formattingOnly: boolean): void {
-      super.processControlToken(token, formattingOnly);
-      if (!formattingOnly) this.codes.push(token.code);
-      else if (token.code === "HUGE") this.font.size = Number(token.value);
+    override processControlToken(token: RendererToken): void {
+      super.processControlToken(token);
+      this.codes.push(token.code);
     }
 
     override executeWordWrap(
@@ -415,7 +415,11 @@ describe("a page or a script of its own", () => {
     expect(read("{TWICE:a}")).toEqual([["a{SZ:9}a"]]);
     expect(read("{BIG:a}")).toEqual([["a"]]);
     expect(renderer.calculateLines("{BIG:a}", true)[0].content[0].format?.size).toBe(40);
-    expect(renderer.calculateLines("{HUGE:50}a", true)[0].height).toBeGreaterThanOrEqual(50);
+    const words = renderer.calculateLines("a{HUGE:50}b", true)[0].content.filter(({ code }) => code === null);
+    expect(words.map(({ format, height }) => [format?.size, height > 50])).toEqual([
+      [27, false],
+      [50, true],
+    ]);
     expect(read("a long word-and another")).toEqual([["a long word-"], ["and another"]]);
 
     const lines = renderer.drawFormattedText(5, 10, 0, 0, "a\n{C:1}{BOX:30}", true);

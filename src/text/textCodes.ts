@@ -1,3 +1,4 @@
+import type { FontRecord } from "../engine/graphics/Font";
 import { lcs } from "../runtime/texts";
 import type { VariableContext } from "../runtime/VariableStore";
 import { RecordManager } from "../services";
@@ -9,8 +10,13 @@ export interface TextCode {
   value: string | number;
 }
 
-/** Plain text, "\n" for a line break, or a code that the layout or the typing acts on. */
-export type TextPiece = string | TextCode;
+/** The look of the text from here on. */
+export interface TextLook {
+  look: FontRecord;
+}
+
+/** Plain text, "\n" for a line break, a look, or a code that the layout or the typing acts on. */
+export type TextPiece = string | TextLook | TextCode;
 
 /** Names are case-sensitive; whatever does not match is plain text. */
 const CODE_OR_BREAK = /\{([A-z]+):([^{}]+)\}|(\n)/;
@@ -24,8 +30,16 @@ export type TokenMaker = (code: string, value: string) => string | TextPiece[] |
 /** A text that names itself would go on for ever. */
 const MAX_DEPTH = 10;
 
-/** Cuts a text at its codes and line breaks, and puts names, variables and macros in place of their codes. */
-export function readTextCodes(text: string, makeToken: TokenMaker = createToken, depth = 0): TextPiece[] {
+/**
+ * Cuts a text at its codes and line breaks, and puts names, variables and macros in place of their codes. `takeLook`
+ * tells after each code whether that has changed the look.
+ */
+export function readTextCodes(
+  text: string,
+  makeToken: TokenMaker,
+  takeLook: () => TextLook | null,
+  depth = 0,
+): TextPiece[] {
   const pieces: TextPiece[] = [];
   const parts = text.split(CODE_OR_BREAK);
   for (let index = 0; index < parts.length; index += 4) {
@@ -38,10 +52,12 @@ export function readTextCodes(text: string, makeToken: TokenMaker = createToken,
 
   function resolveCode(code: string, value: string): TextPiece[] {
     const token = makeToken(code, value);
-    if (!Array.isArray(token)) return [token];
-    return token.flatMap((piece) =>
-      isPlain(piece) && depth < MAX_DEPTH ? readTextCodes(piece, makeToken, depth + 1) : [piece],
+    const look = takeLook() ?? [];
+    if (!Array.isArray(token)) return [look, token].flat();
+    const pieces = token.flatMap((piece) =>
+      isPlain(piece) && depth < MAX_DEPTH ? readTextCodes(piece, makeToken, takeLook, depth + 1) : [piece],
     );
+    return [look, pieces].flat();
   }
 }
 
