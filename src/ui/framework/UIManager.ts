@@ -26,7 +26,7 @@ export class UIManager {
   stylesById: Style[] = [];
   /** All styles of a name, whatever state they are for. */
   stylesByName: Record<string, Style[]> = {};
-  /** Components that answer actions. One that only names its class as `type` is made with the next screen. */
+  /** They answer actions. One that only names its class as `type` is made with the next screen. */
   controllers: Record<string, Component | { type: string }> = {};
   dataSources: Record<string, DataSourceFunction> = {};
 
@@ -56,7 +56,7 @@ export class UIManager {
   /** Builds a whole screen under a scene object. */
   createFromDescriptor(descriptor: UIDescriptor, parent?: Object_Base | null): Object_UIElement {
     for (const [name, controller] of Object.entries(this.controllers)) {
-      if (controller instanceof Component) continue;
+      if (controller instanceof Component || !controller.type) continue;
       this.controllers[name] = this.createObject(controller.type) as Component;
     }
     return this._createFromDescriptor(descriptor, parent);
