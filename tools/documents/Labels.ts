@@ -22,7 +22,9 @@ export class Labels {
 
   /** Stops the build at the first line that leads nowhere. */
   check(): void {
-    for (const { name, place } of this.targets)
-      this.lines.known("label", name, this.names, `this scene needs a line [label ${name}]`, place);
+    for (const { name, place } of this.targets) {
+      const where = `this scene needs a line [label ${name}]; to other scenes lead [menu] and [change]`;
+      this.lines.known("label", name, this.names, where, place);
+    }
   }
 }

@@ -4,7 +4,7 @@ import { tellLine } from "./tellLine";
 
 /**
  * Walks through the lines of a scene's script and says where a mistake stands. Blank lines, the writer's notes, blanks
- * around a line and the marks that some editors put before a text don't count.
+ * around a line and signs that nobody sees don't count.
  */
 export class ScriptLines {
   private readonly lines: string[];
@@ -16,7 +16,8 @@ export class ScriptLines {
     script: string,
     private readonly file: string,
   ) {
-    this.lines = script.split(/\r\n?|\n/).map((line) => line.trim());
+    const seen = script.normalize().replace(/\p{Cf}/gu, "");
+    this.lines = seen.split(/\r\n?|\n/).map((line) => line.replace(/\s/g, " ").trim());
   }
 
   /** The next line, or nothing at the end. It stays the next one until `take`. */
@@ -51,6 +52,7 @@ export class ScriptLines {
   ): Name {
     const found = names.find((candidate) => candidate === name);
     if (found) return found;
+    if (!name) this.fail(`the name of the ${kind} is missing; ${where}`, place);
     const guess = nearest(name, names);
     return this.fail(`there is no ${kind} "${name}"; ${guess ? `did you mean "${guess}"?` : where}`, place);
   }

@@ -9,15 +9,20 @@ const compile = (text: string) =>
 
 test.each([
   ["[background rumah3]", 1, 'no background "rumah3"; did you mean "rumah2"?'],
+  ['[background "Rumah2.png"]', 1, 'did you mean "rumah2"?'],
+  ["[background]", 1, "the name of the background is missing"],
+  ["background rumah2", 1, "stands in square brackets: [background …]"],
   ["\n[choice]", 2, 'no direction "choice"; did you mean "choices"?'],
-  ["[box onn]", 1, 'on or off, not "onn"'],
+  ["[box onn]", 1, "on or off belongs at the end"],
   ["[box on] Alvin: Kak?", 1, "stands alone on its line"],
   ["[clear all]", 1, '"all" has no meaning here'],
   ["Alvin: Kak?\nAlvni: Kak!", 2, 'no character "Alvni"; did you mean "Alvin"?'],
   ["Malam itu hujan.", 1, "a message looks like this"],
+  ["-- Malam itu hujan.", 1, "a note begins with #"],
   ["Malam itu: hujan.", 1, "begins with narrator:"],
   ["Alvin: Kak? 🙏", 1, 'have no "🙏"'],
   [`Alvin: ${"Satu baris.\\n".repeat(6)}`, 1, "fills 7 lines"],
+  [`Alvin: ${"A".repeat(80)}!`, 1, "is wider than the message box"],
   ["[join Alvni 1 2]", 1, 'no character "Alvni"'],
   ["[join Alvin]", 1, "name, x and y are needed"],
   ["[join Alvin 900 -50]", 1, '"Alvin" would stand outside the screen; 100 -120 is its middle'],
@@ -26,10 +31,13 @@ test.each([
   ['> "Ya." -> Scene 6', 1, "a row stands below [menu]"],
   ['[menu]\n> "Ya." -> Sceen 6', 2, 'no scene "Sceen 6"; did you mean "Scene 6"?'],
   ['[menu]\n> "Ya." Scene 6', 2, "a row looks like this"],
+  ['[menu]\n> "Ya." -> Scene 6\n"Tidak." -> Scene 5', 3, "a row looks like this"],
   ["[menu]\nAlvin: Kak?", 1, "a menu without rows"],
   [`[menu]\n${'> "Ya." -> Scene 6\n'.repeat(4)}`, 5, "3 rows at most"],
   [`[menu]\n> "${"Ya, Kak. ".repeat(12)}" -> Scene 6`, 2, "does not fit its row"],
   [`[choices]\n> "Kita butuh uangnya, Ma." -> a @ 0 0 200 50`, 2, "does not fit its row"],
+  ['[choices]\n> "Ya,\\nKak." -> a', 2, "the text of a row is one line"],
+  ['[choices]\n> "Ya." -> a @ 306, 388, 608, 50', 2, "x, y, width and height"],
   ['[choices]\n> "Ya." -> pulang\n[label pulnag]', 2, 'no label "pulang"; did you mean "pulnag"?'],
   ["[label a]\n[label a]", 2, "stands above already"],
   ["[label]", 1, "the label needs a name"],
@@ -47,10 +55,10 @@ test.each([
   expect(() => compile(script)).toThrow(`\n    ${script.split("\n")[line - 1]!.trim()}`);
 });
 
-test("blanks, tabs, notes and what editors put before a text change nothing", () => {
+test("blanks, tabs, notes and signs that nobody sees change nothing", () => {
   const plain = compile('[box on]\nAlvin: Kak?\n[choices]\n> "Ya." -> a\n[label a]');
   const careless =
-    "\uFEFF[ box  on ]\t\r\n# Alvin: Kak!\r\n  Alvin :Kak? \r\n[choices]\r\n#\r\n>“Ya.”→a\r\n[label a ]\r\n\r\n";
+    "\uFEFF[ box  on ]\t\r\n# Alvin: Kak!\r\n  Al\u00ADvin\u00A0:Kak?\u200B \r\n[choices]\r\n#\r\n>“Ya.”→a\r\n[label a ]\r\n\r\n";
   expect(JSON.stringify(compile(careless))).toBe(JSON.stringify(plain));
 });
 

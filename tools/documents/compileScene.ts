@@ -17,7 +17,7 @@ import { unlockPicture } from "../../game/words/system";
 import { setSwitch } from "../../game/words/values";
 import { checkMessage } from "./checkText";
 import { Labels } from "./Labels";
-import { readChoices, readMenu } from "./readRows";
+import { readChoices, readMenu, rowForm } from "./readRows";
 import { ScriptLines } from "./ScriptLines";
 import * as names from "./scriptNames";
 import type { Script } from "./scripts";
@@ -75,13 +75,22 @@ class SceneCompiler {
   private speak(line: string): Steps {
     if (line.startsWith(">")) this.lines.fail("a row stands below [menu] or [choices]");
     const [, speaker = "", words = ""] =
-      /^([^:]+?)\s*:\s*(.+)$/.exec(line) ?? this.lines.fail("a message looks like this: Steven: Halo.");
+      /^([^:]+?)\s*:\s*(.+)$/.exec(line) ?? this.lines.fail(this.formOf(line));
     const text = words.replaceAll("\\n", "\n");
     checkMessage(text, this.lines);
     const { uid } = characters[names.findCharacter(this.lines, speaker)];
     this.wasLastLine = /^\[\s*ending\s*\]$/.test(this.lines.peek() ?? "");
     const message = say(uid, text);
     return this.wasLastLine ? lastLine(message) : [message];
+  }
+
+  /** Of what was probably meant by a line that is nothing. */
+  private formOf(line: string): string {
+    const [word = ""] = /\w+/.exec(line) ?? [];
+    if (/^(\/\/|--|<!)/.test(line)) return "a note begins with #";
+    if (/->|→/.test(line)) return rowForm;
+    if (Object.hasOwn(this.directions, word)) return `a direction stands in square brackets: [${word} …]`;
+    return "a message looks like this: Steven: Halo.";
   }
 
   private direct(line: string): Steps {

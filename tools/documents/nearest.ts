@@ -1,13 +1,21 @@
 /** The name that was probably meant: one that goes on where this one ends, or one of nearly the same letters. */
 export function nearest(name: string, names: readonly string[]): string | undefined {
-  const typed = name.toLowerCase();
+  const typed = lettersOf(name);
   const [best] = names
-    .map((candidate) => ({ candidate, distance: distanceOf(typed, candidate.toLowerCase()) }))
+    .map((candidate) => ({ candidate, distance: distanceOf(typed, lettersOf(candidate)) }))
     .filter(({ candidate, distance }) => distance <= Math.ceil(candidate.length / 3))
-    .filter(({ candidate, distance }) => distance === 1 || candidate[0]?.toLowerCase() === typed[0])
+    .filter(({ candidate, distance }) => distance <= 1 || lettersOf(candidate)[0] === typed[0])
     .sort((a, b) => a.distance - b.distance);
-  return best?.candidate ?? names.find((candidate) => typed && candidate.toLowerCase().startsWith(typed));
+  return best?.candidate ?? names.find((candidate) => typed && lettersOf(candidate).startsWith(typed));
 }
+
+/** Without what is often typed around a name, such as brackets or the ending of its file. */
+const lettersOf = (name: string): string =>
+  name
+    .toLowerCase()
+    .replace(/\.(png|txt)\b/, "")
+    .replace(/[^\p{L}\p{N}]+/gu, " ")
+    .trim();
 
 /** How many letters have to be added, dropped or changed. */
 function distanceOf(a: string, b: string): number {

@@ -1,3 +1,4 @@
+import type { Rect } from "../../game/geometry";
 import { type StorySceneName, sceneUid } from "../../game/names/scenes";
 import { type Choice, choices, type MenuRow, menu } from "../../game/words/choices";
 import type { Steps } from "../../game/words/command";
@@ -8,6 +9,7 @@ import { findScene } from "./scriptNames";
 
 /** A fourth row would lie under the message box. */
 const mostMenuRows = 3;
+export const rowForm = 'a row looks like this: > "Mau." -> Drink Cola';
 /** A uid that no scene has stands for a scene that is still to be written: the row plays nothing. */
 const unwrittenScene = /^[0-9A-F]{36}$/;
 
@@ -26,13 +28,19 @@ export function readMenu(lines: ScriptLines, scenes: readonly StorySceneName[]):
 /** Rows such as `> "Kita butuh uangnya, Ma." -> alasan @ 306 388 608 50`; the place is optional. */
 export function readChoices(lines: ScriptLines, labels: Labels): Steps {
   const rows = readRows(lines, (text, target): Choice => {
-    const [, label = target, ...place] = /^(.+) @ (\d+) (\d+) (\d+) (\d+)$/.exec(target) ?? [];
-    const [x = 0, y = 0, width = 0, height = 0] = place.map(Number);
-    const area = place.length > 0 ? { x, y, width, height } : undefined;
+    const [label = "", place] = target.split(/\s*@\s*/);
+    const area = place === undefined ? undefined : readArea(lines, place);
     checkChoice(text, area, lines);
     return { text, label: labels.target(label), area };
   });
   return choices(rows);
+}
+
+function readArea(lines: ScriptLines, place: string): Rect {
+  if (!/^\d+ \d+ \d+ \d+$/.test(place))
+    lines.fail("behind @ belong x, y, width and height: @ 306 388 608 50");
+  const [x = 0, y = 0, width = 0, height = 0] = place.split(" ").map(Number);
+  return { x, y, width, height };
 }
 
 function readRows<Row>(lines: ScriptLines, read: (text: string, target: string) => Row): Row[] {
@@ -40,7 +48,7 @@ function readRows<Row>(lines: ScriptLines, read: (text: string, target: string) 
   while (lines.peek()?.startsWith(">")) {
     // Some editors turn quotes and arrows into signs of their own.
     const row = /^>\s*["“](.+)["”]\s*(?:->|→)\s*(.+)$/.exec(lines.take()!);
-    if (!row) lines.fail('a row looks like this: > "text" -> target');
+    if (!row) lines.fail(rowForm);
     rows.push(read(row[1]!.replaceAll("\\n", "\n"), row[2]!));
   }
   if (rows.length === 0) lines.fail("a menu without rows");

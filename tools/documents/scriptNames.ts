@@ -16,7 +16,13 @@ export const findScene = (
   lines: ScriptLines,
   name: string,
   scenes: readonly StorySceneName[],
-): StorySceneName => lines.known("scene", name, scenes, "each has a file of its name in game/story");
+): StorySceneName =>
+  lines.known(
+    "scene",
+    name,
+    scenes,
+    "each has a file of its name in game/story; to a [label] lead [choices] and [jump]",
+  );
 
 export const findCharacter = (lines: ScriptLines, name: string): CharacterName =>
   lines.known(
@@ -63,7 +69,7 @@ export const findGalleryUid = (lines: ScriptLines, name: string): string =>
 /** What stands behind [switch] and [if]: `"Tidak Kerja Kelompok" on`. */
 export function readSwitch(lines: ScriptLines, words: string): [Variable<"switch">, boolean] {
   const [, name = "", state = ""] =
-    /^["“](.*)["”]\s*(\S*)$/.exec(words) ?? lines.fail('a switch looks like this: "In Game" on');
+    /^["“](.*)["”]\s*(\S*)$/.exec(words) ?? lines.fail('a switch looks like this: "Tidak Kerja Kelompok" on');
   const where = "game/names/variables.ts lists them";
   return [
     globalSwitch(lines.known("switch", name, keysOf(globalNumbers.switch), where)),
@@ -72,6 +78,6 @@ export function readSwitch(lines: ScriptLines, words: string): [Variable<"switch
 }
 
 export function readState(lines: ScriptLines, state: string): boolean {
-  if (state !== "on" && state !== "off") lines.fail(`on or off, not "${state}"`);
+  if (state !== "on" && state !== "off") lines.fail("on or off belongs at the end");
   return state === "on";
 }

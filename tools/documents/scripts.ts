@@ -3,7 +3,7 @@ import path from "node:path";
 import { type StorySceneName, storyScenes } from "../../game/names/scenes";
 
 /** What lies beside the scripts, and what editors and systems leave behind. */
-const otherFiles = /^(README\.md|staging\.ts|[.~].*|.*~)$/;
+const otherFiles = /^(README\.md|staging\.ts|desktop\.ini|[.~].*|.*~)$/;
 
 export interface Script {
   readonly scene: StorySceneName;
@@ -21,29 +21,35 @@ export function readScripts(folder = "game/story"): Script[] {
   for (const file of files) {
     const scene = sceneOf(file);
     const double = scripts.get(scene);
-    if (double)
-      throw new Error(`${file}: ${double.file} has the same name, and a scene needs one of its own`);
+    if (double) fail(file, `${double.file} has the same name, and a scene needs one of its own`);
     scripts.set(scene, { scene, file, text: readText(file) });
   }
   const known = Object.keys(storyScenes) as StorySceneName[];
   const lost = known.find((scene) => !scripts.has(scene));
   if (lost)
-    throw new Error(`${folder}: the script of "${lost}" is gone, but game/names/scenes.ts lists the scene`);
+    fail(
+      folder,
+      `${lost.toLowerCase().replaceAll(" ", "-")}.txt is gone, but game/names/scenes.ts lists "${lost}"`,
+    );
   return [...new Set([...known, ...scripts.keys()])].map((scene) => scripts.get(scene)!);
 }
 
 /** "Obey Mother A" for obey-mother-a.txt. */
 function sceneOf(file: string): StorySceneName {
-  const { name, ext } = path.parse(file);
-  if (ext !== ".txt") throw new Error(`${file}: a script is a plain text file that ends with .txt`);
-  const words = name.toLowerCase().split(/[-_ ]+/);
+  const [, name] =
+    /^([^.]+)\.txt$/.exec(path.basename(file).normalize().toLowerCase()) ??
+    fail(file, "a script is a plain text file that ends with .txt, and has no other dot in its name");
+  const words = name!.split(/[-_ ]+/);
   return words.map((word) => word.charAt(0).toUpperCase() + word.slice(1)).join(" ") as StorySceneName;
 }
 
 function readText(file: string): string {
-  try {
-    return new TextDecoder("utf-8", { fatal: true }).decode(readFileSync(file));
-  } catch {
-    throw new Error(`${file}: letters cannot be read; save the file with the encoding UTF-8`);
-  }
+  const text = readFileSync(file, "utf8");
+  // What stands in the place of letters in another encoding.
+  if (/[\0\uFFFD]/.test(text)) fail(file, "letters cannot be read; save the file with the encoding UTF-8");
+  return text;
+}
+
+function fail(file: string, fault: string): never {
+  throw new Error(`${file}: ${fault}`);
 }
