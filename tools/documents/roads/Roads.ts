@@ -34,12 +34,8 @@ export class Roads {
   readonly moments: Moment[] = [];
   private readonly documents: ReadonlyMap<string, GameDocument>;
 
-  /** Begins with each of the given scenes. Behind a wall no road goes on. */
-  constructor(
-    documents: readonly GameDocument[],
-    starts: readonly string[],
-    private readonly isWall: (command: Command) => boolean = () => false,
-  ) {
+  /** Begins with each of the given scenes. */
+  constructor(documents: readonly GameDocument[], starts: readonly string[]) {
     this.documents = new Map(documents.map((document) => [document.uid, document]));
     for (const uid of starts) this.momentAt(this.sceneOf(uid), 0);
     // The list grows meanwhile.
@@ -52,7 +48,6 @@ export class Roads {
       for (const caller of scene.callers) this.lead(moment, caller.scene, caller.place + 1);
       return;
     }
-    if (this.isWall(command)) return;
     const { next, plays, leavesFor } = waysOn(scene.commands, place);
     const called = plays?.filter((uid) => this.documents.has(uid)) ?? [];
     for (const uid of called) this.call(moment, this.sceneOf(uid));

@@ -1,20 +1,26 @@
 import { storySceneName } from "../../../game/names/scenes";
 import { type Command, scriptLine } from "../../../game/words/command";
+import type { GameDocument } from "../../../game/words/document";
 import { tellLine } from "../tellLine";
 import type { Moment, PlayedScene, Roads } from "./Roads";
+import { waysOn } from "./waysOn";
 
 /**
  * Lines to which no road leads, though one comes to their scene. What has one cause is told once: lines that follow each
  * other, and all that wait for the same scene. What lies behind a circle is not told, but the circle itself.
  */
-export function findLostLines({ scenes }: Roads, circles: readonly Command[]): string[] {
+export function findLostLines(
+  { scenes }: Roads,
+  circles: readonly Command[],
+  lostScenes: readonly GameDocument[],
+): string[] {
   const faults = new Map<Moment, string>();
   for (const { commands, moments } of scenes.values()) {
     let above: Moment | undefined;
     for (const [place, command] of commands.entries()) {
       const isLost = !moments[place];
       if (!isLost) above = moments[place];
-      if (!isLost || !above || command.id !== "gs.ShowMessage") continue;
+      if (!isLost || !above || !isMissed(commands, place, lostScenes)) continue;
       const called = calledBy(above);
       const why = called ? `: "${storySceneName(called)}", played above it, never comes back` : "";
       // A scene is found behind those that call it: the last line is the nearest to the cause.
@@ -23,6 +29,15 @@ export function findLostLines({ scenes }: Roads, circles: readonly Command[]): s
     }
   }
   return [...faults].filter(([{ command }]) => !circles.includes(command!)).map(([, fault]) => fault);
+}
+
+/** Directions may be left over behind a road's end, but not what is said or leads to a scene that nothing else leads to. */
+function isMissed(commands: readonly Command[], place: number, lostScenes: readonly GameDocument[]): boolean {
+  const { plays = [], leavesFor } = waysOn(commands, place);
+  return (
+    commands[place]!.id === "gs.ShowMessage" ||
+    lostScenes.some(({ uid }) => uid === leavesFor || plays.includes(uid))
+  );
 }
 
 const calledBy = (moment: Moment): PlayedScene | undefined =>

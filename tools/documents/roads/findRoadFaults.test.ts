@@ -14,7 +14,7 @@ function faultsOf(scripts: Record<string, string>): string[] {
   return findRoadFaults([...documents, ...storyDocuments(story)]).map((fault) => fault.split("\n")[0]!);
 }
 
-const stops = "a road stops behind this line; [ending] belongs below it, or a way on";
+const stops = "a road stops here; [ending] belongs below its last message, or a way on";
 const end = "narrator: Tamat.\n[ending]";
 const menu = '[menu]\n> "Satu." -> Scene 1\n> "Dua." -> Scene 2';
 
@@ -22,9 +22,9 @@ test.each<[string, Record<string, string>, string[]]>([
   ["an end that says so", { Prologue: end }, []],
   ["a road that just stops", { Prologue: "narrator: Halo." }, [`Prologue.txt:1: ${stops}`]],
   [
-    "a scene without a word at the end",
-    { Prologue: "narrator: Halo.\n[change Scene 1]", "Scene 1": "" },
-    ["Prologue.txt:1: behind this line the road leads into a scene without a word"],
+    "an empty scene at the end",
+    { Prologue: "narrator: Halo.\n[change Drink Cola]", "Drink Cola": "" },
+    ['Prologue.txt:2: a road leads to "Drink Cola", in which nothing is written'],
   ],
   [
     "one row of a menu that stops",
@@ -35,7 +35,7 @@ test.each<[string, Record<string, string>, string[]]>([
     "rows that stop at the same place",
     { Prologue: `narrator: Halo.\n${menu}`, "Scene 1": "narrator: Satu.", "Scene 2": "narrator: Dua." },
     [
-      "Prologue.txt:2: roads meet here and stop; a way on belongs below this, or [ending] below the last line of each",
+      "Prologue.txt:2: roads meet here and stop; a way on belongs below this, or [ending] below the last message of each",
     ],
   ],
   ["a menu that goes on", { Prologue: `${menu}\n${end}`, "Scene 1": end, "Scene 2": "narrator: Dua." }, []],
@@ -109,7 +109,9 @@ test.each<[string, Record<string, string>, string[]]>([
   [
     "scenes that nothing leads to, though they lead to each other",
     { Prologue: end, Toko: "[change Pasar]", Pasar: "[change Toko]", "Scene 6": "[change Kios]", Kios: end },
-    ["Toko.txt:1: no road leads to this scene; the row of a menu does, or [change Toko]"],
+    [
+      "Toko.txt:1: no road leads to this scene; the row of a menu does, or [change Toko]; if it is to wait, game/names/scenes.ts lists it",
+    ],
   ],
   [
     "scenes behind a menu that no road comes to",

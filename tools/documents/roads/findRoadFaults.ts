@@ -5,7 +5,7 @@ import { tellLine } from "../tellLine";
 import { findAbsentFigures } from "./findAbsentFigures";
 import { findCircles } from "./findCircles";
 import { findLostLines } from "./findLostLines";
-import { findLostScenes } from "./findLostScenes";
+import { findLostScenes, tellLostScene } from "./findLostScenes";
 import { findStops } from "./findStops";
 import { Roads } from "./Roads";
 
@@ -13,14 +13,15 @@ import { Roads } from "./Roads";
 export function findRoadFaults(documents: readonly GameDocument[]): string[] {
   const roads = new Roads(documents, [screenUids["Title Screen"]]);
   const circles = findCircles(roads);
+  const lostScenes = findLostScenes(documents, roads);
   const faults = [
-    ...findStops(documents, roads),
+    ...findStops(roads),
     ...circles.map((command) => tellLine(command[scriptLine]!, circleFault)),
-    ...findLostLines(roads, circles),
+    ...findLostLines(roads, circles, lostScenes),
     ...findAbsentFigures(roads),
   ];
   // Behind one of these whole scenes may be lost, which are found again once it is mended.
-  return faults.length > 0 ? faults : findLostScenes(documents, roads);
+  return faults.length > 0 ? faults : lostScenes.map(tellLostScene);
 }
 
 const circleFault = "this leads round in a circle without a word; a message or a menu belongs on the way";

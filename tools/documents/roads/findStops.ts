@@ -1,32 +1,44 @@
+import { storySceneName } from "../../../game/names/scenes";
 import { type Command, scriptLine } from "../../../game/words/command";
-import type { GameDocument } from "../../../game/words/document";
 import { tellLine } from "../tellLine";
-import { LastWords } from "./LastWords";
-import { endOf, type Roads } from "./Roads";
+import { endOf, findEarlier, type Moment, type PlayedScene, type Roads } from "./Roads";
 
 /** Roads that just stop: the player sits before a picture that answers no tap. */
-export function findStops(documents: readonly GameDocument[], roads: Roads): string[] {
-  const stops = [...roads.scenes.values()].filter((scene) => endOf(scene) && scene.farewells.length > 0);
-  if (stops.length === 0) return [];
-  const lastWords = new LastWords(documents, roads);
-  return stops.flatMap((scene) => tellStop(scene.commands, lastWords.of(endOf(scene)!)));
+export function findStops({ scenes, moments }: Roads): string[] {
+  const earlier = findEarlier(moments);
+  return [...scenes.values()].flatMap((scene) => {
+    const end = endOf(scene);
+    return end && scene.farewells.length > 0 ? [tellStop(scene, findLast(end, earlier))] : [];
+  });
 }
 
-function tellStop(commands: readonly Command[], [words, ...others]: readonly Command[]): string[] {
-  const lines = commands.flatMap((command) => command[scriptLine] ?? []);
+/** What may be played last before an end: in that scene, or in one that is played there and comes back. */
+function findLast(end: Moment, earlier: ReadonlyMap<Moment, readonly Moment[]>): Command[] {
+  const last = new Set<Command>();
+  // The set grows meanwhile.
+  const ends = new Set([end]);
+  for (const later of ends) {
+    for (const moment of earlier.get(later)!) {
+      if (moment.command) last.add(moment.command);
+      else ends.add(moment);
+    }
+  }
+  return [...last];
+}
+
+function tellStop(scene: PlayedScene, [last, ...others]: readonly Command[]): string {
+  const lines = scene.commands.flatMap((command) => command[scriptLine] ?? []);
   const wayBack = lines.find(({ text }) => /^\[\s*return\b/.test(text));
-  if (wayBack)
-    return [tellLine(wayBack, "a road comes here by [change], so no scene waits to be returned to")];
-  const line = words?.[scriptLine];
-  if (!line) return [];
-  if (commands.length === 0)
-    return [tellLine(line, "behind this line the road leads into a scene without a word")];
-  if (others.length === 0)
-    return [tellLine(line, "a road stops behind this line; [ending] belongs below it, or a way on")];
-  return [
-    tellLine(
-      lines.at(-1)!,
-      "roads meet here and stop; a way on belongs below this, or [ending] below the last line of each",
-    ),
-  ];
+  if (wayBack) return tellLine(wayBack, "a road comes here by [change], so no scene waits to be returned to");
+  const only = others.length === 0 ? last?.[scriptLine] : undefined;
+  if (scene.commands.length === 0)
+    return tellLine(
+      only ?? { place: "game/story", text: "" },
+      `a road leads to "${storySceneName(scene)}", in which nothing is written`,
+    );
+  if (only) return tellLine(only, "a road stops here; [ending] belongs below its last message, or a way on");
+  return tellLine(
+    lines.at(-1)!,
+    "roads meet here and stop; a way on belongs below this, or [ending] below the last message of each",
+  );
 }
