@@ -4,6 +4,7 @@ import { command, type Steps } from "../../game/words/command";
 import { sceneDocument } from "../../game/words/document";
 import { jump, label } from "../../game/words/flow";
 import { findFaults } from "./findFaults";
+import { storyDocuments } from "./storyDocuments";
 import { variableFaults } from "./variableFaults";
 
 const place = { uid: "A1A1A1A1A1A1A1A1", name: "Test", parentId: "", chapterUid: "", order: 0 };
@@ -31,6 +32,15 @@ test("finds a uid that two documents share", () => {
 test("finds a uid that is none", () => {
   const scene = sceneDocument({ ...place, uid: "", steps: [] });
   expect(findFaults([...documents, scene])).toEqual([expect.stringContaining('"Test" has the uid ""')]);
+});
+
+test("finds a script that asks for a switch that nothing sets", () => {
+  const ask = '[if "Tidak Kerja Kelompok" on]\n[end if]\n[if "In Game" on]\n[end if]';
+  const story = (text: string) => storyDocuments([{ scene: "Scene 1", file: "scene-1.txt", text }]);
+  expect(findFaults([...documents, ...story(ask)])).toEqual([
+    expect.stringContaining("scene-1.txt:1: nothing ever sets this switch"),
+  ]);
+  expect(findFaults([...documents, ...story(`${ask}\n[switch "Tidak Kerja Kelompok" on]`)])).toEqual([]);
 });
 
 test("finds variables that share a number", () => {

@@ -2,7 +2,7 @@ import type { Command } from "../../game/words/command";
 import type { GameDocument } from "../../game/words/document";
 import { engineJobs } from "../../game/words/system";
 import { pictureFaults, pictureFiles } from "./pictureFiles";
-import { variableFaults } from "./variableFaults";
+import { findUnsetSwitches, variableFaults } from "./variableFaults";
 
 /** Looks for what would only show while playing. Each fault names its place. */
 export function findFaults(documents: readonly GameDocument[]): string[] {
@@ -16,6 +16,7 @@ export function findFaults(documents: readonly GameDocument[]): string[] {
     ...documents.filter(({ uid }) => !uidForm.test(uid)).map(misnamed),
     ...pictureFaults(),
     ...variableFaults(),
+    ...findUnsetSwitches(documents.flatMap(commandsOf)),
   ];
 }
 

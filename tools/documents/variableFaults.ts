@@ -1,4 +1,6 @@
-import { globalNumbers } from "../../game/names/variables";
+import { globalNumbers, kindOf, type Variable, type VariableKind } from "../../game/names/variables";
+import { type Command, scriptLine } from "../../game/words/command";
+import { tellLine } from "./tellLine";
 
 /** Two variables of one number would be one and the same. */
 export function variableFaults(
@@ -15,3 +17,18 @@ export function variableFaults(
     });
   });
 }
+
+/** Scripts that ask for a switch that nothing ever sets: the answer would always be the same. */
+export function findUnsetSwitches(commands: readonly Command[]): string[] {
+  const set = commands.flatMap(
+    ({ params }) => (params as { targetVariable?: Variable<VariableKind> }).targetVariable ?? [],
+  );
+  return commands.flatMap(({ params, [scriptLine]: line }) => {
+    const { variable } = params as { variable?: Variable<VariableKind> };
+    if (!line || !variable || set.some((other) => isSame(other, variable))) return [];
+    return [tellLine(line, "nothing ever sets this switch; [switch …] does, with the same name")];
+  });
+}
+
+const isSame = (a: Variable<VariableKind>, b: Variable<VariableKind>): boolean =>
+  a.scope === b.scope && a.index === b.index && a[kindOf] === b[kindOf];
