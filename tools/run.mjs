@@ -5,7 +5,7 @@ import { isBuiltin } from "node:module";
 import path from "node:path";
 import { pathToFileURL } from "node:url";
 import { ensurePackages } from "./setup.mjs";
-import { tellSyntax } from "./tellSyntax.mjs";
+import { tellSyntax, tellUnquoted } from "./tellSyntax.mjs";
 
 const [file, ...rest] = process.argv.slice(2);
 if (!file) throw new Error("usage: node tools/run.mjs <file.ts> [arguments]");
@@ -28,4 +28,9 @@ try {
 }
 process.setSourceMapsEnabled(true);
 process.argv = [process.argv[0], path.resolve(file), ...rest];
-await import(pathToFileURL(path.join(folder, "main.mjs")).href);
+await import(pathToFileURL(path.join(folder, "main.mjs")).href).catch((mistake) => {
+  const unquoted = tellUnquoted(mistake);
+  if (!unquoted) throw mistake;
+  console.error(unquoted);
+  process.exitCode = 1;
+});

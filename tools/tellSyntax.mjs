@@ -19,3 +19,16 @@ export function tellSyntax({ message, errors: [first] = [] }) {
   const last = lines.findLastIndex((text, place) => place < line - 1 && !/^\s*(\/\/.*)?$/.test(text));
   return tell(last, "a comma is missing at the end of this line");
 }
+
+/**
+ * Tells a name in the lists of `game/` that stands without quotation marks, which only fails when the list is read.
+ * Nothing when something else has gone wrong.
+ * @param {Error} mistake
+ */
+export function tellUnquoted({ message, stack = "" }) {
+  const [, name] = /^(\S+) is not defined$/.exec(message) ?? [];
+  const [, file = "", line] = /\((.+):(\d+):\d+\)/.exec(stack) ?? [];
+  const place = path.relative("", file);
+  if (!name || !place.startsWith(`game${path.sep}`)) return undefined;
+  return `${place}:${line}: quotation marks are missing: "${name}"`;
+}

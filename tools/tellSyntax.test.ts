@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import path from "node:path";
 import { rolldown } from "rolldown";
 import { expect, test } from "vitest";
-import { tellSyntax } from "./tellSyntax.mjs";
+import { tellSyntax, tellUnquoted } from "./tellSyntax.mjs";
 
 const file = path.resolve("game/database/characters.ts");
 const source = readFileSync(file, "utf8");
@@ -18,4 +18,13 @@ test.each([
   const mistake = await bundle.generate().catch((error) => error);
   const line = source.slice(0, source.indexOf(written)).split("\n").length;
   expect(tellSyntax(mistake)).toContain(`game/database/characters.ts:${line}: ${fault}`);
+});
+
+test("a name without quotation marks is told with its line, and no other mistake is taken for one", () => {
+  const { stack } = new Error(`\n    at <anonymous> (${file}:88:20)`);
+  expect(tellUnquoted({ name: "ReferenceError", message: "Rini is not defined", stack })).toBe(
+    'game/database/characters.ts:88: quotation marks are missing: "Rini"',
+  );
+  expect(tellUnquoted(new Error("Rini is not defined"))).toBeUndefined();
+  expect(tellUnquoted({ name: "TypeError", message: "x is not a function", stack })).toBeUndefined();
 });
