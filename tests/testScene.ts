@@ -1,7 +1,7 @@
 import { Object_Scene } from "../src/objects/Object_Scene";
+import { captureScene } from "../src/runtime/captureScene";
 import type { StoredCommand } from "../src/runtime/documents";
 import type { SceneData } from "../src/runtime/SceneData";
-import { captureScene } from "../src/runtime/saveGames";
 import { DataManager, RecordManager, SceneManager } from "../src/services";
 import { openTestInterface } from "./testInterface";
 import type { Step } from "./testStage";

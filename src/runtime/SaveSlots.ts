@@ -2,6 +2,7 @@ import type { Bitmap } from "../engine/graphics/Bitmap";
 import { vn } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
 import { AudioManager, DataManager, GameStorage, SceneManager } from "../services";
+import { captureScene, type SaveGame } from "./captureScene";
 import { tellPlayer } from "./notices";
 import type { SceneData } from "./SceneData";
 import * as saves from "./saveGames";
@@ -20,7 +21,7 @@ export abstract class SaveSlots {
   abstract inLivePreview: boolean;
   saveSlotCount = DEFAULT_SLOT_COUNT;
   /** The captured game that `save` writes. */
-  saveGame: saves.SaveGame | null = null;
+  saveGame: SaveGame | null = null;
   private slots: saves.SaveGameSlot[] | null = null;
 
   /** What each slot shows. They are read when a menu first asks for them: the title does not wait for that. */
@@ -44,7 +45,7 @@ export abstract class SaveSlots {
   }
 
   /** The game that this scene brings back. */
-  get loadedSaveGame(): saves.SaveGame | null {
+  get loadedSaveGame(): SaveGame | null {
     return this.sceneData.saveGame ?? null;
   }
 
@@ -60,10 +61,10 @@ export abstract class SaveSlots {
    * Captures the running game scene, and if asked the picture on screen as well. While scenes change there is none to
    * capture.
    */
-  prepareSaveGame(withSnapshot = false): saves.SaveGame | null {
+  prepareSaveGame(withSnapshot = false): SaveGame | null {
     const { scene } = this;
     const isCurrent = scene !== null && scene === SceneManager.scene && scene === SceneManager.nextScene;
-    this.saveGame = isCurrent && scene.layout && !scene.loading ? saves.captureScene(scene) : null;
+    this.saveGame = isCurrent && scene.layout && !scene.loading ? captureScene(scene) : null;
     if (this.saveGame && withSnapshot) {
       takeSnapshot();
       saves.packSoon(this.saveGame);
@@ -75,7 +76,7 @@ export abstract class SaveSlots {
    * Writes the captured game into a slot. When there is none, or no room for it, the slot keeps what it had, the
    * player is told, and the result is null.
    */
-  save(slot: number, thumbWidth?: number, thumbHeight?: number): saves.SaveGame | null {
+  save(slot: number, thumbWidth?: number, thumbHeight?: number): SaveGame | null {
     const { saveGame } = this;
     const header = this.createSaveGameHeader(thumbWidth, thumbHeight);
     if (!saveGame || !header) {
@@ -96,7 +97,7 @@ export abstract class SaveSlots {
   }
 
   /** What a slot holds; null when it is empty or cannot be played. */
-  getSaveGame(slot: number): saves.SaveGame | null {
+  getSaveGame(slot: number): SaveGame | null {
     return this.loadSaveGame(slotKey(slot));
   }
 
@@ -123,11 +124,11 @@ export abstract class SaveSlots {
   }
 
   /** False when there is no room. */
-  storeSaveGame(name: string, saveGame: saves.SaveGame, header?: saves.SaveGameHeader): boolean {
+  storeSaveGame(name: string, saveGame: SaveGame, header?: saves.SaveGameHeader): boolean {
     return saves.writeSaveGame(name, saveGame, header);
   }
 
-  loadSaveGame(name: string): saves.SaveGame | null {
+  loadSaveGame(name: string): SaveGame | null {
     return saves.readSaveGame(name);
   }
 

@@ -11,6 +11,7 @@ import type { Object_Video } from "../objects/Object_Video";
 import type { Object_Viewport } from "../objects/Object_Viewport";
 import type { Domains } from "../objects/stageKinds";
 import type { Object_Message } from "../ui/framework/Object_Message";
+import type { SaveGame } from "./captureScene";
 import type { CharacterParams } from "./characterParams";
 import type { CommandAction } from "./commandAction";
 import type { LocalizableText } from "./documents";
@@ -20,7 +21,6 @@ import type { ObjectDefaults } from "./objectDefaults";
 import type { CharacterRecord } from "./records";
 import type { TransitionData } from "./SceneManager";
 import type { SavedAudio } from "./savedAudio";
-import type { SaveGame } from "./saveGames";
 import type { VariableStore } from "./VariableStore";
 
 /** Objects by their number; a free one holds null. */

@@ -1,35 +1,8 @@
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
-import { type EncodedObject, ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import { packText, unpackText } from "../engine/platform/textPacking";
-import type { Object_Scene } from "../objects/Object_Scene";
-import {
-  AudioManager,
-  DataManager,
-  GameManager,
-  GameStorage,
-  Graphics,
-  RecordManager,
-  SceneManager,
-} from "../services";
-import type { Object_Message } from "../ui/framework/Object_Message";
-import type { SavedScene } from "./SceneData";
+import { DataManager, GameStorage } from "../services";
+import { LIVE_OBJECTS, type SaveGame } from "./captureScene";
 import { findSnapshot } from "./thumbnails";
-
-/**
- * Goes up when something is stored in another way, so that loading can go by it. From 1 on the rows of a choice tell
- * whose variables they show, from 2 on messages what theirs held.
- */
-const FORMAT = 2;
-
-/** A captured game as it is stored. */
-export interface SaveGame {
-  /** Games of earlier builds have none. */
-  format?: number;
-  encodedObjectStore: EncodedObject[];
-  sceneUid: string;
-  /** Refers to the saved scene in the store. */
-  data: string;
-}
 
 export interface SaveGameHeader {
   date: string;
@@ -47,8 +20,6 @@ export interface SaveGameSlot {
   image: string | null;
 }
 
-/** The screen, the scene and its behaviour are not saved: whoever loads brings their own. */
-const LIVE_OBJECTS = 3;
 /** Stands for a date or a name that cannot be found. */
 const UNKNOWN = "?";
 const BLANK_HEADER = "{}";
@@ -56,24 +27,8 @@ const BLANK_HEADER = "{}";
 /** Until then the menu stands in which the player chooses a slot. */
 const PACKING_DELAY_MS = 800;
 
-/** The built-in message boxes, with the control that shows messages in each. */
-const MESSAGE_BOXES = [
-  ["messageBox", "gameMessage_message"],
-  ["nvlMessageBox", "nvlGameMessage_message"],
-  ["messageMenu", null],
-] as const;
-
 export function emptySlot(): SaveGameSlot {
   return { date: "", chapter: "", scene: "", image: null };
-}
-
-/** The scene as records. */
-export function captureScene(scene: Object_Scene): SaveGame {
-  const live = [Graphics.viewport, scene, scene.behavior];
-  const context = new ObjectCodecContext(live, new Array(LIVE_OBJECTS).fill(null));
-  const data = ObjectCodec.encode(collectScene(scene), context) as string;
-  const sceneUid = scene.sceneDocument!.uid;
-  return { format: FORMAT, encodedObjectStore: context.encodedObjectStore, sceneUid, data };
 }
 
 /** Captured games in the form in which they are stored. */
@@ -88,41 +43,6 @@ export function packSoon(saveGame: SaveGame): void {
 }
 
 const pack = (value: object): string => packText(JSON.stringify(value));
-
-function collectScene(scene: Object_Scene): SavedScene {
-  const { audioLayers, soundReferences } = AudioManager;
-  return {
-    resourceContext: scene.behavior.resourceContext?.toDataBundle() ?? [],
-    currentCharacter: scene.currentCharacter,
-    characterParams: GameManager.characterParams,
-    frameCount: Graphics.frameCount,
-    tempFields: GameManager.tempFields,
-    viewport: scene.viewport,
-    characters: scene.characters,
-    characterNames: RecordManager.charactersArray.map(({ name, index }) => ({ name, index })),
-    backgrounds: scene.backgrounds,
-    pictures: scene.pictureContainer.subObjectsByDomain,
-    texts: scene.textContainer.subObjectsByDomain,
-    videos: scene.videoContainer.subObjectsByDomain,
-    viewports: scene.viewportContainer.subObjects,
-    commonEvents: scene.commonEventContainer.subObjects,
-    hotspots: scene.hotspotContainer.subObjectsByDomain,
-    timers: scene.timerContainer.subObjectsByDomain,
-    interpreter: scene.interpreter,
-    messageBoxes: MESSAGE_BOXES.map(([id, controlId]) => ({
-      visible: (SceneManager.objectById(id) as { visible?: boolean } | null)?.visible ?? false,
-      id,
-      message: controlId && (SceneManager.objectById(controlId) as Object_Message | null),
-    })),
-    backlog: GameManager.backlog,
-    variableStore: GameManager.variableStore,
-    defaults: GameManager.defaults,
-    transitionData: SceneManager.transitionData,
-    audio: { audioLayers, soundReferences },
-    messageAreas: scene.messageAreaContainer.subObjectsByDomain,
-    domains: scene.behavior.domains,
-  };
-}
 
 /** What a slot shows for a header. It never looks free, not even when its chapter or scene is no longer in the game. */
 export function describeSlot({ date, chapterUid, sceneUid, image }: SaveGameHeader): SaveGameSlot {

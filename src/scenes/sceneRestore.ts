@@ -8,9 +8,9 @@ import { listenForInput } from "../interpreter/commands/inputStates";
 import { buildMessageArea } from "../interpreter/commands/messageAreas";
 import { ui } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
+import type { SaveGame } from "../runtime/captureScene";
 import { tellPlayer } from "../runtime/notices";
 import type { SceneData } from "../runtime/SceneData";
-import type { SaveGame } from "../runtime/saveGames";
 import {
   AudioManager,
   GameManager,
