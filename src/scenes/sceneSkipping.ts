@@ -26,14 +26,13 @@ function skipContent(scene: Object_Scene): void {
   for (const area of scene.messageAreaContainer.each()) skipObject(area.message);
   for (const id of GAME_MESSAGES) skipObject(SceneManager.objectById(id));
   scene.interpreter.shortenWaits();
-  for (const event of scene.commonEventContainer.subObjects) {
-    for (const run of event?.components ?? []) {
-      if (run instanceof Component_CommandFlow) run.shortenWaits();
-    }
-  }
+  scene.commonEventContainer.subObjects.forEach(skipObject);
 }
 
 function skipObject(object: Object_Base | null | undefined): void {
-  if (!object) return;
-  for (const component of object.components) (component as Partial<Component_Animation>).skip?.();
+  for (const component of object?.components ?? []) {
+    // Its `skip` moves among commands.
+    if (component instanceof Component_CommandFlow) component.shortenWaits();
+    else (component as Partial<Component_Animation>).skip?.();
+  }
 }

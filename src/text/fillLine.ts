@@ -2,7 +2,7 @@ import type { Font, TextSize } from "../engine/graphics/Font";
 import { RendererTextLine } from "./RendererTextLine";
 import type { RendererToken } from "./RendererToken";
 
-/** Puts a measured word or code on a line. What stands below the baseline counts only where something is seen. */
+/** Notes the room that a word or a code takes. What stands below the baseline counts only where something is seen. */
 export function measureToken(token: RendererToken, { width, height }: TextSize, font: Font): void {
   token.width = width;
   token.height = height;
