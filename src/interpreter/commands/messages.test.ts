@@ -71,7 +71,8 @@ beforeEach(() => {
     closeChoices() {},
   });
   const objectById = (id: string) => (id === "gameMessage_message" ? control : null);
-  provide({ SceneManager: { scene: stage.scene, objectById } } as unknown as Services);
+  const ResourceManager = { fontsLoaded: true };
+  provide({ ResourceManager, SceneManager: { scene: stage.scene, objectById } } as unknown as Services);
 });
 
 describe("a message", () => {
