@@ -1,4 +1,5 @@
 import { readFileSync } from "node:fs";
+import type { KnownPicture } from "../../src/engine/graphics/knownPictures";
 import { markOf } from "./markOf";
 import { kinds, pictureFiles, pictureSize } from "./pictureFiles";
 
@@ -8,9 +9,6 @@ const mostBytes = 4000;
 const largeBytes = 50_000;
 /** Holds the copies of small pictures. */
 const smallPicturesFile = "data/smallPictures.json";
-
-/** The size, the mark of what it shows, and where a copy lies that comes sooner. */
-type KnownPicture = [width: number, height: number, mark: string, copy?: string];
 
 interface PictureLists {
   /** Of every picture, so that a screen keeps its shape while one of them is missing. */
