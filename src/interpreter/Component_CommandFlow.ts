@@ -1,17 +1,12 @@
-import { CallBack, type NamedHandler } from "../engine/platform/CallBack";
+import type { NamedHandler } from "../engine/platform/CallBack";
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import type { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { StoredCommand } from "../runtime/documents";
 import { DataOptimizer, GameManager } from "../services";
-import type { CommandList, Flag } from "./Command";
-import { Component_CommandValues, type Value } from "./Component_CommandValues";
+import type { CommandList } from "./Command";
+import { Component_CommandWaits } from "./Component_CommandWaits";
 import { describePlaces, type SavedPlaces } from "./commandPlace";
-
-interface CompletionParams {
-  duration?: Value<number>;
-  waitForCompletion?: Flag;
-}
 
 const NO_COMMANDS: CommandList = [];
 
@@ -23,7 +18,7 @@ const COMMANDS_PER_PREVIEW_FRAME = 500;
  * Steps through a list of commands: each frame all of them up to the next that waits. A command runs when it stands
  * in the open block, that is, when its indent equals the current one.
  */
-export abstract class Component_CommandFlow extends Component_CommandValues {
+export abstract class Component_CommandFlow extends Component_CommandWaits {
   /** Index of the next command; while one is carried out, its own. */
   pointer = 0;
   /** The one that is being carried out. */
@@ -37,14 +32,6 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
   isRunning = false;
   /** Begins again after the last command instead of ending. */
   repeat = false;
-  /** No command runs meanwhile. */
-  isWaiting = false;
-  /** Frames that are left of a counted wait. */
-  waitCounter = 0;
-  /** Whether that gives the player time to decide something. */
-  isForPlayer = false;
-  /** Tells waits apart, so that a late callback does not end another one. */
-  waitNumber = 0;
   /** Runs in place of this one until it ends. */
   subInterpreter: Component_CommandFlow | null = null;
   caller: Component_CommandFlow | null = null;
@@ -228,25 +215,6 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
 
   // Waits
 
-  /** Waits until a jump, or whoever knows why, ends it. */
-  idle(): void {
-    this.wait(0);
-  }
-
-  /** Runs no command for so many frames. */
-  wait(frames: number): void {
-    this.waitNumber++;
-    this.isWaiting = true;
-    this.isForPlayer = false;
-    this.waitCounter = frames;
-  }
-
-  /** The same, but not hurried by skipping. */
-  waitForPlayer(frames: number): void {
-    this.wait(frames);
-    this.isForPlayer = true;
-  }
-
   /** Runs the command that is being carried out again in the next frame, when what it needs may be there. */
   retry(): void {
     this.pointer--;
@@ -256,38 +224,6 @@ export abstract class Component_CommandFlow extends Component_CommandValues {
   /** The same while another event speaks or asks. */
   waitForMessage(): void {
     this.retry();
-  }
-
-  /** Waits until the returned handler is called. Saved games keep it; once another wait has begun, it does nothing. */
-  waitForCall(): NamedHandler {
-    this.idle();
-    return CallBack("onWaitEnd", this, this.waitNumber);
-  }
-
-  onWaitEnd(...args: unknown[]): void {
-    if (args.at(-1) === this.waitNumber) this.endWaits();
-  }
-
-  endWaits(): void {
-    this.isWaiting = false;
-    this.waitCounter = 0;
-  }
-
-  /** Waits for what a command has started on an object, if the command asks for it. */
-  waitForCompletion(_object: unknown, params: CompletionParams): void {
-    if (!this.isInstantSkip()) this.waitPatiently(params);
-  }
-
-  /** The same also while the live preview hurries. */
-  waitPatiently({ duration, waitForCompletion }: CompletionParams): void {
-    const frames = waitForCompletion ? this.durationValueOf(duration) : 0;
-    if (frames > 0) this.wait(frames);
-  }
-
-  /** Whether the live preview hurries to the command that it wants to show. */
-  isInstantSkip(): boolean {
-    const { skip, skipTime } = GameManager.tempSettings;
-    return skip && skipTime === 0;
   }
 
   /** Cuts counted waits down to the skip time, also those of everything called. */
