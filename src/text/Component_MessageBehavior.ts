@@ -7,6 +7,7 @@ import { Color } from "../engine/platform/Color";
 import { GameNotifier } from "../engine/platform/GameNotifier";
 import type { Point } from "../engine/platform/Point";
 import type { LocalizableText } from "../runtime/documents";
+import type { InterpreterContext } from "../runtime/InterpreterContext";
 import type { CharacterRecord } from "../runtime/records";
 import { lcsm } from "../runtime/texts";
 import {
@@ -127,9 +128,16 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     if (!stopsAuto || textRenderer.phase !== TypingPhase.PAGE_END) textRenderer.hurry();
   }
 
-  /** Begins to type a message, behind or below what stands there already. The sender may be a button. */
-  showMessage(_sender: unknown, { message, characterId = "", partial }: Message): void {
+  /**
+   * Begins to type a message, behind or below what stands there already. It shows the local variables of its sender, if
+   * that runs commands.
+   */
+  showMessage(
+    sender: { context?: InterpreterContext } | null,
+    { message, characterId = "", partial }: Message,
+  ): void {
     const { settings, textRenderer } = this.object;
+    textRenderer.variableContext = sender?.context ?? null;
     const text = lcsm(message);
     GameNotifier.postContextChange(text);
     this.message += text;

@@ -320,6 +320,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   clear(): void {
     this.clearPage();
     this.lines = [];
+    this.variableContext = null;
     this.phase = TypingPhase.IDLE;
   }
 }

@@ -14,7 +14,6 @@ function createControl() {
     events: new Component_EventEmitter(),
     settings: new MessageSettings(),
     visible: false,
-    textRenderer: { variableContext: null },
     fades: [] as (() => void)[],
     findComponentsByName: () => [],
     animator: {

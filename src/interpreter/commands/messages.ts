@@ -93,7 +93,6 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   interpreter.scene.currentCharacter = character ?? { name: "" };
   control.character = character;
   control.opacity = 255;
-  control.textRenderer.variableContext = interpreter.context;
   const { events } = control;
   for (const name of ["waiting", "finish", "gone"] as const) events.offByOwner(name, interpreter);
   // The events that a text asks for are called by who shows it, and not once more by who has shown the last one.
