@@ -25,17 +25,19 @@ export abstract class Component_CommandMessages extends Component_CommandObjects
 
   /** The control that commands write into; where their target does not exist it is the usual one. */
   targetMessage(): Object_Message | null {
-    const { target } = this.settings.message;
-    if (target?.type !== 1) return findControl<Object_Message>(target?.id) ?? this.messageObject();
-    const { id, domain = DEFAULT_DOMAIN } = target;
-    return this.scene.messageAreaContainer.get(domain, id)?.message ?? this.messageObject();
+    return this.findTarget("message") as Object_Message | null;
   }
 
   /** The same, but for a message area all that stands in it. */
   targetMessageBox(): Object_UIElement | null {
+    return this.findTarget("layout");
+  }
+
+  private findTarget(partOfArea: "message" | "layout"): Object_UIElement | null {
     const { target } = this.settings.message;
-    const id = target?.type === 1 ? `customGameMessage_${target.id}` : target?.id;
-    return findControl(id) ?? this.messageObject();
+    if (target?.type !== 1) return findControl(target?.id) ?? this.messageObject();
+    const { id, domain = DEFAULT_DOMAIN } = target;
+    return this.scene.messageAreaContainer.get(domain, id)?.[partOfArea] ?? this.messageObject();
   }
 
   messageSettings(): MessageSettings | null {
