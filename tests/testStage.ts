@@ -4,7 +4,7 @@ import { Object_Scene } from "../src/objects/Object_Scene";
 import { Object_Viewport } from "../src/objects/Object_Viewport";
 import type { StoredCommand } from "../src/runtime/documents";
 import { positionOperation } from "../src/runtime/objectPositions";
-import { GameManager, Graphics, Input, RecordManager, SceneManager } from "../src/services";
+import { GameManager, Graphics, Input, RecordManager, ResourceManager, SceneManager } from "../src/services";
 import { Component_InputHandler } from "../src/ui/behaviours/Component_InputHandler";
 import { openTestInterface } from "./testInterface";
 
@@ -32,6 +32,8 @@ export function openTestStage(): void {
   stage.viewport.setup();
   SceneManager.scene = stage;
   SceneManager.nextScene = stage;
+  // They are there when the test begins, or a message would wait for them.
+  ResourceManager.fetchFonts();
 }
 
 /** Runs commands in the frame that follows; unless they wait, the last has then been carried out. */
