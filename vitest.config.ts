@@ -10,6 +10,7 @@ export const limits = {
   hookTimeout: HANGING_MS,
   teardownTimeout: HANGING_MS,
   browser: { connectTimeout: HANGING_MS },
+  expect: { poll: { timeout: HANGING_MS } },
 };
 
 /** Other tests may run on this machine, and a server that seeks its port behind theirs reports each that is taken. */

@@ -8,7 +8,7 @@ import {
 import { type PreviewServer, preview } from "vite";
 import { chromiumArguments, findChromium } from "../../tools/chromium.mjs";
 import { findBuiltGame } from "./builtGame";
-import { type GamePage, keepNotices, takeOverClock } from "./inPage";
+import { type GamePage, holdTime, keepNotices, takeOverClock } from "./inPage";
 import { Player } from "./Player";
 
 const SMALL_WINDOW = { width: 640, height: 360 };
@@ -54,8 +54,7 @@ export class Game extends Player<Page> {
       if (message.type() === "error") game.errors.push(message.text());
     });
     game.page.on("pageerror", (error) => game.errors.push(error.stack ?? error.message));
-    await game.page.addInitScript(takeOverClock);
-    await game.page.addInitScript(keepNotices);
+    for (const script of [takeOverClock, holdTime, keepNotices]) await game.page.addInitScript(script);
     await game.start();
     return game;
   }

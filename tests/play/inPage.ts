@@ -93,6 +93,26 @@ export function findText(text: string): { x: number; y: number } | null {
   return search((globalThis as unknown as GamePage).SceneManager.scene);
 }
 
+/**
+ * Lets no time pass within a frame. The game builds a screen over several of them where time is short, and tests count
+ * frames.
+ */
+export function holdTime(): void {
+  const clock = performance.now.bind(performance);
+  const request = globalThis.requestAnimationFrame;
+  let held: number | null = null;
+  performance.now = () => held ?? clock();
+  globalThis.requestAnimationFrame = (callback) =>
+    request((timestamp) => {
+      held = clock();
+      try {
+        callback(timestamp);
+      } finally {
+        held = null;
+      }
+    });
+}
+
 /** A busy machine may look for a notice only after the player's few seconds have passed. */
 export function keepNotices(): void {
   const page = globalThis as unknown as GamePage;

@@ -89,7 +89,7 @@ it.each([
     },
   );
   await game.page.reload({ waitUntil: "commit" });
-  await expect.poll(() => pages).toBe(2);
+  await until(() => pages === 2);
   await game.arrive("Title Screen");
 });
 
