@@ -1,5 +1,5 @@
 import { Game, startPlaying, stopPlaying } from "../play/Game";
-import { takeOverClock } from "../play/inPage";
+import { holdTime, takeOverClock } from "../play/inPage";
 import { Player } from "../play/Player";
 import type { DrivenBrowser } from "./DrivenBrowser";
 import { DrivenPage } from "./DrivenPage";
@@ -30,7 +30,7 @@ const sitDownAt =
     const player = new Player(page);
     const openTitle = async () => {
       await page.open(address);
-      await page.evaluate(takeOverClock);
+      for (const script of [takeOverClock, holdTime]) await page.evaluate(script);
       await player.arrive("Title Screen");
     };
     await page.resize(PHONE);

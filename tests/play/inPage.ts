@@ -98,6 +98,7 @@ export function findText(text: string): { x: number; y: number } | null {
  * frames.
  */
 export function holdTime(): void {
+  const { performance } = globalThis;
   const clock = performance.now.bind(performance);
   const request = globalThis.requestAnimationFrame;
   let held: number | null = null;
