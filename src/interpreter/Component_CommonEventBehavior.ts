@@ -27,6 +27,9 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   override onDataBundleRestore(): void {
     const { object } = this;
     const record = RecordManager.commonEvents[object.rid ?? ""] ?? null;
+    // One that saved the game while it began: its caller does not know of it, so it would never end.
+    this.calls = this.calls.filter((run) => !run.caller || run.caller.subInterpreter === run);
+    object.interpreter = this.calls.at(-1) ?? this.automaticRun;
     for (const run of [...this.calls, this.automaticRun]) {
       if (run) run.context.owner = record;
     }

@@ -3,6 +3,7 @@ import { command, createStage, frames, note } from "../../tests/testInterpreter"
 import { save } from "../../tests/testSaving";
 import type { EventData } from "../components/Component_EventEmitter";
 import { CallBack } from "../engine/platform/CallBack";
+import { gs } from "../namespaces";
 import { provide, type Services } from "../services";
 import { Component_CommandInterpreter } from "./Component_CommandInterpreter";
 import type { CommandOwner } from "./Component_CommandValues";
@@ -125,6 +126,32 @@ describe("called events and scenes", () => {
     const { object } = page.run([call(0), note("scene")]);
     frames(20, load([object]).scene);
     expect(page.notes).toEqual(["scene"]);
+  });
+
+  it("do not stay in a game that a tap saves by the event that is running", () => {
+    const events = [{ commands: [command("gs.PrepareSaveGame"), wait(9)] }];
+    const stage = createStage({ events });
+    const scene = stage.run([call(0)]);
+    let load = save({ scene });
+    const prepareSaveGame = () => {
+      load = save({ scene }, [scene.object]);
+    };
+    Object.assign(stage.GameManager, { prepareSaveGame });
+    scene.update();
+    scene.onCallCommonEvent({ commonEventId: "event0" } as unknown as EventData);
+
+    const page = createStage({ events });
+    const { object } = page.run([call(0)]);
+    frames(20, load([object]).scene);
+    expect(page.GameManager.commonEvents[0].behavior.calls).toEqual([]);
+  });
+
+  it("do not go with the bundle of their event", () => {
+    const stage = createStage({ events: [{ commands: [wait(9)] }] });
+    stage.run([call(0)]).update();
+    const [event] = stage.GameManager.commonEvents;
+    expect(new gs.Object_CommonEvent(event.toDataBundle()).behavior.calls).toEqual([]);
+    expect(event.behavior.calls.length).toBe(1);
   });
 
   it("do not stay in a game that such a button saves", () => {

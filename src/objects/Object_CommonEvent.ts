@@ -37,6 +37,20 @@ export class Object_CommonEvent extends Object_Base {
     return this.record?.commands ?? null;
   }
 
+  /** Without the runs that somebody waits for: he would be in the bundle, with the scene that he stands in. */
+  override toDataBundle(): object {
+    const { behavior, interpreter } = this;
+    const { automaticRun, calls } = behavior;
+    behavior.calls = calls.filter(({ caller }) => !caller);
+    this.interpreter = behavior.calls.at(-1) ?? automaticRun;
+    try {
+      return super.toDataBundle();
+    } finally {
+      behavior.calls = calls;
+      this.interpreter = interpreter;
+    }
+  }
+
   override onDataBundleRestore(): void {
     if (this.rid) this.record = RecordManager.commonEvents[this.rid] ?? null;
   }
