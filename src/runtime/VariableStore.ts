@@ -77,7 +77,7 @@ export class VariableStore extends VariableLists {
 
   // Contexts
 
-  /** Chooses whose locals a page's own code means from now on. */
+  /** Chooses whose locals a page's own code means, up to the next frame of the story. */
   setup(context: VariableContext): void {
     this.context = context;
   }

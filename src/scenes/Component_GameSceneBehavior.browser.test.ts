@@ -108,6 +108,17 @@ const showButton: Step = [
   },
 ];
 
+it("gives a page its local variables, also after the page has looked at others", () => {
+  const { variableStore } = GameManager;
+  scene.interpreter.setNumberValueAtIndex(0, 3, 7);
+  const read = () => variableStore.numberValueAtIndex(0, 3);
+  const seen = [read()];
+  variableStore.setup({ id: "event" });
+  seen.push(read());
+  scene.behavior.updateContent();
+  expect([...seen, read()]).toEqual([7, 0, 7]);
+});
+
 it("lets buttons answer that the last scene has handed over", () => {
   runCommands(showButton);
   changeScene();

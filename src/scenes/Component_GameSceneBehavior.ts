@@ -197,6 +197,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     if (!this.object.sceneDocument) return;
     if (this.trialFrames > 0) this.trialFrames--;
     if (this.isWaitingForDocument) beginWithDocument(this.object);
+    // Whoever chose other local variables has read them by now; a page means those of the scene again.
+    GameManager.variableStore.context = null;
     Graphics.viewport.update();
     this.object.viewport?.update();
     updateSkipping(this.object);
