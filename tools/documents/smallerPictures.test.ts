@@ -1,11 +1,20 @@
-import { mkdirSync, mkdtempSync, readdirSync, rmSync, statSync, utimesSync, writeFileSync } from "node:fs";
+import {
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  utimesSync,
+  writeFileSync,
+} from "node:fs";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import sharp from "sharp";
 import { expect, onTestFinished, test } from "vitest";
 import { writeSmallerPictures } from "./smallerPictures";
 
-test("a copy follows its picture, and goes when nobody wants it any more", async () => {
+test("a copy follows its picture, and goes when nobody wants it any more; a damaged picture is named", async () => {
   const root = mkdtempSync(path.join(tmpdir(), "pictures-"));
   onTestFinished(() => rmSync(root, { recursive: true }));
   const paint = async (width: number) => {
@@ -29,4 +38,8 @@ test("a copy follows its picture, and goes when nobody wants it any more", async
   utimesSync(`${root}/place.png`, later, later);
   await writeSmallerPictures(wanted, root);
   expect(await widthOfCopy()).toBe(20);
+
+  writeFileSync(`${root}/place.png`, readFileSync(`${root}/place.png`).subarray(0, 60));
+  utimesSync(`${root}/place.png`, later, later);
+  await expect(writeSmallerPictures(wanted, root)).rejects.toThrow("place.png cannot be read to its end");
 });

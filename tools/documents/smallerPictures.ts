@@ -25,7 +25,9 @@ export async function writeSmallerPictures(
       // More effort takes four times as long, for as many bytes and a difference that only numbers show.
       const packed = sharp(source).webp({ quality: 83, effort: 2 });
       // Takes its place when it is whole: a build may be stopped at any moment.
-      await packed.toFile(`${target}.new`);
+      await packed.toFile(`${target}.new`).catch(({ message }: Error) => {
+        throw new Error(`${source} cannot be read to its end; save it again (${message})`);
+      });
       renameSync(`${target}.new`, target);
     }),
   );
