@@ -69,13 +69,13 @@ export function isSaved(type: RegisteredClass): boolean {
 }
 
 /**
- * Whether a value is the game's: plain data, or an object of a named class. Stored names lead nowhere else, since behind
- * any other object may stand the browser with all that it can do.
+ * Whether a value is the game's: plain data, or an object that a saved game may hold. Stored names lead nowhere else,
+ * since behind any other object may stand the browser with all that it can do.
  */
 export function isOfGame(value: unknown): boolean {
   if (typeof value !== "object" || value === null) return typeof value !== "function";
   const type = Object.getPrototypeOf(value)?.constructor ?? Object;
-  return type === Object || type === Array || isNamed(type);
+  return type === Object || type === Array || isSaved(type);
 }
 
 /** The name an object's class is registered under, without namespace; "" when its very class has none. */

@@ -32,16 +32,19 @@ export function resolvePropertyPath(path: string | null | undefined): PropertyAc
   const root = ROOT.exec(path)?.[0];
   const steps = root ? parseSteps(path, root.length) : null;
   if (!root || !steps) return null;
-  const access = createAccess(root === "o" ? (object) => object : () => findRoot(root), steps);
+  const access = createAccess(rootReader(root, steps), steps);
   resolved.set(path, access);
   return access;
 }
 
-/** The data of the screen or the running game, or the object that an id names at the moment. */
-function findRoot(root: string): unknown {
-  if (root === "$dataFields") return dataFields;
-  if (root === "$tempFields") return GameManager.tempFields;
-  return ObjectManager.current?.objectById(root.slice(1));
+/** Reads the data of the screen or of the running game, or the object that an id names at the moment. */
+function rootReader(root: string, steps: string[]): (object: unknown) => unknown {
+  if (root === "o") return (object) => object;
+  if (root === "$tempFields") return () => GameManager.tempFields;
+  if (root !== "$dataFields") return () => ObjectManager.current?.objectById(root.slice(1));
+  // A screen means what it names there to be found, such as the game's database.
+  const field = steps.length > 1 ? steps.shift() : undefined;
+  return () => (field === undefined ? dataFields : dataFields?.[field]);
 }
 
 function parseSteps(path: string, start: number): string[] | null {

@@ -64,17 +64,22 @@ it("a save whose damage shows only when it goes on leads back to the title", asy
 
 /** What the test below puts into a saved game. */
 interface CraftedPage extends Omit<GamePage, "SceneManager"> {
-  SceneManager: { scene: { backgrounds: { addComponent(component: object): void }[] } };
+  SceneManager: {
+    scene: { backgrounds: { addComponent(component: object): void }[]; interpreter: object };
+  };
   RecordManager: { charactersArray: { index: string; name: string }[] };
   $tempFields: { start?: string };
-  ui: Record<"Component_BindingHandler" | "Component_AnimationHandler", new () => object>;
+  gs: { CallBack(name: string, object: object, data: unknown): unknown; EventEmitter: new () => object };
+  ui: Record<`Component_${"Action" | "Animation" | "Binding"}Handler`, new () => object>;
 }
+
+const ELSEWHERE = "https://elsewhere.example/";
 
 it("a saved game that somebody has crafted reaches the game's objects and nothing of the page", async () => {
   const game = await Game.open();
   await beginConversation(game);
-  await game.page.evaluate(() => {
-    const { GameManager, RecordManager, SceneManager, ui } = globalThis as unknown as CraftedPage;
+  await game.page.evaluate((elsewhere) => {
+    const { GameManager, RecordManager, SceneManager, gs, ui } = globalThis as unknown as CraftedPage;
     const [background] = SceneManager.scene.backgrounds;
     const write = (targetField: string, name: string) => ({ sourceField: `o.${name}`, targetField });
     const start = {
@@ -82,7 +87,21 @@ it("a saved game that somebody has crafted reaches the game's objects and nothin
       targetField: "$tempFields.start",
     };
     const page = "$gl.canvas.ownerDocument";
+    // Writes an operation over that of a component, and another over the words for what it is called with.
+    const load = { name: "createFromFile", target: null };
+    const loader = Object.assign(new ui.Component_ActionHandler(), {
+      object: {
+        events: new gs.EventEmitter(),
+        toString: gs.CallBack("stringValueOf", SceneManager.scene.interpreter, elsewhere),
+      },
+    });
+    background!.addComponent(
+      Object.assign(new ui.Component_BindingHandler(), {
+        update: gs.CallBack("executeAction", loader, load),
+      }),
+    );
     Object.assign(background!, {
+      load,
       markup: "<img src='data:,' onerror='globalThis.hasRun = true'>",
       address: "javascript:globalThis.hasRun = true",
       word: "crafted",
@@ -91,6 +110,7 @@ it("a saved game that somebody has crafted reaches the game's objects and nothin
         write(`${page}.title`, "word"),
         write("o.visual.sprite.bitmap.image.ownerDocument.body.id", "word"),
         write(`${page}.location`, "address"),
+        write("o.load.target", "bitmap.texture"),
       ],
       animations: [
         {
@@ -104,9 +124,11 @@ it("a saved game that somebody has crafted reaches the game's objects and nothin
     RecordManager.charactersArray.push({ index: "__proto__", name: "crafted" });
     GameManager.prepareSaveGame();
     GameManager.save(0);
-  });
+  }, ELSEWHERE);
 
   const later = await game.reopen();
+  const asked: string[] = [];
+  later.page.on("request", (request) => asked.push(request.url()));
   const title = await later.page.title();
   await later.page.evaluate(() => (globalThis as unknown as GamePage).GameManager.load(0));
   await later.arrive("Prologue");
@@ -126,5 +148,6 @@ it("a saved game that somebody has crafted reaches the game's objects and nothin
     hasRun: false,
     everyName: undefined,
   });
+  expect(asked.filter((address) => address.startsWith(ELSEWHERE))).toEqual([]);
   expect(later.errors).toEqual([]);
 });
