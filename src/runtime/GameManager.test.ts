@@ -165,10 +165,25 @@ describe("settings and progress", () => {
     expect(start().globalData.messages).toEqual({});
   });
 
-  it("take nothing over from a page of another version", () => {
-    stored[`${UID}_globalData`] = '{"version":341,"messages":{"old":{"read":true}}}';
+  it("take nothing over from another version, whose records are put aside when the game starts", () => {
+    const progress = '{"version":341,"messages":{"old":{"read":true}}}';
+    stored[`${UID}_globalData`] = progress;
     game.saveGlobalData();
     expect(game.globalData.messages).toEqual({});
+    stored[`${UID}_globalData`] = progress;
+    stored[`${UID}_settings`] = '{"version":341,"messageSpeed":1}';
+    start();
+    expect(game.globalData.messages).toEqual({});
+    expect(Object.values(stored)).toEqual(
+      expect.arrayContaining([progress, '{"version":341,"messageSpeed":1}']),
+    );
+  });
+
+  it("keep the saved games though somebody has written another version into the running ones", () => {
+    save(7, "mine");
+    game.settings.version = 341;
+    game.saveSettings();
+    expect(start().saveGameSlots[7].date).not.toBe("");
   });
 
   it("keep the persistent variables that each of two pages has set", () => {

@@ -123,14 +123,17 @@ export class GameManager extends SaveSlots {
 
   // Settings and progress
 
-  /** Takes over what is stored from earlier days. Records of another version of the game give way to fresh ones. */
+  /** Takes over what is stored from earlier days. What another version of the game has stored is put aside. */
   loadPlayerData(): void {
     this.settings = this.storedSettings.read();
     if (this.settings.version !== STORAGE_VERSION) this.resetSettings();
     this.settings.fullScreen = Graphics.isFullscreen();
     this.saveSettings();
     this.globalData = this.storedProgress.read();
-    if (this.globalData.version !== STORAGE_VERSION) this.globalData = createGlobalData(this.globalData);
+    if (this.globalData.version !== STORAGE_VERSION) {
+      this.storedProgress.putAside();
+      this.globalData = createGlobalData(this.globalData);
+    }
     addGalleryEntries(this.globalData);
     this.saveGlobalData();
     GameStorage.on("change", null, ({ params: key }) => this.onStoredElsewhere(key));
@@ -146,6 +149,7 @@ export class GameManager extends SaveSlots {
   resetSettings(): void {
     this.settings = completeSettings();
     this.putSaveGamesAside();
+    this.storedSettings.putAside();
     this.saveSettings();
   }
 

@@ -23,13 +23,20 @@ export class SharedRecord<T extends { version: number }> {
     return record;
   }
 
+  /** A saved game may have written into the record, but says nothing about the version that stores it. */
   write(record: T): boolean {
+    record.version = STORAGE_VERSION;
     const isStored = GameStorage.updateObject<T>(this.key, (stored) => {
       this.takeOver(record, stored);
       return record;
     });
     if (isStored) this.known = copyData(record);
     return isStored;
+  }
+
+  /** Keeps what is stored now under another key. */
+  putAside(): void {
+    GameStorage.putAside(this.key);
   }
 
   /** Takes over what another page has written. */
