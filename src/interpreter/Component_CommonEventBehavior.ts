@@ -44,7 +44,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
 
   /** Lets an event that starts by itself begin, with these values. One that is running just goes on. */
   start(parameters?: CallParameters | null): void {
-    const run = this.findAutomaticRun();
+    const run = this.prepareAutomaticRun();
     if (!run || run.isRunning) return;
     passParameters(this.object, run, parameters);
     run.start();
@@ -53,13 +53,13 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
 
   /** The same only while its condition holds. */
   restart(): void {
-    const run = this.findAutomaticRun();
+    const run = this.prepareAutomaticRun();
     const { conditionEnabled, conditionSwitch } = this.object.record ?? {};
     if (run && (!conditionEnabled || run.booleanValueOf(conditionSwitch))) this.start();
   }
 
   /** Made when it is first needed; an event that has to be called has none. */
-  private findAutomaticRun(): Component_CommandInterpreter | null {
+  private prepareAutomaticRun(): Component_CommandInterpreter | null {
     const { object } = this;
     const { record } = object;
     if (this.automaticRun || !record || !isAutomatic(record)) return this.automaticRun;

@@ -51,7 +51,7 @@ export class AudioManager extends MusicLayers {
   ): AudioBufferReference | null {
     const name = nameOf(sound);
     if (!name || isDisabled("soundDisabled") || (!voice && !GameManager.settings.soundEnabled)) return null;
-    const reference = this.findIdleReference(name, voice);
+    const reference = this.takeReference(name, voice);
     if (!reference) return null;
     const record = typeof sound === "string" ? { volume, playbackRate: rate } : sound;
     reference.voice = voice;
@@ -108,7 +108,8 @@ export class AudioManager extends MusicLayers {
     this.restoreMusic(audioLayers);
   }
 
-  private findIdleReference(name: string, voice: boolean): AudioBufferReference | null {
+  /** One that is not heard just now, or a new one; none while the sound is loading. */
+  private takeReference(name: string, voice: boolean): AudioBufferReference | null {
     this.soundReferences[name] ??= [];
     const references = this.soundReferences[name];
     const idle = references.find((reference) => !reference.isPlaying && reference.useAnalyser === voice);

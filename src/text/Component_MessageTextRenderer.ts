@@ -167,7 +167,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
         if (--this.waitCounter <= 0 || this.isSkipping) this.phase = TypingPhase.TYPING;
         break;
       case TypingPhase.AWAITING_TAP:
-        if (this.isSkipping || this.hasWaited(this.autoContinueFrames)) this.phase = TypingPhase.TYPING;
+        if (this.isSkipping || this.countFrame(this.autoContinueFrames)) this.phase = TypingPhase.TYPING;
         break;
       case TypingPhase.PAGE_END:
         this.waitAtPageEnd();
@@ -250,11 +250,11 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   }
 
   private waitAtPageEnd(): void {
-    if (this.hasWaited(this.autoContinueFrames ?? (this.waitAtEnd ? null : 0))) this.continue();
+    if (this.countFrame(this.autoContinueFrames ?? (this.waitAtEnd ? null : 0))) this.continue();
   }
 
-  /** Counts one more frame of a wait that lasts so many; null never ends. */
-  private hasWaited(frames: number | null): boolean {
+  /** Counts one more frame of a wait that lasts so many, and tells whether it is over; null never ends. */
+  private countFrame(frames: number | null): boolean {
     return frames !== null && this.waitCounter++ >= frames;
   }
 

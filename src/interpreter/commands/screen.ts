@@ -74,7 +74,7 @@ function panScreen(
 }
 
 /** The layer that distorts all that is drawn below a z order. It is made when it is first needed. */
-function findLayer(
+function openLayer(
   interpreter: Component_CommandInterpreter,
   params: { zOrder?: Value<number>; fieldFlags?: FieldFlags },
 ): Object_Viewport {
@@ -98,5 +98,5 @@ export const screenCommands = {
   "gs.PanScreen": objectCommand(findStage, panScreen),
   "gs.RotateScreen": objectCommand(findStage, aboutMiddle(perform("rotateObject"))),
   "gs.ShakeScreen": objectCommand(findStage, perform("shakeObject")),
-  "gs.ScreenEffect": objectCommand(findLayer, perform("objectEffect")),
+  "gs.ScreenEffect": objectCommand(openLayer, perform("objectEffect")),
 };
