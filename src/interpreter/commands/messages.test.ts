@@ -70,8 +70,7 @@ beforeEach(() => {
     closeChoices() {},
   });
   const objectById = (id: string) => (id === "gameMessage_message" ? control : null);
-  const ResourceManager = { fontsLoaded: true };
-  provide({ ResourceManager, SceneManager: { scene: stage.scene, objectById } } as unknown as Services);
+  provide({ SceneManager: { scene: stage.scene, objectById } } as unknown as Services);
 });
 
 describe("a message", () => {
