@@ -251,6 +251,16 @@ it.each<[string, Step[], () => unknown]>([
   expect(shown()).toEqual(["7"]);
 });
 
+it("the log gives each of several texts on one page the variables of who said it", () => {
+  const speak = (number: number): Step[] => [setLocalNumber(number), say("{LN:1} ")];
+  runCommands(["gs.MessageSettings", { autoErase: 0 }], ...speak(99));
+  control.textRenderer.complete();
+  runBeside(...speak(7));
+  control.textRenderer.complete();
+  runBeside(["gs.ClearMessage", { duration: 0 }]);
+  expect(log()).toEqual(["99 7 "]);
+});
+
 function setLocalNumber(sourceValue: number): Step {
   return [
     "gs.ChangeNumberVariables",
@@ -266,13 +276,3 @@ function findLabel(object: Object_Base): Object_Text | undefined {
   if (object instanceof Object_Text && object.formatting) return object;
   return object.subObjects.map((child) => child && findLabel(child)).find(Boolean) ?? undefined;
 }
-
-it("the log gives each of several texts on one page the variables of who said it", () => {
-  const speak = (number: number): Step[] => [setLocalNumber(number), say("{LN:1} ")];
-  runCommands(["gs.MessageSettings", { autoErase: 0 }], ...speak(99));
-  control.textRenderer.complete();
-  runBeside(...speak(7));
-  control.textRenderer.complete();
-  runBeside(["gs.ClearMessage", { duration: 0 }]);
-  expect(log()).toEqual(["99 7 "]);
-});
