@@ -37,6 +37,8 @@ import { leaveViewport, openViewport, takeBackViewport } from "./sceneViewport";
 
 /** A loaded game that has run for so long is whole. */
 const TRIAL_FRAMES = 60;
+/** The time that a player has to see what a loaded game shows. */
+const GRACE_FRAMES = 20;
 
 const gameLayout = (): UIDescriptor => UIManager.layouts.gameLayout ?? emptyLayout();
 
@@ -53,6 +55,10 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   private isWaitingForDocument = false;
   /** While a loaded game is on trial, what fails is taken for its damage. */
   private trialFrames = 0;
+
+  get hasJustLoaded(): boolean {
+    return this.trialFrames > TRIAL_FRAMES - GRACE_FRAMES;
+  }
 
   /** Before everything that stands in the scene. */
   override setupEventHandlers(): void {

@@ -34,11 +34,16 @@ function updateUIVisibility(behavior: Component_GameSceneBehavior): void {
   }
 }
 
-/** A tap brings the hidden interface back, or ends a movie that may be skipped, and does nothing else. */
+/**
+ * A tap brings the hidden interface back, or ends a movie that may be skipped, and does nothing else. Right after loading
+ * it was meant for the menu: it answers nothing that the player has not read again.
+ */
 export function takePress(behavior: Component_GameSceneBehavior, event: EventData & { press: Press }): void {
   const { settings, video } = behavior.object;
-  if (!video && behavior.uiVisible) return;
+  const { hasJustLoaded } = behavior;
+  if (!video && behavior.uiVisible && !hasJustLoaded) return;
   const onTap = (): void => {
+    if (hasJustLoaded) return;
     if (!video) behavior.changeUIVisibility(true);
     else if (settings.allowVideoSkip) video.stop();
   };

@@ -13,7 +13,7 @@ import { say } from "../../game/words/messages";
 import { createRandom } from "../createRandom";
 import { Fingers, type Place, phone } from "./fingers";
 import { Game, startPlaying, stopPlaying } from "./Game";
-import { findText } from "./inPage";
+import { findText, type GamePage, isOpen } from "./inPage";
 import { boxButton } from "./Player";
 import { beginConversation, difference, look, startWith } from "./testScenes";
 
@@ -122,7 +122,7 @@ it("a hand beside the picture changes nothing, and Space hides all that lies ove
   expect(game.errors).toEqual([]);
 });
 
-it("a tap that stops the skipping answers no question that has only just come", async () => {
+it("a tap that stops the skipping, or was meant for the menu that loads, answers no question that has only just come", async () => {
   const game = await Game.open();
   const rows = ["Satu", "Dua"].map((text) => ({ text, sceneUid: "" }));
   const lines = Array.from({ length: 8 }, (_, index) => say(0, `Kalimat ${index}.`));
@@ -134,6 +134,17 @@ it("a tap that stops the skipping answers no question that has only just come", 
   await game.until("the last row", findText, "Dua");
   const { x, y } = (await game.page.evaluate(findText, "Satu"))!;
   for (let taps = 0; taps < 2; taps++) await game.tap(x, y);
+  await game.frames(60);
+  expect(await game.lastMessage()).toBe("Kalimat 7.");
+  await game.page.evaluate(() => {
+    const { GameManager } = globalThis as unknown as GamePage;
+    GameManager.prepareSaveGame();
+    GameManager.save(0);
+  });
+  await game.start();
+  await game.page.evaluate(() => (globalThis as unknown as GamePage).GameManager.load(0));
+  await game.until("the loaded scene", isOpen, "Prologue");
+  await game.tap(x, y);
   await game.frames(60);
   expect(await game.lastMessage()).toBe("Kalimat 7.");
   await game.tap(x, y);

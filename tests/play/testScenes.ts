@@ -104,6 +104,8 @@ export async function saveAndComeBack(game: Game): Promise<Game> {
     return difference(await look(next), last);
   };
   await until(async () => (await compare()) < 50);
+  // Until then a tap counts for one that was meant for the menu.
+  await next.frames(20);
   expect([...game.errors, ...next.errors]).toEqual([]);
   return next;
 }
