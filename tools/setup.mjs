@@ -62,10 +62,11 @@ function hasPackages(wanted) {
 export function installSystemPackages(...names) {
   const prefix = process.getuid?.() === 0 ? [] : ["sudo", "-n"];
   if (!findProgram("apt-get") || (prefix[0] && spawnSync("sudo", ["-n", "true"]).status !== 0)) return false;
+  console.log(`Installing ${names.join(", ")} …`);
   const aptGet = (...args) => {
     // A package that would ask something takes its own answer.
     const [command, ...rest] = [...prefix, "env", "DEBIAN_FRONTEND=noninteractive", "apt-get", ...args];
-    return spawnSync(command, rest, { stdio: "inherit" }).status === 0;
+    return spawnSync(command, rest, { stdio: "ignore" }).status === 0;
   };
   const install = () => aptGet("install", "-y", ...names);
   return install() || (aptGet("update") && install());
