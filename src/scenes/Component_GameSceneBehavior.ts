@@ -48,6 +48,7 @@ const gameLayout = (): UIDescriptor => UIManager.layouts.gameLayout ?? emptyLayo
  */
 export class Component_GameSceneBehavior extends Component_SceneStage {
   uiVisible = false;
+  /** With its letters. */
   private hasInterface = true;
   /** Went with the interface. */
   private hiddenPictures: { visible: boolean }[] = [];
@@ -189,12 +190,13 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
    * letters.
    */
   openInterface(): boolean {
-    if (!this.hasInterface) {
-      this.hasInterface = true;
+    if (this.hasInterface) return true;
+    if (!this.object.layout) {
       ResourceLoader.loadInterface(gameLayout());
       this.buildInterface();
     }
-    return ResourceManager.fontsLoaded;
+    this.hasInterface = ResourceManager.fontsLoaded;
+    return this.hasInterface;
   }
 
   // It runs
