@@ -3,6 +3,7 @@ import { setBuildMark } from "./engine/platform/buildMark";
 import { documentsAtHand, type StoredDocument } from "./engine/platform/Data";
 import { awaitEarly, type EarlyFile } from "./engine/platform/earlyFile";
 import { readText } from "./engine/platform/readFile";
+import { readStartScript } from "./startScript";
 
 /** All documents but the later scenes, and what is known of every picture. */
 export interface FirstDocuments {
@@ -24,7 +25,7 @@ export async function takeFirstDocuments(early: EarlyFile<FirstDocuments>): Prom
 /** Under a new address: the browser may have kept a wrong answer, or still wait for one. */
 async function readAnew(file: string): Promise<FirstDocuments | null> {
   try {
-    return JSON.parse(await readText(`${file}?${Date.now()}`));
+    return readStartScript(await readText(`${file}?${Date.now()}`));
   } catch {
     return null;
   }

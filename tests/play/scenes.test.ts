@@ -9,6 +9,7 @@ import { say } from "../../game/words/messages";
 import { cropPicture, showPicture } from "../../game/words/pictures";
 import { background, changeScene } from "../../game/words/scenes";
 import { setSwitch } from "../../game/words/values";
+import { readStartScript, writeStartScript } from "../../src/startScript";
 import { until } from "../until";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";
@@ -199,11 +200,11 @@ it("hides the interface, holds a scene for an event, also under a menu and after
 it("leads back to the title when it lacks the scene that the story goes on with", async () => {
   const game = await Game.open();
   await startWith(game, { scenes: { Prologue: [changeScene("Scene 1")] } });
-  await game.context.route("**/data/start.json*", async (route) => {
+  await game.context.route("**/data/start.js*", async (route) => {
     const response = await route.fetch();
-    const start = await response.json();
-    delete start.documents.SUMMARIES.items[storyScenes["Scene 1"].uid];
-    await route.fulfill({ response, json: start });
+    const start = readStartScript(await response.text());
+    delete start.documents.SUMMARIES!.items[storyScenes["Scene 1"].uid];
+    await route.fulfill({ response, body: writeStartScript(start) });
   });
   await game.start();
   await game.press(titleScreen.buttons.start);

@@ -60,11 +60,11 @@ it.each([
 
 it.each([
   ["are never answered", () => {}],
-  ["come only half", (route: Route) => route.fulfill({ body: '{"build":' })],
+  ["come only half", (route: Route) => route.fulfill({ body: "$DOCUMENTS = JSON.parse('{" })],
   ["are gone", (route: Route) => route.fulfill({ status: 404 })],
 ])("reads its documents one by one when those of the page %s", async (_, answer) => {
   const game = await Game.open();
-  await game.context.route("**/data/start.json*", answer);
+  await game.context.route("**/data/start.js*", answer);
   await startAndWait(game, 0);
   await game.until("the script", () => "SceneManager" in globalThis);
   await game.page.clock.runFor(10_000);
@@ -74,7 +74,7 @@ it.each([
 
 it.each([
   ["script", /veyla-[\w-]+/, "veyla-old"],
-  ["documents", /start\.json\?\w+/, "start.json?old"],
+  ["documents", /start\.js\?\w+/g, "start.js?old"],
 ])("renews a page that the browser has kept and whose %s an update has replaced", async (_, name, old) => {
   const game = await Game.open();
   let pages = 0;

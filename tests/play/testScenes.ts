@@ -7,6 +7,7 @@ import { flatten, type Steps } from "../../game/words/command";
 import { callEvent } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
 import { background } from "../../game/words/scenes";
+import { readStartScript, writeStartScript } from "../../src/startScript";
 import { until } from "../until";
 import type { Game } from "./Game";
 import type { GamePage } from "./inPage";
@@ -29,13 +30,13 @@ export async function startWith(game: Game, { scenes, events = {} }: TestDocumen
     }
     await route.fulfill({ response, json: documents });
   });
-  await game.context.route("**/data/start.json*", async (route) => {
+  await game.context.route("**/data/start.js*", async (route) => {
     const response = await route.fetch();
-    const start: { documents: Documents } = await response.json();
+    const start = readStartScript(await response.text());
     for (const [name, record] of Object.entries(events)) {
-      Object.assign(start.documents[eventUids[name as EventName]].items.data!, record);
+      Object.assign((start.documents as Documents)[eventUids[name as EventName]].items.data!, record);
     }
-    await route.fulfill({ response, json: start });
+    await route.fulfill({ response, body: writeStartScript(start) });
   });
   await game.start();
 }

@@ -2,6 +2,7 @@ import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from "n
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { afterEach, beforeEach, expect, test } from "vitest";
+import { readStartScript } from "../../src/startScript";
 import { buildDocuments } from "./buildDocuments";
 
 let folder: string;
@@ -19,7 +20,7 @@ function readSingle(uid: string) {
 }
 
 const readPacks = (): Record<string, { uid: string; items: Record<string, unknown> }> => ({
-  ...JSON.parse(read("start.json")).documents,
+  ...readStartScript(read("start.js")).documents,
   ...JSON.parse(read("scenes.json")),
 });
 
@@ -32,7 +33,7 @@ test("the packs hold the same documents as the single files, and nothing else is
       ...Object.keys(pack).map((uid) => `${uid}.data`),
       "scenes.json",
       "smallPictures.json",
-      "start.json",
+      "start.js",
     ].sort(),
   );
   for (const [uid, document] of Object.entries(pack)) {

@@ -3,6 +3,7 @@ import path from "node:path";
 import { documents } from "../../game/database/documents";
 import { titleScreen } from "../../game/screens/titleScreen";
 import type { GameDocument } from "../../game/words/document";
+import { writeStartScript } from "../../src/startScript";
 import { findFaults } from "./findFaults";
 import { tellFirstBuild } from "./firstBuild";
 import { listPictures } from "./listPictures";
@@ -37,7 +38,7 @@ function forPlayers<Document extends { items: object }>(document: Document): Doc
 
 /**
  * Compiles the game's documents into a folder: a file for each, and packs, since a phone's line is slow at many small
- * requests. `start.json` has all documents but the later scenes, what is known of every picture, and the mark of the
+ * requests. `start.js` brings all documents but the later scenes, what is known of every picture, and the mark of the
  * build; `scenes.json` has the other scenes, `smallPictures.json` the small pictures. The same source gives the same
  * bytes.
  * Throws, naming the place, when the source has a fault; the folder then stays as it was. Files of earlier builds are
@@ -56,7 +57,7 @@ export function buildDocuments(outFolder: string): void {
   files.set("smallPictures.json", JSON.stringify(small));
   const start = { documents: pack(all.filter((document) => !isLaterScene(document))), pictures: known };
   const build = markOf(JSON.stringify([start, ...files.values()]));
-  files.set("start.json", JSON.stringify({ build, ...start }));
+  files.set("start.js", writeStartScript({ build, ...start }));
 
   mkdirSync(outFolder, { recursive: true });
   const old = readdirSync(outFolder);

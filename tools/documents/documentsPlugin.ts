@@ -2,7 +2,7 @@ import { execFile } from "node:child_process";
 import { existsSync, readFileSync } from "node:fs";
 import path from "node:path";
 import type { ErrorPayload, Plugin, ViteDevServer } from "vite";
-import type { FirstDocuments } from "../../src/firstDocuments";
+import { readStartScript } from "../../src/startScript.ts";
 
 /** What the documents are made of. The small pictures are packed beside them. */
 const sources = ["game", "public/resources"];
@@ -62,13 +62,13 @@ export function documents(compile: () => Promise<void> = compileDocuments): Plug
 
 /** Names the files that the page asks for by itself under their marks, so that no cache gives older ones. */
 function addMarks(html: string): string {
-  const file = "public/data/start.json";
+  const file = "public/data/start.js";
   // A mistake may have kept the documents from being compiled.
   if (!existsSync(file)) return html;
-  const { build, pictures } = JSON.parse(readFileSync(file, "utf8")) as FirstDocuments;
+  const { build, pictures } = readStartScript(readFileSync(file, "utf8"));
   const marks = new Map(Object.values(pictures).map(([, , mark, copy]) => [copy, mark]));
-  marks.set("data/start.json", build);
-  return html.replace(/file: "([^"]+)/g, (start, name) => `${start}?${marks.get(name)}`);
+  marks.set("data/start.js", build);
+  return html.replace(/data\/[\w/]+\.\w+/g, (name) => `${name}?${marks.get(name)}`);
 }
 
 /** In a process of its own, so that it reads its sources anew. */
