@@ -2,8 +2,8 @@ import { readdirSync, readFileSync } from "node:fs";
 import path from "node:path";
 import { type StorySceneName, storyScenes } from "../../game/names/scenes";
 
-/** What lies beside the scripts, and what editors and systems leave behind. */
-const otherFiles = /^(README\.md|staging\.ts|desktop\.ini|[.~].*|.*~)$/;
+/** What lies beside the scripts, and what editors and systems leave behind, also in folders of their own. */
+const otherFiles = /\/([.~]|(README\.md|staging\.ts|desktop\.ini)$)|~$/;
 
 export interface Script {
   readonly scene: StorySceneName;
@@ -14,8 +14,9 @@ export interface Script {
 /** The script of every scene, by its name: first those of the story's tree, in its order, then the others. */
 export function readScripts(folder = "game/story"): Script[] {
   const files = readdirSync(folder, { recursive: true, withFileTypes: true })
-    .filter((entry) => entry.isFile() && !otherFiles.test(entry.name))
-    .map(({ parentPath, name }) => path.join(parentPath, name).split(path.sep).join("/"))
+    .filter((entry) => entry.isFile())
+    .map(({ parentPath, name }) => path.join(parentPath, name).replaceAll(path.sep, "/"))
+    .filter((file) => !otherFiles.test(file))
     .sort();
   const scripts = new Map<StorySceneName, Script>();
   for (const file of files) {
@@ -39,7 +40,7 @@ function sceneOf(file: string): StorySceneName {
   const [, name] =
     /^([^.]+)\.txt$/.exec(path.basename(file).normalize().toLowerCase()) ??
     fail(file, "a script is a plain text file that ends with .txt, and has no other dot in its name");
-  const words = name!.split(/[-_ ]+/);
+  const words = name!.match(/[^-_ ]+/g) ?? [];
   return words.map((word) => word.charAt(0).toUpperCase() + word.slice(1)).join(" ") as StorySceneName;
 }
 
