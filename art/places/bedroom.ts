@@ -1,6 +1,7 @@
 import { poster, sunSketch } from "./classroomPictures";
 import { backpack, bagCloths, satchel } from "./furniture/bags";
 import { bookPile, bookRow } from "./furniture/books";
+import { icedTea } from "./furniture/canteenTable";
 import { crispBowl } from "./furniture/crispBowl";
 import { door } from "./furniture/door";
 import { standingFan } from "./furniture/fans";
@@ -12,6 +13,9 @@ import { Model } from "./model/Model";
 import { glowing, paints, sheet, surface } from "./model/materials";
 import { batik, planks, plaster, tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
+import { arvanReading } from "./people/arvan";
+import { aliyahListening, juliusReading } from "./people/friends";
+import { sitFacing } from "./people/standees";
 import type { Time } from "./times";
 import { Face, type Point } from "./trace/scene";
 
@@ -25,7 +29,7 @@ export const bedroom = placePainter((time, eye) => {
   const model = new Model();
   shell(model, time);
   const isNight = time.name === "night";
-  bed(model.at(-1.65, 0, 3.2), isNight);
+  bed(model.at(-1.53, 0, 3.2), isNight);
   const desk = model.at(1.3, 0, BACK - 0.4);
   writingDesk(desk, eye, isNight);
   schoolChair(desk.at(-0.1, 0, -0.6, 0.25));
@@ -102,7 +106,8 @@ function nightLight(foot: Model, isOn: boolean): void {
   foot.ball([0, 0.13, 0], 0.12, isOn ? surface("#FFDCA8", { glow: [1.5, 0.95, 0.5] }) : "#F6EBD6");
   if (!isOn) return;
   foot.lamp([0, 0.13, -0.13], [-0.1, 0, 0], [0, 0.1, 0], [290, 142, 82]);
-  foot.lamp([0, 0.27, -0.05], [0, 0, 0.1], [0.1, 0, 0], [62, 31, 18]);
+  // Toward the wall and up, so that the globe has a glow around it.
+  foot.lamp([0, 0.27, -0.05], [0.1, 0, 0], [0, 0.07, -0.07], [40, 20, 12]);
 }
 
 /** Desk with an alarm clock, a lamp, school books, and the uniform on a hook beside it. */
@@ -146,39 +151,33 @@ function wardrobe(box: Model): void {
   box.box([-0.4, 2.05, -0.2], [0.6, 0.26, 0.4], "#8A6A78");
 }
 
-/** Two laptops, a novel that somebody holds upside down when nobody looks, and crackers. */
+/** Three friends across the table. On the fourth chair lies a bag, so that it stays free for whoever comes late. */
 function groupTable(table: Model, eye: Point): void {
   table.box([-0.95, 0.7, -0.5], [1.9, 0.04, 1], planks("#D9A56E", "#A87444"));
   for (const x of [-0.88, 0.82])
     for (const z of [-0.44, 0.37]) table.box([x, 0, z], [0.06, 0.7, 0.06], paints.darkWood);
-  for (const [x, side, turn] of [
-    [-0.5, -1, 0.1],
-    [0.45, -1, -0.25],
-    [-0.45, 1, Math.PI],
-    [0.5, 1, Math.PI + 0.2],
-  ]) {
-    schoolChair(table.at(x, 0, side * 0.76, turn));
-  }
-  backpack(table.at(0.5, 0.46, 0.78), eye, bagCloths.teal);
-  const laptop = table.at(-0.45, 0.74, 0.2, Math.PI - 0.15);
-  laptop.box([-0.17, 0, -0.12], [0.34, 0.018, 0.24], paints.steel);
-  laptop.box([-0.17, 0.01, 0.115], [0.34, 0.23, 0.014], paints.steel, { tilt: 0.22 });
-  const open = table.at(0.28, 0.74, -0.05, 0.2);
-  open.box([-0.17, 0, -0.12], [0.34, 0.018, 0.24], paints.dark);
-  open.box(
+  [juliusReading(), aliyahListening(), arvanReading()].forEach((friend, i) => {
+    const chair = table.at(-0.68 + i * 0.62, 0, 0.78, Math.PI);
+    schoolChair(chair);
+    sitFacing(chair, friend, eye);
+  });
+  schoolChair(table.at(1.18, 0, 0.78, Math.PI + 0.2));
+  backpack(table.at(1.18, 0.46, 0.72), eye, bagCloths.teal);
+  const top = table.at(0, 0.74, 0);
+  const laptop = top.at(0.78, 0, -0.26, -0.25);
+  laptop.box([-0.17, 0, -0.12], [0.34, 0.018, 0.24], paints.dark);
+  laptop.box(
     [-0.17, 0.01, 0.125],
     [0.34, 0.23, 0.014],
     sheet(screens()[1], Face.near, { glow: [0.5, 0.55, 0.65], glowFace: Face.near }),
-    { tilt: 0.2 },
+    { tilt: 0.3 },
   );
-  bookPile(table.at(-0.1, 0.74, -0.22, 0.3), ["#C9544A", "#4A5E86"]);
-  crispBowl(table.at(0.72, 0.74, 0.1));
+  bookPile(top.at(-0.42, 0, -0.02, 0.3), ["#C9544A", "#4A5E86", "#E8B450"]);
+  crispBowl(top.at(0.26, 0, 0.16));
   for (const [x, z] of [
-    [-0.75, -0.1],
-    [0.02, 0.3],
-    [0.78, -0.25],
-  ]) {
-    table.tube([x, 0.74, z], 0.032, 0.12, surface("#C98A4E", { gloss: 0.4 }), 1.15);
-    table.ball([x, 0.86, z], 0.02, glowing("#F6F0E2", 0.3));
-  }
+    [-0.74, 0.02],
+    [0.16, -0.16],
+    [0.44, 0],
+  ])
+    icedTea(top.at(x, 0, z));
 }

@@ -1,5 +1,5 @@
 import { text } from "../lib/lettering";
-import { canteenTables } from "./canteenTables";
+import { type Company, canteenTables } from "./canteenTables";
 import { drinksFridge } from "./furniture/drinksFridge";
 import { ceilingFan } from "./furniture/fans";
 import { foodStall } from "./furniture/foodStall";
@@ -10,6 +10,8 @@ import { type Material, Model } from "./model/Model";
 import { glowing, paints, sheet, surface } from "./model/materials";
 import { plaster, tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
+import { arvanLookingUp, arvanReading } from "./people/arvan";
+import { aliyahListening } from "./people/friends";
 import type { Time } from "./times";
 import { Face, type Point } from "./trace/scene";
 
@@ -19,20 +21,26 @@ const BACK = 9;
 const HEIGHT = 3.4;
 
 /** The school canteen: a roof on columns, stalls along the back wall, the yard on the left. */
-export const canteen = placePainter((time, eye) => {
-  const model = new Model();
-  hall(model, time);
-  stalls(model, time, eye);
-  canteenTables(model, eye, time.name === "morning" || time.name === "rain");
-  yardBeside(model, time);
-  return {
-    model,
-    open: true,
-    sunToward: [-0.7, 0.7, -0.05],
-    grade: { exposure: time.exposure * 1.36, ambient: canteenAir(time), brush: 3 },
-    backdropGain: 0.6,
-  };
-});
+const canteenWith = (company: () => Company) =>
+  placePainter((time, eye) => {
+    const model = new Model();
+    hall(model, time);
+    stalls(model, time, eye);
+    const isBreak = time.name === "morning" || time.name === "rain";
+    canteenTables(model, eye, isBreak ? company() : null);
+    yardBeside(model, time);
+    return {
+      model,
+      open: true,
+      sunToward: [-0.7, 0.7, -0.05],
+      grade: { exposure: time.exposure * 1.36, ambient: canteenAir(time), brush: 3 },
+      backdropGain: 0.6,
+    };
+  });
+
+export const canteen = canteenWith(() => ({ reader: arvanReading() }));
+export const canteenWithAliyah = canteenWith(() => ({ reader: arvanReading(), host: aliyahListening() }));
+export const canteenWithArvan = canteenWith(() => ({ reader: arvanLookingUp() }));
 
 /** Light that the white ceiling gives back into every corner. */
 const canteenAir = (time: Time) =>

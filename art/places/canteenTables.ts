@@ -3,15 +3,22 @@ import { condiments, icedTea, longTable, plasticStool, riceWithEgg } from "./fur
 import type { Material, Model } from "./model/Model";
 import { paints } from "./model/materials";
 import { planks } from "./model/patterns";
-import { arvanReading } from "./people/arvan";
 import { pupilOf } from "./people/crowd";
 import { sitFacing, sitPupil } from "./people/standees";
 import type { Point } from "./trace/scene";
 
 const seats = ["#D9534F", "#3F8FB0", "#E8B03E", "#4F9A78"];
 
+/** Drawings of the two at whose tables Steven may sit down. */
+export interface Company {
+  /** The boy in the dark jacket, alone at his table. */
+  readonly reader: string;
+  /** Who has invited him to a cola, once they sit. */
+  readonly host?: string;
+}
+
 /** Rows of tables for six, all taken but one. There a boy in a dark jacket reads while he eats. */
-export function canteenTables(model: Model, eye: Point, isBreak: boolean): void {
+export function canteenTables(model: Model, eye: Point, company: Company | null): void {
   const top = planks("#DDB07C", "#B07E4E");
   const crowded = [
     [-3.6, 3.6],
@@ -24,11 +31,11 @@ export function canteenTables(model: Model, eye: Point, isBreak: boolean): void 
     longTable(table, top);
     condiments(table.at(0.05, 0.74, 0));
     stoolsAround(table, number).forEach((stool, seat) => {
-      if (isBreak && (seat * 3 + number * 2) % 7 !== 1) guestAt(stool, number, seat, eye);
+      if (company && (seat * 3 + number * 2) % 7 !== 1) guestAt(stool, number, seat, eye);
     });
   });
-  readersTable(model.at(2.5, 0, 3.1, -0.06), top, isBreak ? eye : null);
-  colaTable(model.at(1.4, 0, 0.7), top);
+  readersTable(model.at(2.5, 0, 3.1, -0.06), top, eye, company?.reader);
+  colaTable(model.at(1.4, 0, 0.7), top, eye, company?.host);
   loneTable(model.at(-4.2, 0, 1.7, 0.1), top, eye);
 }
 
@@ -57,19 +64,20 @@ function guestAt(stool: Model, table: number, seat: number, eye: Point): void {
   if (hands === "eating" || seat % 2 === 0) riceWithEgg(stool.at(0.02, 0.74, 0.5));
 }
 
-function readersTable(table: Model, top: Material, eye: Point | null): void {
+function readersTable(table: Model, top: Material, eye: Point, reader?: string): void {
   longTable(table, top);
   condiments(table.at(0.5, 0.74, 0));
   const stools = stoolsAround(table, 1);
-  if (!eye) return;
-  sitFacing(stools[3], arvanReading(), eye);
+  if (!reader) return;
+  sitFacing(stools[3], reader, eye);
   riceWithEgg(table.at(-0.34, 0.74, -0.1));
 }
 
 /** Two bottles, two straws, and the fridge right behind. */
-function colaTable(table: Model, top: Material): void {
+function colaTable(table: Model, top: Material, eye: Point, host?: string): void {
   longTable(table, top, 1.5);
-  stoolsAround(table, 2, 4);
+  const stools = stoolsAround(table, 2, 4);
+  if (host) sitFacing(stools[1], host, eye);
   for (const x of [-0.2, 0.34]) {
     const bottle = table.at(x, 0.74, x * 0.3);
     bottle.tube([0, 0, 0], 0.036, 0.14, "#4A2018");
@@ -79,7 +87,7 @@ function colaTable(table: Model, top: Material): void {
     bottle.bar([0, 0.2, 0], [0.03, 0.33, 0.01], 0.005, "#FFF6E2");
   }
   riceWithEgg(table.at(0.06, 0.74, -0.12));
-  condiments(table.at(-0.52, 0.74, 0.12));
+  condiments(table.at(0.6, 0.74, 0.24, Math.PI));
 }
 
 /** The table in the corner by the yard: one stool, one plate. */

@@ -6,7 +6,7 @@ import { sandals } from "./furniture/sandals";
 import { windowWall } from "./furniture/windowWall";
 import { sittingCorner } from "./homeCorner";
 import * as pictures from "./homePictures";
-import { dinner, familyTable } from "./homeTable";
+import { breakfast, dinner, familyTable } from "./homeTable";
 import { Model } from "./model/Model";
 import { paints, sheet } from "./model/materials";
 import { batik, plaster, tiles } from "./model/patterns";
@@ -52,6 +52,7 @@ export const homeOn = ({ layTable, tableLamp = 1, onSofa }: Evening) =>
   });
 
 export const home = homeOn({ layTable: dinner });
+export const homeAtBreakfast = homeOn({ layTable: breakfast });
 
 function shell(model: Model, time: Time): void {
   const wall = plaster("#F0D9B0");

@@ -4,11 +4,13 @@ import { icedTea } from "./furniture/canteenTable";
 import { crispBowl } from "./furniture/crispBowl";
 import { diningChair } from "./furniture/diningSet";
 import { homeOn } from "./home";
-import { dinner } from "./homeTable";
+import { breakfast, dinner } from "./homeTable";
 import type { Model } from "./model/Model";
 import { arvanReading } from "./people/arvan";
 import { layMother } from "./people/asleep";
+import { seatBoth } from "./people/dozing";
 import { aliyahListening, juliusEating } from "./people/friends";
+import { motherWaiting } from "./people/motherWaiting";
 import { sitFacing } from "./people/standees";
 import type { Point } from "./trace/scene";
 
@@ -44,6 +46,17 @@ function homework(table: Model, eye: Point): void {
 
 export const homeWithGuests = homeOn({ layTable: homework, tableLamp: 0.75 });
 
-/** Mama has waited too long: first as she fell asleep, then with Papa's sarong over her. */
-export const motherDozing = homeOn({ layTable: dinner, onSofa: (edge) => layMother(edge, false) });
-export const motherCovered = homeOn({ layTable: dinner, onSofa: (edge) => layMother(edge, true) });
+/** Mama sits across the table, on the chair at the right. */
+const withMother =
+  (layTable: (table: Model) => void, shade?: number) =>
+  (table: Model, eye: Point): void => {
+    layTable(table);
+    sitFacing(table.at(0.42, 0, 0.76, Math.PI), motherWaiting(), eye, shade);
+  };
+
+export const motherAtDinner = homeOn({ layTable: withMother(dinner, 0.4), tableLamp: 0.75 });
+export const motherAtBreakfast = homeOn({ layTable: withMother(breakfast) });
+
+/** Mama has waited too long: first as she falls asleep, then with Papa's sarong over her. */
+export const motherDozing = homeOn({ layTable: dinner, onSofa: seatBoth });
+export const motherCovered = homeOn({ layTable: dinner, onSofa: layMother });

@@ -12,19 +12,27 @@ export function familyTable(table: Model): void {
   for (const x of [-0.72, 0.56]) table.box([x, 0, -0.91], [0.07, 0.42, 0.22], paints.darkWood);
 }
 
-/** Five plates on a batik cloth, though they are four. In the middle rice, fried catfish, greens, the sambal apart. */
-export function dinner(table: Model): void {
+type Seat = readonly [x: number, z: number, turn: number];
+const seats: readonly Seat[] = [
+  [-0.52, -0.33, 0],
+  [0.42, -0.33, 0],
+  [-0.52, 0.33, Math.PI],
+  [0.42, 0.33, Math.PI],
+  [0.79, 0, -Math.PI / 2],
+];
+
+/** Five plates, though they are four. */
+export const dinner = (table: Model): void => setTable(table, seats);
+
+/** The younger ones have left already: a plate for Mama, and one for Steven. */
+export const breakfast = (table: Model): void => setTable(table, [seats[0], seats[3]]);
+
+/** A batik cloth, and in the middle rice, fried catfish, greens, the sambal apart. */
+function setTable(table: Model, plates: readonly Seat[]): void {
   const cloth = batik("#8A3F3A", "#E8B878", 0.15);
   table.box([-0.97, 0.735, -0.34], [1.94, 0.006, 0.68], cloth);
   for (const x of [-0.976, 0.97]) table.box([x, 0.5, -0.34], [0.006, 0.24, 0.68], cloth);
-  const seats = [
-    [-0.52, -0.33, 0],
-    [0.42, -0.33, 0],
-    [-0.52, 0.33, Math.PI],
-    [0.42, 0.33, Math.PI],
-    [0.79, 0, -Math.PI / 2],
-  ];
-  for (const [x, z, turn] of seats) tableSetting(table.at(x, 0.742, z, turn));
+  for (const [x, z, turn] of plates) tableSetting(table.at(x, 0.742, z, turn));
   diningChair(table.at(-0.52, 0, 0.74, Math.PI + 0.1));
   diningChair(table.at(0.42, 0, 0.72, Math.PI - 0.06));
   diningChair(table.at(1.3, 0, 0, -Math.PI / 2));

@@ -5,10 +5,11 @@ import { Model } from "./model/Model";
 import { paints, sheet, surface } from "./model/materials";
 import { plaster, tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
+import { standBoss } from "./people/boss";
 import type { Pupil } from "./people/Pupil";
 import { sitPupil } from "./people/standees";
 import type { Time } from "./times";
-import { Face, type Rgb } from "./trace/scene";
+import { Face, type Point, type Rgb } from "./trace/scene";
 
 const BACK = 4.8;
 const LEFT = -4.6;
@@ -24,25 +25,31 @@ const seats: readonly (readonly [number, number, number, Pupil?])[] = [
   [1.94, 3.42, -0.08, { hair: "curly", hairInk: "brown", jacket: "plum" }],
 ];
 
-/** Ko Bas's internet café: four places, a counter, a fridge, a fan that rattles. */
-export const internetCafe = placePainter((time, eye) => {
-  const model = new Model();
-  shell(model, time);
-  const screens = pictures.screens();
-  for (let i = 0; i < 4; i++) place(model.at(-2.62 + i * PLACE, 0, BACK), screens[i], i);
-  model.box([-2.62 + 3.5 * PLACE - 0.03, 0, BACK - 1], [0.05, 1.52, 0.94], "#CF9A6A");
-  for (const [x, z, turn, customer] of seats) {
-    const chair = model.at(x, 0, z, turn);
-    gamingChair(chair);
-    if (customer) sitPupil(chair.at(0, 0.14, 0), customer, eye);
-  }
-  wallSigns(model.at(0, 0, BACK));
-  drinksFridge(model.at(LEFT + 0.32, 0, 3.9, -Math.PI / 2), 1.4);
-  counter(model.at(3.6, 0, 2.75));
-  wallFan(model.at(3.35, 2.25, BACK));
-  shopFront(model.at(LEFT, 0, 0), time);
-  return { model, grade: { ambient: [0.07, 0.056, 0.066], exposure: time.name === "night" ? 1.25 : 1.1 } };
-});
+/** Ko Bas's internet café: four places, a counter, a fridge, a fan that rattles. He may stand in it. */
+const cafeWith = (boss?: (room: Model, eye: Point) => void) =>
+  placePainter((time, eye) => {
+    const model = new Model();
+    shell(model, time);
+    const screens = pictures.screens();
+    for (let i = 0; i < 4; i++) place(model.at(-2.62 + i * PLACE, 0, BACK), screens[i], i);
+    model.box([-2.62 + 3.5 * PLACE - 0.03, 0, BACK - 1], [0.05, 1.52, 0.94], "#CF9A6A");
+    for (const [x, z, turn, customer] of seats) {
+      const chair = model.at(x, 0, z, turn);
+      gamingChair(chair);
+      if (customer) sitPupil(chair.at(0, 0.14, 0), customer, eye);
+    }
+    wallSigns(model.at(0, 0, BACK));
+    drinksFridge(model.at(LEFT + 0.32, 0, 3.9, -Math.PI / 2), 1.4);
+    counter(model.at(3.6, 0, 2.75));
+    wallFan(model.at(3.35, 2.25, BACK));
+    shopFront(model.at(LEFT, 0, 0), time);
+    boss?.(model, eye);
+    return { model, grade: { ambient: [0.07, 0.056, 0.066], exposure: time.name === "night" ? 1.25 : 1.1 } };
+  });
+
+export const internetCafe = cafeWith();
+export const bossLeaving = cafeWith((room, eye) => standBoss(room.at(2.4, 0, 1.86), eye));
+export const bossWithNoodles = cafeWith((room, eye) => standBoss(room.at(-0.36, 0, 0.78), eye, true));
 
 function shell(model: Model, time: Time): void {
   const wall = plaster("#B09CBC");

@@ -76,7 +76,7 @@ export const placeNumber = (number: number) =>
   drawing(
     60,
     60,
-    `<rect width="60" height="60" rx="14" fill="#F2A541"/>${text(String(number), 30, 45, 42, "#3A2A38", { face: "textBold", anchor: 0.5 })}`,
+    `<rect width="60" height="60" fill="#F2A541"/>${text(String(number), 30, 45, 42, "#3A2A38", { face: "textBold", anchor: 0.5 })}`,
     2,
   );
 

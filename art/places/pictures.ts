@@ -1,13 +1,19 @@
 import type { PictureJob } from "../PictureJob";
 import { bedroom, studyRoom } from "./bedroom";
 import { busStop } from "./busStop";
-import { canteen } from "./canteen";
+import { canteen, canteenWithAliyah, canteenWithArvan } from "./canteen";
 import { classroom } from "./classroom";
 import { coffeeShop } from "./coffeeShop";
 import { hallway } from "./hallway";
-import { home } from "./home";
-import { homeWithGuests, motherCovered, motherDozing } from "./homeEvenings";
-import { internetCafe } from "./internetCafe";
+import { home, homeAtBreakfast } from "./home";
+import {
+  homeWithGuests,
+  motherAtBreakfast,
+  motherAtDinner,
+  motherCovered,
+  motherDozing,
+} from "./homeEvenings";
+import { bossLeaving, bossWithNoodles, internetCafe } from "./internetCafe";
 import { library } from "./library";
 import type { PlacePainter } from "./paintPlace";
 import { park } from "./park";
@@ -52,6 +58,7 @@ const rooftopsView = { module: "rooftops", place: rooftops };
 const streetView = { module: "street", place: street };
 const yardView = { module: "schoolYard", place: schoolYard };
 
+const atTable = camera([0.5, 1.3, 1.3], -0.02, 212);
 const atSofa = camera([-0.5, 1.15, 1.75], -1.38, 190);
 
 /** Every background of the game. */
@@ -83,8 +90,12 @@ export const placePictures: PlacePicture[] = [
     { morning: "Restaurant_Morning1", sunset: "Restaurant_sunset", rain: "Restaurant_rain" },
   ),
   ...seen(
-    { ...canteenView, camera: camera([1.15, 1.22, -1.1], -0.05, 235) },
+    { module: "canteen", place: canteenWithAliyah, camera: camera([1.15, 1.22, -1.1], -0.05, 235) },
     { morning: "Restaurant_Morning2" },
+  ),
+  ...seen(
+    { module: "canteen", place: canteenWithArvan, camera: camera([2.4, 1.25, 1.5], -0.03, 215) },
+    { morning: "canteen_arvan" },
   ),
   ...seen(
     { ...canteenView, camera: camera([-2.7, 1.3, -1.5], -0.243, 235) },
@@ -109,12 +120,35 @@ export const placePictures: PlacePicture[] = [
     { night: "LibraryStudyArea_Night2" },
   ),
   ...seen(
+    { module: "internetCafe", place: bossLeaving, camera: camera([4.05, 1.62, 1.5], -0.965, 335) },
+    { night: "warnet_boss_leaving" },
+  ),
+  ...seen(
+    { module: "internetCafe", place: bossWithNoodles, camera: camera([-1, 1.5, -0.75], 0.2) },
+    { sunset: "warnet_boss_noodles" },
+  ),
+  ...seen(
     { ...homeView, camera: camera([0.4, 1.5, -0.3], -0.06, 185) },
-    { morning: "rumah2_morning", sunset: "rumah2_sunset", night: "rumah2", rain: "rumah2_rain" },
+    { sunset: "rumah2_sunset", night: "rumah2", rain: "rumah2_rain" },
+  ),
+  ...seen(
+    { ...homeView, place: homeAtBreakfast, camera: camera([0.4, 1.5, -0.3], -0.06, 185) },
+    { morning: "rumah2_morning" },
   ),
   ...seen({ ...homeView, camera: camera([1.5, 1.45, -0.6], -0.78, 245) }, { night: "ApartmentInside_Night" }),
-  ...seen({ module: "homeEvenings", place: motherDozing, camera: atSofa }, { night: "home_mother_dozing" }),
+  ...seen(
+    { module: "homeEvenings", place: motherDozing, camera: camera([-1.08, 1.15, 1.95], -1.4, 134) },
+    { night: "home_mother_dozing" },
+  ),
   ...seen({ module: "homeEvenings", place: motherCovered, camera: atSofa }, { night: "home_mother_asleep" }),
+  ...seen(
+    { module: "homeEvenings", place: motherAtDinner, camera: atTable },
+    { night: "home_mother_dinner" },
+  ),
+  ...seen(
+    { module: "homeEvenings", place: motherAtBreakfast, camera: atTable },
+    { morning: "home_mother_breakfast" },
+  ),
   ...seen(
     { module: "homeEvenings", place: homeWithGuests, camera: camera([0.3, 1.3, 1.05], -0.09, 208) },
     { night: "home_guests" },
@@ -165,7 +199,7 @@ export const placePictures: PlacePicture[] = [
     { morning: "bedroom", night: "bedroom_night" },
   ),
   ...seen(
-    { module: "bedroom", place: studyRoom, camera: camera([0.5, 1.45, -0.7], -0.1, 235) },
+    { module: "bedroom", place: studyRoom, camera: camera([0.1, 1.3, 0.75], -0.07, 208) },
     { morning: "StudentdormitoryInside_Morning" },
   ),
 ];

@@ -57,7 +57,6 @@ export const street = placePainter((time, eye) => {
   motorbike(model.at(-3.5, 0.12, 8.9, 0.16), bikePaints.red);
   motorbike(model.at(-3.45, 0.12, 10.1, 0.12), bikePaints.blue);
   minibus(model.at(1.6, 0, 17, -Math.PI / 2), "#3F9A8A", time);
-  pottedPlant(model.at(-3.9, 0.12, 9.9), 1, "#C46545", 2);
   pottedPlant(model.at(4.2, 0.12, 13.8), 0.9, "#F0E2CC", 4);
   for (const [x, z] of [
     [-3.1, -4],

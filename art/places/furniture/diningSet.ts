@@ -15,7 +15,7 @@ export function diningChair(chair: Model, seat: Material = "#C98A86"): void {
 
 /** An empty plate with fork and spoon. */
 export function tableSetting(plate: Model): void {
-  plate.tube([0, 0, 0], 0.07, 0.014, "#4F8AA0", 1.65);
-  plate.tube([0, 0.013, 0], 0.09, 0.003, "#E9ECE6");
+  plate.tube([0, 0, 0], 0.07, 0.014, "#2F6E8C", 1.75);
+  plate.tube([0, 0.013, 0], 0.088, 0.003, "#C9CCC4");
   for (const x of [-0.15, 0.15]) plate.box([x - 0.009, 0, -0.08], [0.018, 0.005, 0.17], paints.steel);
 }

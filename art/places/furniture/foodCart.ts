@@ -20,8 +20,8 @@ export function foodCart(cart: Model, time: Time, dish: string, color: string): 
   cart.taper([-1, 1.84, -0.6], [2, 0.28, 1.2], [0.5, 0.2], color);
   cart.box([-1, 1.72, -0.61], [2, 0.13, 0.02], "#FFF6E2");
   for (const x of [-0.45, 0.45]) {
-    cart.tube([x, 0.02, -0.4], 0.28, 0.06, paints.dark, 1, { tilt: Math.PI / 2 });
-    cart.tube([x, 0.02, -0.41], 0.2, 0.06, "#C94F3C", 1, { tilt: Math.PI / 2 });
+    cart.tube([x, 0.25, -0.4], 0.28, 0.06, paints.dark, 1, { tilt: Math.PI / 2 });
+    cart.tube([x, 0.25, -0.41], 0.2, 0.06, "#C94F3C", 1, { tilt: Math.PI / 2 });
   }
   cart.tube([-0.42, 0.98, 0], 0.2, 0.26, paints.steel);
   for (let i = 0; i < 4; i++)

@@ -116,11 +116,13 @@ export class Model {
     const frame = within(this.frame, frameAt(middle, pose));
     const toLocal = new Float64Array(12);
     const reach: number[] = [];
+    // A plate or a bowl is wider at its rim than at its foot.
+    const widest: Point = [half[0] * Math.max(1, top[0]), half[1], half[2] * Math.max(1, top[1])];
     for (let axis = 0; axis < 3; axis++) {
       const direction = [frame[axis], frame[axis + 4], frame[axis + 8]];
       const shift = direction[0] * frame[3] + direction[1] * frame[7] + direction[2] * frame[11];
       toLocal.set([...direction.map((value) => value / half[axis]), -shift / half[axis]], axis * 4);
-      const row = [0, 1, 2].map((column) => frame[axis * 4 + column] * half[column]);
+      const row = [0, 1, 2].map((column) => frame[axis * 4 + column] * widest[column]);
       reach.push(
         kind === ShapeKind.ball ? Math.hypot(...row) : row.reduce((sum, value) => sum + Math.abs(value), 0),
       );

@@ -16,27 +16,25 @@ const WIDTH = 1420;
 const HEIGHT = 560;
 const SEAT = 420;
 
-const { lower } = shinta.outfit;
 const jacket = shinta.outfit.jacket!;
 const eyesShut = { ...shinta.face.eyes, height: 7, lid: -0.7, lashes: 5, flick: 1 };
 const sleeping: Person = { ...shinta, face: { ...shinta.face, eyes: eyesShut, mouth: "calm" } };
 
 /** Lays Mama along the front edge of a seat at the group's origin: on her side, her head on a cushion to the left. */
-export function layMother(edge: Model, isCovered: boolean): void {
-  const picture = drawing(WIDTH, HEIGHT, drawMother(isCovered));
+export function layMother(edge: Model): void {
+  const picture = drawing(WIDTH, HEIGHT, drawMother());
   const size = [WIDTH * UNIT, HEIGHT * UNIT] as const;
   edge.board([0, (SEAT - HEIGHT) * UNIT, 0], size, surface("#FFFFFF", { picture, crisp: true }));
 }
 
-/** Under the sarong she still holds the phone; without it, it was somebody's sleeve. */
-function drawMother(isCovered: boolean): string {
+/** Under the sarong she still holds the phone. */
+function drawMother(): string {
   const { behind, front } = drawHead(sleeping);
   const head = (drawing: string) =>
     `<g transform="translate(330 318) rotate(-80) scale(-1 1) translate(0 -205)">${drawing}</g>`;
-  const body = isCovered
-    ? [drawArmWithPhone(), drawSarong()]
-    : [drawLegs(), drawArm("456,250,70 546,312,60 600,366,52 556,404,46 484,428,38", 44)];
-  return [drawCushion(), head(behind), drawCardigan(), head(front), ...body].join("");
+  return [drawCushion(), head(behind), drawCardigan(), head(front), drawArmWithPhone(), drawSarong()].join(
+    "",
+  );
 }
 
 const drawCushion = () =>
@@ -57,26 +55,6 @@ const drawCardigan = () =>
       ink("640,206 660,280 640,350", 16, jacket.shade) +
       ink("700,220 690,290 710,360", 12, jacket.shade),
   });
-
-/** A long skirt over bent knees, and socks. */
-function drawLegs(): string {
-  const sock = (points: string) =>
-    shape(points, { fill: "#F3E7D8", line: "#8A6B5C", lineWidth: 2.2, inside: ink(points, 9, "#D9C4B4") });
-  return [
-    sock("1180,350 1270,356 1330,346 1372,360 1366,388 1300,402 1190,400"),
-    sock("1160,372 1250,382 1312,376 1350,392 1340,418 1270,424 1160,422"),
-    shape("716,242* 800,202 900,182 990,196 1080,240 1170,304 1226,344 1216,424* 716,424*", {
-      fill: lower.base,
-      line: lower.line,
-      lineWidth: 2.2,
-      inside:
-        area("700,400 900,376 1100,384 1240,392 1240,440 700,440", lower.shade) +
-        ink("800,200 860,280 850,380", 16, lower.shade) +
-        ink("990,196 960,280 1000,360", 18, lower.shade) +
-        ink("1090,246 1060,310 1100,380", 14, lower.shade),
-    }),
-  ].join("");
-}
 
 /** An arm that lies before her, from the shoulder to a hand that is closed around something. */
 function drawArm(joints: string, angle: number): string {

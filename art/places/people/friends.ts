@@ -1,6 +1,7 @@
 import { ink, shape } from "../../lib/svg";
 import { aliyah } from "../../people/cast/aliyah";
 import { julius } from "../../people/cast/julius";
+import { openBook, titleUpsideDown } from "./openBook";
 import { drawSeated } from "./seated";
 
 /** Aliyah, her arms folded on the table. */
@@ -22,4 +23,13 @@ export const juliusEating = (): string =>
       line: "#A8742E",
       inside: ink("144,242 164,226 188,232", 5, "#D9A450"),
     }),
+  );
+
+/** Julius, deep in a novel. Nobody has told him yet which way up it goes. */
+export const juliusReading = (): string =>
+  drawSeated(
+    julius,
+    { elbow: [-146, 404], wrist: [-116, 410], hand: { pose: "hold", angle: -100 } },
+    { elbow: [138, 404], wrist: [116, 410], hand: { pose: "hold", angle: 100, thumbLeft: true } },
+    openBook("blue", titleUpsideDown("NOVEL")),
   );
