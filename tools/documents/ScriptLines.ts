@@ -2,6 +2,8 @@ import type { ScriptLine } from "../../game/words/command";
 import { nearest } from "./nearest";
 import { tellLine } from "./tellLine";
 
+class ScriptFault extends Error {}
+
 /**
  * Walks through the lines of a scene's script and says where a mistake stands. Blank lines, the writer's notes, blanks
  * around a line and signs that nobody sees don't count.
@@ -9,6 +11,8 @@ import { tellLine } from "./tellLine";
 export class ScriptLines {
   private readonly lines: string[];
   private next = 0;
+  /** What is wrong, each told with the first line that has it. */
+  private readonly faults = new Map<string, string>();
   /** Number of the line that was taken last. */
   place = 0;
 
@@ -37,9 +41,29 @@ export class ScriptLines {
     return { place: `${this.file}:${place}`, text: this.lines[place - 1] ?? "" };
   }
 
-  /** Stops the build at a line, by default the one that was taken last. */
+  /** Gives a line up, by default the one that was taken last. */
   fail(message: string, place = this.place): never {
-    throw new Error(tellLine(this.line(place), message));
+    if (!this.faults.has(message)) this.faults.set(message, tellLine(this.line(place), message));
+    throw this.allFaults();
+  }
+
+  private allFaults = (): ScriptFault => new ScriptFault([...this.faults.values()].join("\n"));
+
+  /** Reads a line and goes on behind it, whatever is wrong there: all mistakes are told together. */
+  tryToRead<Read>(read: () => Read): Read | undefined {
+    try {
+      return read();
+    } catch (fault) {
+      if (!(fault instanceof ScriptFault)) throw fault;
+      // Rows belong to the line above them.
+      while (this.peek()?.startsWith(">")) this.take();
+      return undefined;
+    }
+  }
+
+  /** Stops the build if something was wrong. What is looked at afterwards might only follow from that. */
+  stopAtFaults(): void {
+    if (this.faults.size > 0) throw this.allFaults();
   }
 
   /** A name as the writer typed it must be one of these; `where` helps when none is like it. */

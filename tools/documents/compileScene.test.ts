@@ -32,7 +32,7 @@ test.each([
   ['[menu]\n> "Ya." -> Sceen 6', 2, 'no scene "Sceen 6"; did you mean "Scene 6"?'],
   ['[menu]\n> "Ya." Scene 6', 2, "a row looks like this"],
   ['[menu]\n> "Ya." -> Scene 6\n"Tidak." -> Scene 5', 3, "a row looks like this"],
-  ["[menu]\nAlvin: Kak?", 1, "a menu without rows"],
+  ["[menu]\nAlvin: Kak?", 2, "rows belong right below a menu"],
   [`[menu]\n${'> "Ya." -> Scene 6\n'.repeat(4)}`, 5, "3 rows at most"],
   [`[menu]\n> "${"Ya, Kak. ".repeat(12)}" -> Scene 6`, 2, "does not fit its row"],
   [`[choices]\n> "Kita butuh uangnya, Ma." -> a @ 0 0 200 50`, 2, "does not fit its row"],
@@ -53,6 +53,23 @@ test.each([
   expect(() => compile(script)).toThrow(`scene-5.txt:${line}: `);
   expect(() => compile(script)).toThrow(fault);
   expect(() => compile(script)).toThrow(`\n    ${script.split("\n")[line - 1]!.trim()}`);
+});
+
+test("the mistakes of a script are told together, each once, and not what only follows from them", () => {
+  const script = `[iff "In Game" on]
+Alvni: Kak?
+[end if]
+Alvni: Kak!
+[menuu]
+> "Ya." -> Scene 6
+[if "In Game" on]
+[lable a]
+[jump a]
+Steven Halo.
+[ending]
+[endif]`;
+  const places = [1, 2, 5, 8, 10, 12].map((line) => `scene-5.txt:${line}: .*\n    .*`);
+  expect(() => compile(script)).toThrow(new RegExp(`^${places.join("\n")}$`));
 });
 
 test("blanks, tabs, notes and signs that nobody sees change nothing", () => {

@@ -53,33 +53,33 @@ class SceneCompiler {
   }
 
   readAll(): Steps {
-    const steps = this.readBlock();
-    if (this.lines.take()) this.lines.fail("there is no [if] before this");
+    const steps = this.readBlock(() => undefined);
+    this.lines.stopAtFaults();
     this.labels.check();
     return this.isLeftEarly ? [steps, label(sceneEnd)] : steps;
   }
 
   /** Reads up to the end of the script or of an [if]. */
-  private readBlock(): Steps {
+  private readBlock(isEnd = endOfBlock): Steps {
     const steps: Steps[] = [];
-    for (let line = this.lines.peek(); line && !endOfBlock(line); line = this.lines.peek()) {
+    for (let line = this.lines.peek(); line && !isEnd(line); line = this.lines.peek()) {
       this.lines.take();
       const written = { [scriptLine]: this.lines.line() };
-      const read = line.startsWith("[") ? this.direct(line) : this.speak(line);
+      const read = () => (line.startsWith("[") ? this.direct(line) : this.speak(line));
       // Those of a block within know their own.
-      steps.push(flatten(read).map((step) => ({ ...written, ...step })));
+      steps.push(flatten(this.lines.tryToRead(read) ?? []).map((step) => ({ ...written, ...step })));
     }
     return steps;
   }
 
   private speak(line: string): Steps {
     if (line.startsWith(">")) this.lines.fail("a row stands below [menu] or [choices]");
+    this.wasLastLine = /^\[\s*ending\s*\]$/.test(this.lines.peek() ?? "");
     const [, speaker = "", words = ""] =
       /^([^:]+?)\s*:\s*(.+)$/.exec(line) ?? this.lines.fail(this.formOf(line));
     const text = words.replaceAll("\\n", "\n");
     checkMessage(text, this.lines);
     const { uid } = characters[names.findCharacter(this.lines, speaker)];
-    this.wasLastLine = /^\[\s*ending\s*\]$/.test(this.lines.peek() ?? "");
     const message = say(uid, text);
     return this.wasLastLine ? lastLine(message) : [message];
   }
@@ -94,6 +94,7 @@ class SceneCompiler {
   }
 
   private direct(line: string): Steps {
+    if (endOfBlock(line)) this.failAlone("there is no [if] before this");
     const [, name = "", words = ""] =
       /^\[\s*([^\]\s]+)\s*([^\]]*?)\s*\]$/.exec(line) ??
       this.lines.fail("a direction stands alone on its line, in square brackets");
@@ -118,7 +119,7 @@ class SceneCompiler {
     return: this.alone(() => this.comeBack()),
     switch: (words) => [setSwitch(...names.readSwitch(this.lines, words))],
     if: (words) => this.choose(words),
-    // These two end a block, which has taken them. Here they are only known.
+    // These two end a block. Here they are only known.
     else: this.alone(() => []),
     "end if": this.alone(() => []),
     unlock: (name) => [unlockPicture(names.findGalleryUid(this.lines, name))],
@@ -159,8 +160,14 @@ class SceneCompiler {
     let end = endOfBlock(this.lines.take());
     const otherwise = end === "else" ? this.readBlock() : undefined;
     if (otherwise) end = endOfBlock(this.lines.take());
-    if (!end || end === "else") this.lines.fail("the [end if] of this is missing", place);
+    if (!end || end === "else") this.failAlone("the [end if] of this is missing", place);
     return ifSwitch(...condition, then, otherwise);
+  }
+
+  /** Gives up a line whose other half is missing, unless another mistake may have hidden that. */
+  private failAlone(message: string, place?: number): never {
+    this.lines.stopAtFaults();
+    return this.lines.fail(message, place);
   }
 
   /** Behind the last line nothing is left to play. */

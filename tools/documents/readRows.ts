@@ -51,6 +51,8 @@ function readRows<Row>(lines: ScriptLines, read: (text: string, target: string) 
     if (!row) lines.fail(rowForm);
     rows.push(read(row[1]!.replaceAll("\\n", "\n"), row[2]!));
   }
-  if (rows.length === 0) lines.fail("a menu without rows");
-  return rows;
+  if (rows.length > 0) return rows;
+  // Mostly what was meant to be the first one.
+  if (lines.peek()) lines.take();
+  return lines.fail(`rows belong right below a menu; ${rowForm}`);
 }
