@@ -20,11 +20,12 @@ export class Labels {
     return name;
   }
 
-  /** Stops the build at the first line that leads nowhere. */
+  /** Stops the build when a line leads nowhere. */
   check(): void {
     for (const { name, place } of this.targets) {
       const where = `this scene needs a line [label ${name}]; to other scenes lead [menu] and [change]`;
-      this.lines.known("label", name, this.names, where, place);
+      this.lines.tryToRead(() => this.lines.known("label", name, this.names, where, place));
     }
+    this.lines.stopAtFaults();
   }
 }

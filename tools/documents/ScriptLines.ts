@@ -49,15 +49,13 @@ export class ScriptLines {
 
   private allFaults = (): ScriptFault => new ScriptFault([...this.faults.values()].join("\n"));
 
-  /** Reads a line and goes on behind it, whatever is wrong there: all mistakes are told together. */
+  /** Gives nothing for a line that has a mistake, so that those behind it are found as well. */
   tryToRead<Read>(read: () => Read): Read | undefined {
     try {
       return read();
     } catch (fault) {
-      if (!(fault instanceof ScriptFault)) throw fault;
-      // Rows belong to the line above them.
-      while (this.peek()?.startsWith(">")) this.take();
-      return undefined;
+      if (fault instanceof ScriptFault) return undefined;
+      throw fault;
     }
   }
 

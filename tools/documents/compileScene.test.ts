@@ -62,13 +62,16 @@ Alvni: Kak?
 Alvni: Kak!
 [menuu]
 > "Ya." -> Scene 6
+[menu]
+> "Ya." -> Sceen 6
+> Tidak.
 [if "In Game" on]
 [lable a]
 [jump a]
 Steven Halo.
 [ending]
 [endif]`;
-  const places = [1, 2, 5, 8, 10, 12].map((line) => `scene-5.txt:${line}: .*\n    .*`);
+  const places = [1, 2, 5, 8, 9, 11, 13, 15].map((line) => `scene-5.txt:${line}: .*\n    .*`);
   expect(() => compile(script)).toThrow(new RegExp(`^${places.join("\n")}$`));
 });
 

@@ -65,11 +65,17 @@ class SceneCompiler {
     for (let line = this.lines.peek(); line && !isEnd(line); line = this.lines.peek()) {
       this.lines.take();
       const written = { [scriptLine]: this.lines.line() };
-      const read = () => (line.startsWith("[") ? this.direct(line) : this.speak(line));
+      const read = this.lines.tryToRead(() => (line.startsWith("[") ? this.direct(line) : this.speak(line)));
       // Those of a block within know their own.
-      steps.push(flatten(this.lines.tryToRead(read) ?? []).map((step) => ({ ...written, ...step })));
+      if (read) steps.push(flatten(read).map((step) => ({ ...written, ...step })));
+      else this.passRows();
     }
     return steps;
+  }
+
+  /** Those of a menu that could not be read. */
+  private passRows(): void {
+    while (this.lines.peek()?.startsWith(">")) this.lines.take();
   }
 
   private speak(line: string): Steps {
@@ -84,7 +90,7 @@ class SceneCompiler {
     return this.wasLastLine ? lastLine(message) : [message];
   }
 
-  /** Of what was probably meant by a line that is nothing. */
+  /** Of what a line was probably meant to be that fits nothing. */
   private formOf(line: string): string {
     const [word = ""] = /\w+/.exec(line) ?? [];
     if (/^(\/\/|--|<!)/.test(line)) return "a note begins with #";

@@ -46,12 +46,16 @@ function readArea(lines: ScriptLines, place: string): Rect {
 function readRows<Row>(lines: ScriptLines, read: (text: string, target: string) => Row): Row[] {
   const rows: Row[] = [];
   while (lines.peek()?.startsWith(">")) {
-    // Some editors turn quotes and arrows into signs of their own.
-    const row = /^>\s*["“](.+)["”]\s*(?:->|→)\s*(.+)$/.exec(lines.take()!);
-    if (!row) lines.fail(rowForm);
-    rows.push(read(row[1]!.replaceAll("\\n", "\n"), row[2]!));
+    const row = lines.tryToRead(() => {
+      // Some editors turn quotes and arrows into signs of their own.
+      const [, text = "", target = ""] =
+        /^>\s*["“](.+)["”]\s*(?:->|→)\s*(.+)$/.exec(lines.take()!) ?? lines.fail(rowForm);
+      return read(text.replaceAll("\\n", "\n"), target);
+    });
+    if (row) rows.push(row);
   }
   if (rows.length > 0) return rows;
+  lines.stopAtFaults();
   // Mostly what was meant to be the first one.
   if (lines.peek()) lines.take();
   return lines.fail(`rows belong right below a menu; ${rowForm}`);
