@@ -1,4 +1,6 @@
+import { fish } from "../menus/home/food";
 import { diningChair, tableSetting } from "./furniture/diningSet";
+import { drawing } from "./model/drawing";
 import type { Model } from "./model/Model";
 import { paints, surface } from "./model/materials";
 import { batik, planks } from "./model/patterns";
@@ -40,8 +42,7 @@ function setTable(table: Model, plates: readonly Seat[]): void {
   dishes.tube([-0.1, 0, 0], 0.11, 0.09, "#F6F2E6", 1.35);
   dishes.ball([-0.1, 0.09, 0], [0.135, 0.075, 0.135], "#FFFEF8");
   dishes.tube([0.24, 0, 0.02], 0.11, 0.03, "#6FA8B8", 1.3);
-  for (let i = 0; i < 4; i++)
-    dishes.ball([0.17 + i * 0.045, 0.05, 0.02], [0.024, 0.024, 0.1], "#A8642E", { turn: 0.2 * i - 0.3 });
+  for (let i = 0; i < 3; i++) friedFish(dishes.at(0.22 + i * 0.02, 0.045, 0.07 - i * 0.05, 0.12 * i - 0.1));
   dishes.tube([-0.74, 0, 0.04], 0.08, 0.05, "#E9E2CC", 1.3);
   for (let i = 0; i < 9; i++)
     dishes.ball(
@@ -59,4 +60,13 @@ function setTable(table: Model, plates: readonly Seat[]): void {
   ]) {
     dishes.tube([x, 0, z], 0.03, 0.11, surface("#C98A4E", { gloss: 0.5 }), 1.1);
   }
+}
+
+const FISH = [164, 48] as const;
+
+/** A catfish fried whole, leaning on what lies behind it. */
+function friedFish(spot: Model): void {
+  const picture = drawing(...FISH, `<g transform="translate(80 22)">${fish}</g>`, 2);
+  const look = surface("#FFFFFF", { picture, crisp: true, shade: 0.65 });
+  spot.board([0, -0.012, 0], [0.00135 * FISH[0], 0.00135 * FISH[1]], look, { tilt: 0.7 });
 }

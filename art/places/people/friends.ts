@@ -8,8 +8,8 @@ import { drawSeated } from "./seated";
 export const aliyahListening = (): string =>
   drawSeated(
     aliyah,
-    { elbow: [-146, 410], wrist: [-40, 424], hand: { pose: "flat", angle: -90 } },
-    { elbow: [138, 410], wrist: [50, 426], hand: { pose: "flat", angle: 90, thumbLeft: true } },
+    { elbow: [-132, 376], wrist: [-40, 412], hand: { pose: "flat", angle: -90 } },
+    { elbow: [132, 382], wrist: [50, 414], hand: { pose: "flat", angle: 90, thumbLeft: true } },
   );
 
 /** Julius, who has brought the crisps. */

@@ -5,6 +5,6 @@ import { drawSeated } from "./seated";
 export const motherWaiting = (): string =>
   drawSeated(
     { ...shinta, outfit: { ...shinta.outfit, over: "" } },
-    { elbow: [-142, 410], wrist: [-40, 424], hand: { pose: "flat", angle: -90 } },
-    { elbow: [134, 410], wrist: [48, 426], hand: { pose: "flat", angle: 90, thumbLeft: true } },
+    { elbow: [-128, 374], wrist: [-40, 412], hand: { pose: "flat", angle: -90 } },
+    { elbow: [128, 380], wrist: [48, 414], hand: { pose: "flat", angle: 90, thumbLeft: true } },
   );
