@@ -5,7 +5,7 @@ import { installLive2DKit, live2DKit } from "./engine/graphics/live2dKit";
 import { type Live2DPage, startPageKit } from "./engine/graphics/pageLive2DKit";
 import { Texture2D } from "./engine/graphics/Texture2D";
 import { firstNotices, hideNotice, showNotice } from "./engine/platform/notice";
-import { isLineDown } from "./engine/platform/readFile";
+import { MissingFile } from "./engine/platform/readFile";
 import { gs, vn } from "./namespaces";
 import type { SceneObject } from "./objects/stageKinds";
 import type { GameDocument } from "./runtime/documents";
@@ -130,13 +130,15 @@ async function loadDatabase(): Promise<void> {
   LanguageManager.initialize();
 }
 
-/** Asks for documents until they have come: without these the game cannot begin. A player without a line is told. */
+/** Asks for documents until they have come whole: without these the game cannot begin. Meanwhile the player is told. */
 async function loadDocuments(request: () => (GameDocument | null)[]): Promise<void> {
   while (true) {
     const documents = request();
     if (!DataManager.documentsLoaded) await whenLoaded(DataManager.events);
-    if (!documents.some((document) => document?.error)) break;
-    if (!isLineDown()) throw new Error("The game's files are missing or damaged.");
+    const errors = documents.flatMap((document) => document?.error ?? []);
+    if (errors.length === 0) break;
+    if (errors.some((error) => error instanceof MissingFile))
+      throw new Error("The game's files are missing.");
     showNotice(firstNotices.noLine, () => location.reload());
     await new Promise((resolve) => setTimeout(resolve, NEXT_ATTEMPT_MS));
   }

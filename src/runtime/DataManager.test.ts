@@ -6,7 +6,9 @@ import { createParameters } from "./parameters";
 
 /** Texts of the packaged files by path; the rest is missing. */
 const files: Record<string, string | undefined> = {};
-provideFiles((path) => files[path]);
+/** Wrong answers that the browser gives by itself as long as it is asked for the same address. */
+const kept: Record<string, string | undefined> = {};
+provideFiles((address) => kept[address] ?? files[address.split("?")[0]!]);
 
 const documentFile = (uid: string, items: object): string =>
   `GS.dataCache['${uid}'] = ${JSON.stringify({ uid, items })};\n`;
@@ -67,6 +69,19 @@ describe("DataManager", () => {
     expect(misplaced?.error?.message).toBe('the file holds document "another"');
     expect(report).toHaveBeenCalledTimes(2);
     expect(loaded).toHaveBeenCalledTimes(2);
+  });
+
+  it("has a document that cannot be used read again, past what the browser has kept", async () => {
+    kept["data/A.data"] = "<title>Log in to this Wi-Fi</title>";
+    const document = manager.getDocument("A");
+    await waitForFiles();
+    expect(document?.error).toBeDefined();
+    const later = vi.spyOn(performance, "now").mockReturnValue(performance.now() + 3000);
+    manager.getDocument("A");
+    await waitForFiles();
+    later.mockRestore();
+    delete kept["data/A.data"];
+    expect([document?.error, document?.items.commands]).toEqual([undefined, ["é"]]);
   });
 });
 

@@ -26,6 +26,7 @@ it("starts although the script fails twice, and says what is wrong when it never
 it.each([
   ["the line is back", (route: Route) => route.abort()],
   ["the server is no longer busy", (route: Route) => route.fulfill({ status: 503 })],
+  ["the player has logged in to the Wi-Fi", (route: Route) => route.fulfill({ body: "<html>" })],
 ])("goes on by itself when %s", async (_, refuse) => {
   const game = await Game.open();
   let isRefused = true;

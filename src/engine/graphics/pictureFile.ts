@@ -1,5 +1,5 @@
 import { imagePath } from "../platform/filePaths";
-import { LostFile, readFile } from "../platform/readFile";
+import { LostFile, readAs, readFile } from "../platform/readFile";
 import { takeEarlyPicture } from "./earlyPicture";
 import { findPictureAddress, findSmallPicture } from "./knownPictures";
 
@@ -24,13 +24,16 @@ export async function loadPicture(path: string, languageCode?: string | null): P
   const early = await takeEarlyPicture(address);
   if (early) return early;
   try {
-    return await decodeFile(await (takeFetched(file) ?? readBlob(address)));
+    const blob = await takeFetched(file);
+    return await (blob ? decodeFile(blob) : readAs(address, decodeBytes));
   } catch (reason) {
     // An update may have taken the copy away.
     if (address === file || reason instanceof LostFile) throw reason;
-    return decodeFile(await readBlob(file));
+    return readAs(file, decodeBytes);
   }
 }
+
+const decodeBytes = (bytes: ArrayBuffer): Promise<LoadedPicture> => decodeFile(new Blob([bytes]));
 
 async function decodeSmall(address: string): Promise<LoadedPicture> {
   const image = new Image();

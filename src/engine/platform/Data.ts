@@ -48,7 +48,7 @@ export const Data = {
 async function readDocument(uid: string): Promise<StoredDocument> {
   const edited = isEdited() ? await readEdited(uid) : null;
   const packed = edited ?? documentsAtHand.get(uid) ?? (await readPack<StoredDocument>(PACK)).get(uid);
-  return packed ?? parseDocument(uid, await readBuilt(`data/${uid}.data`));
+  return packed ?? readBuilt(`data/${uid}.data`, (text) => parseDocument(uid, text));
 }
 
 /** Whether the authoring editor tests a game that it changes. */

@@ -1,4 +1,4 @@
-import { readText } from "./readFile";
+import { readAs } from "./readFile";
 
 let mark = "";
 
@@ -8,6 +8,6 @@ export function setBuildMark(build: string): void {
 }
 
 /** Reads what that build has written, and nothing that the browser has kept of another one. */
-export function readBuilt(path: string): Promise<string> {
-  return readText(mark ? `${path}?${mark}` : path);
+export function readBuilt<T>(path: string, parse: (text: string) => T): Promise<T> {
+  return readAs(mark ? `${path}?${mark}` : path, (bytes) => parse(new TextDecoder().decode(bytes)));
 }

@@ -33,6 +33,9 @@ export function isReadByBridge(): boolean {
   return Platform.isSafariMobile && hosts.phoneBridge !== undefined;
 }
 
+/** Of files whose answer was of no use. */
+const newAddresses = new Map<string, string>();
+
 /**
  * Reads a file of the app, named from the app's root, and unscrambles it where a release ships its files scrambled.
  * Behind a "?" the name may bear a mark, for caches: who does not know the file under it is asked without.
@@ -40,10 +43,11 @@ export function isReadByBridge(): boolean {
  */
 export async function readFile(path: string): Promise<ArrayBuffer> {
   const [file] = path.split("?") as [string];
+  const address = newAddresses.get(path) ?? path;
   const bytes = isReadByBridge()
     ? hosts.phoneBridge!.readAppFile(`www/${file}`, "bytes")
-    : request(path).catch((reason) => {
-        if (reason instanceof MissingFile && file !== path) return request(file);
+    : request(address).catch((reason) => {
+        if (reason instanceof MissingFile && file !== address) return request(file);
         throw reason;
       });
   return DataPreparer.prepare((await bytes) as ArrayBuffer);
@@ -52,6 +56,20 @@ export async function readFile(path: string): Promise<ArrayBuffer> {
 /** The same as a text. */
 export async function readText(path: string): Promise<string> {
   return new TextDecoder().decode(await readFile(path));
+}
+
+/**
+ * Reads a file and makes something of it. If that fails, the browser may have kept a wrong answer, such as the page of a
+ * Wi-Fi: from then on the file is asked for under a new address.
+ */
+export async function readAs<T>(path: string, make: (bytes: ArrayBuffer) => T | Promise<T>): Promise<T> {
+  const bytes = await readFile(path);
+  try {
+    return await make(bytes);
+  } catch (reason) {
+    newAddresses.set(path, `${path.split("?")[0]}?${Date.now()}`);
+    throw reason;
+  }
 }
 
 function request(path: string): Promise<ArrayBuffer> {

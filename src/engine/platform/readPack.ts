@@ -10,12 +10,12 @@ const packs = new Map<string, Promise<ReadonlyMap<string, unknown>>>();
 export function readPack<Entry>(path: string): Promise<ReadonlyMap<string, Entry>> {
   const known = packs.get(path);
   if (known) return known as Promise<ReadonlyMap<string, Entry>>;
-  const pack = readBuilt(path)
-    .then((text) => new Map<string, Entry>(Object.entries(JSON.parse(text))))
-    .catch((error) => {
+  const pack = readBuilt(path, (text) => new Map<string, Entry>(Object.entries(JSON.parse(text)))).catch(
+    (error) => {
       if (!(error instanceof MissingFile)) packs.delete(path);
       return new Map<string, Entry>();
-    });
+    },
+  );
   packs.set(path, pack);
   return pack;
 }
