@@ -2,7 +2,7 @@ import { choiceMenu } from "../geometry";
 import { globalList, localNumber, localText } from "../names/variables";
 import type { Steps } from "../words/command";
 import { type CommonEvent, takesText } from "../words/commonEvent";
-import { giveTime, idle, ifNumber, label, leaveLoop, loop, waitFrames } from "../words/flow";
+import { idle, ifNumber, label, leaveLoop, loop, timeToSee, waitFrames } from "../words/flow";
 import { eraseHotspot, makeButton } from "../words/hotspots";
 import { localizable } from "../words/look";
 import { erasePicture, showPicture } from "../words/pictures";
@@ -72,9 +72,6 @@ const makeRowButton = makeButton(object, object, {
   stores: { value: row, in: row },
 });
 
-/** A tap that was meant for the last message must not choose. */
-const graceFrames = 20;
-
 /** Shows the added choices as rows, waits for a tap and plays the chosen scene on this stage. */
 export const showChoices: CommonEvent = {
   name: "Show Choices",
@@ -86,7 +83,7 @@ export const showChoices: CommonEvent = {
     waitFrames(1),
     forEveryRow(showPlate),
     forEveryRow([waitFrames(1), ...showRowText]),
-    giveTime(graceFrames),
+    timeToSee,
     forEveryRow([makeRowButton]),
     idle(),
     label("choice_select"),

@@ -2,7 +2,7 @@ import { confirmDialog, screenSize } from "../geometry";
 import { globalList, globalSwitch, localNumber, localText } from "../names/variables";
 import { block, type Steps } from "../words/command";
 import { type CommonEvent, takesNumber, takesText } from "../words/commonEvent";
-import { callEventIn, endEvent, giveTime, idle, label } from "../words/flow";
+import { callEventIn, endEvent, giveTime, idle, label, timeToSee } from "../words/flow";
 import { blockTaps, eraseHotspot, makeButton } from "../words/hotspots";
 import { colour } from "../words/look";
 import { erasePicture, showPicture, showQuad } from "../words/pictures";
@@ -54,6 +54,7 @@ export const confirm: CommonEvent = {
     showPicture(prompt, question, { at: "centre", zOrder: onTop }),
     showPicture(yes, "Prompt_Yes_Idle", { at: confirmDialog.yes, zOrder: onTop }),
     showPicture(no, "Prompt_No_Idle", { at: confirmDialog.no, zOrder: onTop }),
+    timeToSee,
     makeButton(yesButton, yes, { hover: "Prompt_Yes_Hover", label: "yes" }),
     makeButton(noButton, no, { hover: "Prompt_No_Hover", label: "no" }),
     idle(),

@@ -16,6 +16,9 @@ export const waitFrames = (time: number): Command => command("gs.WaitCommand", {
 export const giveTime = (time: number): Command =>
   command("gs.WaitCommand", { time, isForPlayer: flag(true) });
 
+/** Stands between a question and its buttons: a tap that was meant for what was there before must not answer it. */
+export const timeToSee: Command = giveTime(20);
+
 const comparisons = { "=": 0, "≠": 1, ">": 2, "≥": 3, "<": 4, "≤": 5 } as const;
 type Comparison = keyof typeof comparisons;
 

@@ -10,6 +10,13 @@ afterAll(stopPlaying);
 
 const { buttons } = settingsMenu;
 
+/** Whether the picture of a question stands over the screen. */
+const isAsking = (): boolean => {
+  const { scene } = (globalThis as unknown as { SceneManager: { scene: { pictures: (object | null)[] } } })
+    .SceneManager;
+  return Boolean(scene.pictures[11]);
+};
+
 /** The options, without the way out of a game at the lower edge: 15 of 18 rows of 32 pixels. */
 const upperPart = (picture: number[]): number[] => picture.slice(0, 15 * 32 * 4);
 
@@ -54,12 +61,14 @@ it("the settings look the same when their small pictures come late", async () =>
   await until(compare);
 });
 
-it("a menu takes taps again as soon as its question is answered with no", async () => {
+it("a question takes no tap before it can be read, and the menu takes taps again as soon as it is answered with no", async () => {
   const game = await Game.open();
   await game.press(titleScreen.buttons.load);
   await game.arrive("Load Menu");
   await game.press(loadMenu.buttons.slot1);
+  await game.press(confirmDialog.yes);
   await game.frames(40);
+  expect(await game.page.evaluate(isAsking)).toBe(true);
   await game.press(confirmDialog.no);
   await game.frames(10);
   await game.press(loadMenu.buttons.back);
