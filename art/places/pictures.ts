@@ -172,6 +172,7 @@ export const placePictures: PlacePicture[] = [
       rain: "City2_rain",
     },
   ),
+  ...seen({ ...streetView, camera: camera([2.08, 1.22, 6], 0.12, 362) }, { morning: "street_alvin" }),
   ...seen(
     { module: "coffeeShop", place: coffeeShop, camera: camera([1.5, 1.5, -1.9], -0.14) },
     {
