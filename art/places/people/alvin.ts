@@ -10,14 +10,14 @@ const strapLook = { fill: "#36A09B", line: "#17504F" };
 /** Alvin on foot with his school bag, waving. His legs are shorter than those of the older pupils. */
 export function alvinWaiting(): string {
   const straps =
-    shape("-68,250* -44,240* -46,330 -62,420* -84,420* -68,330", strapLook) +
-    shape("72,250* 50,242* 50,330 64,420* 86,420* 72,330", strapLook);
+    shape("-68,250* -44,240* -44,330 -58,410 -90,466* -104,440* -82,396 -68,330", strapLook) +
+    shape("72,250* 50,242* 50,330 62,410 92,466* 106,440* 86,396 72,330", strapLook);
   const waiting: Person = {
     ...alvin,
     face: { ...alvin.face, brows: { thickness: 4, lower: -2 }, mouth: "soft" },
     outfit: { ...alvin.outfit, over: straps },
-    nearArm: { elbow: [-146, 384], wrist: [-146, 262], hand: { pose: "flat", angle: 176 } },
-    farArm: { elbow: [138, 420], wrist: [86, 350], hand: { pose: "hold", angle: 150, thumbLeft: true } },
+    nearArm: { elbow: [-160, 388], wrist: [-140, 270], hand: { pose: "flat", angle: 176 } },
+    farArm: { elbow: [136, 458], wrist: [96, 426], hand: { pose: "hold", angle: 142, thumbLeft: true } },
   };
   const upper = drawFigure({ ...waiting, outfit: { ...waiting.outfit, held: drawArm(waiting, "far") } });
   const legs = drawLower({ hair: "neat", lower: "navy" }, { spread: 26, lifted: 0 });

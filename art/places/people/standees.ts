@@ -77,10 +77,10 @@ export function standPupil(foot: Model, pupil: Pupil, eye: Point): void {
   standFigure(foot, isMirrored ? `<g transform="scale(-1 1)">${content}</g>` : content, eye, pupil.height);
 }
 
-/** A drawing of somebody down to the soles, on its feet. */
-export function standFigure(foot: Model, content: string, eye: Point, size = 1): void {
+/** A drawing of somebody down to the soles, on its feet; with a white shirt, right in the sun, it needs less `shade`. */
+export function standFigure(foot: Model, content: string, eye: Point, size = 1, shade = OUTDOORS): void {
   const stand = foot.at(0, 0, 0, foot.bearing(eye) + Math.PI);
-  standUp(stand, content, SOLES, { scale: 0.5, size, shade: OUTDOORS });
+  standUp(stand, content, SOLES, { scale: 0.5, size, shade });
   // A thin board's own shadow is a hair's breadth, seen from a man's height; this one keeps the feet on the ground.
   stand.ball([0.5, 0.003, 0.12], [0.85, 0.004, 0.42], softShadow);
   stand.ball([0.4, 0.004, 0.08], [0.66, 0.005, 0.3], shadow);
