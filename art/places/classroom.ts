@@ -12,7 +12,8 @@ import { paints, sheet } from "./model/materials";
 import { planks, plaster, tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
 import { pupilOf } from "./people/crowd";
-import { sitPupil } from "./people/standees";
+import { sitPupil, standFigure } from "./people/standees";
+import { teacherGreeting } from "./people/teacher";
 import type { Time, TimeName } from "./times";
 import { Face, type Point } from "./trace/scene";
 
@@ -32,20 +33,28 @@ const clock: Record<TimeName, readonly [number, number]> = {
 };
 
 /** Class X-A: board and door in front, windows on the left, the reading corner behind. */
-export const classroom = placePainter((time, eye) => {
-  const model = new Model();
-  shell(model, time);
-  boardWall(model.at(0, 0, FRONT), time);
-  rightWall(model.at(RIGHT, 0, 0));
-  readingCorner(model.at(0, 0, BACK, Math.PI));
-  teachersDesk(model.at(1.5, 0, 4.95));
-  pupilsDesks(model, eye, time.lamps < 1 && time.name !== "sunset");
-  ceilingFan(model.at(-1.5, 0, 3.4), HEIGHT, 0.4);
-  ceilingFan(model.at(1.6, 0, 3.4), HEIGHT, 1);
-  for (const x of [-2.2, 2.2])
-    for (const z of [0.4, 4.4]) ceilingLamp(model.at(x, 0, z), time, HEIGHT, [30, 27, 22]);
-  return { model };
-});
+const classroomWith = (teacher?: (front: Model, eye: Point) => void) =>
+  placePainter((time, eye) => {
+    const model = new Model();
+    shell(model, time);
+    boardWall(model.at(0, 0, FRONT), time);
+    rightWall(model.at(RIGHT, 0, 0));
+    readingCorner(model.at(0, 0, BACK, Math.PI));
+    teachersDesk(model.at(1.5, 0, 4.95));
+    pupilsDesks(model, eye, time.lamps < 1 && time.name !== "sunset");
+    ceilingFan(model.at(-1.5, 0, 3.4), HEIGHT, 0.4);
+    ceilingFan(model.at(1.6, 0, 3.4), HEIGHT, 1);
+    for (const x of [-2.2, 2.2])
+      for (const z of [0.4, 4.4]) ceilingLamp(model.at(x, 0, z), time, HEIGHT, [30, 27, 22]);
+    teacher?.(model.at(1.72, 0, 5.7), eye);
+    return { model };
+  });
+
+export const classroom = classroomWith();
+/** His desk hides that the drawing has no feet. */
+export const firstLesson = classroomWith((front, eye) =>
+  standFigure(front, teacherGreeting(), eye, 1.1, 1.1),
+);
 
 function shell(model: Model, time: Time): void {
   const wall = plaster(paints.cream);

@@ -2,7 +2,7 @@ import type { PictureJob } from "../PictureJob";
 import { bedroom, studyRoom } from "./bedroom";
 import { busStop } from "./busStop";
 import { canteen, canteenWithAliyah, canteenWithArvan } from "./canteen";
-import { classroom } from "./classroom";
+import { classroom, firstLesson } from "./classroom";
 import { coffeeShop } from "./coffeeShop";
 import { hallway } from "./hallway";
 import { home, homeAtBreakfast } from "./home";
@@ -66,11 +66,14 @@ export const placePictures: PlacePicture[] = [
   ...seen(
     { ...classroomView, camera: camera([2.1, 1.5, -1.9], -0.3) },
     {
-      morning: "Classroom1_Morning1",
       sunset: "Classroom1_sunset",
       night: "Classroom1_night",
       rain: "Classroom1_rain",
     },
+  ),
+  ...seen(
+    { ...classroomView, place: firstLesson, camera: camera([2.1, 1.5, -1.9], -0.3) },
+    { morning: "Classroom1_Morning1" },
   ),
   ...seen({ ...classroomView, camera: camera([-2.6, 1.5, -2.4], 0.3) }, { noon: "Classroom1_Morning2" }),
   ...seen({ ...classroomView, camera: camera([2.55, 1.55, 5.9], -2.75) }, { morning: "class" }),

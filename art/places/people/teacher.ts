@@ -1,0 +1,33 @@
+import { cast } from "../../people/cast";
+import { buttonEdge, collar } from "../../people/clothes";
+import { drawFigure } from "../../people/figure";
+import { skins } from "../../people/materials";
+import type { Person } from "../../people/Person";
+import { glasses } from "../../people/things";
+
+const batikShirt = { base: "#B9654A", shade: "#8E4737", line: "#552620" };
+
+/** Pak Gilbert, 31, awake at seven by profession only. */
+const gilbert: Person = {
+  skin: skins.tan,
+  build: { shoulders: 1.08, waist: 1.1, hips: 1.06, arms: 1.06 },
+  face: {
+    jaw: 7,
+    chin: 5,
+    eyes: { iris: "#4E3626", height: 21 },
+    brows: { thickness: 5.6, lower: -4 },
+    mouth: "grin",
+    glasses: glasses(126),
+  },
+  hair: cast.samuel.hair,
+  outfit: {
+    top: batikShirt,
+    lower: { base: "#4A4658", shade: "#363244", line: "#221F2E" },
+    front: buttonEdge(batikShirt) + collar(batikShirt),
+  },
+  nearArm: { elbow: [-166, 396], wrist: [-142, 276], hand: { pose: "flat", angle: 172 } },
+  farArm: { elbow: [134, 480], wrist: [126, 626], hand: { pose: "rest", angle: 4, thumbLeft: true } },
+};
+
+/** He greets his class with a raised hand. */
+export const teacherGreeting = (): string => drawFigure(gilbert);
