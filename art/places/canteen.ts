@@ -1,4 +1,5 @@
 import { text } from "../lib/lettering";
+import { cast } from "../people/cast";
 import { type Company, canteenTables } from "./canteenTables";
 import { drinksFridge } from "./furniture/drinksFridge";
 import { ceilingFan } from "./furniture/fans";
@@ -40,6 +41,7 @@ const canteenWith = (company: () => Company) =>
 
 export const canteen = canteenWith(() => ({ reader: arvanReading() }));
 export const canteenWithAliyah = canteenWith(() => ({ reader: arvanReading(), host: aliyahListening() }));
+export const canteenWithJulius = canteenWith(() => ({ reader: arvanReading(), passer: cast.julius }));
 export const canteenWithArvan = canteenWith(() => ({ reader: arvanLookingUp() }));
 
 /** Light that the white ceiling gives back into every corner. */

@@ -1,3 +1,4 @@
+import type { Person } from "../people/Person";
 import { bagCloths, satchel } from "./furniture/bags";
 import { condiments, icedTea, longTable, plasticStool, riceWithEgg } from "./furniture/canteenTable";
 import type { Material, Model } from "./model/Model";
@@ -5,16 +6,19 @@ import { paints } from "./model/materials";
 import { planks } from "./model/patterns";
 import { pupilOf } from "./people/crowd";
 import { sitFacing, sitPupil } from "./people/standees";
+import { standNear } from "./people/standNear";
 import type { Point } from "./trace/scene";
 
 const seats = ["#D9534F", "#3F8FB0", "#E8B03E", "#4F9A78"];
 
-/** Drawings of the two at whose tables Steven may sit down. */
+/** Whom Steven may eat with: drawings of those who sit. */
 export interface Company {
   /** The boy in the dark jacket, alone at his table. */
   readonly reader: string;
   /** Who has invited him to a cola, once they sit. */
   readonly host?: string;
+  /** Who walks up to Steven. */
+  readonly passer?: Person;
 }
 
 /** Rows of tables for six, all taken but one. There a boy in a dark jacket reads while he eats. */
@@ -36,6 +40,7 @@ export function canteenTables(model: Model, eye: Point, company: Company | null)
   });
   readersTable(model.at(2.5, 0, 3.1, -0.06), top, eye, company?.reader);
   colaTable(model.at(1.4, 0, 0.7), top, eye, company?.host);
+  if (company?.passer) standNear(model.at(-2.66, 0, 0.1), company.passer, eye);
   loneTable(model.at(-4.2, 0, 1.7, 0.1), top, eye);
 }
 

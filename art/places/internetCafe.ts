@@ -1,3 +1,4 @@
+import { cast } from "../people/cast";
 import { drinksFridge } from "./furniture/drinksFridge";
 import { wallFan } from "./furniture/fans";
 import * as pictures from "./internetCafePictures";
@@ -5,9 +6,10 @@ import { Model } from "./model/Model";
 import { paints, sheet, surface } from "./model/materials";
 import { plaster, tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
-import { standBoss } from "./people/boss";
+import { bossWithNoodles } from "./people/boss";
 import type { Pupil } from "./people/Pupil";
 import { sitPupil } from "./people/standees";
+import { standNear } from "./people/standNear";
 import type { Time } from "./times";
 import { Face, type Point, type Rgb } from "./trace/scene";
 
@@ -48,8 +50,8 @@ const cafeWith = (boss?: (room: Model, eye: Point) => void) =>
   });
 
 export const internetCafe = cafeWith();
-export const bossLeaving = cafeWith((room, eye) => standBoss(room.at(2.4, 0, 1.86), eye));
-export const bossWithNoodles = cafeWith((room, eye) => standBoss(room.at(-0.36, 0, 0.78), eye, true));
+export const bossLeaving = cafeWith((room, eye) => standNear(room.at(2.4, 0, 1.86), cast.sebastian, eye));
+export const bossBringing = cafeWith((room, eye) => standNear(room.at(-0.36, 0, 0.78), bossWithNoodles, eye));
 
 function shell(model: Model, time: Time): void {
   const wall = plaster("#B09CBC");

@@ -1,7 +1,7 @@
 import type { PictureJob } from "../PictureJob";
 import { bedroom, studyRoom } from "./bedroom";
 import { busStop } from "./busStop";
-import { canteen, canteenWithAliyah, canteenWithArvan } from "./canteen";
+import { canteen, canteenWithAliyah, canteenWithArvan, canteenWithJulius } from "./canteen";
 import { classroom, firstLesson } from "./classroom";
 import { coffeeShop } from "./coffeeShop";
 import { hallway } from "./hallway";
@@ -13,7 +13,7 @@ import {
   motherCovered,
   motherDozing,
 } from "./homeEvenings";
-import { bossLeaving, bossWithNoodles, internetCafe } from "./internetCafe";
+import { bossBringing, bossLeaving, internetCafe } from "./internetCafe";
 import { library } from "./library";
 import type { PlacePainter } from "./paintPlace";
 import { park } from "./park";
@@ -97,6 +97,10 @@ export const placePictures: PlacePicture[] = [
     { morning: "Restaurant_Morning2" },
   ),
   ...seen(
+    { module: "canteen", place: canteenWithJulius, camera: camera([-2.7, 1.5, -1.5], -0.243, 300) },
+    { morning: "canteen_julius" },
+  ),
+  ...seen(
     { module: "canteen", place: canteenWithArvan, camera: camera([2.4, 1.25, 1.5], -0.03, 215) },
     { morning: "canteen_arvan" },
   ),
@@ -127,7 +131,7 @@ export const placePictures: PlacePicture[] = [
     { night: "warnet_boss_leaving" },
   ),
   ...seen(
-    { module: "internetCafe", place: bossWithNoodles, camera: camera([-1, 1.5, -0.75], 0.2) },
+    { module: "internetCafe", place: bossBringing, camera: camera([-1, 1.5, -0.75], 0.2) },
     { sunset: "warnet_boss_noodles" },
   ),
   ...seen(

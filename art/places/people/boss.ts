@@ -1,12 +1,6 @@
 import { ink, shape } from "../../lib/svg";
 import { cast } from "../../people/cast";
-import { drawFigure, placeFigure } from "../../people/figure";
 import type { Person } from "../../people/Person";
-import { drawing } from "../model/drawing";
-import type { Model } from "../model/Model";
-import { surface } from "../model/materials";
-import type { Point } from "../trace/scene";
-import { UNIT } from "./standees";
 
 const china = { fill: "#F8F2E2", line: "#6E3428", lineWidth: 2 };
 
@@ -28,18 +22,9 @@ const noodles = [
   egg(21, 4),
 ].join("");
 
-const withNoodles: Person = {
+/** Ko Bas with a bowl for Steven. */
+export const bossWithNoodles: Person = {
   ...cast.sebastian,
   outfit: { ...cast.sebastian.outfit, held: `<g transform="translate(-22 396)">${noodles}</g>` },
   nearArm: { elbow: [-160, 488], wrist: [-92, 442], hand: { pose: "hold", angle: -100 } },
 };
-
-const [WIDTH, HEIGHT, ABOVE] = [440, 1000, 80];
-
-/** Ko Bas before his counter, near enough that one does not see his feet; he has a bowl for Steven, or his own mug. */
-export function standBoss(spot: Model, eye: Point, bringsNoodles = false): void {
-  const boss = bringsNoodles ? withNoodles : cast.sebastian;
-  const picture = drawing(WIDTH, HEIGHT, placeFigure(drawFigure(boss), boss, WIDTH / 2, ABOVE, 1));
-  const foot = spot.at(0, 0, 0, spot.bearing(eye) + Math.PI);
-  foot.board([0, 0.64, 0], [WIDTH * UNIT, HEIGHT * UNIT], surface("#FFFFFF", { picture, crisp: true }));
-}
