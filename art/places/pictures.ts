@@ -90,18 +90,22 @@ export const placePictures: PlacePicture[] = [
   ...seen({ ...yardView, camera: camera([-7.2, 1.6, 1.8], 0.24, 420) }, { noon: "halaman sekolah" }),
   ...seen(
     { ...canteenView, camera: camera([1.4, 1.5, -1.6], -0.16) },
-    { morning: "Restaurant_Morning1", sunset: "Restaurant_sunset", rain: "Restaurant_rain" },
+    { sunset: "Restaurant_sunset", rain: "Restaurant_rain" },
   ),
   ...seen(
-    { module: "canteen", place: canteenWithAliyah, camera: camera([1.15, 1.22, -1.1], -0.05, 235) },
+    { ...canteenView, place: canteenWithAliyah, camera: camera([1.4, 1.5, -1.6], -0.16) },
+    { morning: "Restaurant_Morning1" },
+  ),
+  ...seen(
+    { ...canteenView, place: canteenWithAliyah, camera: camera([1.15, 1.22, -1.1], -0.05, 235) },
     { morning: "Restaurant_Morning2" },
   ),
   ...seen(
-    { module: "canteen", place: canteenWithJulius, camera: camera([-2.7, 1.5, -1.5], -0.243, 300) },
+    { ...canteenView, place: canteenWithJulius, camera: camera([-2.7, 1.5, -1.5], -0.243, 300) },
     { morning: "canteen_julius" },
   ),
   ...seen(
-    { module: "canteen", place: canteenWithArvan, camera: camera([2.4, 1.25, 1.5], -0.03, 215) },
+    { ...canteenView, place: canteenWithArvan, camera: camera([2.4, 1.25, 1.5], -0.03, 215) },
     { morning: "canteen_arvan" },
   ),
   ...seen(
