@@ -15,7 +15,7 @@ import type { Component_ImageMap } from "../components/Component_ImageMap";
 import { Color } from "../engine/platform/Color";
 import type { Object_Scene } from "../objects/Object_Scene";
 import { GameTemp } from "../runtime/GameTemp";
-import { DataManager, GameManager, Graphics, Input, ResourceManager, SceneManager } from "../services";
+import { DataManager, GameManager, Graphics, Input, ResourceLoader, SceneManager } from "../services";
 
 let story: Object_Scene;
 
@@ -140,13 +140,12 @@ it("hides the buttons of all domains together with the interface, and opens no m
 it.each<[string, Step, number]>([
   ["a part of the story loads what follows it", ["gs.ShowMessage", { message: "Hi" }], 1],
   ["a menu leaves that to the story", ["gs.ShowPicture", { graphic: { name: "menu" } }], 0],
-])("over a scene that is kept, %s", async (_case, command, times) => {
+])("over a scene that is kept, %s", (_case, command, times) => {
   createTestPicture("Graphics/Pictures/menu", 10, 10, [Color.WHITE]);
   runCommands(command);
   SceneManager.previousScenes.push(story);
-  const loadAhead = vi.spyOn(ResourceManager, "loadAhead");
+  const loadNextScenes = vi.spyOn(ResourceLoader, "loadNextScenes");
   changeScene();
   SceneManager.previousScenes.pop();
-  await new Promise((resolve) => setTimeout(resolve));
-  expect(loadAhead).toHaveBeenCalledTimes(times);
+  expect(loadNextScenes).toHaveBeenCalledTimes(times);
 });

@@ -32,6 +32,8 @@ export async function startPlaying(): Promise<void> {
 }
 
 export async function stopPlaying(): Promise<void> {
+  // The last page may still be waiting for files that its test has changed.
+  for (const context of browser?.contexts() ?? []) await context.unrouteAll({ behavior: "ignoreErrors" });
   await browser?.close();
   await server?.close();
 }
