@@ -11,6 +11,7 @@ import type { SceneObject } from "./objects/stageKinds";
 import type { GameDocument } from "./runtime/documents";
 import { Fonts } from "./runtime/Fonts";
 import { Sprite_Debug } from "./runtime/Sprite_Debug";
+import { fitToWindow } from "./runtime/settings";
 import {
   $PARAMS,
   DataManager,
@@ -49,7 +50,7 @@ export async function startGame(): Promise<void> {
   if (startUid) DataManager.getDocument(startUid);
   await GameStorage.initialize();
   GameManager.loadPlayerData();
-  applySettings();
+  fitToWindow();
   loadCursor();
   registerDefinitions(UIManager, $PARAMS.resolution);
   UIManager.setup();
@@ -143,11 +144,6 @@ async function loadDocuments(request: () => (GameDocument | null)[]): Promise<vo
     await new Promise((resolve) => setTimeout(resolve, NEXT_ATTEMPT_MS));
   }
   hideNotice();
-}
-
-function applySettings(): void {
-  Graphics.keepRatio = !GameManager.settings.adjustAspectRatio;
-  Graphics.onResize();
 }
 
 /** It belongs to no scene. Everything else is asked for by the first scene that shows it. */

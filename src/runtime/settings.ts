@@ -1,5 +1,5 @@
 import { completeRecord } from "../engine/platform/records";
-import { RecordManager } from "../services";
+import { GameManager, Graphics, RecordManager } from "../services";
 
 /** Stored records of another version are replaced by fresh ones. */
 export const STORAGE_VERSION = 342;
@@ -69,6 +69,12 @@ export function createSettings(): Settings {
     fullScreen: false,
     aspectRatio: 0,
   };
+}
+
+/** Fits the picture into the window as the player wants it. */
+export function fitToWindow(): void {
+  Graphics.keepRatio = !GameManager.settings.adjustAspectRatio;
+  Graphics.onResize();
 }
 
 const FULL_VOLUME = 100;

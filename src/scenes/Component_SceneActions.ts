@@ -8,6 +8,7 @@ import { formulaValue } from "../runtime/formulaValue";
 import type { ObjectManager } from "../runtime/ObjectManager";
 import { resolvePropertyPath } from "../runtime/propertyPath";
 import type { SoundRecord } from "../runtime/records";
+import { fitToWindow } from "../runtime/settings";
 import {
   AudioManager,
   DataManager,
@@ -106,8 +107,7 @@ export abstract class Component_SceneActions<
 
   adjustAspectRatio(sender: Element, isStretched: Value<boolean>): void {
     GameManager.settings.adjustAspectRatio = Boolean(formulaValue(sender, isStretched));
-    Graphics.keepRatio = !GameManager.settings.adjustAspectRatio;
-    Graphics.onResize();
+    fitToWindow();
   }
 
   enterFullScreen(): void {

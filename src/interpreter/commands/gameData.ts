@@ -1,4 +1,4 @@
-import type { Settings } from "../../runtime/settings";
+import { fitToWindow, type Settings } from "../../runtime/settings";
 import type { VariableReference } from "../../runtime/VariableStore";
 import { GameManager, Graphics, LanguageManager } from "../../services";
 import type { Command, Flag } from "../Command";
@@ -125,12 +125,10 @@ const FULL_SCREEN = 11;
 const ASPECT_RATIO = 12;
 
 function applyToScreen({ scene }: Component_CommandInterpreter, field: number): void {
-  const { fullScreen, adjustAspectRatio } = GameManager.settings;
+  const { fullScreen } = GameManager.settings;
   if (field === FULL_SCREEN && fullScreen) scene.behavior.enterFullScreen();
   if (field === FULL_SCREEN && !fullScreen) scene.behavior.leaveFullScreen();
-  if (field !== ASPECT_RATIO) return;
-  Graphics.keepRatio = !adjustAspectRatio;
-  Graphics.onResize();
+  if (field === ASPECT_RATIO) fitToWindow();
 }
 
 export const gameDataCommands = {
