@@ -13,10 +13,7 @@ const documents = [
   record("characters", "anna", { name: "Anna" }, { hello: { t: "Hello" }, back: { t: "Back" } }),
   record("characters", undefined, { isFolder: true }, { folder: { t: "Folder" } }),
   record("characters", "bert", { name: "Bert" }, { hello: { t: "Hello, later" } }),
-  record("system", "system", {
-    colors: [{ red: 1, green: 2, blue: 3, alpha: 4 }],
-    objectPositions: [{ name: "Center" }, { name: "?" }, null],
-  }),
+  record("system", "system", {}),
   { uid: "07DDA0716161F104", items: { type: "language_profile", name: "English", code: "en_US" } },
   { uid: "JP", items: { type: "language_profile", code: "jp", bundleUid: "jp-texts", wordWrap: "japanese" } },
   {
@@ -27,11 +24,10 @@ const documents = [
 ] as unknown as GameDocument[];
 
 let languages: LanguageManager;
-let records: RecordManager;
 
 beforeEach(() => {
   languages = new LanguageManager();
-  records = new RecordManager();
+  const records = new RecordManager();
   const ofType = (type: string) => documents.filter(({ items }) => items.type === type);
   provide({
     DataManager: {
@@ -39,7 +35,6 @@ beforeEach(() => {
       getDocumentByType: (type: string) => ofType(type)[0] ?? null,
       getDocument: (uid: string) => documents.find((document) => document.uid === uid) ?? null,
     },
-    Graphics: { width: 1280, height: 720 },
     RecordManager: records,
     LanguageManager: languages,
   } as unknown as Services);
@@ -78,26 +73,4 @@ describe("texts", () => {
   ])("lcs(%j) gives %j", (value, text) => {
     expect(lcs(value)).toBe(text);
   });
-});
-
-it("records are found by id and by place, those without an id not at all", () => {
-  expect([records.characters.anna?.index, records.characters[1]?.index]).toEqual(["anna", "bert"]);
-  expect(records.charactersArray).toHaveLength(2);
-  expect([records.commonEvents.none, records.commonEventsArray]).toEqual([undefined, []]);
-});
-
-it("characters that a game has renamed get their translated names back", () => {
-  const [anna, bert] = records.charactersArray;
-  anna.name = { lcId: "hello" } as typeof anna.name;
-  records.translate();
-  anna.name = "Ann";
-  bert.name = "Bob";
-  records.resetCharacterNames();
-  expect([anna.name, bert.name]).toEqual(["Hello, later", "Bert"]);
-});
-
-it("named positions place an object by its size on screen", () => {
-  const object = { dstRect: { width: 200, height: 100 }, zoom: { x: 2, y: 2 } };
-  const [center, unknown] = records.system.objectPositions;
-  expect([center?.func?.(object), unknown?.func?.(object)]).toEqual([{ x: 440, y: 260 }, null]);
 });

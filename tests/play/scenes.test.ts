@@ -50,6 +50,17 @@ async function openInterruptedScene(): Promise<Game> {
   return game;
 }
 
+/** The pack of the scenes lacks the prologue, so the game asks for its own file. */
+async function routePrologue(game: Game, answer: (route: Route) => Promise<void>): Promise<void> {
+  const { uid } = storyScenes.Prologue;
+  await game.context.route("**/data/scenes.json*", async (route) => {
+    const response = await route.fetch();
+    const { [uid]: _, ...others } = await response.json();
+    await route.fulfill({ response, json: others });
+  });
+  await game.context.route(`**/data/${uid}.data*`, answer);
+}
+
 it("leaves the scene that the game starts with for any other", async () => {
   const game = await Game.open();
   await game.page.evaluate(() => {
@@ -61,17 +72,8 @@ it("leaves the scene that the game starts with for any other", async () => {
 
 it("begins a part of the story as soon as its file comes", async () => {
   const game = await Game.open();
-  const { uid } = storyScenes.Prologue;
   let isLineGone = true;
-  const withoutPrologue = async (route: Route) => {
-    const response = await route.fetch();
-    const { [uid]: _, ...others } = await response.json();
-    await route.fulfill({ response, json: others });
-  };
-  await game.context.route("**/data/scenes.json*", withoutPrologue);
-  await game.context.route(`**/data/${uid}.data*`, (route) =>
-    isLineGone ? route.abort() : route.continue(),
-  );
+  await routePrologue(game, (route) => (isLineGone ? route.abort() : route.continue()));
   await game.start();
   await game.press(titleScreen.buttons.start);
   await game.notice();
@@ -135,14 +137,7 @@ it("shows a picture that the line did not bring also in the next scene, and only
 it("tells that a part of the story is damaged, and leads back to the title", async () => {
   const game = await Game.open();
   const { uid } = storyScenes.Prologue;
-  await game.context.route("**/data/scenes.json*", async (route) => {
-    const response = await route.fetch();
-    const { [uid]: _, ...others } = await response.json();
-    await route.fulfill({ response, json: others });
-  });
-  await game.context.route(`**/data/${uid}.data*`, (route) =>
-    route.fulfill({ body: `GS.dataCache['${uid}'] = {"uid":` }),
-  );
+  await routePrologue(game, (route) => route.fulfill({ body: `GS.dataCache['${uid}'] = {"uid":` }));
   await game.start();
   await game.press(titleScreen.buttons.start);
   await game.notice();
