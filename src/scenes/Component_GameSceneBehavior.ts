@@ -22,6 +22,7 @@ import { Component_SceneStage } from "./Component_SceneStage";
 import { hideInterface, showInterface } from "./interfaceVisibility";
 import { beginWithDocument, findSceneDocument, reportEmptyScene, reportMissingScene } from "./sceneDocument";
 import { setupCommonEvents } from "./sceneEvents";
+import { takePress, updateShortcuts, updateVideo } from "./sceneInput";
 import { setupSceneObjects } from "./sceneObjects";
 import {
   giveUpSavedGame,
@@ -31,11 +32,10 @@ import {
   restoreMessageBoxes,
   restoreScene,
 } from "./sceneRestore";
-import { takePress, updateShortcuts, updateVideo } from "./sceneShortcuts";
 import { updateSkipping } from "./sceneSkipping";
 import { leaveViewport, openViewport, takeBackViewport } from "./sceneViewport";
 
-/** A loaded game that has run for so long is whole. */
+/** A loaded game that has run for so long is whole; until then, what fails is taken for its damage. */
 const TRIAL_FRAMES = 60;
 /** The time that a player has to see what a loaded game shows. */
 const GRACE_FRAMES = 20;
@@ -48,17 +48,17 @@ const gameLayout = (): UIDescriptor => UIManager.layouts.gameLayout ?? emptyLayo
  */
 export class Component_GameSceneBehavior extends Component_SceneStage {
   uiVisible = false;
-  /** With its letters. */
-  private hasInterface = true;
+  /** Its commands write something, or open what does. */
+  private needsInterface = true;
   /** Went with the interface. */
   private hiddenPictures: { visible: boolean }[] = [];
   /** The scene's document did not come: nothing but the menu works until it does. */
   private isWaitingForDocument = false;
-  /** While a loaded game is on trial, what fails is taken for its damage. */
-  private trialFrames = 0;
+  /** In a scene that no saved game has brought back it is over from the start. */
+  private framesSinceLoading = Number.POSITIVE_INFINITY;
 
   get hasJustLoaded(): boolean {
-    return this.trialFrames > TRIAL_FRAMES - GRACE_FRAMES;
+    return this.framesSinceLoading < GRACE_FRAMES;
   }
 
   /** Before everything that stands in the scene. */
@@ -105,8 +105,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     // What stands over another scene, such as a menu, leaves it its log.
     if (SceneManager.previousScenes.length === 0) GameManager.backlog = [];
     ResourceLoader.loadSystemSounds();
-    this.hasInterface = scene.sceneData.saveGame !== undefined || hasInterface(commands);
-    if (this.hasInterface) {
+    this.needsInterface = scene.sceneData.saveGame !== undefined || hasInterface(commands);
+    if (this.needsInterface) {
       ResourceLoader.loadInterface(gameLayout());
       ResourceLoader.awaitGrounds(commands);
       // The GPU builds what draws panels while the scene loads. Else the log would wait for it.
@@ -123,7 +123,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     const saveGame = this.isWaitingForDocument ? undefined : scene.sceneData.saveGame;
     if (saveGame) {
       // First: it fills the scene's data, from which all that follows is built.
-      this.trialFrames = TRIAL_FRAMES;
+      this.framesSinceLoading = 0;
       restoreScene(this, saveGame);
     }
     // Before the objects, which are drawn in it.
@@ -135,12 +135,10 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     this.setupLayout();
     restoreMessageBoxes(scene.sceneData);
     restoreMessageAreas(scene);
-    setupCommonEvents(this);
+    this.show(true);
     // Behind the events, which may wait for an answer as well.
     reopenInputBoxes(this);
     restoreAudio(scene.sceneData);
-    // Looks for events in the scene's data, which go only then.
-    this.show(true);
     if (!this.isWaitingForDocument) scene.sceneData = {};
     // Where no picture is held, the scene shows in this very frame.
     Graphics.update();
@@ -174,7 +172,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     this.dataFields.scene = scene;
     setDataFields(this.dataFields);
     this.uiVisible = true;
-    if (this.hasInterface) this.buildInterface();
+    if (this.needsInterface) this.buildInterface();
   }
 
   private buildInterface(): void {
@@ -190,20 +188,19 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
    * letters.
    */
   openInterface(): boolean {
-    if (this.hasInterface) return true;
+    if (this.needsInterface) return true;
     if (!this.object.layout) {
       ResourceLoader.loadInterface(gameLayout());
       this.buildInterface();
     }
-    this.hasInterface = ResourceManager.fontsLoaded;
-    return this.hasInterface;
+    return ResourceManager.fontsLoaded;
   }
 
   // It runs
 
   override updateContent(): void {
     if (!this.object.sceneDocument) return;
-    if (this.trialFrames > 0) this.trialFrames--;
+    this.framesSinceLoading++;
     if (this.isWaitingForDocument) beginWithDocument(this.object);
     // Whoever chose other local variables has read them by now; a page means those of the scene again.
     GameManager.variableStore.context = null;
@@ -216,7 +213,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
 
   /** A frame of the scene has thrown. */
   fail(error: unknown): void {
-    if (this.trialFrames === 0) throw error;
+    if (this.framesSinceLoading >= TRIAL_FRAMES) throw error;
     giveUpSavedGame(this.object, error);
   }
 
