@@ -26,6 +26,7 @@ import { SharedRecord } from "./SharedRecord";
 import { completeSettings, createSettings, type Settings, STORAGE_VERSION } from "./settings";
 import { createTempSettings, type TempSettings } from "./tempSettings";
 import { VariableStore } from "./VariableStore";
+import { declaredDomains } from "./variableDeclarations";
 
 /**
  * Holds the state of the game as a whole: the player's settings and progress, the variables and notes of the running
@@ -63,9 +64,8 @@ export class GameManager extends SaveSlots {
     this.forgetSlots();
     // Variables are looked up by name in it.
     DataManager.getDocumentsByType("persistent_variables");
-    const domains = DataManager.getDocumentsByType("global_variables").map(({ items }) => items.domain ?? "");
     this.variableStore = new VariableStore();
-    this.variableStore.setupDomains(domains as string[]);
+    this.variableStore.setupDomains(declaredDomains());
     this.variableStore.linkPersistent(this.globalData);
     this.sceneViewport = new gs.Object_Viewport(
       new Viewport(0, 0, Graphics.width, Graphics.height, Graphics.viewport),
@@ -185,6 +185,7 @@ export class GameManager extends SaveSlots {
     this.backlog = backlog;
     this.defaults = defaults;
     this.variableStore = variableStore;
+    this.variableStore.adoptDomains(declaredDomains());
     this.variableStore.linkPersistent(this.globalData);
     this.tempFields = tempFields;
     this.characterParams = completeCharacterParams(data.characterParams);

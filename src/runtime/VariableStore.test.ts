@@ -63,6 +63,66 @@ describe("VariableStore", () => {
     expect(readAgain.persistentNumbers[DOMAIN][2]).toBe(0);
   });
 
+  /** As the builds before this one have stored them, each list under its domain's place and name. */
+  it.each([
+    [
+      "another place after an update",
+      { 0: [1], [DOMAIN]: [1], 1: [2], other: [2] },
+      { added: 0, other: 2, [DOMAIN]: 1 },
+    ],
+    [
+      "a name that another domain has for its place",
+      { 0: [1], [DOMAIN]: [1], 1: [2], other: [2] },
+      { 1: 0, [DOMAIN]: 1, 0: 0 },
+    ],
+    ["a list of its own under each", { 0: [1], [DOMAIN]: [] }, { added: 0, [DOMAIN]: 1 }],
+    ["only the place", { 0: [1] }, { [DOMAIN]: 1, added: 0 }],
+    ["no name yet", { 0: [1], "": [1] }, { [DOMAIN]: 1, added: 0 }],
+  ])("finds the persistent variables of a domain that has %s", (_, persistentNumbers, expected) => {
+    Object.assign(data, { persistentNumbers });
+    const domains = Object.keys(expected);
+    const readAfterStart = () => {
+      data = JSON.parse(JSON.stringify(data));
+      store = new VariableStore();
+      store.setupDomains(domains);
+      store.linkPersistent(data);
+      return domains.map((domain) => store.numberValueAtIndex(2, 0, domain));
+    };
+    expect(readAfterStart()).toEqual(Object.values(expected));
+    domains.forEach((domain, place) => void store.setNumberValueAtIndex(2, 0, 10 + place, domain));
+    expect(readAfterStart()).toEqual(domains.map((_, place) => 10 + place));
+  });
+
+  it.each([
+    ["that an update has added", [DOMAIN], ["added", DOMAIN], { added: 0, [DOMAIN]: 5 }],
+    ["that had no name yet", [""], [DOMAIN, "added"], { added: 0, [DOMAIN]: 5 }],
+    ["named like a place", [DOMAIN, "2"], [DOMAIN, "2", "0"], { 0: 0, [DOMAIN]: 5, 2: 6 }],
+  ])("goes on from a saved game with a domain %s", (_, saved, declared, expected) => {
+    store.setupDomains(saved);
+    saved.forEach((domain, place) => void store.setNumberValueAtIndex(1, 0, 5 + place, domain));
+    // Earlier builds have filed them by their places, too.
+    Object.assign(
+      store.globals,
+      saved.map((domain) => store.globals[domain]),
+    );
+    store.adoptDomains(declared);
+    for (const [domain, value] of Object.entries(expected)) {
+      expect(store.numberValueAtIndex(1, 0, domain)).toBe(value);
+      expect(store.numberValueAtIndex(1, 0, declared.indexOf(domain))).toBe(value);
+    }
+  });
+
+  it("neither reads nor writes other variables for a domain that nobody declared, and says so", () => {
+    const tell = vi.spyOn(console, "error").mockImplementation(() => {});
+    for (const scope of [1, 2]) {
+      const mistyped = { index: 0, scope, domain: "mistyped" };
+      store.setNumberValueTo({ index: 0, scope }, 5);
+      store.setNumberValueTo(mistyped, 7);
+      expect([store.numberValueOf({ index: 0, scope }), store.numberValueOf(mistyped)]).toEqual([5, 0]);
+    }
+    expect(tell).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('"mistyped"'));
+  });
+
   it("resets a range of one kind in the current domain, also where references reach it", () => {
     store.changeDomain("other");
     for (let index = 0; index < 12; index++) store.setNumberValueTo({ ...other, index }, 1);
@@ -70,6 +130,8 @@ describe("VariableStore", () => {
     store.clearGlobalVariables(2, { start: 5, end: 9 });
     expect(store.globals.other.numbers).toEqual([1, 1, 1, 1, 1, 0, 0, 0, 0, 0, 1, 1]);
     expect(store.stringValueOf(other)).toBe("stays");
+    store.clearAllGlobalVariables();
+    expect(store.numbers).toBe(store.globals[DOMAIN]!.numbers);
   });
 
   it("gives every reset list variable a list of its own", () => {

@@ -46,14 +46,14 @@ export class VariableStore extends VariableLists {
   domains: string[] = [""];
   /** The current domain, for readers and resets that name none. */
   domain: string | number = 0;
-  globals: VariablesByDomain = fileByDomain([]);
-  persistent: VariablesByDomain = fileByDomain([]);
+  globals: VariablesByDomain = fileByDomain(this.domains);
+  persistent: VariablesByDomain = fileByDomain(this.domains);
   persistentData: PersistentVariables | null = null;
   locals: Record<string, Variables> = {};
 
-  /** Begins with empty variables for these domains. */
+  /** Begins with empty variables for these domains. There always is a first one, if only without a name. */
   setupDomains(domains: string[]): void {
-    this.domains = [...domains];
+    this.domains = domains.length > 0 ? [...domains] : [""];
     this.clearAllGlobalVariables();
     this.persistentData = null;
     this.persistent = fileByDomain(this.domains);
@@ -65,11 +65,23 @@ export class VariableStore extends VariableLists {
     this.persistent = filePersistent(this.domains, data);
   }
 
+  /**
+   * Goes on with the domains that the game declares by now. Those that it had when it was saved keep their values, also
+   * an only one that had no name yet.
+   */
+  adoptDomains(declared: string[]): void {
+    const [first = "", ...others] = this.domains;
+    const saved = new Map([[first || declared[0] || "", this.globals[first]]]);
+    for (const domain of others) saved.set(domain, this.globals[domain]);
+    this.domains = [...new Set([...declared, ...saved.keys()])];
+    this.globals = fileByDomain(this.domains, (domain) => saved.get(domain) ?? createVariables());
+  }
+
   /** Makes a domain current; a new one begins empty. */
   changeDomain(domain: string): void {
     if (!this.domains.includes(domain)) {
-      const place = this.domains.push(domain) - 1;
-      this.globals[place] = this.globals[domain] = createVariables();
+      this.domains.push(domain);
+      this.globals[domain] = createVariables();
       if (this.persistentData) this.linkPersistent(this.persistentData);
     }
     this.domain = domain;
@@ -118,8 +130,10 @@ export class VariableStore extends VariableLists {
     clearVariables(this.variables(PERSISTENT, this.domain), type, range);
   }
 
+  /** The first domain is the current one again. */
   clearAllGlobalVariables(): void {
     this.globals = fileByDomain(this.domains);
+    this.domain = 0;
   }
 
   clearAllLocalVariables(): void {
@@ -205,15 +219,24 @@ export class VariableStore extends VariableLists {
 
   /** The index declared for a name of a kind ("number", "string", "boolean", "list"); 0 when there is none. */
   indexOfVariable(name: string, type: string, scope: number, domain?: Domain, context?: Context): number {
-    if (scope !== GLOBAL && scope !== PERSISTENT) return indexInContext(name, type, this.meant(context));
+    if (!isShared(scope)) return indexInContext(name, type, this.meant(context));
     return indexInDomain(name, type, scope, typeof domain === "number" ? this.domains[domain] : domain);
   }
 
-  /** Where the variables of a scope live. A domain that nobody declared counts as the first. */
-  variables(scope: number | undefined, domain: Domain = 0, context?: Context): Variables {
-    if (scope !== GLOBAL && scope !== PERSISTENT) return this.localsOf(context);
-    const byDomain = scope === GLOBAL ? this.globals : this.persistent;
-    return byDomain[domain] ?? byDomain[0];
+  /** Where the variables of a scope live. Those of a domain that nobody declared read as if they were never set. */
+  variables(scope: number | undefined, domain?: Domain | null, context?: Context): Variables {
+    if (!isShared(scope)) return this.localsOf(context);
+    const name = this.nameOf(domain);
+    if (name === undefined) return createVariables();
+    return (scope === GLOBAL ? this.globals : this.persistent)[name]!;
+  }
+
+  /** In a game that declares no domain, each name means the only one that there is. */
+  private nameOf(domain?: Domain | null): string | undefined {
+    const name = typeof domain === "string" ? domain : this.domains[domain ?? 0];
+    if (name !== undefined && this.domains.includes(name)) return name;
+    const [first] = this.domains;
+    return name === "" || first === "" ? first : undefined;
   }
 
   private read<K extends Kind>(
@@ -230,8 +253,22 @@ export class VariableStore extends VariableLists {
     value: Variables[K][number],
     context?: Context,
   ): void {
-    if (index >= 0) this.variables(scope, domain, context)[kind][index] = value;
+    if (index < 0) return;
+    if (isShared(scope) && this.nameOf(domain) === undefined) tellUnknown(domain);
+    this.variables(scope, domain, context)[kind][index] = value;
   }
+}
+
+/** Whether its variables stand in domains. */
+const isShared = (scope: number | undefined) => scope === GLOBAL || scope === PERSISTENT;
+
+/** Each is told once, though a command may write there in every frame. */
+const toldDomains = new Set<unknown>();
+
+function tellUnknown(domain: unknown): void {
+  if (toldDomains.has(domain)) return;
+  toldDomains.add(domain);
+  console.error(`[VariableStore] no document declares the domain "${domain}"; nothing is stored there`);
 }
 
 export function isVariableReference(value: unknown): value is VariableReference {

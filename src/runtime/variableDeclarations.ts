@@ -13,6 +13,11 @@ const scopes: Record<number, { documentType: string; name: string } | undefined>
   [PERSISTENT]: { documentType: "persistent_variables", name: "persistent" },
 };
 
+/** The domains of the game's documents, in their order. */
+export function declaredDomains(): string[] {
+  return DataManager.getDocumentsByType("global_variables").map(({ items }) => String(items.domain ?? ""));
+}
+
 /** The index declared for a name in a domain, else in the first domain. An undeclared name gives 0 and a warning. */
 export function indexInDomain(name: string, kind: Kind, scope: number, domain: string | undefined): number {
   const { documentType = "", name: scopeName = "" } = scopes[scope] ?? {};

@@ -6,10 +6,10 @@ export interface Variables {
   lists: unknown[][];
 }
 
-/** By the domain's name and by its place. There always is a first domain, for those that nobody declared. */
-export type VariablesByDomain = Record<string, Variables> & { 0: Variables };
+/** By the domain's name. */
+export type VariablesByDomain = Record<string, Variables>;
 
-/** Persistent variables as the installation's data keep them: for each kind the lists by domain. */
+/** Persistent variables as the installation's data keep them: for each kind the lists by domain (`shareLists`). */
 export interface PersistentVariables {
   persistentNumbers: Record<string, number[]>;
   persistentStrings: Record<string, string[]>;
@@ -32,34 +32,43 @@ export function createVariables(): Variables {
 }
 
 export function fileByDomain(
-  [first = "", ...others]: string[],
-  create: (domain: string, place: number) => Variables = createVariables,
+  domains: string[],
+  find: (domain: string, place: number) => Variables = createVariables,
 ): VariablesByDomain {
-  const variables = create(first, 0);
-  const filed: VariablesByDomain = { 0: variables, [first]: variables };
-  others.forEach((domain, index) => {
-    const place = index + 1;
-    filed[place] = filed[domain] = create(domain, place);
-  });
-  return filed;
+  return Object.fromEntries(domains.map((domain, place) => [domain, find(domain, place)]));
 }
 
 /** The very lists of the installation's data. */
 export function filePersistent(domains: string[], data: PersistentVariables): VariablesByDomain {
-  return fileByDomain(domains, (domain, place) => ({
-    numbers: sharedList(data.persistentNumbers, domain, place),
-    strings: sharedList(data.persistentStrings, domain, place),
-    booleans: sharedList(data.persistentBooleans, domain, place),
-    lists: sharedList(data.persistentLists, domain, place),
+  const numbers = shareLists(data.persistentNumbers, domains);
+  const strings = shareLists(data.persistentStrings, domains);
+  const booleans = shareLists(data.persistentBooleans, domains);
+  const lists = shareLists(data.persistentLists, domains);
+  return fileByDomain(domains, (_, place) => ({
+    numbers: numbers[place]!,
+    strings: strings[place]!,
+    booleans: booleans[place]!,
+    lists: lists[place]!,
   }));
 }
 
-/** One list under both names of a domain. Stored data hold two copies of it. */
-function sharedList<T>(lists: Record<string, T[]>, domain: string, index: number): T[] {
-  const list = lists[index] ?? lists[domain] ?? [];
-  lists[index] = list;
-  lists[domain] = list;
-  return list;
+const isPlace = (key: string) => /^\d+$/.test(key);
+/** In quotes stands a name that would be a place there, or that every record has a field of. */
+const keyOf = (domain: string) => (isPlace(domain) || domain in Object.prototype ? `"${domain}"` : domain);
+
+/**
+ * The lists of these domains. The data keep each of them under its domain's name, which stays when an update moves the
+ * domain, and under its place, where pages look for it.
+ */
+function shareLists<T>(lists: Record<string, T[]>, domains: string[]): T[][] {
+  const [name, ...others] = Object.keys(lists).filter((key) => !isPlace(key));
+  // Data of a single domain mean it by "0", whatever they hold under its name; it need not have one.
+  if (lists[0] && others.length === 0) lists[name || keyOf(domains[0] ?? "")] = lists[0];
+  return domains.map((domain, place) => {
+    lists[keyOf(domain)] ??= [];
+    lists[place] = lists[keyOf(domain)]!;
+    return lists[place];
+  });
 }
 
 export function clearVariables(variables: Variables, type: number, range?: IndexRange | null): void {
