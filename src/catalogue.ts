@@ -284,8 +284,6 @@ const gsClasses = {
   Component_TextInput,
   Component_ThreePartImage,
   HotspotShape,
-  UIConstants,
-  DesktopUIConstants: UIConstants,
 };
 
 const gsServices = {
@@ -295,6 +293,8 @@ const gsServices = {
   ResourceLoader,
   ResourceManager,
   ResourceManagerContext,
+  UIConstants,
+  DesktopUIConstants: UIConstants,
 };
 
 const vnClasses = {

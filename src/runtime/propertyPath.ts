@@ -16,8 +16,8 @@ export interface PropertyAccess {
 
 const ROOT = /^(?:o|\$[A-Za-z_]\w*)(?=[.[]|$)/;
 const STEP = /\.([A-Za-z_$][\w$]*)|\[(\d+)\]|\["([^"]*)"\]|\['([^']*)'\]/y;
-/** Steps that would reach the classes of the engine instead of their data. */
-const FORBIDDEN = new Set(["__proto__", "prototype", "constructor"]);
+/** Fields that would reach the classes of the engine instead of their data. */
+export const FORBIDDEN_NAMES = new Set(["__proto__", "prototype", "constructor"]);
 
 const resolved = new Map<string, PropertyAccess>();
 
@@ -54,7 +54,7 @@ function parseSteps(path: string, start: number): string[] | null {
     STEP.lastIndex = position;
     const match = STEP.exec(path);
     const step = match?.slice(1).find((part) => part !== undefined);
-    if (step === undefined || FORBIDDEN.has(step)) return null;
+    if (step === undefined || FORBIDDEN_NAMES.has(step)) return null;
     steps.push(step);
     position = STEP.lastIndex;
   }

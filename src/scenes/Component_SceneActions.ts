@@ -6,7 +6,7 @@ import type { SceneObject } from "../objects/stageKinds";
 import type { Formula } from "../runtime/Formula";
 import { formulaValue } from "../runtime/formulaValue";
 import type { ObjectManager } from "../runtime/ObjectManager";
-import { resolvePropertyPath } from "../runtime/propertyPath";
+import { FORBIDDEN_NAMES } from "../runtime/propertyPath";
 import type { SoundRecord } from "../runtime/records";
 import { fitToWindow } from "../runtime/settings";
 import {
@@ -280,8 +280,6 @@ export abstract class Component_SceneActions<
 }
 
 function copyFields(source: unknown, target: object, names: string[] = []): void {
-  for (const name of names) {
-    const field = resolvePropertyPath(`o.${name}`);
-    field?.set(target, field.get(source));
-  }
+  const [from, to] = [source, target] as Record<string, unknown>[];
+  for (const name of names) if (!FORBIDDEN_NAMES.has(name)) to![name] = from?.[name];
 }

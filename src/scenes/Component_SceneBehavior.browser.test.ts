@@ -2,10 +2,11 @@ import { beforeEach, expect, it, vi } from "vitest";
 import { drawnColor, openTestScreen } from "../../tests/testScreen";
 import { until } from "../../tests/until";
 import { Component } from "../components/Component";
-import { gs } from "../namespaces";
+import { gs, ui } from "../namespaces";
 import { Object_Layout } from "../objects/Object_Layout";
 import { GameManager, Graphics, Input, ResourceManager, SceneManager, UIManager } from "../services";
 import type { UIDescriptor } from "../ui/framework/descriptors";
+import type { Component_SceneActions } from "./Component_SceneActions";
 
 const PICTURE = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>')}`;
 
@@ -80,6 +81,22 @@ it("shares one controller with the screen that is opened on it, and has it back"
   await settle();
   expect(served.filter((id, frame) => id !== served[frame - 1])).toEqual(["menu", "question", "menu"]);
   expect(UIManager.controllers.guide).toBe(guide);
+});
+
+it("hands a control that is made on a tap whatever the pressed one has, but no class", async () => {
+  SceneManager.switchTo(new Object_Layout("menu"));
+  await settle();
+  class Album {
+    pages = 3;
+  }
+  const sender = { album: new Album(), turn: () => {}, "page one": [1] };
+  const control = (SceneManager.scene!.behavior as Component_SceneActions).createControl(sender, {
+    descriptor: UIManager.layouts.menu!,
+    senderData: [...Object.keys(sender), "constructor", "__proto__"],
+  });
+  expect(control).toMatchObject(sender);
+  expect(control).toBeInstanceOf(ui.Object_FreeLayout);
+  expect(control.constructor).toBe(ui.Object_FreeLayout);
 });
 
 it("takes a screen off the picture and out of reach while another stands over it", async () => {

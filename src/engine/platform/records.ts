@@ -54,3 +54,11 @@ export function takeOverChanges(own: object, known: object, stored: object): voi
     }
   }
 }
+
+/** Gives a record a field that is worked out whenever it is read, until somebody writes another value there. */
+export function defineLive<T>(record: object, name: string, get: () => T): void {
+  const set = (value: T): void => {
+    Object.defineProperty(record, name, { value, writable: true, enumerable: true, configurable: true });
+  };
+  Object.defineProperty(record, name, { get, set, enumerable: true, configurable: true });
+}

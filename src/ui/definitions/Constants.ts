@@ -15,30 +15,30 @@ export const CAPITALS_MARGIN = [0, 0, 0, -5];
 export const LABEL_SIZE = 30;
 
 /** Sizes in pixels, pictures and ids that the built-in screens share. */
-export const UIConstants = {
-  OPTION_BUTTON_W: 78,
-  OPTION_BUTTON_H: 78,
-  OPTION_BUTTON_L_IMAGE_ON: "m-diamond-large-on",
-  OPTION_BUTTON_L_IMAGE_OFF: "m-diamond-large-off",
-  OPTION_BUTTON_S_IMAGE_ON: "m-diamond-small-on",
-  OPTION_BUTTON_S_IMAGE_OFF: "m-diamond-small-off",
-  OPTION_BUTTON_MSG_IMAGE_ON: "msg-diamond-small-on",
-  OPTION_BUTTON_MSG_IMAGE_OFF: "msg-diamond-small-off",
-  SLIDER_TRACK_H: 3,
-  TEXT_SIZE_SMALL: 20,
-  TEXT_SIZE_MESSAGE: 30,
-  TEXT_SIZE_MESSAGE_NAME: 25,
-  LAYOUT_SETTINGS_WINDOW_X: 20,
-  LAYOUT_SETTINGS_WINDOW_W: 630,
-  LAYOUT_SETTINGS_VOICES_WINDOW_X: 720,
-  LAYOUT_SETTINGS_VOICES_WINDOW_W: 540,
-  LAYOUT_SETTINGS_WINDOW_LABEL_W: 80,
+export class UIConstants {
+  static readonly OPTION_BUTTON_W = 78;
+  static readonly OPTION_BUTTON_H = 78;
+  static readonly OPTION_BUTTON_L_IMAGE_ON = "m-diamond-large-on";
+  static readonly OPTION_BUTTON_L_IMAGE_OFF = "m-diamond-large-off";
+  static readonly OPTION_BUTTON_S_IMAGE_ON = "m-diamond-small-on";
+  static readonly OPTION_BUTTON_S_IMAGE_OFF = "m-diamond-small-off";
+  static readonly OPTION_BUTTON_MSG_IMAGE_ON = "msg-diamond-small-on";
+  static readonly OPTION_BUTTON_MSG_IMAGE_OFF = "msg-diamond-small-off";
+  static readonly SLIDER_TRACK_H = 3;
+  static readonly TEXT_SIZE_SMALL = 20;
+  static readonly TEXT_SIZE_MESSAGE = 30;
+  static readonly TEXT_SIZE_MESSAGE_NAME = 25;
+  static readonly LAYOUT_SETTINGS_WINDOW_X = 20;
+  static readonly LAYOUT_SETTINGS_WINDOW_W = 630;
+  static readonly LAYOUT_SETTINGS_VOICES_WINDOW_X = 720;
+  static readonly LAYOUT_SETTINGS_VOICES_WINDOW_W = 540;
+  static readonly LAYOUT_SETTINGS_WINDOW_LABEL_W = 80;
   /** The boxes that hurry while the player skips. */
-  MESSAGE_BOX_IDS: ["messageBox", "nvlMessageBox"],
+  static readonly MESSAGE_BOX_IDS = ["messageBox", "nvlMessageBox"];
 
   /** As many whole columns as the screen has room for. */
-  get CG_GALLERY_CONTENT_WIDTH(): number {
+  static get CG_GALLERY_CONTENT_WIDTH(): number {
     const room = $PARAMS.resolution.width - GALLERY_SURROUNDINGS;
     return Math.floor(room / GALLERY_COLUMN) * GALLERY_COLUMN + GALLERY_MARGIN;
-  },
-};
+  }
+}

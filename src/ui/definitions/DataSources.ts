@@ -1,3 +1,4 @@
+import { defineLive } from "../../engine/platform/records";
 import type { Object_Scene } from "../../objects/Object_Scene";
 import { dataFields } from "../../runtime/dataFields";
 import type { GameDocument } from "../../runtime/documents";
@@ -42,8 +43,6 @@ export function createDefaultDataFields(): Record<string, unknown> {
     cgGalleryByChapter,
     textInputPages: generateTextInputPages(),
   };
-  for (const name of REPLACED) {
-    Object.defineProperty(data, name, { get: () => GameManager[name], enumerable: true });
-  }
+  for (const name of REPLACED) defineLive(data, name, () => GameManager[name]);
   return data;
 }

@@ -10,7 +10,7 @@ interface MessageOptionButtonParams {
   label: LocalizableText;
   /** Whether the option is on; the diamond follows it. */
   read?: Formula;
-  /** Turns the option over. */
+  /** Takes the pressed part, whose selected state is the new one. */
   write: Formula;
   action1?: ActionRecord;
   action2?: ActionRecord;
@@ -22,11 +22,11 @@ export function Template_MessageOptionButton(): UIDescriptor {
     {
       name: "executeFormulas",
       params: [
+        formula(toggle),
         usingParam(
           ({ write }: MessageOptionButtonParams) => write,
           (pressed, write) => write.exec(pressed),
         ),
-        formula(toggle),
       ],
     },
     ({ action1 }: MessageOptionButtonParams) => action1,

@@ -1,3 +1,4 @@
+import { defineLive } from "../../engine/platform/records";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { UIManager } from "../framework/UIManager";
 import { createDefaultDataFields } from "./DataSources";
@@ -67,12 +68,10 @@ function defineLater(
   screen: ScreenSize,
 ): void {
   for (const [name, define] of Object.entries(definitions)) {
-    const settle = (value: UIDescriptor): UIDescriptor => {
-      Object.defineProperty(registry, name, { value, writable: true, enumerable: true, configurable: true });
-      return value;
-    };
-    const get = (): UIDescriptor => settle(define(screen));
-    Object.defineProperty(registry, name, { get, set: settle, enumerable: true, configurable: true });
+    defineLive(registry, name, () => {
+      registry[name] = define(screen);
+      return registry[name];
+    });
   }
 }
 

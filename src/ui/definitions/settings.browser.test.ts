@@ -8,6 +8,7 @@ import {
   settle,
   tap,
 } from "../../../tests/testInterface";
+import { dataFields } from "../../runtime/dataFields";
 import { formula } from "../../runtime/Formula";
 import { lcs } from "../../runtime/texts";
 import { GameManager, RecordManager, SceneManager, UIManager } from "../../services";
@@ -122,6 +123,24 @@ describe("the settings", () => {
       [true, false, true],
     ];
     expect(states).toEqual([off, on, off, on]);
+  });
+
+  it("show the settings that a page has put among the data fields instead of the game's", async () => {
+    dataFields!.settings = { ...GameManager.settings, confirmation: false };
+    await open(UIManager.layouts.settingsGeneral);
+    const buttons = SceneManager.objectsByGroup("confirmation") as Object_UIElement[];
+    expect(buttons.map(({ ui }) => ui.selected)).toEqual([true, false]);
+    expect(GameManager.settings.confirmation).toBe(true);
+  });
+
+  it("store what an option in a message box has become, by its diamond and by its label", async () => {
+    const written = vi.fn();
+    const write = formula((pressed: Object_UIElement) => written(pressed.ui.selected));
+    const option = await open({ type: "ui.MessageOptionButton", params: { label: "Loud", write } });
+    tap(5, option.dstRect.height / 2);
+    tap(...centerOf("Loud", option));
+    tap(...centerOf("Loud", option));
+    expect(written.mock.calls).toEqual([[true], [false], [true]]);
   });
 
   it("leave a finger that scrolls to the page, one that slides to the slider, and a tap to the track", async () => {
