@@ -2,6 +2,7 @@ import { Component } from "../components/Component";
 import type { DisplayObject } from "../components/DisplayObject";
 import type { Easing } from "../engine/platform/Easing";
 import { type EasingDescriptor, LINEAR } from "../engine/platform/Easings";
+import { assignData, copyData } from "../engine/platform/records";
 import { GameManager } from "../services";
 
 /** Receives the object and the animation. Only a named handler (`gs.CallBack`) survives saving. */
@@ -48,6 +49,16 @@ export abstract class Component_Animation<
   override dispose(): void {
     super.dispose();
     this.finish();
+  }
+
+  /** All that is its own, but not who waits for it. */
+  override toDataBundle(): object {
+    const { object, disposed, id, name, isSetup, listeners, callback, ...state } = this;
+    return copyData(state);
+  }
+
+  override restore(bundle: object): void {
+    assignData(this, bundle);
   }
 
   /** Stops where it is. */

@@ -51,6 +51,10 @@ export class Component_FrameAnimation extends Component_Animation {
     this.pattern = this.patternOffset;
   }
 
+  override toDataBundle(): object {
+    return { name: this.name, ...super.toDataBundle() };
+  }
+
   start(callback?: AnimationCallback | null): this {
     this.begin([this.duration, null, callback]);
     this.isRunning = true;

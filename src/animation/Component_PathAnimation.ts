@@ -75,6 +75,11 @@ export class Component_PathAnimation extends Component_EasedAnimation {
     return this.beginPath(...run);
   }
 
+  /** Without sounds: those that were heard would begin again. */
+  override toDataBundle(): object {
+    return { ...super.toDataBundle(), effects: [], effect: null };
+  }
+
   /** The easing leads the share of the path already travelled, in percent. */
   protected override follow({ value }: Easing): void {
     this.place(this.findPoint(value));

@@ -27,6 +27,10 @@ export class Component<Host extends Object_Base = Object_Base> {
   /** Listens to what the component answers to. It runs again after loading, as saved games keep no listeners. */
   setupEventHandlers?(): void;
 
+  /** Plain data from which another one of its class can go on where this one is. Only what has it is in a bundle. */
+  toDataBundle?(): object;
+  restore?(bundle: object): void;
+
   /** Marks the component; its object drops it at the next update. */
   dispose(): void {
     this.disposed = true;

@@ -1,10 +1,13 @@
 import { Component_Animator } from "../animation/Component_Animator";
 import { Component_TilingPlane } from "../components/Component_TilingPlane";
+import type { Looping } from "../components/Component_TilingSprite";
 import type { Bitmap } from "../engine/graphics/Bitmap";
 import { Object_Visual, type ObjectData } from "./Object_Visual";
 
 /** A picture on one of the background layers; it can repeat endlessly (`visual.looping`). */
 export class Object_Background extends Object_Visual {
+  static override bundledFields = [...Object_Visual.bundledFields, "origin", "tone", "image", "looping"];
+
   /** Name of a file in "Graphics/Backgrounds". */
   image: string | null = "";
   bitmap: Bitmap | null = null;
@@ -18,5 +21,14 @@ export class Object_Background extends Object_Visual {
     this.addComponent(this.visual);
     this.addComponent(this.animator);
     this.componentsFromDataBundle(data);
+  }
+
+  /** Whether it repeats along either axis. */
+  get looping(): Looping {
+    return this.visual.looping;
+  }
+
+  set looping(looping: Looping) {
+    this.visual.looping = looping;
   }
 }

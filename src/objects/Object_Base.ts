@@ -1,10 +1,16 @@
 import type { Component } from "../components/Component";
 import { removeFirst } from "../engine/platform/lists";
-import { classNameOf } from "../namespaces";
+import { classNameOf, findClass } from "../namespaces";
 import { ObjectManager } from "../runtime/ObjectManager";
 import { SceneManager } from "../services";
 import { createBundle, type DataBundle, readBundle } from "./dataBundle";
 import type { Object_Scene } from "./Object_Scene";
+
+/** A component as plain data. Its other fields are its own. */
+export interface ComponentBundle {
+  /** Within `gs`. */
+  className: string;
+}
 
 /**
  * A game object: an ordered list of components that give it behaviour and looks, and a list of sub-objects that
@@ -223,6 +229,7 @@ export class Object_Base {
 
   // Bundles, for pages and scripts that keep objects by themselves. Saved games hold all objects of a scene together.
 
+  /** With all that belongs to it. What only shows something has a plain one. */
   toDataBundle(): object {
     return createBundle(this, this.parent);
   }
@@ -236,16 +243,23 @@ export class Object_Base {
     this.parent = parent;
   }
 
-  /** The components of a class. */
-  componentsToDataBundle(type: abstract new () => Component): DataBundle[] {
-    return this.components
-      .filter((component) => component instanceof type)
-      .map((component) => createBundle(component, this));
+  /** The components of a class, as far as they can be kept. */
+  componentsToDataBundle(type: abstract new () => Component): ComponentBundle[] {
+    return this.components.flatMap((component) => {
+      const bundle = component instanceof type && component.toDataBundle?.();
+      return bundle ? { ...bundle, className: classNameOf(component) } : [];
+    });
   }
 
   /** Attaches the components that a record lists, and takes the list out of it. */
-  componentsFromDataBundle(record?: { components?: DataBundle[] } | null): void {
-    for (const bundle of record?.components ?? []) this.addComponent(readBundle(bundle, this) as Component);
+  componentsFromDataBundle(record?: { components?: ComponentBundle[] } | null): void {
+    for (const { className, ...bundle } of record?.components ?? []) {
+      const type = findClass("gs", className) as (new (bundle: object) => Component) | undefined;
+      if (!type) throw new Error(`component class "${className}" is unknown`);
+      const component = new type(bundle);
+      component.restore?.(bundle);
+      this.addComponent(component);
+    }
     delete record?.components;
   }
 

@@ -16,6 +16,8 @@ interface CharacterData extends ObjectData {
 
 /** A character of the story, shown in the pictures of its current expression. */
 export class Object_Character extends Object_Visual {
+  static override bundledFields = [...Object_Visual.bundledFields, "rid", "expressionId"];
+
   /** Name of a file in "Graphics/Characters"; the behaviour picks it every frame. */
   image: string | null = "";
   bitmap: Bitmap | null = null;
@@ -23,7 +25,7 @@ export class Object_Character extends Object_Visual {
   rid: string | number;
   name: CharacterRecord["name"];
   /** The first of the database until somebody chooses one. */
-  expression: ExpressionRecord | null;
+  expression: ExpressionRecord | null = null;
   talking = false;
   behavior: Component_CharacterBehavior = new vn.Component_CharacterBehavior();
   logic: Component_CharacterBehavior = this.behavior;
@@ -35,12 +37,21 @@ export class Object_Character extends Object_Visual {
     this.zIndex = 200;
     this.rid = data?.id || (record?.index ?? -1);
     this.mirror = data?.mirror ?? false;
-    this.expression = RecordManager.characterExpressions?.[data?.expressionId || 0] ?? null;
+    this.expressionId = data?.expressionId;
     this.name = record?.name ?? "";
     this.visual.imageFolder = "Graphics/Characters";
     this.addComponent(this.logic);
     this.addComponent(this.visual);
     this.addComponent(this.animator);
     this.componentsFromDataBundle(data);
+  }
+
+  /** An unknown one gives the first of the database. */
+  get expressionId(): string | number | undefined {
+    return this.expression?.index;
+  }
+
+  set expressionId(id: string | number | undefined) {
+    this.expression = RecordManager.characterExpressions?.[id || 0] ?? null;
   }
 }

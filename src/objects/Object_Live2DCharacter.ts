@@ -19,6 +19,19 @@ interface Live2DData extends ObjectData {
 
 /** A character of the story, shown as a Live2D model. It has to be set up before its first update. */
 export class Object_Live2DCharacter extends Object_Visual {
+  static override bundledFields = [
+    "rid",
+    "opacity",
+    "offset",
+    "zoom",
+    "origin",
+    "mirror",
+    "expression",
+    "modelName",
+    "motion",
+    "motionGroup",
+  ];
+
   /** Id of the character record; -1 without one. */
   rid: string | number;
   name: CharacterRecord["name"];
@@ -46,5 +59,11 @@ export class Object_Live2DCharacter extends Object_Visual {
     this.addComponent(this.logic);
     this.addComponent(this.animator);
     this.addComponent(this.visual);
+  }
+
+  /** What the constructor of another one takes. */
+  override toDataBundle(): object {
+    const { x, y } = this.dstRect;
+    return { ...super.toDataBundle(), x, y };
   }
 }

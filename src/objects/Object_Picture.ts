@@ -15,6 +15,8 @@ export const PictureType = { SPRITE: 0, TILING: 1, FRAME: 2, THREE_PART: 3, QUAD
 
 /** An image on the stage. */
 export class Object_Picture extends Object_Visual {
+  static override bundledFields = [...Object_Visual.bundledFields, "origin", "image"];
+
   domain = DEFAULT_DOMAIN;
   /** An empty name shows nothing; `null` shows `bitmap`. */
   image: string | null = "";

@@ -10,6 +10,8 @@ import { Object_Visual, type ObjectData } from "./Object_Visual";
 
 /** A text, drawn into a bitmap of its own whenever text or font change. */
 export class Object_Text extends Object_Visual {
+  static override bundledFields = [...Object_Visual.bundledFields, "origin", "text", "formatting"];
+
   bitmap: Bitmap | null = null;
   font: Font = new Font(Fonts.TEXT);
   wordWrap = false;

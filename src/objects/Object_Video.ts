@@ -5,6 +5,8 @@ import { Object_Visual, type ObjectData } from "./Object_Visual";
 
 /** A movie on the stage; it starts when `video` gets a name. */
 export class Object_Video extends Object_Visual {
+  static override bundledFields = [...Object_Visual.bundledFields, "origin", "visible", "video", "loop"];
+
   domain = DEFAULT_DOMAIN;
   /** Name of a file in "Movies"; an empty one shows nothing. */
   video = "";

@@ -7,6 +7,18 @@ import { Object_Visual } from "./Object_Visual";
 
 /** A whole layer of the screen, moved, turned, coloured and distorted as one. */
 export class Object_Viewport extends Object_Visual {
+  static override bundledFields = [
+    "dstRect",
+    "origin",
+    "zIndex",
+    "motionBlur",
+    "zoom",
+    "angle",
+    "anchor",
+    "offset",
+    "tone",
+  ];
+
   animator: Component_Animator = new Component_Animator();
   visual: Component_Viewport;
 

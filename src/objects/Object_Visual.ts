@@ -1,15 +1,17 @@
+import { Component_Animation } from "../animation/Component_Animation";
+import { showInMask } from "../animation/Component_MaskAnimation";
 import type { Coordinates, DisplayObject } from "../components/DisplayObject";
 import { EffectCollection } from "../engine/graphics/EffectCollection";
-import { Mask } from "../engine/graphics/Mask";
+import { Mask, type MaskBundle } from "../engine/graphics/Mask";
 import { MotionBlur } from "../engine/graphics/MotionBlur";
 import type { Viewport } from "../engine/graphics/Viewport";
 import { Color } from "../engine/platform/Color";
 import { Point } from "../engine/platform/Point";
 import { Rect } from "../engine/platform/Rect";
+import { assignData, copyData } from "../engine/platform/records";
 import { Tone } from "../engine/platform/Tone";
 import { Graphics } from "../services";
-import type { DataBundle } from "./dataBundle";
-import { Object_Base } from "./Object_Base";
+import { type ComponentBundle, Object_Base } from "./Object_Base";
 
 /** What a page may give to a new object; the object's other values are changed once it is there. */
 export interface ObjectData {
@@ -17,7 +19,7 @@ export interface ObjectData {
   y?: number;
   zoom?: Coordinates;
   /** Attached behind its own. */
-  components?: DataBundle[];
+  components?: ComponentBundle[];
 }
 
 /**
@@ -26,6 +28,20 @@ export interface ObjectData {
  */
 export class Object_Visual extends Object_Base implements DisplayObject {
   static override objectCodecBlackList = ["parent"];
+  /** Names of the fields that a bundle holds. */
+  static bundledFields = [
+    "dstRect",
+    "srcRect",
+    "opacity",
+    "zIndex",
+    "mask",
+    "motionBlur",
+    "zoom",
+    "angle",
+    "anchor",
+    "offset",
+    "mirror",
+  ];
 
   visible_ = true;
   /** Place in the viewport, and size before zoom. */
@@ -72,5 +88,28 @@ export class Object_Visual extends Object_Base implements DisplayObject {
 
   set visible(visible: boolean) {
     this.visible_ = visible;
+  }
+
+  /** Its fields as plain data, and its animations. */
+  override toDataBundle(): object {
+    const { bundledFields } = this.constructor as typeof Object_Visual;
+    const fields = bundledFields.map((name) => {
+      const value = (this as unknown as Record<string, unknown>)[name];
+      return [name, (value as Partial<Mask> | null)?.toDataBundle?.() ?? value];
+    });
+    const components = this.componentsToDataBundle(Component_Animation);
+    return copyData({ ...Object.fromEntries(fields), components });
+  }
+
+  /** Takes over what the bundle holds, in place of whatever is moving here. The image of a mask is in none. */
+  override restore(bundle: object): void {
+    for (const component of [...this.components])
+      if (component instanceof Component_Animation) component.end();
+    this.componentsFromDataBundle(bundle);
+    const { mask, ...looks } = bundle as { mask?: MaskBundle };
+    assignData(this, looks);
+    if (!mask) return;
+    showInMask(this.mask, null);
+    this.mask = new Mask(mask);
   }
 }

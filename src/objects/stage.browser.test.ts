@@ -1,10 +1,12 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { save } from "../../tests/testSaving";
 import { createTestPicture, drawnColor, openTestScreen } from "../../tests/testScreen";
+import type { Component_Animator } from "../animation/Component_Animator";
 import { Sprite } from "../engine/graphics/Sprite";
 import { Viewport } from "../engine/graphics/Viewport";
 import { CallBack } from "../engine/platform/CallBack";
 import { Color } from "../engine/platform/Color";
+import { assignData } from "../engine/platform/records";
 import { gs, ui, vn } from "../namespaces";
 import type { CharacterRecord, ExpressionRecord } from "../runtime/records";
 import { Graphics, RecordManager } from "../services";
@@ -162,6 +164,11 @@ it.each<[call: string, create: () => object, effect: object]>([
     { ...place, rid: "mira", motion: { name: "wave", loop: false } },
   ],
   [
+    "vn.Object_Live2DCharacter(record, bundle)",
+    () => new vn.Object_Live2DCharacter(record, new vn.Object_Live2DCharacter(null, data).toDataBundle()),
+    { ...place, rid: "mira" },
+  ],
+  [
     "gs.Object_CommonEvent(bundle)",
     () =>
       new gs.Object_CommonEvent(Object.assign(new gs.Object_CommonEvent(), { rid: "greet" }).toDataBundle()),
@@ -286,6 +293,28 @@ it("objects come back from a saved game in their order, in the middle of their a
   for (let frame = 4; frame < 12; frame++) restoredAbove.update();
   expect([restoredAbove.dstRect.x, restoredAbove.opacity]).toEqual([200, 55]);
   expect(erased).toHaveBeenCalledExactlyOnceWith(restoredAbove, "now");
+});
+
+it.each<[string, () => Object_Visual & { animator: Component_Animator }, object]>([
+  ["picture", () => new gs.Object_Picture(), { image: "door", mirror: true, mask: { vague: 9 } }],
+  [
+    "background",
+    () => new vn.Object_Background(),
+    { image: "door", looping: { vertical: false, horizontal: true }, tone: { grey: 99 } },
+  ],
+  ["character", () => new vn.Object_Character(), { rid: "mira", expressionId: "calm", opacity: 50 }],
+  ["viewport", () => new gs.Object_Viewport(), { zIndex: 5, tone: { grey: 99 } }],
+])("a %s is plain data in its bundle, which another one takes over", (_, create, named) => {
+  Object.assign(RecordManager, { characterExpressions: { calm } });
+  const first = create();
+  assignData(first, { ...named, dstRect: { x: 30 }, zoom: { x: 2 } });
+  first.animator.zoomTo(3, 3, 10);
+  const bundle = JSON.parse(JSON.stringify(first.toDataBundle()));
+  const components = [{ className: "Component_ZoomAnimation", easing: { dx: 1, duration: 10 } }];
+  expect(bundle).toMatchObject({ ...named, dstRect: { x: 30 }, zoom: { x: 2, y: 1 }, components });
+  const second = create();
+  second.restore(structuredClone(bundle));
+  expect(second.toDataBundle()).toEqual(bundle);
 });
 
 it("a bundle gives what an object was, in the middle of its move, to another one", () => {

@@ -55,6 +55,19 @@ export function takeOverChanges(own: object, known: object, stored: object): voi
   }
 }
 
+const isPlain = (value: object): boolean =>
+  [Object.prototype, Array.prototype].includes(Object.getPrototypeOf(value));
+
+/** Writes data over an object's fields. What has a class there, such as a point, stays and takes the new values over. */
+export function assignData(object: object, data: object): void {
+  for (const [name, value] of Object.entries(data)) {
+    if (name === "__proto__") continue;
+    const current = (object as Fields)[name];
+    if (isContainer(value) && isContainer(current) && !isPlain(current)) assignData(current, value);
+    else (object as Fields)[name] = copyData(value);
+  }
+}
+
 /** Gives a record a field that is worked out whenever it is read, until somebody writes another value there. */
 export function defineLive<T>(record: object, name: string, get: () => T): void {
   const set = (value: T): void => {

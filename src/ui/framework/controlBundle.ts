@@ -1,4 +1,5 @@
 import type { Coordinates, DisplayObject } from "../../components/DisplayObject";
+import { assignData } from "../../engine/platform/records";
 
 /** Where a control stands and how it looks. What it does, and the screen around it, belong to the live control. */
 export interface ControlBundle {
@@ -29,13 +30,8 @@ export function createControlBundle(control: DisplayObject): ControlBundle {
   };
 }
 
-export function restoreControl(control: DisplayObject, bundle: ControlBundle): void {
-  const { x, y, zoom, anchor, offset, ...looks } = bundle;
-  Object.assign(control, looks);
-  Object.assign(control.dstRect, { x, y });
-  Object.assign(control.zoom, zoom);
-  Object.assign(control.anchor, anchor);
-  Object.assign(control.offset, offset);
+export function restoreControl(control: DisplayObject, { x, y, ...looks }: ControlBundle): void {
+  assignData(control, { ...looks, dstRect: { x, y } });
   control.needsUpdate = true;
 }
 
