@@ -71,8 +71,9 @@ export class Object_Scene extends Object_SceneRoot {
   video: Video | null = null;
 
   /** `sceneData` is what the scene begins with; once it stands, the record is empty. */
-  constructor(public sceneData: SceneData = {}) {
+  constructor(public sceneData: SceneData = GameManager.sceneData) {
     super();
+    GameManager.sceneData = sceneData;
     this.characterContainer.visible = true;
     for (const object of [
       this.backgroundContainer,

@@ -9,7 +9,7 @@ import { Color } from "../engine/platform/Color";
 import { assignData } from "../engine/platform/records";
 import { gs, ui, vn } from "../namespaces";
 import type { CharacterRecord, ExpressionRecord } from "../runtime/records";
-import { Graphics, RecordManager } from "../services";
+import { GameManager, Graphics, RecordManager } from "../services";
 import { Object_Visual } from "./Object_Visual";
 
 const RED = [255, 0, 0];
@@ -167,6 +167,14 @@ it.each<[call: string, create: () => object, effect: object]>([
     "vn.Object_Live2DCharacter(record, bundle)",
     () => new vn.Object_Live2DCharacter(record, new vn.Object_Live2DCharacter(null, data).toDataBundle()),
     { ...place, rid: "mira" },
+  ],
+  [
+    "vn.Object_Scene()",
+    () => {
+      GameManager.sceneData = { uid: "menu" };
+      return new vn.Object_Scene();
+    },
+    { sceneData: { uid: "menu" } },
   ],
   [
     "gs.Object_CommonEvent(bundle)",

@@ -38,11 +38,8 @@ export abstract class SaveSlots {
     this.slots = null;
   }
 
-  /** What the scene on its way begins with. */
-  get sceneData(): SceneData {
-    const { nextScene } = SceneManager;
-    return nextScene && "sceneData" in nextScene ? nextScene.sceneData : {};
-  }
+  /** What the next game scene begins with that is made without any data, or the one that is on its way. */
+  sceneData: SceneData = {};
 
   /** The game that this scene brings back. */
   get loadedSaveGame(): SaveGame | null {
@@ -148,7 +145,8 @@ export abstract class SaveSlots {
       return;
     }
     this.prepareLoadGame();
-    SceneManager.switchTo(new vn.Object_Scene({ saveGame }));
+    this.sceneData = { saveGame };
+    SceneManager.switchTo(new vn.Object_Scene());
     SceneManager.clear();
   }
 

@@ -139,7 +139,10 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     // Behind the events, which may wait for an answer as well.
     reopenInputBoxes(this);
     restoreAudio(scene.sceneData);
-    if (!this.isWaitingForDocument) scene.sceneData = {};
+    if (!this.isWaitingForDocument) {
+      scene.sceneData = {};
+      GameManager.sceneData = {};
+    }
     // Where no picture is held, the scene shows in this very frame.
     Graphics.update();
     // A menu over another scene leads back to it.

@@ -207,7 +207,7 @@ export abstract class Component_SceneActions<
     AudioManager.stopAllMusic(MUSIC_FADE_FRAMES);
     GameManager.newGame();
     SceneManager.clear();
-    SceneManager.switchTo(new vn.Object_Scene());
+    SceneManager.switchTo(new vn.Object_Scene({}));
   }
 
   exitGame(): void {

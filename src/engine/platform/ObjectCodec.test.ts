@@ -84,6 +84,10 @@ describe("ObjectCodec", () => {
     const stage = { old: true };
     const newStage = { old: false };
     expect(save({ stage }, [stage])([newStage]).stage).toBe(newStage);
+    const context = new ObjectCodecContext();
+    context.decodedObjectStore.push(stage);
+    ObjectCodec.encode([stage], context);
+    expect(context.encodedObjectStore[1]).toEqual(["$$qzr_obj_ref 0"]);
   });
 
   it.each(["$$qzr_obj_ref 0", "$$qzr_text $$qzr_obj_ref 1", "say $$qzr_obj_ref 0", "$$qzr_obj_ref"])(

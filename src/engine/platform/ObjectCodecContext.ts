@@ -10,16 +10,21 @@ export class ObjectCodecContext {
   tempObjectStore: Set<unknown> = new Set();
   restoreEventReceivers: Set<unknown> = new Set();
 
-  private indices: Map<unknown, number>;
+  private indices = new Map<unknown, number>();
+  /** How much of the list has been looked through for live objects. */
+  private seen = 0;
 
   constructor(decodedObjectStore: unknown[] = [], encodedObjectStore: EncodedObject[] = []) {
     this.decodedObjectStore = decodedObjectStore;
     this.encodedObjectStore = encodedObjectStore;
-    this.indices = new Map(decodedObjectStore.map((object, index) => [object, index]));
   }
 
   /** The index of an object of the graph, or undefined. */
   indexOf(object: unknown): number | undefined {
+    // A page may have put live objects there by itself.
+    for (; this.seen < this.decodedObjectStore.length; this.seen++) {
+      this.indices.set(this.decodedObjectStore[this.seen], this.seen);
+    }
     return this.indices.get(object);
   }
 

@@ -1,11 +1,11 @@
-import { isReadByBridge, readFile } from "./readFile";
+import { isReadByBridge, readBytes } from "./readFile";
 
 /** Asks for a text that holds the file as a data URL, where the phone app reads its files itself. */
 const AS_DATA_URL = 1;
 
 /**
- * `readFile` as host pages and extensions know it: calls back with the bytes, or with the error. What `extra` holds is
- * handed back with the result.
+ * Reads a file for host pages and extensions: calls back with its bytes as they are shipped, or with the error. What
+ * `extra` holds is handed back with the result.
  */
 export function loadData(
   path: string,
@@ -15,7 +15,7 @@ export function loadData(
   extra?: unknown,
 ): void {
   const isText = mode === AS_DATA_URL && isReadByBridge();
-  readFile(path)
+  readBytes(path)
     .then<ArrayBuffer | string>((bytes) => (isText ? toDataUrl(bytes) : bytes))
     .then((result) => success(result, extra), failure);
 }

@@ -1,11 +1,16 @@
 import { beforeEach, expect, it, vi } from "vitest";
+import { provide } from "../../services";
+import { Application } from "./Application";
 import { isLineDown, readFile } from "./readFile";
 
 class Request {
   static sent: Request[] = [];
   onprogress = (): void => {};
   onabort = (): void => {};
+  onload = (): void => {};
   onloadend = (): void => {};
+  status = 200;
+  response = new ArrayBuffer(0);
 
   open(): void {}
 
@@ -20,6 +25,7 @@ class Request {
 }
 
 beforeEach(() => {
+  Request.sent = [];
   vi.useFakeTimers();
   vi.stubGlobal("XMLHttpRequest", Request);
   return () => vi.useRealTimers();
@@ -37,4 +43,21 @@ it("gives a file up when nothing at all has come for ten seconds, but not becaus
   await vi.advanceTimersByTimeAsync(1000);
   expect(answer).toHaveBeenCalledOnce();
   expect(isLineDown()).toBe(true);
+});
+
+it("unscrambles files for the game, but gives a page their bytes as they are", async () => {
+  provide({ $PARAMS: { needsPreparation: true, preparationKey: [1, 2] } } as never);
+  const shipped = new Promise<ArrayBuffer>((resolve, reject) => {
+    Application.loadData("data/notes.json", (bytes) => resolve(bytes as ArrayBuffer), reject);
+  });
+  const plain = readFile("data/notes.json");
+  for (const request of Request.sent) {
+    request.response = new Uint8Array([8, 8, 8]).buffer;
+    request.onload();
+  }
+  const values = [await shipped, await plain].map((bytes) => [...new Uint8Array(bytes)]);
+  expect(values).toEqual([
+    [8, 8, 8],
+    [9, 10, 9],
+  ]);
 });

@@ -37,20 +37,23 @@ export function isReadByBridge(): boolean {
 const newAddresses = new Map<string, string>();
 
 /**
- * Reads a file of the app, named from the app's root, and unscrambles it where a release ships its files scrambled.
+ * Reads a file of the app, named from the app's root, as it is shipped.
  * Behind a "?" the name may bear a mark, for caches: who does not know the file under it is asked without.
  * Rejects when there is no such file, or when it does not come.
  */
-export async function readFile(path: string): Promise<ArrayBuffer> {
+export async function readBytes(path: string): Promise<ArrayBuffer> {
   const [file] = path.split("?") as [string];
   const address = newAddresses.get(path) ?? path;
-  const bytes = isReadByBridge()
-    ? hosts.phoneBridge!.readAppFile(`www/${file}`, "bytes")
-    : request(address).catch((reason) => {
-        if (reason instanceof MissingFile && file !== address) return request(file);
-        throw reason;
-      });
-  return DataPreparer.prepare((await bytes) as ArrayBuffer);
+  if (isReadByBridge()) return (await hosts.phoneBridge!.readAppFile(`www/${file}`, "bytes")) as ArrayBuffer;
+  return request(address).catch((reason) => {
+    if (reason instanceof MissingFile && file !== address) return request(file);
+    throw reason;
+  });
+}
+
+/** The same, unscrambled where a release ships its files scrambled. */
+export async function readFile(path: string): Promise<ArrayBuffer> {
+  return DataPreparer.prepare(await readBytes(path));
 }
 
 /** The same as a text. */
