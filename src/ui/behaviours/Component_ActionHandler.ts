@@ -23,6 +23,8 @@ export interface ActionRecord extends HandlerRecord {
 
 type Operation = (sender: Object_UIElement, params: unknown) => void;
 
+/** They hold while a control is being tapped, so a tap runs what waits for them. */
+const LASTING_EVENTS = ["onAlways", "onMouseHover"];
 const HOVER_EVENTS = ["onMouseEnter", "onMouseLeave", "onMouseHover"];
 
 /**
@@ -135,11 +137,19 @@ export class Component_ActionHandler extends Component_Handler {
   /** A disabled control takes the tap as well: what lies beneath is not meant. */
   private onPress(press: Press): void {
     const { animations, bindings, dstRect, formulas } = this.object;
-    const records = [this.actions, formulas, bindings, animations].flatMap(
-      (list): HandlerRecord[] => list ?? [],
-    );
-    if (!records.some((record) => this.answersToTap(record, press.button))) return;
+    const others = [formulas, bindings, animations].flatMap((list): HandlerRecord[] => list ?? []);
+    const isWanted =
+      this.actions.some((action) => this.isDueOnTap(action, press.button)) ||
+      others.some((record) => this.answersToTap(record, press.button));
+    if (!isWanted) return;
     press.want(this.object, { area: dstRect, onTap: () => this.onTap() });
+  }
+
+  private isDueOnTap(action: ActionRecord, button: number): boolean {
+    if (this.answersToTap(action, button)) return true;
+    const { conditions = [], events } = action;
+    const isLasting = events?.length === 0 || LASTING_EVENTS.some((event) => events?.includes(event));
+    return isLasting && this.checkConditions(conditions);
   }
 
   private onTap(): void {

@@ -145,6 +145,15 @@ describe("a tap", () => {
     expect(heard).toEqual(["tapped"]);
   });
 
+  it.each([["onAlways"], ["onMouseHover"], []])("runs an action on %s", (...events) => {
+    build(button("here", [0, 0, 100, 100], { action: { name: "press", events, params: "here" } }));
+    for (let frame = 0; frame < 3; frame++) runFrame();
+    expect(pressed()).toEqual([]);
+    tap(10, 10);
+    tap(200, 10);
+    expect(pressed()).toEqual(["here"]);
+  });
+
   it("runs later actions on what earlier ones have done", () => {
     let slot = 0;
     const isFirst = { field: 1, equalTo: 2 };

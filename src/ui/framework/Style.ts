@@ -37,8 +37,8 @@ export interface StyleDescriptor {
 }
 
 /**
- * Looks that can be laid over a control and taken off again. Fields that are `null` are not touched. A style with a
- * target follows the view state of the ancestor that carries the target, instead of the control's own.
+ * Looks that can be laid over a control and taken off again. Fields that are `null` or below 0 are not touched. A style
+ * with a target follows the view state of the ancestor that carries the target, instead of the control's own.
  */
 export class Style {
   /** Number of the style that the ancestor carries, or -1. */
@@ -85,8 +85,8 @@ export class Style {
     this.padding = padding ? Space.fromArray(padding) : null;
     this.opacity = descriptor.opacity ?? null;
     this.alignment = descriptor.alignment ?? null;
-    this.alignmentX = descriptor.alignmentX ? alignmentOf(descriptor.alignmentX) : null;
-    this.alignmentY = descriptor.alignmentY ? alignmentOf(descriptor.alignmentY) : null;
+    this.alignmentX = givenAlignment(descriptor.alignmentX);
+    this.alignmentY = givenAlignment(descriptor.alignmentY);
     this.frameCornerSize = descriptor.frameCornerSize || null;
     this.frameThickness = descriptor.frameThickness || null;
     this.zIndex = descriptor.zIndex || null;
@@ -113,23 +113,32 @@ export class Style {
     if (control.activeStyles.includes(this)) return;
     control.activeStyles.push(this);
     for (const field of styleFields) {
-      const value = this[field.name];
+      const value = valueIn(this, field);
       if (value !== null) field.write(control, value);
     }
   }
 
-  /** Takes the style off: what it set shows again as the styles that remain have it, the latest first. */
+  /** Takes the style off: what it set shows again as the styles that remain have it. */
   revert(control: Object_UIElement): void {
     const index = control.activeStyles.indexOf(this);
     if (index < 0) return;
     control.activeStyles.splice(index, 1);
     for (const field of styleFields) {
-      if (this[field.name] !== null) field.write(control, remainingValue(control, field));
+      if (valueIn(this, field) !== null) field.write(control, remainingValue(control, field));
     }
   }
 }
 
-function remainingValue({ activeStyles }: Object_UIElement, { name, initial }: StyleField): unknown {
-  const values = activeStyles.map((style) => style[name]).filter((value) => value !== null);
-  return values.at(-1) ?? initial;
+const givenAlignment = (name: string | number = 0): number | null =>
+  name && name !== -1 ? alignmentOf(name) : null;
+
+/** What a style sets a field to, or `null` when it leaves that alone. */
+function valueIn(style: Style, { name }: StyleField): unknown {
+  const value = style[name];
+  return typeof value === "number" && value < 0 ? null : value;
+}
+
+function remainingValue({ activeStyles }: Object_UIElement, field: StyleField): unknown {
+  const values = activeStyles.map((style) => valueIn(style, field)).filter((value) => value !== null);
+  return values.at(field.fallsToOldest ? 0 : -1) ?? field.initial;
 }

@@ -9,6 +9,7 @@ import { SceneManager, UIManager } from "../../services";
 import type { ControlDescriptor, UIDescriptor } from "./descriptors";
 import type { Object_Text } from "./Object_Text";
 import type { Object_UIElement } from "./Object_UIElement";
+import { Style } from "./Style";
 
 beforeEach(() => openTestInterface());
 
@@ -246,6 +247,31 @@ describe("styles", () => {
     expect(control.opacity).toBe(180);
     low.revert(control);
     expect(control.opacity).toBe(255);
+  });
+
+  it("leave alone what they set to -1", () => {
+    const names = ["opacity", "alignment", "alignmentX", "alignmentY", "frameThickness", "zIndex"] as const;
+    const looks = (value: number) => Object.fromEntries(names.map((name) => [name, value]));
+    const control = Object.assign(build(panel), looks(2));
+    const style = new Style(looks(-1));
+    style.apply(control);
+    expect(control).toMatchObject(looks(2));
+    style.revert(control);
+    expect(control).toMatchObject(looks(2));
+  });
+
+  it("give way to the latest below, but for animations and looping to the oldest", () => {
+    const control = build({ type: "ui.Image" });
+    const [first, , last] = [true, false, false].map((vertical, place) => {
+      const looping = { vertical, horizontal: false };
+      const style = new Style({ looping, animations: [{ event: `on${place}`, flow: [] }], opacity: place });
+      style.apply(control);
+      return style;
+    });
+    last!.revert(control);
+    expect(control.opacity).toBe(1);
+    expect(control.visual).toMatchObject({ looping: first!.looping });
+    expect(control.animations).toEqual(first!.animations);
   });
 
   it("follow the states of the control, and of the ancestor that they name", () => {

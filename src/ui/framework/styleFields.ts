@@ -21,6 +21,8 @@ type FieldName = Exclude<
 export interface StyleField {
   name: FieldName;
   initial: unknown;
+  /** When a style is taken off, the oldest of the others that set the field gives it, not the latest. */
+  fallsToOldest?: boolean;
   write(control: Object_UIElement, value: unknown): void;
 }
 
@@ -65,8 +67,8 @@ export const styleFields: StyleField[] = [
   plainField("alignmentX", 0),
   plainField("alignmentY", 0),
   plainField("resizable", false),
-  field("looping", { vertical: false, horizontal: false }, tileImage),
-  field("animations", null, setAnimations),
+  { ...field("looping", { vertical: false, horizontal: false }, tileImage), fallsToOldest: true },
+  { ...field("animations", null, setAnimations), fallsToOldest: true },
 ];
 
 /** A panel is its colour; on everything else a colour is laid over the picture. */
