@@ -54,8 +54,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   private hiddenPictures: { visible: boolean }[] = [];
   /** The scene's document did not come: nothing but the menu works until it does. */
   private isWaitingForDocument = false;
-  /** In a scene that no saved game has brought back it is over from the start. */
-  private framesSinceLoading = Number.POSITIVE_INFINITY;
+  /** A scene that no saved game has brought back is past its trial from the start. */
+  private framesSinceLoading = TRIAL_FRAMES;
 
   get hasJustLoaded(): boolean {
     return this.framesSinceLoading < GRACE_FRAMES;
