@@ -135,9 +135,13 @@ it.each([
   await game.context.route("**/titlescreen_idle.webp*", (route) => answer(route, ++requests));
   await game.page.reload({ waitUntil: "commit" });
   await game.arrive("Title Screen");
-  await game.frames(60);
+  const brightest = async () => Math.max(...(await look(game)).filter((_, index) => index % 4 < 3));
+  // However late it comes.
+  await until(async () => {
+    await game.frames(10);
+    return (await brightest()) > 200;
+  });
   expect(requests).toBe(expected);
-  expect(Math.max(...(await look(game)).filter((_, index) => index % 4 < 3))).toBeGreaterThan(200);
 });
 
 it("takes the first tap before fonts and the pictures of touched buttons have come, and no text in another face", async () => {
