@@ -14,7 +14,7 @@ import type { DisplayObject } from "./DisplayObject";
 import { hasArrived } from "./hasArrived";
 import type { ImageMapEntry } from "./ImageMapEntry";
 import type { Press } from "./Press";
-import { isPointerOver } from "./pointer";
+import { distanceToPointer, isPointerOver } from "./pointer";
 
 /** What a button asks for. "finish" ends the map. */
 export interface ImageMapEvents {
@@ -137,14 +137,20 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     if (!this.active || press.button !== Input.Mouse.LEFT) return;
     for (const hotspot of this.hotspots) {
       if (!this.checkHotspotAction(hotspot)) continue;
-      press.want(hotspot, { area: hotspot.dstRect, onTap: () => this.onTap(hotspot) });
+      press.want(hotspot, { area: hotspot.dstRect, onTap: (tap) => this.onTap(hotspot, tap) });
     }
   }
 
-  private onTap(hotspot: Object_ImageMapHotspot): void {
-    if (!this.active || !this.checkHotspotAction(hotspot)) return;
-    if (hotspot.data.bindToSwitch) hotspot.selected = !hotspot.selected;
-    this.executeHotspotAction(hotspot);
+  /** Buttons may lie upon each other: all that the tap has met act, in their order, or the one that it just missed. */
+  private onTap(wanted: Object_ImageMapHotspot, tap: Press): void {
+    const isMet = (hotspot: Object_ImageMapHotspot): boolean =>
+      distanceToPointer(hotspot, hotspot.dstRect, tap) === 0;
+    const meant = this.hotspots.filter((hotspot) => hotspot === wanted || (isMet(wanted) && isMet(hotspot)));
+    for (const hotspot of meant.filter((hotspot) => this.checkHotspotAction(hotspot))) {
+      if (!this.active) return;
+      if (hotspot.data.bindToSwitch) hotspot.selected = !hotspot.selected;
+      this.executeHotspotAction(hotspot);
+    }
   }
 
   private findImage(): Bitmap | null {

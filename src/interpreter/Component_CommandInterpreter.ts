@@ -2,6 +2,7 @@ import type { EventData } from "../components/Component_EventEmitter";
 import type { DisplayObject } from "../components/DisplayObject";
 import { vn } from "../namespaces";
 import type { Object_Hotspot } from "../objects/Object_Hotspot";
+import { Object_ImageMap } from "../objects/Object_ImageMap";
 import type { CommandAction, HotspotActions } from "../runtime/commandAction";
 import type { StoredCommand } from "../runtime/documents";
 import type { ChoiceEntry } from "../runtime/SceneData";
@@ -204,10 +205,20 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     this.endWaits();
   }
 
-  /** A button or a text asks for a common event, by id or by name. */
-  onCallCommonEvent({ commonEventId: id, params }: EventData): void {
+  /** A button or a text asks for a common event, by id or by name. A button whose event is gone ends its map. */
+  onCallCommonEvent({ commonEventId: id, params, sender }: EventData): void {
     const named = RecordManager.commonEventsArray.find(({ name }) => name === id);
-    this.callCommonEvent(RecordManager.commonEvents[id] || !named ? id : named.index, params);
+    const uid = RecordManager.commonEvents[id] || !named ? id : named.index;
+    this.callCommonEvent(uid, params);
+    if (!(sender instanceof Object_ImageMap) || GameManager.findCommonEvent(uid)) return;
+    sender.events.emit("finish", sender);
+  }
+
+  /** A map that nobody waits for has ended: "gs.Idle" is the one wait that ends with whatever the player does. */
+  onImageMapFinish({ sender }: EventData): void {
+    const isIdle = this.isWaiting && this.waitCounter === 0;
+    const isReplaced = (sender as Object_ImageMap).disposed;
+    if (isIdle && !isReplaced && this.optimizeCommands()[this.pointer - 1]?.id === "gs.Idle") this.endWaits();
   }
 
   /** What was called has ended. Today's calls know their caller; saved games may hold others, which tell it this way. */

@@ -31,7 +31,8 @@ export class Object_ImageMap extends Object_Visual {
   }
 
   override dispose(): void {
-    if (!this.disposed) this.close();
+    const wasThere = !this.disposed;
     super.dispose();
+    if (wasThere) this.close();
   }
 }

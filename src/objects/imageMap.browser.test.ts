@@ -3,6 +3,7 @@ import { pressAt } from "../../tests/testPress";
 import { save } from "../../tests/testSaving";
 import { createTestPicture, drawnColor, openTestScreen } from "../../tests/testScreen";
 import { until } from "../../tests/until";
+import type { ImageMapEntry } from "../components/ImageMapEntry";
 import { Color } from "../engine/platform/Color";
 import { InterpreterContext } from "../runtime/InterpreterContext";
 import { GameManager, Graphics, Input, ResourceManager } from "../services";
@@ -25,8 +26,8 @@ beforeEach(() => {
   }
 });
 
-/** A map at (100, 50) with a button that jumps, one bound to a switch, and one that stores a digit. */
-function createMap(): Object_ImageMap {
+/** A map at (100, 50) with a button that jumps, one bound to a switch, one that stores a digit, and others. */
+function createMap(...others: ImageMapEntry[]): Object_ImageMap {
   const map = new Object_ImageMap();
   map.images = ["ground", "hover", null, "selected", null];
   const size = { width: 80, height: 40 };
@@ -39,6 +40,7 @@ function createMap(): Object_ImageMap {
       size,
       data: { bindValueTo: true, bindValueVariable: { index: 6, scope: 0 }, bindValue: 7 },
     },
+    ...others,
   ];
   map.visual.variableContext = new InterpreterContext("pad");
   map.dstRect.x = 100;
@@ -98,6 +100,23 @@ it("raises the action of the tapped button, stores its value, and leaves other t
   expect([tapAt(130, 80), tapAt(130, 170)]).toEqual([false, true]);
   map.visual.active = false;
   expect(tapAt(130, 170)).toBe(false);
+});
+
+it("lets all buttons act that lie under the finger, in their order, but only one that it misses", () => {
+  const size = { width: 30, height: 20 };
+  const jump = (x: number, label: string) => ({ x, y: 30, size, data: { action: 1, label } });
+  const map = createMap(jump(40, "small"), jump(109, "next"));
+  const labels: unknown[] = [];
+  map.events.on("jumpTo", ({ label }) => labels.push(label));
+  const labelsAt = (x: number): unknown[] => {
+    labels.length = 0;
+    tapAt(x, 90);
+    return [...labels];
+  };
+  expect([labelsAt(130), labelsAt(150)]).toEqual([["start"], ["start", "small"]]);
+  Input.Mouse.isFinger = true;
+  expect(labelsAt(204)).toEqual(["start"]);
+  Input.Mouse.isFinger = false;
 });
 
 it("shows no lit button in the picture that an action takes of the screen", () => {

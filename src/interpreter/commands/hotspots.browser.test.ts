@@ -25,7 +25,7 @@ const actions = {
   onDeselect: nothing,
 };
 
-const map = (data: object): Step => [
+const map = (data: object, waitForCompletion = 1): Step => [
   "gs.ShowImageMap",
   {
     number: 5,
@@ -33,7 +33,7 @@ const map = (data: object): Step => [
     positionType: 1,
     position: { x: 0, y: 0 },
     hotspots: [{ x: 0, y: 0, size, data }],
-    waitForCompletion: 1,
+    waitForCompletion,
     ...still,
   },
 ];
@@ -63,6 +63,7 @@ function tap(x: number, y: number): void {
 it.each([
   ["a button that jumps", { action: 1, label: "on" }, () => tap(50, 25)],
   ["a button that finishes the map", { finish: true }, () => tap(50, 25)],
+  ["a button whose event is gone", { action: 2, commonEventId: "gone" }, () => tap(50, 25)],
   ["an event that erases it", {}, () => runBeside(["gs.EraseImageMap", { number: 5, ...still }])],
   ["an event that erases it as a picture", {}, () => runBeside(["gs.ErasePicture", { number: 5 }])],
   ["an event that shows a picture there", {}, () => runBeside(["gs.ShowPicture", { number: 5, ...still }])],
@@ -73,6 +74,24 @@ it.each([
   act();
   runFrames(1);
   expect(numberOf(passed)).toBe(1);
+});
+
+it.each<[string, Step, () => void, number]>([
+  ["ends an idle wait with its button", ["gs.Idle"], () => tap(50, 25), 1],
+  [
+    "ends an idle wait when it is erased",
+    ["gs.Idle"],
+    () => runBeside(["gs.EraseImageMap", { number: 5, ...still }]),
+    1,
+  ],
+  ["ends no other wait", ["gs.WaitCommand", { time: 200 }], () => tap(50, 25), 0],
+  ["leaves an idle wait alone when another takes its place", ["gs.Idle"], () => runBeside(map({}, 0)), 0],
+])("an image map that nobody waits for %s", (_name, wait, act, expected) => {
+  run(map({ finish: true }, 0), wait, passedBehind);
+  runFrames(5);
+  act();
+  runFrames(1);
+  expect(numberOf(passed)).toBe(expected);
 });
 
 it("gives each row of a menu the number that it was made with", () => {

@@ -47,7 +47,10 @@ function commandShowImageMap(this: Command<ImageMapParams>): void {
   map.update();
   bringIn(interpreter, map, params);
   // Not for the time of the animation, but until a button leads on or the map is taken away.
-  if (params.waitForCompletion) map.events.on("finish", interpreter.waitForCall());
+  const onFinish = params.waitForCompletion
+    ? interpreter.waitForCall()
+    : CallBack("onImageMapFinish", interpreter);
+  map.events.on("finish", onFinish);
 }
 
 export const imageMapCommands = {
