@@ -51,6 +51,10 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   /** Whether the picture was there when the pieces were cut. */
   private isWhole = false;
 
+  override get isProvisional(): boolean {
+    return !this.isWhole;
+  }
+
   /** Of the buttons, only their states were saved. */
   override onDataBundleRestore(): void {
     this.setupEventHandlers();
@@ -74,7 +78,10 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
 
   override update(): void {
     super.update();
-    if (!this.isWhole && hasArrived(this.findImage())) this.build();
+    if (!this.isWhole && hasArrived(this.findImage())) {
+      this.build();
+      this.tellSize();
+    }
     this.updateGround();
     for (const hotspot of this.hotspots) this.updateHotspot(hotspot);
     this.object.rIndex = Math.max(0, ...[...this.ground, ...this.hotspots].map(({ rIndex }) => rIndex));

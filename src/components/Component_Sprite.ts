@@ -42,6 +42,10 @@ export class Component_Sprite extends Component_Visual {
   /** The viewport that an unmanaged sprite is in just now. */
   private shownIn: Viewport | null = null;
 
+  override get isProvisional(): boolean {
+    return this.provisional !== null;
+  }
+
   /** An unmanaged sprite costs nothing while its object is off the screen. */
   constructor(public managed = true) {
     super();
@@ -155,17 +159,18 @@ export class Component_Sprite extends Component_Visual {
     if (!isSameRect(srcRect, provisional.source)) object.srcRect = srcRect;
     if (width !== provisional.width) dstRect.width = width;
     if (height !== provisional.height) dstRect.height = height;
+    this.tellSize();
   }
 
   /**
    * Lets the object's source and destination size follow the image, as its `imageHandling` asks. Until that has a size,
-   * the object keeps its own, so that a finger still finds it.
+   * the object keeps its own, so that a finger still finds it; what it cuts out of the image has one already.
    */
   updateRect(): void {
     const { bitmap } = this.sprite!;
-    if (!bitmap?.width) return;
     const { object } = this;
     const handling = object.imageHandling ?? ImageHandling.IMAGE_SIZE;
+    if (!bitmap || (!bitmap.width && handling !== ImageHandling.CUSTOM_SIZE)) return;
     if (handling === ImageHandling.IMAGE_SIZE) {
       object.srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
     } else if (handling === ImageHandling.HALF_IMAGE_HEIGHT) {

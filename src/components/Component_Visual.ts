@@ -1,4 +1,5 @@
 import type { GraphicObject } from "../engine/graphics/GraphicObject";
+import type { NamedHandler } from "../engine/platform/CallBack";
 import { Component } from "./Component";
 import type { DisplayObject, PlacedObject } from "./DisplayObject";
 import { layOutInParent, placeOfParents } from "./placement";
@@ -7,6 +8,13 @@ import { layOutInParent, placeOfParents } from "./placement";
 export class Component_Visual<Host extends DisplayObject = DisplayObject> extends Component<Host> {
   /** The drawable's place among those of the same `z`. A saved game keeps this in place of the drawable. */
   drawableId: number | null = null;
+  /** Told once that a picture has come late and has given the object its size. */
+  onSized?: NamedHandler | null;
+
+  /** Whether the object has its size only for want of its picture. */
+  get isProvisional(): boolean {
+    return false;
+  }
 
   /** The next update makes the drawable anew. */
   override onDataBundleRestore(): void {
@@ -37,6 +45,12 @@ export class Component_Visual<Host extends DisplayObject = DisplayObject> extend
       this.object.rIndex = index;
       this.object.needsUpdate = true;
     };
+  }
+
+  protected tellSize(): void {
+    const { onSized } = this;
+    this.onSized = null;
+    onSized?.(this.object);
   }
 
   /** The drawing order of a sub-object counts from that of its parent. */

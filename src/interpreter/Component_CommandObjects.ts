@@ -27,7 +27,7 @@ import {
 } from "./commands/changeParams";
 import { createPicture, type PictureParams } from "./commands/createPicture";
 import type { GraphicParam } from "./commands/graphicName";
-import type { PlacementParams, PositionParams } from "./commands/placing";
+import type { PlacementParams, PlaceTaken, PositionParams } from "./commands/placing";
 import { easingOf, type TransitionParams, transitionOf } from "./commands/transitions";
 
 const PREDEFINED = 0;
@@ -97,6 +97,13 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
       return this.predefinedObjectPosition(params.predefinedPositionId ?? 0, object, params);
     }
     return { x: this.numberValueOf(position?.x), y: this.numberValueOf(position?.y) };
+  }
+
+  /** A picture has come late: a named position depends on its size, so the object takes it again if it still stands there. */
+  onObjectSized(object: StageObject, place: PlaceTaken): void {
+    const { dstRect } = object;
+    if (dstRect.x !== place.x || dstRect.y !== place.y) return;
+    Object.assign(dstRect, this.positionOf(object, place, place));
   }
 
   moveObject(

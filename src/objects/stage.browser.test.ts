@@ -88,6 +88,15 @@ describe("a picture", () => {
     expect(picture.dstRect.width).toBe(10);
   });
 
+  it("that shows a part of its image has that size before the image has come", () => {
+    const image = createTestPicture("Graphics/Pictures/late", 50, 40, [red]);
+    Object.assign(image, { loaded: false, width: 0, height: 0 });
+    const picture = Object.assign(new gs.Object_Picture(), { image: "late", imageHandling: 2 });
+    picture.srcRect.set(0, 0, 20, 10);
+    picture.update();
+    expect([picture.dstRect.width, picture.dstRect.height]).toEqual([20, 10]);
+  });
+
   it.each([false, true])("keeps what was set before the image came, saved meanwhile: %s", (isSaved) => {
     const image = createTestPicture("Graphics/Pictures/late", 50, 40, [red]);
     image.error = true;

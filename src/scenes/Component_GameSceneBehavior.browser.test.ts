@@ -119,10 +119,10 @@ it("gives a page its local variables, also after the page has looked at others",
   expect([...seen, read()]).toEqual([7, 0, 7]);
 });
 
-it("lets buttons answer that the last scene has handed over", () => {
+it("lets buttons answer that the last scene has handed over, and finds them without a domain as well", () => {
   runCommands(showButton);
   changeScene();
-  const { hotspots } = scene.pictureContainer.get("buttons", 1)!.visual as Component_ImageMap;
+  const { hotspots } = scene.pictures[1]!.visual as Component_ImageMap;
   expect(hotspots).toContain(pressAt(50, 50).owner);
 });
 

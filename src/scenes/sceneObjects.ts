@@ -71,12 +71,14 @@ function setupList(
   });
 }
 
+/** The last domain counts from now on for whoever names none. */
 function setupDomains<T extends Object_Base>(
   container: Object_DomainContainer,
   domains: Record<string, Numbered<T>> = {},
   prepare?: (object: T) => void,
 ): void {
   for (const [domain, objects] of Object.entries(domains)) {
+    container.behavior.changeDomain(domain);
     objects.forEach((object, number) => {
       if (!object) return;
       container.put(domain, number, object);

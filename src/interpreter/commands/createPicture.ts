@@ -34,14 +34,15 @@ const SNAPSHOT = 5;
 const USUAL_Z_INDEX = 700;
 
 /**
- * Puts a picture at the command's number, or gives the one that stands there the new image and place. Gives null
- * while the image is loading.
+ * Puts a picture at a number of the domain that was selected last, or gives the one that stands there the new image and
+ * place. Gives null while the image is loading.
  */
 export function createPicture(
   interpreter: Component_CommandObjects,
   graphic: GraphicParam | undefined,
-  params: PictureParams,
+  given: PictureParams,
 ): Object_Picture | null {
+  const params = { ...given, numberDomain: interpreter.scene.pictureContainer.behavior.domain };
   const name = graphicName(interpreter, graphic);
   const image = ResourceManager.getBitmap(`Graphics/Pictures/${name}`);
   if (image && !image.loaded) return null;
@@ -58,6 +59,8 @@ export function createPicture(
   arrangeObject(interpreter, picture, params, GameManager.defaults.picture, usualZIndex);
   if (params.origin === 1) keepCorner(picture, hasOwnBitmap ? picture.bitmap : image);
   if (size?.type === 1) {
+    // A new image brings its own size.
+    picture.visual.update();
     picture.dstRect.width = interpreter.numberValueOf(size.width);
     picture.dstRect.height = interpreter.numberValueOf(size.height);
   }

@@ -57,6 +57,23 @@ describe("showing", () => {
     expect(pictureAt(3).image).toBe("late");
   });
 
+  it.each<[string, object, number]>([
+    ["gs.ShowPicture", { graphic: { name: "late" } }, 540],
+    ["gs.ShowImageMap", { ground: { name: "late" }, hotspots: [] }, 540],
+    ["gs.ShowPicture, and moved since", { graphic: { name: "late" } }, 7],
+  ])("takes a named position again when the image has come late: %s", (name, params, expected) => {
+    const image = createTestPicture("Graphics/Pictures/late", 200, 50, [new Color()]);
+    Object.assign(image, { error: true, width: 32, height: 32 });
+    const place = { ...shown, positionType: 0, predefinedPositionId: 1, duration: 0 };
+    run([name.split(",")[0], { ...place, ...params }]);
+    runFrames(2);
+    expect(pictureAt(3).dstRect.x).toBe(624);
+    if (expected === 7) run(["gs.MovePicture", { ...at3, picture: { position: { x: 7, y: 7 } } }]);
+    Object.assign(image, { error: false, width: 200, height: 50 });
+    runFrames(2);
+    expect(pictureAt(3).dstRect.x).toBe(expected);
+  });
+
   it("gives a number that still fades out a new object, which the end of the fade leaves alone", () => {
     for (const [show, erase, list] of [
       ["gs.ShowPicture", "gs.ErasePicture", "pictures"],
@@ -164,6 +181,13 @@ describe("a command of a page's own", () => {
       seen.push(access.get(object));
     }
     expect(seen).toContain(expected);
+  });
+
+  it("makes a picture in the domain that was selected last, which stays selected", () => {
+    run(["gs.ShowPicture", picture]);
+    const shownAgain = stage.interpreter.createPicture({ name: "door" }, { number: 3 });
+    expect(shownAgain).toBe(stage.pictureContainer.subObjectsByDomain.d[3]);
+    expect(pictureAt(3)).toBe(shownAgain);
   });
 
   it("takes an object away, and hears when it has gone", () => {

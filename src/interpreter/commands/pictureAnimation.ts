@@ -6,7 +6,7 @@ import { GameManager, RecordManager, ResourceManager } from "../../services";
 import type { Command } from "../Command";
 import type { Value } from "../Component_CommandValues";
 import type { PictureParams } from "./createPicture";
-import { selectNumbered } from "./numberedObjects";
+import { selectDomain, selectNumbered } from "./numberedObjects";
 import { bringIn } from "./placing";
 import { appearing, type TransitionParams, withDefaults } from "./transitions";
 
@@ -20,6 +20,7 @@ export function commandPlayPictureAnimation(this: Command<PlayAnimationParams>):
   const { interpreter, params } = this;
   const entrance = withDefaults(params, appearing(GameManager.defaults.picture));
   const record = RecordManager.animations[interpreter.stringValueOf(params.animationId)];
+  selectDomain(interpreter, "picture", params);
   if (record) {
     const picture = interpreter.createPicture(record.graphic, params);
     if (!picture) {

@@ -36,6 +36,7 @@ const wide = { type: 1, width: 300, height: 60 };
 
 it.each([
   ["as it is", {}, [RED, GREEN, BLUE, BLACK]],
+  ["as large as the command says", { size: wide }, [RED, RED, RED, RED]],
   ["repeated", { visual: { type: 1 }, size: wide }, [RED, GREEN, BLUE, RED]],
   [
     "as a frame",

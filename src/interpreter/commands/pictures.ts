@@ -5,7 +5,7 @@ import type { StageObject } from "./changeParams";
 import type { PictureParams } from "./createPicture";
 import { defaultsCommand } from "./defaultsCommand";
 import type { GraphicParam } from "./graphicName";
-import { eraseCommand, finderOf, type NumberedParams } from "./numberedObjects";
+import { eraseCommand, finderOf, type NumberedParams, selectDomain } from "./numberedObjects";
 import { moveAlongPath, moveNumbered, objectCommand, perform, quietly } from "./objectCommand";
 import { commandPlayPictureAnimation } from "./pictureAnimation";
 import { bringIn } from "./placing";
@@ -16,6 +16,7 @@ function commandShowPicture(
   this: Command<PictureParams & TransitionParams & { graphic?: GraphicParam }>,
 ): void {
   const { interpreter, params } = this;
+  selectDomain(interpreter, "picture", params);
   const picture = interpreter.createPicture(params.graphic, params);
   if (picture) bringIn(interpreter, picture, withDefaults(params, appearing(GameManager.defaults.picture)));
   else interpreter.retry();

@@ -1,4 +1,6 @@
+import type { Component_Visual } from "../../components/Component_Visual";
 import type { Bitmap } from "../../engine/graphics/Bitmap";
+import { CallBack } from "../../engine/platform/CallBack";
 import { GameNotifier } from "../../engine/platform/GameNotifier";
 import { Rect } from "../../engine/platform/Rect";
 import type { Object_Visual } from "../../objects/Object_Visual";
@@ -30,6 +32,9 @@ export interface PlacementParams {
   positionType?: number;
   predefinedPositionId?: number;
 }
+
+/** Where an object was put, and by what. */
+export type PlaceTaken = PlacementParams & { x: number; y: number };
 
 export interface ArrangementParams extends PlacementParams {
   position?: PositionParams;
@@ -75,13 +80,16 @@ export function keepCorner({ dstRect, zoom }: Object_Visual, image: Bitmap | nul
 /** Lets an object appear that is ready but for a named position, for which its size has to be known. */
 export function bringIn(
   interpreter: Component_CommandInterpreter,
-  object: StageObject,
+  object: StageObject & { visual: Component_Visual },
   params: PlacementParams & TransitionParams,
 ): void {
-  const { dstRect } = object;
+  const { dstRect, visual } = object;
   const { x, y } = interpreter.positionOf(object, dstRect, params);
   dstRect.x = x;
   dstRect.y = y;
+  const { positionType, predefinedPositionId } = params;
+  const place: PlaceTaken = { x, y, positionType, predefinedPositionId };
+  visual.onSized = visual.isProvisional ? CallBack("onObjectSized", interpreter, place) : null;
   interpreter.showObject(object, dstRect, params);
   GameNotifier.postMinorChange();
 }
