@@ -29,13 +29,18 @@ import type { Component_ZoomAnimation } from "./Component_ZoomAnimation";
 type Ease = EasingDescriptor | null;
 type Callback = AnimationCallback | null;
 
+interface Background extends DisplayObject {
+  animator: Component_Animator;
+  isLeaving: boolean;
+}
+
 /**
  * Starts every animation of its object. Durations are frames, easings pairs (none is linear). A second animation of a
  * kind replaces the first. Each operation returns the component that it started.
  */
 export class Component_Animator extends Component_AnimationKinds {
   /** The background that this one replaces, while it comes in. */
-  otherObject: DisplayObject | null = null;
+  otherObject: Background | null = null;
 
   /** A background that is still being replaced is in no list, so it goes with the one that replaces it. */
   override dispose(): void {
@@ -44,9 +49,10 @@ export class Component_Animator extends Component_AnimationKinds {
     this.maskVideo?.leave(this.object.mask!);
   }
 
-  /** Keeps a video running that serves as the object's mask. */
+  /** Keeps a video running that serves as the object's mask, and what leaves beneath the object. */
   override update(): void {
     this.maskVideo?.update();
+    if (this.otherObject?.isLeaving) this.otherObject.update();
   }
 
   private get maskVideo(): Video | null {

@@ -92,8 +92,7 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
   ): void {
     const current = this.object.backgrounds[layer] ?? null;
     if (!graphic) {
-      const callback = CallBack("onBackgroundHide", this, { background: current });
-      current?.animator.hide(duration, easing, callback);
+      if (current) this.hideBackground(current, duration, easing);
       return;
     }
     const background = new vn.Object_Background();
@@ -120,16 +119,31 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
     }
   }
 
+  /** One that is still coming in fades together with what it comes over, or the screen would turn dark at once. */
+  private hideBackground(
+    background: Object_Background,
+    duration: number,
+    easing: EasingDescriptor | null,
+  ): void {
+    const callback = CallBack("onBackgroundHide", this, { background });
+    const beneath = background.animator.otherObject;
+    if (beneath) beneath.isLeaving = true;
+    background.animator.hide(duration, easing, beneath ? null : callback);
+    beneath?.animator.hide(duration, easing, callback);
+  }
+
   /** The new background stands: the one under it goes, and tiling begins. */
   onBackgroundAppear(_sender: unknown, { background, looping }: Finishing): void {
+    if (background.animator.otherObject?.isLeaving) return;
     background.update();
     background.animator.otherObject?.dispose();
     background.animator.otherObject = null;
     if (looping) background.visual.looping = looping;
   }
 
+  /** Another may have come over it meanwhile: then it stays until that stands. */
   onBackgroundHide(_sender: unknown, { background }: Finishing): void {
-    this.object.backgroundContainer.free(background);
+    if (this.object.backgrounds.includes(background)) this.object.backgroundContainer.free(background);
   }
 
   // Numbered objects of a domain

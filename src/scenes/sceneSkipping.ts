@@ -19,6 +19,7 @@ function skipContent(scene: Object_Scene): void {
   for (const container of [pictureContainer, textContainer, videoContainer, backgroundContainer]) {
     for (const object of container.each()) skipObject(object);
   }
+  for (const { animator } of backgroundContainer.each()) skipObject(animator.otherObject);
   scene.characters.forEach(skipObject);
   skipObject(scene.viewport);
   scene.viewportContainer.subObjects.forEach(skipObject);

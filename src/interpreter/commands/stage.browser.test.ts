@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from "vitest";
-import { createTestPicture } from "../../../tests/testScreen";
+import { createTestPicture, drawnColor } from "../../../tests/testScreen";
 import {
   framesHeld,
   openTestStage,
@@ -68,6 +68,25 @@ describe("backgrounds", () => {
     runFrames(32);
     expect(stage.backgrounds[0]).toBeNull();
   });
+
+  it.each([1, 20])(
+    "fade out together when one is taken away %i frames after it began to come in",
+    (frames) => {
+      createTestPicture("Graphics/Backgrounds/white", 1280, 720, [Color.WHITE]);
+      createTestPicture("Graphics/Backgrounds/bright", 1280, 720, [Color.WHITE]);
+      run(change("white", { duration: 0 }));
+      run(change("bright"));
+      runFrames(frames);
+      run(change(null));
+      const greys = Array.from({ length: 32 }, () => {
+        runFrames(1);
+        return drawnColor(10, 10)[0];
+      });
+    const steps = greys.map((grey, frame) => (greys[frame - 1] ?? 255) - grey);
+      expect([Math.min(...steps) >= 0, Math.max(...steps) < 30, greys.at(-1)]).toEqual([true, true, 0]);
+      expect(stage.backgrounds[0]).toBeNull();
+    },
+  );
 
   it("stand by layer and z order, and wait as long as the defaults say where they are locked", () => {
     run(change("A", { layer: 2, zOrder: 10 }));
