@@ -15,10 +15,14 @@ export class Component_Quad extends Component_Visual {
   }
 
   override setup(): void {
-    super.setup();
     this.quad = new Quad(Graphics.viewport);
     this.adopt(this.quad);
+    super.setup();
     this.update();
+  }
+
+  override setupEventHandlers(): void {
+    this.followOrder(this.quad);
   }
 
   override update(): void {
@@ -38,5 +42,6 @@ export class Component_Quad extends Component_Visual {
     quad.color = object.color ?? Colors.TRANSPARENT;
     quad.opacity = object.opacity ?? 255;
     quad.clipRect = object.clipRect ?? null;
+    if (object.viewport) quad.viewport = object.viewport;
   }
 }

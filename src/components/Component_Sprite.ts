@@ -62,14 +62,18 @@ export class Component_Sprite extends Component_Visual {
   }
 
   override setup(): void {
-    super.setup();
     this.setupSprite();
     const sprite = this.sprite!;
     this.adopt(sprite);
+    super.setup();
     // After loading a game the picture is known already.
     if (this.image !== null) sprite.bitmap = this.findBitmap(this.image);
     if (this.video) this.showVideo();
     this.update();
+  }
+
+  override setupEventHandlers(): void {
+    this.followOrder(this.sprite);
   }
 
   /** A subclass may bring a sprite of its own. */

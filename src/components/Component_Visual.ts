@@ -16,9 +16,8 @@ export class Component_Visual<Host extends DisplayObject = DisplayObject> extend
     return false;
   }
 
-  /** The next update makes the drawable anew. */
+  /** The next update sets it up again, with a new drawable. */
   override onDataBundleRestore(): void {
-    super.onDataBundleRestore();
     this.isSetup = false;
   }
 
@@ -34,13 +33,17 @@ export class Component_Visual<Host extends DisplayObject = DisplayObject> extend
     object.origin.y = y + object.offset.y;
   }
 
-  /** Gives a new drawable its place. Events reach the topmost object first, so the object has to know it too. */
+  /** Gives a new drawable its place. */
   protected adopt(drawable: GraphicObject): void {
     this.drawableId ??= drawable.id;
-    if (this.drawableId !== drawable.id) {
-      drawable.id = this.drawableId;
-      drawable.onDataBundleRestore();
-    }
+    if (this.drawableId === drawable.id) return;
+    drawable.id = this.drawableId;
+    drawable.onDataBundleRestore();
+  }
+
+  /** Events reach the topmost object first, so the object has to know the place of its drawable. */
+  protected followOrder(drawable: GraphicObject | null): void {
+    if (!drawable) return;
     drawable.onIndexChange = (index) => {
       this.object.rIndex = index;
       this.object.needsUpdate = true;

@@ -230,6 +230,32 @@ describe("a page's own visual component", () => {
     expect([drawnColor(145, 20), drawnColor(145, 180), drawnColor(210, 10)]).toEqual([RED, BLUE, NOTHING]);
   });
 
+  it("hears what happens to its sprite, after loading too", () => {
+    const heard: number[] = [];
+    class Watching extends gs.Component_Sprite {
+      override setupEventHandlers(): void {
+        super.setupEventHandlers();
+        const sprite = this.sprite!;
+        const { onIndexChange } = sprite;
+        sprite.onIndexChange = (index) => {
+          heard.push(index);
+          onIndexChange!(index);
+        };
+      }
+    }
+    Object.assign(gs, { Watching });
+    const picture = new gs.Object_Picture();
+    picture.insertComponent(Object.assign(new Watching(), { object: picture }), 0);
+    picture.removeComponent(picture.visual);
+    const objects = [picture, save(picture, [Graphics.viewport])()];
+    for (const object of objects) {
+      new gs.Object_Picture().update();
+      object.update();
+      Graphics.update();
+    }
+    expect(heard).toEqual(objects.map(({ rIndex }) => rIndex));
+  });
+
   it("draws a frame thicker than the object asks, in the viewport that it was given", () => {
     class Border extends gs.Component_Frame {
       override updateProperties(): void {

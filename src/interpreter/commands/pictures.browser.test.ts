@@ -91,6 +91,19 @@ it("the stage zooms and turns about its middle, pans and takes a tone", () => {
   ]);
 });
 
+it.each([
+  ["a frame", { type: 2, frame: { thickness: 20, cornerSize: 20 } }, RED],
+  ["a bar", { type: 3, threePartImage: { orientation: 0 } }, RED],
+  ["a colour", { type: 4, quad: { color: { red: 0, green: 0, blue: 255, alpha: 255 } } }, BLUE],
+])("%s on the stage pans with it", (_name, visual, color) => {
+  const command = show({ visual, size: { type: 1, width: 60, height: 60 }, viewport: { type: "scene" } });
+  const pan: Step = ["gs.PanScreen", { position: { x: -200, y: 0 }, ...still }];
+  expect([drawn(110, [105, 305], command), drawn(110, [105, 305], pan)]).toEqual([
+    [color, BLACK],
+    [BLACK, color],
+  ]);
+});
+
 it("a frozen screen stays until a transition has led to the new one", () => {
   expect(drawn(110, [110], show({}))).toEqual([RED]);
   expect(drawn(110, [110], ["gs.FreezeScreen"], ["gs.ErasePicture", { number: 0, ...still }])).toEqual([RED]);

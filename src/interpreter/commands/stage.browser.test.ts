@@ -82,7 +82,7 @@ describe("backgrounds", () => {
         runFrames(1);
         return drawnColor(10, 10)[0];
       });
-    const steps = greys.map((grey, frame) => (greys[frame - 1] ?? 255) - grey);
+      const steps = greys.map((grey, frame) => (greys[frame - 1] ?? 255) - grey);
       expect([Math.min(...steps) >= 0, Math.max(...steps) < 30, greys.at(-1)]).toEqual([true, true, 0]);
       expect(stage.backgrounds[0]).toBeNull();
     },

@@ -26,10 +26,14 @@ export abstract class Component_SkinVisual<
   }
 
   override setup(): void {
-    super.setup();
     this.drawable = this.createDrawable(this.viewport ?? Graphics.viewport);
     this.adopt(this.drawable);
+    super.setup();
     this.update();
+  }
+
+  override setupEventHandlers(): void {
+    this.followOrder(this.drawable);
   }
 
   override dispose(): void {

@@ -30,11 +30,12 @@ export class Component_ThreePartImage extends Component_SkinVisual<ThreePartImag
     super.updateProperties();
     const { object, orientation } = this;
     const bar = this.threePartImage!;
-    const { anchor, clipRect, dstRect, zoom } = object;
+    const { anchor, clipRect, dstRect, viewport, zoom } = object;
     // Zoom moves the bar as if it grew around its anchor, but it keeps its size.
     bar.x -= dstRect.width * (zoom.x - 1) * anchor.x;
     bar.y -= dstRect.height * (zoom.y - 1) * anchor.y;
     bar.clipRect = clipRect ?? null;
+    if (viewport) bar.viewport = viewport;
     bar.firstPartSize = object.firstPartSize || DEFAULT_END;
     bar.middlePartSize = object.middlePartSize || DEFAULT_MIDDLE;
     bar.lastPartSize = object.lastPartSize || DEFAULT_END;
