@@ -18,14 +18,15 @@ export function isPointerOver(object: Touchable, area: RectRecord = object.dstRe
   return distanceToPointer(object, area) === 0;
 }
 
-/** How many pixels the pointer, or another point, misses an object by; what is clipped cannot be reached at all. */
+/** How many pixels the pointer, or another point, misses an object by; what is clipped or empty cannot be reached at all. */
 export function distanceToPointer(
   object: Touchable,
   area: RectRecord = object.dstRect,
   { x, y }: Coordinates = Input.Mouse,
 ): number {
   const { clipRect } = object;
-  if (clipRect && !clipRect.contains(x, y)) return Number.POSITIVE_INFINITY;
+  const isEmpty = area.width <= 0 || area.height <= 0;
+  if (isEmpty || (clipRect && !clipRect.contains(x, y))) return Number.POSITIVE_INFINITY;
   const place = onScreen(object, area);
   if (Rect.contains(place, x, y)) return 0;
   const across = Math.max(place.x - x, x - place.x - place.width + 1, 0);

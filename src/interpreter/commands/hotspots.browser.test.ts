@@ -120,6 +120,22 @@ it("gives each row of a menu the number that it was made with", () => {
   expect([numberOf(chosen), numberOf(passed)]).toEqual([1, 1]);
 });
 
+it.each([
+  ["a hotspot with a place", { positionType: 0, box: { x: 0, y: 0, size } }, 1],
+  ["a hotspot on a picture that is not there", { positionType: 2, pictureNumber: 9 }, 0],
+])("a finger in the corner of the screen and %s", (_name, place, expected) => {
+  const onClick = { type: 0, label: "on" };
+  run(
+    ["gs.AddHotspot", { ...place, actions: { ...actions, onClick } }],
+    ["gs.Idle"],
+    ["gs.Label", { name: "on" }],
+    passedBehind,
+  );
+  Input.Mouse.isFinger = true;
+  tap(2, 2);
+  expect(numberOf(passed)).toBe(expected);
+});
+
 it("wakes every run of an event that waits for a key, and forgets those that have ended", () => {
   const commands = [{ id: "gs.WaitForInput", params: { key: 113, state: 1 }, indent: 0 }];
   const event = { commands, scene: stage } as unknown as Component_CommandInterpreter["object"];

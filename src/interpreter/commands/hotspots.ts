@@ -36,8 +36,7 @@ const findHotspot = finderOf("hotspot");
 /** Makes a place that reacts to the pointer. One that is there already gets the new actions beside its own. */
 function commandAddHotspot(this: Command<AddHotspotParams>): void {
   const { interpreter, params } = this;
-  const hotspot =
-    findHotspot(interpreter, params) ?? putNumbered(interpreter, "hotspot", new Object_Hotspot(), params);
+  const hotspot = findHotspot(interpreter, params) ?? addHotspot(interpreter, params);
   placeHotspot(interpreter, hotspot, params);
   hotspot.behavior.shape = params.shape ?? HotspotShape.RECTANGLE;
   hotspot.images = imagesOf(interpreter, hotspot.target, params);
@@ -46,6 +45,13 @@ function commandAddHotspot(this: Command<AddHotspotParams>): void {
   listen(interpreter, hotspot, params.actions);
   hotspot.selectable = true;
   hotspot.setup();
+}
+
+/** Without a place there is nothing to touch. */
+function addHotspot(interpreter: Component_CommandInterpreter, params: NumberedParams): Object_Hotspot {
+  const hotspot = new Object_Hotspot();
+  hotspot.dstRect.set(0, 0, 0, 0);
+  return putNumbered(interpreter, "hotspot", hotspot, params);
 }
 
 function placeHotspot(

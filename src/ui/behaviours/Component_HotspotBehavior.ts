@@ -166,10 +166,9 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
     origin.y = target.origin.y;
   }
 
-  /** Darkens a disabled control. A hotspot of the stage has a picture for that. */
+  /** Darkens what is disabled. */
   updateColor(): void {
-    const isDark = this.object.ui?.enabled === false;
-    this.object.color?.set(0, 0, 0, isDark ? DISABLED_SHADE : 0);
+    this.object.color?.set(0, 0, 0, this.enabled ? 0 : DISABLED_SHADE);
   }
 
   override update(): void {

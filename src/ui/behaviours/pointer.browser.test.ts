@@ -240,7 +240,7 @@ describe("a hotspot", () => {
     expect(pressed()).toEqual(["below"]);
   });
 
-  it("of the stage can be tapped while a picture of it loads, until it is disabled", () => {
+  it("of the stage can be tapped while a picture of it loads, until it is disabled and dark", () => {
     createTestPicture("Graphics/Pictures/idle", 50, 50, [Color.WHITE]);
     const late = createTestPicture("Graphics/Pictures/hover", 0, 0, [Color.WHITE]);
     late.loaded = false;
@@ -256,7 +256,7 @@ describe("a hotspot", () => {
     tap(140, 140);
     hotspot.enabled = false;
     tap(140, 140);
-    expect([hotspot.image, heard]).toEqual(["idle", ["click"]]);
+    expect([hotspot.image, heard, hotspot.color.alpha]).toEqual(["idle", ["click"], 100]);
   });
 
   it("of the stage comes back as it was from a game of an earlier build, which held its states twice", () => {
