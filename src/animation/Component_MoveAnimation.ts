@@ -1,5 +1,6 @@
 import type { Component } from "../components/Component";
 import type { Coordinates, DisplayObject } from "../components/DisplayObject";
+import { placeOfParents } from "../components/placement";
 import { Graphics } from "../services";
 import type { Timing } from "./Component_Animation";
 import { Component_EasedAnimation } from "./Component_EasedAnimation";
@@ -119,7 +120,10 @@ export class Component_MoveAnimation extends Component_EasedAnimation {
 
   private runTo(target: number, x: number, y: number, timing: Timing): this {
     this.beginTo(target, timing);
-    return this.go(x, y, timing);
+    const point = this.movingPoint();
+    if (point.x !== x || point.y !== y) return this.go(x, y, timing);
+    this.finish();
+    return this;
   }
 
   private runBySpeed(target: number, speedX: number, speedY: number, timing: Timing): this {
@@ -136,9 +140,7 @@ export class Component_MoveAnimation extends Component_EasedAnimation {
   private go(x: number, y: number, [durationFrames]: Timing): this {
     const point = this.movingPoint();
     const isScroll = this.animationType === MoveTarget.SCROLL;
-    if (point.x === x && point.y === y) {
-      this.finish();
-    } else if (this.isInstant(durationFrames)) {
+    if (this.isInstant(durationFrames)) {
       point.x = isScroll ? x : Math.floor(x);
       point.y = isScroll ? y : Math.floor(y);
       this.finish();
@@ -168,18 +170,19 @@ function viewportSize(object: DisplayObject): { width: number; height: number } 
   return (object.viewport ?? Graphics.viewport).rect;
 }
 
-/** The offset at which the turned and zoomed object lies just outside its viewport. */
+/** The offset at which the turned and zoomed object lies just outside its viewport, wherever it is shifted to now. */
 function pointOutside(object: DisplayObject, side: number): Coordinates {
   const offset = { x: 0, y: 0 };
-  const { dstRect, zoom, anchor, origin } = object;
+  const { dstRect, zoom, anchor } = object;
+  const parents = placeOfParents(object);
   const box = object.angle ? dstRect.rotate(object.angle) : dstRect;
   const width = box.width * zoom.x;
   const height = box.height * zoom.y;
   const left = dstRect.x - (width - box.width) * anchor.x;
   const top = dstRect.y - (height - box.height) * anchor.y;
   const viewport = viewportSize(object);
-  if (side === MoveSide.LEFT) offset.x = -(left + width + origin.x);
-  else if (side === MoveSide.TOP) offset.y = -(top + height + origin.y);
+  if (side === MoveSide.LEFT) offset.x = -(left + width + parents.x);
+  else if (side === MoveSide.TOP) offset.y = -(top + height + parents.y);
   else if (side === MoveSide.RIGHT) offset.x = viewport.width - left;
   else if (side === MoveSide.BOTTOM) offset.y = viewport.height - top;
   return offset;

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { registerClasses } from "../catalogue";
+import { Component_Visual } from "../components/Component_Visual";
 import type { DisplayObject } from "../components/DisplayObject";
 import { EffectCollection } from "../engine/graphics/EffectCollection";
 import { Color } from "../engine/platform/Color";
@@ -177,6 +178,28 @@ describe("animations", () => {
     host.animator.moveOut(side, 2);
     play(host, offset);
     expect(offset()).toEqual(to);
+  });
+
+  it.each([
+    [0, [-300, 0]],
+    [1, [0, -150]],
+  ])("leaves by side %i while it still comes in, and comes in again from there", (side, outside) => {
+    const host = createHost();
+    host.insertComponent(new Component_Visual(), 0);
+    const offset = (): number[] => [host.offset.x, host.offset.y];
+    host.animator.moveIn(0, 0, side, 10);
+    play(host, offset, 5);
+    host.animator.moveOut(side, 2);
+    play(host, offset, 5);
+    const seen = [offset()];
+    host.animator.moveIn(0, 0, side, 10);
+    expect([...seen, offset()]).toEqual([outside, outside]);
+  });
+
+  it.each(["move", "scroll"] as const)("lasts its time also without any speed: %s", (name) => {
+    const host = createHost();
+    host.animator[name](0, 0, 3);
+    expect(play(host, () => host.dstRect.x)).toEqual([100, 100, 100, 100]);
   });
 
   it("ends a running fade, and tells its caller, before the next begins", () => {
