@@ -18,7 +18,7 @@ export abstract class Component_EffectAnimation<
     const settings = Object.keys(targets) as Setting[];
     const isReached = settings.every((setting) => effect[setting] === targets[setting]);
     if (isReached || this.isInstant(durationFrames)) {
-      Object.assign(effect, targets);
+      this.show(targets);
       this.finish();
       return this;
     }
@@ -37,14 +37,17 @@ export abstract class Component_EffectAnimation<
 
   override update(): void {
     super.update();
-    const { effect } = this;
     let hasArrived = false;
     for (const [setting, easing] of Object.entries<Easing>(this.easings)) {
       if (!easing.isRunning) continue;
       easing.update();
-      effect[setting as Setting] = easing.value;
+      this.show({ [setting]: easing.value } as Record<Setting, number>);
       hasArrived = !easing.isRunning;
     }
     if (hasArrived) this.finish();
+  }
+
+  protected show(settings: Record<Setting, number>): void {
+    Object.assign(this.effect, settings);
   }
 }

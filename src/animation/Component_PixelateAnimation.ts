@@ -2,13 +2,19 @@ import { Easing } from "../engine/platform/Easing";
 import type { Timing } from "./Component_Animation";
 import { Component_EffectAnimation } from "./Component_EffectAnimation";
 
-/** Changes the block size of the object's pixelation, in pixels. */
+/** Changes the block size of the object's pixelation, in pixels. It is on while there is some. */
 export class Component_PixelateAnimation extends Component_EffectAnimation<"width" | "height"> {
   widthEasing: Easing = new Easing();
   heightEasing: Easing = new Easing();
 
   start(width: number, height: number, ...timing: Timing): this {
     return this.lead({ width, height }, timing);
+  }
+
+  protected override show(size: Record<"width" | "height", number>): void {
+    super.show(size);
+    const { pixelate } = this.object.effects;
+    pixelate.enabled = pixelate.width > 0 || pixelate.height > 0;
   }
 
   protected override get effect(): Record<"width" | "height", number> {

@@ -276,9 +276,12 @@ describe("animations", () => {
     expect(play(host, () => host.dstRect.x)).toEqual([200, 150, 100]);
   });
 
-  it("blurs as long as there is some power, whether it changes at once or slowly", () => {
+  it.each<[string, (animator: Component_Animator, power: number, duration: number) => unknown]>([
+    ["blur", (animator, power, duration) => animator.blurTo(power, duration)],
+    ["pixelate", (animator, size, duration) => animator.pixelateTo(size, size, duration)],
+  ])("%s is on as long as there is some, whether it changes at once or slowly", (name, change) => {
     const host = createHost();
-    const { blur } = Object.assign(host, { effects: new EffectCollection() }).effects;
+    const effect = Object.assign(host, { effects: new EffectCollection() }).effects[name as "blur"];
     const powers: [number, number][] = [
       [1, 0],
       [0, 0],
@@ -286,8 +289,8 @@ describe("animations", () => {
       [0, 2],
     ];
     const isOn = powers.map(([power, duration]) => {
-      host.animator.blurTo(power, duration);
-      return play(host, () => blur.enabled).at(-1) ?? blur.enabled;
+      change(host.animator, power, duration);
+      return play(host, () => effect.enabled).at(-1) ?? effect.enabled;
     });
     expect(isOn).toEqual([true, false, true, false]);
   });

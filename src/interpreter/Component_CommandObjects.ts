@@ -215,7 +215,6 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
         animator.blurTo(blur.power / 100, ...timing);
       } else if (type === 2 && pixelate) {
         animator.pixelateTo(pixelate.size.width, pixelate.size.height, ...timing);
-        effects.pixelate.enabled = true;
       }
     });
     this.waitPatiently(params);

@@ -153,19 +153,20 @@ export class Component_CharacterBehavior extends Component<Object_Character> {
     callback?.();
   }
 
-  /** A picture of the last expression, centred on the character, one step under it. */
+  /** A picture of the last expression as it stands there, centred on the character, one step under it. */
   private createStill(image: string): Object_Picture {
     const { object } = this;
     const picture = new gs.Object_Picture();
     picture.imageFolder = "Graphics/Characters";
     picture.image = image;
     picture.update();
-    const { dstRect } = object;
+    const { anchor, angle, dstRect, mirror, zoom } = object;
     picture.dstRect.x = dstRect.x + Math.round((dstRect.width - picture.dstRect.width) / 2);
     picture.dstRect.y = dstRect.y + Math.round((dstRect.height - picture.dstRect.height) / 2);
     picture.zIndex = object.zIndex - 1;
-    picture.zoom.x = object.zoom.x;
-    picture.zoom.y = object.zoom.y;
+    Object.assign(picture, { angle, mirror });
+    picture.anchor.set(anchor.x, anchor.y);
+    picture.zoom.set(zoom.x, zoom.y);
     picture.viewport = object.viewport;
     picture.update();
     object.parent?.addObject(picture);

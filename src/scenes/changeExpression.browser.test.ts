@@ -2,6 +2,7 @@ import { expect, it } from "vitest";
 import { createTestPicture } from "../../tests/testScreen";
 import { openTestStage, runFrames, stage } from "../../tests/testStage";
 import { Color } from "../engine/platform/Color";
+import { Point } from "../engine/platform/Point";
 import { Object_Character } from "../objects/Object_Character";
 import type { Object_Picture } from "../objects/Object_Picture";
 import type { ExpressionRecord } from "../runtime/records";
@@ -27,6 +28,8 @@ it.each([
   const character = new Object_Character();
   character.expression = sad;
   character.dstRect.x = 300;
+  const pose = { mirror: true, angle: 20, anchor: { x: 0.5, y: 0.5 } };
+  Object.assign(character, pose, { anchor: new Point(0.5, 0.5) });
   stage.behavior.addCharacter(character, true);
   runFrames(2);
 
@@ -40,6 +43,7 @@ it.each([
     image: "sad",
     zIndex: character.zIndex - 1,
     dstRect: { x: 300, width: 100 },
+    ...pose,
   });
   expect([still.opacity, character.opacity]).toEqual([opacities[0], 0]);
   runFrames(10);
