@@ -102,8 +102,11 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
   /** A picture has come late: a named position depends on its size, so the object takes it again if it still stands there. */
   onObjectSized(object: StageObject, place: PlaceTaken): void {
     const { dstRect } = object;
-    if (dstRect.x !== place.x || dstRect.y !== place.y) return;
-    Object.assign(dstRect, this.positionOf(object, place, place));
+    // What has slid in stands on whole pixels.
+    const isThere = (["x", "y"] as const).every(
+      (axis) => Math.round(dstRect[axis]) === Math.round(place[axis]),
+    );
+    if (isThere) Object.assign(dstRect, this.positionOf(object, place, place));
   }
 
   moveObject(

@@ -63,10 +63,10 @@ describe("showing", () => {
     ["gs.ShowPicture, and moved since", { graphic: { name: "late" } }, 7],
   ])("takes a named position again when the image has come late: %s", (name, params, expected) => {
     const image = createTestPicture("Graphics/Pictures/late", 200, 50, [new Color()]);
-    Object.assign(image, { error: true, width: 32, height: 32 });
-    const place = { ...shown, positionType: 0, predefinedPositionId: 1, duration: 0 };
-    run([name.split(",")[0], { ...place, ...params }]);
-    runFrames(2);
+    Object.assign(image, { error: true, width: 33, height: 32 });
+    const place = { ...shown, positionType: 0, predefinedPositionId: 1, animation: { type: 0, movement: 3 } };
+    run([name.split(",")[0], { ...place, ...params, duration: 2 }]);
+    runFrames(5);
     expect(pictureAt(3).dstRect.x).toBe(624);
     if (expected === 7) run(["gs.MovePicture", { ...at3, picture: { position: { x: 7, y: 7 } } }]);
     Object.assign(image, { error: false, width: 200, height: 50 });
