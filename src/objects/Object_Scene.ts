@@ -1,5 +1,7 @@
 import type { Video } from "../engine/graphics/Video";
 import { ContainerDisposeBehavior } from "../engine/platform/enumerations";
+import { ObjectCodec } from "../engine/platform/ObjectCodec";
+import type { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import type { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
 import { gs, vn } from "../namespaces";
 import type { GameDocument, StoredCommand } from "../runtime/documents";
@@ -69,6 +71,14 @@ export class Object_Scene extends Object_SceneRoot {
   inputTextBox: Object_UIElement | null = null;
   /** The movie that fills the screen just now. */
   video: Video | null = null;
+
+  /**
+   * A button that was carried into the next scene still knows whoever has shown it, and so the scene that has ended: of
+   * that a saved game notes no more.
+   */
+  static toDataBundle(scene: Object_Scene, context: ObjectCodecContext): Record<string, unknown> {
+    return scene.disposed ? { disposed: true } : ObjectCodec.encodeProperties(scene, context);
+  }
 
   /** `sceneData` is what the scene begins with; once it stands, the record is empty. */
   constructor(public sceneData: SceneData = GameManager.sceneData) {

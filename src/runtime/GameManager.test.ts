@@ -238,6 +238,16 @@ describe("saved games", () => {
     expect(SceneManager.switchTo).toHaveBeenCalledOnce();
   });
 
+  it("are none when the game could not be captured, though one was captured before", () => {
+    save(3, "old");
+    const scene = { layout: {}, behavior: {}, sceneDocument: null };
+    Object.assign(SceneManager, { scene, nextScene: scene });
+    Object.assign(game, { scene });
+    expect(() => game.prepareSaveGame()).toThrow();
+    expect(game.save(4)).toBeNull();
+    expect(showNotice).toHaveBeenCalledOnce();
+  });
+
   it("are listed as well when another page has saved them", () => {
     const first = game;
     expect(first.saveGameSlots[3].date).toBe("");

@@ -61,6 +61,8 @@ export abstract class SaveSlots {
   prepareSaveGame(withSnapshot = false): SaveGame | null {
     const { scene } = this;
     const isCurrent = scene !== null && scene === SceneManager.scene && scene === SceneManager.nextScene;
+    // Whatever happens now, the game that was captured last must not pass for this one.
+    this.saveGame = null;
     this.saveGame = isCurrent && scene.layout && !scene.loading ? captureScene(scene) : null;
     if (this.saveGame && withSnapshot) {
       takeSnapshot();

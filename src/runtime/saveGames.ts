@@ -1,4 +1,5 @@
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
+import type { EncodedObject } from "../engine/platform/ObjectCodecContext";
 import { packText, unpackText } from "../engine/platform/textPacking";
 import { DataManager, GameStorage } from "../services";
 import { LIVE_OBJECTS, type SaveGame } from "./captureScene";
@@ -89,16 +90,22 @@ function put(key: string, text: string | null): boolean {
 /** Null when nothing is stored there, the record is damaged or this version of the game cannot play it. */
 export function readSaveGame(key: string): SaveGame | null {
   const saveGame = read<SaveGame>(key);
-  return saveGame && isPlayable(saveGame) ? saveGame : null;
+  if (!saveGame || !Array.isArray(saveGame.encodedObjectStore)) return null;
+  forgetEndedScenes(saveGame.encodedObjectStore);
+  return isPlayable(saveGame) ? saveGame : null;
+}
+
+/** In earlier builds a button of an ended scene brought all of that along, and the whole database with it. */
+function forgetEndedScenes(store: EncodedObject[]): void {
+  store.forEach((record, index) => {
+    const { $class, $ns, disposed } = (record ?? {}) as Record<string, unknown>;
+    if ($class === "Object_Scene" && disposed) store[index] = { disposed, $class, $ns };
+  });
 }
 
 /** A later version may have saved scenes that this one lacks. */
 function isPlayable({ sceneUid, encodedObjectStore: store, data }: SaveGame): boolean {
-  return (
-    Boolean(DataManager.getDocumentSummary(sceneUid)) &&
-    Array.isArray(store) &&
-    ObjectCodec.isWhole(data, store, LIVE_OBJECTS)
-  );
+  return Boolean(DataManager.getDocumentSummary(sceneUid)) && ObjectCodec.isWhole(data, store, LIVE_OBJECTS);
 }
 
 /** Null when nothing is stored there. A game whose header is damaged or missing gets a new one: its slot must not look free. */

@@ -19,7 +19,7 @@ export function setupCommonEvents(behavior: Component_GameSceneBehavior): void {
     commonEventContainer.setObject(event, index);
     // Saved events have kept their handlers.
     if (!saved) observe(event, behavior);
-    if (event.interpreter?.isRunning) event.events.emit("start", event);
+    if (event.behavior.automaticRun?.isRunning) event.events.emit("start", event);
   });
 }
 
@@ -28,8 +28,8 @@ function runsByItself({ record }: Object_CommonEvent): boolean {
 }
 
 /** Whether an event has a scene waiting that waits itself under a menu. There it would hold up the menu as well. */
-function holdsKeptScene({ record, interpreter, parent }: Object_CommonEvent): boolean {
-  if (record?.parallel || !interpreter?.isRunning) return false;
+function holdsKeptScene({ record, behavior, parent }: Object_CommonEvent): boolean {
+  if (record?.parallel || !behavior.automaticRun?.isRunning) return false;
   return SceneManager.previousScenes.some((scene) => scene === parent?.parent);
 }
 

@@ -1,14 +1,17 @@
+import { readFileSync } from "node:fs";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { characters } from "../../game/database/characters";
-import { choiceMenu, titleScreen } from "../../game/geometry";
+import { choiceMenu, saveMenu, titleScreen } from "../../game/geometry";
 import { type StorySceneName, storyScenes } from "../../game/names/scenes";
 import { choices, menu } from "../../game/words/choices";
-import { command, type Steps } from "../../game/words/command";
+import { command, flatten, type Steps } from "../../game/words/command";
 import { callEvent, label } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
 import { showPicture } from "../../game/words/pictures";
-import { background, join } from "../../game/words/scenes";
+import { background, changeScene, join } from "../../game/words/scenes";
 import { Game, startPlaying, stopPlaying } from "./Game";
+import type { GamePage } from "./inPage";
+import { boxButton } from "./Player";
 import { readUntilSaid, said, saveAndComeBack, startWith } from "./testScenes";
 
 beforeAll(startPlaying);
@@ -99,4 +102,37 @@ it("goes on exactly where it was saved: without a message box, in a fade, in a l
   await game.frames(320);
   expect(await game.lastMessage()).toBe("Waktu habis.");
   expect(game.errors).toEqual([]);
+});
+
+/** What a phone held of the same scenes in a build that saved them with all of the scene that had ended. */
+const stored: Record<string, string> = JSON.parse(readFileSync("tests/play/earlierBox.json", "utf8"));
+
+it("goes on with a message box that an ended scene has left, and behind a called event that may also begin by itself", async () => {
+  let game = await Game.open();
+  await startWith(game, {
+    scenes: {
+      Prologue: [callEvent("Show Message Box"), say(0, "Satu."), changeScene("Scene 1", { handOver: true })],
+      "Scene 1": [background("class"), say(0, "Dua."), callEvent("Toggle Log"), say(0, "Tiga.")],
+    },
+    events: {
+      "Toggle Log": { startCondition: 1, conditionEnabled: true, commands: flatten([say(0, "Acara.")]) },
+    },
+  });
+  await game.press(titleScreen.buttons.start);
+  await readUntilSaid(game, "Dua.");
+  await game.press(boxButton("save"));
+  await game.arrive("Save Menu");
+  await game.press(saveMenu.buttons.slot1);
+  await game.frames(40);
+  for (const earlier of [{}, stored]) {
+    await game.page.evaluate((texts) => Object.assign(localStorage, texts), earlier);
+    game = await game.reopen();
+    await game.page.evaluate(() => (globalThis as unknown as GamePage).GameManager.load(0));
+    await game.arrive("Scene 1");
+    await readUntilSaid(game, "Acara.");
+    game = await saveAndComeBack(game);
+    await readUntilSaid(game, "Tiga.");
+    expect(await said(game)).toEqual(["Dua.", "Acara.", "Tiga."]);
+    expect(game.errors).toEqual([]);
+  }
 });

@@ -53,6 +53,11 @@ describe("ObjectCodec", () => {
     expect(save([new Coin(3)])()).toEqual([new Coin(3)]);
   });
 
+  it("takes a record that inherits nothing for a plain one", () => {
+    const record = Object.assign(Object.create(null), { plain: true });
+    expect(save([record])()).toEqual([{ plain: true }]);
+  });
+
   it("makes named handlers anew on the objects that came back, and silences other functions", () => {
     const hero = Object.assign(new Hero(), { name: "Anna" });
     hero.onGreet = CallBack("greet", hero, 0);

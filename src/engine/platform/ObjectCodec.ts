@@ -74,19 +74,20 @@ export const ObjectCodec = {
   },
 
   /**
-   * Whether everything that stored records refer to is among them or one of the first, the live objects, and can be
-   * built here: a later version of the game may have saved classes that this one lacks.
+   * Whether everything that a stored record leads to is among the records or one of the first, the live objects, and can
+   * be built here: a later version of the game may have saved classes that this one lacks.
    */
   isWhole(root: unknown, records: readonly EncodedObject[], liveCount: number): boolean {
+    const seen = new Set<number>();
     const isThere = (value: unknown): boolean => {
       const reference = REFERENCE_PATTERN.exec(String(value));
-      return !reference || Number(reference[1]) < liveCount || Boolean(records[Number(reference[1])]);
+      const index = Number(reference?.[1]);
+      if (!reference || index < liveCount || seen.has(index)) return true;
+      seen.add(index);
+      const record = records[index];
+      return Boolean(record) && isKnown(record!) && Object.values(record!).every(isThere);
     };
-    return (
-      REFERENCE_PATTERN.test(String(root)) &&
-      isThere(root) &&
-      records.every((record) => isKnown(record) && Object.values(record ?? {}).every(isThere))
-    );
+    return REFERENCE_PATTERN.test(String(root)) && isThere(root);
   },
 
   /** Puts the live values in place of the stored ones, in the record itself. */
@@ -131,7 +132,7 @@ function encodeObject(object: object, context: ObjectCodecContext): EncodedObjec
     return Array.from(object, (element) => ObjectCodec.encode(element, context) ?? null);
   if (ArrayBuffer.isView(object)) return Array.from(object as Float32Array);
   if (typeof object === "function") return encodeFunction(object, context);
-  const type = object.constructor as SavedClass;
+  const type: SavedClass = Object.getPrototypeOf(object)?.constructor ?? Object;
   const record = type.toDataBundle
     ? { ...type.toDataBundle(object, context) }
     : ObjectCodec.encodeProperties(object, context, type.objectCodecBlackList);
