@@ -1,11 +1,9 @@
-import type { NamedHandler } from "../engine/platform/CallBack";
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import type { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
-import type { Object_Scene } from "../objects/Object_Scene";
 import type { StoredCommand } from "../runtime/documents";
 import { DataOptimizer, GameManager } from "../services";
 import type { CommandList } from "./Command";
-import { Component_CommandWaits } from "./Component_CommandWaits";
+import { Component_CommandCalls } from "./Component_CommandCalls";
 import { describePlaces, type SavedPlaces } from "./commandPlace";
 
 const NO_COMMANDS: CommandList = [];
@@ -18,7 +16,7 @@ const COMMANDS_PER_PREVIEW_FRAME = 500;
  * Steps through a list of commands: each frame all of them up to the next that waits. A command runs when it stands
  * in the open block, that is, when its indent equals the current one.
  */
-export abstract class Component_CommandFlow extends Component_CommandWaits {
+export abstract class Component_CommandFlow extends Component_CommandCalls {
   /** Index of the next command; while one is carried out, its own. */
   pointer = 0;
   /** The one that is being carried out. */
@@ -29,13 +27,9 @@ export abstract class Component_CommandFlow extends Component_CommandWaits {
   conditions: boolean[] = [];
   /** Where the command of the open loop stands, by depth. */
   loops: (number | null)[] = [];
-  isRunning = false;
   /** Begins again after the last command instead of ending. */
   repeat = false;
-  /** Runs in place of this one until it ends. */
-  subInterpreter: Component_CommandFlow | null = null;
-  caller: Component_CommandFlow | null = null;
-  onFinish: NamedHandler | null = null;
+  declare subInterpreter: Component_CommandFlow | null;
   /** After loading, until the interpreter has found its place again. */
   places: SavedPlaces | null = null;
 
@@ -44,28 +38,8 @@ export abstract class Component_CommandFlow extends Component_CommandWaits {
     const pointer = flow.command ? flow.pointer + 1 : flow.pointer;
     const places = describePlaces({ pointer, loops: flow.loops }, flow.optimizeCommands());
     const { objectCodecBlackList } = flow.constructor as typeof Component_CommandFlow;
-    return ObjectCodec.encodeProperties({ ...flow, pointer, places }, context, objectCodecBlackList);
-  }
-
-  /**
-   * The stage that the commands work on. What an interpreter leaves there, such as a menu of pictures, may be carried
-   * into the next scene: then that is its stage. So it is for an event, which stands in no scene between two of them.
-   */
-  get scene(): Object_Scene {
-    const own = this.ownScene();
-    const scene = own && !own.disposed ? own : GameManager.scene;
-    if (!scene) throw new Error("there is no scene for these commands to work on");
-    return scene;
-  }
-
-  /** Whether its scene has ended: callbacks of what stood there come late, and must not touch any other scene. */
-  hasLostStage(): boolean {
-    return this.disposed || (this.ownScene() ?? GameManager.scene)?.disposed === true;
-  }
-
-  /** Whoever was called works for its caller. */
-  private ownScene(): Object_Scene | null {
-    return this.caller ? this.caller.ownScene() : (this.object?.scene ?? null);
+    const saved = { ...flow, pointer, places, subInterpreter: flow.savedCall() };
+    return ObjectCodec.encodeProperties(saved, context, objectCodecBlackList);
   }
 
   /** Rewrites the list before it first runs, and gives it. `pointer` counts in that. */
@@ -77,9 +51,9 @@ export abstract class Component_CommandFlow extends Component_CommandWaits {
     return this.object?.commands ?? null;
   }
 
-  /** Begins at the first command. */
+  /** Begins at the first command, behind the one that may be asking for it. */
   start(): void {
-    this.pointer = 0;
+    this.pointer = this.command ? -1 : 0;
     this.indent = 0;
     this.conditions.length = 0;
     this.loops.length = 0;
@@ -95,25 +69,6 @@ export abstract class Component_CommandFlow extends Component_CommandWaits {
 
   resume(): void {
     this.isRunning = true;
-  }
-
-  /** Ends the run wherever it stands: whoever called it goes on. */
-  end(): void {
-    this.subInterpreter?.end();
-    this.isRunning = false;
-    if (this.caller && !this.isLeftBehind()) this.caller.subInterpreter = null;
-    this.onFinish?.(this);
-  }
-
-  /** What it has called ends with it. */
-  override dispose(): void {
-    super.dispose();
-    this.subInterpreter?.end();
-  }
-
-  /** Whether it was called and has ended: then nobody updates it any more. */
-  protected isLeftBehind(): boolean {
-    return this.caller !== null && this.caller.subInterpreter !== this;
   }
 
   override update(): void {

@@ -52,7 +52,7 @@ const failedCommands = new WeakSet<StoredCommand>();
  * wakes only its own caller. A saved game goes on at the very command.
  */
 export class Component_CommandInterpreter extends Component_CommandMessages {
-  static override objectCodecBlackList = ["command", "listeners", "records"];
+  static override objectCodecBlackList = ["command", "isAnswered", "isBeginning", "listeners", "records"];
 
   declare subInterpreter: Component_CommandInterpreter | null;
   /** Earlier builds saved these handlers by other names. */
@@ -108,16 +108,22 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
 
   /**
    * Runs a common event in place of these commands, or beside them when it is a parallel one. They go on when it has
-   * ended; with `keepWaiting` they wait then, until a jump or whatever else ends that.
+   * ended; with `keepWaiting` they wait then, until a jump or whatever else ends that. Tells whether it runs in their
+   * place.
    */
-  callCommonEvent(id: string | number, parameters?: CallParameters | null, keepWaiting = false): void {
+  callCommonEvent(id: string | number, parameters?: CallParameters | null, keepWaiting = false): boolean {
     const event = GameManager.findCommonEvent(id);
-    if (!event) return;
+    if (!event) return false;
     const run = event.behavior.call(parameters, this.settings, this.context);
-    if (run) this.call(run, keepWaiting);
-    if (!event.record?.parallel) return;
+    if (run) {
+      if (keepWaiting && !this.isWaiting) this.idle();
+      this.call(run);
+      return true;
+    }
     const { commonEventContainer } = this.scene;
-    if (!commonEventContainer.subObjects.includes(event)) commonEventContainer.addObject(event);
+    const isBeside = event.record?.parallel && !commonEventContainer.subObjects.includes(event);
+    if (isBeside) commonEventContainer.addObject(event);
+    return false;
   }
 
   /** Runs the commands of another scene on this stage. */
@@ -129,31 +135,6 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     run.object = this.object;
     run.settings = this.settings;
     this.call(run);
-  }
-
-  /**
-   * Starts another interpreter, which runs up to its first wait at once. A call from outside the commands, such as a
-   * tap, goes on top of whatever is running already; that waits as it did before once the call has ended.
-   */
-  private call(run: Component_CommandInterpreter, keepWaiting = false): void {
-    // Nobody updates an interpreter that has ended. What it has left on the stage, such as a button, calls for the scene.
-    const isLeftOver = !this.isRunning && (this.disposed || this.isLeftBehind());
-    const caller = (isLeftOver ? this.scene.interpreter : this).innermost();
-    // A game that the tap saves is the game before the tap: loaded, it must not open the save menu.
-    const isApart = !caller.command && (caller.isWaiting || !caller.isRunning);
-    if (!isApart) caller.subInterpreter = run;
-    if (keepWaiting && !this.isWaiting) this.idle();
-    run.caller = caller;
-    run.start();
-    run.update();
-    if (isApart && run.isRunning) caller.subInterpreter = run;
-  }
-
-  /** What runs in place of this one, however deep the calls go. */
-  innermost(): Component_CommandInterpreter {
-    let interpreter: Component_CommandInterpreter = this;
-    while (interpreter.subInterpreter) interpreter = interpreter.subInterpreter;
-    return interpreter;
   }
 
   // What happens on the stage. Saved games keep these handlers by name.
@@ -195,8 +176,10 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     storeSliderValue(this, sender as Object_Hotspot, dragging, { x, y });
   }
 
+  /** Behind an event that a timer calls the commands go on, whatever they waited for; a button leaves them waiting. */
   onTimerElapsed(_event: unknown, action: CommandAction): void {
-    this.executeAction(action, true);
+    if (action.type !== 1) this.executeAction(action, true);
+    else if (this.callCommonEvent(action.commonEventId ?? "")) this.endWaits();
   }
 
   /** A button leads to a label; whatever the interpreter waited for, it goes on. */
@@ -269,7 +252,9 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     this.endWaits();
     if (this.hasLostStage()) return;
     if (control) hideMessage(control);
+    this.isAnswered = true;
     this.executeAction(action, true);
+    this.isAnswered = false;
   }
 
   onChoiceTimeUp(): void {

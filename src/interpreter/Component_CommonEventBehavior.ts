@@ -27,9 +27,8 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   override onDataBundleRestore(): void {
     const { object } = this;
     const record = RecordManager.commonEvents[object.rid ?? ""] ?? null;
-    // One that saved the game while it began: its caller does not know of it, so it would never end.
-    this.calls = this.calls.filter((run) => !run.caller || run.caller.subInterpreter === run);
-    object.interpreter = this.calls.at(-1) ?? this.automaticRun;
+    // Without one that saved the game while it began: the game was saved as it was before.
+    this.calls = this.calls.filter((run) => run.isAlive());
     for (const run of [...this.calls, this.automaticRun]) {
       if (run) run.context.owner = record;
     }
@@ -86,23 +85,29 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   ): Component_CommandInterpreter | null {
     const { record } = this.object;
     if (!record?.commands) return null;
-    const run = this.createRun(record, record.singleInstance ? record.index : this.freeContext(record));
-    if (!record.singleInstance) GameManager.variableStore.clearLocalVariables(run.context, 0);
+    // What runs beside its callers, and only once, begins anew.
+    const running = record.parallel && record.singleInstance ? this.object.interpreter : null;
+    const run = running ?? this.createCall(record);
     passParameters(this.object, run, parameters, callerContext);
     if (settings) run.settings = settings;
-    run.onFinish = CallBack("onCallFinish", this);
-    this.calls.push(run);
     if (!record.parallel) return run;
     run.start();
     this.object.addComponent(run);
     return null;
   }
 
+  private createCall(record: CommonEventRecord): Component_CommandInterpreter {
+    const run = this.createRun(record, record.singleInstance ? record.index : this.freeContext(record));
+    if (!record.singleInstance) GameManager.variableStore.clearLocalVariables(run.context, 0);
+    run.onFinish = CallBack("onCallFinish", this);
+    this.calls.push(run);
+    return run;
+  }
+
   private createRun(record: CommonEventRecord, contextId: string): Component_CommandInterpreter {
     const run = new Component_CommandInterpreter();
     run.object = this.object;
     run.context.set(contextId, record);
-    this.object.interpreter = run;
     return run;
   }
 
@@ -117,7 +122,6 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   onCallFinish(run: Component_CommandInterpreter): void {
     run.dispose();
     this.calls = this.calls.filter((call) => call !== run);
-    this.object.interpreter = this.calls.at(-1) ?? this.automaticRun;
     this.object.events.emit("finish", this);
   }
 

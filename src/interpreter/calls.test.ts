@@ -109,6 +109,50 @@ describe("called events and scenes", () => {
     expect(tapped.calls).toEqual([]);
   });
 
+  it.each([[[]], [[wait(3)]]])("go on for a button though they end what they came over: %j", (pause) => {
+    const end = command("gs.EndCommonEvent", { commonEventId: "event0" });
+    const events = [
+      { commands: [call(1)] },
+      { commands: [wait(99)] },
+      { commands: [...pause, end, wait(2), note("tap")] },
+    ];
+    const stage = createStage({ events });
+    const scene = stage.run([call(0), note("scene")]);
+    frames(3, scene);
+    scene.callCommonEvent(2);
+    expect(stage.notes).toEqual([]);
+    frames(9, scene);
+    expect(stage.notes).toEqual(["tap", "scene"]);
+    expect(stage.GameManager.commonEvents.flatMap(({ behavior }) => behavior.calls)).toEqual([]);
+  });
+
+  it("let the scene go on, whatever it waited for, when a timer has made them", () => {
+    const commands = [wait(2), note("event")];
+    const stage = createStage({ events: [{ commands }, { parallel: true, commands }] });
+    const scene = stage.run([command("gs.Idle"), note("scene")]);
+    scene.update();
+    for (const commonEventId of ["event1", "unknown", "event0"]) {
+      scene.onTimerElapsed(null, { type: 1, commonEventId });
+      frames(5, scene);
+    }
+    expect(stage.notes).toEqual(["event", "scene"]);
+  });
+
+  it("begin anew when they run beside their callers and are there only once", () => {
+    const rain = [note("rain"), wait(2), note("end"), call(0)];
+    const stage = createStage({ events: [{ parallel: true, singleInstance: true, commands: rain }] });
+    const scene = stage.run([call(0), wait(1), call(0), call(0)]);
+    const [event] = stage.GameManager.commonEvents;
+    for (let frame = 0; frame < 8; frame++) {
+      event.update();
+      scene.update();
+    }
+    expect(stage.notes).toEqual(["rain", "rain", "end", "rain"]);
+    event.behavior.stop();
+    frames(9, event);
+    expect([stage.notes.length, event.behavior.calls.length]).toEqual([4, 1]);
+  });
+
   it("do not stay in a game that a tap saves while an event is running", () => {
     const events = [{ commands: [wait(9)] }, { commands: [command("gs.PrepareSaveGame"), note("menu")] }];
     const stage = createStage({ events });
@@ -144,6 +188,24 @@ describe("called events and scenes", () => {
     const { object } = page.run([call(0)]);
     frames(20, load([object]).scene);
     expect(page.GameManager.commonEvents[0].behavior.calls).toEqual([]);
+  });
+
+  it("stay in a game that they save as the answer to a question", () => {
+    const events = [{ commands: [command("gs.PrepareSaveGame"), note("answer")] }];
+    const stage = createStage({ events });
+    const scene = stage.run([command("gs.Idle"), note("scene")]);
+    scene.update();
+    let load = save({ scene });
+    const prepareSaveGame = () => {
+      load = save({ scene }, [scene.object]);
+    };
+    Object.assign(stage.GameManager, { prepareSaveGame });
+    scene.onQuestionFaded(null, { type: 1, commonEventId: "event0" });
+
+    const page = createStage({ events });
+    const { object } = page.run([command("gs.Idle"), note("scene")]);
+    frames(9, load([object]).scene);
+    expect(page.notes).toEqual(["answer", "scene"]);
   });
 
   it("do not go with the bundle of their event", () => {

@@ -7,6 +7,8 @@ import type { Component_CommandInterpreter } from "./Component_CommandInterprete
 import { returnToPlaces } from "./commandPlace";
 
 const EVENTS = 4;
+/** What the button that saves calls; no script does. */
+const SAVE_EVENT = EVENTS;
 const MAX_FRAMES = 300;
 
 /** Scenes and events with blocks, loops, jumps, waits and calls in any order; the seed says which. */
@@ -87,12 +89,17 @@ function open(seed: number) {
   const events = Array.from({ length: EVENTS }, (_, event) => ({
     commands: withUids(writer.write(event + 1)),
   }));
-  const stage = createStage({ events });
+  const saving = { commands: [command("gs.PrepareSaveGame"), note("save menu")] };
+  const stage = createStage({ events: [...events, saving] });
   const scene = stage.run(withUids(writer.write(0, "", 12)));
   const capture = () => save({ scene, variables: stage.GameManager.variableStore }, [scene.object]);
   const captured: ReturnType<typeof capture>[] = [];
   Object.assign(stage.GameManager, { prepareSaveGame: () => captured.push(capture()) });
-  return { stage, scene, capture, captured };
+  const tap = () => {
+    scene.callCommonEvent(SAVE_EVENT);
+    return captured.at(-1)!;
+  };
+  return { stage, scene, capture, captured, tap };
 }
 
 function playOn(scene: Component_CommandInterpreter, frames = MAX_FRAMES): void {
@@ -111,7 +118,7 @@ function finish(seed: number, load: ReturnType<ReturnType<typeof open>["capture"
   return stage.notes;
 }
 
-it("any script goes on alike from wherever it is saved: between two frames, or by one of its commands", () => {
+it("any script goes on alike from wherever it is saved: between two frames, by a tap, or by one of its commands", () => {
   let saves = 0;
   for (let seed = 1; seed <= Number(process.env.SCRIPTS ?? 60); seed++) {
     const whole = open(seed);
@@ -121,11 +128,13 @@ it("any script goes on alike from wherever it is saved: between two frames, or b
     for (const [place, load] of whole.captured.entries())
       expect(finish(seed, load), `script ${seed}, saved by command ${place}`).toEqual(notes);
     for (let frame = 0; ; frame++) {
-      const { scene, capture } = open(seed);
+      const { scene, capture, tap } = open(seed);
       playOn(scene, frame);
       if (!scene.isRunning) break;
-      expect(finish(seed, capture()), `script ${seed}, frame ${frame}`).toEqual(notes);
-      saves++;
+      for (const [way, load] of Object.entries({ between: capture(), tap: tap() })) {
+        expect(finish(seed, load), `script ${seed}, frame ${frame}, ${way}`).toEqual(notes);
+        saves++;
+      }
     }
     saves += whole.captured.length;
   }

@@ -24,7 +24,6 @@ export class Object_CommonEvent extends Object_Base {
   behavior: Component_CommonEventBehavior = new gs.Component_CommonEventBehavior();
   /** It is not a component. */
   events: Component_EventEmitter<RunEvents> = new Component_EventEmitter();
-  interpreter: Component_CommandInterpreter | null = null;
 
   constructor(bundle?: object) {
     super();
@@ -37,17 +36,21 @@ export class Object_CommonEvent extends Object_Base {
     return this.record?.commands ?? null;
   }
 
+  /** Of its latest call, else of the event that runs by itself. */
+  get interpreter(): Component_CommandInterpreter | null {
+    const { automaticRun, calls } = this.behavior;
+    return calls.at(-1) ?? automaticRun;
+  }
+
   /** Without the runs that somebody waits for: he would be in the bundle, with the scene that he stands in. */
   override toDataBundle(): object {
-    const { behavior, interpreter } = this;
-    const { automaticRun, calls } = behavior;
+    const { behavior } = this;
+    const { calls } = behavior;
     behavior.calls = calls.filter(({ caller }) => !caller);
-    this.interpreter = behavior.calls.at(-1) ?? automaticRun;
     try {
       return super.toDataBundle();
     } finally {
       behavior.calls = calls;
-      this.interpreter = interpreter;
     }
   }
 
