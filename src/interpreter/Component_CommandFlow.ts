@@ -82,7 +82,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
       this.isWaiting = this.waitCounter > 0;
       return;
     }
-    this.runCommands();
+    GameManager.variableStore.during(this.context, () => this.runCommands());
   }
 
   private runCommands(): void {

@@ -1,4 +1,4 @@
-import { describe, expect, it } from "vitest";
+import { afterEach, describe, expect, it, vi } from "vitest";
 import { command, createStage, frames, note } from "../../tests/testInterpreter";
 import { save } from "../../tests/testSaving";
 import type { EventData } from "../components/Component_EventEmitter";
@@ -14,6 +14,8 @@ const wait = (time: number) => command("gs.WaitCommand", { time });
 const setText = (index: number, textValue: string) =>
   command("gs.ChangeStringVariables", { target: 0, targetVariable: { index }, textValue, operation: 0 });
 const textParameter = [{ type: 3, stringVariable: { index: 0 } }];
+
+afterEach(() => vi.restoreAllMocks());
 
 describe("called events and scenes", () => {
   it("run within the calling command, with variables of their own, and then their caller goes on", () => {
@@ -296,6 +298,33 @@ describe("a page's own code", () => {
     };
     frames(9, scene);
     expect([stage.notes, scene.isWaiting]).toEqual([notes, keepWaiting]);
+  });
+
+  it("reads the variables of the event that it runs in, and behind a call its own again", () => {
+    const read = () => provided.variableStore.stringValueOf({ index: 0 });
+    const seen: string[] = [];
+    const look = command("page.Look");
+    const { assignCommand } = Component_CommandInterpreter.prototype;
+    vi.spyOn(Component_CommandInterpreter.prototype, "assignCommand").mockImplementation(function (
+      this: Component_CommandInterpreter,
+      called,
+    ) {
+      assignCommand.call(this, called);
+      if (called.id === look.id) called.execute = () => seen.push(read());
+    });
+    const stage = createStage({
+      events: [
+        { commands: [setText(0, "event"), look] },
+        { parallel: true, commands: [setText(0, "beside"), look] },
+      ],
+    });
+    const provided = stage.GameManager;
+    Object.assign(provided, { scene: stage.scene });
+    const scene = stage.run([setText(0, "scene"), look, call(0), look, call(1), wait(9)]);
+    scene.update();
+    provided.commonEvents[1].update();
+    scene.callCommonEvent(0);
+    expect([...seen, read()]).toEqual(["scene", "event", "scene", "beside", "event", "scene"]);
   });
 
   it("prepares a call and runs it by itself", () => {

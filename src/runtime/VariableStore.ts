@@ -99,6 +99,14 @@ export class VariableStore extends VariableLists {
     this.setup(context);
   }
 
+  /** Chooses them for as long as something runs. That may itself choose others for what comes next. */
+  during(context: VariableContext, run: () => void): void {
+    const { context: last } = this;
+    this.context = context;
+    run();
+    if (this.context === context) this.context = last;
+  }
+
   /** A context's locals, which stay for the whole game. */
   localsOf(context?: Context): Variables {
     const { id } = this.meant(context);
