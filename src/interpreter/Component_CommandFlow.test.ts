@@ -133,6 +133,25 @@ describe("waits", () => {
     expect(interpreter.isWaiting).toBe(false);
   });
 
+  it("is cut down by skipping, unless it gives the player time to decide", () => {
+    const stage = createStage();
+    const interpreter = stage.run([
+      command("gs.WaitCommand", { time: 20 }),
+      command("gs.WaitCommand", { time: 20, isForPlayer: 1 }),
+      command("page.Wait"),
+    ]);
+    const waits: number[] = [];
+    for (const _ of [1, 2, 3]) {
+      frames(1, interpreter);
+      // The page's command sets the fields alone.
+      if (waits.length === 2) Object.assign(interpreter, { isWaiting: true, waitCounter: 20 });
+      interpreter.shortenWaits();
+      waits.push(interpreter.waitCounter);
+      frames(interpreter.waitCounter, interpreter);
+    }
+    expect(waits).toEqual([5, 20, 5]);
+  });
+
   it("comes to a frame's end even when a loop never waits", () => {
     const stage = createStage();
     const interpreter = stage.run([command("gs.LoopCommand"), command("  gs.Label", { name: "" })]);

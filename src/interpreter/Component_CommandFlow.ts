@@ -113,6 +113,8 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
     this.pointer = index;
     if (command?.indent === this.indent) {
       this.command = command;
+      // Of the last wait. A page may begin one by the fields alone.
+      this.isForPlayer = false;
       this.execute(command);
       this.command = null;
     }

@@ -2,7 +2,7 @@ import { beforeEach, expect, it } from "vitest";
 import { createTestPicture } from "../../../tests/testScreen";
 import { openTestStage, run, runBeside, runFrames, type Step, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
-import { GlobalEventManager, Input } from "../../services";
+import { GameManager, GlobalEventManager, Input } from "../../services";
 import { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import { listenForInput } from "./inputStates";
 
@@ -203,7 +203,8 @@ it.each([
       Input.keyDown = true;
     },
   ],
-])("waits for input %i in state %i", (key, state, act) => {
+])("waits for input %i in state %i, also while all else is passed over at once", (key, state, act) => {
+  Object.assign(GameManager.tempSettings, { skip: true, skipTime: 0 });
   run(["gs.WaitForInput", { key, state }], passedBehind);
   runFrames(3);
   Input.keyUp = true;
