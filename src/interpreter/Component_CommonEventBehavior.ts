@@ -23,15 +23,18 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   /** The run of an event that starts by itself. */
   automaticRun: Component_CommandInterpreter | null = null;
 
+  /** All of them, whoever has begun them. */
+  get runs(): Component_CommandInterpreter[] {
+    return this.automaticRun ? [...this.calls, this.automaticRun] : this.calls;
+  }
+
   /** The restored event takes the place of the one that was made when the game started. */
   override onDataBundleRestore(): void {
     const { object } = this;
     const record = RecordManager.commonEvents[object.rid ?? ""] ?? null;
     // Without one that saved the game while it began: the game was saved as it was before.
     this.calls = this.calls.filter((run) => run.isAlive());
-    for (const run of [...this.calls, this.automaticRun]) {
-      if (run) run.context.owner = record;
-    }
+    for (const run of this.runs) run.context.owner = record;
     const { commonEvents } = GameManager;
     const place = commonEvents.findIndex(({ rid }) => rid === object.rid);
     if (place >= 0) Object.assign(commonEvents, { [place]: object, [object.rid ?? ""]: object });

@@ -15,7 +15,16 @@ import type { Component_ImageMap } from "../components/Component_ImageMap";
 import { Color } from "../engine/platform/Color";
 import type { Object_Scene } from "../objects/Object_Scene";
 import { GameTemp } from "../runtime/GameTemp";
-import { DataManager, GameManager, Graphics, Input, ResourceLoader, SceneManager } from "../services";
+import {
+  DataManager,
+  GameManager,
+  GlobalEventManager,
+  Graphics,
+  Input,
+  RecordManager,
+  ResourceLoader,
+  SceneManager,
+} from "../services";
 
 let story: Object_Scene;
 
@@ -92,6 +101,30 @@ it("goes on at the time that a timer was set to, though it was saved meanwhile",
   expect(scene.interpreter.isRunning).toBe(true);
   stepFrames(1);
   expect(scene.interpreter.isRunning).toBe(false);
+});
+
+it("wakes all runs of an event after loading that wait for the same key", () => {
+  const passed = { index: 0, scope: 1 };
+  const commands = [
+    { id: "gs.WaitForInput", params: { key: 113, state: 1 }, indent: 0 },
+    {
+      id: "gs.ChangeNumberVariables",
+      params: { target: 0, targetVariable: passed, operation: 1, source: 0, sourceValue: 1 },
+      indent: 0,
+    },
+  ];
+  const record = { index: "event", name: "", parallel: true, commands };
+  RecordManager.commonEvents.event = record as never;
+  RecordManager.commonEventsArray.push(record as never);
+  GameManager.setupCommonEvents();
+  const call: Step = ["gs.CallCommonEvent", { commonEventId: "event" }];
+  runCommands(call, call, ["gs.Idle"]);
+  stepFrames(1);
+  saveAndLoad();
+  Input.keys[13] = 1;
+  GlobalEventManager.emit("keyDown", { press: null } as never);
+  stepFrames(2);
+  expect(GameManager.variableStore.numberValueOf(passed)).toBe(2);
 });
 
 /** A picture with one button, in a domain that is not the one that commands name last. */

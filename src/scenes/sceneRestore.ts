@@ -135,10 +135,14 @@ export function reopenInputBoxes(behavior: Component_GameSceneBehavior): void {
 
 /** The scene's interpreter, those of its events, and all that they have called. */
 function* runningInterpreters(scene: Object_Scene): Generator<Component_CommandInterpreter> {
-  const events = scene.commonEventContainer.subObjects;
+  const ofEvents = scene.commonEventContainer.subObjects.flatMap((event) => event?.behavior.runs ?? []);
   const seen = new Set<Component_CommandInterpreter>();
-  for (const first of [scene.interpreter, ...events.map((event) => event?.interpreter)]) {
-    for (let current = first; current && !seen.has(current); current = current.subInterpreter) {
+  for (const first of [scene.interpreter, ...ofEvents]) {
+    for (
+      let current: Component_CommandInterpreter | null = first;
+      current && !seen.has(current);
+      current = current.subInterpreter
+    ) {
       seen.add(current);
       yield current;
     }
