@@ -1,6 +1,7 @@
 import { Component } from "../components/Component";
 import { CallBack } from "../engine/platform/CallBack";
 import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
+import { isAutomatic } from "../runtime/commonEvents";
 import type { CommonEventRecord } from "../runtime/records";
 import type { VariableContext } from "../runtime/VariableStore";
 import { GameManager, RecordManager } from "../services";
@@ -142,11 +143,6 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     this.object.events.emit("start", this);
     this.object.events.emit("resume", this);
   }
-}
-
-/** Whether an event starts by itself. */
-export function isAutomatic({ startCondition }: CommonEventRecord): boolean {
-  return startCondition === 1;
 }
 
 /** Reads each value with the caller's variables and stores it in the event's own; a missing one leaves that as it is. */

@@ -1,6 +1,6 @@
 import { CallBack } from "../engine/platform/CallBack";
-import { isAutomatic } from "../interpreter/Component_CommonEventBehavior";
 import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
+import { isAutomatic } from "../runtime/commonEvents";
 import { GameManager, SceneManager } from "../services";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
 
