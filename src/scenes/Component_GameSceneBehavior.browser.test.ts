@@ -13,7 +13,7 @@ import type { Step } from "../../tests/testStage";
 import { until } from "../../tests/until";
 import type { Component_ImageMap } from "../components/Component_ImageMap";
 import { Color } from "../engine/platform/Color";
-import type { Object_Scene } from "../objects/Object_Scene";
+import { Object_Scene } from "../objects/Object_Scene";
 import { GameTemp } from "../runtime/GameTemp";
 import {
   DataManager,
@@ -181,4 +181,20 @@ it.each<[string, Step, number]>([
   changeScene();
   SceneManager.previousScenes.pop();
   expect(loadNextScenes).toHaveBeenCalledTimes(times);
+});
+
+it("says that there is no such scene, until another one is asked for", async () => {
+  const enter = async (uid: string): Promise<boolean[]> => {
+    SceneManager.switchTo(new Object_Scene({ uid }));
+    await settle();
+    const line = Graphics.snapshot().getImageData(0, 335, 1280, 50);
+    return [line.data.some((value, index) => index % 4 < 3 && value > 200), isNoticeThere()];
+  };
+  const isNoticeThere = (): boolean => document.querySelector("[role=alert]") !== null;
+  const { getDocument } = DataManager;
+  DataManager.getDocument = (uid) => (uid === "nowhere" ? null : getDocument(uid));
+  expect(await enter("nowhere")).toEqual([true, true]);
+  expect(console.error).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('"nowhere" is no scene'));
+  vi.mocked(console.error).mockClear();
+  expect(await enter("scene")).toEqual([false, false]);
 });

@@ -81,7 +81,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     LanguageManager.loadBundles();
     const document = findSceneDocument(scene.sceneData);
     if (!document) {
-      reportMissingScene(scene.sceneData);
+      reportMissingScene(scene);
       return;
     }
     scene.sceneDocument = document;

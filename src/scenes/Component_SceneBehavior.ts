@@ -2,13 +2,13 @@ import { Component_Container } from "../components/Component_Container";
 import { Bitmap } from "../engine/graphics/Bitmap";
 import { Sprite } from "../engine/graphics/Sprite";
 import { Platform } from "../engine/platform/Platform";
-import { Rect } from "../engine/platform/Rect";
 import type { SceneObject } from "../objects/stageKinds";
 import type { LocalizableText } from "../runtime/documents";
 import type { ResourceManagerContext } from "../runtime/ResourceManagerContext";
 import type { TransitionData } from "../runtime/SceneManager";
 import { lcs } from "../runtime/texts";
 import { $PARAMS, DataManager, GameManager, Graphics, ResourceManager, SceneManager } from "../services";
+import { showInMiddle } from "./showInMiddle";
 
 const MASKS = "Graphics/Masks/";
 const DEFAULT_VAGUE = 30;
@@ -87,10 +87,7 @@ export class Component_SceneBehavior<
     const bitmap = new Bitmap(300, 100);
     bitmap.font.name = "Times New Roman";
     bitmap.drawText(0, 0, bitmap.width, bitmap.height, lcs(LOADING), 1, 1);
-    sprite.bitmap = bitmap;
-    sprite.x = (Graphics.width - bitmap.width) / 2;
-    sprite.y = (Graphics.height - bitmap.height) / 2;
-    sprite.srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
+    showInMiddle(sprite, bitmap);
   }
 
   clearLoadingScreen(): void {

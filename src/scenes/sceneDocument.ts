@@ -1,11 +1,17 @@
+import { Bitmap } from "../engine/graphics/Bitmap";
+import { Sprite } from "../engine/graphics/Sprite";
+import { hideNotice } from "../engine/platform/notice";
 import { vn } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { GameDocument } from "../runtime/documents";
 import { tellPlayer } from "../runtime/notices";
 import type { SceneData } from "../runtime/SceneData";
-import { $PARAMS, DataManager, RecordManager, SceneManager } from "../services";
+import { $PARAMS, DataManager, Graphics, RecordManager, SceneManager } from "../services";
+import { showInMiddle } from "./showInMiddle";
 
 const SCENE_TYPE = "vn.scene";
+const LINE_HEIGHT = 50;
+const ABOVE_ALL = 10000;
 
 /** What a scene is to run; without a word of its own it is where the game begins. */
 export function findSceneDocument({ saveGame, uid: named }: SceneData): GameDocument | null {
@@ -15,12 +21,25 @@ export function findSceneDocument({ saveGame, uid: named }: SceneData): GameDocu
   return document?.items?.type === SCENE_TYPE ? document : null;
 }
 
-/** The page may be older than what leads there. It starts anew at the title, as the newest that the line brings. */
-export function reportMissingScene({ uid }: SceneData): void {
+/**
+ * Says so until another scene is asked for. The page may be older than what leads there: it starts anew at the title,
+ * as the newest that the line brings.
+ */
+export function reportMissingScene({ events, sceneData: { uid } }: Object_Scene): void {
   console.error(
     `[Scene] "${uid ?? "the first scene"}" is no scene of this game; the player is sent back to the title`,
   );
+  const line = new Sprite(Graphics.viewport);
+  const bitmap = new Bitmap(Graphics.width, LINE_HEIGHT);
+  bitmap.drawText(0, 0, bitmap.width, bitmap.height, "No Start Scene selected", 1, 0);
+  showInMiddle(line, bitmap);
+  line.z = ABOVE_ALL;
   tellPlayer("sceneMissing", () => location.reload());
+  events.once("dispose", () => {
+    bitmap.dispose();
+    line.dispose();
+    hideNotice();
+  });
 }
 
 /** Without a word the player would wait for ever. */

@@ -1,0 +1,13 @@
+import type { Bitmap } from "../engine/graphics/Bitmap";
+import type { Sprite } from "../engine/graphics/Sprite";
+import { Rect } from "../engine/platform/Rect";
+import { Graphics } from "../services";
+
+/** Lets a sprite show a bitmap, whole, in the middle of the screen. */
+export function showInMiddle(sprite: Sprite, bitmap: Bitmap): void {
+  const { height, width } = bitmap;
+  sprite.bitmap = bitmap;
+  sprite.x = (Graphics.width - width) / 2;
+  sprite.y = (Graphics.height - height) / 2;
+  sprite.srcRect = new Rect(0, 0, width, height);
+}
