@@ -7,7 +7,7 @@ import { smallPicture } from "./smallPicture";
 /*
  * The engine's own windows: their texts are white, so they are plum fields like the game's headings, set in the
  * cream paper of its boxes. A window is laid in layers: the tile, the run of light over it, the frame around both.
- * The frame reaches 7 pixels beyond the window and hides the corners of what lies under it.
+ * The frame ends where the window does. Its corners are square, as those of what lies under it.
  */
 const plum = { light: "#6B3F55", middle: paper.heading, dark: "#4A283B" };
 const gold = "#E5B97C";
@@ -17,17 +17,17 @@ const field = { x: 16, y: 16, width: 32, height: 32 };
 
 function drawAura(colour: string, opacity: number, spread: number): string {
   const soft = blur(spread);
-  const reach = { x: 9 - spread * 0.5, y: 9 - spread * 0.3, width: 46 + spread, height: 46 + spread };
+  const reach = { ...inset(field, -5), y: field.y - 4 };
   return `${soft.definition}
     <mask id="around"><rect width="64" height="64" fill="#FFFFFF"/>${rectangle(field, 0, 'fill="#000000"')}</mask>
-    <g mask="url(#around)">${rectangle(reach, 20, `fill="${colour}" opacity="${opacity}" ${soft.use}`)}</g>`;
+    <g mask="url(#around)">${rectangle(reach, 9, `fill="${colour}" opacity="${opacity}" ${soft.use}`)}</g>`;
 }
 
-/** Warm light from the edges of a window that is touched. It lies under the letters. */
+/** Warm light from the frame of a window that is touched. It lies under the letters. */
 function drawTouch(): string {
-  const soft = blur(4);
+  const soft = blur(3);
   const edges = rectangle(
-    inset(field, -1),
+    inset(field, 1),
     0,
     `fill="none" stroke="${paper.sun}" stroke-width="12" ${soft.use}`,
   );
@@ -55,7 +55,7 @@ function drawStretch(): string {
   return `${run.definition}<rect width="256" height="128" fill="${run.paint}"/>`;
 }
 
-/** A band of paper with round corners; the window's field begins at its inner edge. */
+/** A narrow band of paper around a field with round corners. */
 function drawFrame(): string {
   const whole = { x: 0, y: 0, width: 48, height: 48 };
   const run = linearGradient(
@@ -68,13 +68,13 @@ function drawFrame(): string {
     0,
     48,
   );
-  const hole = `<mask id="hole">${rectangle(whole, 0, 'fill="#FFFFFF"')}${rectangle(inset(whole, 8), 13, 'fill="#000000"')}</mask>`;
+  const hole = `<mask id="hole">${rectangle(whole, 0, 'fill="#FFFFFF"')}${rectangle(inset(whole, 6), 8, 'fill="#000000"')}</mask>`;
   return [
     run.definition,
     hole,
-    rectangle(inset(whole, 0.5), 19.5, `fill="${run.paint}" mask="url(#hole)"`),
-    rectangle(inset(whole, 1), 19, `fill="none" stroke="${paper.edge}" stroke-width="2"`),
-    rectangle(inset(whole, 7.6), 13.4, `fill="none" stroke="${paper.edge}" stroke-width="1.2"`),
+    rectangle(whole, 0, `fill="${run.paint}" mask="url(#hole)"`),
+    rectangle(inset(whole, 0.6), 0, `fill="none" stroke="${paper.edge}" stroke-width="1.2"`),
+    rectangle(inset(whole, 5.6), 8.4, `fill="none" stroke="${paper.edge}" stroke-width="1.2"`),
   ].join("");
 }
 

@@ -64,13 +64,7 @@ export function builtInStyles(): Record<string, StyleDescriptor> {
     galleryImageFrame: { image: "dropshadow" },
     "galleryImageFrame:hover": { image: "selection" },
     "galleryImageFrame:selected": { image: "selection" },
-    // Its round corners hide those of the patterns, and the letters get room.
-    windowFrame: {
-      image: "skin-frame",
-      frameCornerSize: 20,
-      frameThickness: 20,
-      padding: [-7, -7, -7, -7],
-    },
+    windowFrame: { image: "skin-frame" },
     windowTilePattern: { image: "skin-tile", looping: { vertical: true, horizontal: true } },
     windowStretchPattern: { image: "skin-stretch" },
     windowShadow: {
