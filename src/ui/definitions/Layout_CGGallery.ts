@@ -17,7 +17,6 @@ import type { DataScrollViewParams } from "./Template_DataScrollView";
 
 const CHAPTERS_WIDTH = 220;
 const CONTENT_TOP = 55;
-const GAP = 10;
 
 /** The pictures that the player has unlocked, chapter by chapter. */
 export function Layout_CGGallery(screen: ScreenSize): UIDescriptor {
@@ -80,8 +79,8 @@ function listWindow({ id, x, width, height, title, ...list }: ListWindow): UIDes
     {
       type: "ui.DataScrollView",
       id,
-      frame: [x, CONTENT_TOP, width, height - CONTENT_TOP - GAP],
-      params: { spacing: [GAP, GAP], ...list },
+      frame: [x, CONTENT_TOP, width, height - CONTENT_TOP],
+      params: { spacing: [10, 10], ...list },
     },
   ];
 }

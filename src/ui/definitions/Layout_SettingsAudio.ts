@@ -17,8 +17,6 @@ const {
   OPTION_BUTTON_H,
 } = UIConstants;
 const FULL_VOLUME = 100;
-const CATEGORY_HEIGHT = 30;
-const CATEGORY_TOP = 16;
 /** His own name is blank, so that no message shows it. */
 const NARRATOR: LocalizableText = { lcId: "126313E724720D1473FF960366F05C7D0C2D", defaultText: "Narrator" };
 
@@ -67,15 +65,8 @@ export function Layout_SettingsAudio(screen: ScreenSize): UIDescriptor {
   });
 }
 
-/** It takes no room: the first slider of the category stands beside it. */
 function category(text: LocalizableText): UIDescriptor {
-  return {
-    type: "ui.Text",
-    style: "windowCategoryUIText",
-    text,
-    frame: [0, 0, LAYOUT_SETTINGS_WINDOW_LABEL_W, CATEGORY_HEIGHT],
-    margin: [10, CATEGORY_TOP, 0, -CATEGORY_HEIGHT - CATEGORY_TOP],
-  };
+  return { type: "ui.Text", style: "windowCategoryUIText", text, sizeToFit: true, margin: [10, 5, 0, 0] };
 }
 
 function volume(name: "bgmVolume" | "seVolume" | "voiceVolume", label: LocalizableText): UIDescriptor {

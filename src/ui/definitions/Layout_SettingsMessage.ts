@@ -93,7 +93,7 @@ function skipOptions(): UIDescriptor {
     sizeToFit: true,
     controls,
   });
-  return settingRow(
+  const options = settingRow(
     text("0B7D6CF76F833444EF39BBC8B590114C97A4", "Skip"),
     [220, 37],
     row(
@@ -105,6 +105,7 @@ function skipOptions(): UIDescriptor {
       skipOption(text("F84B92944EA3354A49184BF155F42220FE9B", "Choices"), "allowChoiceSkip"),
     ),
   );
+  return { ...options, margin: [10, 0, 0, 0] };
 }
 
 function skipOption(label: LocalizableText, name: Parameters<typeof setting>[0]): UIDescriptor {

@@ -15,10 +15,7 @@ const ENTRIES = [
   ["quit", "377A3D6B2286414CAB8AAA93605A675D3AD6", "Quit", { name: "quitGame" }],
 ] as const;
 
-/**
- * The title: the game's picture, and the way to everything as a staircase of texts. Each begins at its frame; it only
- * grows around its middle.
- */
+/** The title: the game's picture, and the way to everything as a staircase of texts. */
 export function Layout_Title({ width, height }: ScreenSize): UIDescriptor {
   return {
     type: "ui.FreeLayout",
@@ -32,13 +29,21 @@ export function Layout_Title({ width, height }: ScreenSize): UIDescriptor {
         frame: [0, 0, width, height],
       },
       ...ENTRIES.map(([id, lcId, defaultText, action], step) => ({
-        type: "ui.Text",
-        id,
-        style: "titleText",
-        text: { lcId, defaultText },
-        frame: [`70% - ${step * 10}`, `50% + ${step * 50}`],
-        sizeToFit: true,
-        action,
+        // A point, around which the text stands.
+        type: "ui.FreeLayout",
+        frame: [`70% - ${step * 10}`, `50% + ${step * 50}`, 0, 0],
+        controls: [
+          {
+            type: "ui.Text",
+            id,
+            style: "titleText",
+            text: { lcId, defaultText },
+            sizeToFit: true,
+            alignmentX: "center",
+            alignmentY: "center",
+            action,
+          },
+        ],
       })),
     ],
   };

@@ -7,7 +7,6 @@ import { menuBackground, menuBackgroundName } from "./menuBackground";
 import type { ScreenSize } from "./ScreenSize";
 
 const TITLE_HEIGHT = 45;
-const BOTTOM_GAP = 10;
 
 export interface MenuPage {
   title: LocalizableText;
@@ -17,6 +16,8 @@ export interface MenuPage {
   footerHeight?: number;
   /** Fills the window below its title, and scrolls when it needs more room. */
   list: UIDescriptor;
+  /** Between the list's end and the window's. */
+  gap?: number;
   /** Of the picture behind the window. */
   backgroundActions?: ActionRecord[];
   /** Laid over the screen, after the window. */
@@ -26,7 +27,7 @@ export interface MenuPage {
 /** A screen of the menus: a titled window with a list, and the way back. */
 export function menuPage(
   screen: ScreenSize,
-  { title, width, footerHeight = 0, list, backgroundActions, others = [] }: MenuPage,
+  { title, width, footerHeight = 0, list, gap = 0, backgroundActions, others = [] }: MenuPage,
 ): UIDescriptor {
   const { LAYOUT_SETTINGS_WINDOW_X: x } = UIConstants;
   const height = screen.height - footerHeight;
@@ -38,7 +39,7 @@ export function menuPage(
       { ...menuBackground(screen), actions: backgroundActions },
       { type: "ui.BackButton", frame: backButtonFrame(screen) },
       { type: "ui.TitledWindow", frame: [x, 0, width, height], params: { title } },
-      { ...list, frame: [x, TITLE_HEIGHT, width, height - TITLE_HEIGHT - BOTTOM_GAP] },
+      { ...list, frame: [x, TITLE_HEIGHT, width, height - TITLE_HEIGHT - gap] },
       ...others,
     ],
   };

@@ -40,8 +40,12 @@ function tapText(root: Object_UIElement, text: string): void {
   tap(...centerOf(text, root));
 }
 
-it("the title leads everywhere", async () => {
+it("the title leads everywhere, by a staircase of texts around their points", async () => {
   const title = await open("titleLayout");
+  expect(["New Game", "Quit"].map((text) => centerOf(text, title))).toEqual([
+    [896, 360],
+    [856, 560],
+  ]);
   for (const entry of ["New Game", "Load Game", "Gallery", "Settings", "Quit"]) tapText(title, entry);
   expect(asked).toEqual(["newGame", "loadMenuLayout", "cgGalleryLayout", "settingsMenuLayout", "quitGame"]);
 });
@@ -65,8 +69,8 @@ it("only a running game can be left for the title", async () => {
 describe("saved games", () => {
   const SLOT = { date: "Tue Dec 22 2026", chapter: "Chapter 1", scene: "", image: null };
   const EMPTY = { date: "", chapter: "", scene: "", image: null };
-  /** The fourth card: second row, second column. */
-  const FOURTH: [number, number] = [600, 200];
+  /** The edge of the fourth card: second row, second column. */
+  const FOURTH: [number, number] = [391, 200];
 
   beforeEach(() => {
     Object.assign(GameManager, { saveGameSlots: [EMPTY, EMPTY, EMPTY, SLOT, ...Array(96).fill(EMPTY)] });

@@ -6,7 +6,7 @@ import { fields } from "./DataSources";
 import { type MenuPage, menuPage } from "./menuPage";
 import type { ScreenSize } from "./ScreenSize";
 
-interface SettingsPage extends Omit<MenuPage, "width" | "list"> {
+interface SettingsPage extends Omit<MenuPage, "width" | "list" | "gap"> {
   rows: UIDescriptor[];
 }
 
@@ -15,6 +15,7 @@ export function settingsPage(screen: ScreenSize, { rows, ...page }: SettingsPage
   return menuPage(screen, {
     ...page,
     width: UIConstants.LAYOUT_SETTINGS_WINDOW_W,
+    gap: 10,
     list: {
       type: "ui.VerticalScrollView",
       id: "settingsScrollView",

@@ -4,14 +4,14 @@ import type { Placeholder, UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { UIConstants } from "./Constants";
 
-const { OPTION_BUTTON_H: KNOB_HEIGHT, OPTION_BUTTON_W: KNOB_WIDTH, SLIDER_TRACK_H } = UIConstants;
+const { OPTION_BUTTON_H, SLIDER_TRACK_H } = UIConstants;
 
-/** The line of a slider: from the middle of the knob at its first place to the middle at its last. */
+/** The line of a slider. The knob stays on it with its whole width. */
 export function sliderTrack(labelWidth: number): UIDescriptor {
   return {
     type: "ui.Panel",
     style: "sliderTrack",
-    frame: [KNOB_WIDTH / 2, 0, `100% - ${labelWidth + KNOB_WIDTH}`, SLIDER_TRACK_H],
+    frame: [0, 0, `100% - ${labelWidth}`, SLIDER_TRACK_H],
     alignmentY: "center",
   };
 }
@@ -24,7 +24,7 @@ export function sliderKnob(follow: Formula, steps?: Placeholder): UIDescriptor {
     focusable: true,
     frame: [0, 0],
     alignmentY: "center",
-    draggable: { rect: [0, 0, KNOB_WIDTH, KNOB_HEIGHT], axisX: true, axisY: false, steps },
+    draggable: { rect: [0, 0, 100, OPTION_BUTTON_H], axisX: true, axisY: false, steps },
     formulas: [follow],
   };
 }
@@ -43,9 +43,9 @@ export function sliderReadout(format?: string): UIDescriptor {
   };
 }
 
-/** Lets the knob move along the whole line, and half a knob beyond it on both sides. */
+/** Lets the knob move along the whole line. */
 export function fitKnobArea(knob: Object_UIElement, { dstRect }: Object_UIElement): Rect {
   const area = knob.draggable!.rect!;
-  area.width = dstRect.width + KNOB_WIDTH;
+  area.width = dstRect.width;
   return area;
 }

@@ -7,7 +7,6 @@ import { menuPage } from "./menuPage";
 import type { ScreenSize } from "./ScreenSize";
 
 const COLUMN_WIDTH = 420;
-const GAP = 10;
 
 /** A menu of all saved games. A tap on one runs the actions; a right click on the background goes back. */
 export function slotMenu(screen: ScreenSize, title: LocalizableText, actions: ActionRecord[]): UIDescriptor {
@@ -21,12 +20,9 @@ export function slotMenu(screen: ScreenSize, title: LocalizableText, actions: Ac
       id: "list",
       params: {
         columns,
-        spacing: [GAP, GAP],
+        spacing: [10, 10],
         dataSource: formula(() => fields().saveGameSlots),
-        template: {
-          size: [COLUMN_WIDTH - GAP, Math.max(screen.height / 8, 90)],
-          descriptor: { type: "ui.SaveGameSlot", params: { actions } },
-        },
+        template: { descriptor: { type: "ui.SaveGameSlot", params: { actions } } },
       },
     },
   });
