@@ -4,6 +4,7 @@ import { TextureFilter } from "./engine/graphics/enumerations";
 import { installLive2DKit, live2DKit } from "./engine/graphics/live2dKit";
 import { type Live2DPage, startPageKit } from "./engine/graphics/pageLive2DKit";
 import { Texture2D } from "./engine/graphics/Texture2D";
+import { linkFontSheet } from "./engine/graphics/webFonts";
 import { firstNotices, hideNotice, showNotice } from "./engine/platform/notice";
 import { MissingFile } from "./engine/platform/readFile";
 import { gs, vn } from "./namespaces";
@@ -52,6 +53,8 @@ export async function startGame(): Promise<void> {
   GameManager.loadPlayerData();
   fitToWindow();
   loadCursor();
+  // Nobody waits for it yet. Once it has come, fonts load as soon as they are asked for.
+  linkFontSheet();
   registerDefinitions(UIManager, $PARAMS.resolution);
   UIManager.setup();
   SceneManager.switchTo(createStartScene(startUid));

@@ -3,10 +3,12 @@ import { provideSounds } from "../../../tests/testSounds";
 import { until } from "../../../tests/until";
 import { createParameters } from "../../runtime/parameters";
 import { provide } from "../../services";
+import { dataCache } from "../platform/Data";
 import { Font } from "./Font";
 
+const load = (): Promise<boolean> => new Promise((resolve) => Font.loadCustomFonts(resolve));
+
 it("waits for the faces of the page, and goes on without one that cannot be read", async () => {
-  const load = (): Promise<boolean> => new Promise((resolve) => Font.loadCustomFonts(resolve));
   expect(await load()).toBe(false);
   const missing = new FontFace("Missing", "url(missing.woff2)");
   document.fonts.add(missing);
@@ -15,6 +17,18 @@ it("waits for the faces of the page, and goes on without one that cannot be read
   const message = '[Font] the face "Missing" cannot be read; other faces stand in';
   expect(console.error).toHaveBeenCalledExactlyOnceWith(message);
   vi.mocked(console.error).mockClear();
+});
+
+it("takes the faces of the game's own style sheet", async () => {
+  const root = document.createElement("base");
+  root.href = "/";
+  document.head.prepend(root);
+  dataCache.RESOURCES = { uid: "RESOURCES", items: { resources: { "Graphics/Fonts/Tallys": ".woff" } } };
+  expect(await load()).toBe(false);
+  const faces = Array.from(document.fonts, ({ family, status }) => `${family.replaceAll('"', "")} ${status}`);
+  expect(faces).toEqual(["Rubik-Regular loaded", "Tallys loaded"]);
+  delete dataCache.RESOURCES;
+  root.remove();
 });
 
 it("takes glyphs that came to the game after it, when it is told to look again", async () => {

@@ -1,16 +1,55 @@
+import { resourceTable } from "../platform/filePaths";
+
 const LONGEST_WAIT_MS = 10_000;
+const SHEET = "resources/fonts.css";
 
 /**
- * Waits for every face that the page's style sheets declare: a canvas does not wait for a font, it writes with
- * another one. Rejects when a face cannot be read, or when they take too long.
+ * Waits for every face that the game or its page declares: a canvas does not wait for a font, it writes with another
+ * one. Rejects when a face cannot be read, or when they take too long.
  */
 export async function loadWebFonts(): Promise<void> {
   const timeLimit = new Promise<never>((_, reject) => {
     setTimeout(() => reject(new Error("the fonts take too long")), LONGEST_WAIT_MS);
   });
-  const faces = Array.from(document.fonts, loadFace);
-  await Promise.race([Promise.allSettled(faces), timeLimit]);
-  await Promise.all(faces);
+  await Promise.race([loadFaces(), timeLimit]);
+}
+
+/** Ends when none of them is on its way any more. */
+async function loadFaces(): Promise<void> {
+  const error = await linkFontSheet();
+  const faces = await Promise.allSettled(Array.from(document.fonts, loadFace));
+  if (error) throw error;
+  for (const face of faces) if (face.status === "rejected") throw face.reason;
+}
+
+let sheet: Promise<Error | null> | null = null;
+
+/**
+ * Asks for the sheet that declares the faces of the resource table, and gives what went wrong. The page does not bring
+ * it itself, since it would wait for it.
+ */
+export async function linkFontSheet(): Promise<Error | null> {
+  const isNeeded = Object.entries(resourceTable()).some(
+    ([key, ending]) => key.startsWith("Graphics/Fonts/") && ending === ".woff",
+  );
+  if (!isNeeded) return null;
+  sheet ??= link(SHEET)
+    // The browser may have kept a wrong answer.
+    .catch(() => link(`${SHEET}?${Date.now()}`))
+    .catch((error) => error);
+  return sheet;
+}
+
+function link(address: string): Promise<null> {
+  return new Promise((resolve, reject) => {
+    const sheet = document.createElement("link");
+    sheet.rel = "stylesheet";
+    sheet.href = address;
+    sheet.onload = () => resolve(null);
+    sheet.onerror = () => reject(new Error(`the style sheet "${SHEET}" cannot be read`));
+    // Before what the page itself declares, which fewer words need.
+    document.head.prepend(sheet);
+  });
 }
 
 async function loadFace(face: FontFace): Promise<void> {
