@@ -31,7 +31,7 @@ export function Template_InputNumberBox(screen: ScreenSize): UIDescriptor {
         params: { text: String(number), number, target },
       })),
     },
-    { type: "ui.NumberAccept", frame: keyColumnFrame(200) },
     { type: "ui.NumberBackspace", frame: keyColumnFrame(260), params: { target } },
+    { type: "ui.NumberAccept", frame: keyColumnFrame(200) },
   ]);
 }

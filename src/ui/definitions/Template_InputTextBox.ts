@@ -40,8 +40,8 @@ export function Template_InputTextBox(screen: ScreenSize): UIDescriptor {
       visible,
       controls: formula(() => fields().textInputPages[index]),
     })),
-    { type: "ui.TextAccept", frame: keyColumnFrame(200) },
     { type: "ui.TextBackspace", frame: keyColumnFrame(260), params: { target } },
+    { type: "ui.TextAccept", frame: keyColumnFrame(200) },
     {
       ...wordKeyText("Page", {
         name: "executeFormulas",

@@ -9,8 +9,9 @@ import {
   tap,
 } from "../../../tests/testInterface";
 import type { Formula } from "../../runtime/Formula";
-import { GameManager, Input } from "../../services";
+import { GameManager, Input, RecordManager } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
+import { generateTextInputPages } from "./textInputPages";
 
 let answer: unknown;
 
@@ -65,4 +66,10 @@ it("takes letters and digits from the keyboard, and Return to confirm", async ()
   strike(Input.KEY_7);
   strike(Input.KEY_RETURN);
   expect(answer).toEqual([FULL_SCREEN, [["text", "Ab7"]]]);
+});
+
+it("offers the characters of the database, and its own letters where a page has no text", () => {
+  const textInputPages = [{ lcId: "gone" }, "äö", "", null, null];
+  Object.assign(RecordManager, { system: { textInputPages } });
+  expect(generateTextInputPages().map(({ length }) => length)).toEqual([26, 2, 0, 0, 0]);
 });

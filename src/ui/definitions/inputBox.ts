@@ -1,6 +1,7 @@
 import { formula } from "../../runtime/Formula";
 import { GameManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
+import { WORD_KEY_ROOM } from "./inputKeys";
 import type { ScreenSize } from "./ScreenSize";
 
 /** What a box asks for. */
@@ -41,9 +42,9 @@ export function inputBox({ width, height }: ScreenSize, kind: InputKind, keys: U
   };
 }
 
-/** Where a key stands in the column beside those that type. */
+/** Where a word stands in the column beside the keys that type. */
 export function keyColumnFrame(top: number): UIDescriptor["frame"] {
-  return ["100% - 120", top];
+  return ["100% - 120", top - WORD_KEY_ROOM];
 }
 
 /** Title, a row of places for what is typed, and the ground of the key column. */

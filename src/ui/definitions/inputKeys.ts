@@ -13,6 +13,8 @@ type EntryField = Object_UIElement & {
 };
 
 const ABOVE_WINDOW = 5000;
+/** Above and below a word. */
+export const WORD_KEY_ROOM = 10;
 
 /** A square key that shines under the pointer. */
 function characterKey(size: number, style: string, action: UIDescriptor["action"]): UIDescriptor {
@@ -47,7 +49,7 @@ export function wordKeyText(text: string, action: UIDescriptor["action"]): UIDes
     type: "ui.Text",
     style: "regularUIText",
     text,
-    textPadding: [6, 10, 6, 10],
+    textPadding: [6, WORD_KEY_ROOM, 6, WORD_KEY_ROOM],
     sizeToFit: true,
     zIndex: ABOVE_WINDOW,
     action,

@@ -15,7 +15,7 @@ const DEFAULT_PAGES: (string | LocalizableText)[] = [
 export function generateTextInputPages(): UIDescriptor[][] {
   const pages = RecordManager.system?.textInputPages ?? DEFAULT_PAGES;
   return Array.from(pages, (page, index) =>
-    generateTextInputPage(String(lcs(page ?? DEFAULT_PAGES[index] ?? ""))),
+    generateTextInputPage(String(lcs(page) ?? DEFAULT_PAGES[index] ?? "")),
   );
 }
 
