@@ -30,6 +30,9 @@ export function lcsi(id: string | null | undefined): string {
 /** The text of a message. */
 export const lcsm = lcs;
 
+/** What the player reads of a text that may be missing: then nothing. */
+export const textOf = (value: unknown): string => String(lcs(value) ?? "");
+
 export function isLocalizable(value: unknown): value is LocalizableText {
   return typeof value === "object" && value !== null && Boolean((value as LocalizableText).lcId);
 }

@@ -9,7 +9,7 @@ import type { Point } from "../engine/platform/Point";
 import type { LocalizableText } from "../runtime/documents";
 import type { InterpreterContext } from "../runtime/InterpreterContext";
 import type { CharacterRecord } from "../runtime/records";
-import { lcsm } from "../runtime/texts";
+import { textOf } from "../runtime/texts";
 import {
   $PARAMS,
   GameManager,
@@ -138,7 +138,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   ): void {
     const { settings, textRenderer } = this.object;
     textRenderer.variableContext = sender?.context ?? null;
-    const text = lcsm(message);
+    const text = textOf(message);
     GameNotifier.postContextChange(text);
     this.message += text;
     this.said += sayVariables(text, textRenderer.variableContext);
@@ -167,7 +167,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     object.messages.push({ text: message, character });
     this.update();
     const { width, height } = object.dstRect;
-    textRenderer.drawFormattedText(0, 0, width, height, lcsm(message), true);
+    textRenderer.drawFormattedText(0, 0, width, height, textOf(message), true);
   }
 
   /** Shows messages that were read before, each below the last one, whole and without waiting. */
@@ -180,7 +180,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
       const isText = typeof entry === "string" || !("text" in entry);
       const { text, character } = isText ? { text: entry, character: null } : entry;
       object.font.color = new Color(character?.textColor ?? Color.WHITE);
-      object.textRenderer.writeWhole(lcsm(text));
+      object.textRenderer.writeWhole(textOf(text));
       object.messages.push({ text, character });
     }
   }

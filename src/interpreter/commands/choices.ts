@@ -4,14 +4,14 @@ import type { Object_Scene } from "../../objects/Object_Scene";
 import type { CommandAction } from "../../runtime/commandAction";
 import type { LocalizableText } from "../../runtime/documents";
 import type { ChoiceEntry } from "../../runtime/SceneData";
-import { lcs } from "../../runtime/texts";
+import { textOf } from "../../runtime/texts";
 import { GameManager } from "../../services";
 import { fadeMessage } from "../../text/messageEnds";
 import { sayVariables } from "../../text/variableCodes";
 import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
-import { emptyQuestion } from "./messages";
+import { emptyQuestion, questionOf } from "./messages";
 import { type BoxParams, rectOf } from "./placing";
 
 interface ChoiceParams {
@@ -83,7 +83,7 @@ export function acceptChoice(interpreter: Component_CommandInterpreter, choice: 
   });
   scene.behavior.closeChoices();
   interpreter.waitingFor.choice = null;
-  const control = interpreter.messageObject();
+  const control = questionOf(interpreter);
   if (control?.visible) fadeMessage(control, CallBack("onQuestionFaded", interpreter, choice.action));
   else interpreter.onQuestionFaded(null, choice.action);
 }
@@ -91,7 +91,7 @@ export function acceptChoice(interpreter: Component_CommandInterpreter, choice: 
 /** The chosen entry came as an event and carries references to the box. */
 function loggedEntry(entry: ChoiceEntry, isSelected: boolean): ChoiceEntry {
   const { dstRect, index, action, isDefault, isEnabled, variableContext } = entry;
-  const text = sayVariables(lcs(entry.text), variableContext ?? null);
+  const text = sayVariables(textOf(entry.text), variableContext ?? null);
   return { dstRect, text, index, action, isDefault, isEnabled, isSelected };
 }
 

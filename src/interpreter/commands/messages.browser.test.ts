@@ -52,6 +52,15 @@ it("a message that nobody waited for is read when the next one comes, and has it
   ]);
 });
 
+it("a message without a text waits to be read, as any other", () => {
+  runCommands(["gs.ShowMessage", { characterId: "hero" }]);
+  stepFrames(60);
+  expect([control.behavior.isWaiting, log()]).toEqual([true, [""]]);
+  control.textRenderer.hurry();
+  stepFrames(30);
+  expect(scene.interpreter.isRunning).toBe(false);
+});
+
 it.each<[string, Step]>([
   ["leaves", ["vn.CharacterExitScene", { characterId: "hero", ...fade }]],
   ["slides out", ["vn.CharacterExitScene", { characterId: "hero", ...slide }]],

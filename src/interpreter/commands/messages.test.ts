@@ -52,6 +52,9 @@ let windows: Component_EventEmitter[];
 const say = (text: string, waitForCompletion = 1): StoredCommand =>
   command("gs.ShowMessage", { message: text, characterId: 0, waitForCompletion });
 
+const choice = (label: string): StoredCommand =>
+  command("vn.Choice", { text: label, action: { type: 0, label }, enabled: 1 });
+
 beforeEach(() => {
   stage = createStage();
   control = createControl();
@@ -125,16 +128,12 @@ describe("a message", () => {
   });
 
   it("stays while the player chooses, and fades before the choice takes effect", () => {
-    const choice = (label: string) =>
-      command("vn.Choice", {
-        text: label,
-        action: { type: 0, label },
-        enabled: 1,
-      });
     const interpreter = stage.run([
       say("Where to?"),
       choice("home"),
       choice("school"),
+      // A row may have lost its text.
+      command("vn.Choice", { action: { type: 0, label: "home" }, enabled: 1 }),
       command("vn.ShowChoices"),
       command("gs.Label", { name: "home" }),
       note("home"),
@@ -146,7 +145,7 @@ describe("a message", () => {
     interpreter.update();
     expect(control.visible).toBe(true);
     const rows = interpreter.waitingFor.choice!;
-    expect(rows).toHaveLength(2);
+    expect(rows).toHaveLength(3);
     windows[0].emit("selectionAccept", null, rows[1]);
     interpreter.update();
     expect(stage.notes).toEqual([]);
@@ -156,8 +155,20 @@ describe("a message", () => {
     expect(game.backlog.at(-1)).toMatchObject({
       isChoice: true,
       choice: { text: "school", isSelected: true },
-      choices: [{ text: "home", isSelected: false }, { isSelected: true }],
+      choices: [{ text: "home", isSelected: false }, { isSelected: true }, { text: "", isSelected: false }],
     });
     expect(interpreter.waitingFor.choice).toBeNull();
+  });
+
+  it("is not looked for when the player answers where there is no interface, such as at the title", () => {
+    const openInterface = vi.fn();
+    Object.assign(stage.scene, { layout: null });
+    Object.assign(stage.scene.behavior, { openInterface });
+    const interpreter = stage.run([choice("home"), command("vn.ShowChoices"), note("next")]);
+    interpreter.update();
+    windows[0].emit("selectionAccept", null, interpreter.waitingFor.choice![0]);
+    interpreter.update();
+    expect(stage.notes).toEqual(["next"]);
+    expect(openInterface).not.toHaveBeenCalled();
   });
 });

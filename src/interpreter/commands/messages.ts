@@ -5,7 +5,7 @@ import { GameNotifier } from "../../engine/platform/GameNotifier";
 import { vn } from "../../namespaces";
 import type { LocalizableText } from "../../runtime/documents";
 import type { CharacterRecord, SoundRecord } from "../../runtime/records";
-import { lcsm } from "../../runtime/texts";
+import { textOf } from "../../runtime/texts";
 import { AudioManager, GameManager, RecordManager } from "../../services";
 import { endVoice, fadeMessage, hideMessage } from "../../text/messageEnds";
 import type { Object_Message } from "../../ui/framework/Object_Message";
@@ -164,7 +164,7 @@ export function finishMessage(
   control: Object_Message,
   shown: ShownMessage,
 ): void {
-  GameManager.markRead(lcsm(shown.params.message));
+  GameManager.markRead(textOf(shown.params.message));
   endVoice(control);
   if (control.settings.autoErase && !shown.isQuestion) {
     fadeMessage(control, CallBack("onMessageADVDisappear", interpreter, shown));
@@ -200,9 +200,13 @@ export function clearMessage(control: Object_Message): void {
   hideMessage(control);
 }
 
+/** The message that asked what the player answers now. A scene without an interface, such as the title, has none. */
+export const questionOf = (interpreter: Component_CommandInterpreter): Object_Message | null =>
+  interpreter.scene.layout ? interpreter.messageObject() : null;
+
 /** Empties the message that asked a question, which stays where it is. */
 export function emptyQuestion(interpreter: Component_CommandInterpreter): void {
-  interpreter.messageObject()?.behavior.clear();
+  questionOf(interpreter)?.behavior.clear();
 }
 
 export const messageCommands = {
