@@ -15,10 +15,12 @@ const { buttons, sliders, fillPicture } = settingsMenu;
 const place = "Classroom1_Morning2";
 const captions: Rect = { x: 600, y: 124, width: 590, height: 480 };
 const captionX = 622;
+const linePitch = 21;
 
 type SliderName = keyof typeof sliders;
 
 interface Option {
+  /** Two lines where one would reach into the next option: who taps a word means it. */
   readonly words: string;
   /** Where the words begin. */
   readonly x: number;
@@ -31,7 +33,7 @@ interface Option {
 const options: readonly Option[] = [
   { words: "Jendela", x: 862, baseLine: 197 },
   { words: "Layar penuh", x: 1007, baseLine: 197 },
-  { words: "Terbaca", x: 862, baseLine: 246 },
+  { words: "Sudah\ndibaca", x: 862, baseLine: 246 },
   { words: "Semua", x: 1007, baseLine: 246 },
   { words: "Pilihan", x: 862, baseLine: 291, isSwitch: true },
   { words: "Suara tokoh", x: 1007, baseLine: 291, isSwitch: true },
@@ -55,6 +57,14 @@ function drawSection(words: string, baseLine: number): string {
   );
 }
 
+function drawWords({ words, x, baseLine }: Option): string {
+  const lines = words.split("\n");
+  const top = baseLine - ((lines.length - 1) * linePitch) / 2;
+  return lines
+    .map((line, index) => text(line, x, top + index * linePitch, 21.5, paper.text, { face: "textMedium" }))
+    .join("");
+}
+
 function drawCaptions(): string {
   const tracks = (Object.keys(sliders) as SliderName[]).map((name) => {
     const { track } = sliders[name];
@@ -68,9 +78,7 @@ function drawCaptions(): string {
     drawSection("Teks", 344),
     drawSection("Bunyi", 471),
     ...tracks,
-    ...options.map(({ words, x, baseLine }) =>
-      text(words, x, baseLine, 21.5, paper.text, { face: "textMedium" }),
-    ),
+    ...options.map(drawWords),
   ].join("");
 }
 
