@@ -125,10 +125,9 @@ export const messageBox = {
   },
   /** On the screen: the speaker's name and the rectangle that the message fills. */
   name: point(200, 505),
-  message: rect(199, 561, 855, 152),
-  /** In pixels; four lines fill the rectangle. A larger size would part the longest messages. */
+  message: rect(190, 557, 855, 152),
+  /** In pixels; five lines fill the rectangle. A larger size would part the longest messages. */
   letterSize: 25,
-  lineSpacing: 4,
 } as const;
 
 /** Rows of a menu of choices; each row is drawn with one picture and holds one centred line. */

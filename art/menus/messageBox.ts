@@ -48,13 +48,13 @@ function patternMask(width: number, height: number): string {
   return `${run.definition}<rect width="${width}" height="${height}" fill="${run.paint}"/>`;
 }
 
-/** The name and the words hang on it, so that both look right with the other missing. */
+/** Midway between buttons and words, so that both look right with the name missing, and as long as name and words. */
 function drawAccent(): string {
-  const place = { x: 151, y: 38, width: 3, height: 190 };
+  const place = { x: 153, y: 38, width: 3, height: 200 };
   const run = linearGradient(
     [
       { at: 0, colour: paper.coral },
-      { at: 0.5, colour: paper.sun, opacity: 0.75 },
+      { at: 0.6, colour: paper.sun, opacity: 0.75 },
       { at: 1, colour: paper.sun, opacity: 0 },
     ],
     0,

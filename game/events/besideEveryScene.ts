@@ -1,11 +1,9 @@
-import { messageBox } from "../geometry";
 import { globalSwitch, globalText } from "../names/variables";
 import type { CommonEvent } from "../words/commonEvent";
 import { callEvent, ifSwitch, ifText } from "../words/flow";
-import { placeMessageArea } from "../words/messages";
 import { engineJob, readSetting, waitForTap } from "../words/system";
 import { setTextObject } from "../words/texts";
-import { messageArea, nameText } from "./messageBox";
+import { nameText } from "./messageBox";
 import { openSettings } from "./messageBoxButtons";
 
 const speaker = globalText("Current Character");
@@ -21,8 +19,6 @@ export const updateUi: CommonEvent = {
     ifText(speaker, "≠", "", [setTextObject(nameText, speaker)]),
     readSetting("skipMode", globalSwitch("Game Skip")),
     readSetting("autoMessage", globalSwitch("Auto Message")),
-    // Games saved by an earlier build bring the place that it had there.
-    placeMessageArea(messageArea, messageBox.message),
   ],
 };
 

@@ -15,7 +15,7 @@ import { colourText, showText, slideTextOut, styleText } from "../words/texts";
 
 const boxPicture = 99;
 export const nameText = 0;
-export const messageArea = 0;
+const messageArea = 0;
 const { buttons } = messageBox;
 
 /** The name follows the speaker: "Update UI" writes it, this code shows it when the box comes up. */
@@ -41,7 +41,7 @@ export const showMessageBox: CommonEvent = {
       ],
     }),
     waitFrames(30),
-    styleText(nameText, { font: "Tallys", size: 42, outline: 0, shadow: 0 }),
+    styleText(nameText, { font: "Tallys", size: 42, outline: 0, shadow: 0, shadowColor: colour(0, 0, 0, 7) }),
     colourText(nameText, colour(59, 59, 59)),
     showText(nameText, speakersName, { at: messageBox.name, zOrder: 2000, atOnce: true }),
     createMessageArea(messageArea, messageBox.message),

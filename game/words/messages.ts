@@ -45,7 +45,6 @@ interface MessageSettings {
   readonly waitAtEnd: 0 | 1;
   readonly font: string;
   readonly size: number;
-  readonly lineSpacing: number;
   readonly italic: 0 | 1;
   readonly color: Colour;
   readonly outline: 0 | 1;
@@ -70,23 +69,19 @@ export const messageSettings = (settings: Partial<MessageSettings>): Command =>
 export const paperLettering = messageSettings({
   font: "Rubik-Regular",
   size: messageBox.letterSize,
-  lineSpacing: messageBox.lineSpacing,
   italic: 0,
   color: black,
   outline: 0,
   shadow: 0,
 });
 
-const areaCommand = (id: string, number: number, { x, y, width, height }: Rect): Command =>
-  command(id, { number, numberDomain: gameDomain, box: { x, y, size: { width, height } } });
-
 /** A rectangle of the screen that messages can be written into. */
-export const createMessageArea = (number: number, place: Rect): Command =>
-  areaCommand("gs.CreateMessageArea", number, place);
-
-/** Moves the area if it is there. */
-export const placeMessageArea = (number: number, place: Rect): Command =>
-  areaCommand("gs.SetMessageArea", number, place);
+export const createMessageArea = (number: number, { x, y, width, height }: Rect): Command =>
+  command("gs.CreateMessageArea", {
+    number,
+    numberDomain: gameDomain,
+    box: { x, y, size: { width, height } },
+  });
 
 export const eraseMessageArea = (number: number): Command =>
   command("gs.EraseMessageArea", { number, numberDomain: gameDomain });

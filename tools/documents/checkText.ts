@@ -4,7 +4,7 @@ import type { ScriptLines } from "./ScriptLines";
 
 // The letters are those that the game shows; what fits here fits on every phone.
 
-const message = { letterSize: messageBox.letterSize, width: messageBox.message.width - 12, lines: 4 };
+const message = { letterSize: messageBox.letterSize, width: messageBox.message.width - 12, lines: 5 };
 const menuRow = { letterSize: 27, width: choiceMenu.firstRow.width - 70 };
 /** The engine's own rows, lettered in small capitals, which are a fifth wider. */
 const choice = { letterSize: 30 * 1.2, columnWidth: 750, margin: 20 };

@@ -53,8 +53,9 @@ function commandMessageSettings(this: Command<MessageSettingsParams>): void {
   for (const name of distances) {
     if (isGiven(params, name)) settings[name] = Number(params[name]);
   }
-  if (isGiven(params, "lineSpacing")) textRenderer.lineSpacing = settings.lineSpacing;
-  if (isGiven(params, "linePadding")) textRenderer.padding = settings.linePadding;
+  // From its first settings on a message has lines as they say, also where this command leaves them alone.
+  textRenderer.lineSpacing = settings.lineSpacing;
+  textRenderer.padding = settings.linePadding;
   control.font = changedFont(control.font, params);
 }
 

@@ -148,7 +148,7 @@ it("a text in an area of its own types on when the interface comes back", () => 
   expect(log()).toEqual(["Hello"]);
 });
 
-it("a text in an area keeps its place in front, and its lines theirs, when other things are set", () => {
+it("a text in an area keeps its place in front when other things are set, and takes its settings' lines", () => {
   const layer = { ...area, objectType: 6, targetVariable: { index: 1 } };
   runCommands(
     ...writeIntoArea,
@@ -158,7 +158,7 @@ it("a text in an area keeps its place in front, and its lines theirs, when other
   );
   expect(scene.interpreter.numberValueAtIndex(0, 1)).toBe(800);
   const { textRenderer } = scene.messageAreaContainer.get("d", 1)!.message!;
-  expect([textRenderer.lineSpacing, textRenderer.padding]).toEqual([2, 6]);
+  expect([textRenderer.lineSpacing, textRenderer.padding]).toEqual([0, 6]);
 });
 
 it("a text goes along when its area slides", () => {
