@@ -1,10 +1,10 @@
 import { confirmDialog, screenSize } from "../geometry";
 import { globalList, globalSwitch, localNumber, localText } from "../names/variables";
-import { block, type Steps } from "../words/command";
+import { block } from "../words/command";
 import { type CommonEvent, takesNumber, takesText } from "../words/commonEvent";
-import { callEventIn, endEvent, giveTime, idle, label, timeToSee } from "../words/flow";
+import { callEventIn, endEvent, idle, jump, label, timeToSee } from "../words/flow";
 import { blockTaps, eraseHotspot, makeButton } from "../words/hotspots";
-import { colour } from "../words/look";
+import { colour, fade } from "../words/look";
 import { erasePicture, showPicture, showQuad } from "../words/pictures";
 import { changeScene } from "../words/scenes";
 import { clearList, setGlobalNumberAt, setSwitch } from "../words/values";
@@ -26,19 +26,7 @@ const loadedWithCallers = block(
   ),
 );
 
-/** A second tap in haste must not reach what the question covers. */
-const graceFrames = 10;
-
-const fadeOut = (pause: Steps): Steps => [
-  eraseHotspot(yesButton),
-  eraseHotspot(noButton),
-  [cover, prompt, yes, no].map(erasePicture),
-  pause,
-  eraseHotspot(everywhere),
-  endEvent("Confirm"),
-];
-
-/** Asks a question. "Yes" stores 1 and runs an event, "No" stores 0. */
+/** Asks a question. "Yes" stores 1 and runs an event, "No" stores 0. Whoever asked goes on when it has faded out. */
 export const confirm: CommonEvent = {
   name: "Confirm",
   order: 2,
@@ -61,11 +49,17 @@ export const confirm: CommonEvent = {
     label("yes"),
     setGlobalNumberAt(answerIn, 1),
     callEventIn(action, globalList("Choices")),
-    // Whoever asked may leave this scene now, straight from the question.
-    fadeOut([]),
+    jump("erase"),
     label("no"),
     setGlobalNumberAt(answerIn, 0),
-    fadeOut([giveTime(graceFrames)]),
+    label("erase"),
+    eraseHotspot(yesButton),
+    eraseHotspot(noButton),
+    [cover, prompt, yes].map((picture) => erasePicture(picture, { animation: fade })),
+    erasePicture(no, { animation: fade, wait: true }),
+    // Until now it kept hasty taps from what the question covered.
+    eraseHotspot(everywhere),
+    endEvent("Confirm"),
   ],
 };
 

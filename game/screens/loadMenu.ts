@@ -1,7 +1,11 @@
 import { loadMenu as geometry } from "../geometry";
-import { callEvent } from "../words/flow";
+import { localText } from "../names/variables";
+import { callEvent, ifText } from "../words/flow";
+import { readPictureImage } from "../words/pictures";
 import type { GameScreen } from "../words/screen";
 import { page, savedGamesMenu } from "./slotPages";
+
+const image = localText(0);
 
 export const loadMenu: GameScreen = {
   name: "Load Menu",
@@ -9,6 +13,11 @@ export const loadMenu: GameScreen = {
   steps: savedGamesMenu({
     looks: { ground: "LoadGame_Idle", hover: "LoadGame_Hover", selected: "LoadGame_Selected" },
     buttons: geometry.buttons,
-    onSlot: (slot) => [callEvent("Load Game", page, slot)],
+    // An empty place has nothing to ask for.
+    onSlot: (slot, thumbnail) => [
+      readPictureImage(thumbnail, image),
+      ifText(image, "≠", "", [callEvent("Load Game", page, slot)]),
+    ],
+    plain: true,
   }),
 };

@@ -88,7 +88,7 @@ export const settingsMenu: GameScreen = {
     readSliders,
     // The lit options are part of the picture that fades in.
     waitFrames(1),
-    reveal(),
+    reveal({ plain: false }),
     idle(),
     changes("display_window", [writeSwitchSetting("fullScreen", false), readDisplay]),
     changes("display_fullscreen", [writeSwitchSetting("fullScreen", true), readDisplay]),

@@ -25,10 +25,12 @@ interface SlotPagesOptions {
   readonly buttons: Readonly<Record<string, Rect>>;
   /** Fills the thumbnail of a slot, counted from 1 on the page that is open. */
   readonly showThumbnail: (picture: number, slot: number) => Steps;
-  readonly onSlot: (slot: number) => Steps;
+  readonly onSlot: (slot: number, thumbnail: number) => Steps;
   /** A tap on a slot changes what it holds, so the thumbnails are filled again. */
   readonly slotsChange?: boolean;
   readonly onBack: Steps;
+  /** Fades in without the mask that scenes change with. */
+  readonly plain?: boolean;
 }
 
 const showPanel = ({ looks, buttons }: SlotPagesOptions) =>
@@ -56,7 +58,7 @@ const placeholders = slots.map((slot) =>
  * page. It is built behind the last picture and then fades in.
  */
 export function slotPagesMenu(options: SlotPagesOptions): Steps {
-  const { showThumbnail, onSlot, slotsChange = false, onBack } = options;
+  const { showThumbnail, onSlot, slotsChange = false, onBack, plain = false } = options;
   return [
     freeze(),
     setNumber(page, 1),
@@ -67,7 +69,7 @@ export function slotPagesMenu(options: SlotPagesOptions): Steps {
     callEvent("Update Pages"),
     // The lit tab is part of the picture that fades in.
     waitFrames(1),
-    reveal(),
+    reveal({ plain }),
     idle(),
     label("back"),
     onBack,
@@ -75,7 +77,7 @@ export function slotPagesMenu(options: SlotPagesOptions): Steps {
     idle(),
     slots.map((slot) => [
       label(`slot${slot}`),
-      onSlot(slot),
+      onSlot(slot, thumbnailOf(slot)),
       slotsChange ? jump("Refresh Pictures") : idle(),
     ]),
     tabs.map((_, index) => [

@@ -26,8 +26,6 @@ export const titleScreen: GameScreen = {
   steps: [
     closeBuiltInMenus(),
     setSwitch(inGame, false),
-    // The prologue has no button that would stop it.
-    writeSwitchSetting("autoMessage", false),
     showImageMap(0, {
       looks: { ground: "titlescreen_idle", hover: "titlescreen_hover" },
       zOrder: 0,
@@ -37,6 +35,8 @@ export const titleScreen: GameScreen = {
     }),
     label("start"),
     setSwitch(inGame, true),
+    // The prologue has no button that would stop it.
+    writeSwitchSetting("autoMessage", false),
     changeScene("Prologue"),
     idle(),
     opens("load", "Load Menu"),

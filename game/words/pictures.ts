@@ -1,7 +1,7 @@
 import type { Rect, Size } from "../geometry";
 import type { PictureName } from "../names/pictures";
 import { gameDomain, type NumberValue, type Variable } from "../names/variables";
-import { type Command, command, locked } from "./command";
+import { type Command, command, flag, locked } from "./command";
 import { type Colour, type Easing, type Entrance, fade, type Graphic, graphic, linear } from "./look";
 
 /** Places of the System record: the object is put there by its own size. */
@@ -16,11 +16,13 @@ export const placement = (at: Place) =>
     ? { positionType: 0, predefinedPositionId: predefinedPositions[at], position: { x: 0, y: 0 } }
     : { positionType: 1, position: { x: at.x, y: at.y } };
 
+/** What is left out is as the game's defaults for pictures say. */
 interface ShowPictureOptions {
   readonly at: Place;
-  /** Stacking place; without one, 700 + the picture's number. */
+  /** Stacking place; 0 stands for 700 + the picture's number. */
   readonly zOrder?: number;
   readonly size?: Size;
+  readonly easing?: Easing;
   /** Shows it at once instead of fading it in. */
   readonly atOnce?: boolean;
 }
@@ -49,7 +51,7 @@ const showVisual = (
   number: NumberValue,
   visual: ShowPictureParams["visual"],
   picture: ShowPictureParams["graphic"],
-  { at, zOrder = 0, size, atOnce = false }: ShowPictureOptions,
+  { at, zOrder, size, easing, atOnce = false }: ShowPictureOptions,
 ): Command<ShowPictureParams> =>
   command("gs.ShowPicture", {
     number,
@@ -59,14 +61,19 @@ const showVisual = (
     ...placement(at),
     size: size ? { type: 1, width: size.width, height: size.height } : { type: 0 },
     origin: 0,
-    zOrder,
+    zOrder: zOrder ?? 0,
     blendMode: 0,
     viewport: { type: "ui" },
     duration: atOnce ? 0 : 30,
-    easing: linear,
+    easing: easing ?? linear,
     animation: fade,
     waitForCompletion: 0,
-    fieldFlags: locked("origin", "easing.type", ...(atOnce ? [] : ["duration"])),
+    fieldFlags: {
+      ...locked("origin"),
+      zOrder: flag(zOrder === undefined),
+      "easing.type": flag(!easing),
+      duration: flag(!atOnce),
+    },
   });
 
 /** Shows a picture, whose name may stand in a text variable. The scene goes on at once. */
@@ -81,21 +88,34 @@ export const showPicture = (
 export const showQuad = (number: NumberValue, area: Rect, color: Colour, zOrder: number): Command =>
   showVisual(number, { type: 4, quad: { color } }, null, { at: area, size: area, zOrder });
 
-/** Fades a picture out; its number is free when it has gone. */
-export const erasePicture = (number: NumberValue): Command =>
+interface ErasePictureOptions {
+  /** Without one, the game's default for pictures. */
+  readonly animation?: Entrance;
+  readonly wait?: boolean;
+}
+
+/** Takes a picture away; its number is free when it has gone. */
+export const erasePicture = (
+  number: NumberValue,
+  { animation, wait = false }: ErasePictureOptions = {},
+): Command =>
   command("gs.ErasePicture", {
     number,
     numberDomain: gameDomain,
     duration: 30,
     easing: linear,
-    animation: fade,
-    waitForCompletion: 0,
-    fieldFlags: locked("duration", "easing.type", "animation.type"),
+    animation: animation ?? fade,
+    waitForCompletion: flag(wait),
+    fieldFlags: { ...locked("duration", "easing.type"), "animation.type": flag(!animation) },
   });
 
 /** Keeps only the top left part of a picture. */
 export const cropPicture = (number: NumberValue, width: NumberValue, height: number): Command =>
   command("gs.CropPicture", { number, numberDomain: gameDomain, x: 0, y: 0, width, height });
+
+/** Stores the name of a picture's image; it is empty when the picture shows nothing. */
+export const readPictureImage = (number: NumberValue, targetVariable: Variable<"text">): Command =>
+  command("vn.GetObjectData", { objectType: 0, number, numberDomain: gameDomain, field: 0, targetVariable });
 
 /** Gives a picture another image or opacity, without an animation. */
 export const setPictureImage = (number: NumberValue, textValue: Variable<"text">): Command =>

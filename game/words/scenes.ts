@@ -40,24 +40,22 @@ export const callScene = (name: SceneName): Command =>
 /** As `callScene`, with the scene's uid in a variable; a uid without a scene plays nothing. */
 export const callSceneIn = (scene: Variable<"text">): Command => command("vn.CallScene", { scene });
 
+const transitionParams = (plain: boolean) => ({
+  graphic: null,
+  duration: 20,
+  vague: 30,
+  fieldFlags: { graphic: flag(!plain), ...locked("duration", "vague") },
+});
+
 /** Scenes change with a plain cross-fade from now on, if `plain`; otherwise nothing changes. */
 export const transition = ({ plain }: { readonly plain: boolean }): Command =>
-  command("gs.ChangeTransition", {
-    graphic: null,
-    duration: 20,
-    vague: 30,
-    fieldFlags: { graphic: flag(!plain), ...locked("duration", "vague") },
-  });
+  command("gs.ChangeTransition", transitionParams(plain));
 
 /** Keeps the last picture on the screen while the next one is built; `reveal` then fades to it. */
 export const freeze = (): Command => command("gs.FreezeScreen", {});
-export const reveal = (): Command =>
-  command("gs.ScreenTransition", {
-    graphic: null,
-    duration: 20,
-    vague: 30,
-    fieldFlags: locked("duration", "vague"),
-  });
+/** Fades as scenes do now, or, if `plain`, without their mask. */
+export const reveal = ({ plain }: { readonly plain: boolean }): Command =>
+  command("gs.ScreenTransition", transitionParams(plain));
 
 /** Fades to another place. The scene goes on meanwhile. */
 export const background = (name: BackgroundName): Command =>

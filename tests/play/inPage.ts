@@ -6,6 +6,7 @@ export interface GamePage {
   GameManager: {
     backlog: { message: string }[];
     tempSettings: { skip: boolean };
+    settings: { autoMessage: { enabled: boolean } };
     /** Both give null when there is nothing to save, or no room. */
     prepareSaveGame(): object | null;
     save(slot: number): object | null;

@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, loadMenu, saveMenu, settingsMenu, titleScreen } from "../../game/geometry";
 import { until } from "../until";
 import { Game, startPlaying, stopPlaying } from "./Game";
+import type { GamePage } from "./inPage";
 import { boxButton } from "./Player";
 import { beginConversation, difference, look } from "./testScenes";
 
@@ -61,18 +62,50 @@ it("the settings look the same when their small pictures come late", async () =>
   await until(compare);
 });
 
-it("a question takes no tap before it can be read, and the menu takes taps again as soon as it is answered with no", async () => {
+it("an empty place to load asks nothing", async () => {
   const game = await Game.open();
   await game.press(titleScreen.buttons.load);
   await game.arrive("Load Menu");
   await game.press(loadMenu.buttons.slot1);
+  await game.frames(10);
+  expect(await game.page.evaluate(isAsking)).toBe(false);
+  await game.press(loadMenu.buttons.back);
+  await game.arrive("Title Screen");
+});
+
+it("a question takes no tap before it can be read, and covers the menu until it has faded out", async () => {
+  const game = await Game.open();
+  await game.press(titleScreen.buttons.options);
+  await game.arrive("Settings Menu");
+  await game.press(buttons.reset_global);
   await game.press(confirmDialog.yes);
   await game.frames(40);
   expect(await game.page.evaluate(isAsking)).toBe(true);
   await game.press(confirmDialog.no);
-  await game.frames(10);
-  await game.press(loadMenu.buttons.back);
+  await game.press(buttons.back);
+  await game.frames(40);
+  expect(await game.scene()).toBe("Settings Menu");
+  expect(await game.page.evaluate(isAsking)).toBe(false);
+  await game.press(buttons.back);
   await game.arrive("Title Screen");
+});
+
+it("automatic reading stays on at the title, and ends with a new story, which has no button for it", async () => {
+  const game = await Game.open();
+  const isReading = () =>
+    game.page.evaluate(() => (globalThis as unknown as GamePage).GameManager.settings.autoMessage.enabled);
+  await beginConversation(game);
+  await game.press(boxButton("auto"));
+  await game.press(boxButton("settings"));
+  await game.arrive("Settings Menu");
+  await game.press(buttons.title);
+  await game.frames(40);
+  await game.press(confirmDialog.yes);
+  await game.arrive("Title Screen");
+  expect(await isReading()).toBe(true);
+  await game.press(titleScreen.buttons.start);
+  await game.arrive("Prologue");
+  expect(await isReading()).toBe(false);
 });
 
 it("a player saves, reads the log, changes a setting, leaves, and comes back to the same line", async () => {
@@ -94,8 +127,6 @@ it("a player saves, reads the log, changes a setting, leaves, and comes back to 
   await game.frames(30);
   await game.press(saveMenu.buttons.back);
   await game.arrive("Prologue");
-  // It ends with the game.
-  await game.press(boxButton("auto"));
   await game.press(boxButton("settings"));
   await game.arrive("Settings Menu");
   await game.press(buttons.skipmsg_seen_msg);
