@@ -2,9 +2,9 @@ import { choiceMenu } from "../geometry";
 import { globalList, localNumber, localText } from "../names/variables";
 import type { Steps } from "../words/command";
 import { type CommonEvent, takesText } from "../words/commonEvent";
-import { idle, ifNumber, label, leaveLoop, loop, timeToSee, waitFrames } from "../words/flow";
+import { idle, ifNumber, label, leaveLoop, loop, timeToSee } from "../words/flow";
 import { eraseHotspot, makeButton } from "../words/hotspots";
-import { localizable } from "../words/look";
+import { colour, linear, localizable } from "../words/look";
 import { erasePicture, showPicture } from "../words/pictures";
 import { callSceneIn } from "../words/scenes";
 import { fadeTextOut, showText, styleText } from "../words/texts";
@@ -47,19 +47,15 @@ const forEveryRow = (steps: Steps): Steps => [
   ]),
 ];
 
-const showPlate: Steps = [
+const showRow: Steps = [
+  pick(texts, row, "text", rowText),
   setNumber(pictureY, rowDistance),
   multiply(pictureY, row),
   add(pictureY, firstRow.y),
-  showPicture(object, "Choice_Idle", { at: { x: firstRow.x, y: pictureY } }),
-  styleText(object, { font: "Times New Roman", shadow: 0 }),
-];
-
-const showRowText: Steps = [
-  pick(texts, row, "text", rowText),
-  setNumber(textY, rowDistance),
-  multiply(textY, row),
-  add(textY, firstRow.y + textOffsetY),
+  setNumber(textY, pictureY),
+  add(textY, textOffsetY),
+  showPicture(object, "Choice_Idle", { at: { x: firstRow.x, y: pictureY }, zOrder: 0, easing: linear }),
+  styleText(object, { font: "Times New Roman", shadow: 1, shadowColor: colour(86, 86, 86) }),
   showText(object, localizable("{C:2}{Y:I}{LT:1}", "518DF5DF718C874FDF5968A8845477489130"), {
     at: { x: textCentreX, y: textY },
     anchor: "top",
@@ -79,10 +75,7 @@ export const showChoices: CommonEvent = {
   freshVariables: true,
   steps: [
     lengthOf(texts, rowCount),
-    // Row by row while they are as good as invisible: a cheap phone stalls when it makes all of them in one frame.
-    waitFrames(1),
-    forEveryRow(showPlate),
-    forEveryRow([waitFrames(1), ...showRowText]),
+    forEveryRow(showRow),
     timeToSee,
     forEveryRow([makeRowButton]),
     idle(),

@@ -3,7 +3,7 @@ import { globalText, localList, localNumber, localSwitch, localText } from "../n
 import { type CommonEvent, takesNumber } from "../words/commonEvent";
 import { idle, ifNumber, ifSwitch, label } from "../words/flow";
 import { eraseImageMap, jumpButton, showImageMap } from "../words/imageMaps";
-import { quarticInOut, white } from "../words/look";
+import { black, quarticInOut, white } from "../words/look";
 import { refreshText, showText, slideTextOut, styleText } from "../words/texts";
 import {
   add,
@@ -26,9 +26,10 @@ const symbolsOn = localSwitch(1, "Sym Selected");
 const key = localNumber(0, "Letter");
 const mostLetters = localNumber(1, "Number of Letters");
 const letterCount = localNumber(3, "Letter Counter");
-const set = localText(0);
+const letterSetText = localText(0, "Letter-Set");
 const character = localText(1);
 const typedText = localText(2);
+const symbolSetText = localText(3, "Symbol-Set");
 const letters = localList(0, "Letters");
 const symbols = localList(1, "Symbols");
 
@@ -62,12 +63,20 @@ export const inputText: CommonEvent = {
   steps: [
     useLetters(true),
     startOver,
-    setText(set, letterSet),
-    splitText(set, ",", letters),
-    setText(set, symbolSet),
-    splitText(set, "|", symbols),
-    styleText(display, { font: "Rubik-Regular", size: 60, color: white, outline: 0, shadow: 0 }),
+    styleText(display, {
+      font: "Rubik-Regular",
+      size: 60,
+      color: white,
+      outline: 0,
+      outlineColor: black,
+      shadow: 0,
+      shadowColor: black,
+    }),
     showText(display, showsLocal(typedText), { at: letterPad.display, anchor: "right" }),
+    setText(letterSetText, letterSet),
+    setText(symbolSetText, symbolSet),
+    splitText(letterSetText, ",", letters),
+    splitText(symbolSetText, "|", symbols),
     showImageMap(pad, {
       looks: { ground: "letterpad_idle", hover: "letterpad_hover", selected: "letterpad_selected" },
       at: letterPad.picture,

@@ -17,6 +17,7 @@ interface TextStyle {
   readonly size?: number;
   readonly color?: Colour;
   readonly outline?: 0 | 1;
+  readonly outlineColor?: Colour;
   readonly shadow?: 0 | 1;
   readonly shadowColor?: Colour;
 }
@@ -47,13 +48,13 @@ export const colourText = (number: number, color: Colour): Command =>
     waitForCompletion: 0,
   });
 
-/** The point of the text's box that stands at the given place. */
+/** The point of the text's box that stands at a place. */
 const anchors = { topLeft: 0, top: 1, topRight: 2, right: 3 } as const;
 
+/** What is left out is as the game's defaults for texts say. */
 interface ShowTextOptions {
   readonly at: Point | { readonly x: NumberValue; readonly y: NumberValue };
   readonly anchor?: keyof typeof anchors;
-  /** Stacking place; without one, 700 + the text's number. */
   readonly zOrder?: number;
   readonly appears?: { readonly animation: Entrance; readonly easing: Easing };
   readonly atOnce?: boolean;
@@ -63,7 +64,7 @@ interface ShowTextOptions {
 export function showText(
   number: NumberValue,
   text: string | LocalizableText,
-  { at, anchor = "topLeft", zOrder = 0, appears, atOnce = false }: ShowTextOptions,
+  { at, anchor, zOrder, appears, atOnce = false }: ShowTextOptions,
 ): Command {
   return command("gs.ShowText", {
     number,
@@ -71,16 +72,23 @@ export function showText(
     text: typeof text === "string" ? localizable(text) : text,
     positionType: 1,
     position: { x: at.x, y: at.y },
-    positionOrigin: anchors[anchor],
+    positionOrigin: anchors[anchor ?? "topLeft"],
     origin: 0,
-    zOrder,
+    zOrder: zOrder ?? 0,
     blendMode: 0,
     viewport: { type: "ui" },
     duration: atOnce ? 0 : 30,
     easing: appears?.easing ?? linear,
     animation: appears?.animation ?? fade,
     waitForCompletion: 0,
-    fieldFlags: locked("origin", ...(atOnce ? [] : ["duration"])),
+    fieldFlags: {
+      ...locked("origin"),
+      positionOrigin: flag(!anchor),
+      zOrder: flag(zOrder === undefined),
+      "easing.type": flag(!appears),
+      "animation.type": flag(!appears && !atOnce),
+      duration: flag(!atOnce),
+    },
   });
 }
 
@@ -88,22 +96,28 @@ export function showText(
 export const refreshText = (number: NumberValue): Command =>
   command("gs.RefreshText", { number, numberDomain: gameDomain });
 
-const eraseTextWith = (number: NumberValue, animation: Entrance, easing: Easing, wait: boolean): Command =>
+interface ErasingOptions {
+  /** Without one, the game's default for texts. */
+  readonly easing?: Easing;
+  readonly wait?: boolean;
+}
+
+const eraseText = (number: NumberValue, animation: Entrance, { easing, wait = false }: ErasingOptions) =>
   command("gs.EraseText", {
     number,
     numberDomain: gameDomain,
     duration: 30,
-    easing,
+    easing: easing ?? linear,
     animation,
     waitForCompletion: flag(wait),
-    fieldFlags: locked("duration"),
+    fieldFlags: { ...locked("duration"), "easing.type": flag(!easing) },
   });
 
-export const fadeTextOut = (number: NumberValue): Command => eraseTextWith(number, fade, linear, false);
+export const fadeTextOut = (number: NumberValue): Command => eraseText(number, fade, { easing: linear });
 
 /** Slides a text out at the bottom. */
-export const slideTextOut = (number: NumberValue, { easing = linear, wait = false } = {}): Command =>
-  eraseTextWith(number, fromBelow, easing, wait);
+export const slideTextOut = (number: NumberValue, options: ErasingOptions = {}): Command =>
+  eraseText(number, fromBelow, options);
 
 /** Writes a plain text into a shown text object. */
 export const setTextObject = (number: number, textValue: Variable<"text">): Command =>

@@ -1,8 +1,20 @@
 import { expect, it } from "vitest";
-import { openTestStage, run, runFrames, stage } from "../../../tests/testStage";
+import { openTestStage, run, runFrames, type Step, stage } from "../../../tests/testStage";
 import { GameManager, Graphics } from "../../services";
 
 const at3 = { number: 3, numberDomain: "d" };
+
+it("texts that come together are drawn over several frames where time is short, and appear as a whole", () => {
+  openTestStage();
+  Graphics.frameStart = 0;
+  run(...[0, 1].map((number): Step => ["gs.ShowText", { number, text: "Masuk", duration: 0 }]));
+  const drawn = [1, 2, 3, 4].map(() => {
+    const count = stage.texts.filter((text) => text?.bitmap).length;
+    runFrames(1);
+    return count;
+  });
+  expect(drawn).toEqual([0, 0, 1, 2]);
+});
 
 function hasInk(): boolean {
   const { bitmap } = stage.texts[3]!;

@@ -48,6 +48,7 @@ function commandShowText(this: Command<ShowTextParams>): void {
   text.textRenderer.variableContext = interpreter.context;
   text.sizeToFit = true;
   text.formatting = true;
+  text.behavior.waitsForTurn = true;
   // A named position depends on its size.
   text.visible = true;
   text.update();

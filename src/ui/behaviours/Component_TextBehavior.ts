@@ -6,7 +6,8 @@ import { printf } from "../../engine/platform/printf";
 import { Rect } from "../../engine/platform/Rect";
 import type { Formula } from "../../runtime/Formula";
 import { formulaValue } from "../../runtime/formulaValue";
-import { lcs } from "../../runtime/texts";
+import { lcs, textOf } from "../../runtime/texts";
+import { Graphics } from "../../services";
 import type { Component_TextRenderer } from "../../text/Component_TextRenderer";
 import type { RendererTextLine } from "../../text/RendererTextLine";
 import { Space } from "../values/Space";
@@ -43,6 +44,8 @@ export class Component_TextBehavior extends Component<TextObject> {
   format: string | null = null;
   /** The text has its size but was not drawn yet, since nobody could see it. */
   isUndrawn = false;
+  /** Several texts may come at once: each is first drawn in a frame that has time for it. */
+  waitsForTurn = false;
 
   override dispose(): void {
     super.dispose();
@@ -79,6 +82,7 @@ export class Component_TextBehavior extends Component<TextObject> {
     }
     // Of a window that has grown, a text needs more pixels.
     if (!object.visible || !(this.isUndrawn || object.bitmap?.isSharp === false)) return;
+    if (this.waitsForTurn && !object.bitmap && !Graphics.takeBuildingTurn()) return;
     this.isUndrawn = false;
     this.refreshBitmap();
     this.redraw();
@@ -145,7 +149,7 @@ export class Component_TextBehavior extends Component<TextObject> {
   }
 
   private resolveText(): string {
-    const text = String(lcs(this.object.text) ?? "");
+    const text = textOf(this.object.text);
     return this.format ? printf(this.format, text) : text;
   }
 
