@@ -7,9 +7,9 @@ import type { SavedScene } from "./SceneData";
 
 /**
  * Goes up when something is stored in another way, so that loading can go by it. From 1 on the rows of a choice tell
- * whose variables they show, from 2 on messages what theirs held.
+ * whose variables they show, from 2 on messages what theirs held, and from 3 on all rows of a menu come at once.
  */
-const FORMAT = 2;
+const FORMAT = 3;
 
 /** A captured game as it is stored. */
 export interface SaveGame {

@@ -38,8 +38,8 @@ export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGa
   GameManager.restore(data);
   ObjectCodec.onRestore(data, context);
   for (const object of context.decodedObjectStore) {
-    completeEarlier(object, save.format ?? 0);
     if (object instanceof Component_CommandInterpreter) returnToPlaces(object);
+    completeEarlier(object, save.format ?? 0);
   }
   behavior.resourceContext?.fromDataBundle(data.resourceContext ?? [], ResourceManager.resourcesByPath);
   behavior.object.sceneData = data;
@@ -53,6 +53,18 @@ function completeEarlier(object: unknown, format: number): void {
     for (const row of object.waitingFor.choice ?? []) row.variableContext = object.context;
   }
   if (format < 2 && object instanceof Component_MessageBehavior) object.said = object.message;
+  if (format < 3 && object instanceof Component_CommandInterpreter && isMakingMenu(object)) object.start();
+}
+
+/**
+ * Whether a common event was still making what then waits for a tap. The rows of a menu came one after the other and now
+ * come at once, so there is no place among them to go on at.
+ */
+function isMakingMenu(interpreter: Component_CommandInterpreter): boolean {
+  const { context, isRunning, pointer } = interpreter;
+  const [event = ""] = String(context.id).split("_");
+  if (!isRunning || !RecordManager.commonEvents[event]) return false;
+  return pointer <= interpreter.optimizeCommands().findIndex(({ id }) => id === "gs.Idle");
 }
 
 /**

@@ -3,7 +3,7 @@ import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, loadMenu, messageBox, titleScreen } from "../../game/geometry";
 import { createTone } from "../createTone";
 import { Game, startPlaying, stopPlaying } from "./Game";
-import type { GamePage } from "./inPage";
+import { findText, type GamePage } from "./inPage";
 import { followRoad, type Road } from "./randomRoads";
 
 beforeAll(startPlaying);
@@ -22,6 +22,9 @@ interface EarlierSave {
 const stored = readStored("tests/play/earlierSaves.json");
 /** Of a later build, whose saves had several lists for the music. */
 const storedWithMusic = readStored("tests/play/earlierMusic.json");
+
+/** Of a build that made the rows of a menu one after the other: the first of three was there. */
+const storedWithMenu = readStored("tests/play/earlierMenu.json");
 
 /** The lines as they read today: whoever words one anew changes it here too. */
 const saves: EarlierSave[] = [
@@ -85,6 +88,19 @@ it.each(saves)("a game of the first build goes on: $where", async ({ slot, shows
   await game.frames(60);
   if (row) await game.tapText(row);
   for (let taps = 0; (await game.lastMessage()) === shows && taps < 2; taps++) await game.tap(640, 650);
+  await game.until(`"${next}"`, lastMessageIs, next);
+  expect(game.errors).toEqual([]);
+});
+
+it("a menu is whole that was half made in an earlier build", async () => {
+  const game = await Game.open();
+  await load(game, storedWithMenu, "slot1");
+  const lastRow = "Belajar. Saya masuk sini lewat beasiswa, lho…";
+  await game.until("the menu", findText, lastRow);
+  await game.frames(60);
+  await game.tapText(lastRow);
+  const next =
+    "Saya ulang, biar yang di belakang dengar. Selamat pagi, saya Steven. Hobi saya belajar. Saya masuk sini lewat beasiswa, dan saya mau jadi nomor satu. Bukan sombong. Memang itu syaratnya.";
   await game.until(`"${next}"`, lastMessageIs, next);
   expect(game.errors).toEqual([]);
 });
