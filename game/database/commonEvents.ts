@@ -23,7 +23,7 @@ function eventDocument(event: CommonEvent, folder: string): GameDocument {
       parallel: besideScenes,
       conditionEnabled: onlyWhile !== undefined,
       ...(onlyWhile && { conditionSwitch: onlyWhile }),
-      autoPreload: besideScenes,
+      autoPreload: true,
       singleInstance: !freshVariables,
       inline: runs === "pasted",
       parameters,
