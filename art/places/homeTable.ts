@@ -67,6 +67,6 @@ const FISH = [164, 48] as const;
 /** A catfish fried whole, leaning on what lies behind it. */
 function friedFish(spot: Model): void {
   const picture = drawing(...FISH, `<g transform="translate(80 22)">${fish}</g>`, 2);
-  const look = surface("#FFFFFF", { picture, crisp: true, shade: 0.65 });
+  const look = surface("#FFFFFF", { picture, crisp: true, catches: 0.65 });
   spot.board([0, -0.012, 0], [0.00135 * FISH[0], 0.00135 * FISH[1]], look, { tilt: 0.7 });
 }

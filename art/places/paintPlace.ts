@@ -40,8 +40,8 @@ interface Stage {
   grade: Grade;
 }
 
-/** Stronger dithering mixes far colours into calm walls, which then look stained. */
-const DITHER = 0.35;
+/** Dithering stains calm walls and skies with far colours, and hides no step between near ones. */
+const DITHER = 0;
 
 /** Share of a room's sunlight that an open place needs to look as bright, and shares of the sky's light. */
 const OPEN_SUN = 0.085;

@@ -87,6 +87,6 @@ export function seatBoth(edge: Model): void {
   edge.board(
     [0, -0.55, -0.02],
     [WIDTH * UNIT, HEIGHT * UNIT],
-    surface("#FFFFFF", { picture, crisp: true, shade: 1.2 }),
+    surface("#FFFFFF", { picture, crisp: true, catches: 1.2 }),
   );
 }

@@ -25,7 +25,7 @@ function standUp(
   foot: Model,
   content: string,
   units: number,
-  { scale = 0.8, size = 1, shade = INDOORS } = {},
+  { scale = 0.8, size = 1, catches = INDOORS } = {},
 ): void {
   const height = units + ABOVE;
   const middle = `<g transform="translate(${HALF_WIDTH} ${ABOVE})">${content}</g>`;
@@ -33,7 +33,7 @@ function standUp(
   foot.board(
     [0, 0, 0],
     [2 * HALF_WIDTH * UNIT * size, height * UNIT * size],
-    surface("#FFFFFF", { picture, crisp: true, shade }),
+    surface("#FFFFFF", { picture, crisp: true, catches }),
   );
 }
 
@@ -46,9 +46,9 @@ export function sitPupil(seat: Model, pupil: Pupil, eye: Point): void {
   else sit(seat, drawFromBehind(pupil), eye, { ...SEAT, ahead: -0.14 });
 }
 
-/** The same for a drawing of somebody whom one sees from across the table; right under a lamp it needs less `shade`. */
-export function sitFacing(seat: Model, content: string, eye: Point, shade = INDOORS): void {
-  sit(seat, content, eye, { ...TABLE, ahead: 0.3 }, shade);
+/** The same for a drawing of somebody whom one sees from across the table; right under a lamp it `catches` less. */
+export function sitFacing(seat: Model, content: string, eye: Point, catches = INDOORS): void {
+  sit(seat, content, eye, { ...TABLE, ahead: 0.3 }, catches);
   seat.taper([-0.13, 0.46, 0.08], [0.26, 0.26, 0.16], [0.9, 0.9], "#DAD8E0");
 }
 
@@ -57,9 +57,9 @@ function sit(
   content: string,
   eye: Point,
   foot: typeof SEAT & { ahead: number },
-  shade = INDOORS,
+  catches = INDOORS,
 ): void {
-  standUp(seat.at(0, foot.metres, foot.ahead, seat.bearing(eye) + Math.PI), content, foot.units, { shade });
+  standUp(seat.at(0, foot.metres, foot.ahead, seat.bearing(eye) + Math.PI), content, foot.units, { catches });
   for (const side of [-1, 1]) {
     seat.bar([side * 0.09, 0.5, -0.02], [side * 0.11, 0.5, 0.36], 0.07, trousers);
     seat.bar([side * 0.11, 0.5, 0.36], [side * 0.11, 0.1, 0.38], 0.05, trousers);
@@ -77,10 +77,10 @@ export function standPupil(foot: Model, pupil: Pupil, eye: Point): void {
   standFigure(foot, isMirrored ? `<g transform="scale(-1 1)">${content}</g>` : content, eye, pupil.height);
 }
 
-/** A drawing of somebody down to the soles, on its feet; with a white shirt, right in the sun, it needs less `shade`. */
-export function standFigure(foot: Model, content: string, eye: Point, size = 1, shade = OUTDOORS): void {
+/** A drawing of somebody down to the soles, on its feet; with a white shirt, right in the sun, it `catches` less. */
+export function standFigure(foot: Model, content: string, eye: Point, size = 1, catches = OUTDOORS): void {
   const stand = foot.at(0, 0, 0, foot.bearing(eye) + Math.PI);
-  standUp(stand, content, SOLES, { scale: 0.5, size, shade });
+  standUp(stand, content, SOLES, { scale: 0.5, size, catches });
   // A thin board's own shadow is a hair's breadth, seen from a man's height; this one keeps the feet on the ground.
   stand.ball([0.5, 0.003, 0.12], [0.85, 0.004, 0.42], softShadow);
   stand.ball([0.4, 0.004, 0.08], [0.66, 0.005, 0.3], shadow);

@@ -51,7 +51,7 @@ export class Hit {
     else if (shape.kind === ShapeKind.tube) this.readTube(shape, x, y, z);
     else if (shape.kind === ShapeKind.board) this.readBoard(shape, x, y);
     else this.readBox(shape, x, y, z, softEdges && shape.kind === ShapeKind.box && !this.surface.seamless);
-    this.readColour();
+    this.readColour(shape.kind === ShapeKind.board);
   }
 
   /** Whether something that belongs to one face only, or to all, belongs to the face that was met. */
@@ -146,14 +146,14 @@ export class Hit {
     this.height = height;
   }
 
-  private readColour(): void {
+  private readColour(isCutOut: boolean): void {
     const surface = this.surface;
     const color = surface.color;
     this.red = color[0];
     this.green = color[1];
     this.blue = color[2];
     const hasPicture = surface.picture !== undefined && this.isOn(surface.pictureFace);
-    if (hasPicture) this.readPicture(surface);
+    if (hasPicture) this.readPicture(surface, isCutOut);
     if (surface.shade !== undefined) this.darken(surface.shade);
     const glow = surface.glow;
     const glows = glow !== undefined && this.isOn(surface.glowFace);
@@ -168,7 +168,7 @@ export class Hit {
     this.blue *= share;
   }
 
-  private readPicture({ picture, repeat }: Surface): void {
+  private readPicture({ picture, repeat }: Surface, isCutOut: boolean): void {
     const { width, height, data } = picture!;
     let u = this.u;
     let v = this.v;
@@ -181,7 +181,8 @@ export class Hit {
     const column = Math.min(width - 1, Math.max(0, Math.floor(u * width)));
     const row = Math.min(height - 1, Math.max(0, Math.floor(v * height)));
     const i = (row * width + column) * 4;
-    const cover = data[i + 3] / 255;
+    // What is cut out along its picture is all paint: paper showing through would leave light dots on the edge.
+    const cover = isCutOut ? 1 : data[i + 3] / 255;
     this.red += (toLinear[data[i]] - this.red) * cover;
     this.green += (toLinear[data[i + 1]] - this.green) * cover;
     this.blue += (toLinear[data[i + 2]] - this.blue) * cover;

@@ -4,7 +4,7 @@ import { Model } from "../model/Model";
 import { Channel, Film } from "./Film";
 import { Geometry, Ray } from "./Geometry";
 import { PathTracer } from "./PathTracer";
-import type { Scene } from "./scene";
+import type { Picture, Scene } from "./scene";
 
 const emptyScene: Omit<Scene, "shapes" | "surfaces" | "lamps"> = {
   sun: null,
@@ -18,14 +18,17 @@ const emptyScene: Omit<Scene, "shapes" | "surfaces" | "lamps"> = {
   camera: { eye: [0, 1, -2], turn: 0, focal: 900, horizon: -600 },
 };
 
-/** Mean light on what the camera sees, in red. */
-function lightOn(scene: Scene): number {
+function trace(scene: Scene): Film {
   const film = new Film(32, 18);
   const tracer = new PathTracer(scene);
   for (let row = 0; row < film.height; row++) tracer.traceRow(film, row, 64);
-  const light = film.plane(Channel.light);
-  return light.reduce((sum, value) => sum + value, 0) / light.length;
+  return film;
 }
+
+const mean = (values: Float32Array): number => values.reduce((sum, value) => sum + value, 0) / values.length;
+
+/** Mean light on what the camera sees, in red. */
+const lightOn = (scene: Scene): number => mean(trace(scene).plane(Channel.light));
 
 test("the tree finds the same shapes as looking at each one alone", () => {
   const roll = dice(5);
@@ -70,6 +73,26 @@ test("a board is there only where its picture is, whichever way its group is tur
   expect([4.1, 4.9, 5.1, 5.9, 6.1].map((x) => meets(0, x, 0.5))).toEqual([true, true, false, false, false]);
   expect([4.1, 4.9, 5.1, 5.9].map((x) => meets(Math.PI, x, 0.5))).toEqual([false, false, true, true]);
   expect(meets(0, 4.5, 1.1)).toBe(false);
+});
+
+test("the soft edge of a drawing shows no paper, and the drawing takes its share of the light, not of the colour", () => {
+  const black = { width: 1, height: 1, data: new Uint8Array([0, 0, 0, 160]) };
+  const grey = { width: 1, height: 1, data: new Uint8Array([128, 128, 128, 255]) };
+  const drawn = (picture: Picture, catches?: number) => {
+    const { shapes, surfaces } = new Model().board([0, -9, 1], [20, 12], {
+      color: [1, 1, 1],
+      picture,
+      catches,
+    });
+    const film = trace({ ...emptyScene, shapes, surfaces, lamps: [], open: true, sky: [1, 1, 1] });
+    return { colour: mean(film.plane(Channel.color)), light: mean(film.plane(Channel.light)) };
+  };
+  expect(drawn(black).colour).toBe(0);
+  const whole = drawn(grey);
+  const half = drawn(grey, 0.5);
+  expect(half.colour).toBe(whole.colour);
+  expect(half.light).toBeCloseTo(whole.light / 2, 5);
+  expect(half.light).toBeGreaterThan(0);
 });
 
 test("a floor gets from a lamp what the lamp's size and distance promise, however many lamps there are", () => {

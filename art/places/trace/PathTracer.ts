@@ -159,6 +159,7 @@ export class PathTracer {
   /** Light on what is seen: straight from its sources, then by way of up to three other surfaces. */
   private addLight(seen: Hit): void {
     const { pixel, direct, geometry, ray, random } = this;
+    const share = seen.surface.catches ?? 1;
     let red = 1;
     let green = 1;
     let blue = 1;
@@ -166,14 +167,14 @@ export class PathTracer {
     for (let bounce = 0; ; bounce++) {
       direct.measure(hit, bounce === 0 ? 4 : 2);
       const cap = bounce === 0 ? 40 : 4;
-      pixel[Channel.light] += red * Math.min(cap, direct.red);
-      pixel[Channel.light + 1] += green * Math.min(cap, direct.green);
-      pixel[Channel.light + 2] += blue * Math.min(cap, direct.blue);
+      pixel[Channel.light] += share * red * Math.min(cap, direct.red);
+      pixel[Channel.light + 1] += share * green * Math.min(cap, direct.green);
+      pixel[Channel.light + 2] += share * blue * Math.min(cap, direct.blue);
       if (bounce === BOUNCES) return;
       this.scatter(hit);
       const shape = geometry.nearest(ray);
       if (shape < 0) {
-        if (this.scene.open) this.addSky(red, green, blue);
+        if (this.scene.open) this.addSky(share * red, share * green, share * blue);
         return;
       }
       hit = this.other;

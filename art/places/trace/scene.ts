@@ -32,6 +32,8 @@ export interface Surface {
   roughness?: number;
   /** Share of the colour that is left, for what is wet or dirty. */
   shade?: number;
+  /** Share of the light that falls on it, for a drawing that is flatter than what it shows. */
+  catches?: number;
   /** Writing and screens: the paint filter leaves them alone. */
   crisp?: boolean;
   /** One wall made of several boxes: their edges do not show. */
