@@ -5,7 +5,7 @@ import type { Material, Model } from "./model/Model";
 import { paints } from "./model/materials";
 import { planks } from "./model/patterns";
 import { pupilOf } from "./people/crowd";
-import { sitFacing, sitPupil } from "./people/standees";
+import { type Sitter, sitFacing, sitPupil } from "./people/standees";
 import { standNear } from "./people/standNear";
 import type { Point } from "./trace/scene";
 
@@ -14,9 +14,9 @@ const seats = ["#D9534F", "#3F8FB0", "#E8B03E", "#4F9A78"];
 /** Whom Steven may eat with: drawings of those who sit. */
 export interface Company {
   /** The boy in the dark jacket, alone at his table. */
-  readonly reader: string;
+  readonly reader: Sitter;
   /** Who has invited him to a cola, once they sit. */
-  readonly host?: string;
+  readonly host?: Sitter;
   /** Who walks up to Steven. */
   readonly passer?: Person;
 }
@@ -69,7 +69,7 @@ function guestAt(stool: Model, table: number, seat: number, eye: Point): void {
   if (hands === "eating" || seat % 2 === 0) riceWithEgg(stool.at(0.02, 0.74, 0.5));
 }
 
-function readersTable(table: Model, top: Material, eye: Point, reader?: string): void {
+function readersTable(table: Model, top: Material, eye: Point, reader?: Sitter): void {
   longTable(table, top);
   condiments(table.at(0.5, 0.74, 0));
   const stools = stoolsAround(table, 1);
@@ -79,7 +79,7 @@ function readersTable(table: Model, top: Material, eye: Point, reader?: string):
 }
 
 /** Two bottles, two straws, and the fridge right behind. */
-function colaTable(table: Model, top: Material, eye: Point, host?: string): void {
+function colaTable(table: Model, top: Material, eye: Point, host?: Sitter): void {
   longTable(table, top, 1.5);
   const stools = stoolsAround(table, 2, 4);
   if (host) sitFacing(stools[1], host, eye);

@@ -21,3 +21,8 @@ export interface Pupil {
   /** What the hands do on the table. */
   readonly hands?: HandsName;
 }
+
+const girls: readonly Pupil["hair"][] = ["bob", "tied", "long", "veil"];
+
+/** Girls wear a long skirt. */
+export const isGirl = ({ hair }: Pupil): boolean => girls.includes(hair);

@@ -14,13 +14,13 @@ export interface Arm {
   readonly lower: string;
 }
 
-/** An arm by its joints. Bare forearms come out of short sleeves, hands out of a jacket's long ones. */
+/** An arm by its joints. Bare forearms come out of short sleeves, hands out of the long ones of a jacket or under a veil. */
 export function bend(pupil: Pupil, shoulderX: number, elbow: Spot, wrist: Spot, handTurn = 0): Arm {
   const skin = skins[pupil.skin ?? "tan"];
   const shoulder: Spot = [shoulderX, 292];
   const lower = forearm(elbow, wrist, handTurn, skin);
-  if (pupil.jacket) {
-    const cloth = clothInks[pupil.jacket];
+  if (pupil.jacket || pupil.hair === "veil") {
+    const cloth = clothInks[pupil.jacket ?? "shirt"];
     const cuff = towards(elbow, wrist, 0.88);
     return { upper: tube(shoulder, elbow, 48, cloth), lower: lower + tube(elbow, cuff, 40, cloth) };
   }

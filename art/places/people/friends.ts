@@ -3,9 +3,10 @@ import { aliyah } from "../../people/cast/aliyah";
 import { julius } from "../../people/cast/julius";
 import { openBook, titleUpsideDown } from "./openBook";
 import { drawSeated } from "./seated";
+import type { Sitter } from "./standees";
 
 /** Aliyah, her arms folded on the table. */
-export const aliyahListening = (): string =>
+export const aliyahListening = (): Sitter =>
   drawSeated(
     aliyah,
     { elbow: [-132, 376], wrist: [-40, 412], hand: { pose: "flat", angle: -90 } },
@@ -13,7 +14,7 @@ export const aliyahListening = (): string =>
   );
 
 /** Julius, who has brought the crisps. */
-export const juliusEating = (): string =>
+export const juliusEating = (): Sitter =>
   drawSeated(
     julius,
     { elbow: [-146, 410], wrist: [-30, 424], hand: { pose: "flat", angle: -90 } },
@@ -26,7 +27,7 @@ export const juliusEating = (): string =>
   );
 
 /** Julius, deep in a novel. Nobody has told him yet which way up it goes. */
-export const juliusReading = (): string =>
+export const juliusReading = (): Sitter =>
   drawSeated(
     julius,
     { elbow: [-146, 404], wrist: [-116, 410], hand: { pose: "hold", angle: -100 } },

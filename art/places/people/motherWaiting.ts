@@ -1,8 +1,9 @@
 import { shinta } from "../../people/cast/shinta";
 import { drawSeated } from "./seated";
+import type { Sitter } from "./standees";
 
 /** Mama at the table, her hands folded until everybody has sat down. */
-export const motherWaiting = (): string =>
+export const motherWaiting = (): Sitter =>
   drawSeated(
     { ...shinta, outfit: { ...shinta.outfit, over: "" } },
     { elbow: [-128, 374], wrist: [-40, 412], hand: { pose: "flat", angle: -90 } },

@@ -1,11 +1,16 @@
 import { drawArm } from "../../people/arms";
 import { drawFigure } from "../../people/figure";
 import type { Arm, Person } from "../../people/Person";
+import type { Sitter } from "./standees";
 
 /** A figure that the player knows, at a table: both arms lie in front of the chest, and perhaps something in the hands. */
-export function drawSeated(person: Person, nearArm: Arm, farArm: Arm, thing = ""): string {
+export function drawSeated(person: Person, nearArm: Arm, farArm: Arm, thing = ""): Sitter {
   const seated = { ...person, lean: 0, nearArm, farArm };
   const held = thing + drawArm(seated, "far");
   const figure = drawFigure({ ...seated, outfit: { ...seated.outfit, held } });
-  return person.mirrored ? `<g transform="scale(-1 1)">${figure}</g>` : figure;
+  return {
+    drawing: person.mirrored ? `<g transform="scale(-1 1)">${figure}</g>` : figure,
+    cloth: person.outfit.lower,
+    skirt: person.outfit.skirt,
+  };
 }

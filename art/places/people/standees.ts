@@ -3,7 +3,9 @@ import type { Model } from "../model/Model";
 import { surface } from "../model/materials";
 import type { Point } from "../trace/scene";
 import { drawFacing, drawFromBehind } from "./drawPupil";
-import type { Pupil } from "./Pupil";
+import { clothInks } from "./inks";
+import { type Lower, seatLegs } from "./legs";
+import { isGirl, type Pupil } from "./Pupil";
 import { drawStanding, SOLES } from "./standing";
 
 /** Metres to a unit of the drawings. */
@@ -16,7 +18,6 @@ const SEAT = { units: 714, metres: 0.43 };
 /** A flat drawing catches less light in a room than the round bodies it stands for, and more than they under the sun. */
 const INDOORS = 1.1;
 const OUTDOORS = 0.7;
-const trousers = "#7C8298";
 /** Paving in the shadow, and where it ends. */
 const [shadow, softShadow] = ["#6E6268", "#A08E84"];
 
@@ -37,34 +38,38 @@ function standUp(
   );
 }
 
+/** Somebody at a table: a drawing down to its top, and what the legs under it wear. */
+export interface Sitter extends Lower {
+  readonly drawing: string;
+}
+
 /**
  * Puts somebody on a seat 43 cm high in front of a table, looking along +z. Head, chest and arms are a drawing that
  * stands upright in the room and shows the side that the eye sees; the legs under the table are solid.
  */
 export function sitPupil(seat: Model, pupil: Pupil, eye: Point): void {
-  if (Math.cos(seat.bearing(eye)) > 0) sitFacing(seat, drawFacing(pupil), eye);
-  else sit(seat, drawFromBehind(pupil), eye, { ...SEAT, ahead: -0.14 });
+  const lower: Lower = { cloth: clothInks.grey, skirt: isGirl(pupil) };
+  if (Math.cos(seat.bearing(eye)) > 0) sitFacing(seat, { ...lower, drawing: drawFacing(pupil) }, eye);
+  else sit(seat, { ...lower, drawing: drawFromBehind(pupil) }, eye, { ...SEAT, ahead: -0.14 });
 }
 
 /** The same for a drawing of somebody whom one sees from across the table; right under a lamp it `catches` less. */
-export function sitFacing(seat: Model, content: string, eye: Point, catches = INDOORS): void {
-  sit(seat, content, eye, { ...TABLE, ahead: 0.3 }, catches);
+export function sitFacing(seat: Model, sitter: Sitter, eye: Point, catches = INDOORS): void {
+  sit(seat, sitter, eye, { ...TABLE, ahead: 0.3 }, catches);
   seat.taper([-0.13, 0.46, 0.08], [0.26, 0.26, 0.16], [0.9, 0.9], "#DAD8E0");
 }
 
 function sit(
   seat: Model,
-  content: string,
+  sitter: Sitter,
   eye: Point,
   foot: typeof SEAT & { ahead: number },
   catches = INDOORS,
 ): void {
-  standUp(seat.at(0, foot.metres, foot.ahead, seat.bearing(eye) + Math.PI), content, foot.units, { catches });
-  for (const side of [-1, 1]) {
-    seat.bar([side * 0.09, 0.5, -0.02], [side * 0.11, 0.5, 0.36], 0.07, trousers);
-    seat.bar([side * 0.11, 0.5, 0.36], [side * 0.11, 0.1, 0.38], 0.05, trousers);
-    seat.ball([side * 0.11, 0.04, 0.42], [0.045, 0.04, 0.11], "#3A3547");
-  }
+  standUp(seat.at(0, foot.metres, foot.ahead, seat.bearing(eye) + Math.PI), sitter.drawing, foot.units, {
+    catches,
+  });
+  seatLegs(seat, sitter);
 }
 
 /** Somebody on foot, going along +z. */

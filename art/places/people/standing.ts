@@ -4,13 +4,11 @@ import { drawChest, drawShirtBack } from "./body";
 import { faceHead } from "./faceHead";
 import { headFromBehind } from "./headFromBehind";
 import { clothInks, inked } from "./inks";
-import type { Pupil } from "./Pupil";
+import { isGirl, type Pupil } from "./Pupil";
 import { sideHead } from "./sideHead";
 
 /** Height of the soles below the crown, in units of the drawing. */
 export const SOLES = 1290;
-
-const girls: readonly Pupil["hair"][] = ["bob", "tied", "long", "veil"];
 
 /** Somebody on the way, seen from the front, from behind, or passing to the right. */
 export function drawStanding(pupil: Pupil, seen: "front" | "behind" | "side"): string {
@@ -49,7 +47,7 @@ export function drawLower(pupil: Pupil, { spread, lifted }: Step): string {
   const cloth = clothInks[pupil.lower ?? "grey"];
   const shoe = (x: number, up: number) =>
     `<g transform="translate(${x} ${-up})">${area("-34,1258 -6,1230 26,1250 56,1274 50,1290* -36,1290*", "#3A3547")}</g>`;
-  if (girls.includes(pupil.hair)) {
+  if (isGirl(pupil)) {
     const hem = 88 + spread * 0.4;
     const folds = [-50, 0, 46].map((x) => ink(`${x * 1.5},1230 ${x},900 ${x * 0.7},640`, 9, cloth.shade));
     const skirt = `-92,590 -112,700 ${-hem - 16},1222* 0,1250 ${hem + 16},1236* 112,700 92,590`;
