@@ -48,9 +48,16 @@ export interface Sitter extends Lower {
  * stands upright in the room and shows the side that the eye sees; the legs under the table are solid.
  */
 export function sitPupil(seat: Model, pupil: Pupil, eye: Point): void {
+  const bearing = seat.bearing(eye);
   const lower: Lower = { cloth: clothInks.grey, skirt: isGirl(pupil) };
-  if (Math.cos(seat.bearing(eye)) > 0) sitFacing(seat, { ...lower, drawing: drawFacing(pupil) }, eye);
-  else sit(seat, { ...lower, drawing: drawFromBehind(pupil) }, eye, { ...SEAT, ahead: -0.14 });
+  if (Math.cos(bearing) > 0) {
+    sitFacing(seat, { ...lower, drawing: drawFacing(pupil) }, eye);
+    return;
+  }
+  // The drawing turns its back to the eye; who sits askew to it would else look past what lies before him.
+  const askew = Math.cos(bearing) > -0.8 ? (Math.sign(bearing) as -1 | 1) : 0;
+  const drawing = drawFromBehind({ ...pupil, looks: pupil.looks || askew });
+  sit(seat, { ...lower, drawing }, eye, { ...SEAT, ahead: -0.14 });
 }
 
 /** The same for a drawing of somebody whom one sees from across the table; right under a lamp it `catches` less. */
