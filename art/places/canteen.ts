@@ -119,7 +119,7 @@ function stalls(model: Model, time: Time, eye: Point): void {
     ],
     time,
     eye,
-    keeper: { hair: "veil", jacket: "plum", mouth: "smile" },
+    keeper: { hair: "veil", jacket: "plum", apron: "red", mouth: "smile" },
   });
   foodStall(model.at(-0.4, 0, BACK - 0.9), {
     name: "MI AYAM PAK DE",
@@ -132,7 +132,7 @@ function stalls(model: Model, time: Time, eye: Point): void {
     ],
     time,
     eye,
-    keeper: { hair: "neat", hairInk: "black", skin: "deep", jacket: "teal", height: 1.06 },
+    keeper: { hair: "neat", hairInk: "black", grown: true, skin: "deep", apron: "teal", height: 1.06 },
   });
   drinksFridge(model.at(1.75, 0, BACK - 0.75), 0.55);
   drinksFridge(model.at(2.65, 0, BACK - 0.75), 0.55);

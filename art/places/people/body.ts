@@ -18,7 +18,7 @@ const hems = {
 
 /** Neck, shirt and collar from the front. */
 export function drawChest(pupil: Pupil, hem: keyof typeof hems): string {
-  const { shirt, grey } = clothInks;
+  const { shirt } = clothInks;
   const skin = skins[pupil.skin ?? "tan"];
   const chest = `-44,230* -80,246 -112,262 -124,300 -112,380 ${hems[hem]} 112,380 116,300 102,262 82,246 52,230* 4,286*`;
   const folds = [
@@ -31,19 +31,31 @@ export function drawChest(pupil: Pupil, hem: keyof typeof hems): string {
   return [
     inked("-33,150 -32,206 -44,240* 4,286* 52,240* 34,206 32,170", skin, chinShadow),
     inked(chest, shirt, folds.join("")),
-    area("-5,284* 17,284* 14,306* 26,430 14,472* -2,430 0,306*", grey.shade),
-    pupil.jacket ? drawPanels(clothInks[pupil.jacket]) : pocket,
+    pupil.apron ? "" : tieAndPocket,
+    pupil.jacket ? drawPanels(clothInks[pupil.jacket]) : "",
     inked("-42,214* -56,236 -48,262 -26,300* 4,284* -20,258 -34,226", shirt),
     inked("48,214* 62,236 58,262 38,300* 6,284* 28,258 40,226", shirt),
+    pupil.apron ? drawApron(clothInks[pupil.apron]) : "",
   ].join("");
 }
 
-const pocket = shape("52,352* 88,350* 88,392 70,404 52,392*", {
-  fill: clothInks.shirt.base,
-  line: clothInks.shirt.line,
-  lineWidth: 2.2,
-  inside: area("62,362 78,362 78,380 70,386 62,380", "#8A5A3C"),
-});
+/** A bib on two straps, and a pocket. */
+const drawApron = (cloth: Ink): string =>
+  [
+    ink("-72,248 -64,290 -56,346", 13, cloth.shade, { start: 1, end: 1 }),
+    ink("72,248 66,290 60,346", 13, cloth.shade, { start: 1, end: 1 }),
+    inked("-64,336* 68,336* 78,420 112,470 108,606* -108,606* -106,470 -74,420", cloth),
+    inked("-48,470* 52,470* 50,540 -46,540", { ...cloth, base: cloth.shade }),
+  ].join("");
+
+const tieAndPocket =
+  area("-5,284* 17,284* 14,306* 26,430 14,472* -2,430 0,306*", clothInks.grey.shade) +
+  shape("52,352* 88,350* 88,392 70,404 52,392*", {
+    fill: clothInks.shirt.base,
+    line: clothInks.shirt.line,
+    lineWidth: 2.2,
+    inside: area("62,362 78,362 78,380 70,386 62,380", "#8A5A3C"),
+  });
 
 /** An open jacket. */
 const drawPanels = (jacket: Ink): string =>

@@ -9,6 +9,9 @@ const outline = `-60,60 -62,100 -59,130 -51,154 -36,175 -13,193 4,201 17,200 29,
 const veil = `-82,20 -52,-12 -12,-26 26,-25 60,-8 84,24 92,80 86,140 92,190 126,236 130,290* 70,322 4,372*
   -60,330 -132,296* -122,236 -90,194 -88,140 -94,80`;
 const veilFolds = ["-30,196 10,214 60,186", "-76,210 -20,262 4,352", "88,206 50,262 12,340"];
+const greyHairs = ["-76,106 -78,76 -66,44", "-54,60 -46,30 -26,8", "73,94 75,66 62,34"]
+  .map((hair) => ink(hair, 6, "#A29DAA"))
+  .join("");
 /** What a veil leaves free of the face. */
 const veilWindow = `-56,72 -60,110 -56,142 -40,172 -12,194 10,200 30,194 50,170 63,140 64,100 56,62 26,42 -26,44`;
 
@@ -37,6 +40,7 @@ export function faceHead(pupil: Pupil): Head {
       inked("-56,110 -70,104 -77,118 -71,142 -56,148", skin),
       inked(outline, skin, shadeUnder(style.face, skin) + features),
       drawHair(style.face, hair, light),
+      pupil.grown ? greyHairs + ink("2,172 20,165 37,170", 8, hair.line) : "",
       `<g opacity=".7">${brows}</g>`,
     ].join(""),
   };

@@ -29,6 +29,7 @@ export const clothInks = {
   grey: { base: "#8D92A6", shade: "#70758C", line: "#4A4E64" },
   navy: { base: "#4A5A84", shade: "#374669", line: "#242F4E" },
   teal: { base: "#3F9F9A", shade: "#2C7F7E", line: "#1D565C" },
+  red: { base: "#C96450", shade: "#A64B3C", line: "#6A2C26" },
   plum: { base: "#A5798E", shade: "#825A70", line: "#563A4E" },
 } satisfies Record<string, Ink>;
 
