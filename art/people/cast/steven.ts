@@ -7,7 +7,7 @@ import { phone } from "../things";
 export const steven: Person = {
   skin: skins.light,
   headTilt: 1,
-  face: { eyes: { iris: "#70492F" }, brows: { thickness: 4.8, inner: -2 }, mouth: "calm", tired: true },
+  face: { eyes: { iris: "#70492F" }, brows: { thickness: 4.8, inner: -2 }, mouth: "flat", tired: true },
   hair: {
     colour: hairColours.ink,
     front: `
