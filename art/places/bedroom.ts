@@ -1,4 +1,4 @@
-import { poster, sunSketch } from "./classroomPictures";
+import { ballSketch, poster, sunSketch } from "./classroomPictures";
 import { backpack, bagCloths, satchel } from "./furniture/bags";
 import { bookPile, bookRow } from "./furniture/books";
 import { icedTea } from "./furniture/canteenTable";
@@ -6,35 +6,61 @@ import { crispBowl } from "./furniture/crispBowl";
 import { door } from "./furniture/door";
 import { standingFan } from "./furniture/fans";
 import { schoolChair } from "./furniture/schoolDesk";
-import { uniformOnHook } from "./furniture/uniform";
+import { jersey, schoolShirt, shirtOnHook } from "./furniture/shirts";
 import { windowWall } from "./furniture/windowWall";
 import { screens } from "./internetCafePictures";
 import { Model } from "./model/Model";
 import { glowing, paints, sheet, surface } from "./model/materials";
-import { batik, planks, plaster, tiles } from "./model/patterns";
+import { batik, planks, plaster, stripes, tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
 import { arvanReading } from "./people/arvan";
 import { aliyahListening, juliusReading } from "./people/friends";
 import { sitFacing } from "./people/standees";
 import type { Time } from "./times";
-import { Face, type Point } from "./trace/scene";
+import { Face, type Point, type Surface } from "./trace/scene";
 
 const LEFT = -2.9;
 const RIGHT = 2.9;
 const BACK = 4.6;
 const HEIGHT = 2.8;
 
-/** Steven's room, just large enough for a bed, a desk and an alarm clock. */
-export const bedroom = placePainter((time, eye) => {
-  const model = new Model();
-  shell(model, time);
-  const isNight = time.name === "night";
-  bed(model.at(-1.53, 0, 3.2), isNight);
-  const desk = model.at(1.3, 0, BACK - 0.4);
-  writingDesk(desk, eye, isNight);
-  schoolChair(desk.at(-0.1, 0, -0.6, 0.25));
-  wardrobe(model.at(RIGHT - 0.36, 0, 2.1, Math.PI / 2));
-  return { model, grade: isNight ? { ambient: [0.1, 0.058, 0.058], exposure: time.exposure * 1.15 } : {} };
+/** What tells whose room it is. */
+interface Belongings {
+  readonly cover: Surface;
+  readonly poster: Surface;
+  readonly shirt: typeof jersey;
+  readonly bag: (foot: Model, eye: Point) => void;
+}
+
+/** A boy's room, just large enough for a bed, a desk and an alarm clock. */
+const roomWith = (things: Belongings) =>
+  placePainter((time, eye) => {
+    const model = new Model();
+    shell(model, time);
+    const isNight = time.name === "night";
+    bed(model.at(-1.53, 0, 3.2), things, isNight);
+    const desk = model.at(1.3, 0, BACK - 0.4);
+    writingDesk(desk, isNight);
+    schoolChair(desk.at(-0.1, 0, -0.6, 0.25));
+    // Ironed the evening before, by whom one need not ask.
+    shirtOnHook(desk.at(-0.1, 2.12, 0.37), things.shirt);
+    things.bag(desk.at(-0.95, 0, -0.1), eye);
+    wardrobe(model.at(RIGHT - 0.36, 0, 2.1, Math.PI / 2));
+    return { model, grade: isNight ? { ambient: [0.1, 0.058, 0.058], exposure: time.exposure * 1.15 } : {} };
+  });
+
+export const stevensRoom = roomWith({
+  cover: batik("#4F7F9A", "#BFD8DC", 0.2),
+  poster: sheet(poster("PENTAS SENI", "#FCE7B2", "#8A3A3A", sunSketch)),
+  shirt: schoolShirt,
+  bag: (foot, eye) => satchel(foot, eye, bagCloths.leather),
+});
+
+export const alvinsRoom = roomWith({
+  cover: stripes("#E9B04E", "#C9603E", "#FFF3D8"),
+  poster: sheet(poster("LIGA KAMPUNG", "#CFE6D2", "#2F5A4A", ballSketch)),
+  shirt: jersey,
+  bag: (foot, eye) => backpack(foot, eye, bagCloths.teal),
 });
 
 /** Where the group meets on Saturdays: one table, four chairs, more books than space. */
@@ -79,22 +105,17 @@ function shell(model: Model, time: Time): void {
   });
 }
 
-/** A bed along the back wall, the blanket thrown aside, and over it a poster and a wall shelf. */
-function bed(frame: Model, isLampOn: boolean): void {
+/** A bed along the back wall, its cover thrown aside, and over it a poster and a wall shelf. */
+function bed(frame: Model, { cover, poster }: Belongings, isLampOn: boolean): void {
   frame.box([-1.15, 0.12, -0.5], [2.1, 0.2, 1], paints.wood);
   for (const x of [-1.2, 0.92]) frame.box([x, 0, -0.53], [0.07, x < 0 ? 0.95 : 0.6, 1.06], paints.darkWood);
   frame.box([-1.12, 0.32, -0.49], [2.04, 0.2, 0.98], "#FBF6EA");
   frame.ball([-0.82, 0.58, 0.02], [0.27, 0.09, 0.36], "#FFFFFF");
-  const blanket = batik("#4F7F9A", "#BFD8DC", 0.2);
-  frame.box([-0.3, 0.5, -0.53], [1.22, 0.06, 1.05], blanket, { turn: 0.03 });
-  frame.box([-0.3, 0.2, -0.545], [1.22, 0.34, 0.04], blanket);
-  frame.ball([-0.3, 0.57, 0], [0.12, 0.07, 0.5], blanket);
+  frame.box([-0.3, 0.5, -0.53], [1.22, 0.06, 1.05], cover, { turn: 0.03 });
+  frame.box([-0.3, 0.2, -0.545], [1.22, 0.34, 0.04], cover);
+  frame.ball([-0.3, 0.57, 0], [0.12, 0.07, 0.5], cover);
   const wall = frame.at(0, 0, BACK - 3.2);
-  wall.box(
-    [-0.95, 1.42, -0.03],
-    [0.62, 0.84, 0.015],
-    sheet(poster("PENTAS SENI", "#FCE7B2", "#8A3A3A", sunSketch)),
-  );
+  wall.box([-0.95, 1.42, -0.03], [0.62, 0.84, 0.015], poster);
   wall.box([0.05, 1.55, -0.24], [1, 0.03, 0.24], paints.lightWood);
   bookRow(wall.at(0.1, 1.58, -0.18), 0.62, 0.3, 3);
   nightLight(wall.at(0.88, 1.58, -0.13), isLampOn);
@@ -110,8 +131,8 @@ function nightLight(foot: Model, isOn: boolean): void {
   foot.lamp([0, 0.27, -0.05], [0.1, 0, 0], [0, 0.07, -0.07], [40, 20, 12]);
 }
 
-/** Desk with an alarm clock, a lamp, school books, and the uniform on a hook beside it. */
-function writingDesk(desk: Model, eye: Point, isLampOn: boolean): void {
+/** Desk with an alarm clock, a lamp and school books. */
+function writingDesk(desk: Model, isLampOn: boolean): void {
   desk.box([-0.75, 0.72, -0.32], [1.5, 0.04, 0.64], planks(paints.wood, paints.darkWood));
   desk.box([0.25, 0.1, -0.28], [0.44, 0.62, 0.56], "#B77F50");
   for (const y of [0.14, 0.34, 0.54]) {
@@ -137,9 +158,6 @@ function writingDesk(desk: Model, eye: Point, isLampOn: boolean): void {
     lamp.lamp([0.14, 0.29, -0.05], [0.08, 0, 0], [0, 0, 0.08], [210, 135, 64]);
     lamp.lamp([0.14, 0.5, -0.05], [0, 0, 0.05], [0.05, 0, 0], [165, 105, 50]);
   }
-  // Ironed the evening before, by whom one need not ask.
-  uniformOnHook(desk.at(-0.1, 2.12, 0.37));
-  satchel(desk.at(-0.95, 0, -0.1), eye, bagCloths.leather);
 }
 
 function wardrobe(box: Model): void {

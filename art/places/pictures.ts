@@ -1,5 +1,5 @@
 import type { PictureJob } from "../PictureJob";
-import { bedroom, studyRoom } from "./bedroom";
+import { alvinsRoom, stevensRoom, studyRoom } from "./bedroom";
 import { busStop } from "./busStop";
 import { canteen, canteenWithAliyah, canteenWithArvan, canteenWithJulius } from "./canteen";
 import { classroom, firstLesson } from "./classroom";
@@ -49,6 +49,7 @@ type View = Pick<PlacePicture, "module" | "place" | "camera">;
 const seen = (view: View, files: Partial<Record<TimeName, string>>): PlacePicture[] =>
   Object.entries(files).map(([time, file]) => ({ ...view, samples: SAMPLES, file, time: time as TimeName }));
 
+const bedroomView = { module: "bedroom", camera: camera([0.45, 1.4, -0.9], -0.08, 280) };
 const canteenView = { module: "canteen", place: canteen };
 const classroomView = { module: "classroom", place: classroom };
 const hallwayView = { module: "hallway", place: hallway };
@@ -206,10 +207,8 @@ export const placePictures: PlacePicture[] = [
     { module: "busStop", place: busStop, camera: camera([0.3, 1.6, -1.4], 0.02, 390) },
     { morning: "BusStop_Morning", sunset: "BusStop_Sunset", night: "BusStop_Night", rain: "BusStop_rain" },
   ),
-  ...seen(
-    { module: "bedroom", place: bedroom, camera: camera([0.45, 1.4, -0.9], -0.08, 280) },
-    { morning: "bedroom", night: "bedroom_night" },
-  ),
+  ...seen({ ...bedroomView, place: stevensRoom }, { morning: "bedroom", night: "bedroom_night" }),
+  ...seen({ ...bedroomView, place: alvinsRoom }, { night: "bedroom_alvin" }),
   ...seen(
     { module: "bedroom", place: studyRoom, camera: camera([0.1, 1.3, 0.75], -0.07, 208) },
     { morning: "StudentdormitoryInside_Morning" },

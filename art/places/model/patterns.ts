@@ -70,6 +70,13 @@ export function roofTiles(color: string, shade: string): Surface {
   return surface(color, { picture: drawing(160, 120, content), repeat: [1.2, 0.8] });
 }
 
+/** Cloth with a wide and a narrow stripe on each `size` metres. */
+export function stripes(ground: string, wide: string, narrow: string, size = 0.3): Surface {
+  const content = `<rect width="100" height="100" fill="${ground}"/>
+    <path d="M10 0h36v100H10z" fill="${wide}"/><path d="M68 0h10v100H68z" fill="${narrow}"/>`;
+  return surface(ground, { picture: drawing(100, 100, content), repeat: [size, size] });
+}
+
 /** Cloth with the four-petalled kawung pattern. */
 export function batik(ground: string, petals: string, size = 0.16): Surface {
   const petal = (angle: number) =>

@@ -1,13 +1,41 @@
-import { area, ink, shape } from "../../lib/svg";
+import { text } from "../../lib/lettering";
+import { area, ink, type ShapeLook, shape } from "../../lib/svg";
 import { drawing } from "../model/drawing";
 import type { Model } from "../model/Model";
 import { paints, surface } from "../model/materials";
 
-const cloth = { fill: "#FDFBF7", line: "#7F7D98", lineWidth: 1.4 };
-const shade = "#D3D2E2";
+/** A shirt with short sleeves, and what lies on its front. */
+interface Shirt {
+  readonly cloth: ShapeLook;
+  readonly shade: string;
+  readonly front: string;
+}
 
-/** A school shirt with its tie on a hanger; the hook is at the group's origin. */
-export function uniformOnHook(hook: Model): void {
+const white = { fill: "#FDFBF7", line: "#7F7D98", lineWidth: 1.4 };
+const red = { fill: "#D9573F", line: "#7A2C26", lineWidth: 1.4 };
+
+/** For school, with its tie. */
+export const schoolShirt: Shirt = {
+  cloth: white,
+  shade: "#D3D2E2",
+  front: [
+    area("-4,36* 4,36* 9,94 0,104* -9,94", "#5A6486"),
+    shape("14,62* 30,62* 30,80 22,84 14,80", white),
+    shape("-14,20* -20,34 -9,46* 0,34* 9,46* 20,34 14,20* 0,28", white),
+  ].join(""),
+};
+
+/** For the pitch behind the houses. */
+export const jersey: Shirt = {
+  cloth: red,
+  shade: "#B43F30",
+  front:
+    text("7", 0, 112, 62, "#FFF6E2", { face: "textBold", anchor: 0.5 }) +
+    ink("-15,21 -8,33 0,36 8,33 15,21", 5, "#FFF6E2", { start: 1, end: 1 }),
+};
+
+/** A shirt on a hanger; the hook is at the group's origin. */
+export function shirtOnHook(hook: Model, { cloth, shade, front }: Shirt): void {
   const folds = [
     ink("-26,148 -22,110 -26,70", 7, shade, { start: 1, end: 0, peak: 0.1 }),
     ink("20,148 16,112 22,64", 7, shade, { start: 1, end: 0, peak: 0.1 }),
@@ -27,9 +55,7 @@ export function uniformOnHook(hook: Model): void {
       ...cloth,
       inside: folds.join(""),
     }),
-    area("-4,36* 4,36* 9,94 0,104* -9,94", "#5A6486"),
-    shape("14,62* 30,62* 30,80 22,84 14,80", cloth),
-    shape("-14,20* -20,34 -9,46* 0,34* 9,46* 20,34 14,20* 0,28", cloth),
+    front,
   ].join("");
   const picture = drawing(160, 160, `<g transform="translate(80 0)">${content}</g>`, 3);
   hook.ball([0, 0, 0.01], 0.014, paints.brass);
