@@ -1,5 +1,4 @@
 import { text } from "../lib/lettering";
-import { cast } from "../people/cast";
 import { type Company, canteenTables } from "./canteenTables";
 import { drinksFridge } from "./furniture/drinksFridge";
 import { ceilingFan } from "./furniture/fans";
@@ -12,7 +11,7 @@ import { glowing, paints, sheet, surface } from "./model/materials";
 import { plaster, tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
 import { arvanLookingUp, arvanReading } from "./people/arvan";
-import { aliyahListening } from "./people/friends";
+import { aliyahListening, juliusEating } from "./people/friends";
 import type { Time } from "./times";
 import { Face, type Point } from "./trace/scene";
 
@@ -41,8 +40,14 @@ const canteenWith = (company: () => Company) =>
 
 export const canteen = canteenWith(() => ({ reader: arvanReading() }));
 export const canteenWithAliyah = canteenWith(() => ({ reader: arvanReading(), host: aliyahListening() }));
-export const canteenWithJulius = canteenWith(() => ({ reader: arvanReading(), passer: cast.julius }));
-export const canteenWithArvan = canteenWith(() => ({ reader: arvanLookingUp() }));
+export const canteenWithJulius = canteenWith(() => ({
+  reader: arvanReading(),
+  friend: { drawing: juliusEating(), bag: "red", table: 0, seat: 1 },
+}));
+export const canteenWithArvan = canteenWith(() => ({
+  reader: arvanLookingUp(),
+  friend: { drawing: aliyahListening(), bag: "teal", table: 1, seat: 5 },
+}));
 
 /** Light that the white ceiling gives back into every corner. */
 const canteenAir = (time: Time) =>

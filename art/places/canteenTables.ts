@@ -1,12 +1,11 @@
-import type { Person } from "../people/Person";
-import { bagCloths, satchel } from "./furniture/bags";
+import { backpack, bagCloths } from "./furniture/bags";
 import { condiments, icedTea, longTable, plasticStool, riceWithEgg } from "./furniture/canteenTable";
+import { tableSetting } from "./furniture/diningSet";
 import type { Material, Model } from "./model/Model";
 import { paints } from "./model/materials";
 import { planks } from "./model/patterns";
 import { pupilOf } from "./people/crowd";
 import { type Sitter, sitFacing, sitPupil } from "./people/standees";
-import { standNear } from "./people/standNear";
 import type { Point } from "./trace/scene";
 
 const seats = ["#D9534F", "#3F8FB0", "#E8B03E", "#4F9A78"];
@@ -17,31 +16,38 @@ export interface Company {
   readonly reader: Sitter;
   /** Who has invited him to a cola, once they sit. */
   readonly host?: Sitter;
-  /** Who walks up to Steven. */
-  readonly passer?: Person;
+  /** Somebody among the others whom he knows, by the number of the table and the seat; a bag keeps the one opposite. */
+  readonly friend?: {
+    readonly drawing: Sitter;
+    readonly bag: keyof typeof bagCloths;
+    readonly table: number;
+    readonly seat: 1 | 3 | 5;
+  };
 }
 
 /** Rows of tables for six, all taken but one. There a boy in a dark jacket reads while he eats. */
 export function canteenTables(model: Model, eye: Point, company: Company | null): void {
   const top = planks("#DDB07C", "#B07E4E");
   const crowded = [
-    [-3.6, 3.6],
-    [-0.6, 5.6],
-    [-3.9, 6.1],
+    [-2.7, 3.1],
+    [-0.7, 4.6],
+    [-4.7, 6.3],
     [4.4, 6.3],
   ];
   crowded.forEach(([x, z], number) => {
     const table = model.at(x, 0, z, ((number % 3) - 1) * 0.03);
     longTable(table, top);
     condiments(table.at(0.05, 0.74, 0));
+    const friend = company?.friend?.table === number ? company.friend : null;
     stoolsAround(table, number).forEach((stool, seat) => {
-      if (company && (seat * 3 + number * 2) % 7 !== 1) guestAt(stool, number, seat, eye);
+      if (friend?.seat === seat) sitFacing(stool, friend.drawing, eye);
+      else if (friend?.seat === seat + 1) backpack(stool.at(0, 0.43, 0), eye, bagCloths[friend.bag]);
+      else if (company) guestAt(stool, number, seat, eye);
     });
   });
   readersTable(model.at(2.5, 0, 3.1, -0.06), top, eye, company?.reader);
   colaTable(model.at(1.4, 0, 0.7), top, eye, company?.host);
-  if (company?.passer) standNear(model.at(-2.66, 0, 0.1), company.passer, eye);
-  loneTable(model.at(-4.2, 0, 1.7, 0.1), top, eye);
+  loneTable(model.at(-4.45, 0, 2.2, 0.1), top);
 }
 
 function stoolsAround(table: Model, first: number, count = 6): Model[] {
@@ -70,12 +76,12 @@ function guestAt(stool: Model, table: number, seat: number, eye: Point): void {
 }
 
 function readersTable(table: Model, top: Material, eye: Point, reader?: Sitter): void {
-  longTable(table, top);
-  condiments(table.at(0.5, 0.74, 0));
-  const stools = stoolsAround(table, 1);
+  longTable(table, top, 1.5);
+  condiments(table.at(0.42, 0.74, 0));
+  const stools = stoolsAround(table, 1, 4);
   if (!reader) return;
-  sitFacing(stools[3], reader, eye);
-  riceWithEgg(table.at(-0.34, 0.74, -0.1));
+  sitFacing(stools[1], reader, eye);
+  riceWithEgg(table.at(-0.56, 0.74, -0.06));
 }
 
 /** Two bottles, two straws, and the fridge right behind. */
@@ -95,12 +101,11 @@ function colaTable(table: Model, top: Material, eye: Point, host?: Sitter): void
   condiments(table.at(0.6, 0.74, 0.24, Math.PI));
 }
 
-/** The table in the corner by the yard: one stool, one plate. */
-function loneTable(table: Model, top: Material, eye: Point): void {
+/** The table in the corner by the yard, with one stool: whoever ate here was done in four minutes. */
+function loneTable(table: Model, top: Material): void {
   longTable(table, top, 1.1);
   plasticStool(table.at(0.1, 0, -0.62), seats[1]);
-  riceWithEgg(table.at(0.08, 0.74, -0.06));
-  icedTea(table.at(0.22, 0.74, -0.08));
+  tableSetting(table.at(0.08, 0.74, -0.1));
+  icedTea(table.at(0.34, 0.74, -0.04));
   condiments(table.at(0.04, 0.74, 0.24));
-  satchel(table.at(-0.36, 0.74, 0.1), eye, bagCloths.leather);
 }

@@ -23,9 +23,9 @@ const BACK = -3.4;
 const FRONT = 6.2;
 const HEIGHT = 3.1;
 
-/** Hour and minute on the clock. By morning the first lesson begins, at noon the one after the break. */
-const clock: Record<TimeName, readonly [number, number]> = {
-  morning: [7, 0],
+/** Hour and minute on the clock. By morning light stands in its glass: both lessons before noon look like this. */
+const clock: Record<TimeName, readonly [number, number] | null> = {
+  morning: null,
   noon: [10, 35],
   sunset: [5, 10],
   night: [7, 40],
@@ -109,9 +109,9 @@ function boardWall(wall: Model, time: Time): void {
     [0.44, 0.44, 0.02],
     sheet(pictures.garuda(), Face.near, { color: [0.9, 0.8, 0.63] }),
   );
-  wall.tube([2.5, 2.4, -0.05], 0.22, 0.05, sheet(pictures.clockFace(...clock[time.name]), Face.bottom), 1, {
-    tilt: Math.PI / 2,
-  });
+  const hands = clock[time.name];
+  const face = pictures.clockFace(hands ? pictures.clockHands(...hands) : pictures.lightInGlass);
+  wall.tube([2.5, 2.4, -0.05], 0.22, 0.05, sheet(face, Face.bottom), 1, { tilt: Math.PI / 2 });
   flag(wall.at(-2.45, 0, -0.35));
   door(wall.at(2.05, 0, 0), { glass: "#CFE3E2" });
 }

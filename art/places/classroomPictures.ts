@@ -36,17 +36,23 @@ export const garuda = () =>
     2,
   );
 
-/** The face of the clock over the door, at an hour and its minutes. */
-export const clockFace = (hour: number, minute: number) =>
+/** The face of the clock over the door, with what one sees in it. */
+export const clockFace = (sight: string) =>
   drawing(
     100,
     100,
     `<circle cx="50" cy="50" r="49" fill="#3B3448"/><circle cx="50" cy="50" r="42" fill="#fff"/>
-    <path d="M50 12v6M50 82v6M12 50h6M82 50h6" stroke="#3B3448" stroke-width="3"/>
-    <g stroke="#3B3448" stroke-linecap="round"><path d="M50 54V28" stroke-width="6" transform="rotate(${hour * 30 + minute / 2} 50 50)"/>
-    <path d="M50 56V17" stroke-width="4" transform="rotate(${minute * 6} 50 50)"/></g>`,
+    ${sight}<path d="M50 12v6M50 82v6M12 50h6M82 50h6" stroke="#3B3448" stroke-width="3"/>`,
     2,
   );
+
+export const clockHands = (hour: number, minute: number) =>
+  `<g stroke="#3B3448" stroke-linecap="round"><path d="M50 54V28" stroke-width="6" transform="rotate(${hour * 30 + minute / 2} 50 50)"/>
+  <path d="M50 56V17" stroke-width="4" transform="rotate(${minute * 6} 50 50)"/></g>`;
+
+/** Morning light that slants across the glass: nobody could tell the time. */
+export const lightInGlass = `<circle cx="50" cy="50" r="42" fill="#B9D0D9"/>
+  <path d="M13 70L70 13L90 37L37 90zM66 86L86 66L89 61L61 89z" fill="#FFFDF2"/>`;
 
 /** The islands from Sumatra to Papua. */
 export const islandsMap = () =>

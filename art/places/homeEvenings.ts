@@ -7,7 +7,7 @@ import { homeOn } from "./home";
 import { breakfast, dinner } from "./homeTable";
 import type { Model } from "./model/Model";
 import { arvanReading } from "./people/arvan";
-import { layMother } from "./people/asleep";
+import { layMother, layMotherWithPhone } from "./people/asleep";
 import { seatBoth } from "./people/dozing";
 import { aliyahListening, juliusEating } from "./people/friends";
 import { motherWaiting } from "./people/motherWaiting";
@@ -57,6 +57,7 @@ const withMother =
 export const motherAtDinner = homeOn({ layTable: withMother(dinner, 0.4), tableLamp: 0.75 });
 export const motherAtBreakfast = homeOn({ layTable: withMother(breakfast) });
 
-/** Mama has waited too long: first as she falls asleep, then with Papa's sarong over her. */
+/** Mama has waited too long: as she falls asleep, and with Papa's sarong over her. On one road she still holds the phone. */
 export const motherDozing = homeOn({ layTable: dinner, onSofa: seatBoth });
 export const motherCovered = homeOn({ layTable: dinner, onSofa: layMother });
+export const motherWithPhone = homeOn({ layTable: dinner, onSofa: layMotherWithPhone });

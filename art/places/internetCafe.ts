@@ -6,7 +6,6 @@ import { Model } from "./model/Model";
 import { paints, sheet, surface } from "./model/materials";
 import { plaster, tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
-import { bossWithNoodles } from "./people/boss";
 import type { Pupil } from "./people/Pupil";
 import { sitPupil } from "./people/standees";
 import { standNear } from "./people/standNear";
@@ -51,7 +50,6 @@ const cafeWith = (boss?: (room: Model, eye: Point) => void) =>
 
 export const internetCafe = cafeWith();
 export const bossLeaving = cafeWith((room, eye) => standNear(room.at(2.4, 0, 1.86), cast.sebastian, eye));
-export const bossBringing = cafeWith((room, eye) => standNear(room.at(-0.36, 0, 0.78), bossWithNoodles, eye));
 
 function shell(model: Model, time: Time): void {
   const wall = plaster("#B09CBC");

@@ -12,8 +12,9 @@ import {
   motherAtDinner,
   motherCovered,
   motherDozing,
+  motherWithPhone,
 } from "./homeEvenings";
-import { bossBringing, bossLeaving, internetCafe } from "./internetCafe";
+import { bossLeaving, internetCafe } from "./internetCafe";
 import { library } from "./library";
 import type { PlacePainter } from "./paintPlace";
 import { park } from "./park";
@@ -94,7 +95,7 @@ export const placePictures: PlacePicture[] = [
     { sunset: "Restaurant_sunset", rain: "Restaurant_rain" },
   ),
   ...seen(
-    { ...canteenView, place: canteenWithAliyah, camera: camera([1.4, 1.5, -1.6], -0.16) },
+    { ...canteenView, place: canteenWithArvan, camera: camera([1.35, 1.36, 1], 0, 205, 800) },
     { morning: "Restaurant_Morning1" },
   ),
   ...seen(
@@ -102,15 +103,7 @@ export const placePictures: PlacePicture[] = [
     { morning: "Restaurant_Morning2" },
   ),
   ...seen(
-    { ...canteenView, place: canteenWithJulius, camera: camera([-2.7, 1.5, -1.5], -0.243, 300) },
-    { morning: "canteen_julius" },
-  ),
-  ...seen(
-    { ...canteenView, place: canteenWithArvan, camera: camera([2.4, 1.25, 1.5], -0.03, 215) },
-    { morning: "canteen_arvan" },
-  ),
-  ...seen(
-    { ...canteenView, camera: camera([-2.7, 1.3, -1.5], -0.243, 235) },
+    { ...canteenView, place: canteenWithJulius, camera: camera([-3.15, 1.36, -0.1], -0.03, 190, 1000) },
     { morning: "Restaurant_Morning3" },
   ),
   ...seen(
@@ -128,16 +121,8 @@ export const placePictures: PlacePicture[] = [
     { morning: "warnet_morning", sunset: "warnet_sunset", night: "warnet", rain: "warnet_rain" },
   ),
   ...seen(
-    { ...cafeView, camera: camera([4.05, 1.62, 1.5], -0.965, 335) },
+    { ...cafeView, place: bossLeaving, camera: camera([4.05, 1.62, 1.5], -0.965, 335) },
     { night: "LibraryStudyArea_Night2" },
-  ),
-  ...seen(
-    { module: "internetCafe", place: bossLeaving, camera: camera([4.05, 1.62, 1.5], -0.965, 335) },
-    { night: "warnet_boss_leaving" },
-  ),
-  ...seen(
-    { module: "internetCafe", place: bossBringing, camera: camera([-1, 1.5, -0.75], 0.2) },
-    { sunset: "warnet_boss_noodles" },
   ),
   ...seen(
     { ...homeView, camera: camera([0.4, 1.5, -0.3], -0.06, 185) },
@@ -147,12 +132,16 @@ export const placePictures: PlacePicture[] = [
     { ...homeView, place: homeAtBreakfast, camera: camera([0.4, 1.5, -0.3], -0.06, 185) },
     { morning: "rumah2_morning" },
   ),
-  ...seen({ ...homeView, camera: camera([1.5, 1.45, -0.6], -0.78, 245) }, { night: "ApartmentInside_Night" }),
+  ...seen({ ...homeView, camera: camera([1.5, 1.45, -0.6], -0.78, 245) }, { night: "home_sofa" }),
   ...seen(
     { module: "homeEvenings", place: motherDozing, camera: camera([-1.08, 1.15, 1.95], -1.4, 134) },
     { night: "home_mother_dozing" },
   ),
-  ...seen({ module: "homeEvenings", place: motherCovered, camera: atSofa }, { night: "home_mother_asleep" }),
+  ...seen(
+    { module: "homeEvenings", place: motherWithPhone, camera: atSofa },
+    { night: "home_mother_asleep" },
+  ),
+  ...seen({ module: "homeEvenings", place: motherCovered, camera: atSofa }, { night: "home_mother_covered" }),
   ...seen(
     { module: "homeEvenings", place: motherAtDinner, camera: atTable },
     { night: "home_mother_dinner" },
@@ -163,7 +152,7 @@ export const placePictures: PlacePicture[] = [
   ),
   ...seen(
     { module: "homeEvenings", place: homeWithGuests, camera: camera([0.3, 1.3, 1.05], -0.09, 208) },
-    { night: "home_guests" },
+    { night: "ApartmentInside_Night" },
   ),
   ...seen(
     { ...rooftopsView, camera: camera([0, 9.2, -2], 0, 500) },

@@ -1,4 +1,4 @@
-import type { PictureName } from "../names/pictures";
+import { type PictureName, renamedBackgrounds } from "../names/pictures";
 import { type SceneName, sceneUid } from "../names/scenes";
 import { dataRecord } from "../words/document";
 import { colour, graphic, localizable } from "../words/look";
@@ -43,5 +43,6 @@ export const systemDocument = dataRecord({
       (page) => localizable(page),
     ),
     textMacros: [],
+    renamedBackgrounds,
   },
 });

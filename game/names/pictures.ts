@@ -151,6 +151,21 @@ export const unlistedPictures = {
   Pictures: ["NE-IDLE-STF", "NE-ACTIVE-STF", "letterpad_idle", "letterpad_hover", "letterpad_selected"],
 } as const;
 
+/**
+ * Places that have got another name, by the format of saved games (`runtime/captureScene.ts`) that came with it. What was
+ * saved earlier shows the same as before: a name that was free again may have gone to another picture.
+ */
+export const renamedBackgrounds: Readonly<Record<number, Readonly<Record<string, string>>>> = {
+  4: {
+    canteen_arvan: "Restaurant_Morning1",
+    canteen_julius: "Restaurant_Morning3",
+    home_guests: "ApartmentInside_Night",
+    ApartmentInside_Night: "home_sofa",
+    warnet_boss_leaving: "LibraryStudyArea_Night2",
+    warnet_boss_noodles: "warnet",
+  },
+};
+
 export type IconName = (typeof pictures.Icons)[number];
 export type BackgroundName =
   (typeof pictures.Backgrounds)[number] | (typeof unlistedPictures.Backgrounds)[number];

@@ -156,4 +156,6 @@ export interface SystemRecord {
   gameDataPath?: number;
   /** Uids of the commands that lists had in the game's first build, by document, where something has moved since. */
   firstCommands?: Record<string, string | undefined>;
+  /** By a format of saved games: the places that earlier ones know by another name, and what that is today. */
+  renamedBackgrounds?: Record<number, Record<string, string>>;
 }

@@ -1,7 +1,7 @@
 import type { GlobalEventName } from "../components/globalEvents";
 import { CallBack } from "../engine/platform/CallBack";
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
-import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
+import { type EncodedObject, ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
 import { returnToPlaces } from "../interpreter/commandPlace";
 import { listenForInput } from "../interpreter/commands/inputStates";
@@ -28,7 +28,7 @@ import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior"
 export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGame): void {
   const context = new ObjectCodecContext(
     [Graphics.viewport, behavior.object, behavior],
-    save.encodedObjectStore,
+    withPresentNames(save),
   );
   const data = ObjectCodec.decode(save.data, context) as SceneData;
   for (const entry of data.characterNames ?? []) {
@@ -45,6 +45,19 @@ export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGa
   behavior.object.sceneData = data;
   restoreChoiceTimer(behavior.object);
   Graphics.frameCount = data.frameCount ?? Graphics.frameCount;
+}
+
+/** The saved records, in which places that the game has renamed since bear their present names. */
+function withPresentNames({ encodedObjectStore, format = 0 }: SaveGame): EncodedObject[] {
+  let records = encodedObjectStore;
+  for (const [before, names] of Object.entries(RecordManager.system.renamedBackgrounds ?? {})) {
+    if (format >= Number(before)) continue;
+    const present = new Map<unknown, string>();
+    for (const folder of ["", "Graphics/Backgrounds/"])
+      for (const [name, now] of Object.entries(names)) present.set(folder + name, folder + now);
+    records = JSON.parse(JSON.stringify(records), (_field, value) => present.get(value) ?? value);
+  }
+  return records;
 }
 
 /** Adds what the games of earlier builds do not tell. */

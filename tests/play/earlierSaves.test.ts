@@ -22,6 +22,7 @@ interface EarlierSave {
 const stored = readStored("tests/play/earlierSaves.json");
 /** Of a later build, whose saves had several lists for the music. */
 const storedWithMusic = readStored("tests/play/earlierMusic.json");
+const storedPlaces = readStored("tests/play/earlierPlaces.json");
 
 /** Of a build that made the rows of a menu one after the other: the first of three was there. */
 const storedWithMenu = readStored("tests/play/earlierMenu.json");
@@ -129,6 +130,31 @@ it.each(roads)("games of $build go on as the same road reads today", async ({ se
     const rest = await followRoad(game, { seed, slot, maxEntries: ENTRIES });
     expect(rest.log, `slot ${slot}`).toEqual(log.slice(logged, logged + rest.log.length));
     expect(rest.log.length).toBeGreaterThanOrEqual(ENTRIES);
+    expect(game.errors).toEqual([]);
+  }
+});
+
+/** Games of the last build in which these places had other names, and what each of them shows today. */
+const places = [
+  "Restaurant_Morning1",
+  "Restaurant_Morning3",
+  "ApartmentInside_Night",
+  // Its former name has gone to the picture with the guests.
+  "home_sofa",
+  "LibraryStudyArea_Night2",
+  "warnet",
+].map((shows, slot) => ({ shows, slot }));
+
+it.each(places)("a place that has got another name is still there: $shows", async ({ shows, slot }) => {
+  let game = await Game.open();
+  await game.page.evaluate((texts) => Object.assign(localStorage, texts), storedPlaces);
+  // The road saves the game anew, in the first slot.
+  for (const from of [slot, 0]) {
+    game = await game.reopen();
+    const { pictures } = await followRoad(game, { seed: 1, slot: from, saveEvery: 1, maxEntries: 0 });
+    expect(pictures.filter((picture) => picture.includes("/Backgrounds/"))).toEqual([
+      `Graphics/Backgrounds/${shows} 0 0`,
+    ]);
     expect(game.errors).toEqual([]);
   }
 });

@@ -48,7 +48,7 @@ export function foodStall(stall: Model, { name, color, menu, time, keeper, eye }
     stall.box([-1.45 + stripe * 0.29, 1.97, -0.66], [0.29, 0.025, 0.62], cloth, { tilt: -0.42 });
     stall.box([-1.45 + stripe * 0.29, 1.74, -0.645], [0.29, 0.13, 0.015], cloth);
   }
-  glassCase(stall.at(-0.72, 0.94, 0.2));
+  glassCase(stall.at(-0.78, 0.94, 0.2));
   stall.box([0.52, 1.02, 0.55], [0.86, 0.78, 0.03], sheet(priceList(menu, color)));
   crackerTin(stall.at(-1.2, 0.94, 0.06), "#3F7FB0");
   for (let i = 0; i < 4; i++)
@@ -57,7 +57,7 @@ export function foodStall(stall: Model, { name, color, menu, time, keeper, eye }
     const sachet = ["#E8463C", "#F2B13C", "#3FA66B", "#E77FB0"][i % 4];
     stall.box([-1.3 + i * 0.1, 1.6 - 0.02 * (i % 3), 0.5], [0.085, 0.36, 0.01], sachet);
   }
-  if (keeper) standPupil(stall.at(0.08, 0, 0.7, Math.PI), keeper, eye);
+  if (keeper) standPupil(stall.at(0.16, 0, 0.7, Math.PI), keeper, eye);
   const share = 0.5 + time.lamps;
   stall.ball([0, 1.92, 0.25], 0.06, glowing("#FFE7B4", 3 * share));
   stall.lamp([0, 1.86, 0.2], [0.3, 0, 0], [0, 0, 0.12], [16 * share, 12 * share, 7.5 * share]);

@@ -21,20 +21,22 @@ const eyesShut = { ...shinta.face.eyes, height: 7, lid: -0.7, lashes: 5, flick: 
 const sleeping: Person = { ...shinta, face: { ...shinta.face, eyes: eyesShut, mouth: "calm" } };
 
 /** Lays Mama along the front edge of a seat at the group's origin: on her side, her head on a cushion to the left. */
-export function layMother(edge: Model): void {
-  const picture = drawing(WIDTH, HEIGHT, drawMother());
+export const layMother = (edge: Model): void => lay(edge, drawRestingArm());
+
+/** Under the sarong she still holds the phone. */
+export const layMotherWithPhone = (edge: Model): void => lay(edge, drawPhone() + drawRestingArm());
+
+function lay(edge: Model, arm: string): void {
+  const picture = drawing(WIDTH, HEIGHT, drawMother(arm));
   const size = [WIDTH * UNIT, HEIGHT * UNIT] as const;
   edge.board([0, (SEAT - HEIGHT) * UNIT, 0], size, surface("#FFFFFF", { picture, crisp: true }));
 }
 
-/** Under the sarong she still holds the phone. */
-function drawMother(): string {
+function drawMother(arm: string): string {
   const { behind, front } = drawHead(sleeping);
   const head = (drawing: string) =>
     `<g transform="translate(330 318) rotate(-80) scale(-1 1) translate(0 -205)">${drawing}</g>`;
-  return [drawCushion(), head(behind), drawCardigan(), head(front), drawArmWithPhone(), drawSarong()].join(
-    "",
-  );
+  return [drawCushion(), head(behind), drawCardigan(), head(front), arm, drawSarong()].join("");
 }
 
 const drawCushion = () =>
@@ -69,7 +71,9 @@ function drawArm(joints: string, angle: number): string {
   ].join("");
 }
 
-function drawArmWithPhone(): string {
+const drawRestingArm = () => drawArm("560,404,44 394,394,36", 92);
+
+function drawPhone(): string {
   const light = radialGradient(
     [
       { at: 0, colour: "#CFEFFF", opacity: 0.5 },
@@ -82,5 +86,5 @@ function drawArmWithPhone(): string {
   return `<g transform="translate(336 386) rotate(-12)">
     <rect x="-62" y="-30" width="104" height="56" rx="9" fill="#2B2A3A" stroke="#171624" stroke-width="2.4"/>
     <rect x="-55" y="-24" width="88" height="44" rx="4" fill="#E4F6FF"/></g>
-    ${light.definition}<circle cx="322" cy="372" r="96" fill="${light.paint}"/>${drawArm("560,404,44 394,394,36", 92)}`;
+    ${light.definition}<circle cx="322" cy="372" r="96" fill="${light.paint}"/>`;
 }
