@@ -156,7 +156,7 @@ export const unlistedPictures = {
  * saved earlier shows the same as before: a name that was free again may have gone to another picture.
  */
 export const renamedBackgrounds: Readonly<Record<number, Readonly<Record<string, string>>>> = {
-  4: {
+  3: {
     canteen_arvan: "Restaurant_Morning1",
     canteen_julius: "Restaurant_Morning3",
     home_guests: "ApartmentInside_Night",

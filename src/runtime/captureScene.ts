@@ -7,10 +7,10 @@ import type { SavedScene } from "./SceneData";
 
 /**
  * Goes up when something is stored in another way, so that loading can go by it. From 1 on the rows of a choice tell
- * whose variables they show, from 2 on messages what theirs held, from 3 on all rows of a menu come at once, and from 4 on
- * some places bear other names.
+ * whose variables they show, from 2 on messages what theirs held, and from 3 on all rows of a menu come at once and some
+ * places bear other names.
  */
-const FORMAT = 4;
+const FORMAT = 3;
 
 /** A captured game as it is stored. */
 export interface SaveGame {
