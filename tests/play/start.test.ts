@@ -55,7 +55,43 @@ it.each([
   const game = await Game.open();
   // The browser keeps what it was given for an address.
   await game.context.route(/\/assets\/[^?]+$/, answer);
-  await startAndWait(game, 10);
+  await startAndWait(game, 0);
+  await game.until("the documents", () => "$DOCUMENTS" in globalThis);
+  await game.page.clock.runFor(45_000);
+  await game.arrive("Title Screen");
+});
+
+it("asks only once for a script that comes slowly, as all of the line does", async () => {
+  const game = await Game.open();
+  const requests: Route[] = [];
+  await game.context.route(/start\.js|\/assets\//, (route) => {
+    requests.push(route);
+  });
+  await startAndWait(game, 15);
+  await until(() => requests.length === 2);
+  await requests.find((route) => route.request().url().includes("start.js"))!.continue();
+  await game.until("the documents", () => "$DOCUMENTS" in globalThis);
+  await game.page.clock.runFor(100_000);
+  expect(requests.length).toBe(2);
+  await requests.find((route) => route.request().url().includes("assets"))!.continue();
+  await game.arrive("Title Screen");
+});
+
+it("waits for a tap when the script has come three times and can't run", async () => {
+  const game = await Game.open();
+  let requests = 0;
+  await game.context.route("**/assets/*", (route) =>
+    ++requests > 3 ? route.continue() : route.fulfill({ contentType: "text/javascript", body: "(() => {" }),
+  );
+  await startAndWait(game, 0);
+  const cover = game.page.locator("#cover.told");
+  await until(async () => (await cover.textContent())?.includes("belum bisa dimulai"));
+  await game.page.clock.runFor(300_000);
+  expect([requests, await cover.textContent()]).toEqual([
+    3,
+    "Veyla belum bisa dimulai. Ketuk untuk mencoba lagi.",
+  ]);
+  await cover.click();
   await game.arrive("Title Screen");
 });
 
