@@ -69,6 +69,24 @@ it("has pictures ready before a scene asks for them, and lets go what is not nee
   expect([door?.disposed, window?.disposed]).toEqual([false, true]);
 });
 
+it("gives the room on the GPU to what comes first, also when something else has it", async () => {
+  const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
+  provideFiles((path) => (path.endsWith(".png") ? file : undefined));
+  openTestScreen();
+  const [menu, ...places] = Array.from({ length: 9 }, (_, index) => `Graphics/Pictures/${index}`);
+  const { resourcesByPath } = ResourceManager;
+  const arrive = (paths: string[]): Promise<unknown> =>
+    until(() => {
+      ResourceManager.update();
+      return paths.every((path) => resourcesByPath[path]?.loaded);
+    });
+  ResourceManager.loadAhead([menu]);
+  await arrive([menu]);
+  ResourceManager.loadAhead([...places, menu]);
+  expect(resourcesByPath[menu]).toBeUndefined();
+  await arrive(places);
+});
+
 it("holds no picture for scenes that the story has passed while the file was on its way", async () => {
   const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
   provideFiles((path) => (path.endsWith(".png") ? file : undefined));

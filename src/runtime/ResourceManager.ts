@@ -3,6 +3,7 @@ import { AudioBuffer } from "../engine/audio/AudioBuffer";
 import { AudioBufferStream } from "../engine/audio/AudioBufferStream";
 import { Bitmap } from "../engine/graphics/Bitmap";
 import { Font } from "../engine/graphics/Font";
+import { findPictureSize } from "../engine/graphics/knownPictures";
 import { Live2DModel } from "../engine/graphics/Live2DModel";
 import { fetchPicture, keepFetched } from "../engine/graphics/pictureFile";
 import { Video } from "../engine/graphics/Video";
@@ -14,8 +15,9 @@ import { ResourceOwners } from "./ResourceOwners";
 
 /** What the line did not bring ahead is asked for again after so long. */
 const NEXT_ATTEMPT_MS = 3000;
+const SCREEN: [width: number, height: number] = [1280, 720];
 /** So much of what comes next is ready to be shown: eight pictures that fill the screen, 30 MB on the GPU. */
-const PIXELS_AHEAD = 8 * 1280 * 720;
+const PIXELS_AHEAD = 8 * SCREEN[0] * SCREEN[1];
 
 interface Awaited {
   readonly loaded: boolean;
@@ -37,6 +39,8 @@ export class ResourceManager extends ResourceOwners {
   private pending: Awaited[] = [];
   /** Pictures that will be needed soon, by path. */
   private ahead: string[] = [];
+  /** Those of them that have room on the GPU. */
+  private placed = new Set<string>();
   private isFetching = false;
   private readonly fonts = { isAskedFor: false, loaded: false };
   private readonly lostPictures = new LostPictures();
@@ -158,9 +162,10 @@ export class ResourceManager extends ResourceOwners {
   /** Has these pictures loaded while nothing else is to be, and lets go what was loaded for other scenes. */
   loadAhead(paths: string[]): void {
     keepFetched(paths, languageCode());
+    this.placed = placeFirst(paths);
     for (const [path, picture] of [...this.next.owned]) {
       // One in another language may have taken its place.
-      const isNeeded = paths.includes(path) && picture === this.resourcesByPath[path];
+      const isNeeded = this.placed.has(path) && picture === this.resourcesByPath[path];
       if (picture && !isNeeded) this.disown(this.next, path, picture);
     }
     this.ahead = paths;
@@ -182,9 +187,8 @@ export class ResourceManager extends ResourceOwners {
     if (ahead !== this.ahead) return;
     ahead.shift();
     if (isLost) ahead.push(path);
-    const pixels = pictures.reduce((sum, { width, height }) => sum + width * height, 0);
     // One that the running scene shows too is held as well: that scene may end before the next one asks.
-    if (isThere && pixels < PIXELS_AHEAD) this.askFor(next, () => this.getBitmapLater(path));
+    if (isThere && this.placed.has(path)) this.askFor(next, () => this.getBitmapLater(path));
   }
 
   private request<Kind extends Resource>(path: string, create: () => Kind): Kind {
@@ -233,6 +237,19 @@ export class ResourceManager extends ResourceOwners {
     this.pending.push(resource);
     this.resourcesLoaded = false;
   }
+}
+
+/** Finds those that have room on the GPU: what comes first goes first, whatever is there already. */
+function placeFirst(paths: string[]): Set<string> {
+  const placed = new Set<string>();
+  let pixels = 0;
+  for (const path of paths) {
+    if (pixels >= PIXELS_AHEAD) break;
+    const [width, height] = findPictureSize(path, languageCode()) ?? SCREEN;
+    pixels += width * height;
+    placed.add(path);
+  }
+  return placed;
 }
 
 function loadBitmap(path: string, hue: number): Bitmap {
