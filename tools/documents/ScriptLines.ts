@@ -4,6 +4,11 @@ import { tellLine } from "./tellLine";
 
 class ScriptFault extends Error {}
 
+const NO_BREAK = "\u00A0";
+
+/** Words that are no text, such as a name: only texts keep no-break blanks. */
+export const plainWords = (words: string): string => words.replaceAll(NO_BREAK, " ");
+
 /**
  * Walks through the lines of a scene's script and says where a mistake stands. Blank lines, the writer's notes, blanks
  * around a line and signs that nobody sees don't count.
@@ -20,8 +25,12 @@ export class ScriptLines {
     script: string,
     private readonly file: string,
   ) {
-    const seen = script.normalize().replace(/\p{Cf}/gu, "");
-    this.lines = seen.split(/\r\n?|\n/).map((line) => line.replace(/\s/g, " ").trim());
+    // The game's letters have no narrow one.
+    const seen = script
+      .normalize()
+      .replace(/\p{Cf}/gu, "")
+      .replaceAll("\u202F", NO_BREAK);
+    this.lines = seen.split(/\r\n?|\n/).map((line) => line.replace(/[^\S\u00A0]/g, " ").trim());
   }
 
   /** The next line, or nothing at the end. It stays the next one until `take`. */

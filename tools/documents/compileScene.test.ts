@@ -82,6 +82,16 @@ test("blanks, tabs, notes and signs that nobody sees change nothing", () => {
   expect(JSON.stringify(compile(careless))).toBe(JSON.stringify(plain));
 });
 
+test.each(["\u00A0", "\u202F"])(
+  "a text keeps blanks at which no line may break, a name has none: %j",
+  (blank) => {
+    const compileWithoutIds = (text: string) => JSON.stringify(compile(text)).replace(/"lcId":"\w+"/g, "");
+    const script = 'Pak Gilbert: Rp 5.000.\n[choices]\n> "Rp 5.000!" -> bayar nanti\n[label bayar nanti]';
+    const kept = compileWithoutIds(script).replaceAll("Rp ", "Rp\u00A0");
+    expect(compileWithoutIds(script.replace(/\b \b/g, blank))).toBe(kept);
+  },
+);
+
 test("both blocks of a condition stand one step deeper, what follows does not", () => {
   const script = '[if "In Game" off]\n[label a]\n[ else ]\n[label b]\n[end  if]\n[label c]';
   expect(compile(script).map(({ id, indent }) => [id, indent])).toEqual([

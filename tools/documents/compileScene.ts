@@ -18,7 +18,7 @@ import { setSwitch } from "../../game/words/values";
 import { checkMessage } from "./checkText";
 import { Labels } from "./Labels";
 import { readChoices, readMenu, rowForm } from "./readRows";
-import { ScriptLines } from "./ScriptLines";
+import { plainWords, ScriptLines } from "./ScriptLines";
 import * as names from "./scriptNames";
 import type { Script } from "./scripts";
 
@@ -85,7 +85,7 @@ class SceneCompiler {
       /^([^:]+?)\s*:\s*(.+)$/.exec(line) ?? this.lines.fail(this.formOf(line));
     const text = words.replaceAll("\\n", "\n");
     checkMessage(text, this.lines);
-    const { uid } = characters[names.findCharacter(this.lines, speaker)];
+    const { uid } = characters[names.findCharacter(this.lines, plainWords(speaker))];
     const message = say(uid, text);
     return this.wasLastLine ? lastLine(message) : [message];
   }
@@ -102,7 +102,7 @@ class SceneCompiler {
   private direct(line: string): Steps {
     if (endOfBlock(line)) this.failAlone("there is no [if] before this");
     const [, name = "", words = ""] =
-      /^\[\s*([^\]\s]+)\s*([^\]]*?)\s*\]$/.exec(line) ??
+      /^\[\s*([^\]\s]+)\s*([^\]]*?)\s*\]$/.exec(plainWords(line)) ??
       this.lines.fail("a direction stands alone on its line, in square brackets");
     const known = names.keysOf(this.directions);
     return this.directions[this.lines.known("direction", name, known, "game/story/README.md tells them")](

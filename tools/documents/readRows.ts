@@ -4,7 +4,7 @@ import { type Choice, choices, type MenuRow, menu } from "../../game/words/choic
 import type { Steps } from "../../game/words/command";
 import { checkChoice, checkMenuRow } from "./checkText";
 import type { Labels } from "./Labels";
-import type { ScriptLines } from "./ScriptLines";
+import { plainWords, type ScriptLines } from "./ScriptLines";
 import { findScene } from "./scriptNames";
 
 /** A fourth row would lie under the message box. */
@@ -50,7 +50,7 @@ function readRows<Row>(lines: ScriptLines, read: (text: string, target: string) 
       // Some editors turn quotes and arrows into signs of their own.
       const [, text = "", target = ""] =
         /^>\s*["“](.+)["”]\s*(?:->|→)\s*(.+)$/.exec(lines.take()!) ?? lines.fail(rowForm);
-      return read(text.replaceAll("\\n", "\n"), target);
+      return read(text.replaceAll("\\n", "\n"), plainWords(target));
     });
     if (row) rows.push(row);
   }
