@@ -1,3 +1,4 @@
+import { Graphics } from "../../services";
 import type { Effect } from "./Effect";
 import { GraphicEffectType, TextureFilter } from "./enumerations";
 import { GraphicEffect, type GraphicEffectOptions } from "./GraphicEffect";
@@ -21,6 +22,7 @@ export class BlurEffect extends GraphicEffect {
 
   override setup(program: Effect): void {
     program.setFloatValue("LodBlurPower", this.power - 1);
+    program.setFloatValue("FinerLevels", Math.log2(Graphics.targetResolution));
   }
 
   static fromObject(record: BlurOptions): BlurEffect {

@@ -67,6 +67,18 @@ describe("the window", () => {
   });
 });
 
+it("shows a painted mouse pointer in its own size, with its tip where it was given", async () => {
+  Graphics.onResize(2560, 1440);
+  const bitmap = new Bitmap(32, 24);
+  bitmap.fillRect(0, 0, 32, 24, Color.WHITE);
+  Graphics.setCursorBitmap(bitmap, 8, 4);
+  const [, address = "", ...tip] = /^url\("(.*)"\) (\d+) (\d+)/.exec(Graphics.canvas.style.cursor) ?? [];
+  const image = new Image();
+  image.src = address;
+  await image.decode();
+  expect([image.width, image.height, ...tip]).toEqual([32, 24, "8", "4"]);
+});
+
 describe("the GPU", () => {
   it("draws a still picture once, and again when a text in it changes", () => {
     const sprite = fill(RED);

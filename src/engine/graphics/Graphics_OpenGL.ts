@@ -1,6 +1,7 @@
 import { $PARAMS, provide } from "../../services";
 import { hosts } from "../platform/hosts";
 import { firstNotices, hideNotice, showNotice } from "../platform/notice";
+import { nextPow2 } from "../platform/numbers";
 import { Bitmap } from "./Bitmap";
 import { clearTarget } from "./drawTasks";
 import { Effect } from "./Effect";
@@ -166,8 +167,17 @@ export class Graphics_OpenGL {
 
   /** Room for a copy of the screen, made when an effect first needs it. */
   get offscreenTexture(): Texture2D {
-    this.offscreen ??= this.createScreenTexture();
+    if (!this.offscreen) {
+      this.offscreen = this.createScreenTexture();
+      // A wobble is given for a copy with sides of powers of two. This one holds its lowest row first.
+      this.offscreen.sway = [nextPow2(this.width) / this.width, -nextPow2(this.height) / this.height];
+    }
     return this.offscreen;
+  }
+
+  /** Device pixels for each pixel of the game, in what everything is drawn into just now. */
+  get targetResolution(): number {
+    return this.target?.resolution ?? this.pixelRatio;
   }
 
   /** Lets everything be drawn into a texture of the screen's size, or into the window. */
@@ -179,8 +189,8 @@ export class Graphics_OpenGL {
     } else {
       this.frameBuffer.unbind();
     }
-    const resolution = target?.resolution ?? this.pixelRatio;
-    gl.viewport(0, 0, Math.round(this.width * resolution), Math.round(this.height * resolution));
+    const { targetResolution } = this;
+    gl.viewport(0, 0, Math.round(this.width * targetResolution), Math.round(this.height * targetResolution));
   }
 
   /** Makes what is being drawn into black. */
@@ -329,7 +339,7 @@ export class Graphics_OpenGL {
 
   /** Shows a bitmap as the mouse pointer, whose tip is at the given pixel; null brings the usual one back. */
   setCursorBitmap(bitmap: Bitmap | null, hotSpotX = 0, hotSpotY = 0): void {
-    const address = bitmap?.toDataURL();
+    const address = bitmap?.image && paintPointer(bitmap);
     this.canvas.style.cursor = address ? `url(${address}) ${hotSpotX} ${hotSpotY}, default` : "default";
   }
 
@@ -351,6 +361,16 @@ export class Graphics_OpenGL {
     this.stopped = true;
     for (const part of [this.offscreen, this.frameBuffer]) part?.dispose();
   }
+}
+
+/** The browser shows all pixels of a pointer, however fine the picture is painted. */
+function paintPointer(bitmap: Bitmap): string | null {
+  const { width, height } = bitmap;
+  const pointer = new Bitmap(width, height, 1, true);
+  pointer.blt(0, 0, bitmap, { x: 0, y: 0, width, height });
+  const address = pointer.toDataURL();
+  pointer.dispose();
+  return address;
 }
 
 /** The last row first. */

@@ -36,7 +36,7 @@ export class QuadQueue {
     const place = last ? last.take(quad, flags, tiling) : -1;
     const task = last && place >= 0 ? last : this.beginTask(quad, flags, tiling);
     this.writeCorners(quad, Math.max(place, 0));
-    if (quad.effects?.wobble.enabled) this.wobble(quad.source, quad.effects.wobble);
+    if (quad.effects?.wobble.enabled) this.wobble(quad, quad.effects.wobble);
     task.quadCount++;
     this.quadCount++;
     return task;
@@ -66,14 +66,16 @@ export class QuadQueue {
   }
 
   /** Shifts what the quad shows at its corners, along two waves. */
-  private wobble(source: Transform, { power, speed, horizontal, vertical }: WobbleEffect): void {
+  private wobble({ source, texture }: QuadState, wobble: WobbleEffect): void {
+    const { power, speed, horizontal, vertical } = wobble;
+    const [swayX, swayY] = texture?.sway ?? [1, 1];
     for (let corner = 0; corner < 4; corner++) {
       const word = this.quadCount * QUAD_WORDS + corner * VERTEX_WORDS;
       const phase = Graphics.frameCount * speed + corner;
       const u = mapX(source, corner & 1, corner >> 1);
       const v = mapY(source, corner & 1, corner >> 1);
-      if (horizontal) this.vertices[word + 2] = u + Math.sin(phase) * power;
-      if (vertical) this.vertices[word + 3] = v + Math.cos(phase) * power;
+      if (horizontal) this.vertices[word + 2] = u + Math.sin(phase) * power * swayX;
+      if (vertical) this.vertices[word + 3] = v + Math.cos(phase) * power * swayY;
     }
   }
 

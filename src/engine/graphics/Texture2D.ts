@@ -29,6 +29,8 @@ export class Texture2D {
   realWidth = 0;
   realHeight = 0;
   resolution = 1;
+  /** How much further than others it is moved across and down where it wobbles. */
+  sway: [x: number, y: number] = [1, 1];
   /** Whether both sides are powers of two, which old devices need for repeating. */
   isPowerOf2 = true;
   filter: number = Texture2D.filter;

@@ -61,8 +61,7 @@ function setBlending(blendType: number): void {
 
 /** The clip rectangle counts pixels of the game from the top, the GPU counts device pixels from the bottom. */
 function setScissor({ clip }: RenderTask): void {
-  const { target, height, pixelRatio } = Graphics;
-  const resolution = target?.resolution ?? pixelRatio;
+  const { height, targetResolution: resolution } = Graphics;
   const left = Math.round(clip.x * resolution);
   const bottom = Math.round((height - clip.y - clip.height) * resolution);
   const right = Math.round((clip.x + clip.width) * resolution);

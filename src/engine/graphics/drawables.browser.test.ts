@@ -5,8 +5,10 @@ import { Color } from "../platform/Color";
 import { Rect } from "../platform/Rect";
 import { Tone } from "../platform/Tone";
 import { Bitmap } from "./Bitmap";
+import type { EffectCollection } from "./EffectCollection";
 import { BlendMode, MaskingType } from "./enumerations";
 import { Frame } from "./Frame";
+import { gl } from "./gpu";
 import { Mask } from "./Mask";
 import { PixelateEffect } from "./PixelateEffect";
 import { Quad } from "./Quad";
@@ -141,6 +143,63 @@ describe("a sprite", () => {
     sprite.motionBlur.set({ enabled: true, delay: 1000, dissolveSpeed: 100 });
     for (let i = 0; i < 2; i++) sprite.update();
     expect(sprite.motionBlurGhosts).toEqual([]);
+  });
+});
+
+describe("an effect", () => {
+  /** How much red the device shows, as the window has it. */
+  function shownRed(x: number): number {
+    Graphics.update();
+    const pixel = new Uint8Array(4);
+    gl.readPixels(Math.floor(x * Graphics.pixelRatio), 500, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
+    return pixel[0];
+  }
+
+  it.each<[string, () => EffectCollection]>([
+    ["a picture", () => show(paint(1280, 720, RED, GREEN)).effects],
+    [
+      "a painting",
+      () => {
+        const bitmap = new Bitmap(1280, 720);
+        bitmap.fillRect(0, 0, 640, 720, RED);
+        bitmap.fillRect(640, 0, 640, 720, GREEN);
+        return show(bitmap).effects;
+      },
+    ],
+    [
+      "the screen",
+      () => {
+        show(paint(1280, 720, RED, GREEN));
+        return new Viewport().effects;
+      },
+    ],
+  ])("blurs %s as far on a fine screen, and not at all without a blur", (_, create) => {
+    for (const ratio of [1, 1.5, 2]) {
+      openTestScreen();
+      Graphics.onResize(1280 * ratio, 720 * ratio);
+      const { blur } = create();
+      Object.assign(blur, { enabled: true, power: 1 });
+      expect(Math.abs(shownRed(642) - 85)).toBeLessThan(6);
+      expect(Math.abs(shownRed(650) - 34)).toBeLessThan(6);
+      blur.power = 1 - Math.PI / 2;
+      expect([639, 641].map(shownRed)).toEqual([200, 0]);
+    }
+  });
+
+  it("sways the screen as far as one of 2048 by 1024 pixels", () => {
+    show(paint(1280, 720, RED));
+    show(paint(95, 45, GREEN));
+    const { wobble } = new Viewport().effects;
+    Object.assign(wobble, { enabled: true, power: 0.05, speed: Math.PI / 2 });
+    // At its upper left corner stands what lies 51 pixels further down, and a frame later 102 further right.
+    const colors = [0, 1].map((frameCount) => {
+      Graphics.frameCount = frameCount;
+      return drawnColor(1, 1);
+    });
+    expect(colors).toEqual([
+      [200, 0, 0],
+      [200, 0, 0],
+    ]);
   });
 });
 

@@ -61,7 +61,11 @@ export const fragmentPieces = {
     "uniform float Vague;",
     "uniform float CurrentValue;",
   ]),
-  lod_blur: piece("lod_blur", 0, BASE, [TEXTURE0, "uniform float LodBlurPower;"]),
+  lod_blur: piece("lod_blur", 0, BASE, [
+    TEXTURE0,
+    "uniform float LodBlurPower;",
+    "uniform float FinerLevels;",
+  ]),
   pixelate: piece("pixelate", 0, BASE, [TEXTURE0, "uniform vec2 PixelateSize;"]),
 };
 

@@ -119,7 +119,9 @@ void tilemap() {
 
 #ifdef USE_LOD_BLUR
 void lod_blur() {
-  gl_FragColor = texture2D(Texture0, COORD(textureCoord), 5.0 + 5.0 * sin(LodBlurPower)) * vColor.a;
+  float level = 5.0 + 5.0 * sin(LodBlurPower);
+  // On a finer screen as wide in pixels of the game. What is not blurred stays as sharp as the screen is.
+  gl_FragColor = texture2D(Texture0, COORD(textureCoord), level + min(level, FinerLevels)) * vColor.a;
 }
 #endif
 
