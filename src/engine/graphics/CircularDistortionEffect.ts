@@ -13,7 +13,8 @@ void circular_distortion() {
   vec2 coord = textureCoord;
   coord.x += sin(10.0 * coord.y + CircDistTime) / 10.0;
   coord.y += cos(10.0 * coord.x + CircDistTime) / 10.0;
-  gl_FragColor = texture2D(Texture0, max(mod(coord, TextureMax), 0.0)) * vColor.a;
+  gl_FragColor = texture2D(Texture0, max(mod(coord, TextureMax), 0.0));
+  gl_FragColor.a *= vColor.a;
 }`;
 
 /**

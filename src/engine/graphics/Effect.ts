@@ -3,6 +3,7 @@ import { EffectInfo } from "./EffectInfo";
 import { ShaderFlag } from "./enumerations";
 import { FragmentShader } from "./FragmentShader";
 import { gl, gpuGeneration } from "./gpu";
+import { withPlainColors } from "./plainColors";
 import type { Shader } from "./Shader";
 import { fragmentPieces, vertexPieces } from "./shaderPieces";
 import { VertexShader } from "./VertexShader";
@@ -63,7 +64,7 @@ export class Effect {
       if (!(flags & (1 << bit))) continue;
       const piece = Effect.fragmentShaderInfosByID[1 << bit];
       if (!piece) break;
-      pieces.push(piece);
+      pieces.push(withPlainColors(piece));
     }
     pieces.sort((a, b) => a.type - b.type);
     const merge = (lines: (piece: EffectInfo) => string[]) => [...new Set(pieces.flatMap(lines))];

@@ -160,6 +160,15 @@ describe("the GPU", () => {
     expect(drawnColor(110, 10)).toEqual(BLUE);
   });
 
+  it("draws on when other code asks for its buffers first", async () => {
+    fill(RED);
+    expect(Graphics.renderer.vertexBuffer.itemSize).toBe(5);
+    expect(drawnColor(5, 5)).toEqual(RED);
+    await loseEverything();
+    expect(Graphics.renderer.indexBuffer.itemSize).toBe(3);
+    expect(drawnColor(5, 5)).toEqual(RED);
+  });
+
   it.each([
     { when: "in strips", isLost: false },
     { when: "though it loses everything on the way", isLost: true },

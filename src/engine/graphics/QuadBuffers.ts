@@ -17,10 +17,12 @@ class QuadVertices extends GpuBuffer {
 export class QuadBuffers {
   private generation = 0;
   private current!: { vertices: GpuBuffer; indices: GpuBuffer };
+  /** Whoever asked for the buffers may not have bound them. */
+  private boundVertices: GpuBuffer | null = null;
 
   /** Copies the corners of the queued quads to the GPU, where the next draw calls read them. */
   upload(queue: QuadQueue): void {
-    if (this.generation !== gpuGeneration) this.bind();
+    if (this.get().vertices !== this.boundVertices) this.bind();
     // A new store each time: the GPU may still be reading the last one.
     const length = queue.quadCount * QUAD_WORDS;
     if ("texStorage2D" in gl) gl.bufferData(gl.ARRAY_BUFFER, queue.vertices, gl.STREAM_DRAW, 0, length);
@@ -45,6 +47,7 @@ export class QuadBuffers {
     const { vertices, indices } = this.get();
     indices.bind();
     vertices.bind();
+    this.boundVertices = vertices;
   }
 }
 

@@ -216,9 +216,10 @@ export class QuadRenderer implements QuadState {
     this.queue.clear();
   }
 
-  /** Everything queued from now on makes one picture, over a target that is cleared first. */
+  /** Everything queued from now on makes one picture, over a target that is cleared first. Nothing clips it yet. */
   beginPicture(): void {
     this.clear = true;
+    this.clipTo(0, 0, this.width, this.height);
   }
 
   protected drawQueue(queue = this.queue): void {

@@ -61,6 +61,22 @@ it("forgets the colours that other code left behind", () => {
   ]);
 });
 
+it("cuts nothing that names no clip by what was drawn last before", () => {
+  const bitmap = paint(RED);
+  drawing(() => {
+    const { renderer } = Graphics;
+    renderer.reset();
+    renderer.setBitmap(bitmap);
+    renderer.setPlace(0, 0, 100, 100);
+    renderer.setSourceRectangle(0, 0, 100, 100);
+    renderer.drawTransform();
+  });
+  const [srcRect, clipRect] = [new Rect(0, 0, 100, 100), new Rect(200, 0, 50, 50)];
+  Object.assign(new Sprite(), { bitmap, srcRect, clipRect, x: 200 });
+  Graphics.update();
+  expect(drawnColor(10, 10)).toEqual([200, 0, 0]);
+});
+
 it("draws on where other code has drawn with a program and buffers of its own", () => {
   const program = gl.createProgram()!;
   for (const [stage, source] of [

@@ -5,9 +5,12 @@ import { Color } from "../platform/Color";
 import { Rect } from "../platform/Rect";
 import { Tone } from "../platform/Tone";
 import { Bitmap } from "./Bitmap";
+import { Effect } from "./Effect";
 import type { EffectCollection } from "./EffectCollection";
+import { EffectInfo } from "./EffectInfo";
 import { BlendMode, MaskingType } from "./enumerations";
 import { Frame } from "./Frame";
+import { GraphicEffect } from "./GraphicEffect";
 import { gl } from "./gpu";
 import { Mask } from "./Mask";
 import { PixelateEffect } from "./PixelateEffect";
@@ -201,6 +204,19 @@ describe("an effect", () => {
       [200, 0, 0],
     ]);
   });
+});
+
+it("gives a shader piece of the game's own plain colours, where its picture is transparent too", () => {
+  const call = "gl_FragColor.rgb = 1.0 - gl_FragColor.rgb; // Black to white";
+  Effect.registerEffect(new EffectInfo({ name: "invert", functionCalls: [call] }));
+  fillScreen(GREY);
+  const { effects } = show(paint(20, 20, RED, Color.TRANSPARENT), { opacity: 128 });
+  Object.assign(effects, { invert: new GraphicEffect({ name: "invert", enabled: true }) });
+  effects.initialize();
+  expect([drawnColor(5, 5), drawnColor(15, 5)]).toEqual([
+    [77, 178, 178],
+    [100, 100, 100],
+  ]);
 });
 
 it("hands an effect of the game's own what it needs to know", () => {
