@@ -12,7 +12,7 @@ const fileOf = (engine: string, screen: string): string => `${FOLDER}/${engine}/
 export async function keepPicture({ page }: Player, engine: string, screen: string): Promise<void> {
   const picture = await page.evaluate(() => {
     const { Graphics } = globalThis as unknown as GamePage;
-    Graphics.shownUploads = -1;
+    Graphics.redraw();
     Graphics.update();
     return document.querySelector("canvas")!.toDataURL();
   });

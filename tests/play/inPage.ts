@@ -12,7 +12,7 @@ export interface GamePage {
     save(slot: number): object | null;
     load(slot: number): void;
   };
-  Graphics: { frozen: boolean; frameCount: number; stopped: boolean; shownUploads: number; update(): void };
+  Graphics: { frozen: boolean; frameCount: number; stopped: boolean; redraw(): void; update(): void };
   AudioManager: { audioLayers: Record<number, PlayedMusic> };
   $PARAMS: { preview?: object };
   /** Runs so many frames as fast as the machine can. */
@@ -146,10 +146,11 @@ export function takeOverClock(): void {
       channel.port2.postMessage(null);
     });
   const page = globalThis as unknown as GamePage;
-  // The game draws nothing while its picture stays the same, and does not know that the window lacks it.
+  // The game draws nothing while its picture stays the same, and does not know that the window lacks it. An earlier
+  // build that is played here can't be told.
   const show = () => {
     isShown = true;
-    if (page.Graphics) page.Graphics.shownUploads = -1;
+    page.Graphics?.redraw?.();
   };
   page.stepFrames = async (count) => {
     isShown = false;

@@ -1,16 +1,16 @@
 import { $PARAMS, provide } from "../../services";
 import { hosts } from "../platform/hosts";
 import { firstNotices, hideNotice, showNotice } from "../platform/notice";
-import { nextPow2 } from "../platform/numbers";
 import { Bitmap } from "./Bitmap";
 import { clearTarget } from "./drawTasks";
 import { Effect } from "./Effect";
 import { FrameBuffer } from "./FrameBuffer";
 import { startFrameLoop } from "./frameLoop";
 import type { GraphicObject } from "./GraphicObject";
-import { forgetGpuObjects, type GpuContext, gl, publishContext } from "./gpu";
+import { forgetGpuObjects, type GpuContext, publishContext } from "./gpu";
 import { isScreenCovered } from "./nextFrame";
 import { Renderer_OpenGL } from "./Renderer_OpenGL";
+import { ScreenCopies } from "./ScreenCopies";
 import { ScreenTransition } from "./ScreenTransition";
 import { createCanvas, createContext, prepareContext } from "./screenSurface";
 import { Texture2D } from "./Texture2D";
@@ -28,9 +28,7 @@ const CONTEXT_PATIENCE_MS = 5000;
  * The screen: a picture of `width` by `height` pixels of the game, scaled to the window, and the loop that drives the
  * game. It has as many pixels as the device shows in the window.
  */
-export class Graphics_OpenGL {
-  width = 0;
-  height = 0;
+export class Graphics_OpenGL extends ScreenCopies {
   /** Scale both directions alike and leave a border, instead of filling the window. */
   keepRatio = true;
   /** Frames a second; whatever lasts is counted in frames. */
@@ -45,22 +43,15 @@ export class Graphics_OpenGL {
   /** Start-up sets it: how much larger than 240 lines texts and line spacings are made. */
   scale = 1;
 
-  viewport!: Viewport;
-  renderer!: Renderer_OpenGL;
   canvas!: HTMLCanvasElement;
   context!: GpuContext;
-  /** The texture that everything is drawn into just now; null is the window. */
-  target: Texture2D | null = null;
-  private offscreen: Texture2D | null = null;
-  /** The count of uploads when the picture in the window was drawn; -1 when the window has to be drawn anew. */
-  private shownUploads = -1;
+  /** The window shows the picture that was drawn last, as it was after so many uploads. */
+  private isShown = false;
+  private shownUploads = 0;
   /** The time at which the frame began. Before the first one there is no hurry. */
   frameStart = Number.POSITIVE_INFINITY;
   private isPictureKept = false;
   private hasWorkLeft = false;
-  frameBuffer!: FrameBuffer;
-  frozenScreenTexture: Texture2D | null = null;
-  transitionData: ScreenTransition | null = null;
 
   /** The picture's corner in the window. */
   x = 0;
@@ -68,8 +59,6 @@ export class Graphics_OpenGL {
   /** Pixels of the game for each pixel of the window. */
   scaleFactorX = 1;
   scaleFactorY = 1;
-  /** Device pixels for each pixel of the game. */
-  pixelRatio = 1;
 
   private frameCallback: ((timestamp: number) => void) | null = null;
   onFocusReceive: (() => void) | null = null;
@@ -99,9 +88,7 @@ export class Graphics_OpenGL {
     // Some phones send "resize" before the page has its new size.
     new ResizeObserver(() => this.onResize()).observe(document.documentElement);
     // While the page was hidden the browser may have dropped the picture.
-    document.addEventListener("visibilitychange", () => {
-      this.shownUploads = -1;
-    });
+    document.addEventListener("visibilitychange", () => this.redraw());
     watchFocus(this);
     this.onResize();
   }
@@ -120,7 +107,7 @@ export class Graphics_OpenGL {
     hideNotice();
     prepareContext(this.context);
     forgetGpuObjects();
-    this.shownUploads = -1;
+    this.redraw();
     if (this.transitionData) this.endTransition();
     // What was held is lost as well; the nearest to it is what stands behind it now.
     else if (this.frozenScreenTexture) this.snapshotToTexture(this.frozenScreenTexture);
@@ -155,42 +142,7 @@ export class Graphics_OpenGL {
     Object.assign(this.canvas, { width, height });
     this.offscreen?.dispose();
     this.offscreen = null;
-    this.shownUploads = -1;
-  }
-
-  private createScreenTexture(resolution = this.pixelRatio): Texture2D {
-    const texture = new Texture2D();
-    texture.resolution = resolution;
-    texture.createTexture(this.width, this.height);
-    return texture;
-  }
-
-  /** Room for a copy of the screen, made when an effect first needs it. */
-  get offscreenTexture(): Texture2D {
-    if (!this.offscreen) {
-      this.offscreen = this.createScreenTexture();
-      // A wobble is given for a copy with sides of powers of two. This one holds its lowest row first.
-      this.offscreen.sway = [nextPow2(this.width) / this.width, -nextPow2(this.height) / this.height];
-    }
-    return this.offscreen;
-  }
-
-  /** Device pixels for each pixel of the game, in what everything is drawn into just now. */
-  get targetResolution(): number {
-    return this.target?.resolution ?? this.pixelRatio;
-  }
-
-  /** Lets everything be drawn into a texture of the screen's size, or into the window. */
-  drawInto(target: Texture2D | null): void {
-    this.target = target;
-    if (target) {
-      this.frameBuffer.bind();
-      this.frameBuffer.setTexture(target);
-    } else {
-      this.frameBuffer.unbind();
-    }
-    const { targetResolution } = this;
-    gl.viewport(0, 0, Math.round(this.width * targetResolution), Math.round(this.height * targetResolution));
+    this.redraw();
   }
 
   /** Makes what is being drawn into black. */
@@ -210,19 +162,25 @@ export class Graphics_OpenGL {
     return mayBuild;
   }
 
+  /** Has the next frame drawn even if its picture is the same: the window may have lost it. */
+  redraw(): void {
+    this.isShown = false;
+  }
+
   /** Draws one frame. A picture that did not change costs the GPU nothing: the window still shows it. */
   update(): void {
     if (isScreenCovered()) return;
     this.hasWorkLeft = this.isPictureKept;
     this.isPictureKept = false;
-    if (this.context.isContextLost() || (this.hasWorkLeft && this.shownUploads >= 0)) return;
+    if (this.context.isContextLost() || (this.hasWorkLeft && this.isShown)) return;
     this.drawInto(null);
     this.viewport.update();
     this.renderer.beginPicture();
     const isLastStep = this.transitionData?.drawStep(this.renderer);
     if (!this.frozen) this.viewport.draw();
     else if (!this.transitionData) this.renderer.replaceScreen(this.frozenScreenTexture!);
-    this.renderer.finishPicture(this.shownUploads === Texture2D.uploads);
+    this.renderer.finishPicture(this.isShown && this.shownUploads === Texture2D.uploads);
+    this.isShown = true;
     this.shownUploads = Texture2D.uploads;
     if (isLastStep) this.endTransition();
   }
@@ -252,81 +210,6 @@ export class Graphics_OpenGL {
     this.transitionData?.dispose();
     this.transitionData = this.frozenScreenTexture = null;
     this.frozen = false;
-  }
-
-  /** Draws the scene as it is now into a texture, its lowest row first. */
-  snapshotToTexture(texture: Texture2D): void {
-    this.drawInto(texture);
-    this.viewport.update();
-    this.renderer.beginPicture();
-    this.viewport.draw();
-    this.renderer.render();
-  }
-
-  /** The scene as it is now: RGBA, the lowest row first. */
-  snapshotAsData(): Uint8Array<ArrayBuffer> {
-    const texture = new Texture2D(this.width, this.height);
-    this.snapshotToTexture(texture);
-    return this.readAndDispose(texture);
-  }
-
-  /** An upright copy of the scene as it is now. */
-  snapshotAsTexture(): Texture2D {
-    return new Texture2D(this.snapshotAsData(), this.width, this.height, false, true);
-  }
-
-  /**
-   * The last drawn frame, or the picture that is held. With a `resolution` of a half, a quarter and so on it has fewer
-   * pixels, and the game waits less for them.
-   */
-  snapshot(resolution = 1): Bitmap {
-    return this.snapshotLater(resolution)();
-  }
-
-  /**
-   * The same, fetched when the result is called: whoever does so at once waits until the GPU has drawn everything. If
-   * the GPU has lost it by then, the bitmap is empty and does not count as loaded.
-   */
-  snapshotLater(resolution = 1): () => Bitmap {
-    let texture = this.createScreenTexture(1);
-    this.drawInto(texture);
-    if (this.frozenScreenTexture && !this.transitionData) {
-      this.renderer.replaceScreen(this.frozenScreenTexture);
-      this.renderer.render();
-    } else {
-      this.renderer.repeatPicture();
-    }
-    while (texture.resolution > resolution) texture = this.halve(texture);
-    return () => this.fetch(texture);
-  }
-
-  private fetch(texture: Texture2D): Bitmap {
-    const bitmap = new Bitmap(this.width, this.height, texture.resolution, true);
-    bitmap.loaded = texture.isIntact;
-    const { width, height } = bitmap.image!;
-    const pixels = turnRowsAround(this.readAndDispose(texture), width * 4);
-    bitmap.context!.putImageData(new ImageData(pixels, width, height), 0, 0);
-    return bitmap;
-  }
-
-  /** A copy with half as many pixels each way, the mean of four in each; the larger texture goes. */
-  private halve(texture: Texture2D): Texture2D {
-    const half = this.createScreenTexture(texture.resolution / 2);
-    this.drawInto(half);
-    this.renderer.replaceScreen(texture);
-    this.renderer.render();
-    texture.dispose();
-    return half;
-  }
-
-  private readAndDispose(texture: Texture2D): Uint8Array<ArrayBuffer> {
-    this.drawInto(texture);
-    const width = Math.round(this.width * texture.resolution);
-    const height = Math.round(this.height * texture.resolution);
-    const pixels = new Uint8Array(width * height * 4);
-    gl.readPixels(0, 0, width, height, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
-    texture.dispose();
-    return pixels;
   }
 
   addGraphicObject(object: GraphicObject): void {
@@ -371,13 +254,4 @@ function paintPointer(bitmap: Bitmap): string | null {
   const address = pointer.toDataURL();
   pointer.dispose();
   return address;
-}
-
-/** The last row first. */
-function turnRowsAround(pixels: Uint8Array, rowLength: number): Uint8ClampedArray<ArrayBuffer> {
-  const turned = new Uint8ClampedArray(pixels.length);
-  for (let start = 0; start < pixels.length; start += rowLength) {
-    turned.set(pixels.subarray(start, start + rowLength), pixels.length - rowLength - start);
-  }
-  return turned;
 }

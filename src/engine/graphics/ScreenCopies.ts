@@ -1,0 +1,144 @@
+import { nextPow2 } from "../platform/numbers";
+import { Bitmap } from "./Bitmap";
+import type { FrameBuffer } from "./FrameBuffer";
+import { gl } from "./gpu";
+import type { Renderer_OpenGL } from "./Renderer_OpenGL";
+import type { ScreenTransition } from "./ScreenTransition";
+import { Texture2D } from "./Texture2D";
+import type { Viewport } from "./Viewport";
+
+/** Draws the screen into textures of its size as well as into the window, and hands out copies of its picture. */
+export abstract class ScreenCopies {
+  width = 0;
+  height = 0;
+  /** Device pixels for each pixel of the game. */
+  pixelRatio = 1;
+
+  viewport!: Viewport;
+  renderer!: Renderer_OpenGL;
+  frameBuffer!: FrameBuffer;
+  /** The texture that everything is drawn into just now; null is the window. */
+  target: Texture2D | null = null;
+  protected offscreen: Texture2D | null = null;
+  frozenScreenTexture: Texture2D | null = null;
+  transitionData: ScreenTransition | null = null;
+
+  protected createScreenTexture(resolution = this.pixelRatio): Texture2D {
+    const texture = new Texture2D();
+    texture.resolution = resolution;
+    texture.createTexture(this.width, this.height);
+    return texture;
+  }
+
+  /** Room for a copy of the screen, made when an effect first needs it. */
+  get offscreenTexture(): Texture2D {
+    if (!this.offscreen) {
+      this.offscreen = this.createScreenTexture();
+      // A wobble is given for a copy with sides of powers of two. This one holds its lowest row first.
+      this.offscreen.sway = [nextPow2(this.width) / this.width, -nextPow2(this.height) / this.height];
+    }
+    return this.offscreen;
+  }
+
+  /** Device pixels for each pixel of the game, in what everything is drawn into just now. */
+  get targetResolution(): number {
+    return this.target?.resolution ?? this.pixelRatio;
+  }
+
+  /** Lets everything be drawn into a texture of the screen's size, or into the window. */
+  drawInto(target: Texture2D | null): void {
+    this.target = target;
+    if (target) {
+      this.frameBuffer.bind();
+      this.frameBuffer.setTexture(target);
+    } else {
+      this.frameBuffer.unbind();
+    }
+    const { targetResolution } = this;
+    gl.viewport(0, 0, Math.round(this.width * targetResolution), Math.round(this.height * targetResolution));
+  }
+
+  /** Draws the scene as it is now into a texture, its lowest row first. */
+  snapshotToTexture(texture: Texture2D): void {
+    this.drawInto(texture);
+    this.viewport.update();
+    this.renderer.beginPicture();
+    this.viewport.draw();
+    this.renderer.render();
+  }
+
+  /** The scene as it is now: RGBA, the lowest row first. */
+  snapshotAsData(): Uint8Array<ArrayBuffer> {
+    const texture = new Texture2D(this.width, this.height);
+    this.snapshotToTexture(texture);
+    return this.readAndDispose(texture);
+  }
+
+  /** An upright copy of the scene as it is now. */
+  snapshotAsTexture(): Texture2D {
+    return new Texture2D(this.snapshotAsData(), this.width, this.height, false, true);
+  }
+
+  /**
+   * The last drawn frame, or the picture that is held. With a `resolution` of a half, a quarter and so on it has fewer
+   * pixels, and the game waits less for them.
+   */
+  snapshot(resolution = 1): Bitmap {
+    return this.snapshotLater(resolution)();
+  }
+
+  /**
+   * The same, fetched when the result is called: whoever does so at once waits until the GPU has drawn everything. If
+   * the GPU has lost it by then, the bitmap is empty and does not count as loaded.
+   */
+  snapshotLater(resolution = 1): () => Bitmap {
+    let texture = this.createScreenTexture(1);
+    this.drawInto(texture);
+    if (this.frozenScreenTexture && !this.transitionData) {
+      this.renderer.replaceScreen(this.frozenScreenTexture);
+      this.renderer.render();
+    } else {
+      this.renderer.repeatPicture();
+    }
+    while (texture.resolution > resolution) texture = this.halve(texture);
+    return () => this.fetch(texture);
+  }
+
+  private fetch(texture: Texture2D): Bitmap {
+    const bitmap = new Bitmap(this.width, this.height, texture.resolution, true);
+    bitmap.loaded = texture.isIntact;
+    const { width, height } = bitmap.image!;
+    const pixels = turnRowsAround(this.readAndDispose(texture), width * 4);
+    bitmap.context!.putImageData(new ImageData(pixels, width, height), 0, 0);
+    return bitmap;
+  }
+
+  /** A copy with half as many pixels each way, the mean of four in each; the larger texture goes. */
+  private halve(texture: Texture2D): Texture2D {
+    const half = this.createScreenTexture(texture.resolution / 2);
+    this.drawInto(half);
+    this.renderer.replaceScreen(texture);
+    this.renderer.render();
+    texture.dispose();
+    return half;
+  }
+
+  private readAndDispose(texture: Texture2D): Uint8Array<ArrayBuffer> {
+    this.drawInto(texture);
+    const width = Math.round(this.width * texture.resolution);
+    const height = Math.round(this.height * texture.resolution);
+    const pixels = new Uint8Array(width * height * 4);
+    gl.readPixels(0, 0, width, height, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+    texture.dispose();
+    return pixels;
+  }
+}
+
+/** The last row first. */
+function turnRowsAround(pixels: Uint8Array, rowLength: number): Uint8ClampedArray<ArrayBuffer> {
+  const turned = new Uint8ClampedArray(pixels.length);
+  for (let start = 0; start < pixels.length; start += rowLength) {
+    turned.set(pixels.subarray(start, start + rowLength), pixels.length - rowLength - start);
+  }
+  return turned;
+}
