@@ -50,7 +50,9 @@ export class Graphics_OpenGL extends ScreenCopies {
   private shownUploads = 0;
   /** The time at which the frame began. Before the first one there is no hurry. */
   frameStart = Number.POSITIVE_INFINITY;
+  /** Something was put off in this frame. */
   private isPictureKept = false;
+  /** Something was put off in the last frame: the first piece of this one is built, however late it is. */
   private hasWorkLeft = false;
 
   /** The picture's corner in the window. */
@@ -151,15 +153,17 @@ export class Graphics_OpenGL extends ScreenCopies {
   }
 
   /**
-   * Asks for time of this frame to build a piece of a screen. One that has to wait is built in the next frame, and until
-   * then the window keeps its picture: so a screen that takes long to build appears at once, and nothing stalls.
+   * Begins to build a piece of a screen, or puts it off and says false: then it is the next frame's, and until that the
+   * window keeps its picture. So a screen that takes long to build appears at once, and nothing stalls.
    */
-  takeBuildingTurn(): boolean {
+  beginBuilding(): boolean {
     const hasTime = this.frozen || isScreenCovered() || performance.now() - this.frameStart < BUILDING_MS;
-    const mayBuild = hasTime || this.hasWorkLeft;
+    if (!hasTime && !this.hasWorkLeft) {
+      this.isPictureKept = true;
+      return false;
+    }
     this.hasWorkLeft = false;
-    this.isPictureKept ||= !mayBuild;
-    return mayBuild;
+    return true;
   }
 
   /** Has the next frame drawn even if its picture is the same: the window may have lost it. */
