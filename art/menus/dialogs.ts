@@ -67,7 +67,7 @@ export const dialogJobs: readonly PictureJob[] = [
     drawQuestion("Ceritanya berakhir di sini.", "Kembali ke menu utama?"),
   ),
   single("Prompt_Reset", picture, () =>
-    drawQuestion("Hapus riwayat?", "Pesan terbaca dan galeri hilang, simpanan tetap ada."),
+    drawQuestion("Hapus riwayat?", "Riwayat baca dan galeri hilang, simpanan tetap ada."),
   ),
   single("Prompt_Yes_Idle", yes, () => drawAnswer("Ya", "idle")),
   single("Prompt_Yes_Hover", yes, () => drawAnswer("Ya", "touched")),
