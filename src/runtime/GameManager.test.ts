@@ -14,9 +14,7 @@ const summaries: Record<string, object | undefined> = {
   next: { items: { name: "Scene 1", chapterUid: "one" } },
   one: { items: { name: "Chapter 1" } },
 };
-class Scene {
-  constructor(readonly sceneData: object) {}
-}
+class Scene {}
 const SceneManager = {
   nextScene: null as object | null,
   switchTo: vi.fn((scene: object) => {

@@ -8,7 +8,7 @@ export interface SavedAudio extends Pick<MusicLayers, "audioLayers"> {
   soundReferences: Record<string, AudioBufferReference[]>;
 }
 
-/** The first builds kept the buffers in a list of their own, those after them the random music as `random`. */
+/** Earlier builds kept the random music as `random`, and the first of them the buffers in a list of their own. */
 export interface EarlierAudio extends Pick<SavedAudio, "soundReferences"> {
   audioLayers: Record<number, (Partial<MusicLayer> & { random?: RandomMusic | null }) | null>;
   audioBuffersByLayer?: Record<number, AudioBuffer | null>;

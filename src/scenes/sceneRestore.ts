@@ -1,7 +1,7 @@
 import type { GlobalEventName } from "../components/globalEvents";
 import { CallBack } from "../engine/platform/CallBack";
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
-import { type EncodedObject, ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
+import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
 import { returnToPlaces } from "../interpreter/commandPlace";
 import { listenForInput } from "../interpreter/commands/inputStates";
@@ -20,9 +20,9 @@ import {
   ResourceManager,
   SceneManager,
 } from "../services";
-import { Component_MessageBehavior } from "../text/Component_MessageBehavior";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
+import { completeEarlier, withPresentNames } from "./earlierSaves";
 
 /** Hands the saved state back to the game and makes its objects the scene's own. */
 export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGame): void {
@@ -39,45 +39,12 @@ export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGa
   ObjectCodec.onRestore(data, context);
   for (const object of context.decodedObjectStore) {
     if (object instanceof Component_CommandInterpreter) returnToPlaces(object);
-    completeEarlier(object, save.format ?? 0);
+    completeEarlier(object, save.format);
   }
   behavior.resourceContext?.fromDataBundle(data.resourceContext ?? [], ResourceManager.resourcesByPath);
   behavior.object.sceneData = data;
   restoreChoiceTimer(behavior.object);
   Graphics.frameCount = data.frameCount ?? Graphics.frameCount;
-}
-
-/** The saved records, in which places that the game has renamed since bear their present names. */
-function withPresentNames({ encodedObjectStore, format = 0 }: SaveGame): EncodedObject[] {
-  let records = encodedObjectStore;
-  for (const [before, names] of Object.entries(RecordManager.system.renamedBackgrounds ?? {})) {
-    if (format >= Number(before)) continue;
-    const present = new Map<unknown, string>();
-    for (const folder of ["", "Graphics/Backgrounds/"])
-      for (const [name, now] of Object.entries(names)) present.set(folder + name, folder + now);
-    records = JSON.parse(JSON.stringify(records), (_field, value) => present.get(value) ?? value);
-  }
-  return records;
-}
-
-/** Adds what the games of earlier builds do not tell. */
-function completeEarlier(object: unknown, format: number): void {
-  if (format < 1 && object instanceof Component_CommandInterpreter) {
-    for (const row of object.waitingFor.choice ?? []) row.variableContext = object.context;
-  }
-  if (format < 2 && object instanceof Component_MessageBehavior) object.said = object.message;
-  if (format < 3 && object instanceof Component_CommandInterpreter && isMakingMenu(object)) object.start();
-}
-
-/**
- * Whether a common event was still making what then waits for a tap. The rows of a menu came one after the other and now
- * come at once, so there is no place among them to go on at.
- */
-function isMakingMenu(interpreter: Component_CommandInterpreter): boolean {
-  const { context, isRunning, pointer } = interpreter;
-  const [event = ""] = String(context.id).split("_");
-  if (!isRunning || !RecordManager.commonEvents[event]) return false;
-  return pointer <= interpreter.optimizeCommands().findIndex(({ id }) => id === "gs.Idle");
 }
 
 /**

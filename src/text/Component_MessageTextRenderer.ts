@@ -31,7 +31,7 @@ export const TypingPhase = {
  * length of the text.
  */
 export class Component_MessageTextRenderer extends Component_MessagePage {
-  /** Some saved games know the end of a page's fade by another name. */
+  /** Earlier builds saved this handler by another name. */
   static formerHandlers = { onBatchDisappear: "onPageGone" };
 
   phase: number = TypingPhase.IDLE;

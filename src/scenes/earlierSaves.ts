@@ -1,0 +1,37 @@
+import type { EncodedObject } from "../engine/platform/ObjectCodecContext";
+import { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
+import type { SaveGame } from "../runtime/captureScene";
+import { RecordManager } from "../services";
+import { Component_MessageBehavior } from "../text/Component_MessageBehavior";
+
+/** The saved records, in which places that the game has renamed since bear their present names. */
+export function withPresentNames({ encodedObjectStore, format = 0 }: SaveGame): EncodedObject[] {
+  let records = encodedObjectStore;
+  for (const [before, names] of Object.entries(RecordManager.system.renamedBackgrounds ?? {})) {
+    if (format >= Number(before)) continue;
+    const present = new Map<unknown, string>();
+    for (const folder of ["", "Graphics/Backgrounds/"])
+      for (const [name, now] of Object.entries(names)) present.set(folder + name, folder + now);
+    records = JSON.parse(JSON.stringify(records), (_field, value) => present.get(value) ?? value);
+  }
+  return records;
+}
+
+/** Adds to a loaded object what games of an earlier format do not tell. */
+export function completeEarlier(object: unknown, format = 0): void {
+  if (object instanceof Component_MessageBehavior && format < 2) object.said = object.message;
+  if (!(object instanceof Component_CommandInterpreter)) return;
+  if (format < 1) for (const row of object.waitingFor.choice ?? []) row.variableContext = object.context;
+  if (format < 3 && isMakingMenu(object)) object.start();
+}
+
+/**
+ * Whether a common event was still making what then waits for a tap. Earlier builds made the rows of a menu one after
+ * the other: in today's event there is no place among them to go on at.
+ */
+function isMakingMenu(interpreter: Component_CommandInterpreter): boolean {
+  const { context, isRunning, pointer } = interpreter;
+  const [event = ""] = String(context.id).split("_");
+  if (!isRunning || !RecordManager.commonEvents[event]) return false;
+  return pointer <= interpreter.optimizeCommands().findIndex(({ id }) => id === "gs.Idle");
+}
