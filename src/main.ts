@@ -12,7 +12,7 @@ import type { SceneObject } from "./objects/stageKinds";
 import type { GameDocument } from "./runtime/documents";
 import { Fonts } from "./runtime/Fonts";
 import { Sprite_Debug } from "./runtime/Sprite_Debug";
-import { fitToWindow } from "./runtime/settings";
+import { applyAspectRatio } from "./runtime/settings";
 import {
   $PARAMS,
   DataManager,
@@ -51,7 +51,7 @@ export async function startGame(): Promise<void> {
   if (startUid) DataManager.getDocument(startUid);
   await GameStorage.initialize();
   GameManager.loadPlayerData();
-  fitToWindow();
+  applyAspectRatio();
   loadCursor();
   // Nobody waits for it yet. Once it has come, fonts load as soon as they are asked for.
   linkFontSheet();

@@ -78,6 +78,15 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
     this.subInterpreter?.end();
   }
 
+  /** Cuts counted waits down to the skip time, also those of everything called. */
+  shortenWaits(): void {
+    this.subInterpreter?.shortenWaits();
+    const { skipTime } = GameManager.tempSettings;
+    if (this.isForPlayer || this.waitCounter <= skipTime) return;
+    this.waitCounter = skipTime;
+    if (skipTime === 0) this.isWaiting = false;
+  }
+
   /** A game that a button saves is the game before the tap: loaded, it must not open the save menu. */
   protected savedCall(): Component_CommandCalls | null {
     const { subInterpreter: called } = this;

@@ -29,7 +29,6 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
   loops: (number | null)[] = [];
   /** Begins again after the last command instead of ending. */
   repeat = false;
-  declare subInterpreter: Component_CommandFlow | null;
   /** After loading, until the interpreter has found its place again. */
   places: SavedPlaces | null = null;
 
@@ -181,15 +180,6 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
   /** The same while another event speaks or asks. */
   waitForMessage(): void {
     this.retry();
-  }
-
-  /** Cuts counted waits down to the skip time, also those of everything called. */
-  shortenWaits(): void {
-    this.subInterpreter?.shortenWaits();
-    const { skipTime } = GameManager.tempSettings;
-    if (this.isForPlayer || this.waitCounter <= skipTime) return;
-    this.waitCounter = skipTime;
-    if (skipTime === 0) this.isWaiting = false;
   }
 }
 

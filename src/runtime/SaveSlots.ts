@@ -22,6 +22,8 @@ export abstract class SaveSlots {
   saveSlotCount = DEFAULT_SLOT_COUNT;
   /** The captured game that `save` writes. */
   saveGame: SaveGame | null = null;
+  /** What a game scene begins with that is made without data of its own. It is empty once a scene stands. */
+  sceneData: SceneData = {};
   private slots: saves.SaveGameSlot[] | null = null;
 
   /** What each slot shows. They are read when a menu first asks for them: the title does not wait for that. */
@@ -37,9 +39,6 @@ export abstract class SaveSlots {
   protected forgetSlots(): void {
     this.slots = null;
   }
-
-  /** What the next game scene begins with that is made without any data, or the one that is on its way. */
-  sceneData: SceneData = {};
 
   /** The game that this scene brings back. */
   get loadedSaveGame(): SaveGame | null {

@@ -262,8 +262,9 @@ export class VariableStore extends VariableLists {
     context?: Context,
   ): void {
     if (index < 0) return;
-    if (isShared(scope) && this.nameOf(domain) === undefined) tellUnknown(domain);
-    this.variables(scope, domain, context)[kind][index] = value;
+    const isUnknown = isShared(scope) && this.nameOf(domain) === undefined;
+    if (isUnknown) tellUnknown(domain);
+    else this.variables(scope, domain, context)[kind][index] = value;
   }
 }
 

@@ -72,7 +72,7 @@ export function createSettings(): Settings {
 }
 
 /** Fits the picture into the window as the player wants it. */
-export function fitToWindow(): void {
+export function applyAspectRatio(): void {
   Graphics.keepRatio = !GameManager.settings.adjustAspectRatio;
   Graphics.onResize();
 }

@@ -8,7 +8,7 @@ import { formulaValue } from "../runtime/formulaValue";
 import type { ObjectManager } from "../runtime/ObjectManager";
 import { FORBIDDEN_NAMES } from "../runtime/propertyPath";
 import type { SoundRecord } from "../runtime/records";
-import { fitToWindow } from "../runtime/settings";
+import { applyAspectRatio } from "../runtime/settings";
 import {
   AudioManager,
   DataManager,
@@ -107,7 +107,7 @@ export abstract class Component_SceneActions<
 
   adjustAspectRatio(sender: Element, isStretched: Value<boolean>): void {
     GameManager.settings.adjustAspectRatio = Boolean(formulaValue(sender, isStretched));
-    fitToWindow();
+    applyAspectRatio();
   }
 
   enterFullScreen(): void {

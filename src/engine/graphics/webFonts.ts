@@ -42,13 +42,13 @@ export async function linkFontSheet(): Promise<Error | null> {
 
 function link(address: string): Promise<null> {
   return new Promise((resolve, reject) => {
-    const sheet = document.createElement("link");
-    sheet.rel = "stylesheet";
-    sheet.href = address;
-    sheet.onload = () => resolve(null);
-    sheet.onerror = () => reject(new Error(`the style sheet "${SHEET}" cannot be read`));
-    // Before what the page itself declares, which fewer words need.
-    document.head.prepend(sheet);
+    const element = document.createElement("link");
+    element.rel = "stylesheet";
+    element.href = address;
+    element.onload = () => resolve(null);
+    element.onerror = () => reject(new Error(`the style sheet "${SHEET}" cannot be read`));
+    // Before what the page itself declares: fewer words are written in that.
+    document.head.prepend(element);
   });
 }
 

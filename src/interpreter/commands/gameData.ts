@@ -1,4 +1,4 @@
-import { fitToWindow, type Settings } from "../../runtime/settings";
+import { applyAspectRatio, type Settings } from "../../runtime/settings";
 import type { VariableReference } from "../../runtime/VariableStore";
 import { GameManager, Graphics, LanguageManager } from "../../services";
 import type { Command, Flag } from "../Command";
@@ -128,7 +128,7 @@ function applyToScreen({ scene }: Component_CommandInterpreter, field: number): 
   const { fullScreen } = GameManager.settings;
   if (field === FULL_SCREEN && fullScreen) scene.behavior.enterFullScreen();
   if (field === FULL_SCREEN && !fullScreen) scene.behavior.leaveFullScreen();
-  if (field === ASPECT_RATIO) fitToWindow();
+  if (field === ASPECT_RATIO) applyAspectRatio();
 }
 
 export const gameDataCommands = {
