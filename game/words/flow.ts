@@ -12,12 +12,11 @@ export const idle = (): Command => command("gs.Idle", {});
 
 export const waitFrames = (time: number): Command => command("gs.WaitCommand", { time });
 
-/** Leaves the player time before the next tap decides something, also while skipping. */
-export const giveTime = (time: number): Command =>
-  command("gs.WaitCommand", { time, isForPlayer: flag(true) });
-
-/** Stands between a question and its buttons: a tap that was meant for what was there before must not answer it. */
-export const timeToSee: Command = giveTime(20);
+/**
+ * Stands between a question and its buttons, also while skipping: a tap that was meant for what was there before must
+ * not answer it.
+ */
+export const timeToSee: Command = command("gs.WaitCommand", { time: 20, isForPlayer: flag(true) });
 
 const comparisons = { "=": 0, "≠": 1, ">": 2, "≥": 3, "<": 4, "≤": 5 } as const;
 type Comparison = keyof typeof comparisons;
