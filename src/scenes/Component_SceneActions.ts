@@ -280,6 +280,6 @@ export abstract class Component_SceneActions<
 }
 
 function copyFields(source: unknown, target: object, names: string[] = []): void {
-  const [from, to] = [source, target] as Record<string, unknown>[];
-  for (const name of names) if (!FORBIDDEN_NAMES.has(name)) to![name] = from?.[name];
+  const fields = (source ?? {}) as Record<string, unknown>;
+  for (const name of names) if (!FORBIDDEN_NAMES.has(name)) Object.assign(target, { [name]: fields[name] });
 }
