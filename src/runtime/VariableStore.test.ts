@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { type DataManager, provide } from "../services";
 import { VariableStore } from "./VariableStore";
-import type { PersistentVariables } from "./variablesByDomain";
+import { createPersistentVariables, type PersistentVariables } from "./variablesByDomain";
 
 const DOMAIN = "com.halvane.qzr.default";
 const other = { index: 1, scope: 1, domain: "other" };
@@ -9,7 +9,7 @@ let data: PersistentVariables;
 let store: VariableStore;
 
 beforeEach(() => {
-  data = { persistentNumbers: {}, persistentStrings: {}, persistentBooleans: {}, persistentLists: {} };
+  data = createPersistentVariables();
   store = new VariableStore();
   store.setupDomains([DOMAIN, "other"]);
   store.linkPersistent(data);
@@ -49,6 +49,15 @@ describe("VariableStore", () => {
       expect(store.numberValueAtIndex(scope, 0, "undeclared")).toBe(5);
     }
     expect([store.numbers, store.persistentNumbers]).toEqual([[5], [5]]);
+  });
+
+  it("takes a domain that a page adds, also where there are no data of the installation", () => {
+    store = new VariableStore();
+    store.changeDomain("added");
+    for (const scope of [1, 2]) {
+      store.setNumberValueAtIndex(scope, 0, 5, "added");
+      expect(store.numberValueAtIndex(scope, 0, "added")).toBe(5);
+    }
   });
 
   it("keeps persistent variables in the installation's data, under both names of their domain", () => {

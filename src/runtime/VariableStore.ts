@@ -3,6 +3,7 @@ import { GLOBAL, PERSISTENT, VariableLists } from "./VariableLists";
 import { indexInContext, indexInDomain } from "./variableDeclarations";
 import {
   clearVariables,
+  createPersistentVariables,
   createVariables,
   fileByDomain,
   filePersistent,
@@ -47,16 +48,15 @@ export class VariableStore extends VariableLists {
   /** The current domain, for readers and resets that name none. */
   domain: string | number = 0;
   globals: VariablesByDomain = fileByDomain(this.domains);
-  persistent: VariablesByDomain = fileByDomain(this.domains);
-  persistentData: PersistentVariables | null = null;
+  persistentData: PersistentVariables = createPersistentVariables();
+  persistent: VariablesByDomain = filePersistent(this.domains, this.persistentData);
   locals: Record<string, Variables> = {};
 
   /** Begins with empty variables for these domains. There always is a first one, if only without a name. */
   setupDomains(domains: string[]): void {
     this.domains = domains.length > 0 ? [...domains] : [""];
     this.clearAllGlobalVariables();
-    this.persistentData = null;
-    this.persistent = fileByDomain(this.domains);
+    this.linkPersistent(createPersistentVariables());
   }
 
   /** Works on the very lists of the installation's data. */
@@ -82,7 +82,7 @@ export class VariableStore extends VariableLists {
     if (!this.domains.includes(domain)) {
       this.domains.push(domain);
       this.globals[domain] = createVariables();
-      if (this.persistentData) this.linkPersistent(this.persistentData);
+      this.linkPersistent(this.persistentData);
     }
     this.domain = domain;
   }

@@ -31,6 +31,10 @@ export function createVariables(): Variables {
   return { numbers: [], strings: [], booleans: [], lists: [] };
 }
 
+export function createPersistentVariables(): PersistentVariables {
+  return { persistentNumbers: {}, persistentStrings: {}, persistentBooleans: {}, persistentLists: {} };
+}
+
 export function fileByDomain(
   domains: string[],
   find: (domain: string, place: number) => Variables = createVariables,
