@@ -29,7 +29,8 @@ it("music repeats the stretch that its file names", async () => {
   provideSounds({ "Audio/Music/song.mp4": await recordTone(0.4, 0.8, { start: 0.6, length: 0.1 }) });
   const level = listen();
   const music = await play("song");
-  await until(() => music.currentTime > 0.6);
+  // What is heard may lag behind the place in the file.
+  await until(() => music.currentTime > 0.6 && level() > LOUD);
   // The whole file would fall silent again and again.
   for (let moment = 0; moment < 60; moment++) {
     await wait(16);
