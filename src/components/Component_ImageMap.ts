@@ -78,10 +78,9 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
 
   override update(): void {
     super.update();
-    if (!this.isWhole && hasArrived(this.findImage())) {
-      this.build();
-      this.tellSize();
-    }
+    if (!this.isWhole && hasArrived(this.findImage())) this.build();
+    // The picture may also have come between saving a game and loading it.
+    if (this.isWhole) this.tellSize();
     this.updateGround();
     for (const hotspot of this.hotspots) this.updateHotspot(hotspot);
     this.object.rIndex = Math.max(0, ...[...this.ground, ...this.hotspots].map(({ rIndex }) => rIndex));

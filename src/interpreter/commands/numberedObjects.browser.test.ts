@@ -1,10 +1,11 @@
 import { beforeEach, describe, expect, it } from "vitest";
+import { save } from "../../../tests/testSaving";
 import { createTestPicture } from "../../../tests/testScreen";
 import { framesHeld, openTestStage, run, runFrames, type Step, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
 import type { Object_Picture } from "../../objects/Object_Picture";
 import { resolvePropertyPath } from "../../runtime/propertyPath";
-import { GameManager } from "../../services";
+import { GameManager, Graphics } from "../../services";
 
 const position = { x: 10, y: 20 };
 const fade = { duration: 30, easing: { type: 0, inOut: 0 }, animation: { type: 1 } };
@@ -69,9 +70,12 @@ describe("showing", () => {
     runFrames(5);
     expect(pictureAt(3).dstRect.x).toBe(624);
     if (expected === 7) run(["gs.MovePicture", { ...at3, picture: { position: { x: 7, y: 7 } } }]);
+    const load = save(pictureAt(3), [Graphics.viewport, stage, stage.interpreter]);
     Object.assign(image, { error: false, width: 200, height: 50 });
     runFrames(2);
-    expect(pictureAt(3).dstRect.x).toBe(expected);
+    const loaded = load();
+    for (let frame = 0; frame < 2; frame++) loaded.update();
+    expect([pictureAt(3), loaded].map(({ dstRect }) => dstRect.x)).toEqual([expected, expected]);
   });
 
   it("gives a number that still fades out a new object, which the end of the fade leaves alone", () => {
