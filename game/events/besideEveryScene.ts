@@ -1,12 +1,15 @@
-import { globalSwitch, globalText } from "../names/variables";
+import { globalSwitch, globalText, localText } from "../names/variables";
 import type { CommonEvent } from "../words/commonEvent";
 import { callEvent, ifSwitch, ifText } from "../words/flow";
 import { engineJob, readSetting, waitForTap } from "../words/system";
 import { setTextObject } from "../words/texts";
-import { nameText } from "./messageBox";
+import { setText } from "../words/values";
+import { nameText, speakersName } from "./messageBox";
 import { openSettings } from "./messageBoxButtons";
 
 const speaker = globalText("Current Character");
+/** Holds the code and never a name, so that the name is written in every frame: a new box shows the code again. */
+const lastName = localText(0, "Character Name");
 
 /** Keeps the name plate and the two lit buttons of the message box true, every frame. */
 export const updateUi: CommonEvent = {
@@ -15,8 +18,10 @@ export const updateUi: CommonEvent = {
   runs: "beside every scene",
   steps: [
     engineJob("storeCurrentCharacterName"),
-    // Between two messages nobody speaks: the last name stays.
-    ifText(speaker, "≠", "", [setTextObject(nameText, speaker)]),
+    ifText(speaker, "≠", lastName, [
+      // Between two messages nobody speaks: the last name stays.
+      ifText(speaker, "≠", "", [setTextObject(nameText, speaker), setText(lastName, speakersName)]),
+    ]),
     readSetting("skipMode", globalSwitch("Game Skip")),
     readSetting("autoMessage", globalSwitch("Auto Message")),
   ],

@@ -1,15 +1,16 @@
-import { globalText, localNumber } from "../names/variables";
+import { globalText, localNumber, localText } from "../names/variables";
 import { type CommonEvent, takesNumber } from "../words/commonEvent";
 import { ifText, jumpIfEmpty, label } from "../words/flow";
 import { setPictureImage, setPictureOpacity } from "../words/pictures";
 import { changeScene } from "../words/scenes";
 import { engineJob, jobVariables } from "../words/system";
+import { setText } from "../words/values";
 import { countSlot } from "./saveSlots";
 
 const picture = localNumber(0, "Picture ID");
 const { slot: thumbnailSlot, name: thumbnail } = jobVariables.storeGalleryThumbName;
-/** What the engine gives for an entry that is locked or missing. */
-const noThumbnail = " ";
+/** Holds what the engine gives for an entry that is locked or missing. */
+const noThumbnail = localText(1);
 
 /** Shows a gallery entry's thumbnail in a picture; a locked or missing one makes the picture transparent. */
 export const showGalleryThumb: CommonEvent = {
@@ -24,6 +25,7 @@ export const showGalleryThumb: CommonEvent = {
   steps: [
     countSlot(thumbnailSlot, localNumber(2), localNumber(1)),
     engineJob("storeGalleryThumbName"),
+    setText(noThumbnail, " "),
     ifText(
       thumbnail,
       "≠",

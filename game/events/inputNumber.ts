@@ -1,7 +1,8 @@
 import { numberPad } from "../geometry";
 import { globalNumber, localList, localNumber, localText } from "../names/variables";
+import type { Steps } from "../words/command";
 import { type CommonEvent, takesNumber } from "../words/commonEvent";
-import { idle, ifNumber, label } from "../words/flow";
+import { idle, ifNumber, label, leaveLoop, loop } from "../words/flow";
 import { eraseImageMap, jumpButton, showImageMap } from "../words/imageMaps";
 import { fromBelow, quarticInOut, quarticOut, white } from "../words/look";
 import { refreshText, showText, slideTextOut, styleText } from "../words/texts";
@@ -11,15 +12,20 @@ import {
   clearList,
   joinList,
   multiply,
+  pick,
   setNumber,
   setText,
   showsLocal,
+  subtract,
 } from "../words/values";
 
-const mostDigits = localNumber(0, "Number Of Digits");
-const digitCount = localNumber(1, "Current Digit");
-const typedNumber = localNumber(3, "Result");
+/** Of the last digit, once counting has begun: places count from 0. */
+const lastPlace = localNumber(0, "Number Of Digits");
+const place = localNumber(1, "Current Digit");
+const result = localNumber(3, "Result");
+const value = localNumber(4, "Value");
 const pressedDigit = localNumber(6, "Digit Value");
+const worth = localNumber(14, "Multiplicator");
 const digits = localList(0, "Numbers");
 const display = localText(0, "Number Display");
 
@@ -27,20 +33,33 @@ const pad = 101;
 const displayText = 300;
 const slidesIn = { animation: fromBelow, easing: quarticOut };
 
-const startOver = [
-  clearList(digits),
-  setNumber(digitCount, 0),
-  setNumber(typedNumber, 0),
-  setText(display, "0"),
+/** From the last digit to the first, each worth ten times as much as the one behind it. */
+const readNumber: Steps = [
+  subtract(place, 1),
+  pick(digits, place, "number", result),
+  setNumber(worth, 10),
+  loop([
+    subtract(place, 1),
+    pick(digits, place, "number", value),
+    multiply(value, worth),
+    add(result, value),
+    multiply(worth, 10),
+    ifNumber(place, "≤", 0, [leaveLoop()]),
+  ]),
 ];
 
 /** Lets the player type a number; it is then in the shared number "Input Number Result". */
 export const inputNumber: CommonEvent = {
   name: "Input Number",
   order: 1,
-  parameters: [takesNumber("Digits", mostDigits)],
+  parameters: [takesNumber("Digits", lastPlace)],
   steps: [
-    startOver,
+    clearList(digits),
+    setNumber(place, 0),
+    subtract(lastPlace, 1),
+    setText(display, "0"),
+    setNumber(result, 0),
+    setNumber(value, 0),
     showImageMap(pad, {
       looks: { ground: "NE-IDLE-STF", hover: "NE-ACTIVE-STF" },
       at: numberPad.picture,
@@ -61,22 +80,23 @@ export const inputNumber: CommonEvent = {
     }),
     idle(),
     label("process_digit"),
-    ifNumber(digitCount, "<", mostDigits, [
-      add(digitCount, 1),
+    ifNumber(place, "≤", lastPlace, [
       addNumber(digits, pressedDigit),
+      add(place, 1),
       joinList(digits, display),
       refreshText(displayText),
-      multiply(typedNumber, 10),
-      add(typedNumber, pressedDigit),
     ]),
     idle(),
     label("delete"),
-    startOver,
+    clearList(digits),
+    setText(display, "0"),
+    setNumber(place, 0),
     refreshText(displayText),
     idle(),
     label("end"),
     eraseImageMap(pad, quarticInOut),
     slideTextOut(displayText, { easing: quarticInOut, wait: true }),
-    setNumber(globalNumber("Input Number Result"), typedNumber),
+    readNumber,
+    setNumber(globalNumber("Input Number Result"), result),
   ],
 };

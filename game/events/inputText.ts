@@ -37,8 +37,8 @@ const pad = 102;
 const display = 300;
 const { commands, characters } = letterPad;
 
-const useLetters = (on: boolean) => [setSwitch(lettersOn, on), setSwitch(symbolsOn, !on)];
-const startOver = [setText(typedText, ""), setNumber(letterCount, 0)];
+const useLetters = (on: boolean) => [setSwitch(symbolsOn, !on), setSwitch(lettersOn, on)];
+const startOver = [setText(typedText, ""), setNumber(letterCount, 0), refreshText(display)];
 
 /** A name begins with a capital letter. Keys beyond the alphabet always give their symbol. */
 const typeKey = [
@@ -62,7 +62,7 @@ export const inputText: CommonEvent = {
   parameters: [takesNumber("Letters", mostLetters)],
   steps: [
     useLetters(true),
-    startOver,
+    setNumber(letterCount, 0),
     styleText(display, {
       font: "Rubik-Regular",
       size: 60,
@@ -90,6 +90,7 @@ export const inputText: CommonEvent = {
         ),
       ],
     }),
+    startOver,
     idle(),
     label("process_letter"),
     ifNumber(letterCount, "<", mostLetters, typeKey),
@@ -102,7 +103,6 @@ export const inputText: CommonEvent = {
     idle(),
     label("clear_all"),
     startOver,
-    refreshText(display),
     idle(),
     label("finish"),
     eraseImageMap(pad, quarticInOut),

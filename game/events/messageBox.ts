@@ -19,7 +19,7 @@ const messageArea = 0;
 const { buttons } = messageBox;
 
 /** The name follows the speaker: "Update UI" writes it, this code shows it when the box comes up. */
-const speakersName = localizable("{GT:com.halvane.qzr.default.2}", "E2DCDE5F5B4D75446B7B3BB290553CF85F01");
+export const speakersName = "{GT:com.halvane.qzr.default.2}";
 
 export const showMessageBox: CommonEvent = {
   name: "Show Message Box",
@@ -43,7 +43,11 @@ export const showMessageBox: CommonEvent = {
     waitFrames(30),
     styleText(nameText, { font: "Tallys", size: 42, outline: 0, shadow: 0, shadowColor: colour(0, 0, 0, 7) }),
     colourText(nameText, colour(59, 59, 59)),
-    showText(nameText, speakersName, { at: messageBox.name, zOrder: 2000, atOnce: true }),
+    showText(nameText, localizable(speakersName, "E2DCDE5F5B4D75446B7B3BB290553CF85F01"), {
+      at: messageBox.name,
+      zOrder: 2000,
+      atOnce: true,
+    }),
     createMessageArea(messageArea, messageBox.message),
     writeToArea(messageArea),
     paperLettering,

@@ -1,4 +1,5 @@
 import { slotPages } from "../geometry";
+import { emptyAction } from "../names/events";
 import { globalNumber, localNumber, localSwitch, numberOf, type Variable } from "../names/variables";
 import type { Steps } from "../words/command";
 import { type CommonEvent, takesNumber } from "../words/commonEvent";
@@ -6,15 +7,18 @@ import { callEvent, ifNumber } from "../words/flow";
 import { engineJob, jobVariables, loadGame, saveGame } from "../words/system";
 import { add, multiply, setNumber, setSwitch, subtract, turnOnLocalSwitchAt } from "../words/values";
 
-/** Number of a slot, counted over all pages from 1: pages and the slots on a page count from 1 as well. */
+/**
+ * Number of a slot, counted over all pages from 1: pages and the slots on a page count from 1 as well. The page is the
+ * event's own copy, which then counts from 0.
+ */
 export const countSlot = (
   slot: Variable<"number">,
   page: Variable<"number">,
   slotOnPage: Variable<"number">,
 ): Steps => [
-  setNumber(slot, page),
-  subtract(slot, 1),
-  multiply(slot, slotPages.slotsPerPage),
+  setNumber(slot, slotPages.slotsPerPage),
+  subtract(page, 1),
+  multiply(slot, page),
   add(slot, slotOnPage),
 ];
 
@@ -54,7 +58,7 @@ export const loadGameEvent: CommonEvent = {
   order: 2,
   parameters: takesPageAndSlot,
   steps: [
-    callEvent("Confirm", "Prompt_Confirm_SaveLoad", "", numberOf(answer)),
+    callEvent("Confirm", "Prompt_Confirm_SaveLoad", emptyAction, numberOf(answer)),
     ifNumber(answer, "=", 1, [countSlot(slot, page, slotOnPage), loadGame(slot)]),
   ],
 };

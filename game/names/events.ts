@@ -37,8 +37,8 @@ interface ArgumentsByEvent {
   "Save Game": [page: NumberValue, slotOnPage: NumberValue];
   "Load Game": [page: NumberValue, slotOnPage: NumberValue];
   "Add Choice": [text: TextValue, sceneUid: TextValue];
-  /** `action`: uid of the event to run on "Yes", or "". `answerIn`: a global number, counted from 1. */
-  Confirm: [question: TextValue, action: TextValue, answerIn: NumberValue];
+  /** `action`: uid or place of the event to run on "Yes". `answerIn`: a global number, counted from 1. */
+  Confirm: [question: TextValue, action: TextValue | number, answerIn: NumberValue];
   "Input Number": [digits: NumberValue];
   "Input Text": [letters: NumberValue];
   "Show Gallery Image": [slotOnPage: NumberValue, page: NumberValue];
@@ -50,3 +50,6 @@ interface ArgumentsByEvent {
 export type EventArguments<Name extends EventName> = Name extends keyof ArgumentsByEvent
   ? ArgumentsByEvent[Name]
   : [];
+
+/** For "Confirm", when nothing shall run on "Yes": the place of a folder among all events and folders. */
+export const emptyAction = 16;

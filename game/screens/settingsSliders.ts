@@ -87,11 +87,11 @@ const draw = (slider: Slider, number: number): Steps => [
 ];
 
 /** Puts every slider where its setting stands. */
-export const readSliders: Steps = sliders.map((slider, number) => [
-  slider.read(slider.percent),
-  slider.highest === 4 ? [multiply(slider.percent, 25)] : [],
-  draw(slider, number),
-]);
+export const readSliders: Steps = [
+  sliders.map(({ read, percent }) => read(percent)),
+  sliders.filter(({ highest }) => highest === 4).map(({ percent }) => multiply(percent, 25)),
+  sliders.map(draw),
+];
 
 /** A dragged slider changes its setting at once; the menu stores the settings when it is left. */
 export const followSliders: Steps = sliders.map((slider, number) => [

@@ -66,8 +66,9 @@ export function slotPagesMenu(options: SlotPagesOptions): Steps {
     placeholders,
     refresh,
     slots.map((slot) => showThumbnail(thumbnailOf(slot), slot)),
+    // The thumbnails and the lit tab are part of the picture that fades in.
+    waitFrames(1),
     callEvent("Update Pages"),
-    // The lit tab is part of the picture that fades in.
     waitFrames(1),
     reveal({ plain }),
     idle(),

@@ -21,14 +21,20 @@ export const changeScene = (
 /** Ends the game. */
 export const quit = (): Command => changeTo(null, false, false);
 
-const changeTo = (scene: { uid: string; name: string } | null, savePrevious: boolean, handOver: boolean) =>
-  command("vn.ChangeScene", {
+function changeTo(
+  scene: { uid: string; name: string } | null,
+  comeBack: boolean,
+  handOver: boolean,
+): Command {
+  const erase = flag(!comeBack && !handOver);
+  return command("vn.ChangeScene", {
     scene,
-    savePrevious: flag(savePrevious),
-    erasePictures: flag(!handOver),
-    eraseTexts: flag(!handOver),
-    eraseVideos: flag(!handOver),
+    savePrevious: flag(comeBack),
+    erasePictures: erase,
+    eraseTexts: erase,
+    eraseVideos: erase,
   });
+}
 
 /** Back to the scene that was left with `comeBack`; without one, the list goes on. */
 export const returnToPreviousScene = (): Command => command("vn.ReturnToPreviousScene", {});

@@ -1,0 +1,62 @@
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { letterPad, numberPad, type Rect, titleScreen } from "../../game/geometry";
+import { globalNumber, globalText, numberOf } from "../../game/names/variables";
+import { callEvent } from "../../game/words/flow";
+import { say } from "../../game/words/messages";
+import { Game, startPlaying, stopPlaying } from "./Game";
+import { readUntilSaid, startWith } from "./testScenes";
+
+beforeAll(startPlaying);
+afterAll(stopPlaying);
+
+const domain = "com.halvane.qzr.default";
+const typedNumber = say(0, `Nomor {GN:${domain}.${numberOf(globalNumber("Input Number Result"))}}.`);
+const typedText = say(0, `Nama {GT:${domain}.${numberOf(globalText("Input Text Result"))}}.`);
+
+async function type(game: Game, keys: readonly Rect[]): Promise<void> {
+  for (const key of keys) {
+    await game.press(key);
+    await game.frames(5);
+  }
+}
+
+it("a scene gets the number and the name that the player types, each time anew", async () => {
+  const game = await Game.open();
+  const askNumber = [callEvent("Input Number", 3), typedNumber];
+  const askName = [callEvent("Input Text", 4), typedText];
+  await startWith(game, {
+    scenes: { Prologue: [callEvent("Show Message Box"), askNumber, askNumber, askNumber, askName, askName] },
+  });
+  await game.press(titleScreen.buttons.start);
+  await game.arrive("Prologue");
+  await game.frames(60);
+
+  const { picture, digits, clear, confirm } = numberPad;
+  const onScreen = (key: Rect): Rect => ({ ...key, x: picture.x + key.x, y: picture.y + key.y });
+  const typeNumber = (keys: string) =>
+    type(
+      game,
+      [...[...keys].map((key) => (key === "C" ? clear : digits[Number(key)]!)), confirm].map(onScreen),
+    );
+  for (const [keys, number] of [
+    ["58C9876", "987"],
+    ["4", "4"],
+    ["", "0"],
+  ] as const) {
+    await typeNumber(keys);
+    await readUntilSaid(game, `Nomor ${number}.`);
+    await game.tap(640, 650);
+    await game.frames(60);
+  }
+
+  const { characters, commands } = letterPad;
+  const typeName = (keys: readonly number[]) =>
+    type(game, [...keys.map((key) => characters[key - 1]!), commands.finish]);
+  await typeName([1, 12, 9, 3, 5]);
+  await readUntilSaid(game, "Nama Alic.");
+  await game.tap(640, 650);
+  await game.frames(60);
+  await typeName([2, 15]);
+  await readUntilSaid(game, "Nama Bo.");
+  expect(game.errors).toEqual([]);
+});
