@@ -22,6 +22,7 @@ const skipSeen = localSwitch(3, "Skip Msg - Seen Msg.");
 const skipChoices = localSwitch(4, "Skip Choices");
 const stopVoices = localSwitch(5, "Skip Voices");
 
+// An option has a look of its own while it is on: under a mouse that has just switched it off it would still seem on.
 const showPanel = showImageMap(100, {
   looks: { ground: "Settings_Idle", hover: "Settings_Hover", selected: "Settings_Selected" },
   buttons: [
