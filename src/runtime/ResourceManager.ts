@@ -187,8 +187,11 @@ export class ResourceManager extends ResourceOwners {
     if (ahead !== this.ahead) return;
     ahead.shift();
     if (isLost) ahead.push(path);
+    if (!isThere || !this.placed.has(path)) return;
+    const former = next.owned.get(path);
+    if (former && this.isOutdated(path, former)) this.disown(next, path, former);
     // One that the running scene shows too is held as well: that scene may end before the next one asks.
-    if (isThere && this.placed.has(path)) this.askFor(next, () => this.getBitmapLater(path));
+    this.askFor(next, () => this.getBitmapLater(path));
   }
 
   private request<Kind extends Resource>(path: string, create: () => Kind): Kind {
