@@ -4,10 +4,10 @@ import { GameManager, Graphics } from "../../services";
 
 const at3 = { number: 3, numberDomain: "d" };
 
-it("texts that come together are drawn over several frames where time is short, and appear as a whole", () => {
+it("texts that fade in together are drawn behind their frame, over several where time is short", () => {
   openTestStage();
+  run(...[0, 1].map((number): Step => ["gs.ShowText", { number, text: "Masuk", duration: 30 }]));
   Graphics.frameStart = 0;
-  run(...[0, 1].map((number): Step => ["gs.ShowText", { number, text: "Masuk", duration: 0 }]));
   const drawn = [1, 2, 3, 4].map(() => {
     const count = stage.texts.filter((text) => text?.bitmap).length;
     runFrames(1);

@@ -48,11 +48,13 @@ function commandShowText(this: Command<ShowTextParams>): void {
   text.textRenderer.variableContext = interpreter.context;
   text.sizeToFit = true;
   text.formatting = true;
-  text.behavior.waitsForTurn = true;
-  // A named position depends on its size.
-  text.visible = true;
+  const entrance = withDefaults(params, appearing(defaults));
+  // A named position depends on its size. What only begins to appear is measured here, and drawn in the next frame.
+  text.behavior.waitsForTurn = interpreter.durationValueOf(entrance.duration) > 0;
+  text.visible = !text.behavior.waitsForTurn;
   text.update();
-  bringIn(interpreter, text, withDefaults(params, appearing(defaults)));
+  text.visible = true;
+  bringIn(interpreter, text, entrance);
 }
 
 /** Changes how a text looks; where there is none yet, how the next one will look. */
