@@ -57,7 +57,7 @@ it.each([
   await game.context.route(/\/assets\/[^?]+$/, answer);
   await startAndWait(game, 0);
   await game.until("the documents", () => "$DOCUMENTS" in globalThis);
-  await game.page.clock.runFor(45_000);
+  await game.page.clock.runFor(30_000);
   await game.arrive("Title Screen");
 });
 

@@ -12,6 +12,7 @@ afterEach(() => {
 it.each([
   ["takes over what a slow line brings after the game's script", 32_000, 21_000, "content"],
   ["gives up what a quick line has lost", 300, 21_000, null],
+  ["does not wait as long as the phone has slept", 600_000, 61_000, null],
 ])("%s", async (_, scriptMs, fileMs, expected) => {
   vi.spyOn(performance, "getEntriesByType").mockReturnValue([{ duration: scriptMs } as PerformanceEntry]);
   const loading = new Promise((resolve) => setTimeout(resolve, fileMs, "content"));

@@ -6,12 +6,14 @@ export interface EarlyFile<Content> {
 
 /** If it is not there after so long, the line has lost it. */
 const LEAST_PATIENCE_MS = 10_000;
+/** No line is so slow; the phone has slept meanwhile. */
+const MOST_PATIENCE_MS = 60_000;
 
 /** Null if it does not come: then it is read as any other. */
 export function awaitEarly<Content>({ loading }: EarlyFile<Content>): Promise<Content | null> {
   // The game's script is the largest of the first files. What came beside it needs no longer, however slow the line is.
   const durations = performance.getEntriesByType("resource").map(({ duration }) => duration);
-  const patience = Math.max(LEAST_PATIENCE_MS, ...durations);
+  const patience = Math.min(Math.max(LEAST_PATIENCE_MS, ...durations), MOST_PATIENCE_MS);
   const silence = new Promise<null>((resolve) => setTimeout(resolve, patience, null));
   return Promise.race([loading, silence]).catch(() => null);
 }
