@@ -103,8 +103,11 @@ export class Object_Visual extends Object_Base implements DisplayObject {
 
   /** Takes over what the bundle holds, in place of whatever is moving here. The image of a mask is in none. */
   override restore(bundle: object): void {
-    for (const component of [...this.components])
-      if (component instanceof Component_Animation) component.end();
+    for (const component of [...this.components]) {
+      if (!(component instanceof Component_Animation)) continue;
+      component.end();
+      this.removeComponent(component);
+    }
     this.componentsFromDataBundle(bundle);
     const { mask, ...looks } = bundle as { mask?: MaskBundle };
     assignData(this, looks);

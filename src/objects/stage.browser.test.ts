@@ -356,7 +356,7 @@ it.each<[string, () => Object_Visual & { animator: Component_Animator }, object]
   const components = [{ className: "Component_ZoomAnimation", easing: { dx: 1, duration: 10 } }];
   expect(bundle).toMatchObject({ ...named, dstRect: { x: 30 }, zoom: { x: 2, y: 1 }, components });
   const second = create();
-  second.restore(structuredClone(bundle));
+  for (let times = 0; times < 2; times++) second.restore(structuredClone(bundle));
   expect(second.toDataBundle()).toEqual(bundle);
 });
 

@@ -5,6 +5,7 @@ import { Graphics } from "../../services";
 import { Color } from "../platform/Color";
 import { Rect } from "../platform/Rect";
 import { Bitmap } from "./Bitmap";
+import { GpuBuffer } from "./GpuBuffer";
 import { gl } from "./gpu";
 import { Sprite } from "./Sprite";
 import { Texture2D } from "./Texture2D";
@@ -160,13 +161,16 @@ describe("the GPU", () => {
     expect(drawnColor(110, 10)).toEqual(BLUE);
   });
 
-  it("draws on when other code asks for its buffers first", async () => {
-    fill(RED);
+  it("draws on when other code asks for its buffers first, or makes some of its own", async () => {
+    const red = fill(RED);
     expect(Graphics.renderer.vertexBuffer.itemSize).toBe(5);
     expect(drawnColor(5, 5)).toEqual(RED);
+    for (const type of [gl.ARRAY_BUFFER, gl.ELEMENT_ARRAY_BUFFER]) new GpuBuffer(type, new Uint16Array(3), 1, 3);
+    red.x = 10;
+    expect(drawnColor(15, 5)).toEqual(RED);
     await loseEverything();
     expect(Graphics.renderer.indexBuffer.itemSize).toBe(3);
-    expect(drawnColor(5, 5)).toEqual(RED);
+    expect(drawnColor(15, 5)).toEqual(RED);
   });
 
   it.each([

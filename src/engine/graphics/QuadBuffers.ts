@@ -17,12 +17,13 @@ class QuadVertices extends GpuBuffer {
 export class QuadBuffers {
   private generation = 0;
   private current!: { vertices: GpuBuffer; indices: GpuBuffer };
-  /** Whoever asked for the buffers may not have bound them. */
-  private boundVertices: GpuBuffer | null = null;
 
-  /** Copies the corners of the queued quads to the GPU, where the next draw calls read them. */
+  /**
+   * Copies the corners of the queued quads to the GPU, where the next draw calls read them. Other code may have bound
+   * buffers of its own at any time, if only to make them.
+   */
   upload(queue: QuadQueue): void {
-    if (this.get().vertices !== this.boundVertices) this.bind();
+    this.bind();
     // A new store each time: the GPU may still be reading the last one.
     const length = queue.quadCount * QUAD_WORDS;
     if ("texStorage2D" in gl) gl.bufferData(gl.ARRAY_BUFFER, queue.vertices, gl.STREAM_DRAW, 0, length);
@@ -42,12 +43,11 @@ export class QuadBuffers {
     return this.current;
   }
 
-  /** Makes these the buffers that all programs read. They stay so until other code draws with the GPU. */
-  bind(): void {
+  /** Makes these the buffers that all programs read. */
+  private bind(): void {
     const { vertices, indices } = this.get();
     indices.bind();
     vertices.bind();
-    this.boundVertices = vertices;
   }
 }
 

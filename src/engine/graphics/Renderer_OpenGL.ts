@@ -30,7 +30,7 @@ export class Renderer_OpenGL extends BitmapRenderer {
   private last = new QuadQueue();
   private lastIsWhole = false;
 
-  // Whoever draws with buffers of his own on the GPU binds these two again when he is done.
+  // A page that draws with buffers of its own binds these two again when it is done.
 
   get vertexBuffer(): GpuBuffer {
     return this.buffers.get().vertices;
@@ -183,7 +183,6 @@ export class Renderer_OpenGL extends BitmapRenderer {
    */
   drawBuffer(indices: GpuBuffer): void {
     const vertices = gl.getParameter(gl.ARRAY_BUFFER_BINDING) as WebGLBuffer | null;
-    this.buffers.bind();
     this.render();
     gl.bindBuffer(gl.ARRAY_BUFFER, vertices);
     readBoundVertices();
@@ -192,7 +191,6 @@ export class Renderer_OpenGL extends BitmapRenderer {
     task.begin(this, this.stateFlags(), false, 0);
     applyTask(task, null);
     gl.drawElements(gl.TRIANGLES, indices.itemCount, gl.UNSIGNED_SHORT, 0);
-    this.buffers.bind();
   }
 
   /** Draws a Live2D model now, over all that was queued before. */
@@ -210,7 +208,6 @@ export class Renderer_OpenGL extends BitmapRenderer {
     gl.clear(gl.COLOR_BUFFER_BIT);
     draw();
     prepareContext(gl);
-    this.buffers.bind();
     Graphics.drawInto(target);
   }
 }
