@@ -153,8 +153,8 @@ function hasArea(candidate: Candidate): candidate is Candidate & { area: RectRec
 
 let lastTap: Press | null = null;
 
-/** Whether an object was tapped in this frame. */
-export function isTapped(object: object, button: number): boolean {
+/** Whether an object was tapped in this frame, with a certain button if one is given. */
+export function isTapped(object: object, button = lastTap?.button): boolean {
   return lastTap?.owner === object && lastTap.button === button;
 }
 

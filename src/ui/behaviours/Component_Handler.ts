@@ -96,7 +96,8 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
       case "onCancel":
         return isTapped(this.object, RIGHT);
       case "onMouseHover":
-        return isPointerOver(this.object);
+        // A finger also finds what it misses by a little.
+        return isPointerOver(this.object) || isTapped(this.object);
       case "onMouseEnter": {
         const wasInside = this.mouseEntered;
         this.mouseEntered = isPointerOver(this.object);

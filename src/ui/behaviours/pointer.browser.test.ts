@@ -152,6 +152,9 @@ describe("a tap", () => {
     tap(10, 10);
     tap(200, 10);
     expect(pressed()).toEqual(["here"]);
+    Input.Mouse.isFinger = true;
+    tap(110, 10);
+    expect(pressed()).toEqual(["here", "here"]);
   });
 
   it("runs later actions on what earlier ones have done", () => {
