@@ -25,6 +25,13 @@ export class EffectCollection {
   /** A subclass adds the effects of its own here, so that they come first. */
   protected createEffects(): void {}
 
+  /** A page may have registered other pieces since the game was saved: then the flags differ, and some are gone. */
+  onDataBundleRestore(): void {
+    const pieces = Effect.fragmentShaderInfos;
+    this.list = this.list.filter(({ name }) => Object.hasOwn(pieces, name));
+    for (const effect of this.list) effect.id = pieces[effect.name]!.id;
+  }
+
   /** Gathers `list` anew. Throws when an effect names a shader piece that nobody registered. */
   initialize(): void {
     this.list = Object.values(this).filter(

@@ -165,7 +165,8 @@ describe("the GPU", () => {
     const red = fill(RED);
     expect(Graphics.renderer.vertexBuffer.itemSize).toBe(5);
     expect(drawnColor(5, 5)).toEqual(RED);
-    for (const type of [gl.ARRAY_BUFFER, gl.ELEMENT_ARRAY_BUFFER]) new GpuBuffer(type, new Uint16Array(3), 1, 3);
+    for (const type of [gl.ARRAY_BUFFER, gl.ELEMENT_ARRAY_BUFFER])
+      new GpuBuffer(type, new Uint16Array(3), 1, 3);
     red.x = 10;
     expect(drawnColor(15, 5)).toEqual(RED);
     await loseEverything();

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it } from "vitest";
+import { save } from "../../../tests/testSaving";
 import { drawnColor, openTestScreen } from "../../../tests/testScreen";
 import { Graphics } from "../../services";
 import { Color } from "../platform/Color";
@@ -6,7 +7,7 @@ import { Rect } from "../platform/Rect";
 import { Tone } from "../platform/Tone";
 import { Bitmap } from "./Bitmap";
 import { Effect } from "./Effect";
-import type { EffectCollection } from "./EffectCollection";
+import { EffectCollection } from "./EffectCollection";
 import { EffectInfo } from "./EffectInfo";
 import { BlendMode, MaskingType } from "./enumerations";
 import { Frame } from "./Frame";
@@ -217,6 +218,17 @@ it("gives a shader piece of the game's own plain colours, where its picture is t
     [77, 178, 178],
     [100, 100, 100],
   ]);
+});
+
+it("finds the shader pieces of saved effects, whatever the page has registered by now", () => {
+  const effects = new EffectCollection();
+  effects.list.push(new GraphicEffect({ name: "gone" }));
+  const restore = save(effects);
+  const { lod_blur: blur, pixelate } = Effect.fragmentShaderInfos;
+  const { id } = blur;
+  blur.id = 2 * pixelate.id;
+  expect(restore().list.map((effect) => effect.id)).toEqual([blur.id, pixelate.id]);
+  blur.id = id;
 });
 
 it("hands an effect of the game's own what it needs to know", () => {
