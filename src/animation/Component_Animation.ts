@@ -51,8 +51,8 @@ export abstract class Component_Animation<
     this.finish();
   }
 
-  /** All that is its own, but not who waits for it. */
-  override toDataBundle(): object {
+  /** All that is its own, but not who waits for it: what a bundle holds of the kinds that numbers and texts describe. */
+  protected plainState(): object {
     const { object, disposed, id, name, isSetup, listeners, callback, ...state } = this;
     return copyData(state);
   }

@@ -17,6 +17,10 @@ export abstract class Component_EasedAnimation<
     if (!easing.isRunning) this.arrive();
   }
 
+  override toDataBundle(): object {
+    return this.plainState();
+  }
+
   protected abstract follow(easing: Easing): void;
 
   /** The object has what the easing ended with. */

@@ -3,7 +3,10 @@ import type { Easing } from "../engine/platform/Easing";
 import { LINEAR } from "../engine/platform/Easings";
 import { Component_Animation, type Timing } from "./Component_Animation";
 
-/** Base of the animations that change several numbers of an effect side by side. Skipping does not shorten them. */
+/**
+ * Base of the animations that change several numbers of an effect side by side. Skipping does not shorten them, and a
+ * bundle, which has no effects, leaves them out.
+ */
 export abstract class Component_EffectAnimation<
   Setting extends string,
 > extends Component_Animation<DistortedObject> {

@@ -52,7 +52,7 @@ export class Component_FrameAnimation extends Component_Animation {
   }
 
   override toDataBundle(): object {
-    return { name: this.name, ...super.toDataBundle() };
+    return { name: this.name, ...this.plainState() };
   }
 
   start(callback?: AnimationCallback | null): this {

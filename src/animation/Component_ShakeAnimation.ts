@@ -36,6 +36,10 @@ export class Component_ShakeAnimation extends Component_Animation {
     return this;
   }
 
+  override toDataBundle(): object {
+    return this.plainState();
+  }
+
   override update(): void {
     super.update();
     if (!this.isRunning) return;

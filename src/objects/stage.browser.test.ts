@@ -349,8 +349,13 @@ it.each<[string, () => Object_Visual & { animator: Component_Animator }, object]
   ["viewport", () => new gs.Object_Viewport(), { zIndex: 5, tone: { grey: 99 } }],
 ])("a %s is plain data in its bundle, which another one takes over", (_, create, named) => {
   Object.assign(RecordManager, { characterExpressions: { calm } });
+  class PageAnimation extends gs.Component_Animation {
+    target = first;
+  }
   const first = create();
   assignData(first, { ...named, dstRect: { x: 30 }, zoom: { x: 2 } });
+  first.animator.wobbleTo(1, 1, 10);
+  first.addComponent(new PageAnimation());
   first.animator.zoomTo(3, 3, 10);
   const bundle = JSON.parse(JSON.stringify(first.toDataBundle()));
   const components = [{ className: "Component_ZoomAnimation", easing: { dx: 1, duration: 10 } }];
