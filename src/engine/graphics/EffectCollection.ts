@@ -25,10 +25,15 @@ export class EffectCollection {
   /** A subclass adds the effects of its own here, so that they come first. */
   protected createEffects(): void {}
 
-  /** A page may have registered other pieces since the game was saved: then the flags differ, and some are gone. */
+  /**
+   * A page may have registered other pieces since the game was saved: then the flags differ, and some are gone. An
+   * effect of a class that saved games do not know has come back as a plain record.
+   */
   onDataBundleRestore(): void {
     const pieces = Effect.fragmentShaderInfos;
-    this.list = this.list.filter(({ name }) => Object.hasOwn(pieces, name));
+    const isKnown = (effect: GraphicEffect): boolean =>
+      effect instanceof GraphicEffect && Object.hasOwn(pieces, effect.name);
+    this.list = this.list.filter(isKnown);
     for (const effect of this.list) effect.id = pieces[effect.name]!.id;
   }
 

@@ -222,7 +222,7 @@ it("gives a shader piece of the game's own plain colours, where its picture is t
 
 it("finds the shader pieces of saved effects, whatever the page has registered by now", () => {
   const effects = new EffectCollection();
-  effects.list.push(new GraphicEffect({ name: "gone" }));
+  effects.list.push(new GraphicEffect({ name: "gone" }), Object.assign({}, effects.blur));
   const restore = save(effects);
   const { lod_blur: blur, pixelate } = Effect.fragmentShaderInfos;
   const { id } = blur;
