@@ -2,11 +2,69 @@ import sharp from "sharp";
 import type { Rect } from "../../game/geometry";
 
 /** Stores a picture with 256 colours, a quarter of its size without visible loss. */
-export async function reduceColours(png: Uint8Array, dither = 1): Promise<Uint8Array> {
-  return sharp(png).png({ palette: true, colours: 256, dither, effort: 10, compressionLevel: 9 }).toBuffer();
+export async function reduceColours(png: Uint8Array, dither = 1, colours = 256): Promise<Uint8Array> {
+  return sharp(png).png({ palette: true, colours, dither, effort: 10, compressionLevel: 9 }).toBuffer();
 }
 
 const pixelsOf = (png: Uint8Array): Promise<Buffer> => sharp(png).ensureAlpha().raw().toBuffer();
+
+const pngOf = (pixels: Buffer, width: number, height: number): Promise<Buffer> =>
+  sharp(pixels, { raw: { width, height, channels: 4 } })
+    .png()
+    .toBuffer();
+
+/** A pixel further than this from its own colour shows: as a speck, or as a lamp that has lost its green. */
+const FAR = 16;
+/** Colours of their own for such pixels. */
+const RARE = 16;
+
+/**
+ * Stores a painting with 256 colours, its calm walls and skies dithered, or they would show steps. A palette follows
+ * what there is much of. Where it has no near colour, dithering adds up what is missing until a far one comes out, such
+ * as a green patch in a night sky; so these pixels get some colours of their own, and stand plain. At last the nearest
+ * colours of all become one, until there are 256 again.
+ */
+export async function reducePainting(png: Uint8Array, dither: number): Promise<Uint8Array> {
+  const { width, height } = await sharp(png).metadata();
+  const painted = await pixelsOf(png);
+  const reduced = await reduceColours(png, dither);
+  const pixels = await pixelsOf(reduced);
+  const far: number[] = [];
+  for (let i = 0; i < pixels.length; i += 4) {
+    if (distance(pixels.readUInt32LE(i), painted.readUInt32LE(i)) > FAR) far.push(i);
+  }
+  if (far.length === 0) return reduced;
+  const rare = await pngOf(Buffer.concat(far.map((i) => painted.subarray(i, i + 4))), far.length, 1);
+  const palette = new Set([
+    ...coloursIn(pixels),
+    ...coloursIn(await pixelsOf(await reduceColours(rare, 0, RARE))),
+  ]);
+  for (const i of far) pixels.writeUInt32LE(nearest(palette, painted.readUInt32LE(i)), i);
+  return reduceColours(await pngOf(pixels, width, height), 0);
+}
+
+function coloursIn(pixels: Buffer): Set<number> {
+  const colours = new Set<number>();
+  for (let i = 0; i < pixels.length; i += 4) colours.add(pixels.readUInt32LE(i));
+  return colours;
+}
+
+/** How far two colours are apart, each with red in its lowest byte; the less they cover, the nearer they are. */
+function distance(a: number, b: number): number {
+  const [alphaA, alphaB] = [a >>> 24, b >>> 24];
+  const apart = (shift: number) => (((a >> shift) & 255) * alphaA - ((b >> shift) & 255) * alphaB) / 255;
+  return Math.hypot(apart(0), apart(8), apart(16), alphaA - alphaB);
+}
+
+function nearest(palette: Iterable<number>, colour: number): number {
+  let best = 0;
+  let least = Number.POSITIVE_INFINITY;
+  for (const other of palette) {
+    const apart = distance(other, colour);
+    if (apart < least) [best, least] = [other, apart];
+  }
+  return best;
+}
 
 interface ButtonCut extends Rect {
   /** Where the cut-out stands on the common sheet. */
@@ -42,18 +100,10 @@ export async function reduceStates(
     .composite([{ input: Buffer.from(idle), left: 0, top: 0 }, ...pieces])
     .png()
     .toBuffer();
-  // Stronger dithering leaves speckled patches where the palette has a gap.
-  const pixels = await pixelsOf(await reduceColours(sheet, 0.5));
+  const pixels = await pixelsOf(await reducePainting(sheet, 0.5));
   const ground = pixels.subarray(0, width * height * 4);
   const pictures = [ground, ...cutsOf.map((cuts) => pasteCuts(ground, pixels, cuts, width))];
-  return Promise.all(
-    pictures.map(async (raw) => {
-      const png = await sharp(raw, { raw: { width, height, channels: 4 } })
-        .png()
-        .toBuffer();
-      return reduceColours(png, 0);
-    }),
-  );
+  return Promise.all(pictures.map(async (picture) => reduceColours(await pngOf(picture, width, height), 0)));
 }
 
 function pasteCuts(ground: Buffer, sheet: Buffer, cuts: readonly ButtonCut[], width: number): Buffer {

@@ -1,7 +1,7 @@
 import { readFileSync } from "node:fs";
 import sharp from "sharp";
 import { screenSize, slotPages } from "../../game/geometry";
-import { reduceColours } from "../lib/palette";
+import { reduceColours, reducePainting } from "../lib/palette";
 import { linearGradient, renderPng, svgDocument } from "../lib/svg";
 import type { PictureJob } from "../PictureJob";
 import { distantPlace, placeFile } from "./backdrop";
@@ -14,7 +14,7 @@ const { width, height } = screenSize;
 const wholeScreen = (fill: string): string => `<rect width="${width}" height="${height}" fill="${fill}"/>`;
 
 async function finish(drawing: string): Promise<Uint8Array[]> {
-  return [await reduceColours(renderPng(svgDocument(width, height, drawing)))];
+  return [await reducePainting(renderPng(svgDocument(width, height, drawing)), 1)];
 }
 
 async function paintThumbnail(): Promise<Uint8Array[]> {

@@ -137,7 +137,15 @@ function stalls(model: Model, time: Time, eye: Point): void {
     ],
     time,
     eye,
-    keeper: { hair: "neat", hairInk: "black", grown: true, skin: "deep", apron: "teal", height: 1.06 },
+    keeper: {
+      hair: "neat",
+      hairInk: "black",
+      grown: true,
+      skin: "deep",
+      apron: "teal",
+      mouth: "smile",
+      height: 1.06,
+    },
   });
   drinksFridge(model.at(1.75, 0, BACK - 0.75), 0.55);
   drinksFridge(model.at(2.65, 0, BACK - 0.75), 0.55);

@@ -62,10 +62,10 @@ function stoolsAround(table: Model, first: number, count = 6): Model[] {
 
 /** Who talks to whom at a table for six: seats by their number, even ones on the near side. */
 const talks: readonly (-1 | 0 | 1)[][] = [
-  [1, 0, -1, -1, 0, 1],
+  [1, 0, -1, 1, 0, 1],
   [0, -1, 1, 1, -1, 0],
 ];
-const meals = ["eating", "glass", "folded", "cheek", "eating", "talking"] as const;
+const meals = ["eating", "glass", "cheek", "folded", "eating", "talking"] as const;
 
 function guestAt(stool: Model, table: number, seat: number, eye: Point): void {
   const number = table * 6 + seat;

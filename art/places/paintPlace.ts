@@ -1,5 +1,5 @@
 import sharp from "sharp";
-import { reduceColours } from "../lib/palette";
+import { reducePainting } from "../lib/palette";
 import { develop, type Grade } from "./develop/develop";
 import { gardenBackdrop } from "./model/gardenBackdrop";
 import type { Model } from "./model/Model";
@@ -40,8 +40,8 @@ interface Stage {
   grade: Grade;
 }
 
-/** Dithering stains calm walls and skies with far colours, and hides no step between near ones. */
-const DITHER = 0;
+/** Hides the steps in calm walls and skies; more makes the files larger and shows no more. */
+const DITHER = 0.33;
 
 /** Share of a room's sunlight that an open place needs to look as bright, and shares of the sky's light. */
 const OPEN_SUN = 0.085;
@@ -110,7 +110,7 @@ export function placePainter(build: PlaceBuilder) {
     const film = new Film(1280, 720);
     const tracer = new PathTracer(scene);
     for (let row = 0; row < film.height; row++) tracer.traceRow(film, row, shot.samples);
-    return reduceColours(await storeFilm(film, grade), DITHER);
+    return reducePainting(await storeFilm(film, grade), DITHER);
   };
   return { build, paint };
 }

@@ -40,7 +40,7 @@ export function faceHead(pupil: Pupil): Head {
       inked("-56,110 -70,104 -77,118 -71,142 -56,148", skin),
       inked(outline, skin, shadeUnder(style.face, skin) + features),
       drawHair(style.face, hair, light),
-      pupil.grown ? greyHairs + ink("2,172 20,165 37,170", 8, hair.line) : "",
+      pupil.grown ? greyHairs + ink("-10,176 6,169 20,169 34,168 48,174", 9, hair.line) : "",
       `<g opacity=".7">${brows}</g>`,
     ].join(""),
   };
