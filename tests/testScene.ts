@@ -27,6 +27,7 @@ function enterScene(sceneData: SceneData): void {
   scene.behavior.initialize();
   scene.setup();
   scene.behavior.prepareVisual();
+  scene.interpreter.update();
   scene.preparing = false;
   scene.phase = "running";
 }

@@ -78,6 +78,14 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
     this.subInterpreter?.end();
   }
 
+  /** Lets the next turn go by, and counts it in no wait. */
+  leaveOutTurn(): void {
+    const run = this.innermost();
+    if (run.isWaiting && run.waitCounter === 0) return;
+    run.isWaiting = true;
+    run.waitCounter++;
+  }
+
   /** Cuts counted waits down to the skip time, also those of everything called. */
   shortenWaits(): void {
     this.subInterpreter?.shortenWaits();

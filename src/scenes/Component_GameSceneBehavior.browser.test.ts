@@ -127,6 +127,38 @@ it("wakes all runs of an event after loading that wait for the same key", () => 
   expect(GameManager.variableStore.numberValueOf(passed)).toBe(2);
 });
 
+it("goes on in step with events that hold its commands up, whenever it was saved", () => {
+  const [isOn, rounds] = [0, 1].map((index) => ({ index, scope: 1 })) as [object, { index: number }];
+  const inOrder = (...steps: Step[]) => steps.map(([id, params]) => ({ id, params, indent: 0 }));
+  const wait = (time: number): Step => ["gs.WaitCommand", { time }];
+  const switchOff: Step = ["gs.ChangeBooleanVariables", { target: 0, targetVariable: isOn, value: 0 }];
+  const count: Step = [
+    "gs.ChangeNumberVariables",
+    { target: 0, targetVariable: rounds, operation: 1, source: 0, sourceValue: 1 },
+  ];
+  const events = [
+    { index: "long", commands: inOrder(wait(8)) },
+    // Its end lets the commands go on, though the other one still runs.
+    { index: "once", conditionEnabled: true, conditionSwitch: isOn, commands: inOrder(switchOff, wait(2)) },
+  ].map((event) => ({ ...event, name: "", startCondition: 1 }));
+  RecordManager.commonEventsArray.push(...(events as never[]));
+  for (const event of events) RecordManager.commonEvents[event.index] = event as never;
+  const play = (savedAt: number): number[] => {
+    GameManager.variableStore.clearAllGlobalVariables();
+    GameManager.variableStore.setBooleanValueAtIndex(1, 0, true);
+    GameManager.setupCommonEvents();
+    changeScene();
+    runCommands(...Array.from({ length: 20 }, () => [count, wait(1)]).flat());
+    return Array.from({ length: 24 }, (_, frame) => {
+      if (frame === savedAt) saveAndLoad();
+      stepFrames(1);
+      return GameManager.variableStore.numberValueOf(rounds);
+    });
+  };
+  const unsaved = play(-1);
+  for (let frame = 0; frame < 12; frame++) expect(play(frame), `saved at ${frame}`).toEqual(unsaved);
+});
+
 /** A picture with one button, in a domain that is not the one that commands name last. */
 const showButton: Step = [
   "gs.ShowImageMap",

@@ -136,6 +136,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     restoreMessageBoxes(scene.sceneData);
     restoreMessageAreas(scene);
     this.show(true);
+    // The frame that builds a scene has enough to do, and nothing on the stage moves in it: commands would run ahead.
+    if (scene.components.includes(scene.interpreter)) scene.interpreter.leaveOutTurn();
     // Behind the events, which may wait for an answer as well.
     reopenInputBoxes(this);
     restoreAudio(scene.sceneData);
@@ -163,8 +165,6 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     } else {
       scene.interpreter.setup();
       scene.interpreter.start();
-      // The frame that builds a scene has enough to do.
-      scene.interpreter.wait(1);
     }
     scene.interpreter.context.set(scene.sceneDocument!.uid, scene);
   }

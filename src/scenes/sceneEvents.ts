@@ -9,8 +9,10 @@ import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior"
  * that are here already stay as they are.
  */
 export function setupCommonEvents(behavior: Component_GameSceneBehavior): void {
-  const { sceneData, commonEventContainer } = behavior.object;
+  const { sceneData, commonEventContainer, interpreter } = behavior.object;
   const saved = sceneData.commonEvents;
+  // The end of another event may have let a saved scene's commands go on beside one that runs.
+  const isHeld = !saved || !interpreter.isRunning;
   (saved ?? GameManager.commonEvents).forEach((event, index) => {
     if (!event || commonEventContainer.subObjects.includes(event)) return;
     if (!saved && (!runsByItself(event) || holdsKeptScene(event))) return;
@@ -19,7 +21,7 @@ export function setupCommonEvents(behavior: Component_GameSceneBehavior): void {
     commonEventContainer.setObject(event, index);
     // Saved events have kept their handlers.
     if (!saved) observe(event, behavior);
-    if (event.behavior.automaticRun?.isRunning) event.events.emit("start", event);
+    if (isHeld && event.behavior.automaticRun?.isRunning) event.events.emit("start", event);
   });
 }
 
