@@ -189,11 +189,11 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
     return this.object[`${kind}Container`];
   }
 
-  /** An object has left: its number is free. */
-  onNumberedObjectDisappear(object: Object_Base, callback?: (object: Object_Base) => void): void {
+  /** An object has left: its number is free. In games of earlier builds a record stands in place of the callback. */
+  onNumberedObjectDisappear(object: Object_Base, callback?: ((object: Object_Base) => void) | object): void {
     if (object.parent instanceof Object_DomainContainer) object.parent.free(object);
     else object.dispose();
-    callback?.(object);
+    if (typeof callback === "function") callback(object);
   }
 
   /** Takes all objects of a kind out of this scene, which is about to end, and gives them for the next one. */

@@ -5,6 +5,7 @@ import { createTone } from "../createTone";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import { findText, type GamePage } from "./inPage";
 import { followRoad, type Road } from "./randomRoads";
+import { readUntilSaid } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -24,7 +25,10 @@ const stored = readStored("tests/play/earlierSaves.json");
 const storedWithMusic = readStored("tests/play/earlierMusic.json");
 const storedPlaces = readStored("tests/play/earlierPlaces.json");
 
-/** Of a build that made the rows of a menu one after the other: the first of three was there. */
+/**
+ * Of a build that made the rows of a menu one after the other: the first of three was there. And of the first build,
+ * where the last row was taken and all were fading out.
+ */
 const storedWithMenu = readStored("tests/play/earlierMenu.json");
 
 /** The lines as they read today: whoever words one anew changes it here too. */
@@ -93,16 +97,21 @@ it.each(saves)("a game of the first build goes on: $where", async ({ slot, shows
   expect(game.errors).toEqual([]);
 });
 
-it("a menu is whole that was half made in an earlier build", async () => {
+it.each<[string, EarlierSave["slot"], string?]>([
+  ["was half made", "slot1", "Belajar. Saya masuk sini lewat beasiswa, lho…"],
+  ["was fading out", "slot2"],
+])("a menu of an earlier build leads on that %s", async (_case, slot, row) => {
   const game = await Game.open();
-  await load(game, storedWithMenu, "slot1");
-  const lastRow = "Belajar. Saya masuk sini lewat beasiswa, lho…";
-  await game.until("the menu", findText, lastRow);
-  await game.frames(60);
-  await game.tapText(lastRow);
-  const next =
-    "Saya ulang, biar yang di belakang dengar. Selamat pagi, saya Steven. Hobi saya belajar. Saya masuk sini lewat beasiswa, dan saya mau jadi nomor satu. Bukan sombong. Memang itu syaratnya.";
-  await game.until(`"${next}"`, lastMessageIs, next);
+  await load(game, storedWithMenu, slot);
+  if (row) {
+    await game.until("the menu", findText, row);
+    await game.frames(60);
+    await game.tapText(row);
+  }
+  await readUntilSaid(
+    game,
+    "Saya ulang, biar yang di belakang dengar. Selamat pagi, saya Steven. Hobi saya belajar. Saya masuk sini lewat beasiswa, dan saya mau jadi nomor satu. Bukan sombong. Memang itu syaratnya.",
+  );
   expect(game.errors).toEqual([]);
 });
 
