@@ -27,9 +27,14 @@ function enterScene(sceneData: SceneData): void {
   scene.behavior.initialize();
   scene.setup();
   scene.behavior.prepareVisual();
-  scene.interpreter.update();
+  updateCommands();
   scene.preparing = false;
   scene.phase = "running";
+}
+
+/** While an event holds them up, they get no turn. */
+function updateCommands(): void {
+  if (scene.components.includes(scene.interpreter)) scene.interpreter.update();
 }
 
 /** Saves the game and loads it again, as a player does on another day. */
@@ -67,7 +72,7 @@ export function stepFrames(count: number): void {
   for (let frame = 0; frame < count; frame++) {
     for (const object of [...scene.subObjects]) object?.update();
     scene.viewport?.update();
-    scene.interpreter.update();
+    updateCommands();
   }
 }
 

@@ -81,7 +81,8 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   /** Lets the next turn go by, and counts it in no wait. */
   leaveOutTurn(): void {
     const run = this.innermost();
-    if (run.isWaiting && run.waitCounter === 0) return;
+    const hasTurn = run.isRunning && !(run.isWaiting && run.waitCounter === 0);
+    if (!hasTurn) return;
     run.isWaiting = true;
     run.waitCounter++;
   }

@@ -148,7 +148,9 @@ it("goes on in step with events that hold its commands up, whenever it was saved
     GameManager.variableStore.setBooleanValueAtIndex(1, 0, true);
     GameManager.setupCommonEvents();
     changeScene();
-    runCommands(...Array.from({ length: 20 }, () => [count, wait(1)]).flat());
+    // Stops them before the event has begun.
+    const stop: Step = ["gs.ResumeCommonEvent", { commonEventId: "long" }];
+    runCommands(stop, ...Array.from({ length: 20 }, () => [count, wait(1)]).flat());
     return Array.from({ length: 24 }, (_, frame) => {
       if (frame === savedAt) saveAndLoad();
       stepFrames(1);
