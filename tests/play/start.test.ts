@@ -188,6 +188,8 @@ it("takes the first tap before fonts and the pictures of touched buttons have co
   });
   await game.context.route("**/titlescreen_hover.*", () => {});
   await game.context.route("**/Fonts/Rubik*", (route) => isTimeForFonts.then(() => route.continue()));
+  let lostSheets = 3;
+  await game.context.route("**/fonts.css*", (route) => (lostSheets-- > 0 ? route.abort() : route.continue()));
   await game.start();
   await game.press(titleScreen.buttons.start);
   await game.frames(100);
@@ -195,6 +197,8 @@ it("takes the first tap before fonts and the pictures of touched buttons have co
   expect([await game.scene(), await game.page.evaluate(isLoading)]).toEqual(["Prologue", true]);
   sendFonts();
   await game.arrive("Prologue");
+  const statuses = () => [...new Set(Array.from(document.fonts, ({ status }) => status))];
+  expect(await game.page.evaluate(statuses)).toEqual(["loaded"]);
 });
 
 it("tells a player whose browser cannot read the script", async () => {

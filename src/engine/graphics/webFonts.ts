@@ -2,6 +2,8 @@ import { resourceTable } from "../platform/filePaths";
 
 const LONGEST_WAIT_MS = 10_000;
 const SHEET = "resources/fonts.css";
+/** Before it is asked for again: the line may be gone for a moment, or an update be under way. */
+const PAUSES_MS = [0, 1000, 3000];
 
 /**
  * Waits for every face that the game or its page declares: a canvas does not wait for a font, it writes with another
@@ -33,20 +35,29 @@ export async function linkFontSheet(): Promise<Error | null> {
     ([key, ending]) => key.startsWith("Graphics/Fonts/") && ending === ".woff",
   );
   if (!isNeeded) return null;
-  sheet ??= link(SHEET)
-    // The browser may have kept a wrong answer.
-    .catch(() => link(`${SHEET}?${Date.now()}`))
-    .catch((error) => error);
+  sheet ??= fetchSheet();
   return sheet;
 }
 
-function link(address: string): Promise<null> {
-  return new Promise((resolve, reject) => {
+/** Without it all words would be written in other faces until the next start. */
+async function fetchSheet(): Promise<Error | null> {
+  let error = await link(SHEET);
+  for (const pause of PAUSES_MS) {
+    if (!error) break;
+    await new Promise((resolve) => setTimeout(resolve, pause));
+    // The browser may have kept a wrong answer.
+    error = await link(`${SHEET}?${Date.now()}`);
+  }
+  return error;
+}
+
+function link(address: string): Promise<Error | null> {
+  return new Promise((resolve) => {
     const element = document.createElement("link");
     element.rel = "stylesheet";
     element.href = address;
     element.onload = () => resolve(null);
-    element.onerror = () => reject(new Error(`the style sheet "${SHEET}" cannot be read`));
+    element.onerror = () => resolve(new Error(`the style sheet "${SHEET}" cannot be read`));
     // Before what the page itself declares: fewer words are written in that.
     document.head.prepend(element);
   });
