@@ -12,7 +12,7 @@ import { Component_Visual } from "./Component_Visual";
 import { cutOut } from "./cutOut";
 import type { DisplayObject } from "./DisplayObject";
 import { hasArrived } from "./hasArrived";
-import type { ImageMapEntry } from "./ImageMapEntry";
+import type { ImageMapEntry, ImageMapEntryData } from "./ImageMapEntry";
 import type { Press } from "./Press";
 import { distanceToPointer, isPointerOver } from "./pointer";
 
@@ -178,8 +178,10 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
       for (const { x, y, size } of object.hotspots) area.expand(x, y, size.width, size.height);
     object.dstRect.width = area.width;
     object.dstRect.height = area.height;
-    object.disposeObjects();
-    object.subObjects = [];
+    for (const piece of this.ground) {
+      piece.dispose();
+      object.removeObject(piece);
+    }
     const buttons = object.hotspots.map(({ x, y, size, data }) => {
       const hole = new Rect(x, y, size.width, size.height);
       hole.shrink(area.x, area.y, area.width, area.height);
@@ -196,12 +198,15 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
       piece.image = object.images[0] ?? "";
       return this.place(piece, part, 0);
     });
-    // After loading a game, the list holds the saved states.
-    this.hotspots = buttons.map(({ data, hole }, index) => {
-      const { enabled = true, selected = false } = this.hotspots[index] ?? {};
-      const hotspot = Object.assign(new gs.Object_ImageMapHotspot(), { enabled, selected, data });
-      return this.place(hotspot, hole, 1);
-    });
+    this.hotspots = buttons.map(({ data, hole }, index) => this.place(this.buttonAt(index, data), hole, 1));
+  }
+
+  /** One that is there stays, as a finger may be on it. After loading a game, the list holds only the saved states. */
+  private buttonAt(index: number, data: ImageMapEntryData): Object_ImageMapHotspot {
+    const last = this.hotspots[index];
+    if (last instanceof gs.Object_ImageMapHotspot) return last;
+    const { enabled = true, selected = false } = last ?? {};
+    return Object.assign(new gs.Object_ImageMapHotspot(), { enabled, selected, data });
   }
 
   /** Shows one part of its image in the same place. The drawing order counts from the map's. */

@@ -121,7 +121,7 @@ export class Press {
 
   private tap(): void {
     const { target } = this;
-    if (!target?.onTap) return;
+    if (!target?.onTap || hasLeft(target.object)) return;
     lastTap = this;
     // Several parts of one object may want it.
     for (const { distance, object, onTap } of this.candidates) {
@@ -149,6 +149,11 @@ export class Press {
 
 function hasArea(candidate: Candidate): candidate is Candidate & { area: RectRecord } {
   return candidate.area !== undefined;
+}
+
+/** Whether an object went while it was pressed. The last tap may have ended what it stood for. */
+function hasLeft({ disposed, visible }: Object_Base & { visible?: boolean }): boolean {
+  return disposed || visible === false;
 }
 
 let lastTap: Press | null = null;

@@ -58,6 +58,18 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["here", "there"]);
   });
 
+  it("that began on something before the last one took it away does nothing", () => {
+    const row = build(button("row", [0, 0, 100, 100]));
+    runFrame();
+    hold(10, 10);
+    Object.assign(Input.Mouse, { buttonUp: true, pressedAt: { x: 10, y: 10 } });
+    hold(10, 10);
+    row.dispose();
+    Input.Mouse.pressedAt = null;
+    letGo();
+    expect(pressed()).toEqual(["row"]);
+  });
+
   it("goes to a control that was built only a frame before", () => {
     build({ type: "ui.Panel", modal: true, frame: [0, 0, 1280, 720], zIndex: 10 });
     runFrame();
