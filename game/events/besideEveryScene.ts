@@ -11,7 +11,7 @@ const speaker = globalText("Current Character");
 /** Holds the code and never a name, so that the name is written in every frame: a new box shows the code again. */
 const lastName = localText(0, "Character Name");
 
-/** Keeps the name plate and the two lit buttons of the message box true, every frame. */
+/** Keeps the name plate, the two lit buttons of the message box and the switch of the log true, every frame. */
 export const updateUi: CommonEvent = {
   name: "Update UI",
   order: 7,
@@ -24,6 +24,8 @@ export const updateUi: CommonEvent = {
     ]),
     readSetting("skipMode", globalSwitch("Game Skip")),
     readSetting("autoMessage", globalSwitch("Auto Message")),
+    // The log may have gone with its scene.
+    engineJob("storeLogOpened"),
   ],
 };
 

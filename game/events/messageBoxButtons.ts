@@ -1,7 +1,7 @@
 import { globalSwitch } from "../names/variables";
 import type { Steps } from "../words/command";
 import type { CommonEvent } from "../words/commonEvent";
-import { ifSwitch } from "../words/flow";
+import { endEvent, ifSwitch } from "../words/flow";
 import { showLog } from "../words/messages";
 import { changeScene } from "../words/scenes";
 import { prepareSaveGame, writeSwitchSetting } from "../words/system";
@@ -17,7 +17,8 @@ export const toggleLog: CommonEvent = {
       logOpen,
       true,
       [showLog(false), setSwitch(logOpen, false)],
-      [showLog(true), setSwitch(logOpen, true)],
+      // A log that went with its scene has left somebody waiting for the tap that closes it.
+      [endEvent("Update Log"), showLog(true), setSwitch(logOpen, true)],
     ),
   ],
 };

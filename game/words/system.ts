@@ -74,6 +74,7 @@ export const loadGame = (slot: NumberValue): Command => command("gs.LoadGame", {
 /** Jobs that the engine does by name, because no other command offers them. */
 export const engineJobs = [
   "storeCurrentCharacterName",
+  "storeLogOpened",
   "showSaveSlotImage",
   "storeGalleryThumbName",
   "storeGalleryImageName",

@@ -8,6 +8,7 @@ import { GameNotifier } from "../engine/platform/GameNotifier";
 import type { Point } from "../engine/platform/Point";
 import type { LocalizableText } from "../runtime/documents";
 import type { InterpreterContext } from "../runtime/InterpreterContext";
+import { isLogOpen } from "../runtime/messageLog";
 import type { CharacterRecord } from "../runtime/records";
 import { textOf } from "../runtime/texts";
 import {
@@ -246,7 +247,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
 
   /** Whether the player rushes past this message. What they have not read yet may be exempt. */
   private isSkipped(): boolean {
-    if (!GameManager.tempSettings.skip || $PARAMS.preview?.isShown) return false;
+    if (!GameManager.tempSettings.skip || $PARAMS.preview?.isShown || isLogOpen()) return false;
     const { globalData, settings } = GameManager;
     return settings.allowSkipUnreadMessages || globalData.messages[this.message]?.read === true;
   }
@@ -266,7 +267,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   private autoContinueFrames(): number | null {
     if (this.isSkipped()) return Math.min(GameManager.tempSettings.skipTime, SKIPPED_FRAMES);
     const { autoMessage, timeMessageToVoice } = GameManager.settings;
-    if (!autoMessage.enabled || this.partial) return null;
+    if (!autoMessage.enabled || this.partial || isLogOpen()) return null;
     const awaitsVoice = this.voice?.playing && (autoMessage.waitForVoice || timeMessageToVoice);
     return awaitsVoice ? UNTIL_THE_VOICE_ENDS : Math.round(autoMessage.time * Graphics.frameRate);
   }

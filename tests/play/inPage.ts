@@ -2,7 +2,7 @@
 
 /** The names that the game publishes on its page, as far as the tests use them. */
 export interface GamePage {
-  SceneManager: { scene: GameScene | null };
+  SceneManager: { scene: GameScene | null; objectById(id: string): object | null };
   GameManager: {
     backlog: { message: string }[];
     tempSettings: { skip: boolean };

@@ -1,7 +1,8 @@
 import type { Component_Animator } from "../../animation/Component_Animator";
 import { CallBack } from "../../engine/platform/CallBack";
 import { GameNotifier } from "../../engine/platform/GameNotifier";
-import { GameManager, SceneManager, UIManager } from "../../services";
+import { findLog } from "../../runtime/messageLog";
+import { GameManager, UIManager } from "../../services";
 import type { Object_UIElement } from "../../ui/framework/Object_UIElement";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
@@ -60,8 +61,7 @@ interface BacklogVisibilityParams {
 /** Opens the log of past messages, or closes it. */
 function commandBacklogVisibility(this: Command<BacklogVisibilityParams>): void {
   const { visible, backgroundVisible } = this.params;
-  const open = SceneManager.objectById("backlogBox") ?? SceneManager.objectById("backlog");
-  open?.dispose();
+  findLog()?.dispose();
   if (!visible) return;
   // Without its ground the log goes by the same name, or nobody could close it.
   const list = { ...UIManager.customTypes["ui.MessageBacklog"]!, id: "backlog" };

@@ -1,4 +1,5 @@
 import { DEFAULT_DOMAIN } from "../../components/Component_DomainContainer";
+import { isLogOpen } from "../../runtime/messageLog";
 import type { GalleryRecord } from "../../runtime/records";
 import { lcs } from "../../runtime/texts";
 import { drawSceneCard } from "../../runtime/thumbnails";
@@ -9,6 +10,7 @@ import type { Component_CommandInterpreter } from "../Component_CommandInterpret
 // What the game's common events ask of the engine and no other command does. They pass numbers and texts in variables
 // of fixed places.
 
+const logOpened = { scope: 1, domain: DEFAULT_DOMAIN, index: 1 };
 const currentCharacter = { scope: 1, domain: DEFAULT_DOMAIN, index: 1 };
 const galleryImage = { scope: 1, domain: 0, index: 0 };
 const galleryThumbnail = { scope: 0, index: 0 };
@@ -21,6 +23,11 @@ const localNumber = (interpreter: Component_CommandInterpreter, index: number): 
 function storeCurrentCharacterName(interpreter: Component_CommandInterpreter): void {
   const name = lcs(interpreter.scene.currentCharacter?.name ?? "");
   interpreter.setStringValueTo(currentCharacter, name);
+}
+
+/** Puts into a global switch whether the log covers the scene. */
+function storeLogOpened(interpreter: Component_CommandInterpreter): void {
+  interpreter.setBooleanValueTo(logOpened, isLogOpen());
 }
 
 /** Shows the thumbnail of a save slot in a picture, or its scene's name; nothing for an empty slot. */
@@ -58,6 +65,7 @@ function findUnlocked(slot: number): GalleryRecord | undefined {
 const operations = new Map(
   Object.entries({
     storeCurrentCharacterName,
+    storeLogOpened,
     showSaveSlotImage,
     storeGalleryImageName,
     storeGalleryThumbName,

@@ -1,0 +1,125 @@
+import { readFileSync } from "node:fs";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { titleScreen } from "../../game/geometry";
+import { callEvent } from "../../game/words/flow";
+import { say } from "../../game/words/messages";
+import { changeScene } from "../../game/words/scenes";
+import { Fingers, phone } from "./fingers";
+import { Game, startPlaying, stopPlaying } from "./Game";
+import type { GamePage } from "./inPage";
+import { boxButton } from "./Player";
+import { said, startWith } from "./testScenes";
+
+beforeAll(startPlaying);
+afterAll(stopPlaying);
+
+const { x, y, width, height } = boxButton("log");
+const button = [x + width / 2, y + height / 2] as const;
+const nowhere = [640, 300] as const;
+
+const isLogOpen = (game: Game): Promise<boolean> =>
+  game.page.evaluate(() => (globalThis as unknown as GamePage).SceneManager.objectById("backlog") !== null);
+
+/** Two scenes in a row. The first one's last line waits. */
+async function openStory(): Promise<{ game: Game; fingers: Fingers }> {
+  const game = await Game.open(phone);
+  const line = (text: string) => [callEvent("Show Message Box"), say(0, text)];
+  await startWith(game, {
+    scenes: {
+      Prologue: [line("Satu."), changeScene("Scene 1", { handOver: false })],
+      "Scene 1": [line("Dua."), say(0, "Tiga.")],
+    },
+  });
+  await game.press(titleScreen.buttons.start);
+  await game.arrive("Prologue");
+  await game.until("the first line", () => (globalThis as unknown as GamePage).GameManager.backlog.length);
+  return { game, fingers: await Fingers.of(game) };
+}
+
+/** The log opens and closes, and two fingers open the settings. */
+async function expectAllWorks(game: Game, fingers: Fingers): Promise<void> {
+  for (const frames of [1, 2]) {
+    await fingers.tap(button, frames);
+    expect(await isLogOpen(game)).toBe(true);
+    await game.frames(5);
+    await fingers.tap(nowhere, frames);
+    await game.frames(5);
+    expect(await isLogOpen(game)).toBe(false);
+  }
+  await fingers.tapWithTwo(nowhere, 1);
+  await game.arrive("Settings Menu");
+  expect(game.errors).toEqual([]);
+}
+
+it.each(["auto", "skip"] as const)("%s passes no line that the log covers", async (mode) => {
+  const { game, fingers } = await openStory();
+  await game.page.evaluate((isAuto) => {
+    const { settings, tempSettings } = (globalThis as unknown as GamePage).GameManager;
+    if (isAuto) settings.autoMessage.enabled = true;
+    else tempSettings.skip = true;
+  }, mode === "auto");
+  await fingers.tap(button, 1);
+  await game.frames(400);
+  expect([await game.scene(), await said(game), await isLogOpen(game)]).toEqual([
+    "Prologue",
+    ["Satu."],
+    true,
+  ]);
+  await fingers.tap(nowhere, 1);
+  await game.arrive("Scene 1");
+  await game.frames(300);
+  expect(await said(game)).toContain("Dua.");
+  await expectAllWorks(game, fingers);
+});
+
+const ways: Record<string, (game: Game, fingers: Fingers) => Promise<unknown>> = {
+  "the story itself, just after the tap on its last line": async (_game, fingers) => {
+    await fingers.tap([640, 650], 1);
+    await fingers.tap(button, 1);
+  },
+  "a page": async (game, fingers) => {
+    await fingers.tap(button, 1);
+    await game.page.evaluate(() => {
+      const { scene } = (globalThis as unknown as GamePage).SceneManager;
+      scene!.behavior.switchGameScene(null, { name: "Scene 1" });
+    });
+  },
+  loading: async (game, fingers) => {
+    await fingers.tap([640, 650], 1);
+    await game.arrive("Scene 1");
+    await game.frames(30);
+    await fingers.tap(button, 1);
+    await game.frames(3);
+    await game.page.evaluate(() => {
+      const { GameManager } = globalThis as unknown as GamePage;
+      GameManager.prepareSaveGame();
+      GameManager.save(0);
+      GameManager.load(0);
+    });
+    await game.frames(30);
+  },
+};
+
+it.each(Object.entries(ways))(
+  "a log that goes with its scene leaves nothing behind: %s",
+  async (_way, leave) => {
+    const { game, fingers } = await openStory();
+    await leave(game, fingers);
+    await game.arrive("Scene 1");
+    await game.frames(60);
+    expect(await isLogOpen(game)).toBe(false);
+    await expectAllWorks(game, fingers);
+  },
+);
+
+/** Saved by a build in which a log that had gone with its scene still counted as open, or could not be closed. */
+const stored: Record<string, string> = JSON.parse(readFileSync("tests/play/earlierLog.json", "utf8"));
+
+it.each([0, 1])("a game of an earlier build is cured that could not close its log: %i", async (slot) => {
+  let game = await Game.open(phone);
+  await game.page.evaluate((texts) => Object.assign(localStorage, texts), stored);
+  game = await game.reopen();
+  await game.page.evaluate((number) => (globalThis as unknown as GamePage).GameManager.load(number), slot);
+  await game.arrive("Scene 2");
+  await expectAllWorks(game, await Fingers.of(game));
+});
