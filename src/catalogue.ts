@@ -286,7 +286,7 @@ const gsClasses = {
   HotspotShape,
 };
 
-const gsServices = {
+const gsUnsaved = {
   AudioManager,
   DataOptimizer,
   Graphics_Canvas,
@@ -356,7 +356,7 @@ const uiClasses = {
 
 declare module "./namespaces" {
   interface Namespaces {
-    gs: typeof gsClasses & typeof gsServices;
+    gs: typeof gsClasses & typeof gsUnsaved;
     vn: typeof vnClasses;
     ui: typeof uiClasses;
   }
@@ -365,7 +365,7 @@ declare module "./namespaces" {
 /** Fills the namespaces. Runs once, before anything is built by name. */
 export function registerClasses(): void {
   register("gs", gsClasses);
-  registerUnsaved("gs", gsServices);
+  registerUnsaved("gs", gsUnsaved);
   register("vn", vnClasses);
   register("ui", uiClasses);
 }

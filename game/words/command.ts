@@ -38,12 +38,13 @@ export function block(steps: Steps): Command[] {
 export const flag = (on: boolean): 0 | 1 => (on ? 1 : 0);
 
 /**
- * Marks fields whose written value does not count: the game's defaults do, or the value that the object has.
+ * Marks fields whose written value does not count: the game's defaults do, or the value that the object has. What stands
+ * behind a condition that is not met is left out.
  */
-export function locked<Field extends string>(...fields: Field[]): Record<Field, 1> {
-  return Object.fromEntries(fields.map((field) => [field, 1])) as Record<Field, 1>;
+export function locked<Field extends string>(...fields: (Field | false)[]): Record<Field, 1> {
+  return Object.fromEntries(fields.filter(Boolean).map((field) => [field, 1])) as Record<Field, 1>;
 }
 
 /** Marks all fields of a kind of settings but those that are given, so that the others stay as they were. */
-export const lockedExcept = (given: object, fields: readonly string[]): Record<string, 0 | 1> =>
-  Object.fromEntries(fields.map((field) => [field, flag(!(field in given))]));
+export const lockedExcept = (given: object, fields: readonly string[]): Record<string, 1> =>
+  locked(...fields.filter((field) => !(field in given)));

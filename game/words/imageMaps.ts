@@ -103,7 +103,7 @@ export function showImageMap(number: number, options: ImageMapOptions): Command 
     easing: appears?.easing ?? linear,
     animation: appears?.animation ?? fade,
     waitForCompletion: flag(wait),
-    fieldFlags: locked("blendMode", ...(zOrder === undefined ? ["zOrder"] : [])),
+    fieldFlags: locked("blendMode", zOrder === undefined && "zOrder"),
   });
 }
 

@@ -68,12 +68,12 @@ const showVisual = (
     easing: easing ?? linear,
     animation: fade,
     waitForCompletion: 0,
-    fieldFlags: {
-      ...locked("origin"),
-      zOrder: flag(zOrder === undefined),
-      "easing.type": flag(!easing),
-      duration: flag(!atOnce),
-    },
+    fieldFlags: locked(
+      "origin",
+      zOrder === undefined && "zOrder",
+      !easing && "easing.type",
+      !atOnce && "duration",
+    ),
   });
 
 /** Shows a picture, whose name may stand in a text variable. The scene goes on at once. */
@@ -106,7 +106,7 @@ export const erasePicture = (
     easing: linear,
     animation: animation ?? fade,
     waitForCompletion: flag(wait),
-    fieldFlags: { ...locked("duration", "easing.type"), "animation.type": flag(!animation) },
+    fieldFlags: locked("duration", "easing.type", !animation && "animation.type"),
   });
 
 /** Keeps only the top left part of a picture. */

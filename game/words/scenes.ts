@@ -50,7 +50,7 @@ const transitionParams = (plain: boolean) => ({
   graphic: null,
   duration: 20,
   vague: 30,
-  fieldFlags: { graphic: flag(!plain), ...locked("duration", "vague") },
+  fieldFlags: locked(!plain && "graphic", "duration", "vague"),
 });
 
 /** Scenes change with a plain cross-fade from now on, if `plain`; otherwise nothing changes. */
@@ -105,7 +105,7 @@ export const join = (
     animation: fade,
     waitForCompletion: 1,
     // The game's own curve starts and ends softly.
-    fieldFlags: locked("duration", ...(gently ? ["easing.type"] : [])),
+    fieldFlags: locked("duration", gently && "easing.type"),
   });
 
 /** A figure fades from the stage; the scene goes on. */

@@ -6,7 +6,7 @@ import {
   type TextValue,
   type Variable,
 } from "../names/variables";
-import { type Command, command, flag } from "./command";
+import { type Command, command, flag, locked } from "./command";
 
 /** Facts of the running game and the player's settings, by the numbers that reading takes. */
 const readableFields = {
@@ -96,7 +96,7 @@ export const closeBuiltInMenus = (): Command =>
     saveMenu: 0,
     loadMenu: 0,
     backlog: 1,
-    fieldFlags: { backlog: 1 },
+    fieldFlags: locked("backlog"),
   });
 
 export const waitForPress = (): Command => command("gs.WaitForInput", { key: 1, state: 1 });

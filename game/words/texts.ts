@@ -81,14 +81,14 @@ export function showText(
     easing: appears?.easing ?? linear,
     animation: appears?.animation ?? fade,
     waitForCompletion: 0,
-    fieldFlags: {
-      ...locked("origin"),
-      positionOrigin: flag(!anchor),
-      zOrder: flag(zOrder === undefined),
-      "easing.type": flag(!appears),
-      "animation.type": flag(!appears && !atOnce),
-      duration: flag(!atOnce),
-    },
+    fieldFlags: locked(
+      "origin",
+      !anchor && "positionOrigin",
+      zOrder === undefined && "zOrder",
+      !appears && "easing.type",
+      !appears && !atOnce && "animation.type",
+      !atOnce && "duration",
+    ),
   });
 }
 
@@ -110,7 +110,7 @@ const eraseText = (number: NumberValue, animation: Entrance, { easing, wait = fa
     easing: easing ?? linear,
     animation,
     waitForCompletion: flag(wait),
-    fieldFlags: { ...locked("duration"), "easing.type": flag(!easing) },
+    fieldFlags: locked("duration", !easing && "easing.type"),
   });
 
 export const fadeTextOut = (number: NumberValue): Command => eraseText(number, fade, { easing: linear });

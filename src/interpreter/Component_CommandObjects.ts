@@ -27,10 +27,14 @@ import {
 } from "./commands/changeParams";
 import { createPicture, type PictureParams } from "./commands/createPicture";
 import type { GraphicParam } from "./commands/graphicName";
-import type { PlacementParams, PlaceTaken, PositionParams } from "./commands/placing";
+import {
+  isAtNamedPlace,
+  type PlacementParams,
+  type PlaceTaken,
+  type PositionParams,
+} from "./commands/placing";
 import { easingOf, type TransitionParams, transitionOf } from "./commands/transitions";
 
-const PREDEFINED = 0;
 const SHORTEST_SHAKE = 2;
 
 /**
@@ -93,7 +97,7 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
     position: PositionParams | undefined,
     params: PlacementParams,
   ): { x: number; y: number } {
-    if (params.positionType === PREDEFINED) {
+    if (isAtNamedPlace(params)) {
       return this.predefinedObjectPosition(params.predefinedPositionId ?? 0, object, params);
     }
     return { x: this.numberValueOf(position?.x), y: this.numberValueOf(position?.y) };

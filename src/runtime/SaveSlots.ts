@@ -22,7 +22,7 @@ export abstract class SaveSlots {
   saveSlotCount = DEFAULT_SLOT_COUNT;
   /** The captured game that `save` writes. */
   saveGame: SaveGame | null = null;
-  /** What a game scene begins with that is made without data of its own. It is empty once a scene stands. */
+  /** What the game scene begins with that was made last. It is empty once that stands. */
   sceneData: SceneData = {};
   private slots: saves.SaveGameSlot[] | null = null;
 

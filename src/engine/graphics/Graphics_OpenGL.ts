@@ -51,7 +51,7 @@ export class Graphics_OpenGL extends ScreenCopies {
   /** The time at which the frame began. Before the first one there is no hurry. */
   frameStart = Number.POSITIVE_INFINITY;
   /** Something was put off in this frame. */
-  private isPictureKept = false;
+  private hasPutOff = false;
   /** Something was put off in the last frame: the first piece of this one is built, however late it is. */
   private hasWorkLeft = false;
 
@@ -159,7 +159,7 @@ export class Graphics_OpenGL extends ScreenCopies {
   beginBuilding(): boolean {
     const hasTime = this.frozen || isScreenCovered() || performance.now() - this.frameStart < BUILDING_MS;
     if (!hasTime && !this.hasWorkLeft) {
-      this.isPictureKept = true;
+      this.hasPutOff = true;
       return false;
     }
     this.hasWorkLeft = false;
@@ -174,8 +174,8 @@ export class Graphics_OpenGL extends ScreenCopies {
   /** Draws one frame. A picture that did not change costs the GPU nothing: the window still shows it. */
   update(): void {
     if (isScreenCovered()) return;
-    this.hasWorkLeft = this.isPictureKept;
-    this.isPictureKept = false;
+    this.hasWorkLeft = this.hasPutOff;
+    this.hasPutOff = false;
     if (this.context.isContextLost() || (this.hasWorkLeft && this.isShown)) return;
     this.drawInto(null);
     this.viewport.update();

@@ -33,6 +33,9 @@ export interface PlacementParams {
   predefinedPositionId?: number;
 }
 
+/** Whether the game's record of positions says where the object stands. */
+export const isAtNamedPlace = ({ positionType }: PlacementParams): boolean => positionType === 0;
+
 /** Where an object was put, and by what. */
 export type PlaceTaken = PlacementParams & { x: number; y: number };
 
@@ -89,7 +92,8 @@ export function bringIn(
   dstRect.y = y;
   const { positionType, predefinedPositionId } = params;
   const place: PlaceTaken = { x, y, positionType, predefinedPositionId };
-  visual.onSized = visual.isProvisional ? CallBack("onObjectSized", interpreter, place) : null;
+  const isMisplaced = visual.isProvisional && isAtNamedPlace(params);
+  visual.onSized = isMisplaced ? CallBack("onObjectSized", interpreter, place) : null;
   interpreter.showObject(object, dstRect, params);
   GameNotifier.postMinorChange();
 }
