@@ -23,13 +23,14 @@ export interface FigureParams {
   characterId: Value<string>;
 }
 
-/** The figure of a character on the stage; one that is still leaving counts as well. */
+/** The figure of a character on the stage. One that is still leaving is none: called back, they come anew beside it. */
 export function findFigure(
   interpreter: Component_CommandInterpreter,
   { characterId }: FigureParams,
 ): Figure | null {
   const id = interpreter.stringValueOf(characterId);
-  return interpreter.scene.characters.find((figure) => figure?.rid === id && !figure.disposed) ?? null;
+  const isThere = (figure: Figure | null) => figure?.rid === id && !figure.isLeaving && !figure.disposed;
+  return interpreter.scene.characters.find(isThere) ?? null;
 }
 
 export interface JoinParams extends FigureParams, ArrangementParams, TransitionParams {

@@ -81,6 +81,14 @@ it("a drawn character stands on the stage, as high as the screen, until it leave
   expect([stage.characters.length, drawnColor(640, 360)]).toEqual([0, [0, 0, 0]]);
 });
 
+it("one that is called back while it leaves stays", () => {
+  run(["vn.L2DExitScene", { ...mia, duration: 5, animation: { type: 1 } }]);
+  runFrames(2);
+  run(join, join);
+  runFrames(10);
+  expect([stage.characters.length, drawnColor(640, 360)]).toEqual([1, [255, 0, 0]]);
+});
+
 it.each([
   ["vn.L2DMotion", { data: { motion: "wave" } }, 50],
   ["vn.L2DMotion", { data: { motion: "wave" }, loop: 1 }, 0],

@@ -12,6 +12,7 @@ import type { Object_Message } from "../../ui/framework/Object_Message";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
+import { findFigure } from "./characters";
 
 interface ShowMessageParams {
   message: LocalizableText | string;
@@ -51,9 +52,7 @@ function commandShowMessage(this: Command<ShowMessageParams>): void {
   const isQuestion = QUESTIONS.includes(interpreter.optimizeCommands()[interpreter.pointer + 1]?.id ?? "");
   const shown: ShownMessage = { params, resume: waits ? interpreter.waitForCall() : null, isQuestion };
   scene.messageMode = vn.MessageMode.ADV;
-  const speaker = scene.characters.find(
-    (character) => character && !character.disposed && character.rid === params.characterId,
-  );
+  const speaker = findFigure(interpreter, { characterId: String(params.characterId) });
   const expression =
     params.expressionId != null ? RecordManager.characterExpressions[params.expressionId] : null;
   if (!speaker || !expression) {

@@ -135,8 +135,6 @@ function lookAfter(look: Look | null, kind: Kind, { verb, look: changed }: Chang
   return { ...look, x: 50, y: 60, ...anew, ...changed };
 }
 
-const lasts = ({ params }: Change): boolean => (params as { duration?: number }).duration !== 0;
-
 function objectOf(kind: Kind, number: number): Object_Visual | null {
   const found =
     kind === "character"
@@ -205,9 +203,7 @@ it.each(kinds.flatMap((kind) => Object.keys(meanwhile).map((between) => [kind, b
     const expected = pairs.map(([one, other], number) => {
       const start = standing[number] ? lookAfter(null, kind, changes["show at once"]) : null;
       const before = isGone ? null : lookAfter(start, kind, changes[one]);
-      // A character comes back only after it has left.
-      const isLeaving = kind === "character" && !isGone && lasts(changes[one]);
-      return before || !isLeaving ? lookAfter(before, kind, changes[other]) : null;
+      return lookAfter(before, kind, changes[other]);
     });
     const wrong = pairs.flatMap(([one, other], number) => {
       const look = expected[number];

@@ -119,16 +119,19 @@ describe("characters", () => {
     expect({ x: dstRect.x, y: dstRect.y, z: zIndex }).toEqual(expected);
   });
 
-  it("are there once, and can come back when they have left", () => {
+  it("are there once, and come back whether they have left or are still leaving", () => {
     const exit: Step = ["vn.CharacterExitScene", { characterId: "mia", ...fade }];
+    const standing = () => stage.characters.map((figure) => figure?.opacity);
     run(join(), join());
-    runFrames(31);
-    run(exit, join());
-    expect(stage.characters).toHaveLength(1);
+    for (const frames of [1, 10, 33]) {
+      runFrames(33);
+      expect(standing()).toEqual([255]);
+      run(exit);
+      runFrames(frames);
+      run(join(), join());
+    }
     runFrames(33);
-    expect(stage.characters).toHaveLength(0);
-    run(join());
-    expect(stage.characters).toHaveLength(1);
+    expect(standing()).toEqual([255]);
   });
 
   it("have parameters of a kind, which turn into others", () => {
