@@ -11,7 +11,7 @@ import {
   writeToArea,
   writeToScreen,
 } from "../words/messages";
-import { colourText, showText, slideTextOut, styleText } from "../words/texts";
+import { colourText, removeText, showText, slideTextOut, styleText } from "../words/texts";
 
 const boxPicture = 99;
 export const nameText = 0;
@@ -26,6 +26,8 @@ export const showMessageBox: CommonEvent = {
   order: 2,
   freshVariables: true,
   steps: [
+    // The last box may still stand there. Its name would hang in the air until this one has come up.
+    removeText(nameText),
     showImageMap(boxPicture, {
       looks: { ground: "msgbox_ground", hover: "msgbox_hover", selected: "msgbox_selected" },
       at: "bottom",

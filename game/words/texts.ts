@@ -100,18 +100,26 @@ interface ErasingOptions {
   /** Without one, the game's default for texts. */
   readonly easing?: Easing;
   readonly wait?: boolean;
+  readonly atOnce?: boolean;
 }
 
-const eraseText = (number: NumberValue, animation: Entrance, { easing, wait = false }: ErasingOptions) =>
+const eraseText = (
+  number: NumberValue,
+  animation: Entrance,
+  { easing, wait = false, atOnce = false }: ErasingOptions,
+) =>
   command("gs.EraseText", {
     number,
     numberDomain: gameDomain,
-    duration: 30,
+    duration: atOnce ? 0 : 30,
     easing: easing ?? linear,
     animation,
     waitForCompletion: flag(wait),
-    fieldFlags: locked("duration", !easing && "easing.type"),
+    fieldFlags: locked(!atOnce && "duration", !easing && "easing.type"),
   });
+
+/** Takes a text away, or does nothing without one. */
+export const removeText = (number: NumberValue): Command => eraseText(number, fade, { atOnce: true });
 
 export const fadeTextOut = (number: NumberValue): Command => eraseText(number, fade, { easing: linear });
 

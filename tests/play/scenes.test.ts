@@ -1,5 +1,6 @@
 import type { Route } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
+import { characters } from "../../game/database/characters";
 import { confirmDialog, saveMenu, settingsMenu, titleScreen } from "../../game/geometry";
 import { storyScenes } from "../../game/names/scenes";
 import { globalSwitch } from "../../game/names/variables";
@@ -12,7 +13,7 @@ import { setSwitch } from "../../game/words/values";
 import { readStartScript, writeStartScript } from "../../src/startScript";
 import { until } from "../until";
 import { Game, startPlaying, stopPlaying } from "./Game";
-import type { GamePage } from "./inPage";
+import { findText, type GamePage } from "./inPage";
 import { boxButton } from "./Player";
 import { difference, look, readUntilSaid, saveAndComeBack, startWith } from "./testScenes";
 
@@ -153,6 +154,31 @@ it("tells that a part of the story is damaged, and leads back to the title", asy
   // Who takes long has it read again, in vain.
   const errors = [...new Set(game.errors)];
   expect(errors).toEqual([expect.stringContaining(`document "${uid}" cannot be used`)]);
+});
+
+it("takes the speaker's name away with a message box that is shown anew, and brings both back", async () => {
+  const game = await Game.open();
+  const { uid } = characters.Alvin;
+  const showBox = callEvent("Show Message Box");
+  await startWith(game, { scenes: { Prologue: [showBox, say(uid, "Satu."), showBox, say(uid, "Dua.")] } });
+  await game.press(titleScreen.buttons.start);
+  await readUntilSaid(game, "Satu.");
+  const isSliding = () => {
+    const { scene } = (
+      globalThis as unknown as { SceneManager: { scene: { pictures: { offset: { y: number } }[] } } }
+    ).SceneManager;
+    return scene.pictures[99]!.offset.y !== 0;
+  };
+  await game.tap(640, 650);
+  const named = new Set<boolean>();
+  while ((await game.lastMessage()) !== "Dua.") {
+    const isNamed = Boolean(await game.page.evaluate(findText, "Alvin"));
+    named.add(isNamed);
+    if (isNamed) expect(await game.page.evaluate(isSliding)).toBe(false);
+    await game.frames(1);
+  }
+  expect([...named]).toEqual([true, false]);
+  expect(await game.page.evaluate(findText, "Alvin")).not.toBeNull();
 });
 
 it("hides the interface, holds a scene for an event, also under a menu and after loading, and skips", async () => {
