@@ -3,6 +3,7 @@ import { localText } from "../names/variables";
 import { callEvent, ifText } from "../words/flow";
 import { readPictureImage } from "../words/pictures";
 import type { GameScreen } from "../words/screen";
+import { setText } from "../words/values";
 import { page, savedGamesMenu } from "./slotPages";
 
 const image = localText(0);
@@ -13,10 +14,10 @@ export const loadMenu: GameScreen = {
   steps: savedGamesMenu({
     looks: { ground: "LoadGame_Idle", hover: "LoadGame_Hover", selected: "LoadGame_Selected" },
     buttons: geometry.buttons,
-    // An empty place has nothing to ask for.
+    // An empty place has nothing to ask for. What the variable holds would go into every later saved game.
     onSlot: (slot, thumbnail) => [
       readPictureImage(thumbnail, image),
-      ifText(image, "≠", "", [callEvent("Load Game", page, slot)]),
+      ifText(image, "≠", "", [setText(image, ""), callEvent("Load Game", page, slot)]),
     ],
     plain: true,
   }),

@@ -160,6 +160,29 @@ it("a player saves, reads the log, changes a setting, leaves, and comes back to 
   expect([...game.errors, ...later.errors]).toEqual([]);
 });
 
+it("a look into the load menu leaves nothing in the games that are saved later", async () => {
+  const game = await Game.open();
+  await beginConversation(game);
+  await game.press(boxButton("save"));
+  await game.arrive("Save Menu");
+  await game.press(saveMenu.buttons.slot1);
+  await game.press(saveMenu.buttons.back);
+  await game.arrive("Prologue");
+  await game.press(boxButton("load"));
+  await game.arrive("Load Menu");
+  await game.press(loadMenu.buttons.slot1);
+  await game.frames(40);
+  await game.press(confirmDialog.no);
+  await game.frames(40);
+  await game.press(loadMenu.buttons.back);
+  await game.arrive("Prologue");
+  const saved = await game.page.evaluate(() =>
+    JSON.stringify((globalThis as unknown as GamePage).GameManager.prepareSaveGame()),
+  );
+  expect(saved).toContain("Kalimat 1.");
+  expect(saved).not.toContain("data:image");
+});
+
 /** Components and game objects that are still alive, after the browser has thrown away what nobody holds. */
 async function countLiveObjects(game: Game): Promise<number> {
   const session = await game.context.newCDPSession(game.page);
