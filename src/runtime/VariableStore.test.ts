@@ -119,6 +119,7 @@ describe("VariableStore", () => {
       expect(store.numberValueAtIndex(1, 0, domain)).toBe(value);
       expect(store.numberValueAtIndex(1, 0, declared.indexOf(domain))).toBe(value);
     }
+    expect(store.numberValueAtIndex(1, 0, store.domain)).toBe(5);
   });
 
   it("neither reads nor writes other variables for a domain that nobody declared, and says so", () => {

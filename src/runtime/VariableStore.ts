@@ -67,12 +67,13 @@ export class VariableStore extends VariableLists {
 
   /**
    * Goes on with the domains that the game declares by now. Those that it had when it was saved keep their values, also
-   * an only one that had no name yet.
+   * an only one that had no name yet, and the current one stays so at whatever place it stands.
    */
   adoptDomains(declared: string[]): void {
-    const [first = "", ...others] = this.domains;
-    const saved = new Map([[first || declared[0] || "", this.globals[first]]]);
-    for (const domain of others) saved.set(domain, this.globals[domain]);
+    const nameNow = (domain: string) => domain || declared[0] || "";
+    const saved = new Map(this.domains.map((domain) => [nameNow(domain), this.globals[domain]]));
+    const current = typeof this.domain === "number" ? this.domains[this.domain] : this.domain;
+    this.domain = nameNow(current ?? "");
     this.domains = [...new Set([...declared, ...saved.keys()])];
     this.globals = fileByDomain(this.domains, (domain) => saved.get(domain) ?? createVariables());
   }
