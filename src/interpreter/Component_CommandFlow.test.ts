@@ -152,6 +152,22 @@ describe("waits", () => {
     expect(waits).toEqual([5, 20, 5]);
   });
 
+  it("is over at once when skipping takes no time, unless it is for the player to end it", () => {
+    const stage = createStage();
+    Object.assign(stage.GameManager.tempSettings, { skip: true, skipTime: 0 });
+    const interpreter = stage.run([
+      command("gs.WaitCommand", { time: 20 }),
+      note("menu"),
+      command("gs.Idle"),
+      note("answer"),
+    ]);
+    for (let frame = 0; frame < 5; frame++) {
+      frames(1, interpreter);
+      interpreter.shortenWaits();
+    }
+    expect(stage.notes).toEqual(["menu"]);
+  });
+
   it("comes to a frame's end even when a loop never waits", () => {
     const stage = createStage();
     const interpreter = stage.run([command("gs.LoopCommand"), command("  gs.Label", { name: "" })]);

@@ -64,7 +64,7 @@ export abstract class Component_CommandWaits extends Component_CommandValues {
     if (frames > 0) this.wait(frames);
   }
 
-  /** Whether the live preview hurries to the command that it wants to show. */
+  /** Whether skipping leaves no time at all, as on the live preview's way to the command that it wants to show. */
   isInstantSkip(): boolean {
     const { skip, skipTime } = GameManager.tempSettings;
     return skip && skipTime === 0;

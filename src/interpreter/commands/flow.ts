@@ -141,9 +141,10 @@ function commandWait(this: Command<{ time: Value<number>; isForPlayer?: Flag }>)
   else interpreter.wait(frames);
 }
 
-/** Waits for a tap, a timer or a link that leads to a label. */
+/** Waits for a tap, a timer or a link that leads to a label. Only the live preview hurries past it. */
 function commandIdle(this: Command): void {
-  if (!this.interpreter.isInstantSkip()) this.interpreter.idle();
+  const { interpreter } = this;
+  if (!GameManager.inLivePreview || !interpreter.isInstantSkip()) interpreter.idle();
 }
 
 export const flowCommands = {
