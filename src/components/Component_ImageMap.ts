@@ -18,7 +18,7 @@ import { distanceToPointer, isPointerOver } from "./pointer";
 
 /** What a button asks for. "finish" ends the map. */
 export interface ImageMapEvents {
-  jumpTo: { label?: string };
+  jumpTo: { label?: string; labelIndex?: number };
   callCommonEvent: { commonEventId?: string; finish?: boolean };
   action: { actions?: unknown[] };
   finish: object;
@@ -130,8 +130,8 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     // An action that takes a picture of the screen, for a saved game, finds no button lit.
     this.updateHotspotImage(hotspot, false);
     hotspot.update();
-    const { label, commonEventId, finish, actions } = data;
-    if (data.action === ImageMapAction.JUMP) object.events?.emit("jumpTo", object, { label });
+    const { label, labelIndex, commonEventId, finish, actions } = data;
+    if (data.action === ImageMapAction.JUMP) object.events?.emit("jumpTo", object, { label, labelIndex });
     if (data.action === ImageMapAction.CALL_COMMON_EVENT) {
       object.events?.emit("callCommonEvent", object, { commonEventId, finish });
     }

@@ -4,6 +4,8 @@ export interface ImageMapEntryData {
   /** A value of `ImageMapAction`; anything else does nothing. */
   action?: number;
   label?: string;
+  /** Where the label stands, when the command list knows. */
+  labelIndex?: number;
   commonEventId?: string;
   actions?: unknown[];
   /** Ends the image map after the action. */

@@ -161,9 +161,9 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
   /** Ends whatever wait and goes on at the first label of that name; without one nothing changes. */
   jumpToLabel(name: string): void {
     if (!name) return;
-    const index = this.optimizeCommands().findIndex(
-      ({ id, params }) => id === "gs.Label" && params.name === name,
-    );
+    // Between two commands it stands behind the one that waits.
+    const from = this.command ? this.pointer : this.pointer - 1;
+    const index = DataOptimizer.findLabel(this.optimizeCommands(), name, from);
     if (index < 0) return;
     this.jumpTo(index);
     this.endWaits();

@@ -14,7 +14,7 @@ import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Command } from "./Command";
 import { Component_CommandMessages } from "./Component_CommandMessages";
 import type { CallParameters } from "./Component_CommonEventBehavior";
-import { carryOutAction } from "./carryOutAction";
+import { carryOutAction, jump } from "./carryOutAction";
 import { acceptChoice, acceptDefaultChoice } from "./commands/choices";
 import { commandMethods, commandTable } from "./commands/commandTable";
 import { type DraggingParams, storeSliderValue } from "./commands/hotspotDragging";
@@ -183,8 +183,8 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   }
 
   /** A button leads to a label; whatever the interpreter waited for, it goes on. */
-  onJumpTo({ label }: EventData): void {
-    this.jumpToLabel(label);
+  onJumpTo({ label, labelIndex }: EventData): void {
+    jump(this, { label, labelIndex });
     this.endWaits();
   }
 

@@ -5,9 +5,9 @@ import { defaultText, isLocalizable } from "../runtime/texts";
 import { GameManager, RecordManager } from "../services";
 import type { CommandList } from "./Command";
 
-/** The labels of a list. Those of a pasted event are its own; what they lack is looked for around the call. */
+/** Where the labels of a list stand. Those of a pasted event are its own; what they lack is looked for around the call. */
 interface Labels {
-  places: Map<unknown, number>;
+  places: Map<unknown, number[]>;
   outer: Labels | null;
 }
 
@@ -15,6 +15,24 @@ interface Entry {
   command: StoredCommand;
   labels: Labels;
 }
+
+/** What goes to a label when the player or a timer says so: by then the commands may be somewhere else. */
+interface Button {
+  label?: string;
+  labelIndex?: number;
+}
+
+interface ButtonParams {
+  actions?: Record<string, Button>;
+  hotspots?: { data: Button }[];
+  action?: { data?: Button };
+}
+
+const buttonsOf: Record<string, ((params: ButtonParams) => (Button | undefined)[]) | undefined> = {
+  "gs.AddHotspot": ({ actions }) => Object.values(actions ?? {}),
+  "gs.ShowImageMap": ({ hotspots }) => hotspots?.map(({ data }) => data) ?? [],
+  "gs.StartTimer": ({ action }) => [action?.data],
+};
 
 /** Which parameter names the label that a command goes to. */
 const labelFields = new Map([
@@ -29,17 +47,27 @@ const labelFields = new Map([
  * events stand in place of their calls, and jumps know where their labels are. Saved games count in the new list.
  */
 export class DataOptimizer {
-  private optimized = new WeakSet<CommandList>();
+  /** Of each list that is done, the labels as each command sees them. */
+  private labels = new WeakMap<CommandList, Labels[]>();
 
   /** Returns the list itself. */
   optimizeEventCommands(commands: CommandList): CommandList {
-    if (this.optimized.has(commands)) return commands;
-    this.optimized.add(commands);
+    if (this.labels.has(commands)) return commands;
     const entries = expand(commands, { places: new Map(), outer: null }, 0);
     linkLabels(entries);
     commands.length = 0;
     for (const { command } of entries) commands.push(command);
+    this.labels.set(
+      commands,
+      entries.map(({ labels }) => labels),
+    );
     return commands;
+  }
+
+  /** Where the first label of a name stands that a command sees, else the first one of all; -1 when there is none. */
+  findLabel(commands: CommandList, name: string, from: number): number {
+    const [place] = placesOf(name, this.labels.get(commands)?.[from] ?? null);
+    return place ?? commands.findIndex(({ id, params }) => id === "gs.Label" && params.name === name);
   }
 }
 
@@ -106,17 +134,22 @@ function clearCommand(indent: number): StoredCommand {
 }
 
 function linkLabels(entries: readonly Entry[]): void {
-  entries.forEach(({ command, labels }, index) => {
-    if (command.id === "gs.Label") labels.places.set(command.params.name, index);
+  entries.forEach(({ command: { id, params }, labels }, index) => {
+    if (id === "gs.Label") labels.places.set(params.name, [...(labels.places.get(params.name) ?? []), index]);
   });
   for (const { command, labels } of entries) {
-    const field = labelFields.get(command.id);
-    if (field) command.params.labelIndex = findLabel(command.params[field], labels);
-    const action = command.params.action as { label?: string; labelIndex?: number } | undefined;
-    if (command.id === "vn.Choice" && action) action.labelIndex = findLabel(action.label, labels);
+    const { id, params } = command;
+    // Of several labels with one name, commands and choices mean the last, all others the first.
+    const field = labelFields.get(id);
+    if (field) params.labelIndex = placesOf(params[field], labels).at(-1);
+    const action = params.action as Button | undefined;
+    if (id === "vn.Choice" && action) action.labelIndex = placesOf(action.label, labels).at(-1);
+    for (const button of buttonsOf[id]?.(params) ?? []) {
+      if (button?.label) button.labelIndex = placesOf(button.label, labels)[0];
+    }
   }
 }
 
-function findLabel(name: unknown, labels: Labels | null): number | undefined {
-  return labels ? (labels.places.get(name) ?? findLabel(name, labels.outer)) : undefined;
+function placesOf(name: unknown, labels: Labels | null): number[] {
+  return labels ? (labels.places.get(name) ?? placesOf(name, labels.outer)) : [];
 }

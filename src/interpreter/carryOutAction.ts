@@ -29,9 +29,9 @@ export function carryOutAction(
 }
 
 /** A saved game may bring an action back to a list in which the label has moved. */
-function jump(
+export function jump(
   interpreter: Component_CommandInterpreter,
-  { label = "", labelIndex = -1 }: CommandAction,
+  { label = "", labelIndex = -1 }: Pick<CommandAction, "label" | "labelIndex">,
 ): void {
   if (interpreter.optimizeCommands()[labelIndex]?.params.name !== label) {
     interpreter.jumpToLabel(label);

@@ -2,17 +2,17 @@ import { beforeEach, expect, it } from "vitest";
 import { createTestPicture } from "../../../tests/testScreen";
 import { openTestStage, run, runBeside, runFrames, type Step, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
-import { GameManager, GlobalEventManager, Input } from "../../services";
+import { GameManager, GlobalEventManager, Input, RecordManager } from "../../services";
 import { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import { listenForInput } from "./inputStates";
 
 // Image maps, hotspots and plain input, as the player's finger finds them.
 
 const passed = { index: 1 };
-const passedBehind: Step = [
+const [passedBehind, addTen]: Step[] = [1, 10].map((sourceValue) => [
   "gs.ChangeNumberVariables",
-  { target: 0, targetVariable: passed, operation: 1, source: 0, sourceValue: 1 },
-];
+  { target: 0, targetVariable: passed, operation: 1, source: 0, sourceValue },
+]);
 const still = { duration: 0, easing: { type: 0, inOut: 0 }, animation: { type: 1 } };
 const size = { width: 100, height: 50 };
 const nothing = { type: 0, label: "" };
@@ -134,6 +134,53 @@ it.each([
   Input.Mouse.isFinger = true;
   tap(2, 2);
   expect(numberOf(passed)).toBe(expected);
+});
+
+const labelName = { index: 5 };
+const hotspot = (label: string): Step => [
+  "gs.AddHotspot",
+  { positionType: 0, box: { x: 0, y: 0, size }, actions: { ...actions, onClick: { type: 0, label } } },
+];
+const on: Step = ["gs.Label", { name: "on" }];
+const callPasted: Step = ["gs.CallCommonEvent", { commonEventId: "pasted" }];
+
+/** Makes an event that is pasted in the place of its calls. */
+function paste(...steps: Step[]): void {
+  const commands = steps.map(([id, params = {}]) => ({ id, params, indent: 0 }));
+  RecordManager.commonEvents = { pasted: { inline: true, commands } } as never;
+}
+
+it.each<[string, Step]>([
+  ["a hotspot", hotspot("on")],
+  ["a button of a picture", map({ action: 1, label: "on" }, 0)],
+  ["a timer", ["gs.StartTimer", { number: 1, interval: 3, action: { type: 0, data: { label: "on" } } }]],
+  ["a name in a variable", ["gs.JumpToLabel", { name: labelName }]],
+])("%s leads to the label of its own event, however often that is pasted", (_way, step) => {
+  paste(
+    step,
+    ["gs.Idle"],
+    on,
+    ["gs.EraseHotspot", { number: 0 }],
+    ["gs.StopTimer", { number: 1 }],
+    passedBehind,
+  );
+  stage.interpreter.setStringValueTo(labelName, "on");
+  run(callPasted, callPasted, addTen);
+  for (let taps = 0; taps < 2; taps++) {
+    tap(50, 25);
+    runFrames(5);
+  }
+  expect(numberOf(passed)).toBe(12);
+});
+
+it("a button leads to the label of its own event also when the commands have left that", () => {
+  const end = { name: "end" };
+  paste(hotspot("on"), ["gs.JumpToLabel", end], on, passedBehind, ["gs.Label", end]);
+  run(["gs.JumpToLabel", { name: "begin" }], on, addTen, ["gs.Label", { name: "begin" }], callPasted, [
+    "gs.Idle",
+  ]);
+  tap(50, 25);
+  expect(numberOf(passed)).toBe(1);
 });
 
 it("wakes every run of an event that waits for a key, and forgets those that have ended", () => {
