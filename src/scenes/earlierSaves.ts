@@ -22,8 +22,23 @@ export function completeEarlier(object: unknown, format = 0): void {
   if (object instanceof Component_MessageBehavior && format < 2) object.said = object.message;
   if (!(object instanceof Component_CommandInterpreter)) return;
   if (format < 1) for (const row of object.waitingFor.choice ?? []) row.variableContext = object.context;
-  if (format < 3 && isMakingMenu(object)) object.start();
+  if (format >= 3) return;
+  if (isCalledByTap(object)) object.end();
+  else if (isMakingMenu(object)) object.start();
 }
+
+/**
+ * Whether it is the event by which a tap saved the game. Builds that still saved that in some frames opened the save
+ * menu again.
+ */
+function isCalledByTap(interpreter: Component_CommandInterpreter): boolean {
+  const caller = interpreter.caller as Component_CommandInterpreter | null;
+  if (!caller || lastCommand(caller) === "gs.CallCommonEvent") return false;
+  return lastCommand(interpreter) === "gs.PrepareSaveGame";
+}
+
+const lastCommand = (interpreter: Component_CommandInterpreter): string | undefined =>
+  interpreter.optimizeCommands()[interpreter.pointer - 1]?.id;
 
 /**
  * Whether a common event was still making what then waits for a tap. Earlier builds made the rows of a menu one after

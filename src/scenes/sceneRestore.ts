@@ -39,8 +39,8 @@ export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGa
   ObjectCodec.onRestore(data, context);
   for (const object of context.decodedObjectStore) {
     if (object instanceof Component_CommandInterpreter) returnToPlaces(object);
-    completeEarlier(object, save.format);
   }
+  for (const object of context.decodedObjectStore) completeEarlier(object, save.format);
   behavior.resourceContext?.fromDataBundle(data.resourceContext ?? [], ResourceManager.resourcesByPath);
   behavior.object.sceneData = data;
   restoreChoiceTimer(behavior.object);

@@ -26,8 +26,8 @@ const storedWithMusic = readStored("tests/play/earlierMusic.json");
 const storedPlaces = readStored("tests/play/earlierPlaces.json");
 
 /**
- * Of a build that made the rows of a menu one after the other: the first of three was there. And of the first build,
- * where the last row was taken and all were fading out.
+ * Of a build that made the rows of a menu one after the other: the first of three was there. Of the first build, where
+ * the last row was taken and all were fading out. And of a build that could save the opening of the save menu as well.
  */
 const storedWithMenu = readStored("tests/play/earlierMenu.json");
 
@@ -100,6 +100,11 @@ it.each(saves)("a game of the first build goes on: $where", async ({ slot, shows
 it.each<[string, EarlierSave["slot"], string?]>([
   ["was half made", "slot1", "Belajar. Saya masuk sini lewat beasiswa, lho…"],
   ["was fading out", "slot2"],
+  [
+    "was saved together with the tap on the save button",
+    "slot3",
+    "Belajar. Saya masuk sini lewat beasiswa, lho…",
+  ],
 ])("a menu of an earlier build leads on that %s", async (_case, slot, row) => {
   const game = await Game.open();
   await load(game, storedWithMenu, slot);
