@@ -58,6 +58,7 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   end(): void {
     if (!this.subInterpreter?.isInterruption) this.subInterpreter?.end();
     this.isRunning = false;
+    this.endWaits();
     const { caller, subInterpreter: interruption } = this;
     if (caller?.subInterpreter === this) {
       caller.subInterpreter = interruption;

@@ -56,8 +56,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
     this.indent = 0;
     this.conditions.length = 0;
     this.loops.length = 0;
-    this.waitCounter = 0;
-    this.isWaiting = false;
+    this.endWaits();
     this.isRunning = true;
   }
 

@@ -27,6 +27,7 @@ import {
   type InputTextParams,
 } from "./commands/inputs";
 import { clearMessage, finishMessage, logMessage, type ShownMessage, showMessage } from "./commands/messages";
+import { closeQuestions } from "./commands/questions";
 import { approachPreviewed, leavePreview, restartPreview } from "./livePreview";
 
 /** What the player has to do, for a loaded game to ask for it again. */
@@ -102,6 +103,13 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   assignCommand(command: Command<never>): void {
     const method = commandTable.get(command.id);
     command.execute = method ? (this as unknown as typeof commandMethods)[method] : undefined;
+  }
+
+  /** Whatever has ended the wait, a question that it was for is no longer open. */
+  override endWaits(): void {
+    super.endWaits();
+    closeQuestions(this);
+    for (const asked of Object.keys(this.waitingFor)) this.waitingFor[asked as keyof PendingInput] = null;
   }
 
   // Calls

@@ -7,6 +7,7 @@ import type { VariableContext } from "../runtime/VariableStore";
 import { GameManager, RecordManager } from "../services";
 import { Component_CommandInterpreter } from "./Component_CommandInterpreter";
 import type { InterpreterSettings } from "./Component_CommandMessages";
+import { closeQuestions, openQuestions } from "./commands/questions";
 
 /** Plain values and variables, in the order in which the event declares its parameters. */
 export interface CallParameters {
@@ -133,13 +134,20 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   stop(): void {
     const run = this.object.interpreter;
     if (run?.caller) run.end();
-    else run?.stop();
+    else if (run) {
+      run.stop();
+      closeQuestions(run);
+    }
     if (run === this.automaticRun) this.object.events.emit("finish", this);
   }
 
   /** Lets a run that was stopped go on. */
   resume(): void {
-    this.object.interpreter?.resume();
+    const { interpreter } = this.object;
+    if (interpreter && !interpreter.isRunning) {
+      interpreter.resume();
+      openQuestions(interpreter);
+    }
     this.object.events.emit("start", this);
     this.object.events.emit("resume", this);
   }

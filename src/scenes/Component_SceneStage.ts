@@ -1,5 +1,4 @@
 import type { AppearAnimation } from "../animation/AppearAnimation";
-import type { EventHandler } from "../components/Component_EventEmitter";
 import type { Looping } from "../components/Component_TilingSprite";
 import type { MotionBlurRecord } from "../engine/graphics/MotionBlur";
 import type { Viewport } from "../engine/graphics/Viewport";
@@ -26,6 +25,8 @@ interface Finishing {
   background: Object_Background;
   looping?: Looping;
 }
+
+type InputBox = "inputNumberBox" | "inputTextBox";
 
 /** In frames. */
 const USUAL_DURATION = 30;
@@ -210,10 +211,13 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
     this.openChoices();
   }
 
-  /** The player has chosen. */
-  closeChoices(): void {
-    this.offers.pop();
+  /** Whoever offered them has an answer, or waits no more. Rows that are being put together for the next choice stay. */
+  closeChoices(asker: object): void {
+    const { choices } = this.object;
+    const isOffered = this.isOffered(choices);
+    this.offers = this.offers.filter(({ onAccept }) => onAccept.object !== asker);
     this.openChoices();
+    if (!isOffered) this.object.choices = choices;
   }
 
   /** Whether the rows are on the screen already, so that a further one begins another choice. */
@@ -235,18 +239,30 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
   }
 
   /** Asks for a number of so many digits. The box reads that from the temporary fields. */
-  showInputNumber(digits: number, onAccept: EventHandler): void {
+  showInputNumber(digits: number, onAccept: NamedHandler): void {
     GameManager.tempFields.digits = digits;
-    this.object.inputNumberBox?.dispose();
-    this.object.inputNumberBox = this.createBox("ui.InputNumberBox");
-    this.object.inputNumberBox.events.on("accept", onAccept);
+    this.openInput("inputNumberBox", "ui.InputNumberBox", onAccept);
   }
 
-  showInputText(letters: number, onAccept: EventHandler): void {
+  showInputText(letters: number, onAccept: NamedHandler): void {
     GameManager.tempFields.letters = letters;
-    this.object.inputTextBox?.dispose();
-    this.object.inputTextBox = this.createBox("ui.InputTextBox");
-    this.object.inputTextBox.events.on("accept", onAccept);
+    this.openInput("inputTextBox", "ui.InputTextBox", onAccept);
+  }
+
+  private openInput(name: InputBox, template: string, onAccept: NamedHandler): void {
+    const scene = this.object;
+    scene[name]?.dispose();
+    const box = this.createBox(template);
+    box.events.on("accept", onAccept, null, onAccept.object);
+    scene[name] = box;
+  }
+
+  /** The box may be somebody else's by now: then it stays. */
+  closeInput(name: InputBox, asker: object): void {
+    const scene = this.object;
+    if (!scene[name]?.events.checkForOwner("accept", asker)) return;
+    scene[name].dispose();
+    scene[name] = null;
   }
 
   private createBox(template: string): Object_UIElement {

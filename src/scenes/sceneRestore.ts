@@ -1,11 +1,10 @@
 import type { GlobalEventName } from "../components/globalEvents";
-import { CallBack } from "../engine/platform/CallBack";
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
 import { returnToPlaces } from "../interpreter/commandPlace";
-import { listenForInput } from "../interpreter/commands/inputStates";
 import { buildMessageArea } from "../interpreter/commands/messageAreas";
+import { openQuestions } from "../interpreter/commands/questions";
 import { ui } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { SaveGame } from "../runtime/captureScene";
@@ -110,24 +109,15 @@ function takeOverText(live: Object_Message, saved: Object_Message): void {
 }
 
 /** Opens the choice, number or text box again, or awaits the key, that some interpreter of the scene still waits for. */
-export function reopenInputBoxes(behavior: Component_GameSceneBehavior): void {
-  const scene = behavior.object;
-  for (const interpreter of runningInterpreters(scene)) {
-    const { choice, inputNumber, inputText } = interpreter.waitingFor;
-    if (interpreter.waitingFor.input) listenForInput(interpreter);
-    if (choice) {
-      scene.choices = choice;
-      behavior.showChoices(CallBack("onChoiceAccept", interpreter));
-    }
-    if (inputNumber)
-      behavior.showInputNumber(inputNumber.digits, CallBack("onInputNumberFinish", interpreter));
-    if (inputText) behavior.showInputText(inputText.letters, CallBack("onInputTextFinish", interpreter));
-  }
+export function reopenInputBoxes({ object: scene }: Component_GameSceneBehavior): void {
+  for (const interpreter of runningInterpreters(scene)) openQuestions(interpreter);
 }
 
 /** The scene's interpreter, those of its events, and all that they have called. */
 function* runningInterpreters(scene: Object_Scene): Generator<Component_CommandInterpreter> {
-  const ofEvents = scene.commonEventContainer.subObjects.flatMap((event) => event?.behavior.runs ?? []);
+  const ofEvents = scene.commonEventContainer.subObjects
+    .flatMap((event) => event?.behavior.runs ?? [])
+    .filter(({ isRunning }) => isRunning);
   const seen = new Set<Component_CommandInterpreter>();
   for (const first of [scene.interpreter, ...ofEvents]) {
     for (

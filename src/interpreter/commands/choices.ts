@@ -83,7 +83,7 @@ export function acceptChoice(interpreter: Component_CommandInterpreter, choice: 
     choices: scene.choices.map((offered) => loggedEntry(offered, offered === choice)),
     isChoice: true,
   });
-  scene.behavior.closeChoices();
+  scene.behavior.closeChoices(interpreter);
   interpreter.waitingFor.choice = null;
   const control = questionOf(interpreter);
   if (control?.visible) fadeMessage(control, CallBack("onQuestionFaded", interpreter, choice.action));

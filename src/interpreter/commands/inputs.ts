@@ -70,8 +70,7 @@ export function acceptNumber(interpreter: Component_CommandInterpreter, event: I
   const { inputNumber } = interpreter.waitingFor;
   const number = Number.parseInt(String(formulaValue(event.sender, event.number)), 10) || 0;
   if (inputNumber) interpreter.setNumberValueTo(inputNumber.variable, number);
-  interpreter.waitingFor.inputNumber = null;
-  goOn(interpreter, "inputNumberBox");
+  goOn(interpreter);
 }
 
 /** Stores the text that the player entered, without the marks of empty places. */
@@ -79,14 +78,10 @@ export function acceptText(interpreter: Component_CommandInterpreter, event: Inp
   const { inputText } = interpreter.waitingFor;
   const text = String(formulaValue(event.sender, event.text)).replaceAll("_", "");
   if (inputText) interpreter.setStringValueTo(inputText.variable, text);
-  interpreter.waitingFor.inputText = null;
-  goOn(interpreter, "inputTextBox");
+  goOn(interpreter);
 }
 
-function goOn(interpreter: Component_CommandInterpreter, box: "inputNumberBox" | "inputTextBox"): void {
-  const { scene } = interpreter;
-  scene[box]?.dispose();
-  scene[box] = null;
+function goOn(interpreter: Component_CommandInterpreter): void {
   emptyQuestion(interpreter);
   interpreter.endWaits();
 }

@@ -205,6 +205,57 @@ it("a choice comes back after another event has asked its own", () => {
   expect([rows(), scene.choiceWindow, scene.interpreter.isRunning]).toEqual([[], null, false]);
 });
 
+const questions: Record<string, Step[]> = {
+  "a number": [["gs.InputNumber", { variable: { index: 0 }, digits: 2 }]],
+  "a text": [["gs.InputText", { variable: { index: 0 }, letters: 2, numberDomain: "" }]],
+  "a choice": [["vn.Choice", { text: "", action: { type: 0, label: "" }, enabled: 1 }], ["vn.ShowChoices"]],
+};
+const callEvent: Step = ["gs.CallCommonEvent", { commonEventId: "event" }];
+const isAsking = () => Boolean(scene.inputNumberBox || scene.inputTextBox || scene.choiceWindow);
+
+function createEvent(parallel: boolean, steps: Step[]): void {
+  const commands = steps.map(([id, params = {}]) => ({ id, params, indent: 0 }));
+  const record = { index: "event", name: "", parallel, commands } as never;
+  Object.assign(RecordManager, { commonEvents: { event: record }, commonEventsArray: [record] });
+  GameManager.setupCommonEvents();
+}
+
+it.each(Object.keys(questions))("%s is asked for no longer than somebody waits for it", (name) => {
+  const label: Step = ["gs.Label", { name: "on" }];
+  const change = (verb: string) => runBeside([`gs.${verb}CommonEvent`, { commonEventId: "event" }]);
+  createEvent(false, questions[name]);
+  runCommands(callEvent);
+  expect(isAsking()).toBe(true);
+  change("End");
+  expect(isAsking()).toBe(false);
+
+  createEvent(true, questions[name]);
+  runCommands(callEvent);
+  stepFrames(1);
+  change("End");
+  expect(isAsking()).toBe(false);
+  saveAndLoad();
+  expect(isAsking()).toBe(false);
+  change("Resume");
+  expect(isAsking()).toBe(true);
+  change("End");
+  // Another one may ask meanwhile.
+  runCommands(...questions[name]);
+  GameManager.findCommonEvent("event")!.behavior.runs[0].end();
+  expect(isAsking()).toBe(true);
+
+  for (const goOn of [
+    () => scene.interpreter.jumpToLabel("on"),
+    () => scene.interpreter.onTimerElapsed(null, { type: 1, commonEventId: "event" }),
+  ]) {
+    createEvent(false, []);
+    runCommands(...questions[name], label);
+    expect(isAsking()).toBe(true);
+    goOn();
+    expect(isAsking()).toBe(false);
+  }
+});
+
 it("an event that speaks while a message waits lets it be read first", () => {
   runCommands(say("Hello"));
   stepFrames(60);
