@@ -7,7 +7,7 @@ import { Component_CommandWaits } from "./Component_CommandWaits";
 /**
  * Who waits for whom. Calls lie on each other as deep as they go: only the topmost runs commands, and each end lets the
  * one beneath go on. What its commands have called ends with an interpreter. What came between them, such as the event
- * of a button, does not: it goes on upon whoever is beneath.
+ * of a button, does not: it goes on upon whoever is beneath. What a timer or a drag calls makes room for its next call.
  */
 export abstract class Component_CommandCalls extends Component_CommandWaits {
   isRunning = false;
@@ -17,6 +17,8 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   onFinish: NamedHandler | null = null;
   /** Whether no command of its caller has called it. */
   isInterruption = false;
+  /** What a timer or a drag has asked for by this call. */
+  source = "";
   /** Whether it has not come to its first wait. */
   protected isBeginning = false;
   /** Whether it carries out what the player has answered to a command: that is no interruption. */
@@ -52,6 +54,20 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
     run.start();
     run.update();
     run.isBeginning = false;
+  }
+
+  /**
+   * Lets a timer or a drag call, which may ask for the same once more before that has ended: then the later call takes
+   * the place of the earlier one.
+   */
+  protected callAgain(source: string, call: () => void): void {
+    const first = this.isAlive() ? this : this.scene.interpreter;
+    let run = first.subInterpreter;
+    while (run && run.source !== source) run = run.subInterpreter;
+    run?.end();
+    const caller = first.innermost();
+    call();
+    if (caller.subInterpreter) caller.subInterpreter.source = source;
   }
 
   /** Ends the run wherever it stands. */

@@ -44,6 +44,9 @@ interface HotspotData {
   bindValue?: number;
 }
 
+/** Names the event or the scene that an action calls. */
+const calledBy = ({ commonEventId, scene }: CommandAction): string => `${commonEventId} ${scene?.uid}`;
+
 /** Each is reported once, though it may run in every frame. */
 const failedCommands = new WeakSet<StoredCommand>();
 
@@ -163,16 +166,21 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     this.executeAction(params.actions.onLeave, false, bindValue);
   }
 
-  onHotspotDragStart(_event: unknown, { params, bindValue }: HotspotData): void {
-    this.executeAction(params.actions.onDrag, true, bindValue);
+  onHotspotDragStart(_event: unknown, data: HotspotData): void {
+    this.drag(data, true);
   }
 
-  onHotspotDrag(_event: unknown, { params, bindValue }: HotspotData): void {
-    this.executeAction(params.actions.onDrag, true, bindValue);
+  onHotspotDrag(_event: unknown, data: HotspotData): void {
+    this.drag(data, true);
   }
 
-  onHotspotDragEnd(_event: unknown, { params, bindValue }: HotspotData): void {
-    this.executeAction(params.actions.onDrag, false, bindValue);
+  onHotspotDragEnd(_event: unknown, data: HotspotData): void {
+    this.drag(data, false);
+  }
+
+  private drag({ params, bindValue }: HotspotData, isOn: boolean): void {
+    const { onDrag } = params.actions;
+    this.callAgain(calledBy(onDrag), () => this.executeAction(onDrag, isOn, bindValue));
   }
 
   onHotspotStateChanged({ sender }: EventData, { actions }: HotspotData["params"]): void {
@@ -186,8 +194,13 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
 
   /** Behind an event that a timer calls the commands go on, whatever they waited for; a button leaves them waiting. */
   onTimerElapsed(_event: unknown, action: CommandAction): void {
-    if (action.type !== 1) this.executeAction(action, true);
-    else if (this.callCommonEvent(action.commonEventId ?? "")) this.endWaits();
+    if (action.type !== 1) {
+      this.executeAction(action, true);
+      return;
+    }
+    this.callAgain(calledBy(action), () => {
+      if (this.callCommonEvent(action.commonEventId ?? "")) this.endWaits();
+    });
   }
 
   /** A button leads to a label; whatever the interpreter waited for, it goes on. */
