@@ -106,7 +106,14 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     if (!record.singleInstance) GameManager.variableStore.clearLocalVariables(run.context, 0);
     run.onFinish = CallBack("onCallFinish", this);
     this.calls.push(run);
+    this.forgetStopped();
     return run;
+  }
+
+  /** Of the runs beside the scene that were stopped, only the latest can go on again. */
+  private forgetStopped(): void {
+    if (!this.object.record?.parallel) return;
+    for (const run of this.calls.slice(0, -1)) if (!run.isRunning) run.end();
   }
 
   private createRun(record: CommonEventRecord, contextId: string): Component_CommandInterpreter {

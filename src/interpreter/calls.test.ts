@@ -181,6 +181,19 @@ describe("called events and scenes", () => {
     expect([stage.notes.length, event.behavior.calls.length]).toEqual([4, 1]);
   });
 
+  it("are forgotten when they ran beside the scene and were ended, but for the latest, which may go on", () => {
+    const rain = { parallel: true, commands: [note("rain"), wait(2), note("end")] };
+    const stage = createStage({ events: [rain] });
+    const change = (verb: string) => command(`gs.${verb}CommonEvent`, { commonEventId: "event0" });
+    const [event] = stage.GameManager.commonEvents;
+    for (let time = 0; time < 3; time++) stage.run([call(0), change("End")]).update();
+    event.update();
+    expect([event.behavior.calls.length, event.components.length]).toEqual([1, 2]);
+    stage.run([change("Resume")]).update();
+    frames(9, event);
+    expect(stage.notes).toEqual(["rain", "end"]);
+  });
+
   it("do not stay in a game that a tap saves while an event is running", () => {
     const events = [{ commands: [wait(9)] }, { commands: [command("gs.PrepareSaveGame"), note("menu")] }];
     const stage = createStage({ events });
