@@ -33,7 +33,7 @@ import {
   type PlaceTaken,
   type PositionParams,
 } from "./commands/placing";
-import { easingOf, type TransitionParams, transitionOf } from "./commands/transitions";
+import { beginLeaving, easingOf, type TransitionParams, transitionOf } from "./commands/transitions";
 
 const SHORTEST_SHAKE = 2;
 
@@ -73,10 +73,11 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
     callback?: ((object: StageObject) => void) | null,
   ): void {
     const { animation, easing, duration } = transitionOf(this, params);
-    object.isLeaving = true;
     if (object instanceof Object_ImageMap) object.close();
-    const onEnd = CallBack("onNumberedObjectDisappear", this.scene.behavior, callback);
-    object.animator.disappear(animation, easing, duration, onEnd);
+    if (beginLeaving(object, duration) || callback) {
+      const onEnd = CallBack("onNumberedObjectDisappear", this.scene.behavior, callback);
+      object.animator.disappear(animation, easing, duration, onEnd);
+    }
     this.waitForCompletion(object, params);
   }
 

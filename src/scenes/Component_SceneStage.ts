@@ -5,7 +5,7 @@ import type { Viewport } from "../engine/graphics/Viewport";
 import { CallBack, type NamedHandler } from "../engine/platform/CallBack";
 import type { EasingDescriptor } from "../engine/platform/Easings";
 import type { Flag } from "../interpreter/Command";
-import { FADE, type Transition } from "../interpreter/commands/transitions";
+import { beginLeaving, FADE, type Transition } from "../interpreter/commands/transitions";
 import { vn } from "../namespaces";
 import type { Object_Background } from "../objects/Object_Background";
 import type { Object_Base } from "../objects/Object_Base";
@@ -62,8 +62,7 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
   }
 
   removeCharacter(character: Figure | null, { animation, easing, duration }: Transition): void {
-    if (!character) return;
-    character.isLeaving = true;
+    if (!character || !beginLeaving(character, duration)) return;
     const callback = CallBack("onObjectDisappear", this, character);
     character.animator.disappear(animation, easing, duration, callback);
   }
@@ -105,6 +104,8 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
     // The old one leaves the list, but not the screen: from now on the new one holds it.
     this.object.backgroundContainer.setObject(background, layer);
     if (current) {
+      // Even if it was: it stays now until the new one stands.
+      current.isLeaving = false;
       current.zIndex = layer;
       current.animator.otherObject?.dispose();
       current.animator.otherObject = null;
@@ -126,6 +127,7 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
     duration: number,
     easing: EasingDescriptor | null,
   ): void {
+    if (!beginLeaving(background, duration)) return;
     const callback = CallBack("onBackgroundHide", this, { background });
     const beneath = background.animator.otherObject;
     if (beneath) beneath.isLeaving = true;

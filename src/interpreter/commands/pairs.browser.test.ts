@@ -220,3 +220,22 @@ it.each(kinds.flatMap((kind) => Object.keys(meanwhile).map((between) => [kind, b
     expect(Graphics.viewport.objects.length - drawn).toBe(count);
   },
 );
+
+it.each(kinds)("a %s that is taken away twice goes on fading, unless it has to go at once", (kind) => {
+  const [erase, eraseAtOnce] = ["erase, fading", "erase at once"].map((name) => step(kind, 1, changes[name]));
+  runCommands(step(kind, 1, changes["show at once"]), erase);
+  const seen = Array.from({ length: DURATION }, (_, frame) => {
+    if (frame === 7) runCommands(erase);
+    stepFrames(1);
+    return objectOf(kind, 1)?.opacity ?? 0;
+  });
+  const steps = seen.map((opacity, frame) => (seen[frame - 1] ?? 255) - opacity);
+  expect(Math.max(...steps)).toBeLessThan(50);
+
+  // Nobody finds a person who is leaving.
+  if (kind === "character") return;
+  runCommands(step(kind, 1, changes["show at once"]), erase);
+  stepFrames(7);
+  runCommands(eraseAtOnce);
+  expect(objectOf(kind, 1)).toBeNull();
+});

@@ -91,3 +91,13 @@ export function disappearing(defaults: Disappearing): TransitionDefaults {
   const { disappearDuration, disappearEasing, disappearAnimation } = defaults;
   return { duration: disappearDuration, easing: disappearEasing, animation: disappearAnimation };
 }
+
+/**
+ * Marks an object as leaving, and tells whether it has to begin that: one that is leaving already goes on as it does,
+ * unless it is to be gone at once.
+ */
+export function beginLeaving(object: { isLeaving: boolean }, durationFrames: number): boolean {
+  const isOnItsWay = object.isLeaving && durationFrames > 0;
+  object.isLeaving = true;
+  return !isOnItsWay;
+}
