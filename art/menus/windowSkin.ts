@@ -55,7 +55,7 @@ function drawStretch(): string {
   return `${run.definition}<rect width="256" height="128" fill="${run.paint}"/>`;
 }
 
-/** A narrow band of paper around a field with round corners. */
+/** A narrow band of paper, its inner corners only eased: rounder ones look wrong inside square outer ones. */
 function drawFrame(): string {
   const whole = { x: 0, y: 0, width: 48, height: 48 };
   const run = linearGradient(
@@ -68,13 +68,13 @@ function drawFrame(): string {
     0,
     48,
   );
-  const hole = `<mask id="hole">${rectangle(whole, 0, 'fill="#FFFFFF"')}${rectangle(inset(whole, 6), 8, 'fill="#000000"')}</mask>`;
+  const hole = `<mask id="hole">${rectangle(whole, 0, 'fill="#FFFFFF"')}${rectangle(inset(whole, 6), 2, 'fill="#000000"')}</mask>`;
   return [
     run.definition,
     hole,
     rectangle(whole, 0, `fill="${run.paint}" mask="url(#hole)"`),
     rectangle(inset(whole, 0.6), 0, `fill="none" stroke="${paper.edge}" stroke-width="1.2"`),
-    rectangle(inset(whole, 5.6), 8.4, `fill="none" stroke="${paper.edge}" stroke-width="1.2"`),
+    rectangle(inset(whole, 5.6), 2.4, `fill="none" stroke="${paper.edge}" stroke-width="1.2"`),
   ].join("");
 }
 
