@@ -44,6 +44,8 @@ const roomWith = (things: Belongings) =>
     schoolChair(desk.at(-0.1, 0, -0.6, 0.25));
     // Ironed the evening before, by whom one need not ask.
     shirtOnHook(desk.at(-0.1, 2.12, 0.37), things.shirt);
+    // Over the bed its corners would stick out behind whoever talks there.
+    desk.box([0.66, 1.42, 0.37], [0.62, 0.84, 0.015], things.poster);
     things.bag(desk.at(-0.95, 0, -0.1), eye);
     wardrobe(model.at(RIGHT - 0.36, 0, 2.1, Math.PI / 2));
     return { model, grade: isNight ? { ambient: [0.1, 0.058, 0.058], exposure: time.exposure * 1.15 } : {} };
@@ -105,8 +107,8 @@ function shell(model: Model, time: Time): void {
   });
 }
 
-/** A bed along the back wall, its cover thrown aside, and over it a poster and a wall shelf. */
-function bed(frame: Model, { cover, poster }: Belongings, isLampOn: boolean): void {
+/** A bed along the back wall, its cover thrown aside, and over it a wall shelf. */
+function bed(frame: Model, { cover }: Belongings, isLampOn: boolean): void {
   frame.box([-1.15, 0.12, -0.5], [2.1, 0.2, 1], paints.wood);
   for (const x of [-1.2, 0.92]) frame.box([x, 0, -0.53], [0.07, x < 0 ? 0.95 : 0.6, 1.06], paints.darkWood);
   frame.box([-1.12, 0.32, -0.49], [2.04, 0.2, 0.98], "#FBF6EA");
@@ -115,7 +117,6 @@ function bed(frame: Model, { cover, poster }: Belongings, isLampOn: boolean): vo
   frame.box([-0.3, 0.2, -0.545], [1.22, 0.34, 0.04], cover);
   frame.ball([-0.3, 0.57, 0], [0.12, 0.07, 0.5], cover);
   const wall = frame.at(0, 0, BACK - 3.2);
-  wall.box([-0.95, 1.42, -0.03], [0.62, 0.84, 0.015], poster);
   wall.box([0.05, 1.55, -0.24], [1, 0.03, 0.24], paints.lightWood);
   bookRow(wall.at(0.1, 1.58, -0.18), 0.62, 0.3, 3);
   nightLight(wall.at(0.88, 1.58, -0.13), isLampOn);

@@ -164,7 +164,7 @@ function readingCorner(wall: Model): void {
   wall.box([-2.62, 2.28, -0.05], [1.7, 0.28, 0.03], sheet(pictures.readingCornerSign()));
   const posters = [
     pictures.poster("BULAN BAHASA", "#FCE7B2", "#8A3A3A", pictures.bookSketch),
-    pictures.poster("TATA TERTIB", "#DDEBF5", "#2F4A78", pictures.sunSketch),
+    pictures.poster("TATA TERTIB", "#DDEBF5", "#2F4A78", pictures.rulesSketch()),
   ];
   posters.forEach((picture, i) => {
     wall.box([-0.25 + i * 0.95, 1.4, -0.03], [0.72, 0.98, 0.02], sheet(picture), { roll: i * 0.02 });

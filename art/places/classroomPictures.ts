@@ -87,6 +87,13 @@ export const bookSketch = `<path d="M70 56q-22 -12 -46 -4v56q24 -8 46 4q22 -12 4
 export const sunSketch = `<circle cx="70" cy="78" r="20" fill="#F5B83D"/><path d="M70 46v-8M70 118v-8M38 78h-8M110 78h-8M47 55l-6 -6M99 107l-6 -6M93 55l6 -6M41 107l6 -6"
   stroke="#F5B83D" stroke-width="5"/><path d="M20 122q26 -24 50 0t50 0z" fill="#5E9A78"/>`;
 
+/** Numbered rules, and the one that everybody knows: no phones. To be drawn on a poster. */
+export const rulesSketch =
+  () => `${[54, 74, 94, 114].map((y, i) => text(String(i + 1), 20, y, 17, "#D8332E", { face: "textBold" })).join("")}
+  <path d="M37 48h34M37 68h26M37 88h26M37 108h34" stroke="#2F4A78" stroke-width="5"/>
+  <rect x="88" y="63" width="20" height="34" rx="4" fill="#33374A"/><rect x="91" y="68" width="14" height="22" fill="#BFE3EC"/>
+  <path d="M80 62L116 98" stroke="#D8332E" stroke-width="6"/><circle cx="98" cy="80" r="25" fill="none" stroke="#D8332E" stroke-width="6"/>`;
+
 /** A football, to be drawn on a poster. */
 export const ballSketch = `<circle cx="70" cy="82" r="34" fill="#FFFDF6" stroke="#33374A" stroke-width="4"/>
   <path d="M70 68l13 10l-5 15h-16l-5 -15zM70 48l11 6l-11 8l-11 -8zM102 76l-4 -12l-9 10l4 12zM38 76l4 -12l9 10l-4 12zM53 111l-3 -12l13 1l3 13zM87 111l3 -12l-13 1l-3 13z" fill="#33374A"/>`;

@@ -23,14 +23,12 @@ const HEIGHT = 2.9;
 interface Evening {
   /** What is on the table, and who sits there. */
   layTable: (table: Model, eye: Point) => void;
-  /** Share of its light that the lamp over the table gives. */
-  tableLamp?: number;
   /** Who lies on the sofa: the group stands on the front edge of its seat. */
   onSofa?: (edge: Model) => void;
 }
 
 /** Steven's home, one room for everything: a table, the sofa, the sewing machine, Papa's sandals. */
-export const homeOn = ({ layTable, tableLamp = 1, onSofa }: Evening) =>
+export const homeOn = ({ layTable, onSofa }: Evening) =>
   placePainter((time, eye) => {
     const model = new Model();
     const isEvening = time.name === "night";
@@ -39,7 +37,7 @@ export const homeOn = ({ layTable, tableLamp = 1, onSofa }: Evening) =>
     const table = model.at(0.25, 0, 2.75);
     familyTable(table);
     layTable(table, eye);
-    pendantLamp(table, HEIGHT, 1.86, isEvening ? tableLamp : time.lamps * 0.7);
+    pendantLamp(table, HEIGHT, 1.86, isEvening ? 1 : time.lamps * 0.7);
     sittingCorner(model.at(LEFT, 0, 0), time, onSofa);
     kitchenShelf(model.at(2.35, 0, BACK - 0.24));
     return {

@@ -17,19 +17,21 @@ import type { Point } from "./trace/scene";
 /** Three guests across the table, more books than answers, and the crisps that will play all the parts. */
 function homework(table: Model, eye: Point): void {
   const guests = [juliusEating(), aliyahListening(), arvanReading()];
+  // Each before a free piece of the wall: what stands on the sideboard would grow out of their hair.
+  const places = [-0.78, -0.15, 0.58];
   guests.forEach((guest, i) => {
-    const chair = table.at(-0.62 + i * 0.62, 0, 0.78, Math.PI);
+    const chair = table.at(places[i], 0, 0.78, Math.PI);
     diningChair(chair);
-    sitFacing(chair, guest, eye, 0.46);
+    sitFacing(chair, guest, eye);
   });
-  diningChair(table.at(-1.26, 0, 0.78, Math.PI));
-  backpack(table.at(-1.26, 0.48, 0.72), eye, bagCloths.red);
+  diningChair(table.at(-1.36, 0, 0.78, Math.PI));
+  backpack(table.at(-1.36, 0.48, 0.72), eye, bagCloths.red);
   const top = table.at(0, 0.735, 0);
   crispBowl(top.at(-0.4, 0, 0.12));
   bookPile(top.at(-0.76, 0, -0.02, 0.3), ["#3F7FB0", "#E8B450", "#5E9A78"]);
   bookPile(top.at(0.34, 0, 0.06, -0.2), ["#C9544A", "#4A5E86"]);
   for (const [x, z] of [
-    [-0.14, 0.2],
+    [0.02, 0.2],
     [0.14, -0.06],
     [0.84, 0.16],
     [-0.3, -0.24],
@@ -44,17 +46,17 @@ function homework(table: Model, eye: Point): void {
   }
 }
 
-export const homeWithGuests = homeOn({ layTable: homework, tableLamp: 0.75 });
+export const homeWithGuests = homeOn({ layTable: homework });
 
 /** Mama sits across the table, on the chair at the right. */
 const withMother =
-  (layTable: (table: Model) => void, shade?: number) =>
+  (layTable: (table: Model) => void) =>
   (table: Model, eye: Point): void => {
     layTable(table);
-    sitFacing(table.at(0.42, 0, 0.76, Math.PI), motherWaiting(), eye, shade);
+    sitFacing(table.at(0.42, 0, 0.76, Math.PI), motherWaiting(), eye);
   };
 
-export const motherAtDinner = homeOn({ layTable: withMother(dinner, 0.4), tableLamp: 0.75 });
+export const motherAtDinner = homeOn({ layTable: withMother(dinner) });
 export const motherAtBreakfast = homeOn({ layTable: withMother(breakfast) });
 
 /** Mama has waited too long: as she falls asleep, and with Papa's sarong over her. On one road she still holds the phone. */

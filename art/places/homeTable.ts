@@ -4,6 +4,7 @@ import { drawing } from "./model/drawing";
 import type { Model } from "./model/Model";
 import { paints, surface } from "./model/materials";
 import { batik, planks } from "./model/patterns";
+import type { Point } from "./trace/scene";
 
 /** The family's table, with a bench: the children share it, so that nobody has to count chairs. */
 export function familyTable(table: Model): void {
@@ -39,8 +40,7 @@ function setTable(table: Model, plates: readonly Seat[]): void {
   diningChair(table.at(0.42, 0, 0.72, Math.PI - 0.06));
   diningChair(table.at(1.3, 0, 0, -Math.PI / 2));
   const dishes = table.at(-0.05, 0.742, 0);
-  dishes.tube([-0.1, 0, 0], 0.11, 0.09, "#F6F2E6", 1.35);
-  dishes.ball([-0.1, 0.09, 0], [0.135, 0.075, 0.135], "#FFFEF8");
+  riceBowl(dishes.at(-0.1, 0, 0));
   dishes.tube([0.24, 0, 0.02], 0.11, 0.03, "#6FA8B8", 1.3);
   for (let i = 0; i < 3; i++) friedFish(dishes.at(0.22 + i * 0.02, 0.045, 0.07 - i * 0.05, 0.12 * i - 0.1));
   dishes.tube([-0.74, 0, 0.04], 0.08, 0.05, "#E9E2CC", 1.3);
@@ -59,6 +59,20 @@ function setTable(table: Model, plates: readonly Seat[]): void {
     [0.28, 0.3],
   ]) {
     dishes.tube([x, 0, z], 0.03, 0.11, surface("#C98A4E", { gloss: 0.5 }), 1.1);
+  }
+}
+
+const GRAINS = 260;
+
+/** Heaped rice. One grain beside the other tells it from a lid. */
+function riceBowl(bowl: Model): void {
+  bowl.tube([0, 0, 0], 0.11, 0.09, "#F6F2E6", 1.35);
+  bowl.ball([0, 0.09, 0], [0.135, 0.075, 0.135], "#F3EADB");
+  for (let i = 0; i < GRAINS; i++) {
+    const up = 1 - i / GRAINS;
+    const out = 0.134 * Math.sqrt(1 - up * up);
+    const place: Point = [out * Math.cos(i * 2.4), 0.09 + 0.074 * up, out * Math.sin(i * 2.4)];
+    bowl.ball(place, [0.011, 0.004, 0.005], "#FFFEF8", { turn: i * 1.7 });
   }
 }
 

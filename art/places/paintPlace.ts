@@ -90,6 +90,8 @@ function lightPlace(place: Place, time: Time, camera: Camera): Scene {
 function gradePlace({ open = false, grade }: Place, time: Time): Grade {
   return {
     exposure: time.exposure * (open ? 0.85 : 1),
+    // Lamps hang right over faces and plates. The sun may dazzle.
+    brightest: time.name === "night" && !open ? 1.3 : Number.POSITIVE_INFINITY,
     ambient: scaled(time.ambient, open ? 0.6 : 1),
     beams: open ? null : time.beams,
     tint: time.tint,

@@ -11,6 +11,8 @@ import { smoothLight } from "./smoothLight";
 /** How a traced film becomes a painting. */
 export interface Grade {
   exposure: number;
+  /** No light gets brighter than this; about 1 is as bright as white paper can be painted. */
+  brightest: number;
   /** Light added everywhere. */
   ambient: Rgb;
   /** Colour of sunlit dust; none without it. */
@@ -48,9 +50,13 @@ export function develop(film: Film, grade: Grade): Uint8Array {
   return Uint8Array.from(picture, (value) => Math.max(0, Math.min(255, Math.round(value * 255))));
 }
 
-function expose(film: Film, { exposure, ambient, beams, haze, hazeDistance }: Grade): Float32Array {
+function expose(
+  film: Film,
+  { exposure, brightest, ambient, beams, haze, hazeDistance }: Grade,
+): Float32Array {
   const { width, height, data, scale } = film;
   const light = smoothLight(film, ambient);
+  softenLight(light, brightest / exposure);
   const dust = new Float32Array(light.length);
   if (beams) {
     film.plane(Channel.air).forEach((metres, i) => {
@@ -68,6 +74,21 @@ function expose(film: Film, { exposure, ambient, beams, haze, hazeDistance }: Gr
     }
   }
   return light;
+}
+
+/**
+ * Above half of `brightest` light grows slower and slower, and pales. Without that a lamp's red soon reaches the
+ * picture's end while its green still grows: faces turn yellow, and white things lose their shape.
+ */
+function softenLight(light: Float32Array, brightest: number): void {
+  const half = brightest / 2;
+  for (let i = 0; i < light.length; i += 3) {
+    const strongest = Math.max(light[i], light[i + 1], light[i + 2]);
+    for (let c = 0; c < 3; c++) {
+      const strength = (light[i + c] + strongest) / 2;
+      if (strength > half) light[i + c] *= (brightest - half * Math.exp(1 - strength / half)) / strength;
+    }
+  }
 }
 
 /** Bright things shine over their edges, a little and far. */

@@ -60,22 +60,14 @@ export function sitPupil(seat: Model, pupil: Pupil, eye: Point): void {
   sit(seat, { ...lower, drawing }, eye, { ...SEAT, ahead: -0.14 });
 }
 
-/** The same for a drawing of somebody whom one sees from across the table; right under a lamp it `catches` less. */
-export function sitFacing(seat: Model, sitter: Sitter, eye: Point, catches = INDOORS): void {
-  sit(seat, sitter, eye, { ...TABLE, ahead: 0.3 }, catches);
+/** The same for a drawing of somebody whom one sees from across the table. */
+export function sitFacing(seat: Model, sitter: Sitter, eye: Point): void {
+  sit(seat, sitter, eye, { ...TABLE, ahead: 0.3 });
   seat.taper([-0.13, 0.46, 0.08], [0.26, 0.26, 0.16], [0.9, 0.9], "#DAD8E0");
 }
 
-function sit(
-  seat: Model,
-  sitter: Sitter,
-  eye: Point,
-  foot: typeof SEAT & { ahead: number },
-  catches = INDOORS,
-): void {
-  standUp(seat.at(0, foot.metres, foot.ahead, seat.bearing(eye) + Math.PI), sitter.drawing, foot.units, {
-    catches,
-  });
+function sit(seat: Model, sitter: Sitter, eye: Point, foot: typeof SEAT & { ahead: number }): void {
+  standUp(seat.at(0, foot.metres, foot.ahead, seat.bearing(eye) + Math.PI), sitter.drawing, foot.units);
   seatLegs(seat, sitter);
 }
 
