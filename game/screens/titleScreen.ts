@@ -7,7 +7,7 @@ import { fade, linear } from "../words/look";
 import { changeScene, quit } from "../words/scenes";
 import type { GameScreen } from "../words/screen";
 import { closeBuiltInMenus, writeSwitchSetting } from "../words/system";
-import { setSwitch } from "../words/values";
+import { emptyGlobals, setSwitch } from "../words/values";
 
 const { buttons } = geometry;
 const inGame = globalSwitch("In Game");
@@ -34,6 +34,8 @@ export const titleScreen: GameScreen = {
       wait: true,
     }),
     label("start"),
+    // Otherwise the story would remember what was done in the last game.
+    emptyGlobals(),
     setSwitch(inGame, true),
     // The prologue has no button that would stop it.
     writeSwitchSetting("autoMessage", false),

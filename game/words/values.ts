@@ -9,6 +9,9 @@ import {
 } from "../names/variables";
 import { type Command, command } from "./command";
 
+/** Empties all variables that the whole game shares, whatever their kind: also those that are added later. */
+export const emptyGlobals = (): Command => command("gs.ResetVariables", { target: 0, scope: 2, type: 0 });
+
 const operations = { ":=": 0, "+": 1, "-": 2, "×": 3, "÷": 4 } as const;
 
 const changeNumber =

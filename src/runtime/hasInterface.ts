@@ -10,6 +10,7 @@ const WORDLESS = new Set([
   "gs.Idle",
   "gs.JumpToLabel",
   "gs.Label",
+  "gs.ResetVariables",
   "gs.ShowImageMap",
   "vn.ChangeScene",
   "vn.SetGameData",

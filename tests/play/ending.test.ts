@@ -1,6 +1,6 @@
 import sharp from "sharp";
 import { afterAll, beforeAll, expect, it } from "vitest";
-import { confirmDialog, messageBox, saveMenu } from "../../game/geometry";
+import { confirmDialog, messageBox, saveMenu, titleScreen } from "../../game/geometry";
 import { compileScene } from "../../tools/documents/compileScene";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import type { GamePage, Placed } from "./inPage";
@@ -13,7 +13,12 @@ afterAll(stopPlaying);
 const script = `
 [background class]
 [box on]
+[if "Tidak Kerja Kelompok" off]
 Alvin: Kak?
+[else]
+Alvin: Kakak lagi?
+[end if]
+[switch "Tidak Kerja Kelompok" on]
 Steven: Besok lagi, ya.
 [ending]`;
 
@@ -31,7 +36,7 @@ function hasPicture(name: string): boolean {
   return search((globalThis as unknown as GamePage).SceneManager.scene);
 }
 
-it("the last line of a road stays, and a tap asks whether to leave, as often as the player says no", async () => {
+it("the last line of a road stays, and a tap asks whether to leave, as often as the player says no; the next game knows nothing of this one", async () => {
   let game = await Game.open();
   const steps = compileScene({ scene: "Prologue", file: "prologue.txt", text: script }, []);
   await startWith(game, { scenes: { Prologue: steps } });
@@ -71,5 +76,7 @@ it("the last line of a road stays, and a tap asks whether to leave, as often as 
   await game.frames(40);
   await game.press(confirmDialog.yes);
   await game.arrive("Title Screen");
+  await game.press(titleScreen.buttons.start);
+  await readUntilSaid(game, "Kak?");
   expect(game.errors).toEqual([]);
 });
