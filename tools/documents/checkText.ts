@@ -14,6 +14,8 @@ export const checkMenuRow = (text: string, lines: ScriptLines): void => checkRow
 export function checkChoice(text: string, area: Rect | undefined, lines: ScriptLines): void {
   const width = (area?.width ?? choice.columnWidth) - 2 * choice.margin;
   checkRow(text, { letterSize: choice.letterSize, width }, lines);
+  if (area && area.height < choice.letterSize)
+    lines.fail(`the row is lower than its letters: ${area.height} of ${choice.letterSize} pixels`);
 }
 
 function checkRow(text: string, row: { letterSize: number; width: number }, lines: ScriptLines): void {

@@ -1,4 +1,4 @@
-import type { Rect } from "../../game/geometry";
+import { type Rect, screenSize } from "../../game/geometry";
 import { type StorySceneName, sceneUid } from "../../game/names/scenes";
 import { type Choice, choices, type MenuRow, menu } from "../../game/words/choices";
 import type { Steps } from "../../game/words/command";
@@ -27,14 +27,33 @@ export function readMenu(lines: ScriptLines, scenes: readonly StorySceneName[]):
 
 /** Rows such as `> "Kita butuh uangnya, Ma." -> alasan @ 306 388 608 50`; the place is optional. */
 export function readChoices(lines: ScriptLines, labels: Labels): Steps {
+  const above: Choice[] = [];
   const rows = readRows(lines, (text, target): Choice => {
     const [label = "", place] = target.split(/\s*@\s*/);
     const area = place === undefined ? undefined : readArea(lines, place);
     checkChoice(text, area, lines);
-    return { text, label: labels.target(label), area };
+    const row = { text, label: labels.target(label), area };
+    checkPlace(row, above, lines);
+    above.push(row);
+    return row;
   });
   return choices(rows);
 }
+
+/** A row that no finger finds, or that hides another one. */
+function checkPlace({ area }: Choice, above: readonly Choice[], lines: ScriptLines): void {
+  if (above[0] && !above[0].area !== !area)
+    lines.fail("where one row has a place of its own behind @, all of them need one");
+  if (!area) return;
+  const { width, height } = screenSize;
+  if (area.x + area.width > width || area.y + area.height > height)
+    lines.fail(`the row leaves the screen, which is ${width} wide and ${height} high`);
+  const covered = above.find((row) => row.area && overlap(row.area, area));
+  if (covered) lines.fail(`the row lies on another one: "${covered.text}"`);
+}
+
+const overlap = (a: Rect, b: Rect): boolean =>
+  a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 
 function readArea(lines: ScriptLines, place: string): Rect {
   if (!/^\d+ \d+ \d+ \d+$/.test(place))

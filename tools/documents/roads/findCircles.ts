@@ -1,32 +1,47 @@
+import { globalNumbers } from "../../../game/names/variables";
 import { type Command, scriptLine } from "../../../game/words/command";
-import { findEarlier, type Moment, type Roads } from "./Roads";
+import { tellLine } from "../tellLine";
+import { playSilently, type SilentCircle, type SwitchParams } from "./playSilently";
+import type { Moment, Roads } from "./Roads";
 import { asksPlayer } from "./waysOn";
 
-/** The commands that close a circle from which no road leads to a word: the game would stand still. */
-export function findCircles({ moments }: Roads): Command[] {
-  const earlier = findEarlier(moments);
-  const alive = new Set(moments.filter(isAlive));
-  // The set grows meanwhile.
-  for (const moment of alive) for (const last of earlier.get(moment)!) alive.add(last);
-
-  const closing = new Set<Command>();
-  const walked = new Set<Moment>(alive);
+/** Circles in which no word comes, by the commands that lead back: the game would stand still. */
+export function findCircles({ moments }: Roads): ReadonlyMap<Command, SilentCircle> {
+  const circles = new Map<Command, SilentCircle>();
+  const told = new Set<Moment>();
   for (const start of moments) {
-    const walk: Moment[] = [];
-    let moment = start;
-    for (; !walked.has(moment); moment = moment.next[0]!) {
-      walked.add(moment);
-      walk.push(moment);
-    }
-    const circle = walk.includes(moment) ? walk.slice(walk.indexOf(moment)) : [];
-    const last = circle.find(isWayBack)?.command;
-    if (last) closing.add(last);
+    if (!isWayBack(start) || told.has(start) || !mayComeBack(start)) continue;
+    const circle = playSilently({ moment: start, switches: {}, callers: [] });
+    const last = circle?.moments.findLast(isWayBack);
+    if (!circle || !last || told.has(last)) continue;
+    circles.set(last.command!, circle);
+    for (const moment of circle.moments) told.add(moment);
   }
-  return [...closing];
+  return circles;
 }
 
-const isAlive = ({ command, next }: Moment): boolean =>
-  next.length === 0 || (command !== undefined && asksPlayer(command));
+const isWayBack = ({ command, scene, place, next: [next] }: Moment): boolean =>
+  command?.[scriptLine] !== undefined && next !== undefined && (next.scene !== scene || next.place <= place);
 
-const isWayBack = ({ command, scene, place, next }: Moment): boolean =>
-  command?.[scriptLine] !== undefined && (next[0]!.scene !== scene || next[0]!.place <= place);
+/** Whether some road leads there again before the next word. */
+function mayComeBack(start: Moment): boolean {
+  const ahead = new Set(start.next);
+  // The set grows meanwhile.
+  for (const { command, next } of ahead)
+    if (!command || !asksPlayer(command)) for (const moment of next) ahead.add(moment);
+  return ahead.has(start);
+}
+
+export function tellCircle(last: Command, { moments, switches }: SilentCircle): string {
+  const asked = moments.flatMap(
+    ({ command }) => (command?.params as SwitchParams | undefined)?.variable ?? [],
+  );
+  const conditions = Object.entries(globalNumbers.switch)
+    .filter(([, number]) => asked.some(({ index }) => index === number))
+    .map(([name, number]) => `"${name}" is ${switches[number] ? "on" : "off"}`);
+  const when = conditions.length > 0 ? `while ${conditions.join(" and ")}, ` : "";
+  return tellLine(
+    last[scriptLine]!,
+    `${when}this leads round in a circle without a word; a message or a menu belongs on the way`,
+  );
+}

@@ -11,7 +11,7 @@ import { waysOn } from "./waysOn";
  */
 export function findLostLines(
   { scenes }: Roads,
-  circles: readonly Command[],
+  circles: ReadonlyMap<Command, unknown>,
   lostScenes: readonly GameDocument[],
 ): string[] {
   const faults = new Map<Moment, string>();
@@ -28,7 +28,7 @@ export function findLostLines(
       above = undefined;
     }
   }
-  return [...faults].filter(([{ command }]) => !circles.includes(command!)).map(([, fault]) => fault);
+  return [...faults].filter(([{ command }]) => !circles.has(command!)).map(([, fault]) => fault);
 }
 
 /** Directions may be left over behind a road's end, but not what is said or leads to a scene that nothing else leads to. */

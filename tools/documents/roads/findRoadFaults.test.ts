@@ -89,6 +89,46 @@ test.each<[string, Record<string, string>, string[]]>([
     ["Scene 1.txt:3: this leads round in a circle without a word; a message or a menu belongs on the way"],
   ],
   [
+    "circles without a word that hang on switches",
+    {
+      Prologue: `[label a]
+[if "In Game" on]
+[if "Game Skip" off]
+[call Scene 2]
+[jump a]
+[end if]
+[end if]
+[change Scene 1]`,
+      // Once both have been told, nothing is left to say.
+      "Scene 1": `[label a]
+[if "In Game" off]
+narrator: Satu.
+[switch "In Game" on]
+[end if]
+[jump a]`,
+      "Scene 2": "[background class]",
+    },
+    [
+      'Prologue.txt:5: while "In Game" is on and "Game Skip" is off, this leads round in a circle without a word; a message or a menu belongs on the way',
+      'Scene 1.txt:6: while "In Game" is on, this leads round in a circle without a word; a message or a menu belongs on the way',
+    ],
+  ],
+  [
+    "wordless ways that end, though lines come again",
+    {
+      Prologue: `[call Scene 1]
+[call Scene 1]
+[label a]
+[if "In Game" on]
+[switch "In Game" off]
+[jump a]
+[end if]
+${end}`,
+      "Scene 1": "[background class]",
+    },
+    [],
+  ],
+  [
     "a scene that calls itself without a word",
     { Prologue: `[call Scene 1]\n${end}`, "Scene 1": "[call Scene 1]" },
     ["Scene 1.txt:1: this leads round in a circle without a word; a message or a menu belongs on the way"],

@@ -1,9 +1,7 @@
 import { screenUids } from "../../../game/names/scenes";
-import { scriptLine } from "../../../game/words/command";
 import type { GameDocument } from "../../../game/words/document";
-import { tellLine } from "../tellLine";
 import { findAbsentFigures } from "./findAbsentFigures";
-import { findCircles } from "./findCircles";
+import { findCircles, tellCircle } from "./findCircles";
 import { findLostLines } from "./findLostLines";
 import { findLostScenes, tellLostScene } from "./findLostScenes";
 import { findStops } from "./findStops";
@@ -16,12 +14,10 @@ export function findRoadFaults(documents: readonly GameDocument[]): string[] {
   const lostScenes = findLostScenes(documents, roads);
   const faults = [
     ...findStops(roads),
-    ...circles.map((command) => tellLine(command[scriptLine]!, circleFault)),
+    ...Array.from(circles, ([last, circle]) => tellCircle(last, circle)),
     ...findLostLines(roads, circles, lostScenes),
     ...findAbsentFigures(roads),
   ];
   // Behind one of these whole scenes may be lost, which are found again once it is mended.
   return faults.length > 0 ? faults : lostScenes.map(tellLostScene);
 }
-
-const circleFault = "this leads round in a circle without a word; a message or a menu belongs on the way";
