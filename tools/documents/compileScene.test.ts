@@ -52,6 +52,7 @@ test.each([
   ["[jump]", 1, "a label's name is missing"],
   ['[switch "Lapar" on]', 1, 'no switch "Lapar"'],
   ['[if "In Game" on]\nAlvin: Kak?', 1, "the [end if] of this is missing"],
+  ['[if "In Game" on]\n[else]\n[else]\n[end if]', 3, "has an [else] above already"],
   ["[end if]", 1, "there is no [if] before this"],
   ['[if "In Game" on]\n[endif]', 2, 'no direction "endif"; did you mean "end if"?'],
   ["[unlock Hom]", 1, 'no gallery picture "Hom"; did you mean "Home"?'],

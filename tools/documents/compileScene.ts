@@ -166,7 +166,8 @@ class SceneCompiler {
     let end = endOfBlock(this.lines.take());
     const otherwise = end === "else" ? this.readBlock() : undefined;
     if (otherwise) end = endOfBlock(this.lines.take());
-    if (!end || end === "else") this.failAlone("the [end if] of this is missing", place);
+    if (end === "else") this.failAlone("this [if] has an [else] above already");
+    if (!end) this.failAlone("the [end if] of this is missing", place);
     return ifSwitch(...condition, then, otherwise);
   }
 
