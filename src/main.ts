@@ -4,7 +4,7 @@ import { TextureFilter } from "./engine/graphics/enumerations";
 import { installLive2DKit, live2DKit } from "./engine/graphics/live2dKit";
 import { type Live2DPage, startPageKit } from "./engine/graphics/pageLive2DKit";
 import { Texture2D } from "./engine/graphics/Texture2D";
-import { linkFontSheet } from "./engine/graphics/webFonts";
+import { fetchFontSheet } from "./engine/graphics/webFonts";
 import { firstNotices, hideNotice, showNotice } from "./engine/platform/notice";
 import { MissingFile } from "./engine/platform/readFile";
 import { gs, vn } from "./namespaces";
@@ -53,8 +53,8 @@ export async function startGame(): Promise<void> {
   GameManager.loadPlayerData();
   applyAspectRatio();
   loadCursor();
-  // Nobody waits for it yet. Once it has come, fonts load as soon as they are asked for.
-  linkFontSheet();
+  // Nobody waits for it yet. Once it has come, fonts load as soon as they are asked for; who asks hears what went wrong.
+  fetchFontSheet().catch(() => {});
   registerDefinitions(UIManager, $PARAMS.resolution);
   UIManager.setup();
   SceneManager.switchTo(createStartScene(startUid));

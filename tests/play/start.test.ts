@@ -1,3 +1,4 @@
+import path from "node:path";
 import type { Route } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { titleScreen } from "../../game/geometry";
@@ -188,8 +189,16 @@ it("takes the first tap before fonts and the pictures of touched buttons have co
   });
   await game.context.route("**/titlescreen_hover.*", () => {});
   await game.context.route("**/Fonts/Rubik*", (route) => isTimeForFonts.then(() => route.continue()));
-  let lostSheets = 3;
-  await game.context.route("**/fonts.css*", (route) => (lostSheets-- > 0 ? route.abort() : route.continue()));
+  // Without its mark a file may be an old one that the browser has kept.
+  const losses: Record<string, number> = { "fonts.css": 3 };
+  const loseFirst = (route: Route) => {
+    const { pathname, search } = new URL(route.request().url());
+    const name = path.basename(pathname);
+    losses[name] = (losses[name] ?? 1) - 1;
+    return search && losses[name] < 0 ? route.continue() : route.abort();
+  };
+  await game.context.route("**/Fonts/T*", loseFirst);
+  await game.context.route("**/fonts.css*", loseFirst);
   await game.start();
   await game.press(titleScreen.buttons.start);
   await game.frames(100);
@@ -197,8 +206,8 @@ it("takes the first tap before fonts and the pictures of touched buttons have co
   expect([await game.scene(), await game.page.evaluate(isLoading)]).toEqual(["Prologue", true]);
   sendFonts();
   await game.arrive("Prologue");
-  const statuses = () => [...new Set(Array.from(document.fonts, ({ status }) => status))];
-  expect(await game.page.evaluate(statuses)).toEqual(["loaded"]);
+  const faces = () => Array.from(document.fonts, ({ status }) => status);
+  expect(await game.page.evaluate(faces)).toEqual(new Array(7).fill("loaded"));
 });
 
 it("tells a player whose browser cannot read the script", async () => {

@@ -6,6 +6,7 @@ import type { GameDocument } from "../../game/words/document";
 import { writeStartScript } from "../../src/startScript";
 import { findFaults } from "./findFaults";
 import { tellFirstBuild } from "./firstBuild";
+import { markedFontSheet } from "./fontSheet";
 import { listPictures } from "./listPictures";
 import { markOf } from "./markOf";
 import { findRoadFaults } from "./roads/findRoadFaults";
@@ -56,7 +57,7 @@ export function buildDocuments(outFolder: string): void {
   files.set("scenes.json", JSON.stringify(pack(all.filter(isLaterScene))));
   files.set("smallPictures.json", JSON.stringify(small));
   const start = { documents: pack(all.filter((document) => !isLaterScene(document))), pictures: known };
-  const build = markOf(JSON.stringify([start, ...files.values()]));
+  const build = markOf(JSON.stringify([start, ...files.values(), markedFontSheet()]));
   files.set("start.js", writeStartScript({ build, ...start }));
 
   mkdirSync(outFolder, { recursive: true });

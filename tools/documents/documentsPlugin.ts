@@ -3,6 +3,7 @@ import { existsSync, readFileSync } from "node:fs";
 import path from "node:path";
 import type { ErrorPayload, Plugin, ViteDevServer } from "vite";
 import { readStartScript } from "../../src/startScript.ts";
+import { markedFontSheet } from "./fontSheet.ts";
 
 /** What the documents are made of. The small pictures are packed beside them. */
 const sources = ["game", "public/resources"];
@@ -47,6 +48,9 @@ export function documents(compile: () => Promise<void> = compileDocuments): Plug
       });
     },
     transformIndexHtml: addMarks,
+    generateBundle() {
+      this.emitFile({ type: "asset", fileName: "resources/fonts.css", source: markedFontSheet() });
+    },
     configureServer(server) {
       const folders = sources.map((source) => path.join(server.config.root, source, path.sep));
       server.watcher.on("all", (_event, file) => {

@@ -1,10 +1,7 @@
-import { readFileSync } from "node:fs";
 import { pictures } from "../../game/names/pictures";
 import type { GameDocument } from "../../game/words/document";
+import { fonts } from "./fontSheet";
 
-const fontSheet = readFileSync("public/resources/fonts.css", "utf8");
-/** Fonts that the game brings, in the order in which they are loaded. */
-const fonts = Array.from(fontSheet.matchAll(/font-family: "(.+)"/g), ([, name]) => name);
 /** Sounds and films that the game names but does not ship: no file stands behind them. */
 const silent = [
   "Audio/Sounds/door_open_creaky",

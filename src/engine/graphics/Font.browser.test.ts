@@ -24,9 +24,19 @@ it("takes the faces of the game's own style sheet", async () => {
   root.href = "/";
   document.head.prepend(root);
   dataCache.RESOURCES = { uid: "RESOURCES", items: { resources: { "Graphics/Fonts/Tallys": ".woff" } } };
+  provide({ $PARAMS: createParameters() });
   expect(await load()).toBe(false);
-  const faces = Array.from(document.fonts, ({ family, status }) => `${family.replaceAll('"', "")} ${status}`);
-  expect(faces).toEqual(["Rubik-Regular loaded", "Tallys loaded"]);
+  const tell = ({ family, style, weight, sizeAdjust, status }: FontFace & { sizeAdjust?: string }) =>
+    [family.replaceAll('"', ""), style, weight, sizeAdjust, status].join(" ");
+  expect(Array.from(document.fonts, tell).sort()).toEqual([
+    "Rubik-Regular normal normal 100% loaded",
+    "Tallys normal normal 100% loaded",
+    "Times New Roman italic 700 100% loaded",
+    "Times New Roman italic normal 100% loaded",
+    "Times New Roman normal 700 100% loaded",
+    "Times New Roman normal normal 100% loaded",
+    "Verdana normal normal 110% loaded",
+  ]);
   delete dataCache.RESOURCES;
   root.remove();
 });

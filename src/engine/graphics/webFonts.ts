@@ -1,66 +1,86 @@
+import { readBuilt } from "../platform/buildMark";
 import { resourceTable } from "../platform/filePaths";
+import { MissingFile, readAs } from "../platform/readFile";
+import { forgetMetrics } from "./fontMeasuring";
 
 const LONGEST_WAIT_MS = 10_000;
-const SHEET = "resources/fonts.css";
-/** Before it is asked for again: the line may be gone for a moment, or an update be under way. */
-const PAUSES_MS = [0, 1000, 3000];
+const FOLDER = "resources/";
+const SHEET = `${FOLDER}fonts.css`;
+const FIRST_PAUSE_MS = 500;
+const LONGEST_PAUSE_MS = 15_000;
+
+/** What the game's sheet says of a face. */
+interface FaceRule {
+  family: string;
+  file: string;
+  look: FontFaceDescriptors;
+}
 
 /**
  * Waits for every face that the game or its page declares: a canvas does not wait for a font, it writes with another
- * one. Rejects when a face cannot be read, or when they take too long.
+ * one. Rejects when a face cannot be read, or when they take too long; those that come later are used from then on.
  */
 export async function loadWebFonts(): Promise<void> {
   const timeLimit = new Promise<never>((_, reject) => {
     setTimeout(() => reject(new Error("the fonts take too long")), LONGEST_WAIT_MS);
   });
-  await Promise.race([loadFaces(), timeLimit]);
+  await Promise.race([Promise.all([...Array.from(document.fonts, loadFace), addFaces()]), timeLimit]);
 }
 
-/** Ends when none of them is on its way any more. */
-async function loadFaces(): Promise<void> {
-  const error = await linkFontSheet();
-  const faces = await Promise.allSettled(Array.from(document.fonts, loadFace));
-  if (error) throw error;
-  for (const face of faces) if (face.status === "rejected") throw face.reason;
+async function addFaces(): Promise<void> {
+  const rules = await fetchFontSheet();
+  const files = [...new Set(rules.map(({ file }) => file))];
+  await Promise.all(files.map((file) => addFacesOf(file, rules)));
 }
 
-let sheet: Promise<Error | null> | null = null;
+/** The browser itself would ask for the file only once, and write in other faces until the next start. */
+async function addFacesOf(file: string, rules: FaceRule[]): Promise<void> {
+  const ofFile = rules.filter((rule) => rule.file === file);
+  const make = (bytes: ArrayBuffer): Promise<FontFace[]> =>
+    Promise.all(ofFile.map(({ family, look }) => new FontFace(family, bytes, look).load()));
+  for (const face of await readUntilThere(() => readAs(file, make))) document.fonts.add(face);
+  forgetMetrics();
+}
 
-/**
- * Asks for the sheet that declares the faces of the resource table, and gives what went wrong. The page does not bring
- * it itself, since it would wait for it.
- */
-export async function linkFontSheet(): Promise<Error | null> {
+let sheet: Promise<FaceRule[]> | null = null;
+
+/** Reads the sheet that declares the faces of the resource table. */
+export async function fetchFontSheet(): Promise<FaceRule[]> {
   const isNeeded = Object.entries(resourceTable()).some(
     ([key, ending]) => key.startsWith("Graphics/Fonts/") && ending === ".woff",
   );
-  if (!isNeeded) return null;
-  sheet ??= fetchSheet();
+  if (!isNeeded) return [];
+  sheet ??= readUntilThere(() => readBuilt(SHEET, readRules));
   return sheet;
 }
 
-/** Without it all words would be written in other faces until the next start. */
-async function fetchSheet(): Promise<Error | null> {
-  let error = await link(SHEET);
-  for (const pause of PAUSES_MS) {
-    if (!error) break;
-    await new Promise((resolve) => setTimeout(resolve, pause));
-    // The browser may have kept a wrong answer.
-    error = await link(`${SHEET}?${Date.now()}`);
-  }
-  return error;
+function readRules(text: string): FaceRule[] {
+  const rules = text.match(/@font-face\s*{[^}]+}/g);
+  if (!rules) throw new Error(`"${SHEET}" declares no faces`);
+  return rules.map(readRule);
 }
 
-function link(address: string): Promise<Error | null> {
-  return new Promise((resolve) => {
-    const element = document.createElement("link");
-    element.rel = "stylesheet";
-    element.href = address;
-    element.onload = () => resolve(null);
-    element.onerror = () => resolve(new Error(`the style sheet "${SHEET}" cannot be read`));
-    // Before what the page itself declares: fewer words are written in that.
-    document.head.prepend(element);
-  });
+/** Scripts have other names for what a sheet says: "size-adjust" is `sizeAdjust`, "font-style" is `style`. */
+function readRule(rule: string): FaceRule {
+  const fields = Array.from(rule.matchAll(/([a-z-]+):\s*([^;}]+)/g), ([, name = "", value = ""]) => [
+    name.replace("font-", "").replace(/-(.)/g, (_, letter: string) => letter.toUpperCase()),
+    value,
+  ]);
+  const { family, src, ...look } = Object.fromEntries(fields) as Record<string, string>;
+  const [, file] = /url\(["']?([^"')]+)/.exec(src ?? "") ?? [];
+  return { family: (family ?? "").replace(/["']/g, ""), file: FOLDER + file, look };
+}
+
+/** Asks again, after pauses that grow, for what the line has not brought or the browser kept a wrong answer to. */
+async function readUntilThere<Content>(read: () => Promise<Content>): Promise<Content> {
+  for (let pause = FIRST_PAUSE_MS; ; pause = Math.min(2 * pause, LONGEST_PAUSE_MS)) {
+    try {
+      return await read();
+    } catch (reason) {
+      if (reason instanceof MissingFile) throw reason;
+    }
+    await new Promise((resolve) => setTimeout(resolve, pause));
+  }
 }
 
 async function loadFace(face: FontFace): Promise<void> {
