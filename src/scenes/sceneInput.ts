@@ -64,5 +64,5 @@ function updateSkipKey(): void {
 export function updateVideo({ object }: Component_GameSceneBehavior): void {
   const { video, settings } = object;
   video?.update();
-  if (settings.allowVideoSkip && Input.trigger(Input.C)) video?.stop();
+  if (settings.allowVideoSkip && (Input.trigger(Input.C) || Input.trigger(Input.START))) video?.stop();
 }

@@ -116,8 +116,10 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     if (this.takesTaps()) this.act();
   }
 
+  /** On a phone with a keyboard, Enter is not `C`. */
   onKeyUp(): void {
-    if (this.isRunning && Input.keys[Input.C]) this.act();
+    const { keys, C, START } = Input;
+    if (this.isRunning && (keys[C] || keys[START])) this.act();
   }
 
   /** The action that stops the automatic mode does not turn the page as well. */

@@ -3,6 +3,7 @@ import {
   type BrowserContext,
   type BrowserContextOptions,
   chromium,
+  type Locator,
   type Page,
 } from "playwright-core";
 import { type PreviewServer, preview } from "vite";
@@ -71,6 +72,11 @@ export class Game extends Player<Page> {
   async notice(): Promise<string | null> {
     await this.until("a notice", () => (globalThis as unknown as GamePage).notices.length);
     return this.page.evaluate(() => (globalThis as unknown as GamePage).notices.shift()!);
+  }
+
+  /** Touches something that loads the page anew. */
+  async tapToReload(notice: Locator): Promise<void> {
+    await Promise.all([this.page.waitForEvent("load"), notice.tap()]);
   }
 
   /** The same player comes back: everything but the stored data is gone. */

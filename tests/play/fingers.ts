@@ -7,6 +7,8 @@ export const phone = {
   deviceScaleFactor: 2,
   hasTouch: true,
   isMobile: true,
+  userAgent:
+    "Mozilla/5.0 (Linux; Android 14; K) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/131.0.0.0 Mobile Safari/537.36",
 };
 
 /** Real fingers on the screen, each with a name of its own, at game coordinates. Places beside the picture are allowed. */

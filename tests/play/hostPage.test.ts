@@ -6,9 +6,11 @@ import { callEvent } from "../../game/words/flow";
 import { say } from "../../game/words/messages";
 import { createTone } from "../createTone";
 import { findBuiltGame } from "./builtGame";
+import { Fingers, phone } from "./fingers";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import { findText, type GamePage } from "./inPage";
-import { readUntilSaid, startWith } from "./testScenes";
+import { Player } from "./Player";
+import { openConversation, readUntilSaid, startWith } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -157,4 +159,39 @@ it("lets a page bring its shell, a text code, a command, a screen and a drawing,
   expect(calls).toContain("www/data/scenes.json");
   expect(calls.at(-1)).toBe("close");
   expect(game.errors).toEqual([]);
+});
+
+const isSaid = (message: string) =>
+  (globalThis as unknown as GamePage).GameManager.backlog.at(-1)?.message === message;
+
+it("in a frame of another page the game has the keys as soon as it is touched", async () => {
+  const game = await Game.open(phone);
+  await openConversation(game);
+  const { page } = game;
+  const frame = '<iframe src="./" style="position: fixed; inset: 0; width: 100%; height: 100%; border: 0">';
+  await game.context.route("**/around.html", (route) =>
+    route.fulfill({
+      contentType: "text/html",
+      body: `<meta name="viewport" content="width=device-width">${frame}`,
+    }),
+  );
+  await page.goto(new URL("around.html", page.url()).href);
+  const [, inner] = page.frames();
+  const player = new Player(
+    Object.assign(inner!, { viewportSize: () => page.viewportSize(), mouse: page.mouse }),
+  );
+  await player.arrive("Title Screen");
+  const { start } = titleScreen.buttons;
+  const fingers = await Fingers.of(game);
+  await fingers.put("thumb", [start.x + 50, start.y + 25]);
+  await player.frames(3);
+  await fingers.lift();
+  await player.arrive("Prologue");
+  for (const message of ["Kalimat 1.", "Kalimat 2."]) {
+    await player.until(message, isSaid, message);
+    await player.frames(60);
+    await page.keyboard.down("Enter");
+    await player.frames(3);
+    await page.keyboard.up("Enter");
+  }
 });

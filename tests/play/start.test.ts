@@ -3,6 +3,7 @@ import type { Route } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { titleScreen } from "../../game/geometry";
 import { until } from "../until";
+import { phone } from "./fingers";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";
 import { look } from "./testScenes";
@@ -11,7 +12,7 @@ beforeAll(startPlaying);
 afterAll(stopPlaying);
 
 it("starts although the script fails twice, and says what is wrong when it never comes", async () => {
-  const game = await Game.open();
+  const game = await Game.open(phone);
   let failures = 2;
   await game.context.route("**/assets/*", (route) => (failures-- > 0 ? route.abort() : route.continue()));
   await game.start();
@@ -20,7 +21,7 @@ it("starts although the script fails twice, and says what is wrong when it never
   const cover = game.page.locator("#cover");
   await until(async () => (await cover.textContent())?.includes("Tidak ada sambungan"));
   failures = 0;
-  await cover.click();
+  await game.tapToReload(cover);
   await game.arrive("Title Screen");
 });
 
@@ -79,7 +80,7 @@ it("asks only once for a script that comes slowly, as all of the line does", asy
 });
 
 it("waits for a tap when the script has come three times and can't run", async () => {
-  const game = await Game.open();
+  const game = await Game.open(phone);
   let requests = 0;
   await game.context.route("**/assets/*", (route) =>
     ++requests > 3 ? route.continue() : route.fulfill({ contentType: "text/javascript", body: "(() => {" }),
@@ -92,7 +93,7 @@ it("waits for a tap when the script has come three times and can't run", async (
     3,
     "Veyla belum bisa dimulai. Ketuk untuk mencoba lagi.",
   ]);
-  await cover.click();
+  await game.tapToReload(cover);
   await game.arrive("Title Screen");
 });
 

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, loadMenu, saveMenu, titleScreen } from "../../game/geometry";
+import { phone } from "./fingers";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";
 import { boxButton } from "./Player";
@@ -47,7 +48,7 @@ it("a full store and a damaged save are told to the player, and nothing is lost"
 });
 
 it("a save whose damage shows only when it goes on leads back to the title", async () => {
-  const game = await Game.open();
+  const game = await Game.open(phone);
   await beginConversation(game);
   await game.page.evaluate(() => {
     const { GameManager } = globalThis as unknown as GamePage;
@@ -57,7 +58,7 @@ it("a save whose damage shows only when it goes on leads back to the title", asy
     GameManager.load(0);
   });
   expect(await game.notice()).toContain("rusak");
-  await Promise.all([game.page.waitForEvent("load"), game.page.getByRole("alert").click()]);
+  await game.tapToReload(game.page.getByRole("alert"));
   await game.arrive("Title Screen");
   expect(game.errors).toEqual([expect.stringContaining("the saved game cannot go on")]);
 });

@@ -5,7 +5,14 @@ import type { GpuContext } from "./gpu";
 export function createCanvas(parent: HTMLElement): HTMLCanvasElement {
   const prepared = document.getElementById("screen") as HTMLCanvasElement | null;
   const canvas = prepared ?? document.createElement("canvas");
-  Object.assign(canvas.style, { position: "absolute", background: "black", touchAction: "none" });
+  Object.assign(canvas.style, {
+    position: "absolute",
+    background: "black",
+    touchAction: "none",
+    outline: "none",
+  });
+  // It can have the focus.
+  canvas.tabIndex = -1;
   parent.append(canvas);
   return canvas;
 }

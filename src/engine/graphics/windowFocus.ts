@@ -1,5 +1,6 @@
 import { gs } from "../../namespaces";
 import { $PARAMS, Input } from "../../services";
+import { isTyped } from "../platform/Input";
 import { Platform } from "../platform/Platform";
 import type { Graphics_OpenGL } from "./Graphics_OpenGL";
 import { Video } from "./Video";
@@ -10,24 +11,23 @@ import { Video } from "./Video";
  * game-hosting service go on.
  */
 export function watchFocus(screen: Graphics_OpenGL): void {
-  const suppress = (event: Event): void => event.preventDefault();
-  document.addEventListener("mousedown", suppress);
-  document.addEventListener("mouseup", suppress);
+  const { canvas } = screen;
+  // Behind the listeners of the input, so that it forgets a press that wakes the game.
+  for (const event of ["mousedown", "touchstart"]) {
+    addEventListener(event, ({ target }) => {
+      // The picture keeps the browser from giving it the focus, which keys need in a page that frames this one.
+      if (target === canvas) canvas.focus({ preventScroll: true });
+      receiveFocus(screen);
+    });
+  }
   if ($PARAMS.preview || Platform.isAtsumaru) return;
   addEventListener("blur", () => loseFocus(screen));
   addEventListener("focus", () => receiveFocus(screen));
   document.addEventListener("visibilitychange", () =>
     document.hidden ? loseFocus(screen) : receiveFocus(screen),
   );
-  // Behind the listeners of the input, so that it forgets this press.
-  for (const event of ["mousedown", "touchstart"]) {
-    addEventListener(event, () => {
-      if (screen.paused) window.focus();
-      receiveFocus(screen);
-    });
-  }
   addEventListener("keydown", (event) => {
-    if (event.key === "Tab") event.preventDefault();
+    if (event.key === "Tab" && !isTyped(event)) event.preventDefault();
   });
 }
 

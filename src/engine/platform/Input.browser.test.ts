@@ -231,6 +231,34 @@ describe("touch", () => {
   });
 });
 
+describe("a page around the picture", () => {
+  let field: HTMLElement;
+  beforeEach(() => {
+    field = document.body.appendChild(document.createElement("input"));
+  });
+
+  it.each([
+    [TouchEvent, ["touchstart", "touchmove", "touchend"]],
+    [MouseEvent, ["mousedown", "mouseup", "contextmenu"]],
+  ])("hears each %o that does not begin there, and the browser answers it", (Kind, types) => {
+    const isAnswered = (target: HTMLElement) => (type: string) =>
+      target.dispatchEvent(new Kind(type, { bubbles: true, cancelable: true }));
+    expect(types.map(isAnswered(field))).toEqual([true, true, true]);
+    expect(types.map(isAnswered(canvas))).toEqual([false, false, false]);
+  });
+
+  it("has what is written into its fields for itself", () => {
+    const strike = (type: string) =>
+      field.dispatchEvent(new KeyboardEvent(type, { keyCode: ENTER, bubbles: true }));
+    strike("keydown");
+    strike("keyup");
+    expect([input.keyDown, input.keyUp]).toEqual([false, false]);
+    key("keydown", ENTER);
+    strike("keyup");
+    expect(input.release(ENTER)).toBe(true);
+  });
+});
+
 describe("other devices", () => {
   it("a gamepad presses keys, by its stick as well, and lets go of them when it is unplugged", () => {
     const pressed = { pressed: true };

@@ -62,8 +62,11 @@ export class Input {
       this.C = this.A;
       this.isTouchDevice = true;
     }
-    document.addEventListener("keydown", (event) => this.onKeyDown(event.keyCode));
-    document.addEventListener("keyup", (event) => this.onKeyUp(event.keyCode));
+    document.addEventListener("keydown", (event) => isTyped(event) || this.onKeyDown(event.keyCode));
+    // A key may have been down already when a field got the focus.
+    document.addEventListener("keyup", (event) => {
+      if (!isTyped(event) || this.press(event.keyCode)) this.onKeyUp(event.keyCode);
+    });
   }
 
   update(): void {
@@ -165,4 +168,9 @@ export class Input {
     this.keyUp = true;
     this.releaseKey(code);
   }
+}
+
+/** Whether a key writes into a field that the page shows beside the game. */
+export function isTyped({ target }: KeyboardEvent): boolean {
+  return target instanceof Element && target.matches("input, textarea, select, [contenteditable]");
 }

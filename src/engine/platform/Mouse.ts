@@ -55,18 +55,19 @@ export class Mouse {
   initialize(): void {
     const { canvas } = Graphics;
     const { fingers } = this;
-    // The rest of a touch or a press may lie outside the picture.
+    // A touch is told to what it began on, wherever it goes.
     listen(canvas, "touchstart", (event) => fingers.onStart(event));
-    listen(window, "touchmove", (event) => fingers.onMove(event));
-    listen(window, "touchend", (event) => fingers.onEnd(event));
-    listen(window, "touchcancel", () => fingers.onCancel());
+    listen(canvas, "touchmove", (event) => fingers.onMove(event));
+    listen(canvas, "touchend", (event) => fingers.onEnd(event));
+    listen(canvas, "touchcancel", () => fingers.onCancel());
     // A tablet may have a mouse as well.
     if (!pollsCursor()) listen(canvas, "mousemove", (event) => this.moveTo(event));
     listen(canvas, "mouseleave", () => this.onMouseLeave());
     listen(canvas, "mousedown", (event) => this.onMouseDown(event));
+    // A button may go up beside the picture.
     listen(window, "mouseup", (event) => this.onMouseUp(event));
     listen(canvas, "wheel", (event) => this.updateMouseWheel(event));
-    listen(window, "contextmenu", () => {});
+    listen(canvas, "contextmenu", () => {});
     if (isMobileDevice()) this.leave();
     this.initialized = true;
   }
@@ -213,14 +214,17 @@ function pollsCursor(): boolean {
   return hosts.desktopShell?.cursorPosition !== undefined && $PARAMS.platform.isSteamOS;
 }
 
-/** Keeps the browser from scrolling, zooming or opening menus of its own. */
+/**
+ * Keeps the browser from scrolling, zooming or opening menus of its own on the picture. Whatever else the page shows, a
+ * notice or a text field, has to hear its taps.
+ */
 function listen<Name extends keyof WindowEventMap>(
   target: Window | HTMLElement,
   name: Name,
   handler: (event: WindowEventMap[Name]) => void,
 ): void {
   const onEvent = (event: Event): void => {
-    if (event.cancelable) event.preventDefault();
+    if (event.cancelable && event.target === Graphics.canvas) event.preventDefault();
     handler(event as WindowEventMap[Name]);
   };
   target.addEventListener(name, onEvent, { passive: false });
