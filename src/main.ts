@@ -5,7 +5,7 @@ import { installLive2DKit, live2DKit } from "./engine/graphics/live2dKit";
 import { type Live2DPage, startPageKit } from "./engine/graphics/pageLive2DKit";
 import { Texture2D } from "./engine/graphics/Texture2D";
 import { fetchFontSheet } from "./engine/graphics/webFonts";
-import { firstNotices, hideNotice, showNotice } from "./engine/platform/notice";
+import { firstNotices, showNotice } from "./engine/platform/notice";
 import { MissingFile } from "./engine/platform/readFile";
 import { gs, vn } from "./namespaces";
 import type { SceneObject } from "./objects/stageKinds";
@@ -136,6 +136,7 @@ async function loadDatabase(): Promise<void> {
 
 /** Asks for documents until they have come whole: without these the game cannot begin. Meanwhile the player is told. */
 async function loadDocuments(request: () => (GameDocument | null)[]): Promise<void> {
+  let notice: HTMLElement | undefined;
   while (true) {
     const documents = request();
     if (!DataManager.documentsLoaded) await whenLoaded(DataManager.events);
@@ -143,10 +144,10 @@ async function loadDocuments(request: () => (GameDocument | null)[]): Promise<vo
     if (errors.length === 0) break;
     if (errors.some((error) => error instanceof MissingFile))
       throw new Error("The game's files are missing.");
-    showNotice(firstNotices.noLine, () => location.reload());
+    notice = showNotice(firstNotices.noLine, () => location.reload());
     await new Promise((resolve) => setTimeout(resolve, NEXT_ATTEMPT_MS));
   }
-  hideNotice();
+  notice?.remove();
 }
 
 /** It belongs to no scene. Everything else is asked for by the first scene that shows it. */

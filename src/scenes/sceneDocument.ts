@@ -1,6 +1,5 @@
 import { Bitmap } from "../engine/graphics/Bitmap";
 import { Sprite } from "../engine/graphics/Sprite";
-import { hideNotice } from "../engine/platform/notice";
 import { vn } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { GameDocument } from "../runtime/documents";
@@ -34,11 +33,11 @@ export function reportMissingScene({ events, sceneData: { uid } }: Object_Scene)
   bitmap.drawText(0, 0, bitmap.width, bitmap.height, "No Start Scene selected", 1, 0);
   showInMiddle(line, bitmap);
   line.z = ABOVE_ALL;
-  tellPlayer("sceneMissing", () => location.reload());
+  const notice = tellPlayer("sceneMissing", () => location.reload());
   events.once("dispose", () => {
     bitmap.dispose();
     line.dispose();
-    hideNotice();
+    notice.remove();
   });
 }
 

@@ -45,28 +45,49 @@ it("a finger taps, slips off a button and calls the settings with a second one; 
   expect(game.errors).toEqual([]);
 });
 
+/** Takes the GPU from the page, or gives it back, and waits until the page has heard of it. */
+const turnGpu = ({ page }: Game, event: "lost" | "restored") =>
+  page.evaluate(async (event) => {
+    const canvas = document.querySelector("canvas")!;
+    const happened = new Promise((resolve) =>
+      canvas.addEventListener(`webglcontext${event}`, resolve, { once: true }),
+    );
+    const page = globalThis as { gpu?: WEBGL_lose_context };
+    page.gpu ??= canvas.getContext("webgl2")!.getExtension("WEBGL_lose_context")!;
+    if (event === "lost") page.gpu.loseContext();
+    else page.gpu.restoreContext();
+    await happened;
+  }, event);
+
 it("the picture comes back when the phone has taken the GPU away in the middle of a line", async () => {
   const game = await Game.open();
   await beginConversation(game);
   await game.frames(60);
   const scene = await look(game);
-  const happens = (event: string, act: "loseContext" | "restoreContext") =>
-    game.page.evaluate(
-      async ([event, act]) => {
-        const canvas = document.querySelector("canvas")!;
-        const happened = new Promise((resolve) => canvas.addEventListener(event, resolve, { once: true }));
-        const page = globalThis as { gpu?: WEBGL_lose_context | null };
-        page.gpu ??= canvas.getContext("webgl2")!.getExtension("WEBGL_lose_context");
-        page.gpu![act]();
-        await happened;
-      },
-      [event, act] as const,
-    );
-  await happens("webglcontextlost", "loseContext");
+  await turnGpu(game, "lost");
   await game.frames(30);
-  await happens("webglcontextrestored", "restoreContext");
+  await turnGpu(game, "restored");
   await game.frames(30);
   expect(difference(await look(game), scene)).toBeLessThan(12);
   await game.readUntil("Alvin");
+  expect(game.errors).toEqual([]);
+});
+
+it("the title comes although the phone has taken the GPU away before the game's script was there", async () => {
+  const game = await Game.open(phone);
+  const title = await look(game);
+  let sendScript = () => {};
+  const isTimeForScript = new Promise<void>((resolve) => {
+    sendScript = resolve;
+  });
+  await game.context.route("**/assets/*", (route) => isTimeForScript.then(() => route.continue()));
+  await game.page.reload({ waitUntil: "commit" });
+  await game.page.locator("#screen").waitFor({ state: "attached" });
+  await turnGpu(game, "lost");
+  sendScript();
+  await game.arrive("Title Screen");
+  await turnGpu(game, "restored");
+  await game.frames(2);
+  expect(difference(await look(game), title)).toBeLessThan(12);
   expect(game.errors).toEqual([]);
 });

@@ -1,13 +1,13 @@
 import { $PARAMS, provide } from "../../services";
 import { hosts } from "../platform/hosts";
-import { firstNotices, hideNotice, showNotice } from "../platform/notice";
+import { firstNotices, showNotice } from "../platform/notice";
 import { Bitmap } from "./Bitmap";
 import { clearTarget } from "./drawTasks";
 import { Effect } from "./Effect";
 import { FrameBuffer } from "./FrameBuffer";
 import { startFrameLoop } from "./frameLoop";
 import type { GraphicObject } from "./GraphicObject";
-import { forgetGpuObjects, type GpuContext, publishContext } from "./gpu";
+import { type GpuContext, publishContext } from "./gpu";
 import { isScreenCovered } from "./nextFrame";
 import { Renderer_OpenGL } from "./Renderer_OpenGL";
 import { ScreenCopies } from "./ScreenCopies";
@@ -62,6 +62,8 @@ export class Graphics_OpenGL extends ScreenCopies {
   scaleFactorX = 1;
   scaleFactorY = 1;
 
+  private contextTimer: ReturnType<typeof setTimeout> | undefined;
+  private lossNotice: HTMLElement | undefined;
   private frameCallback: ((timestamp: number) => void) | null = null;
   onFocusReceive: (() => void) | null = null;
   onFocusLost: (() => void) | null = null;
@@ -84,31 +86,43 @@ export class Graphics_OpenGL extends ScreenCopies {
     this.renderer = new Renderer_OpenGL();
     this.frameBuffer = new FrameBuffer();
     this.viewport = new Viewport(0, 0, width, height);
-    this.canvas.addEventListener("webglcontextlost", (event) => this.awaitContext(event));
+    this.canvas.addEventListener("webglcontextlost", (event) => {
+      // Else it would never come back.
+      event.preventDefault();
+      this.awaitContext();
+    });
     this.canvas.addEventListener("webglcontextrestored", () => this.restoreContext());
     addEventListener("resize", () => this.onResize());
     // Some phones send "resize" before the page has its new size.
     new ResizeObserver(() => this.onResize()).observe(document.documentElement);
     // While the page was hidden the browser may have dropped the picture.
-    document.addEventListener("visibilitychange", () => this.redraw());
+    document.addEventListener("visibilitychange", () => {
+      this.redraw();
+      this.awaitContext();
+    });
     watchFocus(this);
     this.onResize();
+    // The page made it, and may have lost it since.
+    this.awaitContext();
   }
 
-  /** Phones take the GPU away and give it back by themselves; one that does not needs the page anew. */
-  private awaitContext(event: Event): void {
-    // Else it would never come back.
-    event.preventDefault();
-    setTimeout(() => {
-      if (this.context.isContextLost()) showNotice(firstNotices.pictureLost, () => location.reload());
+  /**
+   * Phones take the GPU away and give it back by themselves, a hidden page only when it is shown again. One that does
+   * not needs the page anew.
+   */
+  private awaitContext(): void {
+    clearTimeout(this.contextTimer);
+    this.contextTimer = setTimeout(() => {
+      if (!document.hidden && this.context.isContextLost())
+        this.lossNotice = showNotice(firstNotices.pictureLost, () => location.reload());
     }, CONTEXT_PATIENCE_MS);
   }
 
   /** Textures, programs and buffers make themselves again when they are next used. */
   private restoreContext(): void {
-    hideNotice();
+    this.lossNotice?.remove();
     prepareContext(this.context);
-    forgetGpuObjects();
+    publishContext(this.context);
     this.redraw();
     if (this.transitionData) this.endTransition();
     // What was held is lost as well; the nearest to it is what stands behind it now.

@@ -13,15 +13,10 @@ export let gpuGeneration = 0;
 export let texturesPerCall = 1;
 const MOST_TEXTURES = 4;
 
-/** Makes a context the one that everything draws with. */
+/** Makes a context the one that everything draws with, also when it has come back empty. */
 export function publishContext(context: GpuContext): void {
   gl = context;
   const units = context.getParameter(context.MAX_TEXTURE_IMAGE_UNITS) as number;
   texturesPerCall = units >= MOST_TEXTURES ? MOST_TEXTURES : 1;
-  gpuGeneration++;
-}
-
-/** The context came back empty: everything made before is gone from the GPU. */
-export function forgetGpuObjects(): void {
   gpuGeneration++;
 }

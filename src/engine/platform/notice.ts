@@ -8,26 +8,31 @@ export const firstNotices = {
   pictureLost: "Gambarnya hilang dan belum kembali. Ketuk di sini untuk memuat ulang.",
 };
 
-let notice: HTMLElement | null = null;
+let column: HTMLElement | undefined;
 
 /**
- * Tells the player something over the picture for a few seconds; taps go through it. With something to do on a tap
- * it stays until then, or until `hideNotice`. It takes the place of the last notice.
+ * Tells the player something over the picture for a few seconds; taps go through it. With something to do on a tap it
+ * stays, below others that do, until whoever has shown it removes it.
  */
-export function showNotice(text: string, onTap?: () => void): void {
-  notice?.remove();
-  notice = document.createElement("div");
+export function showNotice(text: string, onTap?: () => void): HTMLElement {
+  column ??= document.createElement("div");
+  column.id = "notices";
+  column.style.cssText =
+    "position:fixed;inset:8% 10% auto;display:grid;justify-items:center;gap:8px;pointer-events:none;z-index:10";
+  // The page hides what it has told itself behind them.
+  document.body.prepend(column);
+  for (const last of column.children) if (last.textContent === text) last.remove();
+  const notice = document.createElement("div");
   notice.setAttribute("role", "alert");
   notice.textContent = text;
   notice.style.cssText =
-    "position:fixed;left:50%;top:8%;transform:translateX(-50%);max-width:80%;padding:12px 20px;border-radius:8px;" +
-    "background:rgba(30,30,36,0.92);color:white;font:18px/1.4 sans-serif;text-align:center;z-index:10";
-  notice.style.pointerEvents = onTap ? "auto" : "none";
-  notice.onclick = () => onTap?.();
-  document.body.append(notice);
-  if (!onTap) setTimeout((shown: HTMLElement) => shown.remove(), SHOWN_MS, notice);
-}
-
-export function hideNotice(): void {
-  notice?.remove();
+    "padding:12px 20px;border-radius:8px;background:rgba(30,30,36,0.92);color:white;font:18px/1.4 sans-serif;text-align:center";
+  column.append(notice);
+  if (onTap) {
+    notice.style.pointerEvents = "auto";
+    notice.onclick = onTap;
+  } else {
+    setTimeout(() => notice.remove(), SHOWN_MS);
+  }
+  return notice;
 }
