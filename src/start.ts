@@ -66,6 +66,8 @@ function liftCover(): void {
   coverScreen(false);
   const cover = document.getElementById("cover");
   if (!cover) return;
+  // A hidden page fades nothing.
+  if (document.hidden) cover.remove();
   cover.style.opacity = "0";
   // What is tapped now is meant for the title.
   cover.style.pointerEvents = "none";

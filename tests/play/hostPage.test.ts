@@ -76,7 +76,8 @@ const counter = (game: Game) =>
   game.page.evaluate(() => (globalThis as unknown as HostPage).GameManager.variableStore.numbers[60]);
 
 it("lets a page bring its shell, a text code, a command, a screen and a drawing, and use the game's managers", async () => {
-  const game = await Game.open({ userAgent: "iPhone" });
+  // An iPad calls itself a Mac.
+  const game = await Game.open({ userAgent: "Macintosh" });
   const { page } = game;
   await page.route(
     ({ pathname }) => pathname === "/",

@@ -91,3 +91,8 @@ it("the title comes although the phone has taken the GPU away before the game's 
   expect(difference(await look(game), title)).toBeLessThan(12);
   expect(game.errors).toEqual([]);
 });
+
+it("the bars beside the picture stay black where the system has a high contrast", async () => {
+  const game = await Game.open({ ...phone, forcedColors: "active" });
+  expect((await look(game)).slice(0, 3)).toEqual([0, 0, 0]);
+});

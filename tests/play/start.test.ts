@@ -150,6 +150,17 @@ it("gives the title a tap that comes while the notice of a slow line fades", asy
   expect(await cover.count()).toBe(1);
 });
 
+it("leaves nothing over the title in a tab that was opened in the background, where nothing fades", async () => {
+  const game = await Game.open();
+  await game.page.addInitScript(() => {
+    Object.defineProperty(document, "hidden", { value: true });
+    const style = "<style>#cover { transition-duration: 1000s !important }</style>";
+    addEventListener("DOMContentLoaded", () => document.head.insertAdjacentHTML("beforeend", style));
+  });
+  await game.start();
+  expect(await game.page.locator("#cover").count()).toBe(0);
+});
+
 it("runs no text that gets into the page", async () => {
   const { page } = await Game.open();
   await page.evaluate(

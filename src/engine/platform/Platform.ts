@@ -19,15 +19,17 @@ export const Platform = {
 export function detectPlatform(userAgent: string, isHostProcess = false): void {
   const isEdge = userAgent.includes("Edge");
   const isChrome = !isEdge && userAgent.includes("Chrome");
-  const isPhoneBridge = Boolean(hosts.phoneBridge);
+  const { phoneBridge } = hosts;
+  const isPhoneBridge = Boolean(phoneBridge);
   const isDesktopShell = Boolean(hosts.desktopShell);
   Object.assign(Platform, {
     isEdge,
     isChrome,
     isSafari: !isEdge && !isChrome && userAgent.includes("Safari"),
-    isSafariMobile: /ipad|iphone/i.test(userAgent),
+    // An iPad calls itself a Mac; in an app the shell knows better.
+    isSafariMobile: phoneBridge?.platformId === "ios" || /ipad|iphone/i.test(userAgent),
     isPhoneBridge,
-    isAndroid: hosts.phoneBridge?.platformId === "android",
+    isAndroid: phoneBridge?.platformId === "android",
     isAtsumaru: Boolean(hosts.hostingService),
     isDesktopShell,
     isHostProcess,

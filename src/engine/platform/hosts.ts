@@ -9,7 +9,7 @@ export interface PhoneBridge {
   platformId: string;
   /** Calls back once the app may start, also when it is ready already. */
   onReady(callback: () => void): void;
-  /** Reads a file that is packed with the app; only needed where the page itself may not. */
+  /** Reads a file that is packed with the app. Only iOS is asked: on Android the shell lets the page read its files. */
   readAppFile(path: string, form: "bytes" | "dataUrl"): Promise<ArrayBuffer | string>;
   closeApp?(): void;
 }
