@@ -73,8 +73,21 @@ it("the picture comes back when the phone has taken the GPU away in the middle o
   expect(game.errors).toEqual([]);
 });
 
+/** Makes nothing on a GPU that is lost. Runs in the page before anything else. */
+function behaveAsSafari(): void {
+  const context = WebGL2RenderingContext.prototype;
+  for (const name of ["createShader", "createProgram", "createBuffer", "createTexture"] as const) {
+    const create = context[name] as (stage: number) => object;
+    const createNow = function (this: WebGL2RenderingContext, stage: number) {
+      return this.isContextLost() ? null : create.call(this, stage);
+    };
+    Object.assign(context, { [name]: createNow });
+  }
+}
+
 it("the title comes although the phone has taken the GPU away before the game's script was there", async () => {
   const game = await Game.open(phone);
+  await game.page.addInitScript(behaveAsSafari);
   const title = await look(game);
   let sendScript = () => {};
   const isTimeForScript = new Promise<void>((resolve) => {

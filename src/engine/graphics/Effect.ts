@@ -27,7 +27,8 @@ export class Effect {
   /** The programs built so far, by their flags. */
   static effects: Record<number, Effect | undefined> = {};
 
-  program: WebGLProgram;
+  /** None while the GPU is lost; once it is back, another effect takes the place of this one. */
+  program: WebGLProgram | null;
   vertexShader: Shader | null = null;
   fragmentShader: Shader | null = null;
   private readonly generation = gpuGeneration;
@@ -35,7 +36,7 @@ export class Effect {
   private readonly uniforms = new Map<string, WebGLUniformLocation | null>();
 
   constructor() {
-    this.program = gl.createProgram()!;
+    this.program = gl.createProgram();
   }
 
   /**
@@ -116,23 +117,26 @@ export class Effect {
   }
 
   private replaceShader(old: Shader | null, shader: Shader | null): void {
-    if (old?.id) gl.detachShader(this.program, old.id);
-    if (shader?.id) gl.attachShader(this.program, shader.id);
+    const { program } = this;
+    if (program && old?.id) gl.detachShader(program, old.id);
+    if (program && shader?.id) gl.attachShader(program, shader.id);
   }
 
   /** Links the program. */
   build(): void {
-    for (const [place, name] of ATTRIBUTES.entries()) gl.bindAttribLocation(this.program, place, name);
-    gl.linkProgram(this.program);
+    const { program } = this;
+    if (!program) return;
+    for (const [place, name] of ATTRIBUTES.entries()) gl.bindAttribLocation(program, place, name);
+    gl.linkProgram(program);
     // Else the GPU would hear of it with the next picture only.
     gl.flush();
     this.isPrepared = false;
   }
 
   private check(): void {
-    if (gl.getProgramParameter(this.program, gl.LINK_STATUS) || gl.isContextLost()) return;
-    const error =
-      this.vertexShader?.error ?? this.fragmentShader?.error ?? gl.getProgramInfoLog(this.program);
+    const { program } = this;
+    if (!program || gl.getProgramParameter(program, gl.LINK_STATUS) || gl.isContextLost()) return;
+    const error = this.vertexShader?.error ?? this.fragmentShader?.error ?? gl.getProgramInfoLog(program);
     throw new Error(`Error while building a GPU program: ${error}`);
   }
 
@@ -164,7 +168,7 @@ export class Effect {
   private locate(name: string): WebGLUniformLocation | null {
     let location = this.uniforms.get(name);
     if (location === undefined) {
-      location = gl.getUniformLocation(this.program, name);
+      location = this.program && gl.getUniformLocation(this.program, name);
       this.uniforms.set(name, location);
     }
     return location;

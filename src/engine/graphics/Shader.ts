@@ -10,13 +10,14 @@ export class Shader {
     "fragment-shader-template": FRAGMENT_TEMPLATE,
   };
 
+  /** None while the GPU is lost. */
   id: WebGLShader | null;
 
   constructor(source: string, stage: number) {
-    const shader = gl.createShader(stage)!;
-    gl.shaderSource(shader, source);
-    gl.compileShader(shader);
-    this.id = shader;
+    this.id = gl.createShader(stage);
+    if (!this.id) return;
+    gl.shaderSource(this.id, source);
+    gl.compileShader(this.id);
   }
 
   /** The compiler's words, when the source does not compile. */
