@@ -3,7 +3,7 @@ import { settingsMenu, titleScreen } from "../../game/geometry";
 import { Fingers, phone } from "./fingers";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import { boxButton } from "./Player";
-import { beginConversation, difference, look, openConversation } from "./testScenes";
+import { beginConversation, brightest, difference, look, openConversation } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -66,6 +66,8 @@ it("the picture comes back when the phone has taken the GPU away in the middle o
   const scene = await look(game);
   await turnGpu(game, "lost");
   await game.frames(30);
+  // Browsers show a white page in the place of what is lost.
+  expect(await brightest(game)).toBe(0);
   await turnGpu(game, "restored");
   await game.frames(30);
   expect(difference(await look(game), scene)).toBeLessThan(12);

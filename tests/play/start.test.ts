@@ -6,7 +6,7 @@ import { until } from "../until";
 import { phone } from "./fingers";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";
-import { look } from "./testScenes";
+import { brightest } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -184,11 +184,10 @@ it.each([
   await game.context.route("**/titlescreen_idle.webp*", (route) => answer(route, ++requests));
   await game.page.reload({ waitUntil: "commit" });
   await game.arrive("Title Screen");
-  const brightest = async () => Math.max(...(await look(game)).filter((_, index) => index % 4 < 3));
   // However late it comes.
   await until(async () => {
     await game.frames(10);
-    return (await brightest()) > 200;
+    return (await brightest(game)) > 200;
   });
   expect(requests).toBe(expected);
 });

@@ -85,6 +85,10 @@ export async function look(game: Game): Promise<number[]> {
   }, image);
 }
 
+/** The largest value of any colour on the screen, from 0 to 255. */
+export const brightest = async (game: Game): Promise<number> =>
+  Math.max(...(await look(game)).filter((_, index) => index % 4 < 3));
+
 /** Saves without any menu, so at any moment; closes the page, opens it anew and loads. */
 export async function saveAndComeBack(game: Game): Promise<Game> {
   const last = await look(game);

@@ -89,7 +89,7 @@ export class Graphics_OpenGL extends ScreenCopies {
     this.canvas.addEventListener("webglcontextlost", (event) => {
       // Else it would never come back.
       event.preventDefault();
-      this.awaitContext();
+      this.watchContext();
     });
     this.canvas.addEventListener("webglcontextrestored", () => this.restoreContext());
     addEventListener("resize", () => this.onResize());
@@ -98,20 +98,25 @@ export class Graphics_OpenGL extends ScreenCopies {
     // While the page was hidden the browser may have dropped the picture.
     document.addEventListener("visibilitychange", () => {
       this.redraw();
-      this.awaitContext();
+      this.watchContext();
     });
     watchFocus(this);
     this.onResize();
     // The page made it, and may have lost it since.
-    this.awaitContext();
+    this.watchContext();
   }
 
   /**
    * Phones take the GPU away and give it back by themselves, a hidden page only when it is shown again. One that does
    * not needs the page anew.
    */
-  private awaitContext(): void {
+  private watchContext(): void {
+    const isLost = this.context.isContextLost();
+    // Else browsers show a white page there.
+    this.canvas.style.visibility = isLost ? "hidden" : "visible";
+    this.lossNotice?.remove();
     clearTimeout(this.contextTimer);
+    if (!isLost) return;
     this.contextTimer = setTimeout(() => {
       if (!document.hidden && this.context.isContextLost())
         this.lossNotice = showNotice(firstNotices.pictureLost, () => location.reload());
@@ -120,7 +125,7 @@ export class Graphics_OpenGL extends ScreenCopies {
 
   /** Textures, programs and buffers make themselves again when they are next used. */
   private restoreContext(): void {
-    this.lossNotice?.remove();
+    this.watchContext();
     prepareContext(this.context);
     publishContext(this.context);
     this.redraw();
