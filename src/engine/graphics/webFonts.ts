@@ -1,13 +1,13 @@
 import { readBuilt } from "../platform/buildMark";
 import { resourceTable } from "../platform/filePaths";
-import { MissingFile, readAs } from "../platform/readFile";
+import { LostFile, MissingFile, readAs } from "../platform/readFile";
 import { forgetMetrics } from "./fontMeasuring";
 
 const LONGEST_WAIT_MS = 10_000;
 const FOLDER = "resources/";
 const SHEET = `${FOLDER}fonts.css`;
 const FIRST_PAUSE_MS = 500;
-const LONGEST_PAUSE_MS = 15_000;
+const LONGEST_PAUSE_MS = 4000;
 
 /** What the game's sheet says of a face. */
 interface FaceRule {
@@ -24,13 +24,18 @@ export async function loadWebFonts(): Promise<void> {
   const timeLimit = new Promise<never>((_, reject) => {
     setTimeout(() => reject(new Error("the fonts take too long")), LONGEST_WAIT_MS);
   });
-  await Promise.race([Promise.all([...Array.from(document.fonts, loadFace), addFaces()]), timeLimit]);
+  await Promise.race([whenSettled([...Array.from(document.fonts, loadFace), addFaces()]), timeLimit]);
+}
+
+/** Ends when none of them is on its way any more. */
+async function whenSettled(faces: Promise<void>[]): Promise<void> {
+  for (const face of await Promise.allSettled(faces)) if (face.status === "rejected") throw face.reason;
 }
 
 async function addFaces(): Promise<void> {
   const rules = await fetchFontSheet();
   const files = [...new Set(rules.map(({ file }) => file))];
-  await Promise.all(files.map((file) => addFacesOf(file, rules)));
+  await whenSettled(files.map((file) => addFacesOf(file, rules)));
 }
 
 /** The browser itself would ask for the file only once, and write in other faces until the next start. */
@@ -71,13 +76,14 @@ function readRule(rule: string): FaceRule {
   return { family: (family ?? "").replace(/["']/g, ""), file: FOLDER + file, look };
 }
 
-/** Asks again, after pauses that grow, for what the line has not brought or the browser kept a wrong answer to. */
+/** Asks again for what the line has not brought, and ever more rarely for what came and is of no use: that costs bytes. */
 async function readUntilThere<Content>(read: () => Promise<Content>): Promise<Content> {
-  for (let pause = FIRST_PAUSE_MS; ; pause = Math.min(2 * pause, LONGEST_PAUSE_MS)) {
+  for (let pause = FIRST_PAUSE_MS; ; pause *= 2) {
     try {
       return await read();
     } catch (reason) {
       if (reason instanceof MissingFile) throw reason;
+      if (reason instanceof LostFile) pause = Math.min(pause, LONGEST_PAUSE_MS);
     }
     await new Promise((resolve) => setTimeout(resolve, pause));
   }
