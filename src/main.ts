@@ -144,7 +144,7 @@ async function loadDocuments(request: () => (GameDocument | null)[]): Promise<vo
     if (errors.length === 0) break;
     if (errors.some((error) => error instanceof MissingFile))
       throw new Error("The game's files are missing.");
-    notice = showNotice(firstNotices.noLine, () => location.reload());
+    notice ??= showNotice(firstNotices.noLine, () => location.reload());
     await new Promise((resolve) => setTimeout(resolve, NEXT_ATTEMPT_MS));
   }
   notice?.remove();

@@ -114,9 +114,11 @@ export class Graphics_OpenGL extends ScreenCopies {
     const isLost = this.context.isContextLost();
     // Else browsers show a white page there.
     this.canvas.style.visibility = isLost ? "hidden" : "visible";
-    this.lossNotice?.remove();
     clearTimeout(this.contextTimer);
-    if (!isLost) return;
+    if (!isLost) {
+      this.lossNotice?.remove();
+      return;
+    }
     this.contextTimer = setTimeout(() => {
       if (!document.hidden && this.context.isContextLost())
         this.lossNotice = showNotice(firstNotices.pictureLost, () => location.reload());

@@ -8,19 +8,12 @@ export const firstNotices = {
   pictureLost: "Gambarnya hilang dan belum kembali. Ketuk di sini untuk memuat ulang.",
 };
 
-let column: HTMLElement | undefined;
-
 /**
  * Tells the player something over the picture for a few seconds; taps go through it. With something to do on a tap it
- * stays, below others that do, until whoever has shown it removes it.
+ * stays until whoever has shown it removes it. Several stand below one another, none twice.
  */
 export function showNotice(text: string, onTap?: () => void): HTMLElement {
-  column ??= document.createElement("div");
-  column.id = "notices";
-  column.style.cssText =
-    "position:fixed;inset:8% 10% auto;display:grid;justify-items:center;gap:8px;pointer-events:none;z-index:10";
-  // The page hides what it has told itself behind them.
-  document.body.prepend(column);
+  const column = document.getElementById("notices") ?? addColumn();
   for (const last of column.children) if (last.textContent === text) last.remove();
   const notice = document.createElement("div");
   notice.setAttribute("role", "alert");
@@ -35,4 +28,14 @@ export function showNotice(text: string, onTap?: () => void): HTMLElement {
     setTimeout(() => notice.remove(), SHOWN_MS);
   }
   return notice;
+}
+
+function addColumn(): HTMLElement {
+  const column = document.createElement("div");
+  column.id = "notices";
+  column.style.cssText =
+    "position:fixed;inset:8% 10% auto;display:grid;justify-items:center;gap:8px;pointer-events:none;z-index:10";
+  // What comes behind it can give way: the page hides there what it has told itself.
+  document.body.prepend(column);
+  return column;
 }
