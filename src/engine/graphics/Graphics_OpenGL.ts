@@ -113,7 +113,7 @@ export class Graphics_OpenGL extends ScreenCopies {
   private watchContext(): void {
     const isLost = this.context.isContextLost();
     // Else browsers show a white page there.
-    this.canvas.style.visibility = isLost ? "hidden" : "visible";
+    this.canvas.style.visibility = isLost ? "hidden" : "";
     clearTimeout(this.contextTimer);
     if (!isLost) {
       this.lossNotice?.remove();

@@ -13,7 +13,7 @@ export const firstNotices = {
  * stays until whoever has shown it removes it. Several stand below one another, none twice.
  */
 export function showNotice(text: string, onTap?: () => void): HTMLElement {
-  const column = document.getElementById("notices") ?? addColumn();
+  const column = document.getElementById("gameNotices") ?? addColumn();
   for (const last of column.children) if (last.textContent === text) last.remove();
   const notice = document.createElement("div");
   notice.setAttribute("role", "alert");
@@ -32,7 +32,7 @@ export function showNotice(text: string, onTap?: () => void): HTMLElement {
 
 function addColumn(): HTMLElement {
   const column = document.createElement("div");
-  column.id = "notices";
+  column.id = "gameNotices";
   column.style.cssText =
     "position:fixed;inset:8% 10% auto;display:grid;justify-items:center;gap:8px;pointer-events:none;z-index:10";
   // What comes behind it can give way: the page hides there what it has told itself.
