@@ -66,7 +66,7 @@ export interface ColourStop {
 }
 
 /** A colour run; `paint` goes into a fill, `definition` anywhere into the drawing. */
-export interface Gradient {
+interface Gradient {
   readonly paint: string;
   readonly definition: string;
 }

@@ -53,7 +53,7 @@ export const inset = ({ x, y, width, height }: Rect, margin: number): Rect => ({
 export const groove = (place: Rect): string =>
   rectangle(place, 7, `fill="${paper.groove}" stroke="${paper.edge}" stroke-width="1.4"`);
 
-export interface SheetLook {
+interface SheetLook {
   readonly radius?: number;
   /** Colours from top to bottom. */
   readonly colours?: readonly [string, string];

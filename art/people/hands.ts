@@ -3,7 +3,7 @@ import { area, ink, shape } from "../lib/svg";
 import type { Skin } from "./materials";
 
 /** What a hand does: hangs down, lies on something, closes around a strap or a glass, takes a spoon, or raises a finger. */
-export type HandPose = "rest" | "flat" | "hold" | "pinch" | "point";
+type HandPose = "rest" | "flat" | "hold" | "pinch" | "point";
 
 /** Where a hand is: at the wrist, its fingers turned by `angle` degrees from pointing down. */
 export interface HandPlace {

@@ -39,7 +39,7 @@ export const duskLight: FigureLight = {
 };
 
 /** Where the light falls: the size of the picture, and the height at which the heads begin. */
-export interface LitArea {
+interface LitArea {
   readonly width: number;
   readonly height: number;
   readonly top: number;

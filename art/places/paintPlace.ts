@@ -26,10 +26,10 @@ export interface Place {
  * Builds a place for a time of day: its things are the same, its lamps and windows are not. Drawn people turn to
  * the eye that looks at them.
  */
-export type PlaceBuilder = (time: Time, eye: Point) => Place;
+type PlaceBuilder = (time: Time, eye: Point) => Place;
 
 /** Which way one looks at a place, and when. More samples make cleaner light and take longer. */
-export interface Shot {
+interface Shot {
   camera: Camera;
   time: TimeName;
   samples: number;

@@ -28,7 +28,7 @@ export type ScreenName = keyof typeof screenUids;
  */
 type Departure = "stays behind" | "hands over";
 
-export interface StoryScene {
+interface StoryScene {
   readonly uid: string;
   /** As saved games and the document index know it; kept from earlier drafts of the story. */
   readonly name: string;

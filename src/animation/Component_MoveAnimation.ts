@@ -12,7 +12,7 @@ const MoveSide = { LEFT: 0, TOP: 1, RIGHT: 2, BOTTOM: 3 } as const;
 /** What a movement changes. */
 export const MoveTarget = { OFFSET: 0, POSITION: 1, SCROLL: 2 } as const;
 
-export type ScrollingVisual = Component & { scroll: Coordinates };
+type ScrollingVisual = Component & { scroll: Coordinates };
 
 /** Most visuals have nothing to scroll: then it shows nowhere. */
 export function scrollOf({ visual }: DisplayObject): Coordinates {

@@ -12,7 +12,7 @@ import type { PlacedObject } from "./DisplayObject";
 import { hasArrived } from "./hasArrived";
 
 /** A plain sprite, or in subclasses one that repeats its picture. */
-export type SpriteDrawable = Sprite | TilingSprite | TilingPlane;
+type SpriteDrawable = Sprite | TilingSprite | TilingPlane;
 
 /** The part of its picture that an object shows, and its size on the screen. */
 interface Fit {

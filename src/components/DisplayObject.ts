@@ -14,7 +14,7 @@ export interface Coordinates {
   y: number;
 }
 
-export interface Insets {
+interface Insets {
   left: number;
   top: number;
   right: number;

@@ -7,7 +7,7 @@ import { distanceToPointer, type Touchable } from "./pointer";
 type Axis = "x" | "y";
 
 /** What an object wants of the presses on it. */
-export interface PressWish {
+interface PressWish {
   /** In the pixels of the object's parent. Who names none gets what is left over, wherever it is on the screen. */
   area?: RectRecord;
   /** The press was let go where it began. Without this the object only holds back what lies beneath. */

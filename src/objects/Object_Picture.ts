@@ -11,7 +11,7 @@ import { Component_ThreePartImage } from "../ui/behaviours/Component_ThreePartIm
 import { Object_Visual, type ObjectData } from "./Object_Visual";
 
 /** How a picture is shown. Any other number is a plain sprite. */
-export const PictureType = { SPRITE: 0, TILING: 1, FRAME: 2, THREE_PART: 3, QUAD: 4 } as const;
+const PictureType = { SPRITE: 0, TILING: 1, FRAME: 2, THREE_PART: 3, QUAD: 4 } as const;
 
 /** An image on the stage. */
 export class Object_Picture extends Object_Visual {

@@ -5,7 +5,7 @@ import { Object_Base } from "./Object_Base";
  * How far a scene is: its documents are coming, then its pictures and sounds; it is built, though what it asked for
  * last may still be on its way; it runs.
  */
-export type ScenePhase = "documents" | "resources" | "built" | "running";
+type ScenePhase = "documents" | "resources" | "built" | "running";
 
 /** What every scene, a game's or a menu's, tells the scene manager and its own behaviour. */
 export abstract class Object_SceneRoot extends Object_Base {

@@ -7,7 +7,7 @@ const INDEX = "SUMMARIES";
 const PAUSE_MS = 2000;
 
 /** An entry of the index: what is known of a document before its file is read. */
-export type DocumentSummary = Pick<GameDocument, "items">;
+type DocumentSummary = Pick<GameDocument, "items">;
 
 /**
  * Hands out the game's documents, by uid or by type, before their files have come, and tells with "loaded" when

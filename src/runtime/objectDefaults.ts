@@ -2,7 +2,7 @@ import type { EasingRecord } from "../engine/platform/Easings";
 import type { GraphicReference } from "./records";
 
 /** How something comes in or leaves: `type` 0 moves, 1 blends, 2 masks. */
-export interface DefaultAnimation {
+interface DefaultAnimation {
   type: number;
   movement: number;
   mask: { graphic: GraphicReference | null; vague: number };

@@ -1,7 +1,7 @@
 import { Graphics } from "../services";
 
 /** What a position depends on: the object's size on screen. */
-export interface Placeable {
+interface Placeable {
   dstRect: { width: number; height: number };
   zoom: { x: number; y: number };
 }

@@ -86,7 +86,7 @@ export interface AnimationRecord {
   repetitionFrameRange?: NumberRange;
 }
 
-export interface ParameterDeclaration {
+interface ParameterDeclaration {
   label?: string;
   /** 1 number, 2 switch, 3 text. */
   type: number;
@@ -117,12 +117,12 @@ export interface CommonEventRecord {
   listVariables?: VariableDeclaration[];
 }
 
-export interface ObjectPosition {
+interface ObjectPosition {
   name: string;
   func?: PositionOperation;
 }
 
-export interface TextMacro {
+interface TextMacro {
   name: string;
   /** Only 0 has a text to show. */
   type: number;

@@ -4,7 +4,7 @@ import { GameManager, Graphics, RecordManager } from "../services";
 /** Stored records of another version are replaced by fresh ones. */
 export const STORAGE_VERSION = 342;
 
-export interface AutoMessageSettings {
+interface AutoMessageSettings {
   enabled: boolean;
   /** Seconds that a finished message stays. */
   time: number;

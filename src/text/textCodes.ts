@@ -5,13 +5,13 @@ import { RecordManager } from "../services";
 import { isVariableCode, isVariableText, variableText } from "./variableCodes";
 
 /** A text code: a short command in braces, such as `{C:2}`. A value that reads as a number is a whole one. */
-export interface TextCode {
+interface TextCode {
   code: string;
   value: string | number;
 }
 
 /** The look of the text from here on. */
-export interface TextLook {
+interface TextLook {
   look: FontRecord;
 }
 

@@ -14,7 +14,7 @@ export interface Seat {
   leave(): Promise<void>;
 }
 
-export const PHONE = { width: 844, height: 390 };
+const PHONE = { width: 844, height: 390 };
 
 async function sitDownAtChromium(): Promise<Seat> {
   await startPlaying();

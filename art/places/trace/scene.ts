@@ -85,7 +85,7 @@ export interface Camera {
 }
 
 /** A far light whose rays are all but parallel. */
-export interface Sun {
+interface Sun {
   toward: Point;
   light: Rgb;
   softness: number;

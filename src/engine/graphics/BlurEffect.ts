@@ -3,7 +3,7 @@ import type { Effect } from "./Effect";
 import { GraphicEffectType, TextureFilter } from "./enumerations";
 import { GraphicEffect, type GraphicEffectOptions } from "./GraphicEffect";
 
-export interface BlurOptions extends GraphicEffectOptions {
+interface BlurOptions extends GraphicEffectOptions {
   power?: number;
 }
 

@@ -4,7 +4,7 @@ import { GraphicEffect, type GraphicEffectOptions } from "./GraphicEffect";
 import type { RenderTask } from "./RenderTask";
 import type { Texture2D } from "./Texture2D";
 
-export interface PixelateOptions extends GraphicEffectOptions {
+interface PixelateOptions extends GraphicEffectOptions {
   width?: number;
   height?: number;
 }

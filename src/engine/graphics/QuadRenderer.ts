@@ -14,13 +14,13 @@ import type { TilemapRenderInfo } from "./TilemapRenderInfo";
 import { identity, layOver, type Transform } from "./transform";
 
 /** Whatever has its picture in a texture: a bitmap, a video. */
-export interface TextureOwner {
+interface TextureOwner {
   /** The texture with the newest pixels; null while there is nothing to show. */
   updateTexture(): Texture2D | null;
 }
 
 /** What a drawable says about its looks; what it leaves out is neutral. */
-export interface Appearance {
+interface Appearance {
   opacity: number;
   color: Color;
   tone?: Tone;

@@ -15,7 +15,7 @@ import { prepareContext } from "./screenSurface";
 import { Texture2D } from "./Texture2D";
 
 /** A step of the change from one picture to another. */
-export interface PictureTransition {
+interface PictureTransition {
   sourceBitmap: Bitmap;
   targetBitmap: Bitmap;
   /** Where it is darker than `currentAlpha` (0-255) the target shows, with a soft edge of `vague` levels. */

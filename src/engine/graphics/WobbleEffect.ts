@@ -1,7 +1,7 @@
 import { GraphicEffectType } from "./enumerations";
 import { GraphicEffect, type GraphicEffectOptions } from "./GraphicEffect";
 
-export interface WobbleOptions extends GraphicEffectOptions {
+interface WobbleOptions extends GraphicEffectOptions {
   power?: number;
   speed?: number;
   vertical?: boolean;

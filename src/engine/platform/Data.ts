@@ -67,7 +67,7 @@ async function readEdited(uid: string): Promise<StoredDocument | null> {
 }
 
 /** Takes the text of a document's file; one that names another document is refused. */
-export function parseDocument(uid: string, text: string): StoredDocument {
+function parseDocument(uid: string, text: string): StoredDocument {
   const head = ENTRY.exec(text);
   if (head?.[1] !== uid) throw new Error(`the file holds ${head ? `document "${head[1]}"` : "no document"}`);
   return JSON.parse(text.slice(head[0].length).replace(/;?\s*$/, ""));

@@ -1,5 +1,5 @@
 /** What every handler receives. */
-export interface EmitterEvent<Data = unknown, Params = unknown> {
+interface EmitterEvent<Data = unknown, Params = unknown> {
   sender: EventEmitter;
   /** What the sender gave to `emit`. */
   params: Params;

@@ -4,7 +4,7 @@
 import type { Live2DKit } from "../graphics/live2dKit";
 
 /** The shell of a phone app. */
-export interface PhoneBridge {
+interface PhoneBridge {
   /** "android" or "ios". */
   platformId: string;
   /** Calls back once the app may start, also when it is ready already. */
@@ -35,7 +35,7 @@ export interface HostedItem {
 }
 
 /** A web service that hosts games, keeps their data and ties viewers' comments to the place in the game. */
-export interface HostingService {
+interface HostingService {
   loadItems(): Promise<HostedItem[]>;
   storeItems(items: HostedItem[]): void;
   removeItem(key: string): void;

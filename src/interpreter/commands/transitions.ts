@@ -18,7 +18,7 @@ export interface TransitionParams {
   fieldFlags?: FieldFlags;
 }
 
-export interface TransitionDefaults {
+interface TransitionDefaults {
   duration: number;
   easing: EasingParams;
   animation: AppearAnimation;

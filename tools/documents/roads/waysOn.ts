@@ -3,7 +3,7 @@ import type { Command } from "../../../game/words/command";
 import { targetsOf } from "../findFaults";
 
 /** Where the story goes on behind a command. */
-export interface WaysOn {
+interface WaysOn {
   /** Places in the same list. */
   readonly next: readonly number[];
   /** Uids of scenes, one of which is played before that. One that nobody has written plays nothing. */
