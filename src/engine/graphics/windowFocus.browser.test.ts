@@ -26,3 +26,14 @@ it("lets the game and its sound rest while the player is elsewhere", async () =>
   Graphics.canvas.dispatchEvent(new MouseEvent("mousedown", { bubbles: true }));
   await until(() => frames > asleep && Audio.context?.state === "running");
 });
+
+it("keeps keys from scrolling a page around the game, but not from the page's own buttons", () => {
+  openTestScreen();
+  Graphics.onEachFrame(() => {});
+  const button = document.body.appendChild(document.createElement("button"));
+  const keys = ["Tab", " ", "ArrowDown", "PageDown", "a"];
+  const isAnswered = (target: Element) => (key: string) =>
+    target.dispatchEvent(new KeyboardEvent("keydown", { key, bubbles: true, cancelable: true }));
+  expect(keys.map(isAnswered(Graphics.canvas))).toEqual([false, false, false, false, true]);
+  expect(keys.map(isAnswered(button))).toEqual([true, true, true, true, true]);
+});

@@ -1,9 +1,12 @@
 import { gs } from "../../namespaces";
 import { $PARAMS, Input } from "../../services";
-import { isTyped } from "../platform/Input";
+import { isForPage } from "../platform/Input";
 import { Platform } from "../platform/Platform";
 import type { Graphics_OpenGL } from "./Graphics_OpenGL";
 import { Video } from "./Video";
+
+/** Keys that take the focus away, or scroll a page that frames this one. */
+const MOVES_PAGE = /^(Tab| |Arrow|Page|Home|End)/;
 
 /**
  * Lets the game and its sound rest while the window has no focus or the app is in the background. A press
@@ -27,7 +30,7 @@ export function watchFocus(screen: Graphics_OpenGL): void {
     document.hidden ? loseFocus(screen) : receiveFocus(screen),
   );
   addEventListener("keydown", (event) => {
-    if (event.key === "Tab" && !isTyped(event)) event.preventDefault();
+    if (MOVES_PAGE.test(event.key) && !isForPage(event)) event.preventDefault();
   });
 }
 

@@ -62,10 +62,10 @@ export class Input {
       this.C = this.A;
       this.isTouchDevice = true;
     }
-    document.addEventListener("keydown", (event) => isTyped(event) || this.onKeyDown(event.keyCode));
+    document.addEventListener("keydown", (event) => isForPage(event) || this.onKeyDown(event.keyCode));
     // A key may have been down already when a field got the focus.
     document.addEventListener("keyup", (event) => {
-      if (!isTyped(event) || this.press(event.keyCode)) this.onKeyUp(event.keyCode);
+      if (!isForPage(event) || this.press(event.keyCode)) this.onKeyUp(event.keyCode);
     });
   }
 
@@ -170,7 +170,7 @@ export class Input {
   }
 }
 
-/** Whether a key writes into a field that the page shows beside the game. */
-export function isTyped({ target }: KeyboardEvent): boolean {
-  return target instanceof Element && target.matches("input, textarea, select, [contenteditable]");
+/** Whether a key goes to a field or a button that the page shows beside the game. */
+export function isForPage({ target }: KeyboardEvent): boolean {
+  return target instanceof Element && target !== Graphics.canvas && target.matches("body *");
 }
