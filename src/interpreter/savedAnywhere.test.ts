@@ -88,6 +88,8 @@ function open(seed: number) {
   const writer = new Writer(seed);
   const events = Array.from({ length: EVENTS }, (_, event) => ({
     commands: withUids(writer.write(event + 1)),
+    // One stands in the place of its calls.
+    inline: event === 1,
   }));
   const saving = { commands: [command("gs.PrepareSaveGame"), note("save menu")] };
   const stage = createStage({ events: [...events, saving] });
