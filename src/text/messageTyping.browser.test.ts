@@ -32,7 +32,7 @@ beforeEach(() => {
   openTestScreen();
   provide({
     LanguageManager: new LanguageManager(),
-    SceneManager: { scene: null, input: true },
+    SceneManager: { scene: null, input: true, objectById: () => null },
     RecordManager: {
       characters: {},
       commonEvents: { 2: {} },
