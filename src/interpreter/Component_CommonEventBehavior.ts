@@ -110,10 +110,10 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     return run;
   }
 
-  /** Of the runs beside the scene that were stopped, only the latest can go on again. */
+  /** Of the runs beside the scene that were stopped, only the latest can go on again. What one has called still runs. */
   private forgetStopped(): void {
     if (!this.object.record?.parallel) return;
-    for (const run of this.calls.slice(0, -1)) if (!run.isRunning) run.end();
+    for (const run of this.calls.slice(0, -1)) if (!run.innermost().isRunning) run.end();
   }
 
   private createRun(record: CommonEventRecord, contextId: string): Component_CommandInterpreter {

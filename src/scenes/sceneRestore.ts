@@ -110,14 +110,15 @@ function takeOverText(live: Object_Message, saved: Object_Message): void {
 
 /** Opens the choice, number or text box again, or awaits the key, that some interpreter of the scene still waits for. */
 export function reopenInputBoxes({ object: scene }: Component_GameSceneBehavior): void {
-  for (const interpreter of runningInterpreters(scene)) openQuestions(interpreter);
+  for (const interpreter of interpretersOf(scene)) {
+    // An event that was stopped asks again when it goes on. The scene's own commands only rest while another runs.
+    if (interpreter.isRunning || interpreter === scene.interpreter) openQuestions(interpreter);
+  }
 }
 
 /** The scene's interpreter, those of its events, and all that they have called. */
-function* runningInterpreters(scene: Object_Scene): Generator<Component_CommandInterpreter> {
-  const ofEvents = scene.commonEventContainer.subObjects
-    .flatMap((event) => event?.behavior.runs ?? [])
-    .filter(({ isRunning }) => isRunning);
+function* interpretersOf(scene: Object_Scene): Generator<Component_CommandInterpreter> {
+  const ofEvents = scene.commonEventContainer.subObjects.flatMap((event) => event?.behavior.runs ?? []);
   const seen = new Set<Component_CommandInterpreter>();
   for (const first of [scene.interpreter, ...ofEvents]) {
     for (
