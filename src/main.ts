@@ -91,10 +91,16 @@ export function updateFrame(): void {
   showFrameTime(performance.now() - Graphics.frameStart);
 }
 
-/** What is pressed while the picture stands still ends before the game looks, and so reaches nobody. */
+/**
+ * What is pressed while the picture stands still reaches nobody, however long it is held: a hasty second tap on a menu's
+ * button was not meant for the slider that fades in under the finger.
+ */
 function updateGame(): void {
   const isFrozen = Graphics.frozen;
-  if (isFrozen) Input.update();
+  if (isFrozen) {
+    Input.Mouse.clear();
+    Input.update();
+  }
   try {
     SceneManager.update();
   } finally {

@@ -99,6 +99,26 @@ it("a dialog keeps everything beneath it from the fingers", async () => {
   expect(game.errors).toEqual([]);
 });
 
+it("a second tap, still down when the menu has faded in, moves no slider that has come under the finger", async () => {
+  const game = await Game.open(phone);
+  const fingers = await Fingers.of(game);
+  const { settings } = await stateOf(game);
+  const { track } = settingsMenu.sliders.textSpeed;
+  const place: Place = [centre(titleScreen.buttons.options)[0], centre(track)[1]];
+  await fingers.tap(place, 2);
+  await game.until("the menu that fades in", () => {
+    const { Graphics, SceneManager } = globalThis as unknown as GamePage;
+    return Graphics.frozen && SceneManager.scene?.sceneDocument?.items.name === "Settings Menu";
+  });
+  await fingers.put("thumb", place);
+  await game.arrive("Settings Menu");
+  await fingers.lift();
+  await game.frames(5);
+  expect((await stateOf(game)).settings).toBe(settings);
+  await fingers.tap(place, 2);
+  expect((await stateOf(game)).settings).not.toBe(settings);
+});
+
 it("a hand beside the picture changes nothing, and Space hides all that lies over the picture", async () => {
   const { game, fingers } = await openStory();
   const { messages } = await stateOf(game);
