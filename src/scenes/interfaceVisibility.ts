@@ -1,8 +1,20 @@
 import { Object_ImageMap } from "../objects/Object_ImageMap";
 import type { Object_Scene } from "../objects/Object_Scene";
+import type { Object_Visual } from "../objects/Object_Visual";
+import { isLogOpen } from "../runtime/messageLog";
+import { Graphics } from "../services";
 
 /** Objects that were taken away and come back together. */
 type Hidden = { visible: boolean }[];
+
+/** Whether the interface leaves nothing of a scene to look at: the log, and a menu, which is one picture with buttons. */
+export function isSceneCovered({ pictureContainer }: Object_Scene): boolean {
+  const isMenu = (picture: Object_Visual): boolean =>
+    picture instanceof Object_ImageMap &&
+    picture.dstRect.width >= Graphics.width &&
+    picture.dstRect.height >= Graphics.height;
+  return isLogOpen() || [...pictureContainer.each()].some(isMenu);
+}
 
 /**
  * Takes away what lies over the picture of a scene, whether the engine or the game's own commands put it there: boxes,

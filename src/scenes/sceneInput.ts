@@ -5,6 +5,7 @@ import { Platform } from "../engine/platform/Platform";
 import { gs } from "../namespaces";
 import { GameManager, Input, SceneManager } from "../services";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
+import { isSceneCovered } from "./interfaceVisibility";
 
 /** What keys do in a running game scene beside its own controls. A playing movie keeps them from everything else. */
 export function updateShortcuts(behavior: Component_GameSceneBehavior): void {
@@ -23,11 +24,15 @@ export function updateShortcuts(behavior: Component_GameSceneBehavior): void {
 
 let isBroughtBack = false;
 
-/** Space hides the interface. The next key brings it back as it goes up, or the interface would hear it as well. */
+/**
+ * Space hides the interface, unless that covers all of the scene. The next key brings it back as it goes up, or the
+ * interface would hear it as well.
+ */
 function updateUIVisibility(behavior: Component_GameSceneBehavior): void {
   if (behavior.uiVisible) {
     isBroughtBack = false;
-    if (Input.trigger(Input.KEY_SPACE)) behavior.changeUIVisibility(false);
+    if (Input.trigger(Input.KEY_SPACE) && !isSceneCovered(behavior.object))
+      behavior.changeUIVisibility(false);
   } else {
     isBroughtBack ||= Input.triggeredKeys.includes(1);
     if (isBroughtBack && Input.keyUp) behavior.changeUIVisibility(true);

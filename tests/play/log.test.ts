@@ -36,12 +36,14 @@ async function openStory(): Promise<{ game: Game; fingers: Fingers }> {
   return { game, fingers: await Fingers.of(game) };
 }
 
-/** The log opens and closes, and two fingers open the settings. */
+/** The log opens and closes (Space hides nothing beneath it), and two fingers open the settings. */
 async function expectAllWorks(game: Game, fingers: Fingers): Promise<void> {
   for (const frames of [1, 2]) {
     await fingers.tap(button, frames);
     expect(await isLogOpen(game)).toBe(true);
+    await game.page.keyboard.down("Space");
     await game.frames(5);
+    await game.page.keyboard.up("Space");
     await fingers.tap(nowhere, frames);
     await game.frames(5);
     expect(await isLogOpen(game)).toBe(false);

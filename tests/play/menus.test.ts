@@ -24,7 +24,7 @@ const upperPart = (picture: number[]): number[] => picture.slice(0, 15 * 32 * 4)
 /** The sign behind a message moves all the time. */
 const isSame = (a: number[], b: number[]): boolean => difference(a, b) < 12;
 
-it("every menu opens from the title and leads back", async () => {
+it("every menu opens from the title, does not hide at the key that clears a scene, and leads back", async () => {
   const game = await Game.open();
   for (const [button, menu] of [
     ["load", "Load Menu"],
@@ -33,6 +33,11 @@ it("every menu opens from the title and leads back", async () => {
   ] as const) {
     await game.press(titleScreen.buttons[button]);
     await game.arrive(menu);
+    const picture = await look(game);
+    await game.page.keyboard.down("Space");
+    await game.frames(3);
+    await game.page.keyboard.up("Space");
+    expect(isSame(await look(game), picture)).toBe(true);
     await game.press(buttons.back);
     await game.arrive("Title Screen");
   }
