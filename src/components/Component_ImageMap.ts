@@ -109,7 +109,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     const [ground, hover, unselected, selected, selectedHover] = this.object.images;
     const base = (hotspot.enabled && unselected) || ground || null;
     const lit = hovered && hotspot.enabled && ((hotspot.selected && selectedHover) || hover || base);
-    hotspot.image = lit && findLater(lit).loaded ? lit : (hotspot.selected && selected) || base;
+    hotspot.image = lit && hasArrived(findLater(lit)) ? lit : (hotspot.selected && selected) || base;
   }
 
   /** Whether the hotspot reacts to a tap now. */

@@ -5,7 +5,7 @@ import { Bitmap } from "../engine/graphics/Bitmap";
 import { Font } from "../engine/graphics/Font";
 import { findPictureSize } from "../engine/graphics/knownPictures";
 import { Live2DModel } from "../engine/graphics/Live2DModel";
-import { fetchPicture, keepFetched } from "../engine/graphics/pictureFile";
+import { fetchPicture } from "../engine/graphics/pictureFile";
 import { Video } from "../engine/graphics/Video";
 import { isLineDown } from "../engine/platform/readFile";
 import { LanguageManager } from "../services";
@@ -161,7 +161,6 @@ export class ResourceManager extends ResourceOwners {
 
   /** Has these pictures loaded while nothing else is to be, and lets go what was loaded for other scenes. */
   loadAhead(paths: string[]): void {
-    keepFetched(paths, languageCode());
     this.placed = placeFirst(paths);
     for (const [path, picture] of [...this.next.owned]) {
       // One in another language may have taken its place.

@@ -15,7 +15,7 @@ import { until } from "../until";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import { findText, type GamePage } from "./inPage";
 import { boxButton } from "./Player";
-import { difference, look, readUntilSaid, saveAndComeBack, startWith } from "./testScenes";
+import { beginConversation, difference, look, readUntilSaid, saveAndComeBack, startWith } from "./testScenes";
 
 beforeAll(startPlaying);
 afterAll(stopPlaying);
@@ -133,6 +133,34 @@ it("shows a picture that the line did not bring also in the next scene, and only
   };
   await until(async () => (await changes())[0]);
   expect(await changes()).toEqual([true, false]);
+});
+
+it("shows again, without a line, what has been on the screen before, and a button whose other look never came", async () => {
+  const game = await Game.open();
+  const title = await look(game);
+  await game.context.route("**/Settings_Hover*", (route) => route.abort());
+  await beginConversation(game);
+  const openSettings = async () => {
+    await game.press(boxButton("settings"));
+    await game.arrive("Settings Menu");
+  };
+  await openSettings();
+  const menu = await look(game);
+  await game.press(settingsMenu.buttons.back);
+  await game.arrive("Prologue");
+  await game.context.setOffline(true);
+  // What the player is told covers a part of the picture.
+  await game.page.addStyleTag({ content: "[role=alert] { display: none }" });
+  await openSettings();
+  const { x, y } = settingsMenu.buttons.title;
+  await game.page.mouse.move((x + 90) / 2, (y + 40) / 2);
+  await game.frames(5);
+  expect(difference(await look(game), menu)).toBeLessThan(12);
+  await game.press(settingsMenu.buttons.title);
+  await game.frames(40);
+  await game.press(confirmDialog.yes);
+  await game.arrive("Title Screen");
+  expect(difference(await look(game), title)).toBeLessThan(12);
 });
 
 it("tells that a part of the story is damaged, and leads back to the title", async () => {

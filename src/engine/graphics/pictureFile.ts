@@ -9,7 +9,16 @@ export interface LoadedPicture {
   image: HTMLImageElement;
   /** The same, decoded beside the game for the GPU. Whoever has handed it over closes it; small pictures have none. */
   pixels: ImageBitmap | null;
+  /** The file itself; small pictures have none. */
+  blob: Blob | null;
 }
+
+/**
+ * The files of all pictures that have come or were read ahead: in the end 6 MB, which the browser may keep outside the
+ * page's memory. Menus and places come again and again, and many browsers ask the server each time whether theirs is the
+ * newest, in vain where the line is gone.
+ */
+const files = new Map<string, Promise<Blob>>();
 
 /**
  * Reads and decodes the picture of a resource path, or of a data URL. Rejects when the file cannot be read or is no
@@ -20,11 +29,17 @@ export async function loadPicture(path: string, languageCode?: string | null): P
   const file = imagePath(path, languageCode);
   const small = await findSmallPicture(file);
   if (small) return decodeSmall(small);
+  const picture = await readPicture(file);
+  if (picture.blob) files.set(file, Promise.resolve(picture.blob));
+  return picture;
+}
+
+async function readPicture(file: string): Promise<LoadedPicture> {
   const address = findPictureAddress(file);
   const early = await takeEarlyPicture(address);
   if (early) return early;
   try {
-    const blob = await takeFetched(file);
+    const blob = await takeFile(file);
     return await (blob ? decodeFile(blob) : readAs(address, decodeBytes));
   } catch (reason) {
     // An update may have taken the copy away.
@@ -39,13 +54,13 @@ async function decodeSmall(address: string): Promise<LoadedPicture> {
   const image = new Image();
   image.src = address;
   await image.decode();
-  return { image, pixels: null };
+  return { image, pixels: null, blob: null };
 }
 
-async function decodeFile(file: Blob): Promise<LoadedPicture> {
-  const decoding = createImageBitmap(file, { premultiplyAlpha: "premultiply" });
+async function decodeFile(blob: Blob): Promise<LoadedPicture> {
+  const decoding = createImageBitmap(blob, { premultiplyAlpha: "premultiply" });
   const image = new Image();
-  image.src = URL.createObjectURL(file);
+  image.src = URL.createObjectURL(blob);
   try {
     const [pixels] = await Promise.all([
       decoding,
@@ -54,42 +69,33 @@ async function decodeFile(file: Blob): Promise<LoadedPicture> {
         image.onerror = reject;
       }),
     ]);
-    return { image, pixels };
+    return { image, pixels, blob };
   } finally {
     URL.revokeObjectURL(image.src);
   }
 }
 
-/** Files that were read before anybody needed them. */
-let fetched = new Map<string, Promise<Blob>>();
-
-/** Reads the file of a picture that will be needed soon, and keeps it until the picture is loaded. Tells if it came. */
+/** Reads the file of a picture that will be needed soon. Tells if it came. */
 export async function fetchPicture(path: string, languageCode?: string | null): Promise<boolean> {
   const file = imagePath(path, languageCode);
   if (await findSmallPicture(file)) return true;
-  if (!fetched.has(file)) fetched.set(file, readBlob(findPictureAddress(file)));
+  if (!files.has(file)) files.set(file, readBlob(findPictureAddress(file)));
   try {
-    await fetched.get(file);
+    await files.get(file);
     return true;
   } catch {
-    fetched.delete(file);
+    files.delete(file);
     return false;
   }
 }
 
-/** Lets all files go that were read ahead, but for these pictures. */
-export function keepFetched(paths: string[], languageCode?: string | null): void {
-  const files = new Set(paths.map((path) => imagePath(path, languageCode)));
-  fetched = new Map([...fetched].filter(([file]) => files.has(file)));
-}
-
-function takeFetched(file: string): Promise<Blob> | undefined {
-  const blob = fetched.get(file);
-  fetched.delete(file);
+/** One that turns out to be no picture is not put back. */
+function takeFile(file: string): Promise<Blob> | undefined {
+  const blob = files.get(file);
+  files.delete(file);
   return blob;
 }
 
-/** The browser may keep a blob outside the page's memory. */
 async function readBlob(address: string): Promise<Blob> {
   return new Blob([await readFile(address)]);
 }
