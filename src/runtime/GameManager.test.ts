@@ -114,20 +114,23 @@ describe("settings and progress", () => {
     expect(game.settings).toMatchObject({ messageSpeed: 4, autoMessage: { time: 5, enabled: false } });
   });
 
-  it("take up what was read a moment later, or at once when the page goes away", () => {
+  it("take up what was read seldom enough for the browser's disk, or at once when the page goes away", () => {
     vi.useFakeTimers();
     const page = new EventTarget();
     vi.stubGlobal("document", page);
     vi.stubGlobal("addEventListener", page.addEventListener.bind(page));
     vi.stubGlobal("removeEventListener", page.removeEventListener.bind(page));
     const storedMessages = () => Object.keys(JSON.parse(stored[`${UID}_globalData`]!).messages);
-    for (const message of ["a", "b"]) game.markRead(message);
-    expect(storedMessages()).toEqual([]);
-    vi.runAllTimers();
-    expect(storedMessages()).toEqual(["a", "b"]);
-    game.markRead("c");
+    const storing = vi.spyOn(globalThis.localStorage, "setItem");
+    for (let second = 0; second < 3600; second += 5) {
+      game.markRead(`at ${second}`);
+      vi.advanceTimersByTime(5000);
+    }
+    expect(storing.mock.calls.length).toBeLessThan(30);
+    expect(storedMessages().length).toBeGreaterThan(600);
+    game.markRead("the last");
     page.dispatchEvent(new Event("pagehide"));
-    expect(storedMessages()).toEqual(["a", "b", "c"]);
+    expect(storedMessages()).toContain("the last");
     vi.useRealTimers();
   });
 

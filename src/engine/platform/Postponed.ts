@@ -1,6 +1,10 @@
-const DELAY_MS = 1000;
+/**
+ * Browsers put what a page has stored on the disk once a minute at most, and in between keep it in their own memory. Who
+ * stores more often makes a saved game wait behind him, and it is lost when the phone ends the browser.
+ */
+const DELAY_MS = 5 * 60_000;
 
-/** Work that no frame should wait for. It is done a little later, and at once when the page is left or hidden. */
+/** Stores what changes all the time: some minutes later, and at once when the page is left or hidden. */
 export class Postponed {
   private timer: ReturnType<typeof setTimeout> | null = null;
 
