@@ -143,17 +143,17 @@ async function loadDatabase(): Promise<void> {
 /** Asks for documents until they have come whole: without these the game cannot begin. Meanwhile the player is told. */
 async function loadDocuments(request: () => (GameDocument | null)[]): Promise<void> {
   let notice: HTMLElement | undefined;
+  let errors: Error[];
   while (true) {
     const documents = request();
     if (!DataManager.documentsLoaded) await whenLoaded(DataManager.events);
-    const errors = documents.flatMap((document) => document?.error ?? []);
-    if (errors.length === 0) break;
-    if (errors.some((error) => error instanceof MissingFile))
-      throw new Error("The game's files are missing.");
+    errors = documents.flatMap((document) => document?.error ?? []);
+    if (errors.length === 0 || errors.some((error) => error instanceof MissingFile)) break;
     notice ??= showNotice(firstNotices.noLine, () => location.reload());
     await new Promise((resolve) => setTimeout(resolve, NEXT_ATTEMPT_MS));
   }
   notice?.remove();
+  if (errors.length > 0) throw new Error("The game's files are missing.");
 }
 
 /** It belongs to no scene. Everything else is asked for by the first scene that shows it. */

@@ -25,9 +25,16 @@ function loseWebGL(): void {
   );
 }
 
+let losses = 6;
+
 it.each([
   ["there is no line", "Tidak ada sambungan", answerData((route) => route.abort())],
   ["files are missing", "tidak bisa dimulai", answerData((route) => route.fulfill({ status: 404 }))],
+  [
+    "the line comes back and files are missing",
+    "tidak bisa dimulai",
+    answerData((route) => (losses-- > 0 ? route.abort() : route.fulfill({ status: 404 }))),
+  ],
   ["the phone has no WebGL", "tidak bisa dimulai", (game: Game) => game.page.addInitScript(refuseWebGL)],
   ["the phone keeps the GPU", "Gambarnya hilang", (game: Game) => game.page.addInitScript(loseWebGL)],
 ])("says one thing when %s, and a finger on it loads the page anew", async (_, text, cause) => {
