@@ -1,5 +1,5 @@
 import type { Object_Base } from "../objects/Object_Base";
-import { SceneManager } from "../services";
+import { GameManager, SceneManager } from "../services";
 
 /** The log of past messages, by whichever of its names. */
 export function findLog(): Object_Base | null {
@@ -10,4 +10,9 @@ export function findLog(): Object_Base | null {
 export function isLogOpen(): boolean {
   const log = findLog();
   return log !== null && log.scene === SceneManager.scene;
+}
+
+/** Whether the player rushes through the story. What the log covers waits. */
+export function isSkipping(): boolean {
+  return GameManager.tempSettings.skip && !isLogOpen();
 }

@@ -3,7 +3,7 @@ import { Component_CommandFlow } from "../interpreter/Component_CommandFlow";
 import { gs } from "../namespaces";
 import type { Object_Base } from "../objects/Object_Base";
 import type { Object_Scene } from "../objects/Object_Scene";
-import { isLogOpen } from "../runtime/messageLog";
+import { isSkipping } from "../runtime/messageLog";
 import { GameManager, SceneManager } from "../services";
 
 const GAME_MESSAGES = ["gameMessage_message", "nvlGameMessage_message"];
@@ -11,7 +11,7 @@ const GAME_MESSAGES = ["gameMessage_message", "nvlGameMessage_message"];
 export function updateSkipping(scene: Object_Scene): void {
   const { settings, tempSettings } = GameManager;
   if (!settings.allowSkip) tempSettings.skip = false;
-  if (tempSettings.skip && !isLogOpen()) skipContent(scene);
+  if (isSkipping()) skipContent(scene);
 }
 
 /** Running animations and waits shrink to the skip time. */

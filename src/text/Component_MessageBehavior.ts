@@ -8,7 +8,7 @@ import { GameNotifier } from "../engine/platform/GameNotifier";
 import type { Point } from "../engine/platform/Point";
 import type { LocalizableText } from "../runtime/documents";
 import type { InterpreterContext } from "../runtime/InterpreterContext";
-import { isLogOpen } from "../runtime/messageLog";
+import { isLogOpen, isSkipping } from "../runtime/messageLog";
 import type { CharacterRecord } from "../runtime/records";
 import { textOf } from "../runtime/texts";
 import {
@@ -249,7 +249,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
 
   /** Whether the player rushes past this message. What they have not read yet may be exempt. */
   private isSkipped(): boolean {
-    if (!GameManager.tempSettings.skip || $PARAMS.preview?.isShown || isLogOpen()) return false;
+    if (!isSkipping() || $PARAMS.preview?.isShown) return false;
     const { globalData, settings } = GameManager;
     return settings.allowSkipUnreadMessages || globalData.messages[this.message]?.read === true;
   }

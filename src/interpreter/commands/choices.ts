@@ -3,7 +3,7 @@ import { GameNotifier } from "../../engine/platform/GameNotifier";
 import type { Object_Scene } from "../../objects/Object_Scene";
 import type { CommandAction } from "../../runtime/commandAction";
 import type { LocalizableText } from "../../runtime/documents";
-import { isLogOpen } from "../../runtime/messageLog";
+import { isSkipping } from "../../runtime/messageLog";
 import type { ChoiceEntry } from "../../runtime/SceneData";
 import { textOf } from "../../runtime/texts";
 import { GameManager } from "../../services";
@@ -63,8 +63,7 @@ function commandShowChoices(this: Command): void {
 
 /** Whether questions are answered with their default while the player skips. */
 export function isAnswerSkipped(): boolean {
-  if (!GameManager.tempSettings.skip || isLogOpen()) return false;
-  return GameManager.settings.allowChoiceSkip || GameManager.inLivePreview;
+  return isSkipping() && (GameManager.settings.allowChoiceSkip || GameManager.inLivePreview);
 }
 
 /** None when nothing is offered. */
