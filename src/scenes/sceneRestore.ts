@@ -39,6 +39,7 @@ export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGa
   for (const object of context.decodedObjectStore) {
     if (object instanceof Component_CommandInterpreter) returnToPlaces(object);
   }
+  // Where an interpreter stands tells something about those that it has called.
   for (const object of context.decodedObjectStore) completeEarlier(object, save.format);
   behavior.resourceContext?.fromDataBundle(data.resourceContext ?? [], ResourceManager.resourcesByPath);
   behavior.object.sceneData = data;
