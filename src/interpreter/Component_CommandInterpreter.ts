@@ -26,7 +26,14 @@ import {
   type InputNumberParams,
   type InputTextParams,
 } from "./commands/inputs";
-import { clearMessage, finishMessage, logMessage, type ShownMessage, showMessage } from "./commands/messages";
+import {
+  clearMessage,
+  emptyQuestion,
+  finishMessage,
+  logMessage,
+  type ShownMessage,
+  showMessage,
+} from "./commands/messages";
 import { closeQuestions } from "./commands/questions";
 import { approachPreviewed, leavePreview, restartPreview } from "./livePreview";
 
@@ -108,11 +115,11 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     command.execute = method ? (this as unknown as typeof commandMethods)[method] : undefined;
   }
 
-  /** Whatever has ended the wait, a question that it was for is no longer open. */
+  /** Whatever has ended the wait, a question that it was for is no longer open, and its words are gone. */
   override endWaits(): void {
     super.endWaits();
-    closeQuestions(this);
-    for (const asked of Object.keys(this.waitingFor)) this.waitingFor[asked as keyof PendingInput] = null;
+    if (closeQuestions(this)) emptyQuestion(this);
+    this.waitingFor = {};
   }
 
   // Calls

@@ -213,11 +213,17 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
     this.openChoices();
   }
 
-  /** Whoever offered them has an answer, or waits no more. Rows that are being put together for the next choice stay. */
+  /**
+   * Whoever offered them has an answer, or waits no more, and neither does the time for it. Rows that are being put
+   * together for the next choice stay.
+   */
   closeChoices(asker: object): void {
-    const { choices } = this.object;
+    const { choices, choiceTimer } = this.object;
     const isOffered = this.isOffered(choices);
+    const isShown = this.offers.at(-1)?.onAccept.object === asker;
     this.offers = this.offers.filter(({ onAccept }) => onAccept.object !== asker);
+    if (!isShown) return;
+    choiceTimer.behavior.stop();
     this.openChoices();
     if (!isOffered) this.object.choices = choices;
   }

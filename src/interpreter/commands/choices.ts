@@ -74,7 +74,6 @@ function defaultEntry(choices: ChoiceEntry[]): ChoiceEntry | undefined {
 /** Takes the player's choice: it enters the log, and its action runs once the question has faded out. */
 export function acceptChoice(interpreter: Component_CommandInterpreter, choice: ChoiceEntry): void {
   const { scene } = interpreter;
-  scene.choiceTimer.behavior.stop();
   GameManager.backlog.push({
     character: { name: "" },
     message: "",

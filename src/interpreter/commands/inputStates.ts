@@ -88,16 +88,15 @@ function commandWaitForInput(this: Command<WaitForInputParams>): void {
  * screen, or for whatever has come over the scene since, is not.
  */
 export function listenForInput(interpreter: Component_CommandInterpreter): void {
-  const { listeners, object, waitingFor } = interpreter;
-  const { input } = waitingFor;
+  const { listeners, object } = interpreter;
+  const { input } = interpreter.waitingFor;
   if (!input) return;
   const onInput = ({ press }: { press?: Press | null }): void => {
     // A jump may have ended the wait.
-    const isOver = waitingFor.input !== input;
+    const isOver = interpreter.waitingFor.input !== input;
     if (!isOver && (press?.isFreeFor(input.since ?? 0) === false || !hasCome(input))) return;
     listeners.stop();
     if (isOver) return;
-    waitingFor.input = null;
     input.resume();
   };
   listeners.listen(object, { mouseDown: onInput, mouseUp: onInput, keyDown: onInput, keyUp: onInput });

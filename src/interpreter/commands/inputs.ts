@@ -70,7 +70,7 @@ export function acceptNumber(interpreter: Component_CommandInterpreter, event: I
   const { inputNumber } = interpreter.waitingFor;
   const number = Number.parseInt(String(formulaValue(event.sender, event.number)), 10) || 0;
   if (inputNumber) interpreter.setNumberValueTo(inputNumber.variable, number);
-  goOn(interpreter);
+  interpreter.endWaits();
 }
 
 /** Stores the text that the player entered, without the marks of empty places. */
@@ -78,11 +78,6 @@ export function acceptText(interpreter: Component_CommandInterpreter, event: Inp
   const { inputText } = interpreter.waitingFor;
   const text = String(formulaValue(event.sender, event.text)).replaceAll("_", "");
   if (inputText) interpreter.setStringValueTo(inputText.variable, text);
-  goOn(interpreter);
-}
-
-function goOn(interpreter: Component_CommandInterpreter): void {
-  emptyQuestion(interpreter);
   interpreter.endWaits();
 }
 

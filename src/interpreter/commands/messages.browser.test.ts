@@ -40,6 +40,9 @@ beforeEach(() => {
 
 const log = (): string[] => GameManager.backlog.map((entry) => entry.message);
 const isRead = (text: string): boolean => GameManager.globalData.messages[text]?.read === true;
+const shownTexts = (): unknown[] => control.messages.map(({ text }) => text);
+const acceptFirst = (): void =>
+  scene.choiceWindow?.events.emit("selectionAccept", scene.choiceWindow, scene.choices[0]);
 
 it("a message that nobody waited for is read when the next one comes, and has its own place in the log", () => {
   runCommands(say("Hello", { waitForCompletion: 0 }), say("World"));
@@ -193,14 +196,12 @@ it("a choice comes back after another event has asked its own", () => {
     ["vn.ShowChoices"],
   ];
   const rows = (): unknown[] => scene.choices.map(({ text }) => text);
-  const accept = (): void =>
-    scene.choiceWindow?.events.emit("selectionAccept", scene.choiceWindow, scene.choices[0]);
   runCommands(...ask("home"));
   runBeside(...ask("yes"));
   expect(rows()).toEqual(["yes"]);
-  accept();
+  acceptFirst();
   expect(rows()).toEqual(["home"]);
-  accept();
+  acceptFirst();
   stepFrames(30);
   expect([rows(), scene.choiceWindow, scene.interpreter.isRunning]).toEqual([[], null, false]);
 });
@@ -254,6 +255,31 @@ it.each(Object.keys(questions))("%s is asked for no longer than somebody waits f
     goOn();
     expect(isAsking()).toBe(false);
   }
+});
+
+it.each(Object.keys(questions))("%s that is dropped takes its own words along, and no others", (name) => {
+  runCommands(say("How old?"), ...questions[name], ["gs.Label", { name: "on" }], say("Too late."));
+  stepFrames(60);
+  control.textRenderer.hurry();
+  stepFrames(3);
+  expect([isAsking(), shownTexts()]).toEqual([true, ["How old?"]]);
+  scene.interpreter.jumpToLabel("on");
+  stepFrames(60);
+  expect([isAsking(), shownTexts()]).toEqual([false, ["Too late."]]);
+  const other = runBeside(...questions[name]);
+  if (scene.choiceWindow) acceptFirst();
+  else other.endWaits();
+  stepFrames(60);
+  expect([isAsking(), shownTexts()]).toEqual([false, ["Too late."]]);
+});
+
+it("the time for a choice is not that of the next one", () => {
+  const limit: Step = ["vn.ChoiceTimer", { enabled: 1, visible: 0, minutes: 0, seconds: 1 }];
+  const choose = questions["a choice"];
+  runCommands(limit, ...choose, ["gs.Label", { name: "on" }], ...choose);
+  scene.interpreter.jumpToLabel("on");
+  stepFrames(100);
+  expect(isAsking()).toBe(true);
 });
 
 it("an event that speaks while a message waits lets it be read first", () => {

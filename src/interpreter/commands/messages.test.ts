@@ -157,7 +157,7 @@ describe("a message", () => {
       choice: { text: "school", isSelected: true },
       choices: [{ text: "home", isSelected: false }, { isSelected: true }, { text: "", isSelected: false }],
     });
-    expect(interpreter.waitingFor.choice).toBeNull();
+    expect(interpreter.waitingFor).toEqual({});
   });
 
   it("is not looked for when the player answers where there is no interface, such as at the title", () => {

@@ -199,9 +199,14 @@ export function clearMessage(control: Object_Message): void {
   hideMessage(control);
 }
 
-/** The message that asked what the player answers now. A scene without an interface, such as the title, has none. */
-export const questionOf = (interpreter: Component_CommandInterpreter): Object_Message | null =>
-  interpreter.scene.layout ? interpreter.messageObject() : null;
+/**
+ * The message that asked what the player answers now. A scene without an interface, such as the title, has none, and
+ * what another event says meanwhile is none.
+ */
+export function questionOf(interpreter: Component_CommandInterpreter): Object_Message | null {
+  const control = interpreter.scene.layout ? interpreter.messageObject() : null;
+  return isTaken(interpreter, control) ? null : control;
+}
 
 /** Empties the message that asked a question, which stays where it is. */
 export function emptyQuestion(interpreter: Component_CommandInterpreter): void {

@@ -18,12 +18,13 @@ export function openQuestions(interpreter: Component_CommandInterpreter): void {
   if (inputText) behavior.showInputText(inputText.letters, CallBack("onInputTextFinish", interpreter));
 }
 
-/** Those of a scene that has ended go with it. */
-export function closeQuestions(interpreter: Component_CommandInterpreter): void {
+/** Tells whether there was one. Those of a scene that has ended go with it. */
+export function closeQuestions(interpreter: Component_CommandInterpreter): boolean {
   const { choice, inputNumber, inputText } = interpreter.waitingFor;
-  if (!(choice || inputNumber || inputText) || interpreter.hasLostStage()) return;
+  if (!(choice || inputNumber || inputText) || interpreter.hasLostStage()) return false;
   const { behavior } = interpreter.scene;
   if (choice) behavior.closeChoices(interpreter);
   if (inputNumber) behavior.closeInput("inputNumberBox", interpreter);
   if (inputText) behavior.closeInput("inputTextBox", interpreter);
+  return true;
 }
