@@ -165,18 +165,24 @@ it("a player saves, reads the log, changes a setting, leaves, and comes back to 
   expect([...game.errors, ...later.errors]).toEqual([]);
 });
 
-it("a look into the load menu leaves nothing in the games that are saved later", async () => {
-  const game = await Game.open();
-  await beginConversation(game);
+/** As far as the question whether to load what was just saved. */
+async function saveAndAskToLoad(game: Game): Promise<void> {
   await game.press(boxButton("save"));
   await game.arrive("Save Menu");
   await game.press(saveMenu.buttons.slot1);
+  await game.frames(10);
   await game.press(saveMenu.buttons.back);
   await game.arrive("Prologue");
   await game.press(boxButton("load"));
   await game.arrive("Load Menu");
   await game.press(loadMenu.buttons.slot1);
   await game.frames(40);
+}
+
+it("a look into the load menu leaves nothing in the games that are saved later", async () => {
+  const game = await Game.open();
+  await beginConversation(game);
+  await saveAndAskToLoad(game);
   await game.press(confirmDialog.no);
   await game.frames(40);
   await game.press(loadMenu.buttons.back);
@@ -209,16 +215,7 @@ it("rounds through the menus, saving and loading, leave nothing behind", async (
   const game = await Game.open();
   await beginConversation(game);
   const goRound = async () => {
-    await game.press(boxButton("save"));
-    await game.arrive("Save Menu");
-    await game.press(saveMenu.buttons.slot1);
-    await game.frames(10);
-    await game.press(saveMenu.buttons.back);
-    await game.arrive("Prologue");
-    await game.press(boxButton("load"));
-    await game.arrive("Load Menu");
-    await game.press(loadMenu.buttons.slot1);
-    await game.frames(40);
+    await saveAndAskToLoad(game);
     await game.press(confirmDialog.yes);
     await game.frames(20);
     await game.arrive("Prologue");
