@@ -76,9 +76,10 @@ export class Component_InputHandler extends Component {
 
   /** One at a time: who holds a button down cannot press another. */
   private updatePress(): void {
-    const { buttons, LEFT, MIDDLE, RIGHT } = Input.Mouse;
-    if (this.press && !buttons[this.press.button]) this.dropPress();
-    const button = [LEFT, RIGHT, MIDDLE].find((candidate) => buttons[candidate]);
+    const { Mouse } = Input;
+    if (this.press && !Mouse.buttons[this.press.button]) this.dropPress();
+    // One that is on its way up belongs to the press that has just ended.
+    const button = [Mouse.LEFT, Mouse.RIGHT, Mouse.MIDDLE].find((candidate) => Mouse.press(candidate));
     if (!this.press && button) {
       this.press = new Press(button);
       findOwner(this.press);

@@ -58,6 +58,17 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["here", "there"]);
   });
 
+  it("is not repeated where another button goes down in the frame in which it ends", () => {
+    build(button("here", [0, 0, 100, 100]));
+    build(button("there", [200, 0, 100, 100]));
+    runFrame();
+    hold(10, 10);
+    const isUpAndOtherIsDown = { buttons: Uint8Array.of(0, 2, 0, 1), buttonUp: true, buttonDown: true };
+    Object.assign(Input.Mouse, { x: 210, pressedAt: { x: 210, y: 10 }, ...isUpAndOtherIsDown });
+    runFrame();
+    expect(pressed()).toEqual(["here"]);
+  });
+
   it("that began on something before the last one took it away does nothing", () => {
     const row = build(button("row", [0, 0, 100, 100]));
     runFrame();
