@@ -119,6 +119,20 @@ it("a second tap, still down when the menu has faded in, moves no slider that ha
   expect((await stateOf(game)).settings).not.toBe(settings);
 });
 
+it("a tap on an option counts that a hanging phone hears of right behind one on a slider", async () => {
+  const game = await Game.open(phone);
+  const fingers = await Fingers.of(game);
+  await game.press(titleScreen.buttons.options);
+  await game.arrive("Settings Menu");
+  const { buttons, sliders } = settingsMenu;
+  await fingers.put("thumb", centre(sliders.musicVolume.track));
+  await game.frames(2);
+  await fingers.lift();
+  await fingers.tap(centre(buttons.skipmsg_seen_msg), 0);
+  const { settings } = await stateOf(game);
+  expect(JSON.parse(settings)).toMatchObject({ bgmVolume: 50, allowSkipUnreadMessages: false });
+});
+
 it("a hand beside the picture changes nothing, and Space hides all that lies over the picture", async () => {
   const { game, fingers } = await openStory();
   const { messages } = await stateOf(game);

@@ -69,6 +69,7 @@ export class Component_Draggable extends Component<DraggableObject> {
     this.updateDragging();
     if (draggable.axisX !== false) this.updateAxisX();
     if (draggable.axisY !== false) this.updateAxisY();
+    if (this.press?.isOver) this.letGo();
   }
 
   updateStepSize(): void {
@@ -76,13 +77,16 @@ export class Component_Draggable extends Component<DraggableObject> {
     this.stepSize.y = this.stepSizeAlong("height");
   }
 
+  /** Whoever reads `dragging` still finds it in the frame in which the object comes to its last place. */
   updateDragging(): void {
-    const { object, press } = this;
-    if (press) this.followPointer(press);
-    else if (object.dragging) {
-      object.dragging = false;
-      object.events?.emit("dragEnd", object, { x: this.mx, y: this.my });
-    }
+    if (this.press) this.followPointer(this.press);
+    else this.object.dragging = false;
+  }
+
+  /** At once: in the next frame this would come between another tap and the commands that it leads to. */
+  private letGo(): void {
+    this.follow(null);
+    this.object.events?.emit("dragEnd", this.object, { x: this.mx, y: this.my });
   }
 
   private followPointer(press: Press): void {
@@ -97,8 +101,6 @@ export class Component_Draggable extends Component<DraggableObject> {
       object.events?.emit("dragStart", object);
     }
     if (hasMoved) object.events?.emit("drag", object, { x, y });
-    // After a tap, the next update ends what this one began.
-    if (press.isOver) this.follow(null);
   }
 
   updateAxisX(): void {
@@ -143,7 +145,7 @@ export class Component_Draggable extends Component<DraggableObject> {
       axes: (["x", "y"] as const).filter((axis) => draggable[axis === "x" ? "axisX" : "axisY"] !== false),
       onTap: () => this.follow(press),
       onPull: () => this.follow(press),
-      onLetGo: () => this.follow(null),
+      onLetGo: () => this.follow(press),
     });
   }
 
