@@ -92,19 +92,19 @@ export function updateFrame(): void {
 }
 
 /**
- * What is pressed while the picture stands still reaches nobody, however long it is held: a hasty second tap on a menu's
- * button was not meant for the slider that fades in under the finger.
+ * What is pressed while the picture stands still, or a scene loads, reaches nobody, however long it is held: a hasty
+ * second tap on a menu's button was not meant for the slider that fades in under the finger.
  */
 function updateGame(): void {
-  const isFrozen = Graphics.frozen;
-  if (isFrozen) {
+  const isWaiting = Graphics.frozen || SceneManager.scene?.loading === true;
+  if (isWaiting) {
     Input.Mouse.clear();
     Input.update();
   }
   try {
     SceneManager.update();
   } finally {
-    if (!isFrozen) Input.update();
+    if (!isWaiting) Input.update();
   }
 }
 

@@ -119,6 +119,31 @@ it("a second tap, still down when the menu has faded in, moves no slider that ha
   expect((await stateOf(game)).settings).not.toBe(settings);
 });
 
+it("two fingers that tap while a menu loads open no other one over it", async () => {
+  const game = await Game.open(phone);
+  const fingers = await Fingers.of(game);
+  let bringPicture = (): void => {};
+  const isThere = new Promise<void>((resolve) => {
+    bringPicture = resolve;
+  });
+  await game.context.route("**/SaveGame_Idle*", async (route) => {
+    await isThere;
+    await route.continue();
+  });
+  await beginConversation(game);
+  await game.press(boxButton("save"));
+  const isLoading = (): boolean => {
+    const { Graphics, SceneManager } = globalThis as unknown as GamePage;
+    return SceneManager.scene!.loading && !Graphics.frozen;
+  };
+  await game.until("the loading screen", isLoading);
+  await fingers.tapWithTwo(nowhere, 2);
+  bringPicture();
+  await game.until("a menu", () => !(globalThis as unknown as GamePage).SceneManager.scene!.loading);
+  await game.frames(100);
+  expect(await game.scene()).toBe("Save Menu");
+});
+
 it("a tap on an option counts that a hanging phone hears of right behind one on a slider", async () => {
   const game = await Game.open(phone);
   const fingers = await Fingers.of(game);
