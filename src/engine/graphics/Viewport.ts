@@ -80,17 +80,21 @@ export class Viewport extends GraphicObject {
   }
 
   private drawObjects(): void {
+    this.order();
+    for (const object of this.objects) if (object.visible) object.draw();
+  }
+
+  /** Gives each object its place. Who wants to know it between two pictures, though some have come or gone, asks first. */
+  order(): void {
     const { objects } = this;
     if (this.needsSort) {
       objects.sort(byDrawingOrder);
       this.needsSort = false;
     }
     for (const [index, object] of objects.entries()) {
-      if (object.index !== index) {
-        object.index = index;
-        object.onIndexChange?.(index);
-      }
-      if (object.visible) object.draw();
+      if (object.index === index) continue;
+      object.index = index;
+      object.onIndexChange?.(index);
     }
   }
 

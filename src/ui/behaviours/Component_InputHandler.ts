@@ -103,6 +103,8 @@ export class Component_InputHandler extends Component {
 }
 
 function findOwner(press: Press): void {
+  // What the last tap has opened lies above all others already.
+  Graphics.viewport.order();
   GlobalEventManager.emit("press", null, { press });
   press.settle();
 }

@@ -69,6 +69,21 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["here"]);
   });
 
+  it("does not pass a modal panel that the last one has opened in the same frame", () => {
+    build(button("log", [0, 0, 100, 100]));
+    build(button("settings", [200, 0, 100, 100]));
+    runFrame();
+    scene.press.mockImplementationOnce(() =>
+      build({ type: "ui.Panel", modal: true, frame: [0, 0, 400, 400], zIndex: 1 }),
+    );
+    hold(10, 10);
+    Object.assign(Input.Mouse, { buttonUp: true, pressedAt: { x: 210, y: 10 } });
+    hold(210, 10);
+    Input.Mouse.pressedAt = null;
+    letGo();
+    expect(pressed()).toEqual(["log"]);
+  });
+
   it("that began on something before the last one took it away does nothing", () => {
     const row = build(button("row", [0, 0, 100, 100]));
     runFrame();
