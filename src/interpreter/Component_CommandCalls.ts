@@ -17,8 +17,8 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   onFinish: NamedHandler | null = null;
   /** Whether no command of its caller has called it. */
   isInterruption = false;
-  /** What a timer or a drag has asked for by this call. */
-  source = "";
+  /** The timer, or the hotspot that is dragged, that has made this call. */
+  source: object | null = null;
   /** Whether it has not come to its first wait. */
   protected isBeginning = false;
   /** Whether it carries out what the player has answered to a command: that is no interruption. */
@@ -57,10 +57,10 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   }
 
   /**
-   * Lets a timer or a drag call, which may ask for the same once more before that has ended: then the later call takes
+   * Lets a timer or a dragged hotspot call, which may do so once more before that has ended: then the later call takes
    * the place of the earlier one.
    */
-  protected callAgain(source: string, call: () => void): void {
+  protected callAgain(source: object, call: () => void): void {
     const first = this.isAlive() ? this : this.scene.interpreter;
     let run = first.subInterpreter;
     while (run && run.source !== source) run = run.subInterpreter;

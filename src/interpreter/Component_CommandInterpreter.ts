@@ -51,9 +51,6 @@ interface HotspotData {
   bindValue?: number;
 }
 
-/** Names the event or the scene that an action calls. */
-const calledBy = ({ commonEventId, scene }: CommandAction): string => `${commonEventId} ${scene?.uid}`;
-
 /** Each is reported once, though it may run in every frame. */
 const failedCommands = new WeakSet<StoredCommand>();
 
@@ -173,21 +170,20 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     this.executeAction(params.actions.onLeave, false, bindValue);
   }
 
-  onHotspotDragStart(_event: unknown, data: HotspotData): void {
-    this.drag(data, true);
+  onHotspotDragStart(event: EventData, data: HotspotData): void {
+    this.drag(event, data, true);
   }
 
-  onHotspotDrag(_event: unknown, data: HotspotData): void {
-    this.drag(data, true);
+  onHotspotDrag(event: EventData, data: HotspotData): void {
+    this.drag(event, data, true);
   }
 
-  onHotspotDragEnd(_event: unknown, data: HotspotData): void {
-    this.drag(data, false);
+  onHotspotDragEnd(event: EventData, data: HotspotData): void {
+    this.drag(event, data, false);
   }
 
-  private drag({ params, bindValue }: HotspotData, isOn: boolean): void {
-    const { onDrag } = params.actions;
-    this.callAgain(calledBy(onDrag), () => this.executeAction(onDrag, isOn, bindValue));
+  private drag({ sender }: EventData, { params, bindValue }: HotspotData, isOn: boolean): void {
+    this.callAgain(sender as object, () => this.executeAction(params.actions.onDrag, isOn, bindValue));
   }
 
   onHotspotStateChanged({ sender }: EventData, { actions }: HotspotData["params"]): void {
@@ -200,12 +196,12 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   }
 
   /** Behind an event that a timer calls the commands go on, whatever they waited for; a button leaves them waiting. */
-  onTimerElapsed(_event: unknown, action: CommandAction): void {
+  onTimerElapsed({ sender }: EventData, action: CommandAction): void {
     if (action.type !== 1) {
       this.executeAction(action, true);
       return;
     }
-    this.callAgain(calledBy(action), () => {
+    this.callAgain(sender as object, () => {
       if (this.callCommonEvent(action.commonEventId ?? "")) this.endWaits();
     });
   }

@@ -135,7 +135,7 @@ describe("called events and scenes", () => {
     const scene = stage.run([command("gs.Idle"), note("scene")]);
     scene.update();
     for (const commonEventId of ["event1", "unknown", "event0"]) {
-      scene.onTimerElapsed(null, { type: 1, commonEventId });
+      scene.onTimerElapsed({}, { type: 1, commonEventId });
       frames(5, scene);
     }
     expect(stage.notes).toEqual(["event", "scene"]);
@@ -153,10 +153,11 @@ describe("called events and scenes", () => {
         scenes: { other: commands },
       });
       const scene = stage.run([command("gs.Idle")]);
+      const sender = {};
       scene.update();
       for (let time = 0; time < 3; time++) {
-        if (onDrag.type === 1) scene.onTimerElapsed(null, onDrag);
-        else scene.onHotspotDrag(null, { params: { actions: { onDrag } as HotspotActions } });
+        if (onDrag.type === 1) scene.onTimerElapsed({ sender }, onDrag);
+        else scene.onHotspotDrag({ sender }, { params: { actions: { onDrag } as HotspotActions } });
         if (time === 1) scene.callCommonEvent(1);
         frames(2, scene);
       }

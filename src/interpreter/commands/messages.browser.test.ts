@@ -247,7 +247,7 @@ it.each(Object.keys(questions))("%s is asked for no longer than somebody waits f
 
   for (const goOn of [
     () => scene.interpreter.jumpToLabel("on"),
-    () => scene.interpreter.onTimerElapsed(null, { type: 1, commonEventId: "event" }),
+    () => scene.interpreter.onTimerElapsed({}, { type: 1, commonEventId: "event" }),
   ]) {
     createEvent(false, []);
     runCommands(...questions[name], label);
