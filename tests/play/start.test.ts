@@ -192,7 +192,7 @@ it.each([
   expect(requests).toBe(expected);
 });
 
-it("takes the first tap before fonts and the pictures of touched buttons have come, and no text in another face", async () => {
+it("takes the first tap before fonts and the pictures of touched buttons have come, and tells no story in another face", async () => {
   const game = await Game.open();
   let sendFonts = () => {};
   const isTimeForFonts = new Promise<void>((resolve) => {
@@ -215,6 +215,8 @@ it("takes the first tap before fonts and the pictures of touched buttons have co
   await game.frames(100);
   const isLoading = () => (globalThis as unknown as GamePage).SceneManager.scene?.loading;
   expect([await game.scene(), await game.page.evaluate(isLoading)]).toEqual(["Prologue", true]);
+  // A black screen would seem to have crashed.
+  expect(await brightest(game)).toBeGreaterThan(0);
   sendFonts();
   await game.arrive("Prologue");
   const faces = () => Array.from(document.fonts, ({ status }) => status);
