@@ -176,13 +176,13 @@ it("a long tour through scenes, menus, saved games and languages leaves nothing 
   expect(game.errors).toEqual([]);
 });
 
-it("gets through on a line that loses every twentieth file once, and shows everything at the end", async () => {
+it("gets through on a line that loses every tenth file once, and shows everything at the end", async () => {
   const game = await Game.open();
   let count = 0;
   const lost = new Set<string>();
   const loseSome = (route: Route) => {
     const address = route.request().url();
-    if (count++ % 20 !== 3 || lost.has(address)) return route.continue();
+    if (count++ % 10 !== 3 || lost.has(address)) return route.continue();
     lost.add(address);
     return route.abort();
   };
