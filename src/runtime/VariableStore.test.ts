@@ -122,6 +122,15 @@ describe("VariableStore", () => {
     expect(store.numberValueAtIndex(1, 0, store.domain)).toBe(5);
   });
 
+  it.each([0, ""])("goes back to the first domain as %j, and still has it in a saved game", (first) => {
+    store.setNumberValueAtIndex(1, 0, 5);
+    store.changeDomain("added");
+    store.changeDomain(first);
+    expect(store.numbers).toEqual([5]);
+    store.adoptDomains([DOMAIN, "other"]);
+    expect([store.numbers, store.numberValueAtIndex(1, 0)]).toEqual([[5], 5]);
+  });
+
   it("neither reads nor writes other variables for a domain that nobody declared, and says so", () => {
     const tell = vi.spyOn(console, "error").mockImplementation(() => {});
     for (const scope of [1, 2]) {

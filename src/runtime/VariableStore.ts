@@ -70,7 +70,8 @@ export class VariableStore extends VariableLists {
    * an only one that had no name yet, and the current one stays so at whatever place it stands.
    */
   adoptDomains(declared: string[]): void {
-    const nameNow = (domain: string) => domain || declared[0] || "";
+    const [first] = this.domains;
+    const nameNow = (domain: string) => (domain || first ? domain : (declared[0] ?? ""));
     const saved = new Map(this.domains.map((domain) => [nameNow(domain), this.globals[domain]]));
     const current = typeof this.domain === "number" ? this.domains[this.domain] : this.domain;
     this.domain = nameNow(current ?? "");
@@ -78,9 +79,9 @@ export class VariableStore extends VariableLists {
     this.globals = fileByDomain(this.domains, (domain) => saved.get(domain) ?? createVariables());
   }
 
-  /** Makes a domain current; a new one begins empty. */
-  changeDomain(domain: string): void {
-    if (!this.domains.includes(domain)) {
+  /** Makes a domain current; a new one begins empty. A place, or no name, only ever means one that is there. */
+  changeDomain(domain: Domain): void {
+    if (typeof domain === "string" && domain && !this.domains.includes(domain)) {
       this.domains.push(domain);
       this.globals[domain] = createVariables();
       this.linkPersistent(this.persistentData);
