@@ -66,6 +66,15 @@ describe("keys", () => {
     expect([input.release(ENTER), input.trigger(ENTER)]).toEqual([false, false]);
   });
 
+  it("trigger each time that a page holds them down, and not when it has let go", () => {
+    const triggered = [1, 0, 0, 1, 1].map((state) => {
+      input.keys[ENTER] = state;
+      input.update();
+      return input.trigger(ENTER);
+    });
+    expect(triggered).toEqual([true, false, false, true, false]);
+  });
+
   it("tell directions, and none when two arrows came together", () => {
     key("keydown", input.LEFT);
     expect([input.dir4(), input.dir8()]).toEqual([4, 4]);

@@ -74,7 +74,7 @@ export class Input {
     this.keyUp = false;
     if (this.Mouse.initialized) this.Mouse.update();
     for (const [code, time] of this.pressTimes.entries()) {
-      const frames = this.press(code) ? time + 1 : time;
+      const frames = this.press(code) ? time + 1 : 0;
       this.pressTimes[code] = frames;
       if (this.release(code)) this.keys[code] = UP;
       this.triggeredKeys[code] = frames === 1 ? 1 : 0;
