@@ -105,6 +105,15 @@ it.each<[string, () => void, Outcome]>([
     { shown: "log", kept: ["story", "menu"] },
   ],
   [
+    "a scene over this one, and for a return while it fades in",
+    () => {
+      SceneManager.switchTo(scenes.notes, true);
+      run(5);
+      SceneManager.returnToPrevious();
+    },
+    { shown: "log", kept: ["story", "menu"], ended: ["notes"] },
+  ],
+  [
     "a return, and then this one",
     () => {
       SceneManager.returnToPrevious();
@@ -126,7 +135,7 @@ it.each<[string, () => void, Outcome]>([
     { shown: "title", kept: [], ended: ["story", "menu", "log"] },
   ],
 ])(
-  "asked in one frame for %s, shows one scene and loses none",
+  "asked without a pause for %s, shows one scene and loses none",
   async (_, request, { shown, kept, ended = [] }) => {
     await open("story", "menu", "log");
     request();

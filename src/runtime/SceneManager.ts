@@ -124,6 +124,8 @@ export class SceneManager extends ObjectManager {
     this.add(scene);
     scene.phase = scene.initialized ? "built" : "documents";
     if (scene.initialized) {
+      // The scene that it comes back from may still have been fading in.
+      this.isFadeOut = false;
       scene.behavior.show(true);
       scene.update();
       ResourceManager.releaseLeftovers();
