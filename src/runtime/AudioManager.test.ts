@@ -187,16 +187,19 @@ describe("music", () => {
   });
 
   it.each([
-    ["as loud as the player wants it today", { bgmVolume: 50 }, { isPlaying: true, volume: 0.4 }],
-    ["and waits while music is switched off", { bgmEnabled: false }, { isPlaying: false, volume: 0.8 }],
-  ])("comes back from a saved game at its place, %s", async (_, change, expected) => {
+    ["as loud as the player wants it today", false, { bgmVolume: 50 }, { isPlaying: true, volume: 0.4 }],
+    ["and waits while music is off", false, { bgmEnabled: false }, { isPlaying: false, volume: 0.8 }],
+    ["and waits while the game has paused it", true, {}, { isPlaying: false, volume: 0.8 }],
+  ])("comes back from a saved game at its place, %s", async (_, isPaused, change, expected) => {
     await load(manager.playMusic("song", 80));
     run(120);
+    if (isPaused) manager.stopMusic();
     const { audioLayers, soundReferences } = manager;
     const loadGame = save({ audioLayers, soundReferences });
     manager.stopAllMusic(30);
     Object.assign(settings, change);
     run(60);
+    provide({ ResourceManager: new ResourceManager() });
     manager.goOn(loadGame());
     expect(manager.audioLayers[0]?.buffer).toMatchObject({ ...expected, currentTime: expect.closeTo(2) });
   });

@@ -67,7 +67,9 @@ export class AudioBuffer extends AudioPlayback {
     this.volume = volume;
     this.playbackRate = playbackRate;
     this.loop = loop;
-    if (isPlaying) this.play(0, 0, 0, currentTime);
+    this.play(0, 0, 0, currentTime);
+    // It keeps its place for whoever lets it go on.
+    if (!isPlaying) this.halt();
     return this;
   }
 
