@@ -118,7 +118,7 @@ it("all that is heard goes on when a saved game is loaded", async () => {
   const music = await play("long");
   const sound = AudioManager.loadSound("rain");
   await until(() => sound?.loaded && music.currentTime > 0.1);
-  AudioManager.playSound("rain", 50, 100, false, false, true);
+  AudioManager.playSound("rain", 50, 100, false, false, true)!.customData.place = "roof";
   const { audioLayers, soundReferences } = AudioManager;
   const load = save({ audioLayers, soundReferences });
   const position = music.currentTime;
@@ -132,6 +132,7 @@ it("all that is heard goes on when a saved game is loaded", async () => {
   await until(() => (restored?.currentTime ?? 0) > position);
   expect(restored?.currentTime).toBeLessThan(position + 20);
   await until(() => rain.currentTime > 0);
-  expect([rain.isPlaying, rain.loop, rain.ownVolume]).toEqual([true, true, 50]);
+  const customData = { place: "roof" };
+  expect(rain).toMatchObject({ isPlaying: true, loop: true, ownVolume: 50, customData });
   Audio.reset();
 });

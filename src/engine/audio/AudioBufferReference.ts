@@ -13,6 +13,7 @@ const saved = [
   "ownVolume",
   "volume",
   "playbackRate",
+  "customData",
 ] as const;
 
 /** One more playback of a decoded sound, with its own volume, so that a sound can overlap itself. */
@@ -46,7 +47,8 @@ export class AudioBufferReference extends AudioPlayback {
   static fromDataBundle(bundle: Record<string, unknown>, context: ObjectCodecContext): AudioBufferReference {
     const record = ObjectCodec.decodeProperties(bundle, context);
     const reference = new AudioBufferReference();
-    for (const name of saved) Object.assign(reference, { [name]: record[name] });
+    // Earlier builds saved fewer of them.
+    for (const name of saved) if (name in record) Object.assign(reference, { [name]: record[name] });
     const position = record.currentTime as number;
     if (record.isPlaying) reference.audioBuffer?.whenDecoded(() => reference.startAt(position));
     return reference;
