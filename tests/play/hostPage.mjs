@@ -76,6 +76,7 @@ ui.UIManager.layouts.counterLayout = {
   frame: [0, 0, 1280, 720],
   controller: "counter",
   controls: [
+    { type: "ui.Image", image: "bg-generic", frame: [0, 0] },
     button("Tambah", 200, { name: "add", params: 5 }),
     readout,
     button("Kembali", 400, { name: "goBack" }),
@@ -84,13 +85,14 @@ ui.UIManager.layouts.counterLayout = {
 
 /** A red corner of the screen, drawn with WebGL above all else. */
 class Ribbon extends gs.GraphicObject {
-  z = 1e6;
   gl = globalThis.$gl;
   corners = new gs.Buffer(this.gl.ARRAY_BUFFER, new Float32Array([1, 1, 0.8, 1, 1, 0.8]), 2, 3);
   program = this.gl.createProgram();
 
   constructor() {
     super();
+    // A class field of that name would hide the engine's, and the ribbon would lie below all else.
+    this.z = 1e6;
     const { gl, program } = this;
     const shape = "attribute vec2 corner; void main() { gl_Position = vec4(corner, 0, 1); }";
     const color = "void main() { gl_FragColor = vec4(1, 0, 0, 1); }";
