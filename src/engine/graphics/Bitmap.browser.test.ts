@@ -136,10 +136,13 @@ describe("a picture file", () => {
     expect(file.isPixelSet(5, 5)).toBe(false);
   });
 
-  it("that is missing becomes an empty picture, and says so once", async () => {
+  it("that is missing becomes an empty picture to paint on, and says so once", async () => {
     const failed = new Bitmap("Graphics/Pictures/nothing");
+    failed.makeMutable();
     await until(() => failed.loaded);
     expect([failed.error, failed.width, failed.isPixelSet(5, 5)]).toEqual([true, 32, false]);
+    failed.fillRect(0, 0, 32, 32, new Color(0, 0, 255));
+    expect(failed.getPixel(5, 5)).toEqual(new Color(0, 0, 255));
     expect(vi.mocked(console.error).mock.calls).toEqual([["CANNOT LOAD IMAGE: Graphics/Pictures/nothing"]]);
     vi.mocked(console.error).mockClear();
   });

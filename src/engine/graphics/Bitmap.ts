@@ -65,6 +65,9 @@ export class Bitmap extends Painting {
     this.readFile(path).catch((reason) => {
       this.isLost = reason instanceof LostFile;
       console.error(path.startsWith("data:") ? "CANNOT LOAD IMAGE" : `CANNOT LOAD IMAGE: ${path}`);
+      // Whoever wanted to paint on it before has a canvas without a size.
+      this.image = null;
+      this.makeImmutable();
       [this.width, this.height] = findPictureSize(path, languageCode) ?? PLACEHOLDER_SIZE;
       this.error = true;
       this.loaded = true;
