@@ -56,7 +56,7 @@ export interface Paragraph {
 export class Component_MessageBehavior extends Component<Object_Message> {
   /** All text since the control was cleared or the last message was taken away, with its codes. */
   message = "";
-  /** The same for the log: what the variables held when it was said stands in the place of their codes. */
+  /** What of it the log lacks yet. What the variables held when it was said stands in the place of their codes. */
   said = "";
   voice: AudioBufferReference | null = null;
   partial = false;

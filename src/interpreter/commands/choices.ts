@@ -12,7 +12,7 @@ import { sayVariables } from "../../text/variableCodes";
 import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
-import { emptyQuestion, questionOf } from "./messages";
+import { emptyQuestion, logRest, questionOf } from "./messages";
 import { type BoxParams, rectOf } from "./placing";
 
 interface ChoiceParams {
@@ -74,6 +74,8 @@ function defaultEntry(choices: ChoiceEntry[]): ChoiceEntry | undefined {
 /** Takes the player's choice: it enters the log, and its action runs once the question has faded out. */
 export function acceptChoice(interpreter: Component_CommandInterpreter, choice: ChoiceEntry): void {
   const { scene } = interpreter;
+  const control = questionOf(interpreter);
+  if (control) logRest(control);
   GameManager.backlog.push({
     character: { name: "" },
     message: "",
@@ -83,7 +85,6 @@ export function acceptChoice(interpreter: Component_CommandInterpreter, choice: 
   });
   scene.behavior.closeChoices(interpreter);
   interpreter.waitingFor.choice = null;
-  const control = questionOf(interpreter);
   if (control?.visible) fadeMessage(control, CallBack("onQuestionFaded", interpreter, choice.action));
   else interpreter.onQuestionFaded(null, choice.action);
 }

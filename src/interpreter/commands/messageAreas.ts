@@ -5,6 +5,7 @@ import { SceneManager, UIManager } from "../../services";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 import type { Command, Flag } from "../Command";
 import type { Value } from "../Component_CommandValues";
+import { emptyMessage, logRest } from "./messages";
 import { selectDomain, selectNumbered } from "./numberedObjects";
 import { type BoxParams, rectOf } from "./placing";
 
@@ -44,6 +45,7 @@ function commandSetMessageArea(this: Command<MessageAreaParams>): void {
 function commandEraseMessageArea(this: Command<MessageAreaParams>): void {
   const { interpreter, params } = this;
   const area = selectNumbered(interpreter, "messageArea", params);
+  if (area?.message) logRest(area.message);
   area?.layout?.dispose();
   if (area) interpreter.scene.messageAreaContainer.free(area);
 }
@@ -67,7 +69,7 @@ function commandSetTargetMessage(this: Command<SetTargetMessageParams>): void {
     type === 1 ? { type, id: interpreter.numberValueOf(number), domain } : { type, id };
   const control = interpreter.targetMessage();
   if (!control) return;
-  if (clear) control.behavior.clear();
+  if (clear) emptyMessage(control);
   control.visible = true;
 }
 

@@ -190,6 +190,26 @@ it("messages keep to their area, and a loaded game to the domain that was named 
   expect(scene.pictures[1]?.animator.shakeAnimation.isRunning).toBe(true);
 });
 
+const gathered: Step[] = [["gs.MessageSettings", { autoErase: 0 }], say("Hello")];
+const choose: Step[] = [["vn.Choice", { text: "", action: {}, enabled: 1 }], ["vn.ShowChoices"]];
+const pause: Step = ["gs.WaitCommand", { time: 30 }];
+
+it.each<[string, Step[], string[]]>([
+  ["an answer", [...gathered, ["gs.InputNumber", { variable: { index: 0 }, digits: 2 }]], ["Hello"]],
+  ["a choice", [...gathered, ...choose], ["Hello", ""]],
+  ["another target", [...gathered, ["gs.SetTargetMessage", { type: 0, id: "", clear: 1 }]], ["Hello"]],
+  ["the end of its area", [...writeIntoArea, ...gathered, ["gs.EraseMessageArea", area]], ["Hello"]],
+  ["a command", [say("Hello", { waitForCompletion: 0 }), pause, ["gs.ClearMessage", {}]], ["Hello"]],
+])("a text that %s takes away stands in the log once", (_, commands, logged) => {
+  runCommands(...commands);
+  stepFrames(60);
+  scene.interpreter.targetMessage()!.textRenderer.hurry();
+  stepFrames(30);
+  if (scene.choiceWindow) acceptFirst();
+  if (scene.inputNumberBox) scene.interpreter.onInputNumberFinish({ number: 1 });
+  expect(log()).toEqual(logged);
+});
+
 it("a choice comes back after another event has asked its own", () => {
   const ask = (text: string): Step[] => [
     ["vn.Choice", { text, action: { type: 0, label: "" }, enabled: 1 }],

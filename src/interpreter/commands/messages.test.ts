@@ -23,15 +23,14 @@ function createControl() {
     behavior: {
       object: null as unknown,
       message: "",
-      get said() {
-        return this.message;
-      },
+      said: "",
       showMessage(_sender: unknown, params: { message: string }) {
         control.visible = true;
         this.message += params.message;
+        this.said += params.message;
       },
       clear() {
-        this.message = "";
+        this.message = this.said = "";
       },
     },
     /** The player reads the text to its end. */

@@ -155,6 +155,12 @@ export function logMessage(control: Object_Message, { resume }: ShownMessage): v
 
 function addToBacklog({ character = null, behavior }: Object_Message): void {
   GameManager.backlog.push({ character, message: behavior.said, choices: [] });
+  behavior.said = "";
+}
+
+/** Texts that were added to each other enter the log together, before they are taken away. */
+export function logRest(control: Object_Message): void {
+  if (control.settings.backlog && control.behavior.said) addToBacklog(control);
 }
 
 /** The player has read the message: it fades out, unless it is a question. */
@@ -178,7 +184,7 @@ interface ClearMessageParams {
   fieldFlags?: FieldFlags;
 }
 
-/** Lets the message fade out; texts that were added to each other enter the log together. */
+/** Lets the message fade out. */
 function commandClearMessage(this: Command<ClearMessageParams>): void {
   const { interpreter, params } = this;
   const control = interpreter.targetMessage();
@@ -195,7 +201,7 @@ function commandClearMessage(this: Command<ClearMessageParams>): void {
 }
 
 export function clearMessage(control: Object_Message): void {
-  if (control.settings.backlog && control.behavior.message) addToBacklog(control);
+  logRest(control);
   hideMessage(control);
 }
 
@@ -210,7 +216,13 @@ export function questionOf(interpreter: Component_CommandInterpreter): Object_Me
 
 /** Empties the message that asked a question, which stays where it is. */
 export function emptyQuestion(interpreter: Component_CommandInterpreter): void {
-  questionOf(interpreter)?.behavior.clear();
+  const control = questionOf(interpreter);
+  if (control) emptyMessage(control);
+}
+
+export function emptyMessage(control: Object_Message): void {
+  logRest(control);
+  control.behavior.clear();
 }
 
 export const messageCommands = {
