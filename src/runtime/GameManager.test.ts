@@ -131,6 +131,11 @@ describe("settings and progress", () => {
     game.markRead("the last");
     page.dispatchEvent(new Event("pagehide"));
     expect(storedMessages()).toContain("the last");
+    // Whoever reads all of it a second time may find other persistent variables.
+    game.globalData.persistentNumbers.main = [5];
+    game.markRead("the last");
+    page.dispatchEvent(new Event("pagehide"));
+    expect(JSON.parse(stored[`${UID}_globalData`]!).persistentNumbers.main).toEqual([5]);
     vi.useRealTimers();
   });
 

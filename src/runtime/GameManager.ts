@@ -161,11 +161,12 @@ export class GameManager extends SaveSlots {
     this.storedProgress.write(this.globalData);
   }
 
-  /** Skipping passes over what was read in any game. The tap that ends a message does not wait for the storage. */
+  /**
+   * Skipping passes over what was read in any game. The tap that ends a message does not wait for the storage, which
+   * takes the persistent variables as well: they may be others when all is read again.
+   */
   markRead(message: string): void {
-    const { messages } = this.globalData;
-    if (messages[message]?.read) return;
-    messages[message] = { read: true };
+    this.globalData.messages[message] = { read: true };
     this.savingProgress.ask();
   }
 
