@@ -89,12 +89,19 @@ export class Component_Sprite extends Component_Visual {
     }
     this.updateVisibility();
     this.updateImage();
+    if (this.changesByItself && this.object.visible) this.object.needsUpdate = true;
     this.updateProperties();
     this.updateOptionalProperties();
     this.updatePadding();
     const sprite = this.sprite!;
     this.object.rIndex = sprite.index;
     sprite.update();
+  }
+
+  /** A movie, or a picture that has yet to come: a layout updates only those controls that are marked. */
+  private get changesByItself(): boolean {
+    const { bitmap } = this.sprite!;
+    return this.video !== null || (bitmap !== null && !hasArrived(bitmap));
   }
 
   /** Takes an unmanaged sprite out of its viewport while its object is off the screen. */

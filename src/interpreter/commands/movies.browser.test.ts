@@ -5,7 +5,8 @@ import { openTestStage, run, runFrames, stage } from "../../../tests/testStage";
 import { until } from "../../../tests/until";
 import type { Video } from "../../engine/graphics/Video";
 import { Color } from "../../engine/platform/Color";
-import { Graphics, ResourceManager } from "../../services";
+import { Graphics, ResourceManager, UIManager } from "../../services";
+import type { Object_Video } from "../../ui/framework/Object_Video";
 
 const GREEN = [0, 200, 0] as const;
 const BLACK = [0, 0, 0];
@@ -89,6 +90,16 @@ it("a movie plays among the pictures, again and again, and rests while the app i
   expect(isPlaying()).toBe(false);
   dispatchEvent(new Event("focus"));
   expect(isPlaying()).toBe(true);
+});
+
+it("a movie plays in a screen of the interface too", async () => {
+  const controls = [{ type: "ui.Video", video: "clip" }];
+  const screen = UIManager.createFromDescriptor({ type: "ui.FreeLayout", controls }, stage);
+  const [{ visual }] = screen.controls as Object_Video[];
+  const time = (): number => visual.video?.lastCurrentTime ?? 0;
+  await playUntil(() => time() > 0);
+  const first = time();
+  await playUntil(() => time() !== first);
 });
 
 it("a movie that stands at several places goes on until it has left the last", () => {

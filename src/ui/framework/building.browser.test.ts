@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { build, openTestInterface, runFrame, testScene } from "../../../tests/testInterface";
+import { build, openTestInterface, runFrame, settle, testScene } from "../../../tests/testInterface";
 import { createTestPicture } from "../../../tests/testScreen";
 import { Color } from "../../engine/platform/Color";
 import { Rect } from "../../engine/platform/Rect";
@@ -90,6 +90,16 @@ describe("a control", () => {
     createTestPicture("Graphics/Pictures/lamp", 64, 32, [Color.WHITE]);
     const { srcRect, dstRect } = build({ type: "ui.Image", image: "lamp", imageHandling: 1 });
     expect([srcRect, dstRect.width, dstRect.height]).toEqual([new Rect(0, 16, 64, 16), 64, 16]);
+  });
+
+  it("makes room for its picture when that comes late", () => {
+    const picture = createTestPicture("Graphics/Pictures/lamp", 64, 32, [Color.WHITE]);
+    Object.assign(picture, { loaded: false, width: 0, height: 0 });
+    const row = build({ type: "ui.StackLayout", controls: [{ type: "ui.Image", image: "lamp" }, panel] });
+    settle();
+    Object.assign(picture, { loaded: true, width: 64, height: 32 });
+    settle();
+    expect(row.controls?.map((control) => control?.dstRect.x)).toEqual([0, 64]);
   });
 
   it("follows its parent's size", () => {
