@@ -83,6 +83,8 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     if (this.isWhole) this.tellSize();
     this.updateGround();
     for (const hotspot of this.hotspots) this.updateHotspot(hotspot);
+    // The pointer lights the buttons.
+    this.askForNextUpdate();
     this.object.rIndex = Math.max(0, ...[...this.ground, ...this.hotspots].map(({ rIndex }) => rIndex));
   }
 

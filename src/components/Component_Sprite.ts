@@ -89,7 +89,7 @@ export class Component_Sprite extends Component_Visual {
     }
     this.updateVisibility();
     this.updateImage();
-    if (this.changesByItself && this.object.visible) this.object.needsUpdate = true;
+    if (this.changesByItself) this.askForNextUpdate();
     this.updateProperties();
     this.updateOptionalProperties();
     this.updatePadding();
@@ -98,7 +98,7 @@ export class Component_Sprite extends Component_Visual {
     sprite.update();
   }
 
-  /** A movie, or a picture that has yet to come: a layout updates only those controls that are marked. */
+  /** A movie does, and a picture that has yet to come. */
   private get changesByItself(): boolean {
     const { bitmap } = this.sprite!;
     return this.video !== null || (bitmap !== null && !hasArrived(bitmap));

@@ -50,6 +50,11 @@ export class Component_Visual<Host extends DisplayObject = DisplayObject> extend
     };
   }
 
+  /** For what changes by itself: a layout updates only those controls that are marked. What nobody sees may rest. */
+  protected askForNextUpdate(): void {
+    if (this.object.visible) this.object.needsUpdate = true;
+  }
+
   protected tellSize(): void {
     const { onSized } = this;
     this.onSized = null;

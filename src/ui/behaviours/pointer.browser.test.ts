@@ -5,6 +5,7 @@ import {
   letGo,
   openTestInterface,
   runFrame,
+  settle,
   tap,
   testScene,
 } from "../../../tests/testInterface";
@@ -15,6 +16,7 @@ import { gs } from "../../namespaces";
 import { formula } from "../../runtime/Formula";
 import { GlobalEventManager, Graphics, Input } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_ImageMap } from "../framework/Object_ImageMap";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { Component_InputHandler } from "./Component_InputHandler";
 
@@ -338,6 +340,20 @@ describe("an image map", () => {
     // Cut off.
     tap(10, 40);
     expect(pressed()).toEqual(["right"]);
+  });
+
+  it("lights the button under the pointer, in a screen that rests", () => {
+    for (const name of ["map", "lit"])
+      createTestPicture(`Graphics/Pictures/${name}`, 200, 100, [Color.WHITE]);
+    const hotspots = [{ rect: [0, 0, 50, 50], actions: [] }];
+    const map = { type: "ui.ImageMap", images: ["map", "lit"], hotspots };
+    const [{ visual }] = build({ type: "ui.FreeLayout", controls: [map] }).controls as Object_ImageMap[];
+    const images = [100, 10, 100].map((x) => {
+      Object.assign(Input.Mouse, { x, y: 10 });
+      settle();
+      return visual.hotspots[0].image;
+    });
+    expect(images).toEqual(["map", "lit", "map"]);
   });
 });
 
