@@ -9,7 +9,7 @@ import {
   tap,
 } from "../../../tests/testInterface";
 import type { Formula } from "../../runtime/Formula";
-import { GameManager, Input, RecordManager } from "../../services";
+import { GameManager, Input, RecordManager, SceneManager } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { generateTextInputPages } from "./textInputPages";
 
@@ -54,6 +54,19 @@ it.each([
     settle();
   }
   expect(answer).toEqual([FULL_SCREEN, [[name, typed]]]);
+});
+
+it.each([
+  ["ui.InputNumberBox", "numberField"],
+  ["ui.InputTextBox", "textField"],
+])("%s stays on the screen with many places", async (type, field) => {
+  Object.assign(GameManager.tempFields, { digits: 16, letters: 16 });
+  const box = build({ type });
+  await loadPictures();
+  settle();
+  const { dstRect, origin } = SceneManager.objectById(field) as Object_UIElement;
+  expect(origin.x + dstRect.x).toBeGreaterThan(0);
+  expect(centerOf("Confirm", box)[0]).toBeLessThan(1240);
 });
 
 it("takes letters and digits from the keyboard, and Return to confirm", async () => {

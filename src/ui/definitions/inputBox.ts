@@ -21,6 +21,11 @@ interface InputKind {
 
 const ENTRY_HEIGHT = 180;
 const KEY_COLUMN_WIDTH = 130;
+/** Of the picture of a place. */
+const PLACE = { width: 100, height: 110 };
+const PLACE_MARGIN = 5;
+/** Beside the row of places. */
+const ROW_MARGIN = 12;
 /** Capitals and digits stand above the middle of their line. */
 const CHARACTER_MARGIN = [0, 0, 0, -20];
 
@@ -36,7 +41,7 @@ export function inputBox({ width, height }: ScreenSize, kind: InputKind, keys: U
         sizeToFit: true,
         alignmentX: "center",
         zIndex: 1000,
-        controls: [inputWindow(kind), ...keys],
+        controls: [inputWindow(kind, width), ...keys],
       },
     ],
   };
@@ -47,9 +52,9 @@ export function keyColumnFrame(top: number): UIDescriptor["frame"] {
   return ["100% - 120", top - WORD_KEY_ROOM];
 }
 
-/** Title, a row of places for what is typed, and the ground of the key column. */
-function inputWindow(kind: InputKind): UIDescriptor {
-  const width = `MAX($tempFields.${kind.places} * 110, ${kind.minimumWidth})`;
+/** Title, a row of places for what is typed, and the ground of the key column, which has to stay on the screen. */
+function inputWindow(kind: InputKind, screenWidth: number): UIDescriptor {
+  const width = `MIN(MAX($tempFields.${kind.places} * 110, ${kind.minimumWidth}), ${screenWidth})`;
   return {
     type: "ui.FreeLayout",
     sizeToFit: true,
@@ -75,17 +80,25 @@ function inputWindow(kind: InputKind): UIDescriptor {
         sizeToFit: true,
         zIndex: 10,
       },
-      entryRow(kind),
+      entryRow(kind, screenWidth),
     ],
   };
 }
 
-function entryRow({ field, component, places, placeStyle, emptyPlace }: InputKind): UIDescriptor {
+function entryRow(
+  { field, component, places, placeStyle, emptyPlace }: InputKind,
+  screenWidth: number,
+): UIDescriptor {
   const count = formula(() => GameManager.tempFields[places]);
+  /** Many places are narrower. */
+  const placeWidth = (): number => {
+    const share = (screenWidth - 2 * ROW_MARGIN) / (GameManager.tempFields[places] ?? 1);
+    return Math.min(PLACE.width, Math.floor(share) - 2 * PLACE_MARGIN);
+  };
   return {
     type: "ui.StackLayout",
     id: field,
-    frame: [12, 50],
+    frame: [ROW_MARGIN, 50],
     sizeToFit: true,
     alignmentX: "center",
     zIndex: 10,
@@ -93,10 +106,10 @@ function entryRow({ field, component, places, placeStyle, emptyPlace }: InputKin
     dataField: count,
     template: {
       type: "ui.FreeLayout",
-      margin: [5, 5, 5, 5],
+      margin: [PLACE_MARGIN, PLACE_MARGIN, PLACE_MARGIN, PLACE_MARGIN],
       sizeToFit: true,
       controls: [
-        { type: "ui.Image", image: "entrybox" },
+        { type: "ui.Image", image: "entrybox", frame: [0, 0, placeWidth, PLACE.height] },
         {
           type: "ui.Text",
           style: placeStyle,
