@@ -16,8 +16,8 @@ export class Component_GridLayoutBehavior extends Component_LayoutBehavior {
     const { columns = 0, listOffset = 0, rows = 0 } = this.object as Object_GridLayout;
     this.row = 0;
     this.column = 0;
-    const first = listOffset * rows * columns;
-    this.updateChildren(first, first + rows * columns);
+    const cells = rows * columns;
+    if (cells) this.updateChildren(listOffset * cells, (listOffset + 1) * cells);
   }
 
   protected override placeControl(control: Object_UIElement, index: number): void {

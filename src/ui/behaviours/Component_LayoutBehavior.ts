@@ -57,9 +57,12 @@ export abstract class Component_LayoutBehavior extends Component_Visual<Object_U
     object.scrollOffsetY = Math.max(0, Math.min(object.scrollOffsetY ?? 0, object.scrollableHeight));
   }
 
-  /** Updates and places the children from an index on; disposed ones leave the layout. */
+  /** Updates and places the children from an index on, and hides the others; disposed ones leave the layout. */
   protected updateChildren(firstIndex = 0, endIndex = Number.POSITIVE_INFINITY): void {
     const children = this.object.subObjects as (Object_UIElement | null)[];
+    children.forEach((control, place) => {
+      if (control) turnPage(control, place >= firstIndex && place < endIndex);
+    });
     let index = firstIndex;
     while (index < children.length && index < endIndex) {
       const control = children[index];
@@ -91,6 +94,14 @@ export abstract class Component_LayoutBehavior extends Component_Visual<Object_U
     this.object.removeObject(control);
     if (this.object.controls) removeFirst(this.object.controls, control);
   }
+}
+
+/** What is hidden for another reason stays so when its page comes. */
+function turnPage(control: Object_UIElement, isOnPage: boolean): void {
+  if (isOnPage ? !control.isOnOtherPage : !control.visible_) return;
+  control.isOnOtherPage = !isOnPage;
+  control.visible = isOnPage;
+  if (!isOnPage) control.update();
 }
 
 /** The child keeps records of its own: what recolours it must not recolour the whole layout. */

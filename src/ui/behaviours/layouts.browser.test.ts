@@ -175,6 +175,29 @@ describe("a layout", () => {
     expect([layout.controls!.length, ...sizeOf(layout)]).toEqual([1, 100, 20]);
   });
 
+  it.each<[string, Partial<UIDescriptor>, number[][]]>([
+    ["page of cells", { type: "ui.GridLayout", rows: 1, columns: 2 }, [[0], [2, 3], [4], [0]]],
+    [
+      "part of a list",
+      stack([0, 0, 100, 100]),
+      [
+        [0, 2, 3, 4],
+        [2, 3, 4],
+        [2, 3, 4],
+        [0, 2, 3, 4],
+      ],
+    ],
+  ])("shows one %s, without what is hidden there", (_name, keys, pages) => {
+    const boxes = Array.from({ length: 5 }, (_, index) => [10, 10, { visible: index !== 1 }] as Box);
+    const layout = buildLayout(keys, boxes);
+    const shown = [0, 1, 2, 0].map((listOffset) => {
+      Object.assign(layout, { listOffset });
+      runFrame();
+      return layout.controls!.flatMap((control, index) => (control!.visible ? [index] : []));
+    });
+    expect(shown).toEqual(pages);
+  });
+
   it("updates a child only when something changed, and drops a disposed one", () => {
     const layout = buildLayout(stack([0, 0, 500, 60]), [
       [80, 20],

@@ -116,6 +116,8 @@ export class Object_UIElement extends Object_Base implements DisplayObject {
   sizeToFit?: boolean | { horizontal?: boolean; vertical?: boolean };
   /** The first child, or page of children, that a layout shows. */
   listOffset?: number;
+  /** Its layout has hidden it, because it shows others. */
+  isOnOtherPage?: boolean;
   frameThickness?: number;
   frameCornerSize?: number;
 
