@@ -3,6 +3,7 @@ import { RecordManager } from "../../services";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
 import { CAPITALS_MARGIN, FULL_SIZE } from "./Constants";
+import { fitIntoWindow } from "./labels";
 
 interface ButtonParams {
   text: LocalizableText;
@@ -33,6 +34,7 @@ export function Template_Button(): UIDescriptor {
         type: "ui.Text",
         style: "buttonText",
         text: ({ text }: ButtonParams) => text,
+        formulas: [fitIntoWindow()],
         frame: [0, 0],
         sizeToFit: true,
         margin: CAPITALS_MARGIN,

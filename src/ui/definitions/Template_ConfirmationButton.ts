@@ -3,7 +3,7 @@ import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
 import { FULL_SIZE } from "./Constants";
 import { openConfirmation } from "./confirmation";
-import { buttonLabel } from "./labels";
+import { buttonLabel, fitIntoWindow } from "./labels";
 
 interface ConfirmationButtonParams {
   text: LocalizableText;
@@ -30,7 +30,7 @@ export function Template_ConfirmationButton(): UIDescriptor {
         zIndex: 4999,
         params: { action: { event: "onAction", ...ask } },
       },
-      buttonLabel({ text: ({ text }: ConfirmationButtonParams) => text }),
+      buttonLabel({ text: ({ text }: ConfirmationButtonParams) => text, formulas: [fitIntoWindow()] }),
     ],
   };
 }

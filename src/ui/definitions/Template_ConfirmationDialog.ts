@@ -1,6 +1,7 @@
 import type { LocalizableText } from "../../runtime/documents";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { Placeholder, UIDescriptor } from "../framework/descriptors";
+import { fitIntoWindow } from "./labels";
 import type { ScreenSize } from "./ScreenSize";
 
 interface ConfirmationDialogParams {
@@ -35,6 +36,7 @@ export function Template_ConfirmationDialog({ width, height }: ScreenSize): UIDe
             type: "ui.Text",
             style: "regularUIText",
             text: ({ message }: ConfirmationDialogParams) => message,
+            formulas: [fitIntoWindow()],
             sizeToFit: true,
             alignmentX: "center",
             alignmentY: "center",

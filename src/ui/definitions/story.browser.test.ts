@@ -188,3 +188,13 @@ describe("a confirmation", () => {
     expect(testScene.subObjects).toHaveLength(2);
   });
 });
+
+it.each([
+  ["ui.Button", 300, { text: LONG_TEXT }],
+  ["ui.ConfirmationButton", 300, { text: LONG_TEXT }],
+  ["ui.ConfirmationDialog", 700, { message: LONG_TEXT }],
+])("%s keeps a long text inside its window", (type, width, params) => {
+  const control = build({ type, params, frame: [0, 0, width, 80] });
+  settle();
+  expect(controlWith(LONG_TEXT, control).dstRect.width).toBeLessThan(width);
+});
