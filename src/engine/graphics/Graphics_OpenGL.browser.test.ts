@@ -281,10 +281,13 @@ describe("a snapshot", () => {
     expect([fetchSnapshot().loaded, Graphics.snapshot().loaded]).toEqual([false, true]);
   });
 
-  it("shows a frame that an effect changed", () => {
-    fill(RED).viewport = null;
+  it("shows a frame that an effect changed, on a fine screen and beside other copies too", () => {
+    Graphics.onResize(2560, 1440);
+    fill(RED);
     Graphics.viewport.tone.set(0, 0, 100, 0);
     Graphics.update();
+    const rows = Graphics.snapshotAsData();
+    expect([...rows.slice(-4)]).toEqual([200, 0, 100, 255]);
     Graphics.viewport.tone.set(0, 0, 0, 0);
     expect(colorOf(Graphics.snapshot(), 50, 50)).toEqual([200, 0, 100]);
   });

@@ -163,8 +163,7 @@ export class Graphics_OpenGL extends ScreenCopies {
     if (width === this.canvas.width && height === this.canvas.height) return;
     this.pixelRatio = pixelRatio;
     Object.assign(this.canvas, { width, height });
-    this.offscreen?.dispose();
-    this.offscreen = null;
+    this.exchangeOffscreen(null)?.dispose();
     this.redraw();
   }
 

@@ -30,14 +30,21 @@ export abstract class ScreenCopies {
     return texture;
   }
 
-  /** Room for a copy of the screen, made when an effect first needs it. */
+  /** Room for a copy of what is being drawn, made when an effect first needs it. */
   get offscreenTexture(): Texture2D {
     if (!this.offscreen) {
-      this.offscreen = this.createScreenTexture();
+      this.offscreen = this.createScreenTexture(this.targetResolution);
       // A wobble is given for a copy with sides of powers of two. This one holds its lowest row first.
       this.offscreen.sway = [nextPow2(this.width) / this.width, -nextPow2(this.height) / this.height];
     }
     return this.offscreen;
+  }
+
+  /** Puts another texture in its place, or none, and hands out the old one. */
+  protected exchangeOffscreen(texture: Texture2D | null): Texture2D | null {
+    const { offscreen } = this;
+    this.offscreen = texture;
+    return offscreen;
   }
 
   /** Device pixels for each pixel of the game, in what everything is drawn into just now. */
@@ -60,11 +67,14 @@ export abstract class ScreenCopies {
 
   /** Draws the scene as it is now into a texture, its lowest row first. */
   snapshotToTexture(texture: Texture2D): void {
+    // The texture may be coarser than the window, and the window's last frame may yet be drawn again from its copy.
+    const copyOfWindow = this.exchangeOffscreen(null);
     this.drawInto(texture);
     this.viewport.update();
     this.renderer.beginPicture();
     this.viewport.draw();
     this.renderer.render();
+    this.exchangeOffscreen(copyOfWindow)?.dispose();
   }
 
   /** The scene as it is now: RGBA, the lowest row first. */
