@@ -79,6 +79,21 @@ export class Game extends Player<Page> {
     await Promise.all([this.page.waitForEvent("load"), notice.tap()]);
   }
 
+  /** Takes the GPU from the page, or gives it back, and waits until the page has heard of it. */
+  async turnGpu(event: "lost" | "restored"): Promise<void> {
+    await this.page.evaluate(async (event) => {
+      const canvas = document.querySelector("canvas")!;
+      const happened = new Promise((resolve) =>
+        canvas.addEventListener(`webglcontext${event}`, resolve, { once: true }),
+      );
+      const page = globalThis as { gpu?: WEBGL_lose_context };
+      page.gpu ??= canvas.getContext("webgl2")!.getExtension("WEBGL_lose_context")!;
+      if (event === "lost") page.gpu.loseContext();
+      else page.gpu.restoreContext();
+      await happened;
+    }, event);
+  }
+
   /** The same player comes back: everything but the stored data is gone. */
   async reopen(): Promise<Game> {
     return Game.open({}, this);

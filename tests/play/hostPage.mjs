@@ -86,14 +86,21 @@ ui.UIManager.layouts.counterLayout = {
 /** A red corner of the screen, drawn with WebGL above all else. */
 class Ribbon extends gs.GraphicObject {
   gl = globalThis.$gl;
-  corners = new gs.Buffer(this.gl.ARRAY_BUFFER, new Float32Array([1, 1, 0.8, 1, 1, 0.8]), 2, 3);
-  program = this.gl.createProgram();
 
   constructor() {
     super();
     // A class field of that name would hide the engine's, and the ribbon would lie below all else.
     this.z = 1e6;
-    const { gl, program } = this;
+    this.prepare();
+    // A phone takes everything from the GPU while another app is open.
+    this.gl.canvas.addEventListener("webglcontextrestored", () => this.prepare());
+  }
+
+  prepare() {
+    const { gl } = this;
+    this.corners = new gs.Buffer(gl.ARRAY_BUFFER, new Float32Array([1, 1, 0.8, 1, 1, 0.8]), 2, 3);
+    const program = gl.createProgram();
+    this.program = program;
     const shape = "attribute vec2 corner; void main() { gl_Position = vec4(corner, 0, 1); }";
     const color = "void main() { gl_FragColor = vec4(1, 0, 0, 1); }";
     gl.attachShader(program, new Shader(shape, gl.VERTEX_SHADER).id);

@@ -129,6 +129,8 @@ it("lets a page bring its shell, a text code, a command, a screen and a drawing,
     openCounter();
   });
   await game.until("the page's own screen", findText, "Tambah");
+  await game.turnGpu("lost");
+  await game.turnGpu("restored");
   await game.frames(40);
   const corner = await page.evaluate(() => {
     const { red, green, blue } = (globalThis as unknown as HostPage).Graphics.snapshot().getPixel(1270, 10);

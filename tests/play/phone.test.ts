@@ -45,30 +45,16 @@ it("a finger taps, slips off a button and calls the settings with a second one; 
   expect(game.errors).toEqual([]);
 });
 
-/** Takes the GPU from the page, or gives it back, and waits until the page has heard of it. */
-const turnGpu = ({ page }: Game, event: "lost" | "restored") =>
-  page.evaluate(async (event) => {
-    const canvas = document.querySelector("canvas")!;
-    const happened = new Promise((resolve) =>
-      canvas.addEventListener(`webglcontext${event}`, resolve, { once: true }),
-    );
-    const page = globalThis as { gpu?: WEBGL_lose_context };
-    page.gpu ??= canvas.getContext("webgl2")!.getExtension("WEBGL_lose_context")!;
-    if (event === "lost") page.gpu.loseContext();
-    else page.gpu.restoreContext();
-    await happened;
-  }, event);
-
 it("the picture comes back when the phone has taken the GPU away in the middle of a line", async () => {
   const game = await Game.open();
   await beginConversation(game);
   await game.frames(60);
   const scene = await look(game);
-  await turnGpu(game, "lost");
+  await game.turnGpu("lost");
   await game.frames(30);
   // Browsers show a white page in the place of what is lost.
   expect(await brightest(game)).toBe(0);
-  await turnGpu(game, "restored");
+  await game.turnGpu("restored");
   await game.frames(30);
   expect(difference(await look(game), scene)).toBeLessThan(12);
   await game.readUntil("Alvin");
@@ -98,10 +84,10 @@ it("the title comes although the phone has taken the GPU away before the game's 
   await game.context.route("**/assets/*", (route) => isTimeForScript.then(() => route.continue()));
   await game.page.reload({ waitUntil: "commit" });
   await game.page.locator("#screen").waitFor({ state: "attached" });
-  await turnGpu(game, "lost");
+  await game.turnGpu("lost");
   sendScript();
   await game.arrive("Title Screen");
-  await turnGpu(game, "restored");
+  await game.turnGpu("restored");
   await game.frames(2);
   expect(difference(await look(game), title)).toBeLessThan(12);
   expect(game.errors).toEqual([]);
