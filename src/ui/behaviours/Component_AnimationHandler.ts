@@ -7,9 +7,18 @@ import { Component_Handler } from "./Component_Handler";
 
 /** Advances those of a control's animations whose events and conditions hold, one update after the other. */
 export class Component_AnimationHandler extends Component_Handler {
+  private isUpdating = false;
+
   override update(): void {
     this.object.needsUpdate = true;
-    this.updateAnimations();
+    // A step that brings the control in updates it at once, and would start itself again.
+    if (this.isUpdating) return;
+    this.isUpdating = true;
+    try {
+      this.updateAnimations();
+    } finally {
+      this.isUpdating = false;
+    }
   }
 
   updateAnimations(): void {

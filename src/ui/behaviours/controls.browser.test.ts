@@ -125,6 +125,21 @@ describe("animations", () => {
     expect(heard).toEqual(["uiAnimationStart", "uiAnimationFinish", "done"]);
   });
 
+  it("may bring the control in", () => {
+    const appear = { type: "appear", animation: { type: 0, movement: 0 }, duration: 10, repeat: false };
+    const control = build({
+      type: "ui.Panel",
+      frame: [100, 50, 50, 50],
+      animations: [{ event: "onAlways", flow: [appear] }],
+    } as UIDescriptor);
+    const shifts = Array.from({ length: 12 }, () => {
+      runFrame();
+      return Math.hypot(control.offset.x, control.offset.y);
+    });
+    expect(shifts[0]).toBeGreaterThan(50);
+    expect(shifts.at(-1)).toBe(0);
+  });
+
   it("start over with each visit of the pointer", () => {
     const flow = [{ type: "changeTo", field: "o.opacity", value: 100, reset: 255, duration: 0 }];
     const control = build({
