@@ -26,19 +26,12 @@ import {
   type InputNumberParams,
   type InputTextParams,
 } from "./commands/inputs";
-import {
-  clearMessage,
-  emptyQuestion,
-  finishMessage,
-  logMessage,
-  type ShownMessage,
-  showMessage,
-} from "./commands/messages";
-import { closeQuestions } from "./commands/questions";
+import { clearMessage, finishMessage, logMessage, type ShownMessage, showMessage } from "./commands/messages";
+import { dropQuestions } from "./commands/questions";
 import { approachPreviewed, leavePreview, restartPreview } from "./livePreview";
 
 /** What the player has to do, for a loaded game to ask for it again. */
-interface PendingInput {
+export interface PendingInput {
   input?: AwaitedInput | null;
   choice?: ChoiceEntry[] | null;
   inputNumber?: InputNumberParams | null;
@@ -112,11 +105,10 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     command.execute = method ? (this as unknown as typeof commandMethods)[method] : undefined;
   }
 
-  /** Whatever has ended the wait, a question that it was for is no longer open, and its words are gone. */
+  /** Whatever has ended the wait, it takes the question along that it was for. */
   override endWaits(): void {
     super.endWaits();
-    if (closeQuestions(this)) emptyQuestion(this);
-    this.waitingFor = {};
+    dropQuestions(this);
   }
 
   // Calls

@@ -12,6 +12,7 @@ import { createTestPicture } from "../../tests/testScreen";
 import type { Step } from "../../tests/testStage";
 import { until } from "../../tests/until";
 import type { Component_ImageMap } from "../components/Component_ImageMap";
+import { CallBack } from "../engine/platform/CallBack";
 import { Color } from "../engine/platform/Color";
 import { Object_Scene } from "../objects/Object_Scene";
 import { GameTemp } from "../runtime/GameTemp";
@@ -159,6 +160,35 @@ it("goes on in step with events that hold its commands up, whenever it was saved
   };
   const unsaved = play(-1);
   for (let frame = 0; frame < 12; frame++) expect(play(frame), `saved at ${frame}`).toEqual(unsaved);
+});
+
+it.each<["choiceWindow" | "inputNumberBox" | "inputTextBox", Step[]]>([
+  ["choiceWindow", [["vn.Choice", { text: "", action: {}, enabled: 1 }], ["vn.ShowChoices"]]],
+  ["inputNumberBox", [["gs.InputNumber", { variable: { index: 0 }, digits: 2 }]]],
+  ["inputTextBox", [["gs.InputText", { variable: { index: 0 }, letters: 2, numberDomain: "" }]]],
+])("a page asks by itself without a trace: what the story asks in its %s is there again", (box, question) => {
+  const asPage = (layout: Object_Scene["layout"]): void => {
+    const storyLayout = scene.layout;
+    scene.layout = layout;
+    const onAnswer = CallBack("onAnswer", { onAnswer: () => scene[box]!.dispose() });
+    if (box === "choiceWindow") scene.behavior.showChoices(onAnswer);
+    if (box === "inputNumberBox") scene.behavior.showInputNumber(4, onAnswer);
+    if (box === "inputTextBox") scene.behavior.showInputText(4, onAnswer);
+    // Without an interface, as at the title, it still goes with its scene.
+    expect(scene[box]!.parent).toBe(layout ?? scene);
+    scene[box]!.events.emit(box === "choiceWindow" ? "selectionAccept" : "accept");
+    scene.layout = storyLayout;
+    scene.behavior.updateContent();
+  };
+  asPage(null);
+  expect(scene[box]).toBeNull();
+  runCommands(...question);
+  const asked = scene[box];
+  expect(asked?.disposed).toBe(false);
+  asPage(scene.layout);
+  expect([scene[box]?.disposed, scene[box] === asked]).toEqual([false, false]);
+  scene.interpreter.endWaits();
+  expect(scene[box]).toBeNull();
 });
 
 /** A picture with one button, in a domain that is not the one that commands name last. */

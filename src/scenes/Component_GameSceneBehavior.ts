@@ -209,6 +209,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     GameManager.variableStore.context = null;
     Graphics.viewport.update();
     this.object.viewport?.update();
+    this.updateQuestions();
     updateSkipping(this.object);
     updateVideo(this);
     updateShortcuts(this);

@@ -2,7 +2,7 @@ import type { AppearAnimation } from "../animation/AppearAnimation";
 import type { Looping } from "../components/Component_TilingSprite";
 import type { MotionBlurRecord } from "../engine/graphics/MotionBlur";
 import type { Viewport } from "../engine/graphics/Viewport";
-import { CallBack, type NamedHandler } from "../engine/platform/CallBack";
+import { CallBack } from "../engine/platform/CallBack";
 import type { EasingDescriptor } from "../engine/platform/Easings";
 import type { Flag } from "../interpreter/Command";
 import { beginLeaving, FADE, type Transition } from "../interpreter/commands/transitions";
@@ -10,13 +10,9 @@ import { vn } from "../namespaces";
 import type { Object_Background } from "../objects/Object_Background";
 import type { Object_Base } from "../objects/Object_Base";
 import { Object_DomainContainer } from "../objects/Object_DomainContainer";
-import type { Object_Scene } from "../objects/Object_Scene";
 import { type Domains, type Figure, type NumberedKind, numberedKinds } from "../objects/stageKinds";
 import type { GraphicReference } from "../runtime/records";
-import type { ChoiceEntry } from "../runtime/SceneData";
-import { GameManager, UIManager } from "../services";
-import type { Object_UIElement } from "../ui/framework/Object_UIElement";
-import { Component_LayoutSceneBehavior } from "./Component_LayoutSceneBehavior";
+import { Component_SceneQuestions } from "./Component_SceneQuestions";
 import { type CarriedKind, handOverObjects } from "./sceneObjects";
 
 type Entrance = Transition & { motionBlur: MotionBlurRecord | null };
@@ -26,15 +22,11 @@ interface Finishing {
   looping?: Looping;
 }
 
-type InputBox = "inputNumberBox" | "inputTextBox";
-
 /** In frames. */
 const USUAL_DURATION = 30;
 
-/** What commands change on the stage of a game scene: figures, backgrounds, numbered objects and input boxes. */
-export abstract class Component_SceneStage extends Component_LayoutSceneBehavior<Object_Scene> {
-  /** The choices that wait for the player; the last ones are on the screen. */
-  private offers: { choices: ChoiceEntry[]; onAccept: NamedHandler }[] = [];
+/** What commands change on the stage of a game scene: figures, backgrounds and numbered objects. */
+export abstract class Component_SceneStage extends Component_SceneQuestions {
   /** Where commands look for an object when they name no domain. */
   objectDomain = "";
 
@@ -202,80 +194,5 @@ export abstract class Component_SceneStage extends Component_LayoutSceneBehavior
   /** Takes all objects of a kind out of this scene, which is about to end, and gives them for the next one. */
   handOverObjects<Kind extends CarriedKind>(kind: Kind): ReturnType<typeof handOverObjects<Kind>> {
     return handOverObjects(this.object, kind);
-  }
-
-  // Boxes that wait for the player
-
-  /** Offers the scene's choices. Those that other commands have offered already come back afterwards. */
-  showChoices(onAccept: NamedHandler): void {
-    this.offers = this.offers.filter((offer) => offer.onAccept.object !== onAccept.object);
-    this.offers.push({ choices: this.object.choices, onAccept });
-    this.openChoices();
-  }
-
-  /**
-   * Whoever offered them has an answer, or waits no more, and neither does the time for it. Rows that are being put
-   * together for the next choice stay.
-   */
-  closeChoices(asker: object): void {
-    const { choices, choiceTimer } = this.object;
-    const isOffered = this.isOffered(choices);
-    const isShown = this.offers.at(-1)?.onAccept.object === asker;
-    this.offers = this.offers.filter(({ onAccept }) => onAccept.object !== asker);
-    if (!isShown) return;
-    choiceTimer.behavior.stop();
-    this.openChoices();
-    if (!isOffered) this.object.choices = choices;
-  }
-
-  /** Whether the rows are on the screen already, so that a further one begins another choice. */
-  isOffered(choices: ChoiceEntry[]): boolean {
-    return this.offers.some((offer) => offer.choices === choices);
-  }
-
-  /** Each row stands in its own place when one of them has one. */
-  private openChoices(): void {
-    const scene = this.object;
-    const offer = this.offers.at(-1);
-    scene.choices = offer?.choices ?? [];
-    scene.choiceWindow?.dispose();
-    scene.choiceWindow = null;
-    if (!offer) return;
-    const hasPlaces = scene.choices.some((choice) => choice.dstRect);
-    scene.choiceWindow = this.createBox(hasPlaces ? "ui.FreeChoiceBox" : "ui.ChoiceBox");
-    scene.choiceWindow.events.on("selectionAccept", offer.onAccept);
-  }
-
-  /** Asks for a number of so many digits. The box reads that from the temporary fields. */
-  showInputNumber(digits: number, onAccept: NamedHandler): void {
-    GameManager.tempFields.digits = digits;
-    this.openInput("inputNumberBox", "ui.InputNumberBox", onAccept);
-  }
-
-  showInputText(letters: number, onAccept: NamedHandler): void {
-    GameManager.tempFields.letters = letters;
-    this.openInput("inputTextBox", "ui.InputTextBox", onAccept);
-  }
-
-  private openInput(name: InputBox, template: string, onAccept: NamedHandler): void {
-    const scene = this.object;
-    scene[name]?.dispose();
-    const box = this.createBox(template);
-    box.events.on("accept", onAccept, null, onAccept.object);
-    scene[name] = box;
-  }
-
-  /** The box may be somebody else's by now: then it stays. */
-  closeInput(name: InputBox, asker: object): void {
-    const scene = this.object;
-    if (!scene[name]?.events.checkForOwner("accept", asker)) return;
-    scene[name].dispose();
-    scene[name] = null;
-  }
-
-  private createBox(template: string): Object_UIElement {
-    const box = UIManager.createControlFromDescriptor({ type: template }, this.object.layout);
-    box.ui.prepare();
-    return box;
   }
 }

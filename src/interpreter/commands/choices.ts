@@ -1,5 +1,4 @@
 import { CallBack } from "../../engine/platform/CallBack";
-import { GameNotifier } from "../../engine/platform/GameNotifier";
 import type { Object_Scene } from "../../objects/Object_Scene";
 import type { CommandAction } from "../../runtime/commandAction";
 import type { LocalizableText } from "../../runtime/documents";
@@ -12,8 +11,9 @@ import { sayVariables } from "../../text/variableCodes";
 import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
-import { emptyQuestion, logRest, questionOf } from "./messages";
+import { logRest } from "./messages";
 import { type BoxParams, rectOf } from "./placing";
+import { ask, emptyQuestion, questionOf } from "./questions";
 
 interface ChoiceParams {
   text: LocalizableText | string;
@@ -55,10 +55,7 @@ function commandShowChoices(this: Command): void {
     interpreter.executeAction(action, true);
     return;
   }
-  interpreter.idle();
-  interpreter.waitingFor.choice = scene.choices;
-  scene.behavior.showChoices(CallBack("onChoiceAccept", interpreter));
-  GameNotifier.postMinorChange();
+  ask(interpreter, { choice: scene.choices });
 }
 
 /** Whether questions are answered with their default while the player skips. */
@@ -83,7 +80,7 @@ export function acceptChoice(interpreter: Component_CommandInterpreter, choice: 
     choices: scene.choices.map((offered) => loggedEntry(offered, offered === choice)),
     isChoice: true,
   });
-  scene.behavior.closeChoices(interpreter);
+  scene.behavior.closeQuestion("choiceWindow", interpreter);
   interpreter.waitingFor.choice = null;
   if (control?.visible) fadeMessage(control, CallBack("onQuestionFaded", interpreter, choice.action));
   else interpreter.onQuestionFaded(null, choice.action);

@@ -1,12 +1,9 @@
-import { CallBack } from "../../engine/platform/CallBack";
-import { GameNotifier } from "../../engine/platform/GameNotifier";
-import type { Object_Scene } from "../../objects/Object_Scene";
 import { formulaValue } from "../../runtime/formulaValue";
 import type { VariableReference } from "../../runtime/VariableStore";
 import type { Command } from "../Command";
-import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import type { Component_CommandInterpreter, PendingInput } from "../Component_CommandInterpreter";
 import { isAnswerSkipped } from "./choices";
-import { emptyQuestion } from "./messages";
+import { ask, emptyQuestion } from "./questions";
 
 export interface InputNumberParams {
   variable: VariableReference;
@@ -33,10 +30,7 @@ function commandInputNumber(this: Command<InputNumberParams>): void {
     interpreter.setNumberValueTo(params.variable, 0);
     return;
   }
-  ask(interpreter, ({ behavior }) => {
-    interpreter.waitingFor.inputNumber = params;
-    behavior.showInputNumber(params.digits, CallBack("onInputNumberFinish", interpreter));
-  });
+  openBox(interpreter, { inputNumber: params });
 }
 
 function commandInputText(this: Command<InputTextParams>): void {
@@ -47,22 +41,14 @@ function commandInputText(this: Command<InputTextParams>): void {
     interpreter.setStringValueTo(params.variable, "");
     return;
   }
-  ask(interpreter, ({ behavior }) => {
-    interpreter.waitingFor.inputText = params;
-    behavior.showInputText(params.letters, CallBack("onInputTextFinish", interpreter));
-  });
+  openBox(interpreter, { inputText: params });
 }
 
-/** Waits for an answer. While another event asks, the question is put off. */
-function ask(interpreter: Component_CommandInterpreter, showBox: (scene: Object_Scene) => void): void {
-  const { scene } = interpreter;
-  if (scene.inputNumberBox || scene.inputTextBox) {
-    interpreter.waitForMessage();
-    return;
-  }
-  interpreter.idle();
-  showBox(scene);
-  GameNotifier.postMinorChange();
+/** While another event asks, the question is put off. */
+function openBox(interpreter: Component_CommandInterpreter, question: PendingInput): void {
+  const { inputNumberBox, inputTextBox } = interpreter.scene;
+  if (inputNumberBox || inputTextBox) interpreter.waitForMessage();
+  else ask(interpreter, question);
 }
 
 /** Stores the digits that the player entered; without any the answer is 0. */

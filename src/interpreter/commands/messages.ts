@@ -74,7 +74,10 @@ function commandShowMessage(this: Command<ShowMessageParams>): void {
 }
 
 /** Whether another event's message stands there to be read. Nobody speaks meanwhile. */
-function isTaken(interpreter: Component_CommandInterpreter, control: Object_Message | null): boolean {
+export function isTaken(
+  interpreter: Component_CommandInterpreter,
+  control: Object_Message | null,
+): control is Object_Message {
   if (!control?.visible || !control.behavior.isRunning) return false;
   return !control.events.checkForOwner("finish", interpreter);
 }
@@ -203,21 +206,6 @@ function commandClearMessage(this: Command<ClearMessageParams>): void {
 export function clearMessage(control: Object_Message): void {
   logRest(control);
   hideMessage(control);
-}
-
-/**
- * The message that asked what the player answers now. A scene without an interface, such as the title, has none, and
- * what another event says meanwhile is none.
- */
-export function questionOf(interpreter: Component_CommandInterpreter): Object_Message | null {
-  const control = interpreter.scene.layout ? interpreter.messageObject() : null;
-  return isTaken(interpreter, control) ? null : control;
-}
-
-/** Empties the message that asked a question, which stays where it is. */
-export function emptyQuestion(interpreter: Component_CommandInterpreter): void {
-  const control = questionOf(interpreter);
-  if (control) emptyMessage(control);
 }
 
 export function emptyMessage(control: Object_Message): void {

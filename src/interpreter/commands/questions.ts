@@ -1,10 +1,22 @@
 import { CallBack } from "../../engine/platform/CallBack";
-import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
+import { GameNotifier } from "../../engine/platform/GameNotifier";
+import type { Object_Message } from "../../ui/framework/Object_Message";
+import type { Component_CommandInterpreter, PendingInput } from "../Component_CommandInterpreter";
 import { listenForInput } from "./inputStates";
+import { emptyMessage, isTaken } from "./messages";
 
-// A question stands on the screen for as long as an interpreter waits for its answer, and while that can come.
+// A question stands on the screen, with the words before it, for as long as an interpreter waits for its answer, and
+// while that can come. What an interpreter has asked is in its `waitingFor`, and the scene has the boxes.
 
-/** Asks again for what an interpreter waits for, once it goes on in a loaded game or after it was stopped. */
+/** Waits for the player's answer. */
+export function ask(interpreter: Component_CommandInterpreter, question: PendingInput): void {
+  interpreter.idle();
+  interpreter.waitingFor = question;
+  openQuestions(interpreter);
+  GameNotifier.postMinorChange();
+}
+
+/** Also asks again, once an interpreter goes on in a loaded game or after it was stopped. */
 export function openQuestions(interpreter: Component_CommandInterpreter): void {
   const { scene, waitingFor } = interpreter;
   const { choice, input, inputNumber, inputText } = waitingFor;
@@ -23,8 +35,29 @@ export function closeQuestions(interpreter: Component_CommandInterpreter): boole
   const { choice, inputNumber, inputText } = interpreter.waitingFor;
   if (!(choice || inputNumber || inputText) || interpreter.hasLostStage()) return false;
   const { behavior } = interpreter.scene;
-  if (choice) behavior.closeChoices(interpreter);
-  if (inputNumber) behavior.closeInput("inputNumberBox", interpreter);
-  if (inputText) behavior.closeInput("inputTextBox", interpreter);
+  if (choice) behavior.closeQuestion("choiceWindow", interpreter);
+  if (inputNumber) behavior.closeQuestion("inputNumberBox", interpreter);
+  if (inputText) behavior.closeQuestion("inputTextBox", interpreter);
   return true;
+}
+
+/** Nobody waits for the answer any more: the words before it go as well. */
+export function dropQuestions(interpreter: Component_CommandInterpreter): void {
+  if (closeQuestions(interpreter)) emptyQuestion(interpreter);
+  interpreter.waitingFor = {};
+}
+
+/**
+ * The words before a question. A scene without an interface, such as the title, has none, and what another event says
+ * meanwhile is none.
+ */
+export function questionOf(interpreter: Component_CommandInterpreter): Object_Message | null {
+  const control = interpreter.scene.layout ? interpreter.messageObject() : null;
+  return isTaken(interpreter, control) ? null : control;
+}
+
+/** Takes the words away; the box that they stood in stays. */
+export function emptyQuestion(interpreter: Component_CommandInterpreter): void {
+  const control = questionOf(interpreter);
+  if (control) emptyMessage(control);
 }

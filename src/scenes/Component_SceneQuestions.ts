@@ -1,0 +1,106 @@
+import type { NamedHandler } from "../engine/platform/CallBack";
+import { removeFirst } from "../engine/platform/lists";
+import type { Object_Scene } from "../objects/Object_Scene";
+import type { ChoiceEntry } from "../runtime/SceneData";
+import { GameManager, UIManager } from "../services";
+import { Component_LayoutSceneBehavior } from "./Component_LayoutSceneBehavior";
+
+/** Where the scene holds the open box of each kind of question. */
+const boxes = ["choiceWindow", "inputNumberBox", "inputTextBox"] as const;
+
+export type QuestionBox = (typeof boxes)[number];
+
+interface Question {
+  box: QuestionBox;
+  template: string;
+  /** How the box tells the answer, and to whom. */
+  event: "selectionAccept" | "accept";
+  onAccept: NamedHandler;
+  /** The rows of a choice. */
+  choices?: ChoiceEntry[];
+  /** From the temporary fields the other boxes read how long the answer may be. */
+  length?: { digits: number } | { letters: number };
+}
+
+/** What the player is asked. Of each kind the latest question has a box; the one before comes back behind it. */
+export abstract class Component_SceneQuestions extends Component_LayoutSceneBehavior<Object_Scene> {
+  private questions: Question[] = [];
+
+  /** Offers the scene's choices. Each row stands in its own place when one of them has one. */
+  showChoices(onAccept: NamedHandler): void {
+    const { choices } = this.object;
+    const template = choices.some((choice) => choice.dstRect) ? "ui.FreeChoiceBox" : "ui.ChoiceBox";
+    this.ask({ box: "choiceWindow", template, event: "selectionAccept", onAccept, choices });
+  }
+
+  showInputNumber(digits: number, onAccept: NamedHandler): void {
+    const template = "ui.InputNumberBox";
+    this.ask({ box: "inputNumberBox", template, event: "accept", onAccept, length: { digits } });
+  }
+
+  showInputText(letters: number, onAccept: NamedHandler): void {
+    const template = "ui.InputTextBox";
+    this.ask({ box: "inputTextBox", template, event: "accept", onAccept, length: { letters } });
+  }
+
+  /** Whoever asked has an answer, or waits no more. */
+  closeQuestion(box: QuestionBox, asker: object): void {
+    const question = this.questions.find((open) => open.box === box && open.onAccept.object === asker);
+    if (question) this.close(question);
+  }
+
+  /** Whether the rows are on the screen already, so that a further one begins another choice. */
+  isOffered(choices: ChoiceEntry[]): boolean {
+    return this.questions.some((question) => question.choices === choices);
+  }
+
+  /** A page, which asks by itself, ends its question by disposing the box. */
+  protected updateQuestions(): void {
+    for (const box of boxes) {
+      const latest = this.latest(box);
+      if (latest && (this.object[box]?.disposed ?? true)) this.close(latest);
+    }
+  }
+
+  private ask(question: Question): void {
+    const { box, onAccept } = question;
+    this.updateQuestions();
+    const isAnother = (open: Question): boolean =>
+      open.box !== box || open.onAccept.object !== onAccept.object;
+    this.questions = [...this.questions.filter(isAnother), question];
+    this.openBox(box);
+  }
+
+  /** The time for a choice ends with it. Rows that are being put together for the next one stay. */
+  private close(question: Question): void {
+    const scene = this.object;
+    const { choices } = scene;
+    const isOffered = this.isOffered(choices);
+    const isShown = question === this.latest(question.box);
+    removeFirst(this.questions, question);
+    if (!isShown) return;
+    if (question.choices) scene.choiceTimer.behavior.stop();
+    this.openBox(question.box);
+    if (!isOffered) scene.choices = choices;
+  }
+
+  private latest(box: QuestionBox): Question | undefined {
+    return this.questions.filter((question) => question.box === box).at(-1);
+  }
+
+  private openBox(box: QuestionBox): void {
+    const scene = this.object;
+    const question = this.latest(box);
+    if (box === "choiceWindow") scene.choices = question?.choices ?? [];
+    scene[box]?.dispose();
+    scene[box] = null;
+    if (!question) return;
+    const { template, event, onAccept, length } = question;
+    Object.assign(GameManager.tempFields, length);
+    // A scene such as the title has no interface to hold it.
+    const control = UIManager.createControlFromDescriptor({ type: template }, scene.layout ?? scene);
+    control.events.on(event, onAccept);
+    control.ui.prepare();
+    scene[box] = control;
+  }
+}
