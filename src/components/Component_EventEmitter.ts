@@ -134,6 +134,10 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
     return this.someObserver(eventName, (observer) => observer.handler === handler);
   }
 
+  someObserver(eventName: NameOf<Events>, matches: (observer: EventObserver) => unknown): boolean {
+    return this.handlers[eventName]?.some((level) => level.some(matches)) ?? false;
+  }
+
   /** An object in an inactive parent becomes inactive as well. */
   override update(): void {
     if (this.object?.parent && !this.object.parent.active) this.object.active = false;
@@ -174,10 +178,6 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
     for (const levels of Object.values(this.handlers)) {
       for (const [priority, level] of levels.entries()) levels[priority] = level.filter(isKept);
     }
-  }
-
-  private someObserver(eventName: string, matches: (observer: EventObserver) => boolean): boolean {
-    return this.handlers[eventName]?.some((level) => level.some(matches)) ?? false;
   }
 }
 

@@ -293,6 +293,17 @@ it.each(Object.keys(questions))("%s that is dropped takes its own words along, a
   expect([isAsking(), shownTexts()]).toEqual([false, ["Too late."]]);
 });
 
+it.each(Object.keys(questions))("%s takes the words along that another event has said in passing", (name) => {
+  runBeside(say("How old?", { waitForCompletion: 0 }));
+  runCommands(...questions[name], ["gs.Idle"]);
+  stepFrames(60);
+  expect([isAsking(), shownTexts()]).toEqual([true, ["How old?"]]);
+  if (scene.choiceWindow) acceptFirst();
+  else scene.interpreter.onInputNumberFinish({ number: 1 });
+  stepFrames(30);
+  expect([isAsking(), shownTexts()]).toEqual([false, []]);
+});
+
 it("the time for a choice is not that of the next one", () => {
   const limit: Step = ["vn.ChoiceTimer", { enabled: 1, visible: 0, minutes: 0, seconds: 1 }];
   const choose = questions["a choice"];

@@ -1,5 +1,6 @@
 import type { Component_Animation } from "../../animation/Component_Animation";
-import { CallBack, type NamedHandler } from "../../engine/platform/CallBack";
+import type { EventObserver } from "../../components/Component_EventEmitter";
+import { CallBack, isNamedHandler, type NamedHandler } from "../../engine/platform/CallBack";
 import { Easings } from "../../engine/platform/Easings";
 import { GameNotifier } from "../../engine/platform/GameNotifier";
 import { vn } from "../../namespaces";
@@ -80,6 +81,13 @@ export function isTaken(
 ): control is Object_Message {
   if (!control?.visible || !control.behavior.isRunning) return false;
   return !control.events.checkForOwner("finish", interpreter);
+}
+
+/** Whether whoever has said it goes on only when it was read. */
+export function isAwaited({ events }: Object_Message): boolean {
+  const isSaidInPassing = ({ handler }: EventObserver): boolean =>
+    isNamedHandler(handler) && (handler.data as ShownMessage | undefined)?.resume === null;
+  return !events.someObserver("finish", isSaidInPassing);
 }
 
 /** Hands a message to the control that shows it. Without one the interpreter goes on at once. */

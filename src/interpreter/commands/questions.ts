@@ -3,7 +3,7 @@ import { GameNotifier } from "../../engine/platform/GameNotifier";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 import type { Component_CommandInterpreter, PendingInput } from "../Component_CommandInterpreter";
 import { listenForInput } from "./inputStates";
-import { emptyMessage, isTaken } from "./messages";
+import { emptyMessage, isAwaited, isTaken } from "./messages";
 
 // A question stands on the screen, with the words before it, for as long as an interpreter waits for its answer, and
 // while that can come. What an interpreter has asked is in its `waitingFor`, and the scene has the boxes.
@@ -48,12 +48,12 @@ export function dropQuestions(interpreter: Component_CommandInterpreter): void {
 }
 
 /**
- * The words before a question. A scene without an interface, such as the title, has none, and what another event says
- * meanwhile is none.
+ * The words before a question. A scene without an interface, such as the title, has none, and neither is what another
+ * event says meanwhile, if it waits until that was read.
  */
 export function questionOf(interpreter: Component_CommandInterpreter): Object_Message | null {
   const control = interpreter.scene.layout ? interpreter.messageObject() : null;
-  return isTaken(interpreter, control) ? null : control;
+  return isTaken(interpreter, control) && isAwaited(control) ? null : control;
 }
 
 /** Takes the words away; the box that they stood in stays. */
