@@ -14,6 +14,9 @@ export interface CallParameters {
   values?: readonly unknown[];
 }
 
+/** So many calls later, a set of local variables is used again: all of them stay in the saved games. */
+const CONTEXTS = 50;
+
 /**
  * Runs a common event: by itself for as long as its condition holds, or whenever somebody calls it. Each call has an
  * interpreter of its own, so calls may nest and each end wakes its own caller. The local variables belong to the
@@ -24,6 +27,8 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   calls: Component_CommandInterpreter[] = [];
   /** The run of an event that starts by itself. */
   automaticRun: Component_CommandInterpreter | null = null;
+  /** Which set of local variables the next call gets. */
+  nextContext = 0;
 
   /** All of them, whoever has begun them. */
   get runs(): Component_CommandInterpreter[] {
@@ -102,7 +107,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   }
 
   private createCall(record: CommonEventRecord): Component_CommandInterpreter {
-    const run = this.createRun(record, record.singleInstance ? record.index : this.freeContext(record));
+    const run = this.createRun(record, record.singleInstance ? record.index : this.takeContext(record));
     if (!record.singleInstance) GameManager.variableStore.clearLocalVariables(run.context, 0);
     run.onFinish = CallBack("onCallFinish", this);
     this.calls.push(run);
@@ -123,11 +128,12 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     return run;
   }
 
-  /** A set of local variables that no running call works with. */
-  private freeContext({ index }: CommonEventRecord): string {
+  /** A set of local variables that no running call works with, nor a button that one of the last calls has left. */
+  private takeContext({ index }: CommonEventRecord): string {
     const isTaken = (id: string): boolean => this.calls.some(({ context }) => context.id === id);
-    let number = 0;
+    let number = this.nextContext;
     while (isTaken(`${index}_${number}`)) number++;
+    this.nextContext = (number + 1) % CONTEXTS;
     return `${index}_${number}`;
   }
 

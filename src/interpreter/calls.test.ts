@@ -65,6 +65,20 @@ describe("called events and scenes", () => {
     }
   });
 
+  it("leave their variables to the buttons that they have put up, and do not fill a saved game with them", () => {
+    const stage = createStage({ events: [{ parameters: textParameter, commands: [wait(1)] }] });
+    const values = Array.from({ length: 200 }, (_, time) => `call ${time}`);
+    const runs = values.map((value) => {
+      const scene = stage.run([call(0, value)]);
+      scene.update();
+      const [run] = stage.GameManager.commonEvents[0].behavior.calls;
+      frames(3, scene);
+      return run;
+    });
+    expect(runs.slice(-40).map((run) => run.stringValueOf({ index: 0 }))).toEqual(values.slice(-40));
+    expect(Object.keys(stage.GameManager.variableStore.locals).length).toBeLessThan(60);
+  });
+
   it("wait for a scene whose file is still on its way", () => {
     const stage = createStage();
     const document = { uid: "late", loaded: false, items: {} };
