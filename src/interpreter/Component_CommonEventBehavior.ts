@@ -1,11 +1,12 @@
 import { Component } from "../components/Component";
 import { CallBack } from "../engine/platform/CallBack";
+import { gs } from "../namespaces";
 import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
 import { isAutomatic } from "../runtime/commonEvents";
 import type { CommonEventRecord } from "../runtime/records";
 import type { VariableContext } from "../runtime/VariableStore";
 import { GameManager, RecordManager } from "../services";
-import { Component_CommandInterpreter } from "./Component_CommandInterpreter";
+import type { Component_CommandInterpreter } from "./Component_CommandInterpreter";
 import type { InterpreterSettings } from "./Component_CommandMessages";
 import { closeQuestions, openQuestions } from "./commands/questions";
 
@@ -122,7 +123,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   }
 
   private createRun(record: CommonEventRecord, contextId: string): Component_CommandInterpreter {
-    const run = new Component_CommandInterpreter();
+    const run = new gs.Component_CommandInterpreter();
     run.object = this.object;
     run.context.set(contextId, record);
     return run;

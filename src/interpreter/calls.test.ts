@@ -6,6 +6,7 @@ import { CallBack } from "../engine/platform/CallBack";
 import { gs } from "../namespaces";
 import type { CommandAction, HotspotActions } from "../runtime/commandAction";
 import { provide, type Services } from "../services";
+import type { Command } from "./Command";
 import { Component_CommandInterpreter } from "./Component_CommandInterpreter";
 import type { CommandOwner } from "./Component_CommandValues";
 
@@ -352,6 +353,20 @@ describe("a page's own code", () => {
     };
     frames(9, scene);
     expect([stage.notes, scene.isWaiting]).toEqual([notes, keepWaiting]);
+  });
+
+  it("carries events out by a class that it has put in place of the engine's", () => {
+    const stage = createStage({ events: [{ commands: [command("page.Bark")] }] });
+    const bark = vi.fn();
+    class Interpreter extends Component_CommandInterpreter {
+      override assignCommand(called: Command<never>): void {
+        super.assignCommand(called);
+        if (called.id === "page.Bark") called.execute = bark;
+      }
+    }
+    Object.assign(gs, { Component_CommandInterpreter: Interpreter });
+    stage.run([call(0)]).update();
+    expect(bark).toHaveBeenCalledOnce();
   });
 
   it("reads the variables of the event that it runs in, and behind a call its own again", () => {
