@@ -119,7 +119,18 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   /** Of the runs beside the scene that were stopped, only the latest can go on again. What one has called still runs. */
   private forgetStopped(): void {
     if (!this.object.record?.parallel) return;
-    for (const run of this.calls.slice(0, -1)) if (!run.innermost().isRunning) run.end();
+    for (const run of this.calls.slice(0, -1)) {
+      if (run.innermost().isRunning) continue;
+      // That it is over was told when it was stopped.
+      run.onFinish = null;
+      run.end();
+      this.forget(run);
+    }
+  }
+
+  private forget(run: Component_CommandInterpreter): void {
+    run.dispose();
+    this.calls = this.calls.filter((call) => call !== run);
   }
 
   private createRun(record: CommonEventRecord, contextId: string): Component_CommandInterpreter {
@@ -139,8 +150,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   }
 
   onCallFinish(run: Component_CommandInterpreter): void {
-    run.dispose();
-    this.calls = this.calls.filter((call) => call !== run);
+    this.forget(run);
     this.object.events.emit("finish", this);
   }
 
@@ -151,8 +161,8 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     else if (run) {
       run.stop();
       closeQuestions(run);
+      this.object.events.emit("finish", this);
     }
-    if (run === this.automaticRun) this.object.events.emit("finish", this);
   }
 
   /** Lets a run that was stopped go on. */

@@ -202,7 +202,10 @@ describe("called events and scenes", () => {
     const stage = createStage({ events: [rain] });
     const change = (verb: string) => command(`gs.${verb}CommonEvent`, { commonEventId: "event0" });
     const [event] = stage.GameManager.commonEvents;
+    const onFinish = vi.fn();
+    event.events.on("finish", onFinish);
     for (let time = 0; time < 3; time++) stage.run([call(0), change("End")]).update();
+    expect(onFinish).toHaveBeenCalledTimes(3);
     event.update();
     expect([event.behavior.calls.length, event.components.length]).toEqual([1, 2]);
     stage.run([change("Resume")]).update();
