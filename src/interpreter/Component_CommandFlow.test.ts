@@ -177,19 +177,23 @@ describe("waits", () => {
 });
 
 describe("the live preview", () => {
-  it("runs up to the command in question at once and rests there until a click", () => {
+  it.each([
+    ["the command in question", "", ["before", "shown"]],
+    ["one in a block that is not entered", "  ", ["before"]],
+  ])("runs up to %s at once and rests there until a click", (_, indent, notes) => {
     const stage = createStage();
-    const interpreter = stage.run([command("gs.Idle"), note("before"), note("shown"), note("after")]);
+    const shown = note("shown", indent);
+    const interpreter = stage.run([command("gs.Idle"), note("before"), shown, note("after")]);
     const GlobalEventManager = new Component_EventEmitter<GlobalEvents>();
     const $PARAMS = { preview: { pointer: 2 } } as unknown as RuntimeParameters;
     provide({ $PARAMS, GlobalEventManager });
     stage.GameManager.inLivePreview = true;
     Object.assign(stage.scene, { interpreter });
     frames(5, interpreter);
-    expect(stage.notes).toEqual(["before", "shown"]);
+    expect(stage.notes).toEqual(notes);
     GlobalEventManager.emit("mouseDown");
     interpreter.update();
-    expect(stage.notes).toEqual(["before", "shown", "after"]);
+    expect(stage.notes).toEqual([...notes, "after"]);
     expect(stage.GameManager.tempSettings.skip).toBe(false);
   });
 });

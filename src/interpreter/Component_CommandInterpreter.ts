@@ -71,10 +71,14 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   /** For the key or the button that it waits for. */
   override listeners = new GlobalListeners();
 
+  override executeCommand(index: number): void {
+    if (GameManager.inLivePreview) approachPreviewed(this, index);
+    super.executeCommand(index);
+  }
+
   /** A command that nobody knows does nothing. One that fails is reported and passed over: the story goes on. */
   protected override execute(stored: StoredCommand): void {
     const command = this.recordOf(stored);
-    if (GameManager.inLivePreview) approachPreviewed(this, stored);
     try {
       if (!command.execute) this.assignCommand(command);
       command.execute?.();

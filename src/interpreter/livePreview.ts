@@ -1,6 +1,5 @@
 import { CallBack } from "../engine/platform/CallBack";
 import { Object_Scene } from "../objects/Object_Scene";
-import type { StoredCommand } from "../runtime/documents";
 import type { PreviewRequest } from "../runtime/parameters";
 import { $PARAMS, AudioManager, GameManager, GlobalEventManager, Graphics, SceneManager } from "../services";
 import type { Component_CommandInterpreter } from "./Component_CommandInterpreter";
@@ -11,14 +10,15 @@ import type { Component_CommandInterpreter } from "./Component_CommandInterprete
 const FRAMES_TO_DRAW = 4;
 
 /**
- * Called before each command of a scene that the authoring editor previews: everything up to the command in question
- * runs at once. With that one the scene stands still until a click, or for good once its animations had their time.
+ * Called before each command of a scene that the authoring editor previews, also where it is passed over: everything up
+ * to the command in question runs at once. With that one the scene stands still until a click, or for good once its
+ * animations had their time.
  */
-export function approachPreviewed(interpreter: Component_CommandInterpreter, command: StoredCommand): void {
+export function approachPreviewed(interpreter: Component_CommandInterpreter, index: number): void {
   const { preview } = $PARAMS;
   if (!preview || preview.isShown || interpreter !== interpreter.scene.interpreter) return;
   const { uid, pointer = 0, settings = {} } = preview;
-  const isBefore = uid ? command.uid !== uid : interpreter.pointer < pointer;
+  const isBefore = uid ? interpreter.optimizeCommands()[index]?.uid !== uid : index < pointer;
   GameManager.tempSettings.skip = isBefore || Boolean(settings.animationDisabled);
   GameManager.tempSettings.skipTime = 0;
   if (isBefore) return;
@@ -34,7 +34,7 @@ export function approachPreviewed(interpreter: Component_CommandInterpreter, com
 
 /** Lets everything stand still once the picture that the command has made is drawn. */
 function stopFrames(preview: PreviewRequest, lastFrame = Graphics.frameCount + FRAMES_TO_DRAW): void {
-  if (preview !== $PARAMS.preview) return;
+  if (preview !== $PARAMS.preview || !preview.isShown) return;
   if (Graphics.frameCount >= lastFrame) Graphics.stopped = true;
   else requestAnimationFrame(() => stopFrames(preview, lastFrame));
 }
@@ -43,6 +43,9 @@ function stopFrames(preview: PreviewRequest, lastFrame = Graphics.frameCount + F
 export function restartPreview(): void {
   const { preview } = $PARAMS;
   if (!preview?.scene) return;
+  // It may be the last request once more.
+  clearTimeout(preview.timeout);
+  preview.isShown = false;
   AudioManager.stopAllSounds();
   AudioManager.stopAllMusic();
   AudioManager.stopAllVoices();

@@ -13,7 +13,7 @@ afterAll(stopPlaying);
 const scene = { uid: storyScenes["Scene 1"].uid };
 const messages = ["Satu.", "Dua.", "Tiga.", "Empat."].map((text) => ({ ...say(0, text), uid: text }));
 
-it("shows an editor the command that it asks for, then another, and plays on with a tap", async () => {
+it("shows an editor the command that it asks for, also once more, then another, and plays on with a tap", async () => {
   const game = await Game.open();
   await startWith(game, { scenes: { "Scene 1": [background("class"), ...messages] } });
   const first = { scene, pointer: 2, settings: { animationDisabled: true } };
@@ -22,6 +22,11 @@ it("shows an editor the command that it asks for, then another, and plays on wit
   }, first);
   await game.page.reload();
   await game.until("the picture", () => (globalThis as unknown as GamePage).Graphics?.stopped);
+  expect(await game.lastMessage()).toBe("Dua.");
+  await game.page.evaluate(() =>
+    (globalThis as unknown as GamePage).SceneManager.scene!.interpreter.preview(),
+  );
+  await game.until("the picture again", () => (globalThis as unknown as GamePage).Graphics.stopped);
   expect(await game.lastMessage()).toBe("Dua.");
   // The browser shows what was drawn last a moment later.
   const brightest = async () => Math.max(...(await look(game)).filter((_, index) => index % 4 === 0));
