@@ -399,6 +399,19 @@ describe("a page's own code", () => {
     expect([...seen, read()]).toEqual(["scene", "event", "scene", "beside", "event", "scene"]);
   });
 
+  it("hears of a timer also after a command has given that another action", () => {
+    const stage = createStage({ events: [{ commands: [note("event")] }] });
+    const action = { type: 1, data: { commonEventId: 0 } };
+    const start = command("gs.StartTimer", { number: 1, interval: 9, action });
+    stage.run([start]).update();
+    const { events } = stage.scene.timers[1]!;
+    const onElapsed = vi.fn();
+    events.on("elapsed", onElapsed);
+    stage.run([start]).update();
+    events.emit("elapsed");
+    expect([stage.notes, onElapsed.mock.calls.length]).toEqual([["event"], 1]);
+  });
+
   it("prepares a call and runs it by itself", () => {
     const stage = createStage({ events });
     const caller = stage.run([setText(3, "Ya")]);

@@ -100,7 +100,9 @@ describe("a message", () => {
     expect(stage.notes).toEqual([]);
   });
 
-  it("calls the events that its text asks for once, whoever has shown one before", () => {
+  it("calls the events that its text asks for once, whoever has shown one before, and tells a page of them", () => {
+    const onCall = vi.fn();
+    control.events.on("callCommonEvent", onCall);
     stage.run([say("first")]).update();
     control.read();
     const interpreter = stage.run([say("second")]);
@@ -108,6 +110,7 @@ describe("a message", () => {
     const callCommonEvent = vi.spyOn(Component_CommandInterpreter.prototype, "callCommonEvent");
     control.events.emit("callCommonEvent", control, { commonEventId: 0, params: { values: [5] } });
     expect(callCommonEvent.mock.contexts).toEqual([interpreter]);
+    expect(onCall).toHaveBeenCalledOnce();
   });
 
   it("is shown nowhere else when its scene ends while the speaker's face changes", () => {

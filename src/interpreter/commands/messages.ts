@@ -14,6 +14,7 @@ import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 import { findFigure } from "./characters";
+import { dropCallback } from "./dropCallback";
 
 interface ShowMessageParams {
   message: LocalizableText | string;
@@ -106,7 +107,7 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   const { events } = control;
   for (const name of ["waiting", "finish", "gone"] as const) events.offByOwner(name, interpreter);
   // The events that a text asks for are called by who shows it, and not once more by who has shown the last one.
-  events.off("callCommonEvent");
+  dropCallback(events, "callCommonEvent", "onCallCommonEvent");
   events.on("callCommonEvent", CallBack("onCallCommonEvent", interpreter), null, interpreter);
   events.once("waiting", CallBack("onMessageADVWaiting", interpreter, shown), null, interpreter);
   events.once("finish", CallBack("onMessageADVFinish", interpreter, shown), null, interpreter);
