@@ -1,7 +1,7 @@
 import { afterEach, describe, expect, it, vi } from "vitest";
 import { command, createStage, frames, note } from "../../tests/testInterpreter";
 import { save } from "../../tests/testSaving";
-import type { EventData } from "../components/Component_EventEmitter";
+import type { Component_EventEmitter, EventData } from "../components/Component_EventEmitter";
 import { CallBack } from "../engine/platform/CallBack";
 import { gs } from "../namespaces";
 import type { CommandAction, HotspotActions } from "../runtime/commandAction";
@@ -399,17 +399,21 @@ describe("a page's own code", () => {
     expect([...seen, read()]).toEqual(["scene", "event", "scene", "beside", "event", "scene"]);
   });
 
-  it("hears of a timer also after a command has given that another action", () => {
-    const stage = createStage({ events: [{ commands: [note("event")] }] });
-    const action = { type: 1, data: { commonEventId: 0 } };
-    const start = command("gs.StartTimer", { number: 1, interval: 9, action });
+  it.each([
+    ["gs.StartTimer", "elapsed"],
+    ["vn.ChoiceTimer", "finish"],
+  ])("hears of a timer also after %s has set it anew", (id, event) => {
+    const stage = createStage();
+    Object.assign(stage.GameManager, { tempFields: {} });
+    const start = command(id, { number: 1, interval: 9, action: { type: 1, data: {} }, enabled: 1 });
     stage.run([start]).update();
-    const { events } = stage.scene.timers[1]!;
-    const onElapsed = vi.fn();
-    events.on("elapsed", onElapsed);
+    const timer = stage.scene.timers[1] ?? stage.scene.choiceTimer;
+    const events = timer.events as Component_EventEmitter;
+    const onTimeUp = vi.fn();
+    events.on(event, onTimeUp);
     stage.run([start]).update();
-    events.emit("elapsed");
-    expect([stage.notes, onElapsed.mock.calls.length]).toEqual([["event"], 1]);
+    events.emit(event);
+    expect([onTimeUp.mock.calls.length, events.handlers[event].flat().length]).toEqual([1, 2]);
   });
 
   it("prepares a call and runs it by itself", () => {

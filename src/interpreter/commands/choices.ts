@@ -11,6 +11,7 @@ import { sayVariables } from "../../text/variableCodes";
 import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
+import { dropCallback } from "./dropCallback";
 import { logRest } from "./messages";
 import { type BoxParams, rectOf } from "./placing";
 import { ask, emptyQuestion, questionOf } from "./questions";
@@ -105,7 +106,7 @@ function commandChoiceTimer(this: Command<ChoiceTimerParams>): void {
   const { interpreter, params } = this;
   const { choiceTimer } = interpreter.scene;
   GameManager.tempFields.choiceTimerVisible = Boolean(params.visible);
-  choiceTimer.events.off("finish");
+  dropCallback(choiceTimer.events, "finish", "onChoiceTimeUp");
   if (!params.enabled) {
     choiceTimer.behavior.stop();
     return;
