@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from "vitest";
+import { beforeEach, expect, it, vi } from "vitest";
 import { createTestPicture } from "../../../tests/testScreen";
 import { openTestStage, run, runBeside, runFrames, type Step, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
@@ -115,9 +115,12 @@ it("gives each row of a menu the number that it was made with", () => {
       },
     ],
   ];
+  // A page that puts a method of its own there finds the command's parameters.
+  const onHotspotClick = vi.spyOn(Component_CommandInterpreter.prototype, "onHotspotClick");
   run(...add(1), ...add(2), ["gs.Idle"], ["gs.Label", { name: "on" }], passedBehind);
   tap(50, 125);
   expect([numberOf(chosen), numberOf(passed)]).toEqual([1, 1]);
+  expect(onHotspotClick.mock.lastCall![1].params).toMatchObject({ number: 1 });
 });
 
 it.each([

@@ -42,7 +42,7 @@ function commandAddHotspot(this: Command<AddHotspotParams>): void {
   hotspot.images = imagesOf(interpreter, hotspot.target, params);
   // Before the actions, so that they find the new place of the slider.
   if (params.dragging?.enabled) makeDraggable(interpreter, hotspot, params.dragging);
-  listen(interpreter, hotspot, params.actions);
+  listen(interpreter, hotspot, params);
   hotspot.selectable = true;
   hotspot.setup();
 }
@@ -99,9 +99,9 @@ const listeners = [
 function listen(
   interpreter: Component_CommandInterpreter,
   { events }: Object_Hotspot,
-  actions: HotspotActions,
+  params: AddHotspotParams,
 ): void {
-  const params = { actions };
+  const { actions } = params;
   for (const [event, method, name] of listeners) {
     if (!doesSomething(actions[name])) continue;
     const bindValue = interpreter.numberValueOf(actions[name].bindValue);

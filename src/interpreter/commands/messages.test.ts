@@ -77,9 +77,12 @@ beforeEach(() => {
 
 describe("a message", () => {
   it("holds the commands until it was read and has faded, and enters the log and the marks of what was read", () => {
+    // A page that puts a method of its own there finds the command's parameters on the event.
+    const onFinish = vi.spyOn(Component_CommandInterpreter.prototype, "onMessageADVFinish");
     const interpreter = stage.run([say("Hello"), note("next")]);
     interpreter.update();
     control.read();
+    expect(onFinish.mock.lastCall![0].data).toMatchObject({ params: { message: "Hello" } });
     interpreter.update();
     expect(stage.notes).toEqual([]);
     control.fades[0]();

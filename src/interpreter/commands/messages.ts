@@ -108,9 +108,10 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   for (const name of ["waiting", "finish", "gone"] as const) events.offByOwner(name, interpreter);
   // The events that a text asks for are called by who shows it, and not once more by who has shown the last one.
   dropCallback(events, "callCommonEvent", "onCallCommonEvent");
-  events.on("callCommonEvent", CallBack("onCallCommonEvent", interpreter), null, interpreter);
-  events.once("waiting", CallBack("onMessageADVWaiting", interpreter, shown), null, interpreter);
-  events.once("finish", CallBack("onMessageADVFinish", interpreter, shown), null, interpreter);
+  // A page that takes one of these over finds the command's parameters in the event's data.
+  events.on("callCommonEvent", CallBack("onCallCommonEvent", interpreter), shown, interpreter);
+  events.once("waiting", CallBack("onMessageADVWaiting", interpreter, shown), shown, interpreter);
+  events.once("finish", CallBack("onMessageADVFinish", interpreter, shown), shown, interpreter);
   if (shown.resume) events.once("gone", shown.resume, null, interpreter);
   // The voice first: the text keeps time with it.
   playVoice(control, params.voice, character);
