@@ -80,6 +80,15 @@ describe("called events and scenes", () => {
     expect(Object.keys(stage.GameManager.variableStore.locals).length).toBeLessThan(60);
   });
 
+  it.each([["other"], [{ uid: "other" }], [{ index: 0 }], [{ uid: { index: 0 } }]])(
+    "find a scene by %j",
+    (scene) => {
+      const stage = createStage({ scenes: { other: [note("scene")] } });
+      stage.run([setText(0, "other"), command("vn.CallScene", { scene })]).update();
+      expect(stage.notes).toEqual(["scene"]);
+    },
+  );
+
   it("wait for a scene whose file is still on its way", () => {
     const stage = createStage();
     const document = { uid: "late", loaded: false, items: {} };

@@ -2,7 +2,6 @@ import { Object_Layout } from "../../objects/Object_Layout";
 import { Object_Scene } from "../../objects/Object_Scene";
 import type { GraphicReference } from "../../runtime/records";
 import type { SceneData } from "../../runtime/SceneData";
-import { isVariableReference } from "../../runtime/VariableStore";
 import { GameManager, SceneManager, UIManager } from "../../services";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
@@ -87,11 +86,11 @@ function openLayout(name: string, savePrevious: boolean): (this: Command) => voi
 }
 
 /** Runs the commands of another scene on this stage, then goes on. */
-function commandCallScene(this: Command<{ scene?: SceneReference | Value<string> | null }>): void {
+function commandCallScene(this: Command<{ scene?: { uid: Value<string> } | Value<string> | null }>): void {
   const { interpreter, params } = this;
   const { scene } = params;
-  const isValue = typeof scene === "string" || isVariableReference(scene);
-  interpreter.callScene(isValue ? interpreter.stringValueOf(scene) : (scene?.uid ?? ""));
+  const uid = typeof scene === "object" && scene && "uid" in scene ? scene.uid : scene;
+  interpreter.callScene(interpreter.stringValueOf(uid));
 }
 
 interface ChangeTransitionParams {
