@@ -16,8 +16,11 @@ export interface Command<Params = object> extends Omit<StoredCommand, "params"> 
   execute?: CommandHandler;
 }
 
-/** Commands in order. Blocks are not nested: `indent` tells how deep a command stands. */
-export type CommandList = StoredCommand[];
+/**
+ * Commands in order. Blocks are not nested: `indent` tells how deep a command stands. `optimized` marks a list that is
+ * ready to run, and so is not rewritten.
+ */
+export type CommandList = StoredCommand[] & { optimized?: boolean };
 
 /** Carries a command out at once and never blocks: to wait, it asks its interpreter to. */
 export type CommandHandler = (this: Command<never>) => void;

@@ -1,5 +1,6 @@
 import { expect, it } from "vitest";
 import { command, createStage, note } from "../../tests/testInterpreter";
+import type { StoredCommand } from "../runtime/documents";
 import type { LanguageManager } from "../runtime/LanguageManager";
 import { lcs } from "../runtime/texts";
 import { provide } from "../services";
@@ -8,6 +9,15 @@ import { DataOptimizer } from "./DataOptimizer";
 const optimize = new DataOptimizer();
 const jump = (name: string, indent = "") => command(`${indent}gs.JumpToLabel`, { name });
 const label = (name: string, indent = "") => command(`${indent}gs.Label`, { name });
+
+it("leaves a list alone that is marked as ready, and runs one whose commands have no parameters", () => {
+  const stage = createStage();
+  const ready = Object.assign([command("gs.Comment"), note(1)], { optimized: true });
+  expect(optimize.optimizeEventCommands(ready)).toHaveLength(2);
+  const bare = ["gs.Label", "gs.CallCommonEvent", "gs.EmptyCommand"].map((id) => ({ id }));
+  stage.run([...(bare as StoredCommand[]), note("end")]).update();
+  expect(stage.notes).toEqual(["end"]);
+});
 
 it("drops comments and tells jumps where their labels are", () => {
   createStage();

@@ -52,11 +52,12 @@ export class DataOptimizer {
 
   /** Returns the list itself. */
   optimizeEventCommands(commands: CommandList): CommandList {
-    if (this.labels.has(commands)) return commands;
+    if (commands.optimized) return commands;
     const entries = expand(commands, { places: new Map(), outer: null }, 0);
     linkLabels(entries);
     commands.length = 0;
     for (const { command } of entries) commands.push(command);
+    commands.optimized = true;
     this.labels.set(
       commands,
       entries.map(({ labels }) => labels),
@@ -73,7 +74,7 @@ export class DataOptimizer {
 
 function expand(commands: readonly StoredCommand[], labels: Labels, indent: number): Entry[] {
   return commands.flatMap((stored): Entry[] => {
-    const command = { ...stored, indent: (stored.indent ?? 0) + indent };
+    const command = { ...stored, params: stored.params ?? {}, indent: (stored.indent ?? 0) + indent };
     switch (command.id) {
       case "gs.Comment":
       case "gs.EmptyCommand":
@@ -104,8 +105,8 @@ function leadsBack(id: unknown, callers: readonly unknown[]): boolean {
   const event = typeof id === "string" || typeof id === "number" ? RecordManager.commonEvents[id] : undefined;
   if (!event?.inline) return false;
   return (event.commands ?? []).some(
-    (command) =>
-      command.id === "gs.CallCommonEvent" && leadsBack(command.params.commonEventId, [...callers, id]),
+    ({ id: name, params = {} }) =>
+      name === "gs.CallCommonEvent" && leadsBack(params.commonEventId, [...callers, id]),
   );
 }
 

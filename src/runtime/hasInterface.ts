@@ -23,11 +23,11 @@ const WORDLESS = new Set([
  */
 export function hasInterface(commands: Commands): boolean {
   const [first] = commands ?? [];
-  const opensMenus = first?.id !== "vn.UIAccess" || first.params.generalMenu !== 0;
+  const opensMenus = first?.id !== "vn.UIAccess" || first.params?.generalMenu !== 0;
   return opensMenus || !commands!.every(isWordless);
 }
 
-function isWordless({ id, params }: StoredCommand): boolean {
+function isWordless({ id, params = {} }: StoredCommand): boolean {
   const hotspots = (params.hotspots ?? []) as ImageMapEntry[];
   return WORDLESS.has(id) && hotspots.every(({ data }) => data.action !== ImageMapAction.CALL_COMMON_EVENT);
 }

@@ -25,6 +25,6 @@ export function walkCommands(commands: Commands, { commandsOfScene, ...wishes }:
     followCommonEvent: (id) => follow(id, (event) => RecordManager.commonEvents[event]?.commands),
   };
   for (const list of lists) {
-    for (const { id, params } of list ?? []) walkCommandResources(id, params, walk);
+    for (const { id, params = {} } of list ?? []) walkCommandResources(id, params, walk);
   }
 }
