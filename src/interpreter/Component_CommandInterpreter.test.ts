@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from "vitest";
 import { command, createStage, frames, note } from "../../tests/testInterpreter";
+import type { Object_Picture } from "../objects/Object_Picture";
 import { Object_Scene } from "../objects/Object_Scene";
 import { provide, type Services } from "../services";
 import type { Command } from "./Command";
@@ -103,6 +104,16 @@ it.each<[string, (this: Added) => void, number, string[]]>([
   for (const interpreter of interpreters) interpreter.update();
   expect(stage.notes).toEqual([...notes, ...notes]);
   expect(list[0]).toEqual(command("my.Command"));
+});
+
+it("tells a page's own position which command asks for it", () => {
+  const func = (_object: object, { row }: { row: number }) => ({ x: 0, y: row * 50 });
+  provide({ RecordManager: { system: { objectPositions: [{ func }] } } } as unknown as Partial<Services>);
+  const params = { positionType: 0, row: 3 };
+  expect(new Component_CommandInterpreter().positionOf({} as Object_Picture, undefined, params)).toEqual({
+    x: 0,
+    y: 150,
+  });
 });
 
 it("repeats its commands when it is told to, one round a frame, and carries out a single one", () => {

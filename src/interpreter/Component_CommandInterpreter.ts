@@ -32,6 +32,8 @@ import { approachPreviewed, leavePreview, restartPreview } from "./livePreview";
 
 /** What the player has to do, for a loaded game to ask for it again. */
 export interface PendingInput {
+  /** For pages: the parameters of the message that has to be read. */
+  messageADV?: object | null;
   input?: AwaitedInput | null;
   choice?: ChoiceEntry[] | null;
   inputNumber?: InputNumberParams | null;

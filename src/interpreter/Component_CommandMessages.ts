@@ -4,6 +4,7 @@ import { SceneManager } from "../services";
 import type { MessageSettings } from "../ui/framework/MessageSettings";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
+import type { CommandList } from "./Command";
 import { Component_CommandObjects } from "./Component_CommandObjects";
 
 /** Where messages are written: 0 the object of an id, 1 the message area of a number in a domain. */
@@ -18,6 +19,8 @@ export interface InterpreterSettings {
 /** The control in the box at the foot of the screen, and the one that fills it. */
 const BOX_MESSAGE = "gameMessage_message";
 const PAGE_MESSAGE = "nvlGameMessage_message";
+
+const QUESTIONS = ["gs.InputNumber", "gs.InputText", "gs.InputName", "vn.Choice"];
 
 /** Where an interpreter's messages are written. What does not exist is null. */
 export abstract class Component_CommandMessages extends Component_CommandObjects {
@@ -38,6 +41,11 @@ export abstract class Component_CommandMessages extends Component_CommandObjects
     if (target?.type !== 1) return findControl(target?.id) ?? this.messageObject();
     const { id, domain = DEFAULT_DOMAIN } = target;
     return this.scene.messageAreaContainer.get(domain, id)?.[partOfArea] ?? this.messageObject();
+  }
+
+  /** Whether the command at a place of a list asks about the message before it, which then stays for the answer. */
+  isMessageCommand(index: number, commands: CommandList): boolean {
+    return QUESTIONS.includes(commands[index]?.id ?? "");
   }
 
   messageSettings(): MessageSettings | null {

@@ -5,11 +5,13 @@ import { Mask } from "../engine/graphics/Mask";
 import { CallBack } from "../engine/platform/CallBack";
 import { Color, type ColorRecord } from "../engine/platform/Color";
 import type { EasingDescriptor } from "../engine/platform/Easings";
+import type { Point } from "../engine/platform/Point";
 import { Rect } from "../engine/platform/Rect";
 import { Tone, type ToneRecord } from "../engine/platform/Tone";
 import { Object_ImageMap } from "../objects/Object_ImageMap";
 import type { Object_Picture } from "../objects/Object_Picture";
 import type { Object_Visual } from "../objects/Object_Visual";
+import { anchorPoints } from "../runtime/objectPositions";
 import { RecordManager } from "../services";
 import { Component_CommandFlow } from "./Component_CommandFlow";
 import type { Value } from "./Component_CommandValues";
@@ -83,13 +85,18 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
 
   // Places
 
+  /** For a page's own commands. */
+  get graphicAnchorPointsByConstant(): readonly Point[] {
+    return anchorPoints;
+  }
+
   /** One of the game's named positions for an object of this size; the corner of the screen if there is none. */
   predefinedObjectPosition(
     index: number,
     object: Pick<Object_Visual, "dstRect" | "zoom">,
-    _params?: PlacementParams,
+    params?: PlacementParams,
   ): { x: number; y: number } {
-    return RecordManager.system.objectPositions[index]?.func?.(object) ?? { x: 0, y: 0 };
+    return RecordManager.system.objectPositions[index]?.func?.(object, params) ?? { x: 0, y: 0 };
   }
 
   /** Where a command puts an object: at a named position, or at its own. */

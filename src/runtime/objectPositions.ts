@@ -1,3 +1,4 @@
+import { Point } from "../engine/platform/Point";
 import { Graphics } from "../services";
 
 /** What a position depends on: the object's size on screen. */
@@ -6,11 +7,11 @@ interface Placeable {
   zoom: { x: number; y: number };
 }
 
-/** Where an object's top left corner goes, in pixels of the picture. */
-export type PositionOperation = (object: Placeable) => { x: number; y: number } | null;
+/** Where an object's top left corner goes, in pixels of the picture. A page's own may read the command's parameters. */
+export type PositionOperation = (object: Placeable, params?: object) => { x: number; y: number } | null;
 
-/** How much of the free space lies left of the object and above it. */
-const shares: Record<string, [left: number, above: number] | undefined> = {
+/** How much of the free space lies left of the object and above it. Documents know them by their order, too. */
+const shares: Record<string, [left: number, above: number]> = {
   "Top-Left": [0, 0],
   Top: [0.5, 0],
   "Top-Right": [1, 0],
@@ -21,6 +22,9 @@ const shares: Record<string, [left: number, above: number] | undefined> = {
   Left: [0, 0.5],
   Center: [0.5, 0.5],
 };
+
+/** The same places as points within an object, by the number that documents have for them. */
+export const anchorPoints: readonly Point[] = Object.values(shares).map(([x, y]) => new Point(x, y));
 
 /** The operation for a named position; for an unknown name it gives nothing. */
 export function positionOperation(name: string): PositionOperation {

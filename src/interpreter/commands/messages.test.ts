@@ -81,13 +81,14 @@ describe("a message", () => {
     const onFinish = vi.spyOn(Component_CommandInterpreter.prototype, "onMessageADVFinish");
     const interpreter = stage.run([say("Hello"), note("next")]);
     interpreter.update();
+    expect(interpreter.waitingFor.messageADV).toMatchObject({ message: "Hello" });
     control.read();
     expect(onFinish.mock.lastCall![0].data).toMatchObject({ params: { message: "Hello" } });
     interpreter.update();
     expect(stage.notes).toEqual([]);
     control.fades[0]();
     interpreter.update();
-    expect(stage.notes).toEqual(["next"]);
+    expect([stage.notes, interpreter.waitingFor]).toEqual([["next"], {}]);
     expect(control.visible).toBe(false);
     expect(game.backlog.map((entry) => entry.message)).toEqual(["Hello"]);
     expect(game.markRead.mock.calls).toEqual([["Hello"]]);

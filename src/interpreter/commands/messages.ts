@@ -40,8 +40,6 @@ export interface ShownMessage {
   isQuestion: boolean;
 }
 
-const QUESTIONS = ["gs.InputNumber", "gs.InputText", "gs.InputName", "vn.Choice"];
-
 /** Types a message out and waits until it was read. The speaker's face changes first, if it has to. */
 function commandShowMessage(this: Command<ShowMessageParams>): void {
   const { interpreter, params } = this;
@@ -51,8 +49,9 @@ function commandShowMessage(this: Command<ShowMessageParams>): void {
     return;
   }
   const waits = (params.waitForCompletion ?? true) && !interpreter.isInstantSkip();
-  const isQuestion = QUESTIONS.includes(interpreter.optimizeCommands()[interpreter.pointer + 1]?.id ?? "");
+  const isQuestion = interpreter.isMessageCommand(interpreter.pointer + 1, interpreter.optimizeCommands());
   const shown: ShownMessage = { params, resume: waits ? interpreter.waitForCall() : null, isQuestion };
+  if (waits) interpreter.waitingFor.messageADV = params;
   scene.messageMode = vn.MessageMode.ADV;
   const speaker = findFigure(interpreter, { characterId: String(params.characterId) });
   const expression =

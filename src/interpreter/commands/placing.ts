@@ -90,8 +90,7 @@ export function bringIn(
   const { x, y } = interpreter.positionOf(object, dstRect, params);
   dstRect.x = x;
   dstRect.y = y;
-  const { positionType, predefinedPositionId } = params;
-  const place: PlaceTaken = { x, y, positionType, predefinedPositionId };
+  const place: PlaceTaken = { ...params, x, y };
   const isMisplaced = visual.isProvisional && isAtNamedPlace(params);
   visual.onSized = isMisplaced ? CallBack("onObjectSized", interpreter, place) : null;
   interpreter.showObject(object, dstRect, params);
