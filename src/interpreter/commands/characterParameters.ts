@@ -54,7 +54,9 @@ function commandCharacterGetParameter(
   const { param, valueType, targetVariable } = params;
   const values = findValues(this);
   if (!values || !param) return;
-  const value = convert(values[param.name], valueType);
+  const stored = values[param.name];
+  // The game's database writes switches as 1 and 0.
+  const value = convert(param.type === SWITCH ? convert(stored, SWITCH) : stored, valueType);
   if (valueType === NUMBER) interpreter.setNumberValueTo(targetVariable, value as number);
   if (valueType === SWITCH) interpreter.setBooleanValueTo(targetVariable, value as boolean);
   if (valueType === TEXT) interpreter.setStringValueTo(targetVariable, value as string);

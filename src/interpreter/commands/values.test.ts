@@ -60,6 +60,18 @@ describe("numbers", () => {
   });
 });
 
+it.each([
+  [1, 1, "ON"],
+  [1, 0, "OFF"],
+  [0, 1, "1"],
+  [2, "Ya", "Ya"],
+])("a character's parameter of kind %i that holds %s reads as the text %s", (type, value, expected) => {
+  Object.assign(stage.GameManager, { characterParams: { mia: { mood: value } } });
+  const param = { name: "mood", type };
+  run("vn.CharacterGetParameter", { characterId: "mia", param, valueType: 2, targetVariable: result });
+  expect(store.stringValueOf(result)).toBe(expected);
+});
+
 describe("lists", () => {
   const list = (...elements: unknown[]) => store.setListObjectTo(variable, elements);
   const params = { listVariable: variable, targetVariable: result };
