@@ -41,12 +41,14 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
     return interpreter as this;
   }
 
-  /**
-   * Starts another interpreter upon whatever runs here already; it runs up to its first wait at once. What an ended
-   * interpreter has left on the stage, such as a button, calls for the scene.
-   */
+  /** For whom it calls: what an ended interpreter has left on the stage, such as a button, calls for the scene. */
+  private callsFor(): Component_CommandCalls {
+    return this.isAlive() ? this : this.scene.interpreter;
+  }
+
+  /** Starts another interpreter upon whatever runs here already; it runs up to its first wait at once. */
   protected call(run: Component_CommandCalls): void {
-    const caller = (this.isAlive() ? this : this.scene.interpreter).innermost();
+    const caller = this.callsFor().innermost();
     caller.subInterpreter = run;
     run.caller = caller;
     run.isInterruption = !caller.command && !this.isAnswered;
@@ -61,7 +63,7 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
    * the place of the earlier one.
    */
   protected callAgain(source: object, call: () => void): void {
-    const first = this.isAlive() ? this : this.scene.interpreter;
+    const first = this.callsFor();
     let run = first.subInterpreter;
     while (run && run.source !== source) run = run.subInterpreter;
     run?.end();

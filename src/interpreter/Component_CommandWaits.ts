@@ -69,4 +69,9 @@ export abstract class Component_CommandWaits extends Component_CommandValues {
     const { skip, skipTime } = GameManager.tempSettings;
     return skip && skipTime === 0;
   }
+
+  /** Whether not even the player is waited for. Only the live preview hurries past what he has to do. */
+  isHurriedPreview(): boolean {
+    return GameManager.inLivePreview && this.isInstantSkip();
+  }
 }

@@ -141,10 +141,10 @@ function commandWait(this: Command<{ time: Value<number>; isForPlayer?: Flag }>)
   else interpreter.wait(frames);
 }
 
-/** Waits for a tap, a timer or a link that leads to a label. Only the live preview hurries past it. */
+/** Waits for a tap, a timer or a link that leads to a label. */
 function commandIdle(this: Command): void {
   const { interpreter } = this;
-  if (!GameManager.inLivePreview || !interpreter.isInstantSkip()) interpreter.idle();
+  if (!interpreter.isHurriedPreview()) interpreter.idle();
 }
 
 export const flowCommands = {

@@ -1,6 +1,6 @@
 import type { Press } from "../../components/Press";
 import type { VariableReference } from "../../runtime/VariableStore";
-import { GameManager, Graphics, Input } from "../../services";
+import { Graphics, Input } from "../../services";
 import type { Command } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
@@ -75,8 +75,7 @@ interface WaitForInputParams {
 /** Waits until a key or a button gets into a state. */
 function commandWaitForInput(this: Command<WaitForInputParams>): void {
   const { interpreter, params } = this;
-  // Only the live preview hurries past what waits for the player.
-  if (GameManager.inLivePreview && interpreter.isInstantSkip()) return;
+  if (interpreter.isHurriedPreview()) return;
   const key = interpreter.numberValueOf(params.key);
   const { frameCount: since } = Graphics;
   interpreter.waitingFor.input = { key, state: params.state, resume: interpreter.waitForCall(), since };
