@@ -168,7 +168,8 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   /** Lets a run that was stopped go on. */
   resume(): void {
     const { interpreter } = this.object;
-    if (interpreter && !interpreter.isRunning) {
+    if (!interpreter) return;
+    if (!interpreter.isRunning) {
       interpreter.resume();
       openQuestions(interpreter);
     }

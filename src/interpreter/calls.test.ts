@@ -211,8 +211,11 @@ describe("called events and scenes", () => {
     const stage = createStage({ events: [rain] });
     const change = (verb: string) => command(`gs.${verb}CommonEvent`, { commonEventId: "event0" });
     const [event] = stage.GameManager.commonEvents;
-    const onFinish = vi.fn();
+    const [onStart, onFinish] = [vi.fn(), vi.fn()];
+    event.events.on("start", onStart);
     event.events.on("finish", onFinish);
+    stage.run([change("Resume"), change("End")]).update();
+    expect([onStart, onFinish].flatMap(({ mock }) => mock.calls)).toEqual([]);
     for (let time = 0; time < 3; time++) stage.run([call(0), change("End")]).update();
     expect(onFinish).toHaveBeenCalledTimes(3);
     event.update();
