@@ -34,10 +34,12 @@ export class Fingers {
     await this.send(type, this.points());
   }
 
-  /** Lifts all of them, one after the other: the thumb first. */
-  async lift(): Promise<void> {
-    this.down.clear();
-    await this.send("touchEnd", []);
+  /** Lifts one of them, or all, one after the other: the thumb first. */
+  async lift(name?: string): Promise<void> {
+    const lifted = name ? this.points(name) : [];
+    if (name) this.down.delete(name);
+    else this.down.clear();
+    await this.send("touchEnd", lifted);
   }
 
   /** A tap that stays on the screen for so many frames. */
@@ -68,10 +70,11 @@ export class Fingers {
     await this.game.frames(3);
   }
 
-  private points(): object[] {
+  private points(only?: string): object[] {
     const { width, height } = this.game.page.viewportSize()!;
     const scale = Math.min(width / 1280, height / 720);
-    return [...this.down].map(([name, [x, y]]) => ({
+    const fingers = [...this.down].filter(([name]) => !only || name === only);
+    return fingers.map(([name, [x, y]]) => ({
       id: name === "thumb" ? 1 : 2,
       x: (width - 1280 * scale) / 2 + x * scale,
       y: (height - 720 * scale) / 2 + y * scale,

@@ -181,6 +181,24 @@ it("a hand beside the picture changes nothing, and Space hides all that lies ove
   expect(game.errors).toEqual([]);
 });
 
+it("a thumb that rests on the picture holds the phone, and the other hand plays on", async () => {
+  const { game, fingers } = await openStory();
+  const { messages } = await stateOf(game);
+  await fingers.put("other", [12, 400]);
+  await game.frames(40);
+  for (const frames of [0, 1]) {
+    await fingers.put("thumb", nowhere);
+    await game.frames(frames);
+    await fingers.lift("thumb");
+    await game.frames(200 + frames);
+    expect(await stateOf(game)).toMatchObject({ scene: "Prologue", messages: messages + frames + 1 });
+  }
+  await fingers.lift();
+  await game.frames(60);
+  expect(await stateOf(game)).toMatchObject({ scene: "Prologue", messages: messages + 2 });
+  expect(game.errors).toEqual([]);
+});
+
 it("a tap that stops the skipping, or was meant for the menu that loads, answers no question that has only just come", async () => {
   const game = await Game.open();
   const rows = ["Satu", "Dua"].map((text) => ({ text, sceneUid: "" }));

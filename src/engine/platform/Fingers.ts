@@ -5,6 +5,8 @@ interface Finger {
   readonly startX: number;
   readonly startY: number;
   y: number;
+  /** Where it lies still, and for how many frames. */
+  rest: { x: number; y: number; frames: number };
 }
 
 /** What the fingers that are down mean together. */
@@ -12,6 +14,8 @@ const Gesture = { NOTHING: 0, ONE_FINGER: 1, TWO_THAT_REST: 2, TWO_THAT_MOVE: 3 
 
 /** Two fingers that move further than this, in pixels of the window, scroll or pinch and do not tap. */
 const TAP_TOLERANCE = 10;
+/** Who has rested for so many frames when the next finger comes only holds the device. */
+const HOLDING_FRAMES = 30;
 const WHEEL_PER_PIXEL = 20;
 
 /**
@@ -33,13 +37,22 @@ export class Fingers {
     this.down.clear();
   }
 
+  /** Once a frame. */
+  update(): void {
+    for (const { rest } of this.down.values()) rest.frames++;
+  }
+
   onStart({ changedTouches, touches }: TouchEvent): void {
     // The end of a touch may get lost, for instance under a window of the system.
     const present = Array.from(touches, ({ identifier }) => identifier);
-    for (const finger of [...this.down.keys()]) if (!present.includes(finger)) this.down.delete(finger);
+    for (const [identifier, { rest }] of [...this.down]) {
+      if (present.includes(identifier) && rest.frames < HOLDING_FRAMES) continue;
+      this.down.delete(identifier);
+      this.mouse.drop();
+    }
     for (const touch of changedTouches) {
-      const { identifier, clientX: startX, clientY: startY } = touch;
-      this.down.set(identifier, { startX, startY, y: startY });
+      const { identifier, clientX: x, clientY: y } = touch;
+      this.down.set(identifier, { startX: x, startY: y, y, rest: { x, y, frames: 0 } });
       if (this.down.size === 1) {
         this.gesture = Gesture.ONE_FINGER;
         this.mouse.touch(touch);
@@ -55,6 +68,8 @@ export class Fingers {
     for (const touch of changedTouches) {
       const finger = this.down.get(touch.identifier);
       if (!finger) continue;
+      const { clientX: x, clientY: y } = touch;
+      if (Math.hypot(x - finger.rest.x, y - finger.rest.y) > TAP_TOLERANCE) finger.rest = { x, y, frames: 0 };
       if (this.gesture === Gesture.ONE_FINGER) this.mouse.touch(touch);
       else if (this.gesture !== Gesture.NOTHING) this.moveOneOfTwo(finger, touch);
     }

@@ -212,6 +212,24 @@ describe("touch", () => {
     expect(pointer().left).toBe(2);
   });
 
+  it.each([
+    ["lies still holds the device", 3, [1, 1], [0, 0, 0]],
+    ["is on its way is one of two", 20, [0, 0], [1, 2, 0]],
+  ])("of a first finger that %s when the next one comes", (_, way, states, rightStates) => {
+    touch("touchstart", { 0: left });
+    for (let frame = 0; frame < 40; frame++) {
+      input.update();
+      touch("touchmove", { 0: [left[0] + (frame % 2) * way, left[1]] });
+    }
+    input.update();
+    touch("touchstart", { 1: right });
+    expect([pointer().left, Number(input.Mouse.isFresh(1))]).toEqual(states);
+    touch("touchend", { 1: right });
+    for (let frame = 0; frame < 2; frame++) input.update();
+    touch("touchend", { 0: left });
+    expect(rightButton()).toEqual(rightStates);
+  });
+
   it("is seen as down and then as released when it is shorter than a frame", () => {
     touch("touchstart", { 0: left });
     touch("touchend", { 0: left });

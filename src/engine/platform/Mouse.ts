@@ -86,6 +86,7 @@ export class Mouse {
       this.freshButtons[button] = 0;
       if (this.lateButtons[button]) this.release(button);
     }
+    this.fingers.update();
     if (this.isLeaving && !this.buttonUp) this.leave();
     if (pollsCursor()) this.pollCursor();
   }
@@ -100,6 +101,11 @@ export class Mouse {
 
   press(button: number): boolean {
     return this.buttons[button] === DOWN;
+  }
+
+  /** Whether a button went down since the last update; another finger may have held it until then. */
+  isFresh(button: number): boolean {
+    return this.freshButtons[button] === 1;
   }
 
   /** Tells the number of a button from the code of a key. */
@@ -192,7 +198,7 @@ export class Mouse {
     this.isLeaving = true;
   }
 
-  /** A second finger has come: what the first began is taken back. */
+  /** Another finger has come: what the first began is taken back. */
   drop(): void {
     this.buttons[LEFT] = UP;
     this.freshButtons[LEFT] = 0;

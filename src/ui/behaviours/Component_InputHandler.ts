@@ -77,7 +77,8 @@ export class Component_InputHandler extends Component {
   /** One at a time: who holds a button down cannot press another. */
   private updatePress(): void {
     const { Mouse } = Input;
-    if (this.press && !Mouse.buttons[this.press.button]) this.dropPress();
+    const held = this.press?.button;
+    if (held && (!Mouse.buttons[held] || Mouse.isFresh(held))) this.dropPress();
     // One that is on its way up belongs to the press that has just ended.
     const button = [Mouse.LEFT, Mouse.RIGHT, Mouse.MIDDLE].find((candidate) => Mouse.press(candidate));
     if (!this.press && button) {
