@@ -96,11 +96,10 @@ export abstract class Component_LayoutBehavior extends Component_Visual<Object_U
   }
 }
 
-/** What is hidden for another reason stays so when its page comes. */
 function turnPage(control: Object_UIElement, isOnPage: boolean): void {
-  if (isOnPage ? !control.isOnOtherPage : !control.visible_) return;
+  if (isOnPage === !control.isOnOtherPage) return;
   control.isOnOtherPage = !isOnPage;
-  control.visible = isOnPage;
+  control.needsUpdate = true;
   if (!isOnPage) control.update();
 }
 

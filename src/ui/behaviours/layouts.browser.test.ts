@@ -198,6 +198,25 @@ describe("a layout", () => {
     expect(shown).toEqual(pages);
   });
 
+  it("shows a page as it was made while another was there", () => {
+    const grid = buildLayout(
+      { type: "ui.GridLayout", rows: 1, columns: 2 },
+      Array.from({ length: 4 }, () => [10, 10]),
+    );
+    const [, , third, fourth] = grid.controls as Object_UIElement[];
+    const shown = [0, 1].map((listOffset) => {
+      Object.assign(grid, { listOffset });
+      third!.visible = false;
+      fourth!.visible = true;
+      runFrame();
+      return grid.controls!.map((control) => control!.visible);
+    });
+    expect(shown).toEqual([
+      [true, true, false, false],
+      [false, false, false, true],
+    ]);
+  });
+
   it("updates a child only when something changed, and drops a disposed one", () => {
     const layout = buildLayout(stack([0, 0, 500, 60]), [
       [80, 20],

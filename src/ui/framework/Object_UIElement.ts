@@ -116,7 +116,7 @@ export class Object_UIElement extends Object_Base implements DisplayObject {
   sizeToFit?: boolean | { horizontal?: boolean; vertical?: boolean };
   /** The first child, or page of children, that a layout shows. */
   listOffset?: number;
-  /** Its layout has hidden it, because it shows others. */
+  /** Its layout shows others just now; until they are gone, `visible` reads false. */
   isOnOtherPage?: boolean;
   frameThickness?: number;
   frameCornerSize?: number;

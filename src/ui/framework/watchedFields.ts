@@ -63,14 +63,22 @@ export function keepStatesInUi(prototype: object): void {
 
 interface Visible extends Object_Base {
   visible_: boolean;
+  isOnOtherPage?: boolean;
 }
 
-/** Gives a class a `visible` that is true only while every ancestor is visible too; writing sets its own flag. */
+/**
+ * Gives a class a `visible` that is true only while every ancestor is visible too, and the object is on the page that
+ * its layout shows; writing sets its own flag.
+ */
 export function inheritVisibility(prototype: object): void {
   Object.defineProperty(prototype, "visible", {
     configurable: true,
     get(this: Visible) {
-      return this.visible_ && (this.parent as { visible?: boolean } | null)?.visible !== false;
+      return (
+        this.visible_ &&
+        !this.isOnOtherPage &&
+        (this.parent as { visible?: boolean } | null)?.visible !== false
+      );
     },
     set(this: Visible, visible: boolean) {
       if (this.visible_ === visible) return;
