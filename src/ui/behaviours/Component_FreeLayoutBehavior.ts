@@ -23,7 +23,9 @@ export class Component_FreeLayoutBehavior extends Component_LayoutBehavior {
     }
   }
 
-  protected override placeControl({ alignmentX, alignmentY, dstRect, margin, zoom }: Object_UIElement): void {
+  override updateControl(control: Object_UIElement): void {
+    super.updateControl(control);
+    const { alignmentX, alignmentY, dstRect, margin, zoom } = control;
     const { width, height } = this.object.dstRect;
     const outerZoom = this.object.zoom;
     if (alignmentX === LayoutAlignment.CENTER) {

@@ -20,11 +20,12 @@ export class Component_GridLayoutBehavior extends Component_LayoutBehavior {
     if (cells) this.updateChildren(listOffset * cells, (listOffset + 1) * cells);
   }
 
-  protected override placeControl(control: Object_UIElement, index: number): void {
-    const { cellSpacing, columns = 1, dstRect, sizeToFit } = this.object as Object_GridLayout;
+  override updateControl(control: Object_UIElement): void {
+    super.updateControl(control);
+    if (control.disposed) return;
+    const { cellSpacing, dstRect, sizeToFit } = this.object as Object_GridLayout;
     const [left = 0, top = 0, gapX = 0, gapY = 0] = cellSpacing;
     const { dstRect: rect } = control;
-    control.index = index;
     rect.x = left + this.column * (rect.width + gapX);
     rect.y = top + this.row * (rect.height + gapY);
     // A moved child is drawn at its new place in this very pass.
@@ -36,6 +37,11 @@ export class Component_GridLayoutBehavior extends Component_LayoutBehavior {
       dstRect.width = Math.max(rect.x + rect.width + gapX, dstRect.width);
       dstRect.height = Math.max(rect.y + rect.height + gapY, dstRect.height);
     }
+  }
+
+  protected override placeControl(control: Object_UIElement, index: number): void {
+    const { columns = 1 } = this.object as Object_GridLayout;
+    control.index = index;
     this.column++;
     if (this.column < columns) return;
     this.column = 0;

@@ -9,14 +9,11 @@ import { updateClipRect } from "./clipping";
  * Base of the layouts: updates those children that need it and places them, in list order. Children whose size
  * depends on their own children settle within a few passes; a screen at rest costs one test for each child.
  */
-export abstract class Component_LayoutBehavior extends Component_Visual<Object_UIElement> {
+export class Component_LayoutBehavior extends Component_Visual<Object_UIElement> {
   /** Summed up size of the children with their margins; kept only for layouts that scroll. */
   contentSize = { width: 0, height: 0 };
   /** JUST_IN_TIME until the children are there. */
   managementMode: number = LayoutManagementMode.NORMAL;
-
-  /** Gives the child at an index its place, after it was updated. */
-  protected abstract placeControl(control: Object_UIElement, index: number): void;
 
   override update(): void {
     super.update();
@@ -75,6 +72,9 @@ export abstract class Component_LayoutBehavior extends Component_Visual<Object_U
       }
     }
   }
+
+  /** Gives the child at an index its place, where `updateControl` has not done so. */
+  protected placeControl(_control: Object_UIElement, _index: number): void {}
 
   /** Brings one child up to date, if something changed. */
   updateControl(control: Object_UIElement): void {

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import { build, openTestInterface, runFrame } from "../../../tests/testInterface";
 import { Input } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_FreeLayout } from "../framework/Object_FreeLayout";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 
 beforeEach(() => openTestInterface());
@@ -216,6 +217,21 @@ describe("a layout", () => {
       [false, false, false, true],
     ]);
   });
+
+  it.each([{ type: "ui.FreeLayout" }, { type: "ui.GridLayout", rows: 1, columns: 1 }])(
+    "of a page's own has the last word on where a child is: $type",
+    (keys) => {
+      const layout = buildLayout(keys, [[10, 10, { alignmentX: "center" }]]);
+      const { behavior } = layout as Object_FreeLayout;
+      const place = behavior.updateControl;
+      behavior.updateControl = function (control) {
+        place.call(this, control);
+        control.dstRect.x = 7;
+      };
+      runFrame();
+      expect(placesOf(layout)).toEqual([[7, 0]]);
+    },
+  );
 
   it("updates a child only when something changed, and drops a disposed one", () => {
     const layout = buildLayout(stack([0, 0, 500, 60]), [
