@@ -1,5 +1,6 @@
 import type { Bitmap } from "../engine/graphics/Bitmap";
 import { Rect } from "../engine/platform/Rect";
+import { picturePath } from "../runtime/picturePath";
 import type { AnimationRecord, NumberRange } from "../runtime/records";
 import { ResourceManager } from "../services";
 import { type AnimationCallback, Component_Animation } from "./Component_Animation";
@@ -102,6 +103,6 @@ export class Component_FrameAnimation extends Component_Animation {
 
   private findSheet(): Bitmap | null {
     const { image, imageFolder } = this.object;
-    return image ? ResourceManager.getBitmap(`${imageFolder ?? "Graphics/Pictures"}/${image}`) : null;
+    return image ? ResourceManager.getBitmap(picturePath(image, imageFolder)) : null;
   }
 }

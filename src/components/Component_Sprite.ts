@@ -6,6 +6,7 @@ import type { Video } from "../engine/graphics/Video";
 import type { Viewport } from "../engine/graphics/Viewport";
 import { ImageHandling } from "../engine/platform/enumerations";
 import { Rect, type RectRecord } from "../engine/platform/Rect";
+import { picturePath } from "../runtime/picturePath";
 import { $PARAMS, Graphics, ResourceManager } from "../services";
 import { Component_Visual } from "./Component_Visual";
 import type { PlacedObject } from "./DisplayObject";
@@ -258,9 +259,7 @@ export class Component_Sprite extends Component_Visual {
   }
 
   private findBitmap(image: string): Bitmap | null {
-    const isWholePath = image.startsWith("data:") || image.startsWith("$");
-    const folder = this.object.imageFolder || this.imageFolder;
-    return ResourceManager.getBitmap(isWholePath ? image : `${folder}/${image}`);
+    return ResourceManager.getBitmap(picturePath(image, this.object.imageFolder || this.imageFolder));
   }
 
   private startVideo(name: string | null): void {

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { provide, type Services } from "../services";
+import type { ControlDescriptor } from "../ui/framework/descriptors";
 import type { StoredCommand } from "./documents";
 import { Formula } from "./Formula";
 import { ResourceLoader } from "./ResourceLoader";
@@ -144,6 +145,7 @@ it("layouts request the pictures and sounds of their controls, templates and sty
         { name: "photo", folder: "Graphics/Gallery" },
         { path: slots, image: new Formula((slot) => (slot as unknown as { thumb: string }).thumb) },
       ],
+      sounds: [new Formula((layout) => ((layout as ControlDescriptor).preload ? "door" : "lost"))],
     },
     image: () => "known later",
     controls: [
@@ -157,6 +159,7 @@ it("layouts request the pictures and sounds of their controls, templates and sty
   });
   expect(requested.sort()).toEqual(
     [
+      "Audio/Sounds/door",
       "Graphics/Gallery/photo",
       "Graphics/Masks/soft",
       "Graphics/Pictures/box",

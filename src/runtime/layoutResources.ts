@@ -3,6 +3,7 @@ import type { AnimationStep, UIAnimationRecord } from "../ui/behaviours/animatio
 import type { ActionRecord } from "../ui/behaviours/Component_ActionHandler";
 import type { ControlDescriptor } from "../ui/framework/descriptors";
 import { formulaValue } from "./formulaValue";
+import { picturePath } from "./picturePath";
 import type { SoundRecord } from "./records";
 
 interface PreloadEntry {
@@ -13,7 +14,6 @@ interface PreloadEntry {
   image?: unknown;
 }
 
-const PICTURES = "Graphics/Pictures";
 const SOUND_ACTIONS = ["playVoice", "playSound"];
 
 /**
@@ -24,11 +24,11 @@ export function requestLayoutResources(descriptor: ControlDescriptor, visited = 
   if (!descriptor || typeof descriptor !== "object" || visited.has(descriptor)) return;
   visited.add(descriptor);
   requestPreloads(descriptor);
-  for (const image of listOf(descriptor.images)) requestBitmap(image);
+  const { imageFolder } = descriptor;
+  for (const image of [descriptor.image, ...listOf(descriptor.images)]) requestBitmap(image, imageFolder);
   for (const animation of listOf<UIAnimationRecord>(descriptor.animations)) {
-    for (const step of listOf<AnimationStep>(animation.flow)) requestStep(step);
+    for (const step of listOf<AnimationStep>(animation.flow)) requestStep(step, imageFolder);
   }
-  requestBitmap(descriptor.image);
   requestVideo(descriptor.video);
   const fields = descriptor.customFields;
   requestFields(fields);
@@ -59,7 +59,8 @@ function* partsOf(descriptor: ControlDescriptor): Generator<unknown> {
   yield* listOf(descriptor.controls as unknown[]);
 }
 
-function requestPreloads({ preload, ...descriptor }: ControlDescriptor): void {
+function requestPreloads(descriptor: ControlDescriptor): void {
+  const { preload } = descriptor;
   if (!preload) return;
   for (const entry of listOf(preload.graphics) as PreloadEntry[]) {
     if (entry.name) {
@@ -81,8 +82,9 @@ function requestPreloads({ preload, ...descriptor }: ControlDescriptor): void {
   }
 }
 
-function requestStep(step: AnimationStep): void {
-  if (step.type === "changeImages") for (const image of listOf(step.images)) requestBitmap(image);
+function requestStep(step: AnimationStep, imageFolder?: string): void {
+  if (step.type === "changeImages")
+    for (const image of listOf(step.images)) requestBitmap(image, imageFolder);
   if (step.type === "maskTo") requestBitmap(step.mask, "Graphics/Masks");
   if (step.sound) AudioManager.loadSound(step.sound);
 }
@@ -93,9 +95,8 @@ function requestActionSound(action: ActionRecord | null): void {
   if (params?.name) AudioManager.loadSound(params.name);
 }
 
-function requestBitmap(name: unknown, folder = PICTURES): void {
-  if (!isName(name)) return;
-  ResourceManager.getBitmap(name.startsWith("data:") ? name : `${folder}/${name}`);
+function requestBitmap(name: unknown, folder?: string): void {
+  if (isName(name)) ResourceManager.getBitmap(picturePath(name, folder));
 }
 
 function requestVideo(name: unknown, folder = "Movies"): void {

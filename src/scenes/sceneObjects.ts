@@ -7,6 +7,7 @@ import type { Object_Picture } from "../objects/Object_Picture";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { Object_Video } from "../objects/Object_Video";
 import type { Object_Visual } from "../objects/Object_Visual";
+import { picturePath } from "../runtime/picturePath";
 import type { ResourceManagerContext } from "../runtime/ResourceManagerContext";
 import type { Numbered, SceneData } from "../runtime/SceneData";
 import { ResourceManager } from "../services";
@@ -104,8 +105,7 @@ function shownResources(object: Object_Base): string[] {
     video,
     mask,
   } = object as Partial<Object_Picture & Object_ImageMap & Object_Video>;
-  const folder = imageFolder || "Graphics/Pictures";
-  const pictures = [image, ...images].filter(Boolean).map((name) => `${folder}/${name}`);
+  const pictures = [image, ...images].flatMap((name) => (name ? picturePath(name, imageFolder) : []));
   return [...pictures, video && `Movies/${video}`, mask?.source?.filePath].filter(
     (path) => typeof path === "string",
   );

@@ -2,6 +2,7 @@ import { Component_Visual } from "../../components/Component_Visual";
 import type { DisplayObject } from "../../components/DisplayObject";
 import type { SkinObject } from "../../engine/graphics/SkinObject";
 import type { Viewport } from "../../engine/graphics/Viewport";
+import { picturePath } from "../../runtime/picturePath";
 import { Graphics, ResourceManager } from "../../services";
 
 /**
@@ -85,6 +86,6 @@ export abstract class Component_SkinVisual<
     const { image, imageFolder } = this.object;
     if (!image || image === this.image) return;
     this.image = image;
-    this.drawable!.skin = ResourceManager.getBitmap(`${imageFolder || "Graphics/Pictures"}/${image}`);
+    this.drawable!.skin = ResourceManager.getBitmap(picturePath(image, imageFolder));
   }
 }

@@ -1,4 +1,5 @@
 import { Component_Sprite } from "../../components/Component_Sprite";
+import { picturePath } from "../../runtime/picturePath";
 import { Object_UIElement } from "./Object_UIElement";
 import { showBitmap } from "./showBitmap";
 
@@ -6,9 +7,9 @@ import { showBitmap } from "./showBitmap";
 export class Object_Image extends Object_UIElement {
   declare visual: Component_Sprite;
 
-  constructor(image = "", imageHandling?: number, imageFolder = "Graphics/Pictures") {
+  constructor(image = "", imageHandling?: number, imageFolder?: string) {
     super();
-    showBitmap(this, image.startsWith("$") ? image : `${imageFolder}/${image}`, imageHandling);
+    showBitmap(this, picturePath(image, imageFolder), imageHandling);
     this.visual = new Component_Sprite();
     this.addComponent(this.visual);
   }

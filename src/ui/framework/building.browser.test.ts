@@ -5,7 +5,7 @@ import { Color } from "../../engine/platform/Color";
 import { Rect } from "../../engine/platform/Rect";
 import { classNameOf } from "../../namespaces";
 import { formula } from "../../runtime/Formula";
-import { SceneManager, UIManager } from "../../services";
+import { ResourceManager, SceneManager, UIManager } from "../../services";
 import type { ControlDescriptor, UIDescriptor } from "./descriptors";
 import type { Object_Text } from "./Object_Text";
 import type { Object_UIElement } from "./Object_UIElement";
@@ -84,6 +84,17 @@ describe("a control", () => {
     });
     expect([control.zoom.x, control.zoom.y]).toEqual([1.1, 0.5]);
     expect(SceneManager.objectById("lamp")).toBe(control);
+  });
+
+  it.each(["ui.Image", "ui.ImageButton"])("asks for its picture only where that is: %s", (type) => {
+    const picture = createTestPicture("Graphics/Icons/lamp", 64, 32, [Color.WHITE]);
+    ResourceManager.setCustomBitmap("$own", picture);
+    const getBitmap = vi.spyOn(ResourceManager, "getBitmap");
+    build({ type, image: "lamp", imageFolder: "Graphics/Icons" });
+    build({ type, image: "$own" });
+    runFrame();
+    const paths = new Set(getBitmap.mock.calls.map(([path]) => path));
+    expect([...paths]).toEqual(["Graphics/Icons/lamp", "$own"]);
   });
 
   it("may show the lower half of a picture", () => {

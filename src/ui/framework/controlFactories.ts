@@ -27,10 +27,11 @@ type Factory = (descriptor: ControlDescriptor) => Object_UIElement;
 /** Makes a bare control of each built-in type and gives it what only its type reads. */
 export const controlFactories: Record<string, Factory> = {
   "ui.ImageButton": (descriptor) => {
-    const button = new Object_Hotspot(descriptor.image, descriptor.imageHandling);
+    const { image, imageFolder, imageHandling } = descriptor;
+    const button = new Object_Hotspot(image, imageHandling, imageFolder);
     button.behavior.sound = descriptor.sound ?? null;
     button.behavior.sounds = descriptor.sounds ?? [];
-    button.image = descriptor.image ?? null;
+    button.image = image ?? null;
     button.images = descriptor.images;
     return withPicture(button, descriptor);
   },
