@@ -72,26 +72,27 @@ export class Style {
     if (descriptor) this.setFromDescriptor(descriptor);
   }
 
+  /** What the descriptor leaves out stays as it is, but for the picture and the animations. */
   setFromDescriptor(descriptor: StyleDescriptor): void {
-    const { anchor, color, font, margin, padding, tone, zoom } = descriptor;
+    const { anchor, color, margin, padding, tone, zoom } = descriptor;
     this.descriptor = descriptor;
-    if (font) this.setupFont(font);
+    this.setupFont(descriptor);
     this.image = descriptor.image ?? null;
-    this.color = color ? Color.fromArray(color) : null;
-    this.tone = tone ? Tone.fromArray(tone) : null;
-    this.anchor = anchor ? new Point(anchor[0], anchor[1]) : null;
-    this.zoom = zoom ? new Point(zoom[0], zoom[1]) : null;
-    this.margin = margin ? Space.fromArray(margin) : null;
-    this.padding = padding ? Space.fromArray(padding) : null;
-    this.opacity = descriptor.opacity ?? null;
-    this.alignment = descriptor.alignment ?? null;
-    this.alignmentX = givenAlignment(descriptor.alignmentX);
-    this.alignmentY = givenAlignment(descriptor.alignmentY);
-    this.frameCornerSize = descriptor.frameCornerSize || null;
-    this.frameThickness = descriptor.frameThickness || null;
-    this.zIndex = descriptor.zIndex || null;
-    this.resizable = descriptor.resizable ?? null;
-    this.looping = descriptor.looping ?? null;
+    if (color) this.color = Color.fromArray(color);
+    if (tone) this.tone = Tone.fromArray(tone);
+    if (anchor) this.anchor = new Point(anchor[0], anchor[1]);
+    if (zoom) this.zoom = new Point(zoom[0], zoom[1]);
+    if (margin) this.margin = Space.fromArray(margin);
+    if (padding) this.padding = Space.fromArray(padding);
+    this.opacity = descriptor.opacity ?? this.opacity;
+    this.alignment = descriptor.alignment ?? this.alignment;
+    this.alignmentX = givenAlignment(descriptor.alignmentX) ?? this.alignmentX;
+    this.alignmentY = givenAlignment(descriptor.alignmentY) ?? this.alignmentY;
+    this.frameCornerSize = descriptor.frameCornerSize || this.frameCornerSize;
+    this.frameThickness = descriptor.frameThickness || this.frameThickness;
+    this.zIndex = descriptor.zIndex || this.zIndex;
+    this.resizable = descriptor.resizable ?? this.resizable;
+    this.looping = descriptor.looping ?? this.looping;
     this.animations = descriptor.animations ?? null;
   }
 
@@ -101,11 +102,12 @@ export class Style {
   }
 
   /** A font without size takes that of the text around it. */
-  setupFont(descriptor: FontDescriptor): void {
-    this.font ??= new Font(descriptor.name, 0);
-    this.font.name = descriptor.name ?? this.font.name;
-    this.font.size = descriptor.size ?? 0;
-    applyFontDescriptor(this.font, descriptor);
+  setupFont({ font }: StyleDescriptor): void {
+    if (!font) return;
+    this.font ??= new Font(font.name, 0);
+    this.font.name = font.name ?? this.font.name;
+    this.font.size = font.size ?? 0;
+    applyFontDescriptor(this.font, font);
   }
 
   /** Lays the style over a control. One that is on it already changes nothing. */

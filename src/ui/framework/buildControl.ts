@@ -4,7 +4,7 @@ import { LayoutManagementMode } from "../values/enumerations";
 import { outwardsFrom } from "../values/outwardsFrom";
 import { addChildren } from "./buildChildren";
 import { applyAppearance, applyFrame, applyHandlers, applyIdentity, applyPlacement } from "./controlKeys";
-import { copyDescriptor } from "./copyDescriptor";
+import { copyDescriptor, without } from "./copyDescriptor";
 import type { ControlDescriptor, UIDescriptor } from "./descriptors";
 import { expandTemplate } from "./expandTemplate";
 import type { Object_UIElement } from "./Object_UIElement";
@@ -21,15 +21,12 @@ export function buildControl(
 }
 
 /** The descriptor is the control's own: building changes it. */
-function buildFrom(
-  descriptor: ControlDescriptor,
-  parent: Object_Base | null,
-  index?: number,
-): Object_UIElement {
-  normalizeStyles(descriptor);
-  fillPlaceholders(descriptor, descriptor.params ?? UIManager.defaultPlaceholderParams);
+function buildFrom(given: ControlDescriptor, parent: Object_Base | null, index?: number): Object_UIElement {
+  normalizeStyles(given);
+  fillPlaceholders(given, given.params ?? UIManager.defaultPlaceholderParams);
+  const descriptor = without(null, given);
   const control = UIManager.createControl(descriptor);
-  if (!control) return buildFrom(expandTemplate(descriptor), parent);
+  if (!control) return buildFrom(expandTemplate(given), parent);
 
   if (parent) parent.addObject(control);
   else SceneManager.addObject(control);

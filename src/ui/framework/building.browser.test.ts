@@ -86,6 +86,13 @@ describe("a control", () => {
     expect(SceneManager.objectById("lamp")).toBe(control);
   });
 
+  it("takes a key without a value for none, which takes back the template's", () => {
+    UIManager.customTypes["ui.Faint"] = { ...panel, opacity: 10, frame: [5] };
+    const keys = { visible: null, frame: null, opacity: null, anchor: null, style: null };
+    const control = build({ type: "ui.Faint", ...keys } as unknown as UIDescriptor);
+    expect(control).toMatchObject({ visible: true, opacity: 255, dstRect: { x: 0, width: 100 } });
+  });
+
   it.each(["ui.Image", "ui.ImageButton"])("asks for its picture only where that is: %s", (type) => {
     const picture = createTestPicture("Graphics/Icons/lamp", 64, 32, [Color.WHITE]);
     ResourceManager.setCustomBitmap("$own", picture);
@@ -255,6 +262,19 @@ describe("styles", () => {
     expect(UIManager.styles.regularUIText).toBe(known);
     UIManager.styles.page.set(UIManager.styles.faint);
     expect(build({ ...panel, style: "page" }).opacity).toBe(40);
+  });
+
+  it("keep what another descriptor leaves out, but for the picture", () => {
+    const style = new Style({
+      image: "lamp",
+      color: [1, 2, 3],
+      opacity: 9,
+      font: { name: "Rubik", size: 20 },
+    });
+    style.setFromDescriptor({ opacity: 8 });
+    expect(style).toMatchObject({ image: null, color: { red: 1 }, opacity: 8, font: { size: 20 } });
+    style.setupFont({ font: { size: 30 } });
+    expect(style.font).toMatchObject({ name: "Rubik", size: 30 });
   });
 
   it("show through again when the one above is taken off", () => {

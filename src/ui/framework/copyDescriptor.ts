@@ -21,3 +21,8 @@ export function isRecord(value: unknown): value is Record<string, unknown> {
   const prototype = Object.getPrototypeOf(value);
   return prototype === Object.prototype || prototype === null;
 }
+
+/** A record without the keys that hold this kind of nothing. */
+export function without<T extends object>(nothing: null | undefined, record: T): T {
+  return Object.fromEntries(Object.entries(record).filter(([, value]) => value !== nothing)) as T;
+}

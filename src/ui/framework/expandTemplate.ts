@@ -1,5 +1,5 @@
 import { UIManager } from "../../services";
-import { copyDescriptor } from "./copyDescriptor";
+import { copyDescriptor, without } from "./copyDescriptor";
 import type { ControlDescriptor } from "./descriptors";
 import { fillPlaceholders } from "./placeholders";
 
@@ -14,7 +14,8 @@ export function expandTemplate(instance: ControlDescriptor): ControlDescriptor {
   }
   const template = copyDescriptor(customTypes[instance.type]) as unknown as ControlDescriptor;
   fillPlaceholders(template, instance.params ?? defaultPlaceholderParams);
-  const expanded: ControlDescriptor = { ...template, ...withoutGaps(instance), type: template.type };
+  // A key that has got no value leaves the template's; a null takes it back.
+  const expanded: ControlDescriptor = { ...template, ...without(undefined, instance), type: template.type };
   if (template.style && !instance.styles) expanded.styles = [template.style];
   delete expanded.style;
   if (template.customFields) expanded.customFields = { ...instance.customFields, ...template.customFields };
@@ -26,9 +27,4 @@ export function expandTemplate(instance: ControlDescriptor): ControlDescriptor {
 
 function joined<Entry>(first: Entry[] | undefined, second: Entry[] | undefined): Entry[] | undefined {
   return first && second ? [...first, ...second] : (first ?? second);
-}
-
-/** A key without a value leaves the template's. */
-function withoutGaps(instance: ControlDescriptor): ControlDescriptor {
-  return Object.fromEntries(Object.entries(instance).filter(([, value]) => value !== undefined)) as never;
 }
