@@ -4,7 +4,7 @@ import type { CharacterRecord } from "../../runtime/records";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { CAPITALS_MARGIN, LABEL_SIZE } from "./Constants";
+import { CAPITALS_MARGIN } from "./Constants";
 
 /** A text in the middle of a button. */
 export function buttonLabel(keys: Partial<UIDescriptor>): UIDescriptor {
@@ -31,23 +31,30 @@ export function labelText(read: (label: Object_UIElement) => unknown): Formula {
 
 /** Room between a text and each end of its window. */
 const TEXT_MARGIN = 16;
+/** The entry of a formula's numbers that remembers how large a text was before it had to fit. */
+const FIRST_SIZE = 1;
 
 /** Formula of a text in a window, its parent's first control: sets a text smaller that is wider than that. */
 export function fitIntoWindow(): Formula {
   return formula((control, _d, _value, self) => {
     const label = control as Object_Text;
+    const { font } = label;
+    if (self.onInitialize) self.numbers[FIRST_SIZE] = font.size;
+    const firstSize = self.numbers[FIRST_SIZE]!;
     const [window] = (control.parent as Object_UIElement).controls ?? [];
     const room = (window?.dstRect.width ?? 0) - 2 * TEXT_MARGIN;
     const { width } = label.dstRect;
-    if (self.onTextChange(label.text as string)) label.font.size = LABEL_SIZE;
-    else if (room > 0 && width > room) label.font.size = Math.floor((label.font.size * room) / width);
+    const hasOtherRoom = self.onChange(room);
+    if (self.onTextChange(label.text as string)) font.size = firstSize;
+    else if (room > 0 && (hasOtherRoom || width > room))
+      font.size = Math.min(firstSize, Math.floor((font.size * room) / width));
     else return;
     // The text is measured behind its formulas, in the same update.
     label.needsUpdate = true;
   });
 }
 
-/** Formula of a text: shows a character's name in the character's colour. */
+/** Formula of a text: shows a character's name in the character's colour, or else in that of the text's style. */
 export function speakerName(
   read: (label: Object_UIElement) => Partial<CharacterRecord> | null | undefined,
 ): Formula {
@@ -55,6 +62,7 @@ export function speakerName(
     const { name, textColor } = read(control) ?? {};
     const label = control as Object_Text;
     label.text = name ?? "";
-    label.font.color.set(textColor ?? Colors.WHITE);
+    const styled = label.activeStyles.filter(({ font }) => font).at(-1);
+    label.font.color.set(textColor ?? styled?.font?.color ?? Colors.WHITE);
   });
 }

@@ -10,9 +10,11 @@ import {
   tap,
   testScene,
 } from "../../../tests/testInterface";
+import { Color } from "../../engine/platform/Color";
 import { dataFields } from "../../runtime/dataFields";
 import { GameManager, SceneManager, UIManager } from "../../services";
 import type { Object_Message } from "../framework/Object_Message";
+import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 
 const LONG_TEXT = "I would rather stay here with all of you until somebody remembers to lock the door";
@@ -187,6 +189,30 @@ describe("a confirmation", () => {
     expect(scene.switchLayout).toHaveBeenCalledTimes(1);
     expect(testScene.subObjects).toHaveLength(2);
   });
+});
+
+it("a text that had to fit its button grows with it, as far as its style has it", () => {
+  UIManager.styles.buttonText.font!.size = 40;
+  const button = build({ type: "ui.Button", params: { text: "A rather long text" }, frame: [0, 0, 200, 80] });
+  settle();
+  const { font } = controlWith("A rather long text", button) as unknown as Object_Text;
+  expect(font.size).toBeLessThan(30);
+  button.dstRect.width = 1200;
+  settle();
+  expect(font.size).toBe(40);
+});
+
+it("a speaker without a colour of his own has that of the style", () => {
+  UIManager.styles.messageBoxNameText.font!.color.set(1, 2, 3, 255);
+  const currentCharacter = { name: "Shinta", textColor: null as Color | null };
+  Object.assign(dataFields!, { scene: { currentCharacter } });
+  const box = build({ type: "ui.MessageBox" });
+  const colors = [new Color(9, 9, 9), null].map((textColor) => {
+    currentCharacter.textColor = textColor;
+    settle();
+    return (controlWith("Shinta", box) as unknown as Object_Text).font.color.red;
+  });
+  expect(colors).toEqual([9, 1]);
 });
 
 it.each([
