@@ -10,6 +10,7 @@ import {
 } from "../../../tests/testInterface";
 import type { Formula } from "../../runtime/Formula";
 import { GameManager, Input, RecordManager, SceneManager } from "../../services";
+import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { generateTextInputPages } from "./textInputPages";
 
@@ -67,6 +68,11 @@ it.each([
   const { dstRect, origin } = SceneManager.objectById(field) as Object_UIElement;
   expect(origin.x + dstRect.x).toBeGreaterThan(0);
   expect(centerOf("Confirm", box)[0]).toBeLessThan(1240);
+  const [place, next] = (SceneManager.objectById(field) as Object_UIElement).controls as Object_UIElement[];
+  const letter = place!.controls![1] as unknown as Object_Text;
+  letter.text = "W";
+  settle();
+  expect(letter.dstRect.width).toBeLessThan(next!.dstRect.x - place!.dstRect.x);
 });
 
 it("takes letters and digits from the keyboard, and Return to confirm", async () => {

@@ -1,6 +1,8 @@
 import { formula } from "../../runtime/Formula";
 import { GameManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
+import type { Object_Text } from "../framework/Object_Text";
+import type { Object_UIElement } from "../framework/Object_UIElement";
 import { WORD_KEY_ROOM } from "./inputKeys";
 import type { ScreenSize } from "./ScreenSize";
 
@@ -24,6 +26,7 @@ const KEY_COLUMN_WIDTH = 130;
 /** Of the picture of a place. */
 const PLACE = { width: 100, height: 110 };
 const PLACE_MARGIN = 5;
+const PLACE_ROOM = PLACE.width + 2 * PLACE_MARGIN;
 /** Beside the row of places. */
 const ROW_MARGIN = 12;
 /** Capitals and digits stand above the middle of their line. */
@@ -54,7 +57,7 @@ export function keyColumnFrame(top: number): UIDescriptor["frame"] {
 
 /** Title, a row of places for what is typed, and the ground of the key column, which has to stay on the screen. */
 function inputWindow(kind: InputKind, screenWidth: number): UIDescriptor {
-  const width = `MIN(MAX($tempFields.${kind.places} * 110, ${kind.minimumWidth}), ${screenWidth})`;
+  const width = `MIN(MAX($tempFields.${kind.places} * ${PLACE_ROOM}, ${kind.minimumWidth}), ${screenWidth})`;
   return {
     type: "ui.FreeLayout",
     sizeToFit: true,
@@ -119,8 +122,16 @@ function entryRow(
           alignmentX: "center",
           alignmentY: "center",
           margin: CHARACTER_MARGIN,
+          formulas: [formula(fitIntoPlace)],
         },
       ],
     },
   };
+}
+
+/** A wide letter must not lie over the next one. */
+function fitIntoPlace(control: Object_UIElement): void {
+  const { font, parent } = control as Object_Text;
+  const [place] = (parent as Object_UIElement).controls ?? [];
+  if (place) font.size = Math.min(font.size, place.dstRect.width);
 }
