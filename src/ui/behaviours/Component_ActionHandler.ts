@@ -74,12 +74,11 @@ export class Component_ActionHandler extends Component_Handler {
     if (this.waitCounter > 0) return;
     const actions = this.waitingActions;
     this.waitingActions = [];
-    if (this.canExecuteActions())
-      this.runActions(actions, ({ conditions }) => this.checkConditions(conditions ?? []));
+    if (this.canExecuteActions()) this.runActions(actions);
   }
 
   checkAction(action: ActionRecord): boolean {
-    return Boolean(action.event || action.events) && this.checkObject(action);
+    return hasEvent(action) && this.checkObject(action);
   }
 
   canExecuteActions(): boolean {
@@ -89,7 +88,8 @@ export class Component_ActionHandler extends Component_Handler {
 
   /** Runs the actions whose events and conditions hold, and tells whether there was one. */
   executeActions(actions: ActionRecord[] = this.actions): boolean {
-    return this.canExecuteActions() && this.runActions(actions, (action) => this.checkAction(action));
+    if (!this.canExecuteActions()) return false;
+    return this.runActions(actions.filter((action) => hasEvent(action) && this.checkEvents(action)));
   }
 
   executeAction(action: ActionRecord): void {
@@ -108,11 +108,11 @@ export class Component_ActionHandler extends Component_Handler {
       typeof target === "string" ? this.findTarget(target, action.name) : (target as object | null);
   }
 
-  /** Each action sees what those before it have done; its conditions may ask for that. */
-  private runActions(actions: ActionRecord[], isDue: (action: ActionRecord) => boolean): boolean {
+  /** Each action whose event has come sees what those before it have done; its conditions may ask for that. */
+  private runActions(actions: ActionRecord[]): boolean {
     let hasRun = false;
     for (const [index, action] of actions.entries()) {
-      if (!isDue(action)) continue;
+      if (!this.checkConditions(action.conditions ?? [])) continue;
       this.updateActionTarget(action);
       this.executeAction(action);
       hasRun = true;
@@ -175,6 +175,10 @@ export class Component_ActionHandler extends Component_Handler {
     const wanted = (actions as ActionRecord[] | undefined)?.[0] ?? (action as ActionRecord | undefined);
     if (wanted) this.executeAction(wanted);
   }
+}
+
+function hasEvent({ event, events }: ActionRecord): boolean {
+  return Boolean(event || events);
 }
 
 /** Only what the target's own classes offer can be called by name. */

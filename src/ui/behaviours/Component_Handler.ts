@@ -64,12 +64,16 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
     return conditions.every((condition) => this.checkCondition(condition));
   }
 
-  /** Whether a record runs now. Without events it runs at every check. */
+  /** Whether a record runs now. */
   checkObject(record: HandlerRecord): boolean {
+    return this.checkEvents(record) && this.checkConditions(record.conditions ?? []);
+  }
+
+  /** Whether one of a record's events fires now; without events it runs at every check. */
+  protected checkEvents(record: HandlerRecord): boolean {
     normalize(record);
-    const { events, conditions } = record;
-    if (events?.length && !events.some((event) => this.checkEvent(event))) return false;
-    return !conditions || this.checkConditions(conditions);
+    const { events } = record;
+    return !events?.length || events.some((event) => this.checkEvent(event));
   }
 
   /** Whether a record would run if the control were tapped now. */

@@ -18,6 +18,7 @@ import { GlobalEventManager, Graphics, Input } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_ImageMap } from "../framework/Object_ImageMap";
 import type { Object_UIElement } from "../framework/Object_UIElement";
+import { Style } from "../framework/Style";
 import { Component_InputHandler } from "./Component_InputHandler";
 
 const scene = { press: vi.fn() };
@@ -175,6 +176,17 @@ describe("a tap", () => {
     expect(pressed()).toEqual(["large", "small"]);
   });
 
+  it("starts an animation of a style that waits for it, also on a control without actions", () => {
+    const flow = [{ type: "changeTo", field: "o.opacity", value: 100, duration: 0 }];
+    const style = new Style({ animations: [{ event: "onMouseClick", clear: false, flow }] });
+    const control = build({ type: "ui.Panel", frame: [0, 0, 100, 100] });
+    style.apply(control);
+    runFrame();
+    tap(10, 10);
+    runFrame();
+    expect(control.opacity).toBe(100);
+  });
+
   it("runs a formula that waits for it, also on a control without actions", () => {
     const heard: string[] = [];
     const record = formula(() => heard.push("tapped"), null, "onAccept");
@@ -216,6 +228,26 @@ describe("a tap", () => {
     runFrame();
     tap(10, 10);
     expect(slot).toBe(1);
+  });
+});
+
+describe("an action that waits", () => {
+  it("is followed by what the tap has called, and what may run then", () => {
+    build({
+      type: "ui.Panel",
+      frame: [0, 0, 100, 100],
+      actions: [
+        { name: "press", params: "first", wait: 2 },
+        { name: "press", params: "by the right button", event: "onCancel" },
+        { name: "press", params: "never", condition: { field: 1, equalTo: 2 } },
+        { name: "press", params: "last" },
+      ],
+    });
+    runFrame();
+    tap(10, 10);
+    expect(pressed()).toEqual(["first"]);
+    settle();
+    expect(pressed()).toEqual(["first", "last"]);
   });
 });
 

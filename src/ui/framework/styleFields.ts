@@ -5,8 +5,10 @@ import { Point } from "../../engine/platform/Point";
 import { Tone } from "../../engine/platform/Tone";
 import { Fonts } from "../../runtime/Fonts";
 import type { UIAnimationRecord } from "../behaviours/animationSteps";
+import { Component_ActionHandler } from "../behaviours/Component_ActionHandler";
 import { Component_AnimationExecutor } from "../behaviours/Component_AnimationExecutor";
 import { Component_AnimationHandler } from "../behaviours/Component_AnimationHandler";
+import { awaitsTap } from "../behaviours/Component_Handler";
 import { Space } from "../values/Space";
 import { copyDescriptor } from "./copyDescriptor";
 import type { Object_UIElement } from "./Object_UIElement";
@@ -94,6 +96,12 @@ export function tileImage(control: Object_UIElement, looping: Looping): void {
 /** Gives a control animations of its own, and what runs them. */
 export function setAnimations(control: Object_UIElement, animations: UIAnimationRecord[] | null): void {
   control.animations = copyDescriptor(animations);
+  if (animations?.some(awaitsTap) && !control.findComponentById("actionHandler")) {
+    const handler = new Component_ActionHandler();
+    control.addComponent(handler, "actionHandler");
+    // A style may come at any time.
+    if (control.initialized) handler.setup();
+  }
   if (!animations || control.animationExecutor) return;
   control.animationExecutor = new Component_AnimationExecutor();
   control.addComponent(control.animationExecutor, "animationExecutor");
