@@ -40,6 +40,8 @@ function textEntry(lcId: string, defaultText: string): UIDescriptor {
     text: { lcId, defaultText },
     sizeToFit: true,
     margin: [60, 16, 0, 0],
+    // Commands of the story allow and forbid it.
+    updateBehavior: "continuous",
   };
 }
 

@@ -59,7 +59,6 @@ describe("the game layout", () => {
       savePrevious: true,
     });
     GameManager.tempSettings.loadMenuAccess = false;
-    find("messageBox").fullRefresh();
     settle();
     tap(...centerOf("Load", box));
     expect(scene.switchLayout).toHaveBeenCalledTimes(1);
