@@ -86,7 +86,7 @@ function listWindow({ id, x, width, height, title, ...list }: ListWindow): UIDes
 }
 
 function picturesOf(chapter: GameDocument | undefined): GalleryRecord[] {
-  return fields().cgGalleryByChapter[chapter?.uid ?? ""] ?? [];
+  return (chapter && fields().cgGalleryByChapter[chapter.uid]) ?? [];
 }
 
 function chapterEntry(): UIDescriptor {

@@ -1,3 +1,4 @@
+import type { Object_Base } from "../../objects/Object_Base";
 import type { LocalizableText } from "../../runtime/documents";
 import { formula } from "../../runtime/Formula";
 import type { SaveGameSlot } from "../../runtime/saveGames";
@@ -7,7 +8,7 @@ import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { fields } from "./DataSources";
 import { labelText } from "./labels";
-import { entryOf, rowOf } from "./rowOf";
+import { rowOf } from "./rowOf";
 import type { ScreenSize } from "./ScreenSize";
 
 const EMPTY_SLOT: LocalizableText = { lcId: "8E38A9D614390348151B45B694031841EED2", defaultText: "New File" };
@@ -35,7 +36,7 @@ export function Template_SaveGameSlot({ width, height }: ScreenSize): UIDescript
         zIndex: 1,
         formulas: [
           formula((picture) => {
-            const image = slotOf(picture)?.image;
+            const { image } = savedAt(placeOf(picture.parent));
             picture.visible = Boolean(image);
             picture.image = image ?? null;
           }),
@@ -54,8 +55,8 @@ export function Template_SaveGameSlot({ width, height }: ScreenSize): UIDescript
             zIndex: 10,
             formulas: [
               labelText((label) => {
-                const index = rowOf(label)?.index ?? 0;
-                return `${index + 1}.\n${describe(slotOf(label))}`;
+                const place = placeOf(label.parent?.parent);
+                return `${place + 1}.\n${describe(savedAt(place))}`;
               }),
             ],
           },
@@ -65,10 +66,16 @@ export function Template_SaveGameSlot({ width, height }: ScreenSize): UIDescript
   };
 }
 
-function slotOf(control: Object_UIElement): SaveGameSlot | undefined {
-  return entryOf(control, fields().saveGameSlots);
+/** That of the row that the slot stands in, or else its own among the controls beside it. */
+function placeOf(slot: Object_Base | null | undefined): number {
+  const control = slot as Object_UIElement;
+  return rowOf(control)?.index ?? control.index ?? 0;
 }
 
-function describe(slot: SaveGameSlot | undefined): string {
-  return slot?.date ? `${slot.chapter}\n${slot.date}` : lcs(EMPTY_SLOT);
+function savedAt(place: number): Partial<SaveGameSlot> {
+  return fields().saveGameSlots[place] ?? {};
+}
+
+function describe(slot: Partial<SaveGameSlot>): string {
+  return slot.date ? `${slot.chapter}\n${slot.date}` : lcs(EMPTY_SLOT);
 }

@@ -89,6 +89,14 @@ describe("saved games", () => {
     expect(asked).toEqual(expected);
   });
 
+  it("stand at their places also in a column of a page's own", () => {
+    const slots = Array.from({ length: 4 }, () => ({ type: "ui.SaveGameSlot", params: { actions: [] } }));
+    const column = build({ type: "ui.StackLayout", orientation: "vertical", controls: slots });
+    settle();
+    expect(() => centerOf("3.\nNew File", column)).not.toThrow();
+    expect(() => centerOf("4.\nChapter 1\nTue Dec 22 2026", column)).not.toThrow();
+  });
+
   it("are written where the player taps", async () => {
     await open("saveMenuLayout");
     tap(100, 100);
@@ -117,6 +125,13 @@ describe("the gallery", () => {
     settle();
     tap(...FIRST_TILE);
     expect([asked, GameManager.tempFields.selectedImage]).toEqual([["cgGalleryImageLayout"], "beach"]);
+  });
+
+  it("is empty without a chapter", async () => {
+    Object.assign(dataFields!, { chapters: [], cgGalleryByChapter: { "": [entry("beach")] } });
+    await open("cgGalleryLayout");
+    tap(...FIRST_TILE);
+    expect(asked).toEqual([]);
   });
 
   it("shows a picture alone after a tap on it", async () => {
