@@ -25,18 +25,15 @@ export function Template_Slider(): UIDescriptor {
   };
 }
 
-/** A dragged knob writes its value. At any other time it stands where the value is, and leaves that as it is. */
-function followKnob(knob: Object_UIElement, { max, read, write }: SliderParams): void {
+/** A knob writes its value as it is dragged along. Else it stands where the value is, and leaves that as it is. */
+function followKnob(knob: Object_UIElement, { max, read, write }: SliderParams, self: Formula): void {
   const [track, , readout] = knob.parent!.subObjects as [Object_UIElement, Object_UIElement, Object_Text];
   const area = fitKnobArea(knob, track);
   const room = area.width - knob.dstRect.width;
   if (room > 0 && max > 0) {
-    if (knob.dragging) {
-      const value = Math.round((max / room) * (knob.dstRect.x - area.x));
-      if (value !== read.exec(knob)) write.exec(knob, value);
-    } else {
-      knob.dstRect.x = Math.round((room / max) * Number(read.exec(knob))) + area.x;
-    }
+    if (!knob.dragging) knob.dstRect.x = Math.round((room / max) * Number(read.exec(knob))) + area.x;
+    const value = Math.round((max / room) * (knob.dstRect.x - area.x));
+    if (self.onChange(knob.dstRect.x) && knob.dragging && value !== read.exec(knob)) write.exec(knob, value);
   }
   readout.text = read.exec(knob);
 }

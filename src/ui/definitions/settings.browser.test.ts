@@ -61,6 +61,14 @@ describe("a slider", () => {
     expect(written).toHaveBeenLastCalledWith(0);
   });
 
+  it("that is held writes once for each place, whatever becomes of that", async () => {
+    const write = vi.fn();
+    const params = { max: 100, read: formula(() => 75), write: formula(write) };
+    const slider = await open({ type: "ui.Slider", frame: [100, 100, 520, 78], params });
+    dragKnob(slider, -98);
+    expect(new Set(write.mock.calls.map(([, , value]) => value)).size).toBe(write.mock.calls.length);
+  });
+
   it("without a range writes nothing", async () => {
     const { slider, written } = await openSlider(0, 0);
     dragKnob(slider, 100);
