@@ -24,7 +24,8 @@ export class Component_WebStartBehavior extends Component_LayoutSceneBehavior {
     this.sound = ResourceManager.getAudioBuffer(TAP_SOUND);
     this.button = document.createElement("div");
     this.button.style.cssText = "position:fixed;inset:0;z-index:1000";
-    this.button.addEventListener("pointerdown", () => this.leave(), { once: true });
+    // A finger unlocks sound only when it is lifted.
+    this.button.addEventListener("click", () => this.leave(), { once: true });
     document.body.append(this.button);
   }
 
