@@ -35,12 +35,12 @@ describe("resolvePropertyPath", () => {
     expect(control.address.hash).toBe("#here");
   });
 
-  it("finds the object that an id names at the moment", () => {
-    const path = resolvePropertyPath("$myTextField.text");
+  it.each(["myTextField", "my-field"])("finds the object that an id names at the moment: %s", (id) => {
+    const path = resolvePropertyPath(`$${id}.text`);
     const manager = new ObjectManager();
     ObjectManager.current = manager;
     for (const text of ["first", "second"]) {
-      manager.add(Object.assign(new Object_Base(), { id: "myTextField", text }));
+      manager.add(Object.assign(new Object_Base(), { id, text }));
       expect(path?.get(control)).toBe(text);
     }
   });

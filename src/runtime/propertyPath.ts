@@ -14,7 +14,7 @@ export interface PropertyAccess {
   set(object: unknown, value: unknown): void;
 }
 
-const ROOT = /^(?:o|\$[A-Za-z_]\w*)(?=[.[]|$)/;
+const ROOT = /^(?:o|\$[\w-]+)(?=[.[]|$)/;
 const STEP = /\.([A-Za-z_$][\w$]*)|\[(\d+)\]|\["([^"]*)"\]|\['([^']*)'\]/y;
 /** Fields that would reach the classes of the engine instead of their data. */
 export const FORBIDDEN_NAMES = new Set(["__proto__", "prototype", "constructor"]);

@@ -95,7 +95,7 @@ export class Component_UIBehavior extends Component_TreeAnimation {
 
   /** Listens only to what can change this control, as its styles and keys stand now. */
   override setupEventHandlers(): void {
-    const { focusable, selectable, styles } = this.object;
+    const { focusable, selectable, styles = [] } = this.object;
     const has = (state: number): boolean => styles.some((style) => style.selector === state);
     const handlers: GlobalHandlers = {};
     if (has(ViewState.HOVER)) handlers.mouseMoved = () => this.onPointerMove();
@@ -131,6 +131,8 @@ export class Component_UIBehavior extends Component_TreeAnimation {
   /** Takes off the styles whose state is over and lays on those whose state has come. */
   updateStyle(): void {
     const { object } = this;
+    // A picture of the stage may have states too, but is dressed by nobody.
+    if (!object.styles) return;
     for (const style of object.styles) if (!this.isInForce(style)) style.revert(object);
     for (const style of object.styles) if (this.isInForce(style)) style.apply(object);
     if (object.font) object.behavior?.refresh?.();

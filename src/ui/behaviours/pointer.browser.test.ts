@@ -20,6 +20,7 @@ import type { Object_ImageMap } from "../framework/Object_ImageMap";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { Style } from "../framework/Style";
 import { Component_InputHandler } from "./Component_InputHandler";
+import { Component_UIBehavior } from "./Component_UIBehavior";
 
 const scene = { press: vi.fn() };
 
@@ -249,6 +250,15 @@ describe("an action that waits", () => {
     settle();
     expect(pressed()).toEqual(["first", "last"]);
   });
+});
+
+it("a picture of the stage may have view states as well", () => {
+  const picture = new gs.Object_Picture();
+  const ui = new Component_UIBehavior();
+  picture.addComponent(ui);
+  picture.setup();
+  ui.selected = true;
+  expect(ui.viewData).toEqual([true, false, true, true, false]);
 });
 
 describe("selection", () => {
