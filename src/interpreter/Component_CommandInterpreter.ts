@@ -150,7 +150,7 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     this.call(run);
   }
 
-  // What happens on the stage. Saved games keep these handlers by name.
+  // What happens on the stage. Saved games keep these handlers by name; a page may call them without an event.
 
   executeAction(action: CommandAction, isOn: boolean, boundNumber?: number): void {
     carryOutAction(this, action, isOn, boundNumber);
@@ -168,20 +168,20 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     this.executeAction(params.actions.onLeave, false, bindValue);
   }
 
-  onHotspotDragStart(event: EventData, data: HotspotData): void {
+  onHotspotDragStart(event: EventData | undefined, data: HotspotData): void {
     this.drag(event, data, true);
   }
 
-  onHotspotDrag(event: EventData, data: HotspotData): void {
+  onHotspotDrag(event: EventData | undefined, data: HotspotData): void {
     this.drag(event, data, true);
   }
 
-  onHotspotDragEnd(event: EventData, data: HotspotData): void {
+  onHotspotDragEnd(event: EventData | undefined, data: HotspotData): void {
     this.drag(event, data, false);
   }
 
-  private drag({ sender }: EventData, { params, bindValue }: HotspotData, isOn: boolean): void {
-    this.callAgain(sender as object, () => this.executeAction(params.actions.onDrag, isOn, bindValue));
+  private drag(event: EventData | undefined, { params, bindValue }: HotspotData, isOn: boolean): void {
+    this.callAgain(event?.sender as object, () => this.executeAction(params.actions.onDrag, isOn, bindValue));
   }
 
   onHotspotStateChanged({ sender }: EventData, { actions }: HotspotData["params"]): void {
@@ -194,12 +194,12 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   }
 
   /** Behind an event that a timer calls the commands go on, whatever they waited for; a button leaves them waiting. */
-  onTimerElapsed({ sender }: EventData, action: CommandAction): void {
+  onTimerElapsed(event: EventData | undefined, action: CommandAction): void {
     if (action.type !== 1) {
       this.executeAction(action, true);
       return;
     }
-    this.callAgain(sender as object, () => {
+    this.callAgain(event?.sender as object, () => {
       if (this.callCommonEvent(action.commonEventId ?? "")) this.endWaits();
     });
   }

@@ -165,31 +165,29 @@ describe("called events and scenes", () => {
     expect(stage.notes).toEqual(["event", "scene"]);
   });
 
-  it.each<[string, CommandAction]>([
-    ["an event", { type: 1, commonEventId: "event0" }],
-    ["a scene", { type: 3, scene: { uid: "other" } }],
-  ])(
-    "take the place of the last one when a timer or a drag calls %s again before it has ended",
-    (_, onDrag) => {
-      const commands = [note("begins"), wait(4), note("ends")];
-      const stage = createStage({
-        events: [{ commands }, { commands: [wait(9), note("tap")] }],
-        scenes: { other: commands },
-      });
-      const scene = stage.run([command("gs.Idle")]);
-      const sender = {};
-      scene.update();
-      for (let time = 0; time < 3; time++) {
-        if (onDrag.type === 1) scene.onTimerElapsed({ sender }, onDrag);
-        else scene.onHotspotDrag({ sender }, { params: { actions: { onDrag } as HotspotActions } });
-        if (time === 1) scene.callCommonEvent(1);
-        frames(2, scene);
-      }
-      frames(20, scene);
-      expect(stage.notes).toEqual(["begins", "begins", "begins", "ends", "tap"]);
-      expect(stage.GameManager.commonEvents[0].behavior.calls).toEqual([]);
-    },
-  );
+  it.each<[string, CommandAction, EventData?]>([
+    ["a timer calls an event", { type: 1, commonEventId: "event0" }, { sender: {} }],
+    ["a drag calls a scene", { type: 3, scene: { uid: "other" } }, { sender: {} }],
+    ["a page does so for a timer", { type: 1, commonEventId: "event0" }],
+    ["a page does so for a drag", { type: 3, scene: { uid: "other" } }],
+  ])("take the place of the last one when %s again before it has ended", (_, onDrag, event) => {
+    const commands = [note("begins"), wait(4), note("ends")];
+    const stage = createStage({
+      events: [{ commands }, { commands: [wait(9), note("tap")] }],
+      scenes: { other: commands },
+    });
+    const scene = stage.run([command("gs.Idle")]);
+    scene.update();
+    for (let time = 0; time < 3; time++) {
+      if (onDrag.type === 1) scene.onTimerElapsed(event, onDrag);
+      else scene.onHotspotDrag(event, { params: { actions: { onDrag } as HotspotActions } });
+      if (time === 1) scene.callCommonEvent(1);
+      frames(2, scene);
+    }
+    frames(20, scene);
+    expect(stage.notes).toEqual(["begins", "begins", "begins", "ends", "tap"]);
+    expect(stage.GameManager.commonEvents[0].behavior.calls).toEqual([]);
+  });
 
   it("begin anew when they run beside their callers and are there only once", () => {
     const rain = [note("rain"), wait(2), note("end"), call(0)];
