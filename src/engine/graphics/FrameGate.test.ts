@@ -1,37 +1,54 @@
 import { describe, expect, it } from "vitest";
 import { FrameGate } from "./FrameGate";
 
-function framesIn(seconds: number, displayRate: number, jitterMs = 0): number {
+const SECONDS = 10;
+
+/** Ten seconds on a display that misses one frame in so many (0: none) and tells its times now early, now late. */
+function play(displayRate: number, missed = 0, jitterMs = 0): { frames: number; furthestApart: number } {
   const gate = new FrameGate();
   let frames = 0;
-  for (let i = 0; i < seconds * displayRate; i++) {
-    const jitter = i % 2 ? jitterMs : -jitterMs;
-    frames += gate.framesDue((i * 1000) / displayRate + jitter);
+  const aheadOfClock: number[] = [];
+  for (let i = 0; i < SECONDS * displayRate; i++) {
+    if (missed && i % missed === missed - 1) continue;
+    const seconds = i / displayRate;
+    frames += gate.framesDue(seconds * 1000 + (i % 2 ? jitterMs : -jitterMs));
+    aheadOfClock.push(frames - seconds * 60);
   }
-  return frames;
+  return { frames, furthestApart: Math.max(...aheadOfClock) - Math.min(...aheadOfClock) };
 }
 
 describe("the frame gate", () => {
   it.each([
-    [30, 600],
-    [59.94, 600],
-    [60, 600],
-    [61, 610],
-    [75, 600],
-    [90, 600],
-    [120, 600],
-    [144, 600],
-  ])("at %s Hz lets %s frames through in ten seconds", (rate, expected) => {
-    expect(Math.abs(framesIn(10, rate) - expected)).toBeLessThanOrEqual(1);
+    [30, 0],
+    [40, 0],
+    [45, 0],
+    [50, 0],
+    [60, 0],
+    [60, 7],
+    [72, 0],
+    [72, 5],
+    [75, 0],
+    [90, 0],
+    [90, 2],
+    [90, 3],
+    [120, 0],
+    [120, 2],
+    [120, 3],
+    [144, 0],
+    [144, 3],
+  ])("has sixty a second, evenly spread, at %s Hz with one frame in %s missed", (rate, missed) => {
+    const { frames, furthestApart } = play(rate, missed);
+    expect(Math.abs(frames - 60 * SECONDS)).toBeLessThanOrEqual(2);
+    // What moves is never a whole frame away from where it is to be.
+    expect(furthestApart).toBeLessThan(0.95);
   });
 
-  it("never skips on a 60 Hz display whose frames come a little early and late", () => {
-    expect(framesIn(10, 60, 0.3)).toBe(600);
+  it.each([59.94, 60, 61])("shows one with each frame of a display of %s Hz, early or late", (rate) => {
+    expect(play(rate, 0, 0.8).frames).toBe(Math.ceil(rate * SECONDS));
   });
 
-  it("spreads the frames of a 90 Hz display evenly", () => {
+  it("begins with one frame after a pause", () => {
     const gate = new FrameGate();
-    const shown = Array.from({ length: 12 }, (_, i) => gate.framesDue((i * 1000) / 90));
-    expect(shown.slice(3, 9).filter(Boolean)).toHaveLength(4);
+    expect([0, 1000, 1016, 6000].map((time) => gate.framesDue(time))).toEqual([1, 1, 1, 1]);
   });
 });
