@@ -2,6 +2,7 @@ import { expect, it } from "vitest";
 import { provideFiles } from "../../tests/testFiles";
 import { openTestScreen } from "../../tests/testScreen";
 import { until } from "../../tests/until";
+import { Bitmap } from "../engine/graphics/Bitmap";
 import { Color } from "../engine/platform/Color";
 import { isLineDown } from "../engine/platform/readFile";
 import { ResourceManager } from "../services";
@@ -122,4 +123,19 @@ it("goes on having pictures ready when the line is back", async () => {
     ResourceManager.update();
     return ResourceManager.resourcesByPath[gate]?.loaded;
   });
+});
+
+it("keeps the file of a picture that has come: it comes again without a line, for several at once", async () => {
+  const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
+  let isLineGone = false;
+  provideFiles(() => (isLineGone ? Promise.reject() : file));
+  openTestScreen();
+  const show = async (): Promise<boolean> => {
+    const picture = new Bitmap("Graphics/Pictures/pond");
+    await until(() => picture.loaded);
+    return !picture.error;
+  };
+  expect(await show()).toBe(true);
+  isLineGone = true;
+  expect(await Promise.all([show(), show()])).toEqual([true, true]);
 });

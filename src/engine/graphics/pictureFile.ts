@@ -38,10 +38,12 @@ async function readPicture(file: string): Promise<LoadedPicture> {
   const address = findPictureAddress(file);
   const early = await takeEarlyPicture(address);
   if (early) return early;
+  const kept = files.get(file);
   try {
-    const blob = await takeFile(file);
-    return await (blob ? decodeFile(blob) : readAs(address, decodeBytes));
+    return await (kept ? decodeFile(await kept) : readAs(address, decodeBytes));
   } catch (reason) {
+    // It is no picture, or did not come.
+    if (kept) files.delete(file);
     // An update may have taken the copy away.
     if (address === file || reason instanceof LostFile) throw reason;
     return readAs(file, decodeBytes);
@@ -87,13 +89,6 @@ export async function fetchPicture(path: string, languageCode?: string | null): 
     files.delete(file);
     return false;
   }
-}
-
-/** One that turns out to be no picture is not put back. */
-function takeFile(file: string): Promise<Blob> | undefined {
-  const blob = files.get(file);
-  files.delete(file);
-  return blob;
 }
 
 async function readBlob(address: string): Promise<Blob> {
