@@ -114,12 +114,13 @@ describe("settings and progress", () => {
     expect(game.settings).toMatchObject({ messageSpeed: 4, autoMessage: { time: 5, enabled: false } });
   });
 
-  it("take up what was read seldom enough for the browser's disk, or at once when the page goes away", () => {
+  it("take up what was read seldom enough for the browser's disk, or at once when the page goes away or a shell ends it", () => {
     vi.useFakeTimers();
     const page = new EventTarget();
     vi.stubGlobal("document", page);
     vi.stubGlobal("addEventListener", page.addEventListener.bind(page));
     vi.stubGlobal("removeEventListener", page.removeEventListener.bind(page));
+    vi.stubGlobal("dispatchEvent", page.dispatchEvent.bind(page));
     const storedMessages = () => Object.keys(JSON.parse(stored[`${UID}_globalData`]!).messages);
     const storing = vi.spyOn(globalThis.localStorage, "setItem");
     for (let second = 0; second < 3600; second += 5) {
@@ -136,6 +137,9 @@ describe("settings and progress", () => {
     game.markRead("the last");
     page.dispatchEvent(new Event("pagehide"));
     expect(JSON.parse(stored[`${UID}_globalData`]!).persistentNumbers.main).toEqual([5]);
+    game.markRead("before leaving");
+    game.exit();
+    expect(storedMessages()).toContain("before leaving");
     vi.useRealTimers();
   });
 
@@ -254,13 +258,20 @@ describe("saved games", () => {
     expect(showNotice).toHaveBeenCalledOnce();
   });
 
-  it("are listed as well when another page has saved them", () => {
+  it("are listed as well when another page has saved them, and no more when one has emptied the storage", async () => {
+    const page = new EventTarget();
+    vi.stubGlobal("addEventListener", page.addEventListener.bind(page));
+    const tell = (key: string | null) => page.dispatchEvent(Object.assign(new Event("storage"), { key }));
+    await storage.initialize();
     const first = game;
     expect(first.saveGameSlots[3].date).toBe("");
     start();
     save(3, "theirs");
-    storage.emit("change", "SaveGame_3");
+    tell(`${UID}_SaveGame_3`);
     expect(first.saveGameSlots[3].scene).toBe("Prologue");
+    stored = {};
+    tell(null);
+    expect(first.saveGameSlots[3].date).toBe("");
   });
 
   it("stay whole when there is no room for a new one, and the player is told", () => {

@@ -139,10 +139,10 @@ export class GameManager extends SaveSlots {
     GameStorage.on("change", null, ({ params: key }) => this.onStoredElsewhere(key));
   }
 
-  /** Another page of the game has read on, or saved. */
-  private onStoredElsewhere(key: string): void {
+  /** Another page of the game has read on, or saved, or one of the site has emptied the storage. */
+  private onStoredElsewhere(key?: string): void {
     if (key === "globalData") this.storedProgress.refresh(this.globalData);
-    else if (key.startsWith("SaveGame_")) this.forgetSlots();
+    else if (!key || key.startsWith("SaveGame_")) this.forgetSlots();
   }
 
   /** Fresh settings, and free places. The saved games belong to another version of the game: they are put aside. */

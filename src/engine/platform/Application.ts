@@ -22,6 +22,8 @@ export const Application = {
   },
 
   exit(): void {
+    // A shell that ends the page may not tell it, and whoever has something to store listens for that.
+    dispatchEvent(new Event("pagehide"));
     if ($PARAMS.platform.isSteamOS) window.close();
     else if ($PARAMS.isOffline && hosts.desktopShell) hosts.desktopShell.quit();
     else Application.onExit?.();

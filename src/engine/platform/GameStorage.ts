@@ -24,11 +24,11 @@ export class GameStorage extends EventEmitter {
 
   /**
    * Fetches what a hosting service keeps, then raises "finishInitialize". Without that the browser's store serves, and
-   * "change" tells the keys that another page of the game has written.
+   * "change" tells the keys that another page has written; without a key, that all are gone.
    */
   async initialize(): Promise<void> {
     addEventListener("storage", ({ key }) => {
-      if (key?.startsWith(prefixed(""))) this.emit("change", key.slice(prefixed("").length));
+      if (key === null || key.startsWith(prefixed(""))) this.emit("change", key?.slice(prefixed("").length));
     });
     try {
       this.hostedItems = (await hosts.hostingService?.loadItems()) ?? null;
