@@ -1,5 +1,6 @@
 import { registerClasses } from "./catalogue";
 import { createServices } from "./createServices";
+import { Effect } from "./engine/graphics/Effect";
 import { keepEarlyPicture } from "./engine/graphics/earlyPicture";
 import { installLive2DKit } from "./engine/graphics/live2dKit";
 import { coverScreen, onNextFrame } from "./engine/graphics/nextFrame";
@@ -12,7 +13,7 @@ import { type FirstDocuments, takeFirstDocuments } from "./firstDocuments";
 import { publishGlobals } from "./globals";
 import { startGame } from "./main";
 import type { RuntimeParameters } from "./runtime/parameters";
-import { SceneManager } from "./services";
+import { Graphics, SceneManager } from "./services";
 import { addStandIns } from "./standIns";
 
 /** What the host page may define before this script runs. */
@@ -47,8 +48,12 @@ function start(): void {
     try {
       if (page.$START) await takeFirstDocuments(page.$START);
       await startGame();
+      await whenSceneRuns();
+      // Nothing has been drawn yet, and the phone's driver may refuse the program that draws pictures.
+      Effect.get(Effect.fragmentShaderInfos.texture_color.id).use();
       liftCover();
     } catch (error) {
+      Graphics.stopped = true;
       coverScreen(false);
       console.error("[Main] the game cannot start", error);
       showNotice(firstNotices.cannotStart, () => location.reload());
@@ -57,12 +62,18 @@ function start(): void {
   Application.initialize();
 }
 
-/** The page may show something of its own until the first scene runs. */
+function whenSceneRuns(): Promise<void> {
+  return new Promise((resolve) => {
+    const look = (): void => {
+      if (SceneManager.scene?.loading ?? true) onNextFrame(look);
+      else resolve();
+    };
+    look();
+  });
+}
+
+/** Until now the page may have shown something of its own. */
 function liftCover(): void {
-  if (SceneManager.scene?.loading ?? true) {
-    onNextFrame(liftCover);
-    return;
-  }
   coverScreen(false);
   const cover = document.getElementById("cover");
   if (!cover) return;

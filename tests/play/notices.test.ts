@@ -25,6 +25,14 @@ function loseWebGL(): void {
   );
 }
 
+function refusePrograms(): void {
+  const context = WebGL2RenderingContext.prototype;
+  const { getProgramParameter } = context;
+  context.getProgramParameter = function (program, parameter) {
+    return parameter !== this.LINK_STATUS && getProgramParameter.call(this, program, parameter);
+  };
+}
+
 let losses = 6;
 
 it.each([
@@ -36,6 +44,11 @@ it.each([
     answerData((route) => (losses-- > 0 ? route.abort() : route.fulfill({ status: 404 }))),
   ],
   ["the phone has no WebGL", "tidak bisa dimulai", (game: Game) => game.page.addInitScript(refuseWebGL)],
+  [
+    "the phone's driver refuses to draw",
+    "tidak bisa dimulai",
+    (game: Game) => game.page.addInitScript(refusePrograms),
+  ],
   ["the phone keeps the GPU", "Gambarnya hilang", (game: Game) => game.page.addInitScript(loseWebGL)],
 ])("says one thing when %s, and a finger on it loads the page anew", async (_, text, cause) => {
   const game = await Game.open(phone);
