@@ -41,6 +41,21 @@ it("takes the faces of the game's own style sheet", async () => {
   root.remove();
 });
 
+it("leaves the page its own faces", async () => {
+  document.fonts.clear();
+  const own = document.createElement("style");
+  own.textContent = `@font-face { font-family: Tallys; font-weight: 400; src: url(/resources/Graphics/Fonts/Tallys.woff) }`;
+  document.head.append(own);
+  dataCache.RESOURCES = { uid: "RESOURCES", items: { resources: { "Graphics/Fonts/Tallys": ".woff" } } };
+  provide({ $PARAMS: createParameters() });
+  expect(await load()).toBe(false);
+  const families = Array.from(document.fonts, ({ family }) => family.replaceAll('"', ""));
+  expect(families.filter((family) => family === "Tallys")).toHaveLength(1);
+  expect(families).toContain("Verdana");
+  delete dataCache.RESOURCES;
+  own.remove();
+});
+
 it("takes glyphs that came to the game after it, when it is told to look again", async () => {
   const font = new Font("metal", 20);
   const glyphs = ["info size=32", "common lineHeight=40 base=30", "char id=65 xadvance=25 xoffset=0"];

@@ -33,9 +33,22 @@ async function whenSettled(faces: Promise<void>[]): Promise<void> {
 }
 
 async function addFaces(): Promise<void> {
-  const rules = await fetchFontSheet();
+  const sheet = await fetchFontSheet();
+  // Of two faces that are alike the browser takes the one that came last.
+  const ofPage = new Set(Array.from(document.fonts, nameFace));
+  const rules = sheet.filter(({ family, look }) => !ofPage.has(nameFace({ family, ...look })));
   const files = [...new Set(rules.map(({ file }) => file))];
   await whenSettled(files.map((file) => addFacesOf(file, rules)));
+}
+
+/** What texts choose a face by. */
+function nameFace({
+  family,
+  style = "normal",
+  weight = "normal",
+}: FontFaceDescriptors & { family: string }): string {
+  const boldness = weight.replace("normal", "400").replace("bold", "700");
+  return `${family.replace(/["']/g, "")} ${style} ${boldness}`;
 }
 
 /** The browser itself would ask for the file only once, and write in other faces until the next start. */
