@@ -94,8 +94,12 @@ it("documents that came with the script are there at once, others come from the 
   const { documentsAtHand } = await import("../engine/platform/Data");
   documentsAtHand.set("SUMMARIES", { uid: "SUMMARIES", items: { A: summary, B: summary } });
   manager = new (await import("./DataManager")).DataManager();
+  manager.events.on("loaded", loaded);
+  loaded.mockClear();
   requested.length = 0;
   expect([manager.getDocument("SUMMARIES")?.loaded, manager.documentsLoaded]).toEqual([true, true]);
+  for (let frame = 0; frame < 2; frame++) manager.update();
+  expect(loaded).toHaveBeenCalledOnce();
   const documents = ["A", "B"].map((uid) => manager.getDocument(uid));
   expect(manager.documentsLoaded).toBe(false);
   await waitForFiles();

@@ -21,6 +21,8 @@ export class DataManager {
   /** The index of all documents. */
   summaries: GameDocument | null = null;
   events = new Component_EventEmitter();
+  /** Something was asked for since "loaded" was raised last. It may have been at hand. */
+  private isAwaited = false;
   private readonly failureTimes = new Map<GameDocument, number>();
 
   /** Gives nothing for a uid that the index does not list. */
@@ -68,7 +70,8 @@ export class DataManager {
 
   /** Once a frame. Listeners may request more; they hear of that in a later frame. */
   update(): void {
-    if (this.documentsLoaded || !this.documents.every(isLoaded)) return;
+    if (!this.isAwaited || !this.documents.every(isLoaded)) return;
+    this.isAwaited = false;
     this.documentsLoaded = true;
     this.events.emit("loaded", this);
   }
@@ -83,6 +86,7 @@ export class DataManager {
   }
 
   private load(document: GameDocument): void {
+    this.isAwaited = true;
     document.loaded = false;
     delete document.error;
     Data.load(document.uid, (stored, error) => {
