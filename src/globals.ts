@@ -53,7 +53,7 @@ import { Platform } from "./engine/platform/Platform";
 import { Rect } from "./engine/platform/Rect";
 import { Tone } from "./engine/platform/Tone";
 import { Component_CommandInterpreter } from "./interpreter/Component_CommandInterpreter";
-import { runFrame, startGame, updateFrame } from "./main";
+import { Main } from "./main";
 import { gs, registerUnsaved, ui, vn } from "./namespaces";
 import { DataManager } from "./runtime/DataManager";
 import { Fonts } from "./runtime/Fonts";
@@ -147,15 +147,7 @@ const tables = {
   ImageHandling,
   Input,
   LanguageManager,
-  Main: {
-    start: startGame,
-    frameCallback: runFrame,
-    updateFrame,
-    /** Whether the index of all documents is there, and so what the others are. */
-    get languagesLoaded(): boolean {
-      return services.DataManager.summaries?.loaded === true;
-    },
-  },
+  Main,
   Mp4Data,
   ObjectCodec,
   ObjectCodecContext,

@@ -35,11 +35,22 @@ const NEXT_ATTEMPT_MS = 2500;
 /** How often the display of the frame time changes. */
 const DEBUG_INTERVAL_FRAMES = 30;
 
+/** What pages find as `gs.Main`. They may put operations of their own in the place of these. */
+export const Main = {
+  start: startGame,
+  frameCallback: runFrame,
+  updateFrame,
+  /** Whether the index of all documents is there, and so what the others are. */
+  get languagesLoaded(): boolean {
+    return DataManager.summaries?.loaded === true;
+  },
+};
+
 /**
  * Starts the game: the documents in two waves and meanwhile the screen, the player's settings, and at last the first
  * scene, which loads what it shows. Rejects, with a text for the player, when the game cannot run.
  */
-export async function startGame(): Promise<void> {
+async function startGame(): Promise<void> {
   // Files are asked for first: the screen is set up while they come.
   const database = loadDatabase();
   setupScreen();
@@ -70,21 +81,21 @@ function setupScreen(): void {
   Graphics.scale = height / REFERENCE_HEIGHT / 2;
   Fonts.initialize();
   if (!live2DKit) installLive2DKit(startPageKit(globalThis as Partial<Live2DPage>));
-  Graphics.onEachFrame(runFrame);
+  Graphics.onEachFrame(Main.frameCallback);
 }
 
 /** A frame that fails in a preview ends it, until the editor asks anew. */
-export function runFrame(): void {
+function runFrame(): void {
   if (isAwaitingEditor()) return;
   try {
-    updateFrame();
+    Main.updateFrame();
   } catch (error) {
     if ($PARAMS.preview) $PARAMS.preview = { error };
     throw error;
   }
 }
 
-export function updateFrame(): void {
+function updateFrame(): void {
   Graphics.frameStart = performance.now();
   updateGame();
   Graphics.frameCount++;

@@ -11,9 +11,9 @@ import { type Hosts, hosts } from "./engine/platform/hosts";
 import { firstNotices, showNotice } from "./engine/platform/notice";
 import { type FirstDocuments, takeFirstDocuments } from "./firstDocuments";
 import { publishGlobals } from "./globals";
-import { startGame } from "./main";
+import { Main } from "./main";
 import type { RuntimeParameters } from "./runtime/parameters";
-import { Graphics, SceneManager } from "./services";
+import { $PARAMS, Graphics, SceneManager } from "./services";
 import { addStandIns } from "./standIns";
 
 /** What the host page may define before this script runs. */
@@ -36,6 +36,8 @@ function start(): void {
   installLive2DKit(hosts.live2DKit ?? null);
   registerClasses();
   createServices(page.$PARAMS);
+  // A page lays out its own screens before there is one.
+  Object.assign(Graphics, $PARAMS.resolution);
   publishGlobals();
 
   Application.onExit = () => {
@@ -47,7 +49,7 @@ function start(): void {
     coverScreen(true);
     try {
       if (page.$START) await takeFirstDocuments(page.$START);
-      await startGame();
+      await Main.start();
       await whenSceneRuns();
       // Nothing has been drawn yet, and the phone's driver may refuse the program that draws pictures.
       Effect.get(Effect.fragmentShaderInfos.texture_color.id).use();

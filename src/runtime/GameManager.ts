@@ -75,6 +75,9 @@ export class GameManager extends SaveSlots {
     this.chapters = DataManager.getDocumentsByType("vn.chapter").sort(compareOrder);
   }
 
+  /** Once in each frame of a running scene, for a page that has something to do there. */
+  update(): void {}
+
   /** Gives up the running game. The page that asks for it chooses the next scene. */
   reset(): void {
     this.initialize();

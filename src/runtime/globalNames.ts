@@ -3,10 +3,14 @@ const objectNames = new Set<string>();
 
 /**
  * Gives a value a name on the page, for the host page, the authoring editor and the formulas of its screens. Undefined
- * takes the name away.
+ * takes the name away. Whoever writes to the name has it: many a library takes "$".
  */
 export function publishGlobal(name: string, value: unknown): void {
-  publishGetter(name, value === undefined ? undefined : () => value);
+  let current = value;
+  const write = (next: unknown): void => {
+    current = next;
+  };
+  publishGetter(name, value === undefined ? undefined : () => current, write);
 }
 
 /** The same for a value that may change: it is read anew each time. */
@@ -27,5 +31,5 @@ export function publishGetter(
 export function publishObject(name: string, object: object | undefined): void {
   if (name in globalThis && !objectNames.has(name)) return;
   objectNames.add(name);
-  publishGlobal(name, object);
+  publishGetter(name, object && (() => object));
 }

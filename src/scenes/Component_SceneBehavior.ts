@@ -131,6 +131,7 @@ export class Component_SceneBehavior<
       object.preparing = false;
       this.start();
     }
+    GameManager.update();
     this.updateContent();
   }
 

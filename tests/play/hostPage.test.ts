@@ -164,6 +164,45 @@ it("lets a page bring its shell, a text code, a command, a screen and a drawing,
   expect(game.errors).toEqual([]);
 });
 
+/** Runs before the game has its documents. */
+const earlyScript = `
+  const seen = { size: [Graphics.width, Graphics.height], frames: 0, ofScenes: 0 };
+  const { updateFrame } = gs.Main;
+  gs.Main.updateFrame = () => {
+    seen.frames++;
+    updateFrame();
+  };
+  GameManager.update = () => seen.ofScenes++;
+  globalThis.$ = seen;
+`;
+
+it("lets a page measure the screen from the start, stand around each frame, and have a short name for its own", async () => {
+  const game = await Game.open();
+  const { page } = game;
+  await page.route(
+    ({ pathname }) => pathname === "/",
+    (route) => route.fulfill({ contentType: "text/html", body: composePage() }),
+  );
+  await page.route("**/hostPage.mjs", (route) =>
+    route.fulfill({ contentType: "text/javascript", body: earlyScript }),
+  );
+  await game.start();
+  const look = () =>
+    page.evaluate(
+      () =>
+        ({ ...(globalThis as unknown as { $: object }).$ }) as {
+          size: number[];
+          frames: number;
+          ofScenes: number;
+        },
+    );
+  const first = await look();
+  await game.frames(10);
+  const { frames, ofScenes } = await look();
+  expect([first.size, frames - first.frames, ofScenes - first.ofScenes]).toEqual([[1280, 720], 10, 10]);
+  expect(game.errors).toEqual([]);
+});
+
 const isSaid = (message: string) =>
   (globalThis as unknown as GamePage).GameManager.backlog.at(-1)?.message === message;
 
