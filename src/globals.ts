@@ -46,6 +46,7 @@ import {
   ImageHandling,
 } from "./engine/platform/enumerations";
 import { GameNotifier } from "./engine/platform/GameNotifier";
+import { GameStorage } from "./engine/platform/GameStorage";
 import { Input } from "./engine/platform/Input";
 import { ObjectCodec } from "./engine/platform/ObjectCodec";
 import { ObjectCodecContext } from "./engine/platform/ObjectCodecContext";
@@ -62,6 +63,7 @@ import { publishGetter, publishGlobal } from "./runtime/globalNames";
 import { LanguageManager } from "./runtime/LanguageManager";
 import { ObjectManager } from "./runtime/ObjectManager";
 import { RecordManager } from "./runtime/RecordManager";
+import { Sprite_Debug } from "./runtime/Sprite_Debug";
 import { lcs, lcsi, lcsm } from "./runtime/texts";
 import * as services from "./services";
 
@@ -89,6 +91,7 @@ const engineClasses = {
   AutotileExpander,
   ObjectManager,
   CommandInterpreter: Component_CommandInterpreter,
+  Sprite_Debug,
 };
 
 const fixedNames = {
@@ -143,6 +146,7 @@ const tables = {
   EasingTypes,
   Fonts,
   GameNotifier,
+  GameStorage,
   GameStorageLocations,
   ImageHandling,
   Input,
@@ -155,6 +159,8 @@ const tables = {
   OggData,
   Platform,
   RecordManager,
+  Sprite_Debug,
+  Utf8ArrayToStr: (bytes: Iterable<number>): string => new TextDecoder().decode(Uint8Array.from(bytes)),
 };
 
 /** What is replaced while the game starts, or whenever another game is loaded. */

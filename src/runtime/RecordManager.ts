@@ -35,10 +35,12 @@ export class RecordManager {
   declare system: SystemRecord;
 
   documents: GameDocument[] = [];
+  /** The documents of each category that has any. */
+  collectionDocuments: Records<GameDocument>[] = [];
   /** The texts of all records, by string id. */
   localizableStrings: Record<string, StringsEntry | undefined> = {};
   initialized = false;
-  private isTranslated = false;
+  translated = false;
   private readonly characterNames = new Map<CharacterRecord, CharacterRecord["name"]>();
 
   constructor() {
@@ -81,8 +83,8 @@ export class RecordManager {
 
   /** Puts the texts of the current language in place of the records' localizable names and descriptions, once. */
   translate(): void {
-    if (this.isTranslated) return;
-    this.isTranslated = true;
+    if (this.translated) return;
+    this.translated = true;
     for (const { items } of this.documents) {
       const data = items.data as Record<string, unknown>;
       for (const field of translatedFields) if (data?.[field]) data[field] = lcs(data[field]);
@@ -112,13 +114,15 @@ export class RecordManager {
     const { category, id, data, localizableStrings } = document.items as unknown as RecordItems;
     Object.assign(this.localizableStrings, localizableStrings);
     if (!this.views[category]) this.addCategory(category);
+    const collection = this.views[`${category}Collection`] as Records<GameDocument>;
+    if (!this.collectionDocuments.includes(collection)) this.collectionDocuments.push(collection);
     if (!id) return;
     data.index = id;
     const list = this.views[`${category}Array`] as object[];
     const place = list.push(data) - 1;
     for (const key of [place, id]) {
       (this.views[category] as Records<object>)[key] = data;
-      (this.views[`${category}Collection`] as Records<GameDocument>)[key] = document;
+      collection[key] = document;
     }
   }
 }

@@ -7,6 +7,7 @@ export const PERSISTENT = 2;
 /** The variables in use, as scripts and text codes read them: lists in which each variable stands at its index. */
 export abstract class VariableLists {
   abstract domain: string | number;
+  abstract domains: string[];
 
   abstract variables(scope: number, domain: string | number): Variables;
   abstract localsOf(): Variables;
@@ -57,5 +58,50 @@ export abstract class VariableLists {
 
   get tempLists(): unknown[][] {
     return this.localsOf().lists;
+  }
+
+  // Those of all domains, by name and by place
+
+  get numbersByDomain(): Record<string, number[]> {
+    return this.byDomain(GLOBAL, "numbers");
+  }
+
+  get stringsByDomain(): Record<string, string[]> {
+    return this.byDomain(GLOBAL, "strings");
+  }
+
+  get booleansByDomain(): Record<string, boolean[]> {
+    return this.byDomain(GLOBAL, "booleans");
+  }
+
+  get listsByDomain(): Record<string, unknown[][]> {
+    return this.byDomain(GLOBAL, "lists");
+  }
+
+  get persistentNumbersByDomain(): Record<string, number[]> {
+    return this.byDomain(PERSISTENT, "numbers");
+  }
+
+  get persistentStringsByDomain(): Record<string, string[]> {
+    return this.byDomain(PERSISTENT, "strings");
+  }
+
+  get persistentBooleansByDomain(): Record<string, boolean[]> {
+    return this.byDomain(PERSISTENT, "booleans");
+  }
+
+  get persistentListsByDomain(): Record<string, unknown[][]> {
+    return this.byDomain(PERSISTENT, "lists");
+  }
+
+  private byDomain<K extends keyof Variables>(scope: number, kind: K): Record<string, Variables[K]> {
+    const find = (name: string, place: number) => {
+      const list = this.variables(scope, place)[kind];
+      return [
+        [name, list],
+        [place, list],
+      ];
+    };
+    return Object.fromEntries(this.domains.flatMap(find));
   }
 }

@@ -149,6 +149,9 @@ describe("VariableStore", () => {
     store.clearGlobalVariables(2, { start: 5, end: 9 });
     expect(store.globals.other.numbers).toEqual([1, 1, 1, 1, 1, 0, 0, 0, 0, 0, 1, 1]);
     expect(store.stringValueOf(other)).toBe("stays");
+    store.clearGlobalVariables(2, { start: 11 });
+    expect(store.numbersByDomain.other.slice(9)).toEqual([0, 1, 0]);
+    expect(store.numbersByDomain[1]).toBe(store.numbers);
     store.clearAllGlobalVariables();
     expect(store.numbers).toBe(store.globals[DOMAIN]!.numbers);
   });

@@ -101,6 +101,9 @@ export class VariableStore extends VariableLists {
     this.setup(context);
   }
 
+  /** Pages know it, but locals stay for the whole game. */
+  clearTempVariables(_context?: VariableContext): void {}
+
   /** Chooses them for as long as something runs. That may itself choose others for what comes next. */
   during(context: VariableContext, run: () => void): void {
     const { context: last } = this;

@@ -17,10 +17,10 @@ export interface PersistentVariables {
   persistentLists: Record<string, unknown[][]>;
 }
 
-/** Both ends belong to it. */
+/** Both ends belong to it. Where one is missing, it is that of the list. */
 export interface IndexRange {
-  start: number;
-  end: number;
+  start?: number;
+  end?: number;
 }
 
 /** The kinds in the order of the numbers by which a reset names them, from 1; 0 means all. */
@@ -79,7 +79,7 @@ export function clearVariables(variables: Variables, type: number, range?: Index
   kinds.forEach((kind, place) => {
     if (type !== 0 && type !== place + 1) return;
     const slots: unknown[] = variables[kind];
-    const end = range ? range.end : slots.length - 1;
+    const end = range?.end ?? slots.length - 1;
     for (let index = range?.start ?? 0; index <= end; index++) slots[index] = neutral[kind]();
   });
 }

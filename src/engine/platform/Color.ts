@@ -23,9 +23,8 @@ export class Color {
   alpha = 255;
 
   /** Opaque white, a copy of another colour, or the given channels. */
-  constructor(red?: number | ColorRecord, green?: number, blue?: number, alpha?: number) {
-    if (typeof red === "object") this.set(red);
-    else if (red !== undefined) this.set(red, green, blue, alpha);
+  constructor(red?: number | ColorRecord | null, green?: number, blue?: number, alpha?: number) {
+    if (red !== undefined) this.set(red, green, blue, alpha);
   }
 
   static compare(a: ColorRecord | null | undefined, b: ColorRecord | null | undefined): boolean {
@@ -42,10 +41,11 @@ export class Color {
     return new Color(red, green, blue, alpha);
   }
 
-  /** Without arguments opaque white; three numbers leave the alpha as it is. */
-  set(red: number | ColorRecord = Color.WHITE, green = 0, blue = 0, alpha = this.alpha): void {
+  /** Without a colour opaque white; three numbers leave the alpha as it is. */
+  set(red: number | ColorRecord | null = null, green = 0, blue = 0, alpha = this.alpha): void {
     if (typeof red === "object") {
-      this.set(red.red, red.green, red.blue, red.alpha);
+      const color = red ?? Color.WHITE;
+      this.set(color.red, color.green, color.blue, color.alpha);
       return;
     }
     this.red = red;

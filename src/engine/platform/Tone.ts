@@ -16,9 +16,9 @@ export class Tone {
   grey = 0;
 
   /** Neutral, or as `set` with the same arguments. */
-  constructor(red?: number | ToneRecord, green?: number, blue?: number, grey?: number) {
-    if (typeof red === "object") this.set(red, green);
-    else if (red !== undefined) this.set(red, green ?? 0, blue ?? 0, grey ?? 0);
+  constructor(red?: number | ToneRecord | null, green?: number, blue?: number, grey?: number) {
+    if (typeof red === "number") this.set(red, green ?? 0, blue ?? 0, grey ?? 0);
+    else if (red) this.set(red, green);
   }
 
   static compare(a: ToneRecord, b: ToneRecord): boolean {

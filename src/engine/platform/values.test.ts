@@ -57,6 +57,7 @@ describe("Color", () => {
     expect({ ...color }).toEqual({ red: 1, green: 2, blue: 3, alpha: 40 });
     color.setFromObject({ red: 5 });
     expect({ ...color }).toEqual({ red: 5, green: 2, blue: 3, alpha: 40 });
+    expect([new Color(null), new Color()]).toEqual([Color.WHITE, Color.WHITE]);
   });
 
   it.each([
@@ -81,5 +82,6 @@ describe("Color", () => {
 it("a tone copies another one, with a grey of its own if asked", () => {
   const tone = new Tone(-68, 1, 2, 3);
   expect({ ...new Tone(tone) }).toEqual({ red: -68, green: 1, blue: 2, grey: 3 });
+  expect(new Tone(null)).toEqual(Tone.NORMAL);
   expect({ ...new Tone(tone, 100) }).toEqual({ red: -68, green: 1, blue: 2, grey: 100 });
 });
