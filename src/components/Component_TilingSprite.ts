@@ -32,6 +32,7 @@ export class Component_TilingSprite extends Component_Sprite {
   override updateProperties(): void {
     super.updateProperties();
     const sprite = this.sprite!;
+    sprite.mirror = this.object.mirror ?? false;
     sprite.vertical = this.looping.vertical;
     sprite.horizontal = this.looping.horizontal;
     sprite.x = this.scroll.x;

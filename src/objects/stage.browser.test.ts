@@ -131,12 +131,18 @@ it("a background repeats while it loops, and moves its pattern", () => {
   expect([drawnColor(100, 10), drawnColor(900, 10)]).toEqual([RED, NOTHING]);
 });
 
-it("a tiling picture repeats inside its rectangle, a quad fills it", () => {
+it("a tiling picture repeats inside its rectangle, flipped and cropped too, a quad fills it", () => {
   const tiles = new gs.Object_Picture(null, { x: 50, y: 0 }, 1);
   tiles.image = "door";
   tiles.dstRect.set(50, 0, 300, 50);
   tiles.update();
   expect([drawnColor(60, 10), drawnColor(210, 10), drawnColor(360, 10)]).toEqual([RED, BLUE, NOTHING]);
+  tiles.mirror = true;
+  tiles.update();
+  expect([drawnColor(60, 10), drawnColor(210, 10)]).toEqual([BLUE, RED]);
+  tiles.srcRect.set(50, 0, 50, 50);
+  tiles.update();
+  expect([drawnColor(60, 10), drawnColor(210, 10)]).toEqual([BLUE, BLUE]);
   const quad = new gs.Object_Picture(null, null, 4);
   quad.dstRect.set(500, 300, 20, 20);
   quad.color.set(0, 0, 255, 255);

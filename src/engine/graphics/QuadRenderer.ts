@@ -9,6 +9,7 @@ import { GraphicEffectType, MaskingType, ShaderFlag } from "./enumerations";
 import type { MaskRecord } from "./Mask";
 import { QuadBuffers } from "./QuadBuffers";
 import { MAX_QUADS, QuadQueue, type QuadState } from "./QuadQueue";
+import { MASKED } from "./RenderTask";
 import type { Texture2D } from "./Texture2D";
 import type { TilemapRenderInfo } from "./TilemapRenderInfo";
 import { identity, layOver, type Transform } from "./transform";
@@ -41,6 +42,7 @@ export class QuadRenderer implements QuadState {
   /** Maps it onto what the quad shows, in texture coordinates. */
   readonly source: Transform = identity();
   texture: Texture2D | null = null;
+  part: Rect | null = null;
   /** 0-255. */
   opacity = 255;
   /** Laid over the quad as strongly as its alpha says. */
@@ -172,6 +174,7 @@ export class QuadRenderer implements QuadState {
     this.mask = null;
     this.effects = null;
     this.visualEffect = null;
+    this.part = null;
     this.mirror = this.mirrorY = false;
   }
 
@@ -182,8 +185,8 @@ export class QuadRenderer implements QuadState {
   }
 
   /**
-   * Queues the current texture, or a quad of the current colour when there is none. With `tiling` the texture
-   * repeats where the source rectangle leaves it.
+   * Queues the current texture, or a quad of the current colour when there is none. With `tiling` the texture, or its
+   * current part, repeats where the source rectangle leaves it.
    */
   drawTransform(tiling = false): void {
     this.enqueue(this.stateFlags(), tiling || this.beginsAgain);
@@ -232,7 +235,9 @@ export class QuadRenderer implements QuadState {
 
   protected enqueue(flags: number, tiling: boolean, tilemap: TilemapRenderInfo | null = null): void {
     const { queue, texture } = this;
-    const wraps = tiling && texture !== null && !texture.canRepeat;
+    // The device repeats only whole pictures, and no mask with them.
+    const isRepeatedByDevice = texture?.canRepeat && this.part === null && !(flags & MASKED);
+    const wraps = tiling && texture !== null && !isRepeatedByDevice;
     queue.add(this, wraps ? flags | ShaderFlag.WRAP : flags, tiling).tilemap = tilemap;
     if (queue.quadCount === MAX_QUADS) this.render();
   }

@@ -11,13 +11,15 @@ import type { TilemapRenderInfo } from "./TilemapRenderInfo";
 
 /** Pieces that nothing but the texture decides about. */
 const PLAIN = ShaderFlag.TEXTURE | ShaderFlag.WRAP | ShaderFlag.COLOR_QUAD;
-const MASKED = ShaderFlag.STATIC_MASK | ShaderFlag.DYNAMIC_MASK;
+export const MASKED = ShaderFlag.STATIC_MASK | ShaderFlag.DYNAMIC_MASK;
 
 /** What a quad is drawn with, beside its place and its opacity. */
 export interface DrawState {
   /** 0-255. Quads of one task may differ in it. */
   opacity: number;
   texture: Texture2D | null;
+  /** What repeats where the texture is tiled; null is all of it. */
+  part: Rect | null;
   clip: Rect;
   tone: Tone;
   color: Color;
@@ -40,6 +42,7 @@ export class RenderTask implements DrawState {
   textures: Texture2D[] = [];
   /** The texture repeats beyond its edges. */
   tiling = false;
+  part: Rect | null = null;
   clip: Rect = new Rect();
   tone: Tone = new Tone();
   color: Color = new Color();
@@ -74,6 +77,7 @@ export class RenderTask implements DrawState {
     this.textures.length = 0;
     if (state.texture) this.textures.push(state.texture);
     this.tiling = tiling;
+    this.part = state.part && Rect.fromObject(state.part);
     this.clip.setFromObject(state.clip);
     this.tone.setFromObject(state.tone);
     this.color.setFromObject(state.color);
@@ -110,6 +114,7 @@ export class RenderTask implements DrawState {
     return (
       this.flags === flags &&
       this.tiling === tiling &&
+      sameRect(this.part, state.part) &&
       this.blendType === state.blendType &&
       // Its owner may have changed its uniforms.
       this.visualEffect === null &&
@@ -127,8 +132,8 @@ export class RenderTask implements DrawState {
   }
 }
 
-export function sameRect(a: Rect, b: Rect): boolean {
-  return a.x === b.x && a.y === b.y && a.width === b.width && a.height === b.height;
+export function sameRect(a: Rect | null, b: Rect | null): boolean {
+  return a?.x === b?.x && a?.y === b?.y && a?.width === b?.width && a?.height === b?.height;
 }
 
 function sameMask(a: MaskRecord, b: MaskRecord): boolean {

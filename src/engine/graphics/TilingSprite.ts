@@ -7,8 +7,8 @@ import { rotateAbout, scale, translate } from "./transform";
 const area = new Rect();
 
 /**
- * Fills `rect` with copies of its picture along the axes that are on, shifted by `x` and `y`. The zoom is that of a
- * single copy; the angle turns the whole area about its anchor.
+ * Fills `rect` with copies of its source rectangle along the axes that are on, shifted by `x` and `y`. The zoom is that
+ * of a single copy, which `mirror` flips; the angle turns the whole area about its anchor.
  */
 export class TilingSprite extends TilingObject {
   mirror = false;
@@ -17,8 +17,10 @@ export class TilingSprite extends TilingObject {
   height = 0;
 
   protected override drawTiles(): void {
-    const { rect, zoomX, zoomY } = this;
-    const { width, height } = this.bitmap!;
+    const { rect, zoomX, zoomY, mirror } = this;
+    const bitmap = this.bitmap!;
+    const { x, y, width, height } = this.srcRect!;
+    if (width <= 0 || height <= 0) return;
     area.set(rect);
     if (!this.horizontal) area.shrink(rect.x + this.x, rect.y, width * zoomX, rect.height);
     if (!this.vertical) area.shrink(area.x, rect.y + this.y, area.width, height * zoomY);
@@ -26,10 +28,13 @@ export class TilingSprite extends TilingObject {
     const { renderer } = Graphics;
     this.updateTransform(area.x - this.ox, area.y - this.oy, area.width, area.height);
     renderer.transform = this.transform;
-    renderer.mirror = this.mirror;
+    const isWhole = x === 0 && y === 0 && width === bitmap.width && height === bitmap.height;
+    renderer.part = isWhole ? null : this.srcRect;
     const left = mod((area.x - rect.x - this.x) / zoomX, width);
     const top = mod((area.y - rect.y - this.y) / zoomY, height);
-    renderer.setSourceRectangle(left, top, area.width / zoomX, area.height / zoomY);
+    const across = area.width / zoomX;
+    const [start, length] = mirror ? [x + width - left, -across] : [x + left, across];
+    renderer.setSourceRectangle(start, y + top, length, area.height / zoomY);
     renderer.drawTransform(true);
   }
 

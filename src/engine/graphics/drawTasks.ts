@@ -1,4 +1,5 @@
 import { Graphics } from "../../services";
+import { Rect } from "../platform/Rect";
 import { Effect } from "./Effect";
 import { BlendMode, ShaderFlag } from "./enumerations";
 import type { GraphicEffect } from "./GraphicEffect";
@@ -90,19 +91,21 @@ function setUniforms(program: Effect, task: RenderTask): void {
   if (flags & (ShaderFlag.COLOR | ShaderFlag.COLOR_QUAD)) {
     program.setVector4Value("Color", color.red, color.green, color.blue, color.alpha);
   }
-  if (flags & ShaderFlag.WRAP && texture) {
-    program.setVector2Value(
-      "TextureMax",
-      texture.width / texture.realWidth,
-      texture.height / texture.realHeight,
-    );
-  }
+  if (flags & ShaderFlag.WRAP && texture) setPart(program, texture, task);
   if (flags & (ShaderFlag.STATIC_MASK | ShaderFlag.DYNAMIC_MASK)) setMask(program, task);
   if (flags & ShaderFlag.TILEMAP) setTilemap(program, task);
   if (flags < ShaderFlag.EFFECT) return;
   for (const effect of task.effects!.list) {
     if (effect.enabled) effect.setup(program, task, texture);
   }
+}
+
+function setPart(program: Effect, texture: Texture2D, { part }: RenderTask): void {
+  const { realWidth, realHeight, resolution } = texture;
+  const { x, y, width, height } = part ?? new Rect(0, 0, texture.width, texture.height);
+  program.setVector2Value("TextureStart", x / realWidth, y / realHeight);
+  program.setVector2Value("TextureMax", width / realWidth, height / realHeight);
+  program.setVector2Value("TextureInset", 0.5 / resolution / realWidth, 0.5 / resolution / realHeight);
 }
 
 function setMask(program: Effect, { flags, mask }: RenderTask): void {

@@ -324,6 +324,26 @@ describe("a repeated picture", () => {
       [0, 0, 0],
     ]);
   });
+
+  it("repeats a part of its picture, flipped if asked for, and its mask with it", () => {
+    const source = paint(30, 1, Color.WHITE, Color.WHITE, Color.BLACK);
+    const look = { bitmap: paint(30, 10, RED, GREEN, GREY), rect: new Rect(0, 0, 300, 10), x: 5 };
+    const part = new Rect(10, 0, 20, 10);
+    Object.assign(new TilingSprite(), { ...look, srcRect: part });
+    Object.assign(new TilingSprite(), { ...look, srcRect: part, mirror: true, oy: -100 });
+    Object.assign(new TilingSprite(), { ...look, mask: Object.assign(new Mask(), { source }), oy: -200 });
+    const row = (y: number): number[][] => [2, 7, 17, 27, 37, 47].map((x) => drawnColor(x, y));
+    const [red, green, grey, black] = [RED, GREEN, GREY, Color.BLACK].map((color) => [
+      color.red,
+      color.green,
+      color.blue,
+    ]);
+    expect([row(5), row(105), row(205)]).toEqual([
+      [grey, green, grey, green, grey, green],
+      [green, grey, green, grey, green, grey],
+      [black, red, green, black, red, green],
+    ]);
+  });
 });
 
 describe("a skin", () => {

@@ -55,7 +55,13 @@ precision SHARED float;
 {VARYING}
 
 #ifdef USE_TEXTURE_TILING
-#define COORD(coord) mod(coord, TextureMax)
+uniform vec2 TextureStart;
+// Half a pixel: it keeps out what lies around the part that repeats.
+uniform vec2 TextureInset;
+vec2 tile(vec2 coord) {
+  return TextureStart + clamp(mod(coord - TextureStart, TextureMax), TextureInset, TextureMax - TextureInset);
+}
+#define COORD(coord) tile(coord)
 #else
 #define COORD(coord) (coord)
 #endif
@@ -89,13 +95,13 @@ void color() {
 
 #ifdef USE_STATIC_MASK
 void static_mask() {
-  gl_FragColor *= level(texture2D(Texture1, textureCoord + MaskOffset)) * vColor.a;
+  gl_FragColor *= level(texture2D(Texture1, COORD(textureCoord) + MaskOffset)) * vColor.a;
 }
 #endif
 
 #ifdef USE_DYNAMIC_MASK
 void dynamic_mask() {
-  float above = level(texture2D(Texture1, textureCoord)) - CurrentValue;
+  float above = level(texture2D(Texture1, COORD(textureCoord))) - CurrentValue;
   gl_FragColor *= above < 0.0 ? 0.0 : (above < Vague ? above / Vague : 1.0) * vColor.a;
 }
 #endif
