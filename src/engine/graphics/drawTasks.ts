@@ -9,8 +9,11 @@ import { type RenderTask, sameRect } from "./RenderTask";
 import { severalTextures } from "./severalTextures";
 import { Texture2D } from "./Texture2D";
 
-/** A blend type beside the BlendModes: the quad takes the place of what is there, its alpha included. */
-export const REPLACE = -1;
+/**
+ * A blend type beside the BlendModes: the quad takes the place of what is there, its alpha included. Any number that a
+ * drawable may have counts as NORMAL.
+ */
+export const REPLACE = Number.NEGATIVE_INFINITY;
 
 const INDICES_PER_QUAD = 6;
 const BYTES_PER_INDEX = 2;
@@ -32,7 +35,7 @@ export function drawTasks(queue: QuadQueue): void {
 
 /** Brings the GPU into the state of a task; `last` is the one whose state it has. */
 export function applyTask(task: RenderTask, last: RenderTask | null): void {
-  if (task.blendType !== last?.blendType) setBlending(task.blendType);
+  if (!last || task.blendType !== last.blendType) setBlending(task.blendType);
   if (!last || !sameRect(task.clip, last.clip)) setScissor(task);
   const program = programOf(task);
   if (!last || program !== programOf(last)) program.use();

@@ -59,6 +59,11 @@ describe("a sprite", () => {
     { name: "mixed with blue", fields: () => ({ color: new Color(0, 0, 255, 51) }), expected: [160, 0, 51] },
     { name: "added", fields: () => ({ blendingMode: BlendMode.ADDITIVE }), expected: [255, 100, 100] },
     { name: "subtracted", fields: () => ({ blendingMode: BlendMode.SUBTRACTIVE }), expected: [22, 100, 100] },
+    {
+      name: "half opaque in a blend mode that nobody knows",
+      fields: () => ({ opacity: 128, blendingMode: -1 }),
+      expected: [150, 50, 50],
+    },
     { name: "cut by a mask", fields: () => ({ mask: mask({}) }), expected: [139, 61, 61] },
     {
       name: "above the mask's threshold",
