@@ -41,14 +41,16 @@ export class Effect {
 
   /**
    * Gives a shader piece the next free flag and returns its bit number. Pieces are registered before the screen
-   * starts, since effect collections copy the flags when they are made.
+   * starts, since effect collections copy the flags when they are made. Only one that takes the place of another, be it
+   * a built-in one, may come at any time: it has the flag of that.
    */
   static registerEffect(info: EffectInfo): number {
-    const bit = Effect.nextEffectId++;
-    info.id = 1 << bit;
+    info.id = Effect.fragmentShaderInfos[info.name]?.id || 1 << Effect.nextEffectId++;
     Effect.fragmentShaderInfos[info.name] = info;
     Effect.fragmentShaderInfosByID[info.id] = info;
-    return bit;
+    for (const flags of Object.keys(Effect.effects).map(Number))
+      if (flags & info.id) delete Effect.effects[flags];
+    return Math.log2(info.id);
   }
 
   /** Files the built-in pieces under their flags. */

@@ -1,11 +1,12 @@
 import { Color } from "../platform/Color";
 import { Rect } from "../platform/Rect";
 import { Tone } from "../platform/Tone";
-import type { Effect } from "./Effect";
+import { Effect } from "./Effect";
 import type { EffectCollection } from "./EffectCollection";
 import { ShaderFlag } from "./enumerations";
 import { texturesPerCall } from "./gpu";
 import { Mask, type MaskRecord } from "./Mask";
+import { isBuiltIn } from "./plainColors";
 import type { Texture2D } from "./Texture2D";
 import type { TilemapRenderInfo } from "./TilemapRenderInfo";
 
@@ -93,7 +94,8 @@ export class RenderTask implements DrawState {
     if (!this.hasState(state, flags, tiling)) return -1;
     const { texture } = state;
     if (texture === this.texture) return 0;
-    if (flags !== ShaderFlag.TEXTURE || tiling) return -1;
+    if (flags !== ShaderFlag.TEXTURE || tiling || !isBuiltIn(Effect.fragmentShaderInfos.texture_color))
+      return -1;
     const place = this.textures.indexOf(texture!);
     if (place >= 0 || this.textures.length === texturesPerCall) return place;
     return this.textures.push(texture!) - 1;
@@ -119,17 +121,23 @@ export class RenderTask implements DrawState {
       // Its owner may have changed its uniforms.
       this.visualEffect === null &&
       state.visualEffect === null &&
+      !hasEffects(this) &&
+      !hasEffects(state) &&
       sameRect(this.clip, state.clip) &&
       ((flags & ~PLAIN) === 0 || this.hasDetails(state, flags))
     );
   }
 
   private hasDetails(state: DrawState, flags: number): boolean {
-    if (flags >= ShaderFlag.EFFECT || flags & ShaderFlag.TILEMAP) return false;
+    if (flags & ShaderFlag.TILEMAP) return false;
     if (flags & ShaderFlag.TONE && !Tone.compare(this.tone, state.tone)) return false;
     if (flags & ShaderFlag.COLOR && !this.color.equals(state.color)) return false;
     return !(flags & MASKED) || sameMask(this.mask, state.mask!);
   }
+}
+
+function hasEffects({ effects }: DrawState): boolean {
+  return effects?.list.some((effect) => effect.enabled) ?? false;
 }
 
 export function sameRect(a: Rect | null, b: Rect | null): boolean {

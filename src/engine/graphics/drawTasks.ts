@@ -82,14 +82,13 @@ function bindTextures(task: RenderTask): void {
   }
   texture.bind();
   texture.setRepeating(task.tiling && texture.canRepeat);
-  if (task.flags >= ShaderFlag.EFFECT && task.effects!.list.some(needsMipmaps)) texture.makeMipmaps();
+  if (task.effects?.list.some(needsMipmaps)) texture.makeMipmaps();
 }
 
 const needsMipmaps = (effect: GraphicEffect): boolean => effect.enabled && effect.mipmap;
 
 function setUniforms(program: Effect, task: RenderTask): void {
-  const { flags, texture, tone, color } = task;
-  if (flags <= ShaderFlag.TEXTURE) return;
+  const { flags, texture, tone, color, effects } = task;
   if (flags & ShaderFlag.TONE) program.setVector4Value("Tone", tone.red, tone.green, tone.blue, tone.grey);
   if (flags & (ShaderFlag.COLOR | ShaderFlag.COLOR_QUAD)) {
     program.setVector4Value("Color", color.red, color.green, color.blue, color.alpha);
@@ -97,8 +96,7 @@ function setUniforms(program: Effect, task: RenderTask): void {
   if (flags & ShaderFlag.WRAP && texture) setPart(program, texture, task);
   if (flags & (ShaderFlag.STATIC_MASK | ShaderFlag.DYNAMIC_MASK)) setMask(program, task);
   if (flags & ShaderFlag.TILEMAP) setTilemap(program, task);
-  if (flags < ShaderFlag.EFFECT) return;
-  for (const effect of task.effects!.list) {
+  for (const effect of effects?.list ?? []) {
     if (effect.enabled) effect.setup(program, task, texture);
   }
 }

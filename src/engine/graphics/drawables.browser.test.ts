@@ -225,6 +225,26 @@ it("gives a shader piece of the game's own plain colours, where its picture is t
   ]);
 });
 
+it("draws with the pieces of a page in place of the built-in ones, also when they come late", () => {
+  const { texture_color: builtIn, tinting } = Effect.fragmentShaderInfos;
+  for (const x of [0, 50]) show(paint(20, 20, RED), { x, opacity: 128 });
+  show(paint(20, 20, GREEN), { x: 100, tone: new Tone(50, 0, 0) });
+  fillScreen(GREY).z = -1;
+  Graphics.update();
+  const invert = "gl_FragColor.rgb = 1.0 - gl_FragColor.rgb;";
+  Effect.registerEffect(new EffectInfo({ ...builtIn, functionCalls: [...builtIn.functionCalls, invert] }));
+  const functions = ["void tinting() { gl_FragColor.b = 1.0; }"];
+  Effect.registerEffect(new EffectInfo({ name: "tinting", functions, functionCalls: ["tinting();"] }));
+  Graphics.redraw();
+  const colors = [5, 55, 105].map((x) => drawnColor(x, 5));
+  for (const piece of [builtIn, tinting]) Effect.registerEffect(piece);
+  expect(colors).toEqual([
+    [77, 178, 178],
+    [77, 178, 178],
+    [255, 55, 255],
+  ]);
+});
+
 it("finds the shader pieces of saved effects, whatever the page has registered by now", () => {
   const effects = new EffectCollection();
   effects.list.push(new GraphicEffect({ name: "gone" }), Object.assign({}, effects.blur));
@@ -250,6 +270,24 @@ it("hands an effect of the game's own what it needs to know", () => {
   Graphics.update();
   expect(seen).toEqual([128, BlendMode.ADDITIVE, null, false, true]);
   expect([Graphics.renderer.width, Graphics.renderer.height]).toEqual([1280, 720]);
+});
+
+it("lets an effect of the game's own set the values of a built-in shader piece, for each picture", () => {
+  class Dye extends GraphicEffect {
+    override setup(program: Effect): void {
+      program.setVector4Value("Color", 0, 0, this.blue, 255);
+    }
+    blue = 0;
+  }
+  for (const blue of [100, 200]) {
+    const { effects } = show(paint(20, 20, RED), { x: blue });
+    Object.assign(effects, { dye: Object.assign(new Dye({ name: "color", enabled: true }), { blue }) });
+    effects.initialize();
+  }
+  expect([drawnColor(105, 5), drawnColor(205, 5)]).toEqual([
+    [0, 0, 100],
+    [0, 0, 200],
+  ]);
 });
 
 describe("the drawing order", () => {
