@@ -64,12 +64,12 @@ export class BitmapFontFace {
   }
 
   glyphOf(character: string): Glyph | undefined {
-    return this.description!.glyphs[character.charCodeAt(0)];
+    return this.description!.glyphs[character.codePointAt(0)!];
   }
 
   /** How much closer or farther than usual the second character stands. */
   kerningOf(first: string, second: string): number {
-    return this.description!.kernings[first.charCodeAt(0)]?.[second.charCodeAt(0)] ?? 0;
+    return this.description!.kernings[first.codePointAt(0)!]?.[second.codePointAt(0)!] ?? 0;
   }
 
   measureChar(character: string): TextSize {

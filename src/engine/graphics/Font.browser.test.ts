@@ -58,10 +58,16 @@ it("leaves the page its own faces", async () => {
 
 it("takes glyphs that came to the game after it, when it is told to look again", async () => {
   const font = new Font("metal", 20);
-  const glyphs = ["info size=32", "common lineHeight=40 base=30", "char id=65 xadvance=25 xoffset=0"];
+  const glyphs = [
+    "info size=32",
+    "common lineHeight=40 base=30",
+    "char id=65 xadvance=25",
+    "char id=128512 xadvance=30",
+  ];
   provideSounds({ "Graphics/Fonts/metal.fnt": new TextEncoder().encode(glyphs.join("\n")).buffer });
   provide({ $PARAMS: createParameters() });
   font.update();
   await until(() => font.loaded);
-  expect([font.size, font.ascent, font.measureText("AA")]).toEqual([32, 30, { width: 50, height: 41 }]);
+  expect([font.size, font.ascent, font.measureText("A😀")]).toEqual([32, 30, { width: 55, height: 41 }]);
+  expect(font.measureChar("😀!").width).toBe(30);
 });

@@ -226,7 +226,7 @@ export class Font {
 
   /** Room for the first character, its outline included. */
   measureChar(text: string): TextSize {
-    const character = text.slice(0, 1);
+    const [character = ""] = text;
     if (this.glyphs) return this.glyphs.measureChar(character);
     const outline = this.border ? 2 * (this.borderSize - 1) : 0;
     return { width: measureWidth(this.toString(), character) + outline, height: this.lineHeight };
