@@ -142,15 +142,14 @@ export class Effect {
     throw new Error(`Error while building a GPU program: ${error}`);
   }
 
-  /** Sets what never changes: the texture units, and the projection from pixels of the game, y down. */
+  /** Sets what never changes: the texture units and the projection. */
   prepare(): void {
     this.isPrepared = true;
     this.use();
     for (const unit of [1, 2, 3]) this.setIntegerValue(`Texture${unit}`, unit);
     this.setIntegerValue("DataTexture", 2);
     this.setIntegerValue("TilesetTexture", 3);
-    const { width, height } = Graphics;
-    this.setMatrixValue("pMatrix", [2 / width, 0, 0, 0, 0, -2 / height, 0, 0, 0, 0, -1, 0, -1, 1, 0, 1]);
+    this.setMatrixValue("pMatrix", Graphics.renderer.projectionMatrix);
   }
 
   /** Makes the program current; the setters below act on the current program. Throws when it could not be built. */

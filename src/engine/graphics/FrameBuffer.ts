@@ -35,3 +35,18 @@ export class FrameBuffer {
     this.id = null;
   }
 }
+
+/** What the screen is drawn into: a texture, or while there is none the window. */
+export class ScreenBuffer extends FrameBuffer {
+  override setTexture(texture: Texture2D | null): void {
+    super.bind();
+    super.setTexture(texture);
+    this.bind();
+  }
+
+  /** Code that has drawn into a frame buffer of its own goes on here. */
+  override bind(): void {
+    super.bind();
+    if (!this.texture) this.unbind();
+  }
+}

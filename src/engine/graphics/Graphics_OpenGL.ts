@@ -4,7 +4,7 @@ import { firstNotices, showNotice } from "../platform/notice";
 import { Bitmap } from "./Bitmap";
 import { clearTarget } from "./drawTasks";
 import { Effect } from "./Effect";
-import { FrameBuffer } from "./FrameBuffer";
+import { ScreenBuffer } from "./FrameBuffer";
 import { startFrameLoop } from "./frameLoop";
 import type { GraphicObject } from "./GraphicObject";
 import { type GpuContext, publishContext } from "./gpu";
@@ -84,7 +84,7 @@ export class Graphics_OpenGL extends ScreenCopies {
     // The GPU builds what draws pictures while the first of them is on its way.
     Effect.get(Effect.fragmentShaderInfos.texture_color.id);
     this.renderer = new Renderer_OpenGL();
-    this.frameBuffer = new FrameBuffer();
+    this.frameBuffer = new ScreenBuffer();
     this.viewport = new Viewport(0, 0, width, height);
     this.canvas.addEventListener("webglcontextlost", (event) => {
       // Else it would never come back.

@@ -78,6 +78,11 @@ export class QuadRenderer implements QuadState {
     return Graphics.height;
   }
 
+  /** From pixels of the game, y down, to the GPU's coordinates: 4 x 4, column by column. */
+  get projectionMatrix(): number[] {
+    return [2 / this.width, 0, 0, 0, 0, -2 / this.height, 0, 0, 0, 0, -1, 0, -1, 1, 0, 1];
+  }
+
   get tone(): Tone {
     return this.tone_;
   }

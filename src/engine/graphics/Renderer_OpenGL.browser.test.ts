@@ -4,11 +4,13 @@ import { Graphics } from "../../services";
 import { Color } from "../platform/Color";
 import { Rect } from "../platform/Rect";
 import { Bitmap } from "./Bitmap";
+import { FrameBuffer } from "./FrameBuffer";
 import { GpuBuffer } from "./GpuBuffer";
 import { GraphicObject } from "./GraphicObject";
 import { gl } from "./gpu";
 import { Shader } from "./Shader";
 import { Sprite } from "./Sprite";
+import { Texture2D } from "./Texture2D";
 
 const RED = new Color(200, 0, 0);
 const BLUE = new Color(0, 0, 200);
@@ -80,19 +82,28 @@ it("cuts nothing that names no clip by what was drawn last before", () => {
 it("draws on where other code has drawn with a program and buffers of its own", () => {
   const program = gl.createProgram()!;
   for (const [stage, source] of [
-    [gl.VERTEX_SHADER, "attribute vec2 corner; void main() { gl_Position = vec4(corner, 0, 1); }"],
+    [
+      gl.VERTEX_SHADER,
+      "attribute vec2 corner; uniform mat4 project; void main() { gl_Position = project * vec4(corner, 0, 1); }",
+    ],
     [gl.FRAGMENT_SHADER, "void main() { gl_FragColor = vec4(0, 1, 0, 1); }"],
   ] as const) {
     gl.attachShader(program, new Shader(source, stage).id!);
   }
   gl.linkProgram(program);
-  const lowerLeft = new GpuBuffer(gl.ARRAY_BUFFER, new Float32Array([-1, -1, 0, -1, -1, 0]), 2, 3);
+  const lowerLeft = new GpuBuffer(gl.ARRAY_BUFFER, new Float32Array([0, 720, 640, 720, 0, 360]), 2, 3);
   const srcRect = new Rect(0, 0, 100, 100);
   Object.assign(new Sprite(), { bitmap: paint(RED), srcRect });
+  const [aside, picture] = [new FrameBuffer(), new Texture2D(new ImageData(8, 8).data, 8, 8)];
   drawing(() => {
-    const { renderer } = Graphics;
+    const { renderer, frameBuffer } = Graphics;
     renderer.render();
+    aside.bind();
+    aside.setTexture(picture);
+    gl.clear(gl.COLOR_BUFFER_BIT);
+    frameBuffer.bind();
     gl.useProgram(program);
+    gl.uniformMatrix4fv(gl.getUniformLocation(program, "project"), false, renderer.projectionMatrix);
     lowerLeft.bind();
     gl.vertexAttribPointer(0, 2, gl.FLOAT, false, 0, 0);
     gl.drawArrays(gl.TRIANGLES, 0, 3);

@@ -1,6 +1,6 @@
 import { nextPow2 } from "../platform/numbers";
 import { Bitmap } from "./Bitmap";
-import type { FrameBuffer } from "./FrameBuffer";
+import type { ScreenBuffer } from "./FrameBuffer";
 import { gl } from "./gpu";
 import type { Renderer_OpenGL } from "./Renderer_OpenGL";
 import type { ScreenTransition } from "./ScreenTransition";
@@ -16,7 +16,7 @@ export abstract class ScreenCopies {
 
   viewport!: Viewport;
   renderer!: Renderer_OpenGL;
-  frameBuffer!: FrameBuffer;
+  frameBuffer!: ScreenBuffer;
   /** The texture that everything is drawn into just now; null is the window. */
   target: Texture2D | null = null;
   protected offscreen: Texture2D | null = null;
@@ -55,12 +55,7 @@ export abstract class ScreenCopies {
   /** Lets everything be drawn into a texture of the screen's size, or into the window. */
   drawInto(target: Texture2D | null): void {
     this.target = target;
-    if (target) {
-      this.frameBuffer.bind();
-      this.frameBuffer.setTexture(target);
-    } else {
-      this.frameBuffer.unbind();
-    }
+    this.frameBuffer.setTexture(target);
     const { targetResolution } = this;
     gl.viewport(0, 0, Math.round(this.width * targetResolution), Math.round(this.height * targetResolution));
   }

@@ -6,6 +6,9 @@ import { uploadInTurns } from "./uploadTurns";
 /** What a texture can be filled from: a decoded picture, a raster canvas, a playing video. */
 export type Picture = HTMLImageElement | HTMLCanvasElement | OffscreenCanvas | HTMLVideoElement | ImageBitmap;
 
+/** Those of an `ImageData` are clamped. */
+type Bytes = Uint8Array | Uint8ClampedArray;
+
 /** So many pixels are handed to the GPU at once where a picture may come bit by bit. */
 const STRIP_PIXELS = 1 << 16;
 
@@ -57,10 +60,10 @@ export class Texture2D {
   /** A texture of a picture file, empty of a size, of RGBA rows, or of a picture; without arguments nothing yet. */
   constructor(path?: string);
   constructor(width: number, height: number);
-  constructor(pixels: Uint8Array, width: number, height: number, mipmap?: boolean, flip?: boolean);
+  constructor(pixels: Bytes, width: number, height: number, mipmap?: boolean, flip?: boolean);
   constructor(picture: Picture);
   constructor(
-    first?: string | number | Uint8Array | Picture,
+    first?: string | number | Bytes | Picture,
     second = 1,
     third = 1,
     mipmap = false,
@@ -68,7 +71,7 @@ export class Texture2D {
   ) {
     if (typeof first === "string") this.createFromFile(first);
     else if (typeof first === "number") this.createTexture(first, second);
-    else if (first instanceof Uint8Array) this.createFromPixels(first, second, third, mipmap, flip);
+    else if (ArrayBuffer.isView(first)) this.createFromPixels(first, second, third, mipmap, flip);
     else if (first) this.createFromImage(first);
   }
 
@@ -81,8 +84,8 @@ export class Texture2D {
   }
 
   /** RGBA rows from the top down, or from the bottom up with `flip`. */
-  createFromPixels(pixels: Uint8Array, width: number, height: number, mipmap = false, flip = false): void {
-    this.source = pixels;
+  createFromPixels(pixels: Bytes, width: number, height: number, mipmap = false, flip = false): void {
+    this.source = new Uint8Array(pixels.buffer, pixels.byteOffset, pixels.byteLength);
     this.isUpsideDown = flip;
     this.resize(width || 1, height || 1, 1);
     this.create();
