@@ -219,6 +219,7 @@ export class Component_Sprite extends Component_Visual {
     }
     sprite.x = dstRect.x;
     sprite.y = dstRect.y;
+    sprite.mask = object.mask ?? null;
     sprite.angle = object.angle ?? 0;
     sprite.opacity = object.opacity ?? 255;
     sprite.clipRect = object.clipRect ?? null;
@@ -232,8 +233,7 @@ export class Component_Sprite extends Component_Visual {
 
   updateOptionalProperties(): void {
     const sprite = this.sprite!;
-    const { mask, tone, color, viewport, effects, anchor, positionAnchor, zoom, motionBlur } = this.object;
-    if (mask) sprite.mask = mask;
+    const { tone, color, viewport, effects, anchor, positionAnchor, zoom, motionBlur } = this.object;
     if (tone) sprite.tone = tone;
     if (color) sprite.color = color;
     if (viewport) sprite.viewport = viewport;

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import { save } from "../../tests/testSaving";
 import { createTestPicture, drawnColor, openTestScreen } from "../../tests/testScreen";
 import type { Component_Animator } from "../animation/Component_Animator";
+import { Bitmap } from "../engine/graphics/Bitmap";
 import { Sprite } from "../engine/graphics/Sprite";
 import { Viewport } from "../engine/graphics/Viewport";
 import { CallBack } from "../engine/platform/CallBack";
@@ -37,6 +38,16 @@ describe("a picture", () => {
     parent.visible = false;
     picture.update();
     expect(drawnColor(215, 105)).toEqual(NOTHING);
+  });
+
+  it("is whole again without its mask", () => {
+    const picture = Object.assign(new gs.Object_Picture(), { image: "door" });
+    picture.mask.source = new Bitmap(2, 2);
+    picture.update();
+    expect(drawnColor(10, 10)).toEqual(NOTHING);
+    Object.assign(picture, { mask: null });
+    picture.update();
+    expect(drawnColor(10, 10)).toEqual(RED);
   });
 
   it.each([

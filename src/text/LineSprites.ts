@@ -47,7 +47,7 @@ export class LineSprites {
       sprite.z = zIndex + 1;
       sprite.opacity = opacity;
       sprite.visible = visible;
-      if (mask) sprite.mask = mask;
+      sprite.mask = mask ?? null;
       write(lineSprite, shown, control.textRenderer);
     }
   }

@@ -13,7 +13,7 @@ export abstract class PictureObject extends GraphicObject {
   tone: Tone = new Tone();
   /** Mixed into the picture as strongly as its alpha says. */
   color: Color = new Color(255, 255, 255, 0);
-  mask: MaskRecord = new Mask();
+  mask: MaskRecord | null = new Mask();
   /** A BlendMode. */
   blendingMode = 0;
   /** In pixels of the screen; null is the whole screen. */
