@@ -119,9 +119,14 @@ describe("a picture file", () => {
     const painted = new Bitmap(20, 10, 1);
     painted.fillRect(10, 0, 10, 10, new Color(255, 0, 0));
     const file = new Bitmap(painted.toDataURL()!);
+    const page = new Bitmap(painted.toDataURL()!);
+    page.makeMutable();
     expect([file.width, file.loaded]).toEqual([0, false]);
-    await until(() => file.loaded);
-    expect([file.width, file.height, file.immutable]).toEqual([20, 10, true]);
+    await until(() => file.loaded && page.loaded);
+    expect([file, page].map((bitmap) => [bitmap.width, bitmap.height, bitmap.immutable])).toEqual([
+      [20, 10, true],
+      [20, 10, false],
+    ]);
 
     const copy = new Bitmap(40, 10, 1);
     copy.stretchBlt(new Rect(0, 0, 40, 10), file, new Rect(0, 0, 20, 10));

@@ -65,10 +65,7 @@ export class Bitmap extends Painting {
     this.readFile(path).catch((reason) => {
       this.isLost = reason instanceof LostFile;
       console.error(path.startsWith("data:") ? "CANNOT LOAD IMAGE" : `CANNOT LOAD IMAGE: ${path}`);
-      // Whoever wanted to paint on it before has a canvas without a size.
-      this.image = null;
-      this.makeImmutable();
-      [this.width, this.height] = findPictureSize(path, languageCode) ?? PLACEHOLDER_SIZE;
+      this.takeImage(null, ...(findPictureSize(path, languageCode) ?? PLACEHOLDER_SIZE));
       this.error = true;
       this.loaded = true;
       this.onerror?.();
@@ -99,15 +96,21 @@ export class Bitmap extends Painting {
   }
 
   private finishLoading(image: HTMLImageElement): void {
-    // Nothing that was read from the empty picture holds any more.
-    this.makeImmutable();
-    this.image = image;
-    this.width = image.naturalWidth;
-    this.height = image.naturalHeight;
+    this.takeImage(image, image.naturalWidth, image.naturalHeight);
     this.texture!.sequenceNumber = this.sequenceNumber;
     this.error = this.isLost = false;
     this.loaded = true;
     this.onload?.();
+  }
+
+  /** Whoever wanted to paint on it before goes on with this; what he had then is no more. */
+  private takeImage(image: HTMLImageElement | null, width: number, height: number): void {
+    const { immutable } = this;
+    this.makeImmutable();
+    this.image = image;
+    this.width = width;
+    this.height = height;
+    if (!immutable) this.makeMutable();
   }
 
   private createFromImage(picture: Picture, flip: boolean): void {
