@@ -124,8 +124,13 @@ export class GraphicObject {
   /** The root viewport calls it while the drawable is visible. */
   draw(): void {}
 
-  /** Drawables made from now on stand above the restored one. */
+  /**
+   * Joins its viewport again, which does not save its members, unless it was gone. Drawables made from now on stand above
+   * this one.
+   */
   onDataBundleRestore(_data?: unknown, _context?: unknown): void {
+    if (this.disposed) this.leaveViewport();
+    else if (this.managed) this.viewport_?.addGraphicObject(this);
     GraphicObject.instanceCount = Math.max(GraphicObject.instanceCount, this.id + 1);
     if (Graphics.viewport) Graphics.viewport.needsSort = true;
   }

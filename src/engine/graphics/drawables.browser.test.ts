@@ -304,6 +304,18 @@ describe("the drawing order", () => {
     expect([drawnColor(5, 5), first.disposed]).toEqual([[0, 200, 0], true]);
   });
 
+  it("comes back from a saved game with a page's own viewport, which takes its members along", () => {
+    const viewport = new Viewport();
+    const [sprite, gone] = [RED, GREEN].map((color) => show(paint(20, 20, color), { viewport }));
+    gone.dispose();
+    const load = save({ viewport, sprite, gone }, [Graphics.viewport]);
+    viewport.dispose();
+    const loaded = load();
+    expect(Graphics.viewport.objects).toEqual([loaded.viewport, loaded.sprite]);
+    loaded.viewport.dispose();
+    expect(Graphics.viewport.objects).toEqual([]);
+  });
+
   it("lets a viewport tint only what was drawn before it, inside its area", () => {
     const viewport = new Viewport(0, 0, 100, 100);
     viewport.z = 10;
