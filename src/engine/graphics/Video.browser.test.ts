@@ -57,12 +57,16 @@ it("stands where a bitmap can, and reports its end", async () => {
 
 it("that is missing counts as loaded and still reports its end", async () => {
   const video = new Video("Movies/nothing");
+  const [onError, onEnded] = [vi.fn(), vi.fn()];
+  Object.assign(video, { onError, onEnded });
+  // Whoever plays it before it has loaded hears of the failure too.
+  const play = vi.spyOn(HTMLMediaElement.prototype, "play");
+  video.play();
   await until(() => video.loaded);
-  const onEnded = vi.fn();
-  video.onEnded = onEnded;
+  await play.mock.results[0].value.catch(() => {});
   video.play();
   video.stop();
-  expect([video.error, onEnded.mock.calls.length]).toEqual([true, 1]);
+  expect([video.error, onError.mock.calls.length, onEnded.mock.calls.length]).toEqual([true, 1, 1]);
   expect(console.error).toHaveBeenCalledOnce();
   vi.mocked(console.error).mockClear();
 });

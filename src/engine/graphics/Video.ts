@@ -94,7 +94,9 @@ export class Video {
     this.onCanPlay?.();
   }
 
+  /** The movie tells it, and so does whoever wanted to play it. */
   private failLoading(reason: unknown): void {
+    if (this.error) return;
     console.error("ERROR: ", reason);
     this.loaded = this.error = true;
     this.onError?.();
