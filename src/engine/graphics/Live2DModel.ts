@@ -50,10 +50,10 @@ export class Live2DModel extends EventEmitter {
   filePath = "";
 
   /** Reads a resource path, where the variant for the language goes first, or the bytes of a container. */
-  constructor(source: string | Uint8Array = "", languageCode?: string | null) {
+  constructor(source: string | Uint8Array | ArrayBuffer = "", languageCode?: string | null) {
     super();
     if (typeof source === "string") this.loadFromFile(source, languageCode);
-    else this.read(source);
+    else this.read(new Uint8Array(source));
   }
 
   private loadFromFile(path: string, languageCode?: string | null): void {

@@ -77,7 +77,7 @@ it("moves a model with the library that the page has loaded", async () => {
   const members = { "settings.json": strToU8(JSON.stringify(settings)), "model.moc": strToU8("-") };
   const smile = new Uint8Array([239, 187, 191, ...strToU8("{}")]);
   const model = new Live2DModel(
-    zipSync({ ...members, skin: new Uint8Array(picture), nod: strToU8("-"), smile }),
+    zipSync({ ...members, skin: new Uint8Array(picture), nod: strToU8("-"), smile }).slice().buffer,
   );
   await until(() => model.loaded);
   model.initialize();
