@@ -35,6 +35,8 @@ export class Tilemap extends GraphicObject {
   /** One for each layer of the map; layers without one use the first. */
   tilesets: Bitmap[] = [];
   expandedTilesets: Bitmap[] = [];
+  /** For derived maps that expand them by themselves; they go with the map. */
+  expandedAutotiles: (Bitmap | null)[] = new Array(AUTOTILES).fill(null);
   /** By tile id; above 0 the tile belongs to the upper half. */
   priorities: number[] = [];
   /** Tile ids: cell (x, y) of layer z stands at x + y × width + z × width × height. */
@@ -55,7 +57,6 @@ export class Tilemap extends GraphicObject {
   /** Prepares tilesets and cells. Layers that exist already keep theirs. */
   setup(): void {
     this.expandAutotiles();
-    this.isSetUp = true;
   }
 
   expandAutotiles(): void {
@@ -104,6 +105,7 @@ export class Tilemap extends GraphicObject {
   splitMapData(): void {
     this.lowerMapData = this.layersOf(false);
     this.upperMapData = this.layersOf(true);
+    this.isSetUp = true;
   }
 
   /** The cells of all layers; those that belong to the other half are empty. */
@@ -181,6 +183,7 @@ export class Tilemap extends GraphicObject {
   override dispose(): void {
     if (!this.tilesetConfig.useOriginalTileset)
       for (const tileset of this.expandedTilesets) tileset.dispose();
+    for (const image of this.expandedAutotiles) image?.dispose();
     for (const layer of this.layers ?? []) layer.dispose();
     super.dispose();
   }
