@@ -27,6 +27,8 @@ export interface LegacyRenderer {
   /** Scale of `drawBitmap`, and the size that it draws instead where that is above 0. */
   zoom: { x: number; y: number };
   size: { width: number; height: number };
+  /** About the middle of the picture, clockwise; each renderer has a unit of its own. */
+  angle: number;
   mirror: boolean;
   /** Laid over the picture as strongly as its alpha says. */
   color: Color;

@@ -41,6 +41,7 @@ export class Plane extends GraphicObject {
     renderer.reset();
     renderer.clipRect(viewport.rect);
     renderer.zoom = { x: this.zoomX, y: this.zoomY };
+    renderer.angle = 0;
     renderer.color = this.color;
     renderer.opacity = this.opacity;
     renderer.tone = this.tone;

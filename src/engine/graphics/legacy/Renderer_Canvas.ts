@@ -16,7 +16,7 @@ export class Renderer_Canvas implements LegacyRenderer {
   oy = 0;
   zoom: { x: number; y: number } = { x: 1, y: 1 };
   size: { width: number; height: number } = { width: 0, height: 0 };
-  /** Radians, clockwise, about the middle of the picture. */
+  /** Radians, clockwise, about the middle of the picture. What is mirrored turns the other way. */
   angle = 0;
   mirror = false;
   color: Color = new Color(255, 255, 255, 0);
@@ -62,9 +62,14 @@ export class Renderer_Canvas implements LegacyRenderer {
 
   /** Applies the current tone to what is already drawn in an area. */
   changeTone({ x, y, width, height }: RectRecord): void {
-    const block = this.context.getImageData(x, y, width, height);
+    const { context } = this;
+    const resolution = context.bitmap?.resolution ?? 1;
+    const stored = (place: number): number => Math.round(place * resolution);
+    const [left, top] = [stored(x), stored(y)];
+    const block = context.getImageData(left, top, stored(x + width) - left, stored(y + height) - top);
     shiftTone(block.data, this.tone);
-    this.context.putImageData(block, x, y);
+    this.applyState();
+    context.putImageData(block, left, top);
   }
 
   drawBitmap(bitmap: Bitmap, x: number, y: number, source: RectRecord, anchorX = 0, anchorY = 0): void {
@@ -80,8 +85,8 @@ export class Renderer_Canvas implements LegacyRenderer {
       x - this.ox - anchorX * zoom.x + width / 2,
       y - this.oy - anchorY * zoom.y + height / 2,
     );
-    context.rotate(this.angle);
     if (this.mirror) context.scale(-1, 1);
+    context.rotate(this.angle);
     const part = { x: source.x, y: source.y, width: sourceWidth, height: sourceHeight };
     const [image, from] = this.prepare(bitmap, part);
     context.drawImage(image, from.x, from.y, from.width, from.height, -width / 2, -height / 2, width, height);

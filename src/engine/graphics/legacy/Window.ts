@@ -108,7 +108,7 @@ export class Window extends GraphicObject {
     const { renderer, viewport } = Graphics;
     renderer.reset();
     renderer.clipRect(viewport.rect);
-    renderer.ox = renderer.oy = 0;
+    renderer.ox = renderer.oy = renderer.angle = 0;
     renderer.size = { width: 0, height: 0 };
     renderer.zoom = { x: 1, y: 1 };
     if (this.opacity > 0) this._drawWindow();

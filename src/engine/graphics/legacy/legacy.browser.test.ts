@@ -4,7 +4,10 @@ import { createTestPicture, drawnColor, openTestScreen } from "../../../../tests
 import { publishGlobals } from "../../../globals";
 import { Graphics, Input } from "../../../services";
 import { Color } from "../../platform/Color";
+import { Rect } from "../../platform/Rect";
+import { Tone } from "../../platform/Tone";
 import { Bitmap } from "../Bitmap";
+import { Sprite } from "../Sprite";
 import { AutotileExpander } from "./AutotileExpander";
 import { Graphics_Canvas } from "./Graphics_Canvas";
 import { Plane } from "./Plane";
@@ -37,6 +40,8 @@ function openCanvasScreen(): void {
 
 function pictureOf(make: () => void): Uint8ClampedArray {
   make();
+  // A page has drawn something turned before.
+  Graphics.renderer.angle = 1;
   Graphics.update();
   return Graphics.snapshot().getImageData(0, 0, 1280, 720).data;
 }
@@ -112,6 +117,30 @@ it("can be drawn into a bitmap", () => {
   ]);
 });
 
+it("turns what is mirrored the other way, and tones what is there, in a bitmap that somebody shows", () => {
+  const bitmap = new Bitmap(40, 40, 1.5);
+  const sprite = Object.assign(new Sprite(), { bitmap, srcRect: new Rect(0, 0, 40, 40) });
+  const renderer = new Renderer_Canvas(bitmap.context!);
+  const halves = new Bitmap(20, 20, 1);
+  halves.fillRect(0, 0, 20, 10, new Color(100, 0, 0));
+  halves.fillRect(0, 10, 20, 10, new Color(0, 100, 0));
+  Object.assign(renderer, { angle: Math.PI / 2, mirror: true });
+  renderer.drawBitmap(halves, 10, 10, new Rect(0, 0, 20, 20));
+  const before = [drawnColor(15, 20), drawnColor(25, 20)];
+  renderer.tone = new Tone(0, 0, 100);
+  renderer.changeTone(new Rect(20, 10, 10, 10));
+  expect([before, drawnColor(15, 15), drawnColor(28, 18), drawnColor(28, 22), sprite.visible]).toEqual([
+    [
+      [100, 0, 0],
+      [0, 100, 0],
+    ],
+    [100, 0, 0],
+    [0, 100, 100],
+    [0, 100, 0],
+    true,
+  ]);
+});
+
 it("fades a canvas from one picture to the next", () => {
   openCanvasScreen();
   const plane = Object.assign(new Plane(), { bitmap: new Bitmap(64, 64, 1) });
@@ -163,7 +192,12 @@ it("joins the pieces of a terrain into tiles", () => {
 });
 
 it("shows a map of tiles, those with a priority above what stands on it", () => {
-  const tilemap = new Tilemap();
+  class PageMap extends Tilemap {
+    override setup(): void {
+      this.expandAutotiles();
+    }
+  }
+  const tilemap = new PageMap();
   const tileset = new Bitmap(64, 32, 1);
   tileset.fillRect(0, 0, 32, 32, new Color(200, 0, 0));
   tileset.fillRect(32, 0, 32, 32, new Color(0, 200, 0));
@@ -194,6 +228,10 @@ it("shows a map of tiles, those with a priority above what stands on it", () => 
   tilemap.ox = 32;
   tilemap.update();
   expect(drawnColor(5, 20)).toEqual([0, 200, 0]);
+  const expanded = new Bitmap(8, 8);
+  tilemap.expandedAutotiles[6] = expanded;
+  tilemap.dispose();
+  expect([tilemap.expandedAutotiles.length, expanded.disposed, tileset.disposed]).toEqual([7, true, false]);
 });
 
 it("shows the same map again after it has been saved and loaded", () => {
