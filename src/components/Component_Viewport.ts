@@ -34,9 +34,13 @@ export class Component_Viewport extends Component_Visual {
     super.update();
     if (!this.isSetup) this.setup();
     this.viewport!.update();
+    this.updatePadding();
     this.updateProperties();
     this.updateOptionalProperties();
   }
+
+  /** For components of a page: what a viewport holds has no padding. */
+  updatePadding(): void {}
 
   updateProperties(): void {
     const { object, scroll } = this;
