@@ -9,7 +9,6 @@ import { GraphicEffectType, MaskingType, ShaderFlag } from "./enumerations";
 import type { MaskRecord } from "./Mask";
 import { QuadBuffers } from "./QuadBuffers";
 import { MAX_QUADS, QuadQueue, type QuadState } from "./QuadQueue";
-import { MASKED } from "./RenderTask";
 import type { Texture2D } from "./Texture2D";
 import type { TilemapRenderInfo } from "./TilemapRenderInfo";
 import { identity, layOver, type Transform } from "./transform";
@@ -240,9 +239,8 @@ export class QuadRenderer implements QuadState {
 
   protected enqueue(flags: number, tiling: boolean, tilemap: TilemapRenderInfo | null = null): void {
     const { queue, texture } = this;
-    // The device repeats only whole pictures, and no mask with them.
-    const isRepeatedByDevice = texture?.canRepeat && this.part === null && !(flags & MASKED);
-    const wraps = tiling && texture !== null && !isRepeatedByDevice;
+    // Devices repeat whole textures only, and old ones not all of them.
+    const wraps = tiling && texture !== null && (this.part !== null || !texture.canRepeat);
     queue.add(this, wraps ? flags | ShaderFlag.WRAP : flags, tiling).tilemap = tilemap;
     if (queue.quadCount === MAX_QUADS) this.render();
   }

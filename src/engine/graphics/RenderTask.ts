@@ -12,7 +12,7 @@ import type { TilemapRenderInfo } from "./TilemapRenderInfo";
 
 /** Pieces that nothing but the texture decides about. */
 const PLAIN = ShaderFlag.TEXTURE | ShaderFlag.WRAP | ShaderFlag.COLOR_QUAD;
-export const MASKED = ShaderFlag.STATIC_MASK | ShaderFlag.DYNAMIC_MASK;
+const MASKED = ShaderFlag.STATIC_MASK | ShaderFlag.DYNAMIC_MASK;
 
 /** What a quad is drawn with, beside its place and its opacity. */
 export interface DrawState {

@@ -202,8 +202,8 @@ export class Texture2D {
     this.applySampling();
   }
 
-  /** The smaller copies show what was in the bound texture before. */
-  private forgetMipmaps(): void {
+  /** The smaller copies show what was in the bound texture before, or nobody wants them. */
+  forgetMipmaps(): void {
     if (!this.hasMipmaps) return;
     this.hasMipmaps = false;
     this.applySampling();

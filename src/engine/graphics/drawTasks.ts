@@ -83,6 +83,8 @@ function bindTextures(task: RenderTask): void {
   texture.bind();
   texture.setRepeating(task.tiling && texture.canRepeat);
   if (task.effects?.list.some(needsMipmaps)) texture.makeMipmaps();
+  // They would show as lines where a part begins again.
+  else if (task.flags & ShaderFlag.WRAP) texture.forgetMipmaps();
 }
 
 const needsMipmaps = (effect: GraphicEffect): boolean => effect.enabled && effect.mipmap;
@@ -109,10 +111,11 @@ function setPart(program: Effect, texture: Texture2D, { part }: RenderTask): voi
   program.setVector2Value("TextureInset", 0.5 / resolution / realWidth, 0.5 / resolution / realHeight);
 }
 
-function setMask(program: Effect, { flags, mask }: RenderTask): void {
+function setMask(program: Effect, { flags, mask, tiling }: RenderTask): void {
   const source = mask.source!;
   const texture = source.updateTexture() ?? emptyMask();
-  bindToUnit(1, texture, texture.beginsAgain && (mask.ox !== 0 || mask.oy !== 0));
+  const isMoved = mask.ox !== 0 || mask.oy !== 0;
+  bindToUnit(1, texture, (tiling && texture.canRepeat) || (isMoved && texture.beginsAgain));
   if (flags & ShaderFlag.STATIC_MASK) {
     program.setVector2Value("MaskOffset", mask.ox / (source.width || 1), mask.oy / (source.height || 1));
   } else {
