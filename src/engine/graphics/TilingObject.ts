@@ -14,6 +14,7 @@ export abstract class TilingObject extends PictureObject {
   horizontal = true;
   /** Carried for the owner; a repeated picture leaves no trail. */
   motionBlur: MotionBlur = new MotionBlur();
+  /** Null is the whole picture. */
   srcRect: Rect | null = null;
   /** The area that the pattern covers. */
   rect: Rect = new Rect(0, 0, Graphics.width, Graphics.height);
@@ -25,7 +26,6 @@ export abstract class TilingObject extends PictureObject {
     if (!this.bitmap?.loaded) return;
     const { renderer } = Graphics;
     if (this.bitmap.disposed || !renderer.setBitmap(this.bitmap)) return;
-    this.srcRect ??= new Rect(0, 0, this.bitmap.width, this.bitmap.height);
     renderer.setAppearance(this);
     this.drawTiles();
     renderer.reset();

@@ -1,4 +1,5 @@
 import { Graphics } from "../../services";
+import { Rect } from "../platform/Rect";
 import { TilingObject } from "./TilingObject";
 import { invertTransform, rotateAbout, scale, translate } from "./transform";
 
@@ -6,6 +7,9 @@ import { invertTransform, rotateAbout, scale, translate } from "./transform";
 export class TilingPlane extends TilingObject {
   protected override drawTiles(): void {
     const { rect } = this;
+    const { width, height } = this.bitmap!;
+    // For pages: the plane always shows all of it.
+    this.srcRect ??= new Rect(0, 0, width, height);
     this.updateTransform(Math.trunc(-this.x), Math.trunc(this.y), rect.width, rect.height);
     Graphics.renderer.transform = this.transform;
     Graphics.renderer.drawTextureTransform(rect);

@@ -19,7 +19,7 @@ export class TilingSprite extends TilingObject {
   protected override drawTiles(): void {
     const { rect, zoomX, zoomY, mirror } = this;
     const bitmap = this.bitmap!;
-    const { x, y, width, height } = this.srcRect!;
+    const { x, y, width, height } = this.srcRect ?? new Rect(0, 0, bitmap.width, bitmap.height);
     if (width <= 0 || height <= 0) return;
     area.set(rect);
     if (!this.horizontal) area.shrink(rect.x + this.x, rect.y, width * zoomX, rect.height);
