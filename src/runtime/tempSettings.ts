@@ -1,12 +1,12 @@
 import type { AppearAnimation } from "../animation/AppearAnimation";
-import type { EasingRecord } from "../engine/platform/Easings";
+import type { EasingDescriptor } from "../engine/platform/Easings";
 
 /** How the content of a message box fades away. */
 export interface MessageFading {
   animation: AppearAnimation;
   /** In frames. */
   duration: number;
-  easing: EasingRecord | null;
+  easing: EasingDescriptor | null;
 }
 
 /** Switches of the running game. They are not saved, and most outlive a new game. */

@@ -1,7 +1,6 @@
 import type { Bitmap } from "../engine/graphics/Bitmap";
 import { Font } from "../engine/graphics/Font";
 import { CallBack } from "../engine/platform/CallBack";
-import { Easings } from "../engine/platform/Easings";
 import { GameManager, Graphics } from "../services";
 import { Component_MessagePage } from "./Component_MessagePage";
 import type { ShownLine } from "./LineSprites";
@@ -274,8 +273,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     this.phase = TypingPhase.TURNING;
     const { animation, easing, duration } = GameManager.tempSettings.messageFading;
     const frames = this.isSkipping ? 0 : duration;
-    const descriptor = easing && Easings.fromObject(easing);
-    this.object.animator.disappear(animation, descriptor, frames, CallBack("onPageGone", this));
+    this.object.animator.disappear(animation, easing, frames, CallBack("onPageGone", this));
   }
 
   onPageGone(): void {

@@ -1,5 +1,4 @@
 import type { NamedHandler } from "../engine/platform/CallBack";
-import { Easings } from "../engine/platform/Easings";
 import { AudioManager, GameManager } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
 
@@ -15,8 +14,7 @@ export function endVoice({ voice }: Object_Message): void {
 export function fadeMessage(control: Object_Message, callback: NamedHandler, durationFrames?: number): void {
   const { messageFading, skip } = GameManager.tempSettings;
   const frames = skip ? 0 : (durationFrames ?? messageFading.duration);
-  const easing = messageFading.easing && Easings.fromObject(messageFading.easing);
-  control.animator.disappear(messageFading.animation, easing, frames, callback);
+  control.animator.disappear(messageFading.animation, messageFading.easing, frames, callback);
 }
 
 /** The message has faded out: it is empty and nobody speaks. */

@@ -1,10 +1,10 @@
 import type { AppearAnimation } from "../../animation/AppearAnimation";
 import { Font } from "../../engine/graphics/Font";
 import { Color, type ColorRecord } from "../../engine/platform/Color";
-import type { EasingRecord } from "../../engine/platform/Easings";
 import { GameManager } from "../../services";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Value } from "../Component_CommandValues";
+import { type EasingParams, easingOf } from "./transitions";
 
 /** How letters look. A locked or missing field keeps the look that the text has. */
 export interface FontParams {
@@ -89,7 +89,7 @@ function isGiven<P extends { fieldFlags?: FieldFlags }>(params: P, name: keyof P
 interface MessageFadingParams {
   duration?: Value<number>;
   animation: AppearAnimation;
-  easing: EasingRecord;
+  easing?: EasingParams | null;
 }
 
 /** How messages fade out from now on. */
@@ -98,7 +98,7 @@ function commandMessageFading(this: Command<MessageFadingParams>): void {
   GameManager.tempSettings.messageFading = {
     duration: interpreter.durationValueOf(params.duration),
     animation: params.animation,
-    easing: params.easing,
+    easing: easingOf(interpreter, params.easing),
   };
 }
 
