@@ -22,7 +22,7 @@ import {
 } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import { TypingPhase } from "./Component_MessageTextRenderer";
-import { endVoice, fadeMessage, hideMessage } from "./messageEnds";
+import { bringBack, endVoice, fadeMessage, hideMessage } from "./messageEnds";
 import { sayVariables } from "./variableCodes";
 
 /** In frames; they count meanwhile, so a long voice is not followed by a pause. */
@@ -163,8 +163,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     if (newLine) textRenderer.newLine();
     if (character && settings.useCharacterColor)
       object.font.color = new Color(character.textColor ?? Color.WHITE);
-    object.offset.x = object.offset.y = 0;
-    object.opacity = 255;
+    bringBack(object);
     object.visible = true;
     textRenderer.waitAtEnd = waitAtEnd;
     object.messages.push({ text: message, character });
@@ -177,7 +176,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   restoreMessages(messages: (Paragraph | Paragraph["text"])[]): void {
     const { object } = this;
     this.clear();
-    object.opacity = 255;
+    bringBack(object);
     object.visible = true;
     for (const entry of messages) {
       const isText = typeof entry === "string" || !("text" in entry);

@@ -1,3 +1,4 @@
+import { shiftObject } from "../animation/objectShift";
 import type { Bitmap } from "../engine/graphics/Bitmap";
 import { Font } from "../engine/graphics/Font";
 import { CallBack } from "../engine/platform/CallBack";
@@ -5,6 +6,7 @@ import { GameManager, Graphics } from "../services";
 import { Component_MessagePage } from "./Component_MessagePage";
 import type { ShownLine } from "./LineSprites";
 import { runMessageCode } from "./messageCodes";
+import { bringBack } from "./messageEnds";
 import { addLinkArea } from "./messageLinks";
 import type { RendererTextLine } from "./RendererTextLine";
 import type { RendererToken } from "./RendererToken";
@@ -278,9 +280,14 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
 
   onPageGone(): void {
     if (this.disposed || this.phase !== TypingPhase.TURNING) return;
-    this.object.opacity = 255;
+    bringBack(this.object);
     this.clearPage();
     this.beginPage(this.pageEnd);
+  }
+
+  /** In games of earlier builds the next page stands wherever the last one has slid to. */
+  override onDataBundleRestore(): void {
+    shiftObject(this.object);
   }
 
   /** Leaves the text as it stands and waits for nobody. */

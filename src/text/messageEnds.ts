@@ -1,3 +1,4 @@
+import { shiftObject } from "../animation/objectShift";
 import type { NamedHandler } from "../engine/platform/CallBack";
 import { AudioManager, GameManager } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
@@ -15,6 +16,12 @@ export function fadeMessage(control: Object_Message, callback: NamedHandler, dur
   const { messageFading, skip } = GameManager.tempSettings;
   const frames = skip ? 0 : (durationFrames ?? messageFading.duration);
   control.animator.disappear(messageFading.animation, messageFading.easing, frames, callback);
+}
+
+/** Puts a message back whole to its place, in whatever way the last text has left. */
+export function bringBack(control: Object_Message): void {
+  shiftObject(control);
+  control.opacity = 255;
 }
 
 /** The message has faded out: it is empty and nobody speaks. */

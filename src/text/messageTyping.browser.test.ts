@@ -6,6 +6,7 @@ import type { AudioBufferReference } from "../engine/audio/AudioBufferReference"
 import { Bitmap } from "../engine/graphics/Bitmap";
 import { Font, type TextSize } from "../engine/graphics/Font";
 import { Color } from "../engine/platform/Color";
+import { Easings } from "../engine/platform/Easings";
 import type { Object_Base } from "../objects/Object_Base";
 import { LanguageManager } from "../runtime/LanguageManager";
 import type { CharacterRecord } from "../runtime/records";
@@ -165,6 +166,22 @@ describe("a message", () => {
     }
     expect(pages).toEqual([3, 3, 3]);
     expect(heard).toEqual(["waiting"]);
+  });
+
+  it("has its place again when a page has slid out, also in a game of an earlier build", () => {
+    const { offset, textRenderer } = control;
+    GameManager.settings.messageSpeed = 5;
+    const easing = Easings.EASE_CUBIC[1];
+    GameManager.tempSettings.messageFading = { animation: { type: 0, movement: 0 }, duration: 10, easing };
+    say("1\n2\n3\n4");
+    tap();
+    frames(9);
+    expect([control.animator.slideAnimation.easing.type, offset.x < -100]).toEqual([easing, true]);
+    frames(9);
+    expect([textRenderer.page.length, offset.x]).toEqual([1, 0]);
+    offset.x = -900;
+    textRenderer.onDataBundleRestore();
+    expect(offset.x).toBe(0);
   });
 
   it("goes on by itself in automatic mode, and the tap that ends the mode does no more", () => {
