@@ -66,7 +66,12 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   }
 
   get hasMorePages(): boolean {
-    return this.pageEnd < this.lines.length;
+    return this.nextPage >= 0;
+  }
+
+  /** The line that the next page begins with, or -1. Blank ones behind a full page are passed over. */
+  private get nextPage(): number {
+    return this.lines.findIndex((line, index) => index >= this.pageEnd && !isBlank(line));
   }
 
   /** Frames that typing the whole message takes, with its pauses. */
@@ -103,6 +108,8 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     text: string,
     wordWrap: boolean,
   ): RendererTextLine[] {
+    // The last text ended with a line break for which its page had no room.
+    if (this.currentX > 0 && this.pageEnd < this.lines.length && !this.hasMorePages) this.newLine();
     this.lines = this.calculateLines(text || " ", wordWrap, this.currentX);
     this.openLink = null;
     this.pageEnd = 0;
@@ -282,7 +289,8 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     if (this.disposed || this.phase !== TypingPhase.TURNING) return;
     bringBack(this.object);
     this.clearPage();
-    this.beginPage(this.pageEnd);
+    // An empty paragraph for which there was no room has a page as well.
+    this.beginPage(Math.max(this.nextPage, this.pageEnd));
   }
 
   /** In games of earlier builds the next page stands wherever the last one has slid to. */
@@ -328,6 +336,10 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     this.variableContext = null;
     this.phase = TypingPhase.IDLE;
   }
+}
+
+function isBlank({ content }: RendererTextLine): boolean {
+  return content.every(({ code, value }) => code === null && String(value).trim() === "");
 }
 
 /** The room of the tokens that are written in full. */

@@ -168,6 +168,19 @@ describe("a message", () => {
     expect(heard).toEqual(["waiting"]);
   });
 
+  it("passes over blank lines behind a full page, also when another text follows them", () => {
+    GameManager.settings.messageSpeed = 5;
+    GameManager.tempSettings.messageFading.duration = 0;
+    const page = (): unknown[] => control.textRenderer.page.map(({ line }) => line.content[0]?.value);
+    say("1\n2\n3\n\n \n4\n5\n6\n\n");
+    expect(page()).toEqual(["1", "2", "3"]);
+    tap();
+    expect([page(), heard]).toEqual([["4", "5", "6"], ["waiting"]]);
+    tap();
+    say("7");
+    expect(page()).toEqual(["7"]);
+  });
+
   it("has its place again when a page has slid out, also in a game of an earlier build", () => {
     const { offset, textRenderer } = control;
     GameManager.settings.messageSpeed = 5;
