@@ -166,21 +166,26 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   }
 
   private advance(): void {
-    switch (this.phase) {
-      case TypingPhase.TYPING:
-        this.framesToNextCharacter--;
-        this.writeOn();
-        break;
-      case TypingPhase.PAUSED:
-        if (--this.waitCounter <= 0 || this.isSkipping) this.phase = TypingPhase.TYPING;
-        break;
-      case TypingPhase.AWAITING_TAP:
-        if (this.isSkipping || this.countFrame(this.autoContinueFrames)) this.phase = TypingPhase.TYPING;
-        break;
-      case TypingPhase.PAGE_END:
-        this.waitAtPageEnd();
-        break;
+    if (this.phase === TypingPhase.PAGE_END) {
+      this.waitAtPageEnd();
+    } else if (this.phase === TypingPhase.TYPING) {
+      this.framesToNextCharacter--;
+      this.writeOn();
     }
+    // The frame in which a wait begins counts as well.
+    if (this.isWaitOver()) this.typeOn();
+  }
+
+  private isWaitOver(): boolean {
+    if (this.phase === TypingPhase.PAUSED) return --this.waitCounter <= 0 || this.isSkipping;
+    if (this.phase !== TypingPhase.AWAITING_TAP) return false;
+    return this.isSkipping || this.countFrame(this.autoContinueFrames);
+  }
+
+  /** After a wait one letter is due, however long it was. */
+  private typeOn(): void {
+    this.phase = TypingPhase.TYPING;
+    this.framesToNextCharacter = 1;
   }
 
   /** Writes what is due by now. Codes take no time of their own. */
@@ -310,7 +315,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
         this.continue();
         break;
       case TypingPhase.AWAITING_TAP:
-        this.phase = TypingPhase.TYPING;
+        this.typeOn();
         break;
       case TypingPhase.TYPING:
       case TypingPhase.PAUSED:

@@ -155,6 +155,20 @@ describe("a message", () => {
     expect(heard).toEqual(["waiting"]);
   });
 
+  it.each([
+    ["a pause", "a{W:50}bcdefg", []],
+    ["a tap", "a{W:A}bcdefg", [4]],
+  ])("goes on letter by letter behind %s", (_, text, taps) => {
+    say(text);
+    const letters = [0, 1, 2, 3, 4, 5, 6].map((frame) => {
+      if (taps.includes(frame)) tap();
+      frames(1);
+      const [{ line, tokens, characters }] = control.textRenderer.page;
+      return line.content.slice(0, tokens).filter(({ code }) => code === null).length + characters;
+    });
+    expect(letters).toEqual([1, 1, 1, 1, 2, 3, 4]);
+  });
+
   it("turns its pages one by one and reports only the last", () => {
     GameManager.settings.messageSpeed = 5;
     say("1\n2\n3\n4\n5\n6\n7\n8\n9", true);
