@@ -268,9 +268,15 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   private autoContinueFrames(): number | null {
     if (this.isSkipped()) return Math.min(GameManager.tempSettings.skipTime, SKIPPED_FRAMES);
     const { autoMessage, timeMessageToVoice } = GameManager.settings;
-    if (!autoMessage.enabled || this.partial || isLogOpen()) return null;
+    if (!autoMessage.enabled || isLogOpen() || this.isPassing()) return null;
     const awaitsVoice = this.voice?.playing && (autoMessage.waitForVoice || timeMessageToVoice);
     return awaitsVoice ? UNTIL_THE_VOICE_ENDS : Math.round(autoMessage.time * Graphics.frameRate);
+  }
+
+  /** A part of a text has no pause at its end, unless that was a page that is full. What stops within it has one. */
+  private isPassing(): boolean {
+    const { phase, waitAtEnd } = this.object.textRenderer;
+    return this.partial && !waitAtEnd && phase !== TypingPhase.AWAITING_TAP;
   }
 
   private updateTalking(): void {

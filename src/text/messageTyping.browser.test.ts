@@ -237,6 +237,21 @@ describe("a message", () => {
     expect(heard).toEqual(["waiting"]);
   });
 
+  it.each([
+    ["a part of a text", "one", true, 0],
+    ["a part that stops within", "one{W:A}two", true, 1],
+    ["a part of two pages", "1\n2\n3\n4", true, 2],
+    ["a text that does not wait", "one{WE:N}", false, 1],
+  ])("pauses as often as it has to in automatic mode: %s", (_, text, isPart, pauses) => {
+    GameManager.settings.messageSpeed = 5;
+    GameManager.settings.autoMessage = { enabled: true, time: 1, waitForVoice: true, stopOnAction: false };
+    GameManager.tempSettings.messageFading.duration = 0;
+    say(text, isPart);
+    let count = 0;
+    for (; !heard.includes("finish") && count < 300; count++) frames(1);
+    expect(Math.round(count / 60)).toBe(pauses);
+  });
+
   it("stays for its voice, and no pause follows a voice that was long enough", () => {
     GameManager.settings.messageSpeed = 5;
     GameManager.settings.autoMessage = { enabled: true, time: 1, waitForVoice: true, stopOnAction: true };
