@@ -104,11 +104,20 @@ export class Component_MessageBehavior extends Component<Object_Message> {
       press.want(this.object, { onTap: () => this.onTap() });
   }
 
-  /** A message on the move, or one that goes on by itself, leaves taps to others. */
+  /** A message on the move, or one that goes on by itself, leaves taps to others, unless they stop that. */
   private takesTaps(): boolean {
     const { enabled, stopOnAction } = GameManager.settings.autoMessage;
-    const isMoving = this.object.findComponentByName("animation") !== undefined;
-    return SceneManager.input && this.isRunning && !isMoving && (!enabled || stopOnAction);
+    if (!SceneManager.input) return false;
+    return enabled ? stopOnAction && this.isShowing : this.isRunning && !this.isMoving;
+  }
+
+  private get isMoving(): boolean {
+    return this.object.findComponentByName("animation") !== undefined;
+  }
+
+  /** Whether a text is said, or still fades out. */
+  private get isShowing(): boolean {
+    return this.isRunning || this.isMoving;
   }
 
   /** The text may have ended while the finger was down. */
@@ -119,7 +128,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   /** On a phone with a keyboard, Enter is not `C`. */
   onKeyUp(): void {
     const { keys, C, START } = Input;
-    if (this.isRunning && (keys[C] || keys[START])) this.act();
+    if (this.isShowing && (keys[C] || keys[START])) this.act();
   }
 
   /** The action that stops the automatic mode does not turn the page as well. */

@@ -252,6 +252,17 @@ describe("a message", () => {
     expect(Math.round(count / 60)).toBe(pauses);
   });
 
+  it("hears the tap that ends the automatic mode while it fades out, too", () => {
+    GameManager.settings.messageSpeed = 5;
+    GameManager.settings.autoMessage = { enabled: true, time: 0, waitForVoice: true, stopOnAction: true };
+    say("auto");
+    expect(heard).toEqual(["waiting", "finish"]);
+    control.behavior.erase();
+    frames(5);
+    tap();
+    expect(GameManager.settings.autoMessage.enabled).toBe(false);
+  });
+
   it("stays for its voice, and no pause follows a voice that was long enough", () => {
     GameManager.settings.messageSpeed = 5;
     GameManager.settings.autoMessage = { enabled: true, time: 1, waitForVoice: true, stopOnAction: true };
