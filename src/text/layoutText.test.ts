@@ -52,11 +52,14 @@ describe("text codes", () => {
     ["{GS:4}{GL:2,1}{GL:2}", "falseba"],
     ["{GL:2,G:2}", "b"],
     ["Hi {N:hero}, {N:nobody}you", "Hi Steven, you"],
+    ["{GT:Hello, you}", "Halo"],
     ["{P} {sz:3}{C:} {constructor:1}", "{P} |{C:} "],
   ])("%s shows %s", (text, shown) => {
     store.setNumberValueTo({ index: 0, scope: 1 }, 7);
     store.setNumberValueTo({ index: 1, scope: 1 }, 1);
     store.setListObjectTo({ index: 1, scope: 1 }, ["a", "b"]);
+    vi.spyOn(store, "indexOfVariable").mockImplementation((name) => ["Hello", "Hello, you"].indexOf(name));
+    store.setStringValueTo({ index: 1, scope: 1 }, "Halo");
     expect(texts(text)[0].replace(/\|(3|1)(?=\||$)/g, "")).toBe(shown);
   });
 

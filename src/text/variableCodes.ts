@@ -23,8 +23,9 @@ export function isVariableText(code: string): boolean {
  */
 export function variableText(code: string, value: string, context?: VariableContext | null): string {
   const store = GameManager.variableStore;
-  const [identifier = "", option] = value.split(",");
   const [scope, kind] = [code.charAt(0), code.charAt(1)];
+  const takesOption = kind === "N" || kind === "L";
+  const [identifier = "", option] = takesOption ? value.split(",") : [value];
   const variable = findVariable(identifier, kinds[kind] ?? "", scopes[scope] ?? 0, context);
   switch (kind) {
     case "N": {
