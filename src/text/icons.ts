@@ -19,7 +19,7 @@ export function findIcon(value: string | number): Icon | null {
     ? ResourceManager.getBitmap(`Graphics/Pictures/${record.graphic.name}`)
     : null;
   if (!record || !picture) return null;
-  const width = Math.round(picture.width / record.framesX);
-  const height = Math.round(picture.height / record.framesY);
+  const width = Math.round(picture.width / (record.framesX || 1));
+  const height = Math.round(picture.height / (record.framesY || 1));
   return { record, picture, width, height };
 }

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import { Font } from "../engine/graphics/Font";
 import { Color } from "../engine/platform/Color";
 import { VariableStore } from "../runtime/VariableStore";
-import { provide, type Services } from "../services";
+import { provide, RecordManager, type Services } from "../services";
 import { Component_TextRenderer } from "./Component_TextRenderer";
 
 // Every character is half as wide as the font is high.
@@ -80,6 +80,15 @@ describe("text codes", () => {
       ["E", 20, false, 255],
     ]);
     expect([first.height, second.height, second.baseline, second.width]).toEqual([20, 40, 32, 40]);
+  });
+
+  it("show an icon as a whole that does not say how many frames it has", () => {
+    const icon = { name: "heart", graphic: { name: "heart" } };
+    provide({
+      RecordManager: { ...RecordManager, animationsArray: [icon] },
+      ResourceManager: { getBitmap: () => ({ width: 30, height: 20 }) },
+    } as unknown as Services);
+    expect(layout("I {A:heart} you", 200)[0].width).toBe(90);
   });
 
   it("end a text that names itself", () => {
