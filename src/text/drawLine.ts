@@ -1,6 +1,7 @@
 import type { Bitmap } from "../engine/graphics/Bitmap";
 import type { Font } from "../engine/graphics/Font";
 import type { Component_TextRenderer } from "./Component_TextRenderer";
+import { copyLook } from "./formatting";
 import type { RendererTextLine } from "./RendererTextLine";
 
 /** How much of a line stands there: so many tokens, and some characters of the next one. */
@@ -16,7 +17,7 @@ const WHOLE: Written = { tokens: Number.POSITIVE_INFINITY, characters: 0 };
  * draws the renderer.
  */
 export function drawLine(
-  renderer: Pick<Component_TextRenderer, "currentY" | "drawControlToken" | "lettersTop">,
+  renderer: Component_TextRenderer,
   bitmap: Bitmap,
   line: RendererTextLine,
   x: number,
@@ -28,6 +29,8 @@ export function drawLine(
   const { currentY } = renderer;
   bitmap.font = font;
   renderer.currentY = y;
+  // The looks of the tokens do not tell how far their shadows fall.
+  copyLook(font, renderer.object.font);
   let left = x;
   line.content.slice(0, written.tokens + 1).forEach((token, index) => {
     const { code, value, format, width } = token;

@@ -10,6 +10,13 @@ const styles = new Map([
   ["C", "smallCaps"],
 ] as const);
 
+/** Gives a font the look of another one, also how far its shadow falls, which `set` leaves alone. */
+export function copyLook(font: Font, other: Font): void {
+  font.set(other);
+  font.shadowOffsetX = other.shadowOffsetX;
+  font.shadowOffsetY = other.shadowOffsetY;
+}
+
 export function isFormatCode(code: string | null): boolean {
   return code === "SZ" || code === "C" || code === "Y";
 }

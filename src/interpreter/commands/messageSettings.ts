@@ -2,6 +2,7 @@ import type { AppearAnimation } from "../../animation/AppearAnimation";
 import { Font } from "../../engine/graphics/Font";
 import { Color, type ColorRecord } from "../../engine/platform/Color";
 import { GameManager } from "../../services";
+import { copyLook } from "../../text/formatting";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Value } from "../Component_CommandValues";
 import { type EasingParams, easingOf } from "./transitions";
@@ -64,8 +65,8 @@ const numbers = ["shadowOffsetX", "shadowOffsetY"] as const;
 
 /** A font like the given one, but for what the parameters set. */
 function changedFont(font: Font, params: FontParams): Font {
-  const changed = new Font(font.name, font.size);
-  changed.set(font);
+  const changed = new Font();
+  copyLook(changed, font);
   if (isGiven(params, "font")) changed.name = params.font ?? font.name;
   if (isGiven(params, "size")) changed.size = params.size || font.size;
   for (const name of styles) {

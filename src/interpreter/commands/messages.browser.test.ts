@@ -164,6 +164,11 @@ it("a text in an area keeps its place in front when other things are set, and ta
   expect([textRenderer.lineSpacing, textRenderer.padding]).toEqual([0, 6]);
 });
 
+it("a message keeps the shadow that it was given when its settings change", () => {
+  runCommands(["gs.MessageSettings", { shadow: 1, shadowOffsetX: 7 }], ["gs.MessageSettings", { bold: 1 }]);
+  expect(control.font).toMatchObject({ bold: true, shadow: true, shadowOffsetX: 7 });
+});
+
 it("a text goes along when its area slides", () => {
   runCommands(...writeIntoArea, say("Hello"));
   const { layout, message: written } = scene.messageAreaContainer.get("d", 1)!;

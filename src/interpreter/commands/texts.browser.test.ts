@@ -1,4 +1,4 @@
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { openTestStage, run, runFrames, type Step, stage } from "../../../tests/testStage";
 import { GameManager, Graphics } from "../../services";
 
@@ -16,13 +16,13 @@ it("texts that fade in together are drawn behind their frame, over several where
   expect(drawn).toEqual([0, 0, 1, 2]);
 });
 
-function hasInk(): boolean {
-  const { bitmap } = stage.texts[3]!;
-  if (!bitmap) return false;
-  for (let x = 0; x < bitmap.width; x++) {
-    for (let y = 0; y < bitmap.height; y++) if (bitmap.isPixelSet(x, y)) return true;
+/** The last column of the text's picture that holds something, or -1. */
+function inkEnd(): number {
+  const bitmap = stage.texts[3]?.bitmap;
+  for (let x = (bitmap?.width ?? 0) - 1; x >= 0; x--) {
+    for (let y = 0; y < bitmap!.height; y++) if (bitmap!.isPixelSet(x, y)) return x;
   }
-  return false;
+  return -1;
 }
 
 it("shows what a variable held at the command, also when others use the variables and the window grows", () => {
@@ -36,9 +36,25 @@ it("shows what a variable held at the command, also when others use the variable
 
   variableStore.setStringValueAtIndex(0, 0, "", 0, context);
   runFrames(2);
-  expect(hasInk()).toBe(true);
+  expect(inkEnd()).toBeGreaterThan(0);
   Graphics.onResize(2560, 1440);
   runFrames(2);
   expect(stage.texts[3]?.bitmap?.isSharp).toBe(true);
-  expect(hasInk()).toBe(true);
+  expect(inkEnd()).toBeGreaterThan(0);
+});
+
+it("lets a shadow fall as far as its look says, and draws it once", () => {
+  openTestStage();
+  const ends = [1, 20].map((shadowOffsetX) => {
+    const look = { ...at3, font: "Verdana", size: 20, shadow: 1, shadowOffsetX, padding: [0, 0, 50, 0] };
+    run(
+      ["gs.ChangeTextSettings", { ...look, fieldFlags: {} }],
+      ["gs.ShowText", { ...at3, text: "I", position: { x: 0, y: 0 }, duration: 0 }],
+    );
+    return inkEnd();
+  });
+  expect(ends[1]! - ends[0]!).toBe(19);
+  const redraw = vi.spyOn(stage.texts[3]!.behavior, "redraw");
+  runFrames(2);
+  expect(redraw).not.toHaveBeenCalled();
 });

@@ -9,6 +9,7 @@ import { formulaValue } from "../../runtime/formulaValue";
 import { lcs, textOf } from "../../runtime/texts";
 import { Graphics } from "../../services";
 import type { Component_TextRenderer } from "../../text/Component_TextRenderer";
+import { copyLook } from "../../text/formatting";
 import type { RendererTextLine } from "../../text/RendererTextLine";
 import { Space } from "../values/Space";
 
@@ -74,10 +75,10 @@ export class Component_TextBehavior extends Component<TextObject> {
     const { object } = this;
     if (object.text === null || object.text === undefined) return;
     if (force || this.hasChanged()) {
-      this.font ??= new Font(object.font);
-      this.font.set(object.font);
       this.refreshSize();
       object.srcRect = new Rect(0, 0, object.dstRect.width, object.dstRect.height);
+      this.font ??= new Font();
+      copyLook(this.font, object.font);
       this.isUndrawn = true;
     }
     // Of a window that has grown, a text needs more pixels.
