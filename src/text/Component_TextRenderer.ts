@@ -117,7 +117,7 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
 
   measureFormattedLines(lines: RendererTextLine[]): TextSize {
     return {
-      width: Math.max(...lines.map((line) => line.width)) + OVERHANG,
+      width: Math.max(-OVERHANG, ...lines.map((line) => line.width)) + OVERHANG,
       height: lines.reduce((height, line) => height + line.height + this.lineSpacing, -this.lineSpacing),
     };
   }

@@ -40,7 +40,8 @@ export function drawLine(
     const text = index < written.tokens ? String(value) : String(value).slice(0, written.characters);
     // Rounded up, or the text would be squeezed by a fraction.
     if (code === null && text) bitmap.drawText(left, top, Math.ceil(width) + 1, font.lineHeight, text, 0, 0);
-    else if (width > 0 && index < written.tokens) renderer.drawControlToken(token, bitmap, left);
+    else if (code !== null && index < written.tokens && renderer.measureControlToken(token))
+      renderer.drawControlToken(token, bitmap, left);
     left += width;
   });
   bitmap.font = bitmapFont;

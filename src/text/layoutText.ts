@@ -66,10 +66,11 @@ export function layoutText(text: string, rules: TextRules, box: TextBox): Render
       const count = lines.length;
       line = rules.executeWordWrap(piece, line, line.width, line.height, lines, box.wordWrap);
       for (const { content } of [...lines.slice(count), line]) measureWords(content, rules);
-    } else if ("look" in piece) {
-      takeLook(piece.look);
+    } else if ("code" in piece) {
+      // With all that a page has noted on its own code.
+      addCode(Object.assign(new RendererToken(), piece, { format: rules.format }));
     } else {
-      addCode(new RendererToken(piece.code, piece.value, rules.format));
+      takeLook(piece.look);
     }
   }
   // An empty line at the end is kept: another text may follow on it.

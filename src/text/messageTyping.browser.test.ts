@@ -426,23 +426,27 @@ describe("a message", () => {
 });
 
 describe("a page or a script of its own", () => {
-  /** Shows a red box for {BOX:size} and notes every code; lines break behind hyphens only. */
+  /** Shows a red box for {BOX:size}, draws {NOTE:…} in no room, and notes every code; lines break behind hyphens only. */
   class OwnRenderer extends Component_TextRenderer {
     codes: unknown[] = [];
 
     override createToken(code: string, value: string): ReturnType<Component_TextRenderer["createToken"]> {
       if (code === "TWICE") return `${value}{SZ:9}${value}`;
       if (code === "HUGE") this.font.size = Number(value);
+      if (code === "CUT") return ["a", "SZ", "40", undefined, value, null, null, "\n", "c"];
+      if (code === "NOTE") return Object.assign({ code, value }, { note: "mine" });
       return code === "BIG" ? [`{SZ:40}${value}`] : super.createToken(code, value);
     }
 
     override measureControlToken(token: RendererToken): TextSize | null {
+      if (token.code === "NOTE") return { width: 0, height: 9 };
       if (token.code !== "BOX") return super.measureControlToken(token);
       return { width: Number(token.value), height: Number(token.value) };
     }
 
     override drawControlToken(token: RendererToken, bitmap: Bitmap, offset: number): void {
-      if (token.code !== "BOX") super.drawControlToken(token, bitmap, offset);
+      if (token.code === "NOTE") this.codes.push(token);
+      else if (token.code !== "BOX") super.drawControlToken(token, bitmap, offset);
       else bitmap.fillRect(offset, this.currentY, token.width, token.width, new Color(255, 0, 0, 255));
     }
 
@@ -490,8 +494,11 @@ describe("a page or a script of its own", () => {
       [27, false],
       [50, true],
     ]);
+    expect(read("{CUT:b}d")).toEqual([["a", "b"], ["cd"]]);
     expect(read("a long word-and another")).toEqual([["a long word-"], ["and another"]]);
 
+    renderer.drawFormattedText(0, 0, 0, 0, "{NOTE:1}", true);
+    expect(renderer.codes.splice(0)).toMatchObject(["NOTE", { value: "1", note: "mine" }]);
     const lines = renderer.drawFormattedText(5, 10, 0, 0, "a\n{C:1}{BOX:30}", true);
     const [first, second] = lines;
     expect([second?.width, second?.height, renderer.codes]).toEqual([30, 30, ["BOX"]]);

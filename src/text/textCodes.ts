@@ -21,11 +21,14 @@ export type TextPiece = string | TextLook | TextCode;
 /** Names are case-sensitive; whatever does not match is plain text. */
 const CODE_OR_BREAK = /\{([A-z]+):([^{}]+)\}|(\n)/;
 
+/** A text as `CODE_OR_BREAK` cuts it: between its parts stand a code's name, its value and a line break, or nothing. */
+type CutText = readonly (string | null | undefined)[];
+
 /**
- * What stands in the place of a code: a text as it is, a list whose texts may hold codes themselves, or a code that the
+ * What stands in the place of a code: a text as it is, one that may hold codes itself, in pieces, or a code that the
  * layout or the typing acts on.
  */
-export type TokenMaker = (code: string, value: string) => string | TextPiece[] | TextCode;
+export type TokenMaker = (code: string, value: string) => string | CutText | TextCode;
 
 /** A text that names itself would go on for ever. */
 const MAX_DEPTH = 10;
@@ -53,12 +56,22 @@ export function readTextCodes(
   function resolveCode(code: string, value: string): TextPiece[] {
     const token = makeToken(code, value);
     const look = takeLook() ?? [];
-    if (!Array.isArray(token)) return [look, token].flat();
-    const pieces = token.flatMap((piece) =>
-      isPlain(piece) && depth < MAX_DEPTH ? readTextCodes(piece, makeToken, takeLook, depth + 1) : [piece],
-    );
-    return [look, pieces].flat();
+    if (!isCut(token)) return [look, token].flat();
+    const whole = joinText(token);
+    return [look, depth < MAX_DEPTH ? readTextCodes(whole, makeToken, takeLook, depth + 1) : whole].flat();
   }
+}
+
+function isCut(token: ReturnType<TokenMaker>): token is CutText {
+  return Array.isArray(token);
+}
+
+function joinText(pieces: CutText): string {
+  const texts = pieces.map((piece, index) => {
+    if (index % 4 === 1 && piece) return `{${piece}:${pieces[index + 1]}}`;
+    return index % 4 === 2 ? "" : piece;
+  });
+  return texts.join("");
 }
 
 /** Neighbouring texts become one, so that no line breaks between a name and the comma behind it. */
