@@ -5,7 +5,7 @@ import { CallBack } from "../engine/platform/CallBack";
 import { GameManager, Graphics } from "../services";
 import { Component_MessagePage } from "./Component_MessagePage";
 import type { ShownLine } from "./LineSprites";
-import { runMessageCode } from "./messageCodes";
+import { isShownCode, runMessageCode } from "./messageCodes";
 import { bringBack } from "./messageEnds";
 import { addLinkArea } from "./messageLinks";
 import type { RendererTextLine } from "./RendererTextLine";
@@ -119,15 +119,23 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     return this.lines;
   }
 
-  /** Writes a text below what stands there, as far as it fits, at once and without waiting for anybody. */
+  /**
+   * Writes a text below what stands there, as far as it fits, at once and without waiting for anybody. Its icons and
+   * links come back; what else its codes do was done when it was said.
+   */
   writeWhole(text: string): void {
     for (const line of this.calculateLines(text || " ", true)) {
       if (this.currentY + line.height > this.object.dstRect.height) break;
       const shown = this.beginLine(line);
-      shown.tokens = line.content.length;
-      this.moveCaret(shown, line.width);
+      for (const token of line.content) {
+        shown.tokens++;
+        if (isShownCode(token.code)) this.processControlToken(token);
+        this.moveCaret(shown, token.width);
+      }
+      if (this.openLink) addLinkArea(this, this.openLink);
       this.newLine();
     }
+    this.openLink = null;
   }
 
   private beginPage(firstLine: number): void {

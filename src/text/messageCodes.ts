@@ -40,6 +40,11 @@ const messageCodes = new Map<string, MessageCode>([
   ["SLK", (renderer, value) => link(renderer, value, true)],
 ]);
 
+/** Whether a code puts something among the letters, and does nothing else. */
+export function isShownCode(code: string | null): boolean {
+  return code === "A" || code === "LK" || code === "SLK";
+}
+
 export function runMessageCode(
   renderer: Component_MessageTextRenderer,
   { code, value }: RendererToken,

@@ -567,8 +567,9 @@ describe("a page or a script of its own", () => {
     expect(steps).toEqual(["messageWaiting", "messageBatch", "messageWaiting", "messageFinish"]);
     const read = control.messages;
     expect(read).toEqual([{ text: "ab{W:500}c\nd\ne\nf\ng", character: null }]);
-    control.behavior.restoreMessages([{ text: "one", character: null }, "two"]);
-    const { page, isRunning } = control.textRenderer;
+    control.behavior.restoreMessages([{ text: "{LK:2}one{LK:E}{W:A}", character: null }, "two"]);
+    const { customObjects, page, isRunning } = control.textRenderer;
+    expect(customObjects.map(({ dstRect }) => dstRect.width > 20)).toEqual([true]);
     expect([page.map(({ y }) => y > 0), isRunning, control.messages.length]).toEqual([
       [false, true],
       false,
