@@ -4,6 +4,7 @@ import { Bitmap } from "../../engine/graphics/Bitmap";
 import { Font } from "../../engine/graphics/Font";
 import { printf } from "../../engine/platform/printf";
 import { Rect } from "../../engine/platform/Rect";
+import { Fonts } from "../../runtime/Fonts";
 import type { Formula } from "../../runtime/Formula";
 import { formulaValue } from "../../runtime/formulaValue";
 import { lcs, textOf } from "../../runtime/texts";
@@ -93,6 +94,8 @@ export class Component_TextBehavior extends Component<TextObject> {
   refreshSize(): void {
     const { object } = this;
     if (object.text === null || object.text === undefined) return;
+    // A page's own object may have none.
+    object.font ??= new Font(Fonts.TEXT);
     this.text = object.text;
     this.shownText = this.resolveText();
     const { formatting, sizeToFit, textRenderer, wordWrap } = object;
@@ -112,25 +115,32 @@ export class Component_TextBehavior extends Component<TextObject> {
     if (this.isFitted("vertical")) dstRect.height = size.height + top + bottom;
   }
 
-  /** Gives the object a bitmap of its size, if it has none. */
+  /** Gives the object an empty bitmap of its size. */
   refreshBitmap(): void {
     const { object } = this;
     const width = Math.max(1, Math.ceil(object.dstRect.width));
     const height = Math.max(1, Math.ceil(object.dstRect.height));
     const { bitmap } = object;
-    if (bitmap?.isSharp && bitmap.width === width && bitmap.height === height) return;
-    bitmap?.dispose();
-    object.bitmap = new Bitmap(width, height);
-    // Shows it in this frame: the object's picture was updated before its text.
-    object.visual?.update();
+    if (!bitmap?.isSharp || bitmap.width !== width || bitmap.height !== height) {
+      bitmap?.dispose();
+      object.bitmap = new Bitmap(width, height);
+      // Shows it in this frame: the object's picture was updated before its text.
+      object.visual?.update();
+    }
+    this.clearBitmap();
+  }
+
+  private clearBitmap(): void {
+    const { bitmap, font } = this.object;
+    bitmap?.clear();
+    if (bitmap) bitmap.font = font;
   }
 
   redraw(): void {
     const { object } = this;
     const { bitmap, textRenderer } = object;
     if (!bitmap) return;
-    bitmap.clear();
-    bitmap.font = object.font;
+    this.clearBitmap();
     const { left, top, right, bottom } = this.padding;
     if (this.renderedLines) textRenderer.drawFormattedLines(left, top, right, bottom, this.renderedLines);
     else textRenderer.drawText(left, top, right, bottom, this.shownText);
@@ -146,7 +156,7 @@ export class Component_TextBehavior extends Component<TextObject> {
     const shownText = this.resolveText();
     // An empty text needs no bitmap until there was another.
     if (!this.font && shownText === "") return false;
-    return shownText !== this.shownText || !this.object.font.compare(this.font) || this.hasSizeChanged();
+    return shownText !== this.shownText || !this.font?.compare(this.object.font) || this.hasSizeChanged();
   }
 
   private resolveText(): string {

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { build, hold, letGo, openTestInterface, runFrame, tap } from "../../../tests/testInterface";
+import { Font } from "../../engine/graphics/Font";
 import { Rect } from "../../engine/platform/Rect";
 import { GlobalEventManager, Input, LanguageManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
@@ -177,6 +178,19 @@ describe("a text", () => {
     runFrame();
     expect(draw.mock.calls.map((place) => place[4])).toEqual(["12345", "12345", "12345"]);
     expect(label.bitmap?.height).toBe(200);
+  });
+
+  it("of a page may come without a font, and be painted over", () => {
+    const label = buildText({ text: "", sizeToFit: true });
+    Object.assign(label, { font: null, text: "I" });
+    runFrame();
+    const bitmap = label.bitmap!;
+    const isWritten = () =>
+      bitmap.isPixelSet(Math.floor(bitmap.width / 2) - 1, Math.floor(bitmap.height / 2));
+    expect(isWritten()).toBe(true);
+    bitmap.font = new Font("Courier", 9);
+    label.behavior.refreshBitmap();
+    expect([isWritten(), label.bitmap, bitmap.font]).toEqual([false, bitmap, label.font]);
   });
 
   it("follows the language", () => {
