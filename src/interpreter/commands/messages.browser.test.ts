@@ -373,6 +373,22 @@ it.each<[string, Step[], () => unknown]>([
   expect(shown()).toEqual(["7"]);
 });
 
+it("a text of a fixed size shows in a loaded game what it showed when that was saved", () => {
+  const setNumber = (sourceValue: number): Step => [
+    "gs.ChangeNumberVariables",
+    { target: 0, targetVariable: { index: 0, scope: 1 }, source: 0, sourceValue, operation: 0 },
+  ];
+  const show: Step = ["gs.ShowText", { ...area, text: "{GN:1}", positionType: 1, ...fade, duration: 0 }];
+  runCommands(setNumber(7), show);
+  Object.assign(scene.texts[1]!, { sizeToFit: false });
+  scene.texts[1]!.dstRect.width = 300;
+  stepFrames(2);
+  runCommands(setNumber(99));
+  saveAndLoad();
+  stepFrames(2);
+  expect(lineOfText()).toEqual(["7"]);
+});
+
 it("the log gives each of several texts on one page the variables of who said it", () => {
   const speak = (number: number): Step[] => [setLocalNumber(number), say("{LN:1} ")];
   runCommands(["gs.MessageSettings", { autoErase: 0 }], ...speak(99));

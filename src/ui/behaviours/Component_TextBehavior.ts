@@ -63,6 +63,7 @@ export class Component_TextBehavior extends Component<TextObject> {
       return;
     }
     this.refreshWithSize(object.textRenderer.measureFormattedLines(renderedLines));
+    this.noteSize();
     this.refreshBitmap();
     this.redraw();
   }
@@ -77,9 +78,9 @@ export class Component_TextBehavior extends Component<TextObject> {
     if (object.text === null || object.text === undefined) return;
     if (force || this.hasChanged()) {
       this.refreshSize();
-      object.srcRect = new Rect(0, 0, object.dstRect.width, object.dstRect.height);
       this.font ??= new Font();
       copyLook(this.font, object.font);
+      this.noteSize();
       this.isUndrawn = true;
     }
     // Of a window that has grown, a text needs more pixels.
@@ -113,6 +114,12 @@ export class Component_TextBehavior extends Component<TextObject> {
     const { left, top, right, bottom } = this.padding;
     if (this.isFitted("horizontal")) dstRect.width = size.width + left + right;
     if (this.isFitted("vertical")) dstRect.height = size.height + top + bottom;
+  }
+
+  /** Whoever changes the size from now on has the text laid out anew. */
+  private noteSize(): void {
+    const { object } = this;
+    object.srcRect = new Rect(0, 0, object.dstRect.width, object.dstRect.height);
   }
 
   /** Gives the object an empty bitmap of its size. */
