@@ -45,6 +45,11 @@ class FakeGain {
   connect(): void {}
 }
 
+const createAnalyser = vi.fn(() => ({
+  frequencyBinCount: 2,
+  getByteFrequencyData: (levels: Uint8Array) => levels.set([10, 30]),
+}));
+
 /** The platform's audio with a clock that the test moves. */
 class FakeAudioContext {
   state = "running";
@@ -54,10 +59,7 @@ class FakeAudioContext {
   }
   createGain = () => new FakeGain();
   createBufferSource = () => new FakeSource();
-  createAnalyser = () => ({
-    frequencyBinCount: 2,
-    getByteFrequencyData: (levels: Uint8Array) => levels.set([10, 30]),
-  });
+  createAnalyser = createAnalyser;
   decodeAudioData = () => Promise.resolve({ duration: SECONDS });
 }
 
@@ -320,6 +322,24 @@ describe("sounds", () => {
     sources[0].onended?.();
     manager.playSound("click");
     expect(manager.soundReferences.click).toHaveLength(2);
+  });
+
+  it("are forgotten when they have gone with their scene, unless a page keeps one and plays it again", async () => {
+    const resources = new ResourceManager();
+    provide({ ResourceManager: resources });
+    createAnalyser.mockClear();
+    const kept: AudioBufferReference[] = [];
+    for (const name of ["one", "two", "three"]) {
+      resources.context = resources.createContext();
+      await load(manager.loadSound(name));
+      kept.push(manager.playVoice({ name })!);
+      expect(Object.keys(manager.soundReferences)).toEqual([name]);
+      sources.at(-1)?.onended?.();
+      resources.dispose();
+    }
+    expect(createAnalyser.mock.calls.length).toBeLessThan(2);
+    kept[0].play();
+    expect([kept[0].isPlaying, sources.length]).toEqual([true, 4]);
   });
 
   it("are not heard while they load or are switched off, and then hold no music back", async () => {

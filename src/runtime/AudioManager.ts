@@ -12,7 +12,7 @@ const MUSIC_EFFECT_FADE_FRAMES = 40;
  * to whatever plays.
  */
 export class AudioManager extends MusicLayers {
-  /** By name, every playback ever needed at once; idle ones are used again. */
+  /** By name, as many playbacks as were needed at once; idle ones are used again. */
   soundReferences: Record<string, AudioBufferReference[]> = {};
   // Percentages for all sounds and all voices that begin; a page may set them.
   soundVolume = 100;
@@ -88,6 +88,7 @@ export class AudioManager extends MusicLayers {
 
   stopAllSounds(): void {
     for (const reference of this.allReferences()) reference.stop();
+    this.forgetGone();
   }
 
   stopAllVoices(): void {
@@ -110,6 +111,7 @@ export class AudioManager extends MusicLayers {
 
   /** One that is not heard just now, or a new one; none while the sound is loading. */
   private takeReference(name: string, voice: boolean): AudioBufferReference | null {
+    this.forgetGone();
     this.soundReferences[name] ??= [];
     const references = this.soundReferences[name];
     const idle = references.find((reference) => !reference.isPlaying && reference.useAnalyser === voice);
@@ -120,6 +122,15 @@ export class AudioManager extends MusicLayers {
     reference.audioBuffer = buffer;
     if (!idle) references.push(reference);
     return reference;
+  }
+
+  /** What is over goes once its sound has gone with its scene: a game with voices would keep all that were heard. */
+  forgetGone(): void {
+    for (const [name, references] of Object.entries(this.soundReferences)) {
+      const kept = references.filter(({ isPlaying, audioBuffer }) => isPlaying || !audioBuffer?.disposed);
+      if (kept.length > 0) this.soundReferences[name] = kept;
+      else if (references.length > 0) delete this.soundReferences[name];
+    }
   }
 
   private watchEnd(reference: AudioBufferReference): void {

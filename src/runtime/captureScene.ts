@@ -42,6 +42,7 @@ export function captureScene(scene: Object_Scene): SaveGame {
 }
 
 function collectScene(scene: Object_Scene): SavedScene {
+  AudioManager.forgetGone();
   const { audioLayers, soundReferences } = AudioManager;
   return {
     resourceContext: scene.behavior.resourceContext?.toDataBundle() ?? [],

@@ -2,7 +2,7 @@ import { ObjectCodec } from "../platform/ObjectCodec";
 import type { ObjectCodecContext } from "../platform/ObjectCodecContext";
 import type { AudioBuffer } from "./AudioBuffer";
 import { AudioPlayback } from "./AudioPlayback";
-import { DecodedSource } from "./DecodedSource";
+import { type DecodedAudio, DecodedSource } from "./DecodedSource";
 
 const saved = [
   "audioBuffer",
@@ -16,6 +16,9 @@ const saved = [
   "customData",
 ] as const;
 
+/** Browsers never give the memory of an analyser back, so it goes from one voice to the next. */
+const idleAnalysers: AnalyserNode[] = [];
+
 /** One more playback of a decoded sound, with its own volume, so that a sound can overlap itself. */
 export class AudioBufferReference extends AudioPlayback {
   /** Voices follow the volume of voices. */
@@ -26,6 +29,8 @@ export class AudioBufferReference extends AudioPlayback {
   holdsMusicBack = false;
   private analyser: AnalyserNode | null = null;
   private levels = new Uint8Array(0);
+  /** It outlives its buffer, which goes with the scene: whoever keeps a playback can play it again. */
+  private sound: DecodedAudio | null = null;
 
   /** With an analyser, `averageVolume` can be read. */
   constructor(
@@ -33,6 +38,7 @@ export class AudioBufferReference extends AudioPlayback {
     public useAnalyser = false,
   ) {
     super();
+    this.findSound();
   }
 
   static toDataBundle(reference: AudioBufferReference, context: ObjectCodecContext): Record<string, unknown> {
@@ -85,15 +91,30 @@ export class AudioBufferReference extends AudioPlayback {
     this.letGo();
   }
 
+  /** Without a sound it never counts as playing: nothing would end it. */
+  protected override startAt(position: number): void {
+    if (this.findSound()) super.startAt(position);
+  }
+
+  private findSound(): DecodedAudio | null {
+    this.sound = this.audioBuffer?.decodedBuffer ?? this.sound;
+    return this.sound;
+  }
+
   protected override createSource(context: AudioContext): DecodedSource | null {
-    const sound = this.audioBuffer?.decodedBuffer;
-    return sound ? new DecodedSource(context, sound) : null;
+    return this.sound && new DecodedSource(context, this.sound);
+  }
+
+  protected override releaseSource(): void {
+    super.releaseSource();
+    if (this.analyser) idleAnalysers.push(this.analyser);
+    this.analyser = null;
   }
 
   protected override connect(source: AudioNode, gain: AudioNode, context: AudioContext): void {
     super.connect(source, gain, context);
     if (!this.useAnalyser) return;
-    this.analyser ??= createAnalyser(context);
+    this.analyser = idleAnalysers.pop() ?? createAnalyser(context);
     if (this.levels.length === 0) this.levels = new Uint8Array(this.analyser.frequencyBinCount);
     source.connect(this.analyser);
   }
