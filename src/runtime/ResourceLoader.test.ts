@@ -123,6 +123,7 @@ describe("commands request what they show and play", () => {
       parameters: [{ stringValueType: "" }, { stringValueType: "sceneId" }],
       commands: [],
     };
+    commonEvents[2] = { commands: [picture("third")] };
     documents.next = { loaded: true, items: { commands: [picture("next")] } };
     loader.loadEventCommandsGraphics([
       command("gs.ShowImageMap", {
@@ -131,8 +132,9 @@ describe("commands request what they show and play", () => {
       }),
       command("gs.CallCommonEvent", { commonEventId: "menu" }),
       command("gs.CallCommonEvent", { commonEventId: "goto", parameters: { values: [1, "next"] } }),
+      command("gs.CallCommonEvent", { commonEventId: 2 }),
     ]);
-    expect(requested).toEqual(["Graphics/Pictures/map", "Graphics/Pictures/menu", "Graphics/Pictures/next"]);
+    expect(requested).toEqual(["map", "menu", "next", "third"].map((name) => `Graphics/Pictures/${name}`));
   });
 });
 

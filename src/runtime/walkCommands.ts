@@ -22,7 +22,12 @@ export function walkCommands(commands: Commands, { commandsOfScene, ...wishes }:
   const walk: CommandWalk = {
     ...wishes,
     followScene: (uid) => follow(uid, commandsOfScene),
-    followCommonEvent: (id) => follow(id, (event) => RecordManager.commonEvents[event]?.commands),
+    // By its id or its place.
+    followCommonEvent: (id) =>
+      follow(
+        typeof id === "number" ? String(id) : id,
+        (event) => RecordManager.commonEvents[event]?.commands,
+      ),
   };
   for (const list of lists) {
     for (const { id, params = {} } of list ?? []) walkCommandResources(id, params, walk);
