@@ -223,6 +223,17 @@ it("lets buttons answer that the last scene has handed over, and finds them with
   expect(hotspots).toContain(pressAt(50, 50).owner);
 });
 
+it("ends a movie over the whole screen with a tap, and not with the right button", () => {
+  const stop = vi.fn();
+  scene.video = { stop } as never;
+  const stopped = [Input.Mouse.RIGHT, Input.Mouse.LEFT].map((button) => {
+    pressAt(50, 50, button);
+    return stop.mock.calls.length;
+  });
+  scene.video = null;
+  expect(stopped).toEqual([0, 1]);
+});
+
 it("hides the buttons of all domains together with the interface, and opens no menu until all is back", () => {
   runCommands(showButton, ["gs.ChangeObjectDomain", { domain: "others" }]);
   const buttons = scene.pictureContainer.get("buttons", 1)!;

@@ -47,10 +47,10 @@ export function takePress(behavior: Component_GameSceneBehavior, event: EventDat
   const { settings, video } = behavior.object;
   const { hasJustLoaded } = behavior;
   if (!video && behavior.uiVisible && !hasJustLoaded) return;
-  const onTap = (): void => {
+  const onTap = ({ button }: Press): void => {
     if (hasJustLoaded) return;
     if (!video) behavior.changeUIVisibility(true);
-    else if (settings.allowVideoSkip) video.stop();
+    else if (settings.allowVideoSkip && button === Input.Mouse.LEFT) video.stop();
   };
   event.press.want(behavior.object, { onTap });
   event.breakChain = true;
