@@ -188,6 +188,20 @@ describe("music", () => {
     expect(levels.at(beginnings[0] - 1)).toBe(0);
   });
 
+  it("fades out to its end though its scene has gone meanwhile", async () => {
+    const resources = new ResourceManager();
+    provide({ ResourceManager: resources });
+    resources.context = resources.createContext();
+    const buffer = manager.playMusic("song");
+    await load(buffer);
+    manager.stopAllMusic(30);
+    resources.dispose();
+    run(15);
+    expect([level(), manager.audioBuffers]).toEqual([50, []]);
+    run(15);
+    expect([sources[0].stopped, buffer?.decodedBuffer]).toEqual([true, null]);
+  });
+
   it.each([
     ["as loud as the player wants it today", false, { bgmVolume: 50 }, { isPlaying: true, volume: 0.4 }],
     ["and waits while music is off", false, { bgmEnabled: false }, { isPlaying: false, volume: 0.8 }],

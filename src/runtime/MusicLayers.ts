@@ -174,7 +174,7 @@ export class MusicLayers {
   /** The resource cache is about to release a buffer: the layers that play it are emptied. */
   disposeBuffer(buffer: AudioBuffer): void {
     for (const [number, layer] of Object.entries(this.audioLayers)) {
-      if (layer.buffer === buffer) this.disposeMusic(Number(number));
+      if (layer.buffer === buffer) delete this.audioLayers[Number(number)];
     }
   }
 

@@ -90,7 +90,7 @@ export class AudioBuffer extends AudioPlayback {
    * silent after them, the fade at the end included.
    */
   play(fadeInFrames = 0, playFrames = 0, fadeOutFrames = 0, position = 0): void {
-    if (this.error) return;
+    if (this.error || this.disposed) return;
     this.setLevel(fadeInFrames > 0 ? 0 : 1);
     this.startAt(position);
     this.playFrames = playFrames;
@@ -152,11 +152,17 @@ export class AudioBuffer extends AudioPlayback {
     this.isStopping = false;
     this.fadeFrames = 0;
     this.playFrames = 0;
+    if (this.disposed) this.release();
   }
 
+  /** What fades out is heard to its end. */
   dispose(): void {
-    this.halt();
     this.disposed = true;
+    if (!this.isStopping) this.halt();
+  }
+
+  /** It is over for good. */
+  protected release(): void {
     this.decodedBuffer = null;
     this.handlerList = {};
   }

@@ -22,8 +22,8 @@ export class AudioBufferStream extends AudioBuffer {
     return this.stream?.duration ?? super.duration;
   }
 
-  override dispose(): void {
-    super.dispose();
+  protected override release(): void {
+    super.release();
     this.stream?.dispose();
     this.stream = null;
   }
