@@ -186,6 +186,11 @@ describe("music", () => {
     const beginnings = levels.flatMap((value, frame) => (value > 0 && !levels[frame - 1] ? [frame] : []));
     expect(beginnings.length).toBeGreaterThan(10);
     expect(levels.at(beginnings[0] - 1)).toBe(0);
+    // Who stops it and lets it go on hears it at once.
+    manager.stopMusic();
+    manager.resumeMusic(10);
+    run(20);
+    expect(level()).toBe(50);
   });
 
   it("fades out to its end though its scene has gone meanwhile", async () => {
@@ -308,6 +313,15 @@ it.each<[call: string, run: (music: AudioBuffer, sound: AudioBufferReference) =>
       return [buffer === music, middle, level(), buffer.playbackRate, manager.audioBuffers];
     },
     [true, 30, 60, 0.5, []],
+  ],
+  [
+    "AudioManager.playMusic with the layer where it stands behind a name, or with null for it",
+    () => {
+      manager.playMusic({ name: "rain" }, 0, undefined, 0, 2);
+      manager.playMusic("wind", 100, 100, 0, null);
+      return manager.audioBuffersByLayer.map(({ filePath }) => filePath);
+    },
+    ["Audio/Music/wind", undefined, "Audio/Music/rain"],
   ],
   [
     "AudioManager.prepare(path, volume, rate)",

@@ -98,10 +98,10 @@ export class AudioManager extends MusicLayers {
   /** Goes on with what a saved game holds, in place of what played before. */
   goOn(audio: SavedAudio | EarlierAudio): void {
     const audioLayers = savedLayers(audio);
-    const kept = Object.values(audioLayers).map(({ buffer }) => buffer);
+    const kept = audioLayers.map(({ buffer }) => buffer);
     for (const buffer of this.audioBuffers) if (!kept.includes(buffer)) buffer.stop();
     // First: a music effect that ends here must not bring the old music back.
-    this.audioLayers = {};
+    this.audioLayers = [];
     this.stopAllSounds();
     this.soundReferences = audio.soundReferences;
     for (const reference of this.allReferences()) this.watchEnd(reference);

@@ -23,12 +23,20 @@ export interface MusicLayer extends Required<LayerMusic> {
   buffer: AudioBuffer;
 }
 
-type MusicSettings = [volume?: number, rate?: number, fadeInTime?: number, layer?: number, loop?: boolean];
+/** Null stands for layer 0 as well. */
+type LayerNumber = number | null;
+type MusicSettings = [
+  volume?: number,
+  rate?: number,
+  fadeInTime?: number,
+  layer?: LayerNumber,
+  loop?: boolean,
+];
 
 /** Plays music on numbered layers. Volumes and rates are percentages, fades frames. */
 export class MusicLayers {
-  /** By number; one that was never used, or was emptied, is missing. */
-  audioLayers: Record<number, MusicLayer> = {};
+  /** By number, with a gap for each that was never used or was emptied. */
+  audioLayers: MusicLayer[] = [];
   /** The music that was started last, until some music is stopped. */
   music: MusicLayer | null = null;
   /** The player's volume as it was applied last. */
@@ -40,10 +48,8 @@ export class MusicLayers {
   }
 
   /** The same by the layers' numbers. */
-  get audioBuffersByLayer(): Record<number, AudioBuffer> {
-    return Object.fromEntries(
-      Object.entries(this.audioLayers).map(([number, { buffer }]) => [number, buffer]),
-    );
+  get audioBuffersByLayer(): AudioBuffer[] {
+    return this.audioLayers.map(({ buffer }) => buffer);
   }
 
   /** The volume of the music that was started last, before the player's settings. */
@@ -82,23 +88,21 @@ export class MusicLayers {
   }
 
   /**
-   * Replaces a layer's music, named with its volume and rate or given as a record that holds them. While the player
-   * has music off, it waits for `resumeMusic`.
+   * Replaces a layer's music, named with its volume and rate or given as a record that holds them; behind a record the
+   * layer may also stand where it does behind a name. While the player has music off, it waits for `resumeMusic`.
    */
-  playMusic(music: SoundRecord, fadeInTime?: number, layer?: number): AudioBuffer | null;
-  playMusic(name: string | null | undefined, ...settings: MusicSettings): AudioBuffer | null;
-  playMusic(
-    music: SoundRecord | string | null | undefined,
-    ...settings: MusicSettings | [fadeInTime?: number, layer?: number]
-  ): AudioBuffer | null {
-    if (!music || typeof music === "string") return this.playOnLayer(music, ...(settings as MusicSettings));
-    const [fadeInTime, layer] = settings;
-    return this.playOnLayer(music.name, music.volume, music.playbackRate, fadeInTime, layer);
+  playMusic(music: SoundRecord, fadeInTime?: number, layer?: LayerNumber): AudioBuffer | null;
+  playMusic(music: SoundRecord | string | null | undefined, ...settings: MusicSettings): AudioBuffer | null;
+  playMusic(music: SoundRecord | string | null | undefined, ...settings: MusicSettings): AudioBuffer | null {
+    if (!music || typeof music === "string") return this.playOnLayer(music, ...settings);
+    const [fadeInTime, nextLayer, , layer, loop] = settings;
+    const { name, volume, playbackRate } = music;
+    return this.playOnLayer(name, volume, playbackRate, fadeInTime, layer ?? nextLayer, loop);
   }
 
   private playOnLayer(
     name: string | null | undefined,
-    ...[volume, rate, fadeInTime = 0, number = 0, loop = true]: MusicSettings
+    ...[volume, rate, fadeInTime, number, loop = true]: MusicSettings
   ): AudioBuffer | null {
     const layer = this.fillLayer(number, { name, volume, rate, fadeInTime });
     if (!layer) return null;
@@ -110,7 +114,7 @@ export class MusicLayers {
   playMusicRandom(
     { name, volume, playbackRate: rate }: SoundRecord,
     fadeTime: number,
-    number = 0,
+    number?: LayerNumber,
     playTime: FrameBounds = { min: 0, max: 0 },
     playRange: NumberRange = { start: 0, end: 0 },
   ): MusicLayer | null {
@@ -128,22 +132,23 @@ export class MusicLayers {
     else if (!this.isMusicOn() || this.audioLayers[0]?.name !== music.name) this.playMusic(music);
   }
 
-  stopMusic(fadeOutTime = 0, number = 0): void {
+  /** Random music is over with that: it goes on like any other. */
+  stopMusic(fadeOutTime = 0, number?: LayerNumber): void {
     this.music = null;
-    const layer = this.audioLayers[number];
+    const layer = this.audioLayers[number ?? 0];
     if (!layer) return;
     layer.playing = false;
-    layer.buffer.stop(fadeOutTime);
+    stopLayer(layer, fadeOutTime);
   }
 
   stopAllMusic(fadeOutTime = 0): void {
     this.music = null;
-    for (const { buffer } of this.layers) buffer.stop(fadeOutTime);
+    for (const layer of this.layers) stopLayer(layer, fadeOutTime);
   }
 
   /** Goes on from where the layer was stopped; music that plays, or still fades out, is left alone. */
-  resumeMusic(fadeInTime = 0, number = 0): void {
-    const layer = this.audioLayers[number];
+  resumeMusic(fadeInTime = 0, number?: LayerNumber): void {
+    const layer = this.audioLayers[number ?? 0];
     if (!layer || layer.buffer.isPlaying) return;
     layer.playing = true;
     layer.buffer.resume(fadeInTime);
@@ -165,17 +170,17 @@ export class MusicLayers {
   }
 
   /** Empties a layer; the music stays in the resource cache. */
-  disposeMusic(number = 0): void {
-    const buffer = this.audioLayers[number]?.buffer;
-    delete this.audioLayers[number];
+  disposeMusic(number?: LayerNumber): void {
+    const buffer = this.audioLayers[number ?? 0]?.buffer;
+    delete this.audioLayers[number ?? 0];
     if (buffer && !this.audioBuffers.includes(buffer)) buffer.stop();
   }
 
   /** The resource cache is about to release a buffer: the layers that play it are emptied. */
   disposeBuffer(buffer: AudioBuffer): void {
-    for (const [number, layer] of Object.entries(this.audioLayers)) {
-      if (layer.buffer === buffer) delete this.audioLayers[Number(number)];
-    }
+    this.audioLayers.forEach((layer, number) => {
+      if (layer.buffer === buffer) delete this.audioLayers[number];
+    });
   }
 
   /** Takes up the layers of a saved game, as the player wants to hear them today. Random music goes on being random. */
@@ -199,7 +204,7 @@ export class MusicLayers {
   }
 
   /** Puts music on a layer in place of what was there; without a name the layer stays empty. */
-  private fillLayer(number: number, music: LayerMusic): MusicLayer | null {
+  private fillLayer(number: LayerNumber | undefined, music: LayerMusic): MusicLayer | null {
     if (isDisabled("musicDisabled")) return null;
     this.disposeMusic(number);
     const { name, fadeInTime = 0, customData = null } = music;
@@ -209,7 +214,7 @@ export class MusicLayers {
     const level = (volume * this.generalMusicVolume) / 100;
     const buffer = this.play(`Audio/Music/${name}`, level, rate, fadeInTime);
     const layer = { name, volume, rate, fadeInTime, playing: true, customData, buffer };
-    this.audioLayers[number] = layer;
+    this.audioLayers[number ?? 0] = layer;
     this.music = layer;
     return layer;
   }
@@ -217,6 +222,11 @@ export class MusicLayers {
   private applyVolume({ buffer, volume }: MusicLayer): void {
     buffer.volume = (volume * this.generalMusicVolume) / 10000;
   }
+}
+
+function stopLayer(layer: MusicLayer, fadeOutTime: number): void {
+  layer.customData = null;
+  layer.buffer.stop(fadeOutTime);
 }
 
 /** Takes percentages; what is missing counts as 100. */

@@ -17,7 +17,7 @@ export interface EarlierAudio extends Pick<SavedAudio, "soundReferences"> {
 /** The layers of a saved game, whichever build has saved it. */
 export function savedLayers(audio: SavedAudio | EarlierAudio): SavedAudio["audioLayers"] {
   const { audioLayers, audioBuffersByLayer }: EarlierAudio = audio;
-  const layers: Record<number, MusicLayer> = {};
+  const layers: MusicLayer[] = [];
   for (const [number, layer] of Object.entries(audioLayers)) {
     if (!layer) continue;
     const { random = null, ...music } = layer;
