@@ -1,6 +1,7 @@
 import type { AudioPlayback } from "./AudioPlayback";
 
 let output: AudioContext | null | undefined;
+let isPaused = false;
 
 /** What is sounding just now. */
 const playbacks = new Set<AudioPlayback>();
@@ -46,13 +47,15 @@ export const Audio = {
     restingPlayers.delete(player);
   },
 
-  /** The app went to the background: everything stands still until `resume`. */
+  /** The app went to the background: everything stands still until `resume`, whatever is tapped. */
   pause(): void {
+    isPaused = true;
     output?.suspend();
     for (const player of players) if (player.isPlaying) rest(player);
   },
 
   resume(): void {
+    isPaused = false;
     output?.resume();
     for (const player of restingPlayers) player.resume(0);
     restingPlayers.clear();
@@ -84,5 +87,5 @@ function createOutput(): AudioContext | null {
 }
 
 function unlock(): void {
-  if (output?.state !== "running") output?.resume();
+  if (!isPaused && output?.state !== "running") output?.resume();
 }

@@ -25,6 +25,7 @@ it("decodes and plays a file on the real platform, stands still in the backgroun
   Audio.pause();
   await until(() => Audio.context?.state === "suspended");
   const position = buffer.currentTime;
+  dispatchEvent(new PointerEvent("pointerup"));
   await wait(50);
   expect(buffer.currentTime).toBe(position);
   Audio.resume();
