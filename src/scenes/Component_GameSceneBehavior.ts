@@ -75,7 +75,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     if (SceneManager.previousScenes.length === 0) {
       GlobalEventManager.clearExcept(Object.values(scene.sceneData.pictures ?? {}).flat());
     }
-    this.resourceContext = ResourceManager.createContext();
+    this.resourceContext ??= ResourceManager.createContext();
     ResourceManager.context = this.resourceContext;
     Graphics.freeze();
     LanguageManager.loadBundles();

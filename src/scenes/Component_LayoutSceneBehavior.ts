@@ -33,7 +33,7 @@ export class Component_LayoutSceneBehavior<
   }
 
   override initialize(): void {
-    this.resourceContext = ResourceManager.createContext();
+    this.resourceContext ??= ResourceManager.createContext();
     ResourceManager.context = this.resourceContext;
     const scene = this.object as Object_Layout;
     scene.layoutData ??= emptyLayout();

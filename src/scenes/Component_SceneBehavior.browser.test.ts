@@ -62,6 +62,21 @@ it("takes the loading screen of a scene that was left early along", async () => 
   expect(loadingScreen.disposed).toBe(true);
 });
 
+it("takes all along that a scene had asked for when it was left early, and came back", async () => {
+  const scene = new Object_Layout("menu");
+  SceneManager.switchTo(scene);
+  SceneManager.update();
+  const picture = ResourceManager.getBitmap(PICTURE);
+  const loadingScreen = scene.behavior.loadingBackgroundSprite;
+  SceneManager.switchTo(new Object_Layout("menu"), true);
+  await settle();
+  SceneManager.returnToPrevious();
+  await settle();
+  SceneManager.switchTo(new Object_Layout("menu"));
+  await settle();
+  expect([picture?.disposed, loadingScreen?.disposed]).toEqual([true, true]);
+});
+
 it("shares one controller with the screen that is opened on it, and has it back", async () => {
   const served: (string | null)[] = [];
   class Guide extends Component {

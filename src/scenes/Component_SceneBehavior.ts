@@ -30,7 +30,7 @@ export class Component_SceneBehavior<
   /** How long the loading screen has been on show. */
   loadingFrames = 0;
 
-  /** The scene becomes current for the first time. */
+  /** The scene becomes current for the first time, or comes back though it was left before it had loaded. */
   initialize(): void {}
 
   /** Sets up data and requests documents and resources; runs again after each batch that it asked for. */
@@ -78,7 +78,7 @@ export class Component_SceneBehavior<
   }
 
   prepareLoadingScreen(): void {
-    this.loadingBackgroundSprite = new Sprite(Graphics.viewport);
+    this.loadingBackgroundSprite ??= new Sprite(Graphics.viewport);
   }
 
   private writeLoadingText(): void {
