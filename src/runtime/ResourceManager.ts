@@ -203,7 +203,9 @@ export class ResourceManager extends ResourceOwners {
     // What belongs to the system is not the scene's to release.
     const owner = this.systemContext.owned.has(path) ? this.systemContext : this.context;
     const known = this.resourcesByPath[path] as Kind | undefined;
-    if (known && owner.owns(path, known) && !known.disposed) return known;
+    // A scene asks once for a sound that does not come, the system once for each scene.
+    const isDueAgain = known?.error && this.context === this.systemContext && !(known instanceof Bitmap);
+    if (known && !isDueAgain && owner.owns(path, known) && !known.disposed) return known;
     const resource = known && this.isUsable(path, known) ? known : create();
     if (resource !== known) {
       this.resourcesByPath[path] = resource;

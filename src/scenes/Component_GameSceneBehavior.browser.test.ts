@@ -17,6 +17,7 @@ import { Color } from "../engine/platform/Color";
 import { Object_Scene } from "../objects/Object_Scene";
 import { GameTemp } from "../runtime/GameTemp";
 import {
+  AudioManager,
   DataManager,
   GameManager,
   GlobalEventManager,
@@ -24,6 +25,7 @@ import {
   Input,
   RecordManager,
   ResourceLoader,
+  ResourceManager,
   SceneManager,
 } from "../services";
 
@@ -88,6 +90,18 @@ it("keeps its log under another scene, whoever opens that, and leaves none to th
   story.behavior.switchGameScene(null as never, { uid: "scene", clear: true });
   await settle();
   expect(GameManager.backlog).toEqual([]);
+});
+
+it("has the sounds of the system read for the whole run, not for one scene", async () => {
+  RecordManager.system.sounds = [{ name: "bell" }];
+  const owners: unknown[] = [];
+  vi.spyOn(AudioManager, "loadSound").mockImplementation(() => {
+    owners.push(ResourceManager.context);
+    return null;
+  });
+  story.behavior.switchGameScene(null as never, { uid: "scene" });
+  await settle();
+  expect(owners).toEqual([ResourceManager.systemContext]);
 });
 
 it("goes on at the time that a timer was set to, though it was saved meanwhile", () => {

@@ -104,7 +104,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     ResourceLoader.loadEventCommandsGraphics(commands);
     // What stands over another scene, such as a menu, leaves it its log.
     if (SceneManager.previousScenes.length === 0) GameManager.backlog = [];
-    ResourceLoader.loadSystemSounds();
+    // They stay for the whole run.
+    ResourceManager.askFor(null, () => ResourceLoader.loadSystemSounds());
     this.needsInterface = scene.sceneData.saveGame !== undefined || hasInterface(commands);
     if (this.needsInterface) {
       ResourceLoader.loadInterface(gameLayout());
