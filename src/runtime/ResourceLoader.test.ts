@@ -181,10 +181,13 @@ it("data fields and the system record request what they name", () => {
     slots: [{ image: "data:image/png;base64,AA/" }, { image: null }],
     title: "x",
   });
+  loader.loadUiGraphicsFromObject({ fullImage: "photo", video: "clip", text: "x" });
   loader.loadSystemSounds();
   loader.loadSystemGraphics();
   expect(requested).toEqual([
     "data:image/png;base64,AA/",
+    "Graphics/Pictures/photo",
+    "Movies/clip",
     "sound bell",
     "Graphics/Pictures/title",
     "Graphics/Icons/flag",

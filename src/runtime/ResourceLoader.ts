@@ -99,6 +99,11 @@ export class ResourceLoader {
     requestLayoutResources(descriptor as ControlDescriptor);
   }
 
+  /** Requests the pictures and the movie that a record names itself. */
+  loadUiGraphicsFromObject(fields: Record<string, unknown>): void {
+    requestFields(fields);
+  }
+
   /** Requests the pictures of everything listed in a layout's data. */
   loadUiDataFieldsGraphics(dataFields: Record<string, unknown>): void {
     for (const list of Object.values(dataFields)) {

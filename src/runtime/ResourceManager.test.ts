@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { provideFiles } from "../../tests/testFiles";
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
-import type { Bitmap } from "../engine/graphics/Bitmap";
+import { Bitmap } from "../engine/graphics/Bitmap";
 import { provide } from "../services";
 import { AudioManager } from "./AudioManager";
 import { createParameters } from "./parameters";
@@ -82,9 +82,29 @@ it("does not wait for what was released on its way", () => {
 it("finds bitmaps of the game's own once they are there, and nothing without a name", () => {
   expect([resources.getBitmap("$snapshot"), resources.getBitmap("Graphics/Pictures/")]).toEqual([null, null]);
   expect(resources.resourcesLoaded).toBe(true);
-  const snapshot = {} as Bitmap;
-  resources.setCustomBitmap("$snapshot", snapshot);
-  expect(resources.getBitmap("$snapshot")).toBe(snapshot);
+  for (const key of ["$snapshot", "mine", "Graphics/Pictures/door"]) {
+    const bitmap = {} as Bitmap;
+    resources.setCustomBitmap(key, bitmap);
+    expect(resources.getBitmap(key)).toBe(bitmap);
+  }
+});
+
+it("asks for a sound that does not come once in each scene, also for one that stays for the whole run", async () => {
+  const askAsSystem = (): AudioBuffer => {
+    let sound: AudioBuffer | undefined;
+    resources.askFor(null, () => {
+      sound = resources.getAudioBuffer("bell");
+    });
+    return sound!;
+  };
+  resources.context = resources.createContext();
+  const lost = askAsSystem();
+  await finish("bell");
+  expect(resources.getAudioBuffer("bell")).toBe(lost);
+  const found = askAsSystem();
+  expect(found).not.toBe(lost);
+  resources.dispose();
+  expect([found.disposed, askAsSystem() === found]).toEqual([false, true]);
 });
 
 it("adds the paths of a saved game to what the scene has asked for", () => {
@@ -102,7 +122,11 @@ it("releases one kind of what only the current scene uses, and at the end also w
   resources.context = resources.createContext();
   const own = resources.getAudioBuffer("own");
   expect(resources.context.resources).toEqual([{ name: "own", data: own }]);
+  const nameless = [1, 2].map(() => Object.assign(Object.create(Bitmap.prototype), { dispose: vi.fn() }));
+  resources.addCustomBitmap(nameless[0]);
+  resources.context.add("", nameless[1]);
   resources.disposeBitmaps();
+  expect(nameless.map(({ dispose }) => dispose.mock.calls.length)).toEqual([1, 1]);
   expect(own.disposed).toBe(false);
   resources.disposeAudio();
   expect([own.disposed, system.disposed]).toEqual([true, false]);

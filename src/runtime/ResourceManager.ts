@@ -30,7 +30,7 @@ interface Awaited {
  * more.
  */
 export class ResourceManager extends ResourceOwners {
-  /** Bitmaps made by the game itself, by keys that begin with "$". */
+  /** Bitmaps made by the game itself or a page, by keys that may be paths. Those of the game begin with "$". */
   customBitmapsByKey: Record<string, Bitmap | (() => Bitmap) | undefined> = {};
   /** False from a request until the first update after everything has come in. */
   resourcesLoaded = true;
@@ -79,7 +79,7 @@ export class ResourceManager extends ResourceOwners {
 
   /** Lets a bitmap go with the current scene. */
   addCustomBitmap(bitmap: Bitmap): void {
-    this.context.customBitmaps.push(bitmap);
+    this.context.add("", bitmap);
   }
 
   /**
@@ -87,9 +87,10 @@ export class ResourceManager extends ResourceOwners {
    * hue, in degrees, it is a picture of its own in those colours.
    */
   getBitmap(path: string, hue = 0): Bitmap | null {
-    if (path.startsWith("$")) return this.getCustomBitmap(path);
-    if (path.endsWith("/") && !path.startsWith("data:")) return null;
     const key = hue ? `${path}@${hue}` : path;
+    const custom = this.resourcesByPath[key] ? null : this.getCustomBitmap(path);
+    if (custom || path.startsWith("$")) return custom;
+    if (path.endsWith("/") && !path.startsWith("data:")) return null;
     return this.request(key, () => loadBitmap(path, hue));
   }
 

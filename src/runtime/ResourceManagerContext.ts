@@ -1,5 +1,3 @@
-import type { Bitmap } from "../engine/graphics/Bitmap";
-
 /** Anything that loads in the background. A file that did not come ends up loaded as well, with an error. */
 export interface Resource {
   loaded: boolean;
@@ -15,21 +13,23 @@ export interface Resource {
 export class ResourceManagerContext {
   /** By path. Without an object: a saved game has named the path, and nobody has asked for it since. */
   owned: Map<string, Resource | null> = new Map();
-  /** Bitmaps without a path that go with their owner. */
-  customBitmaps: Bitmap[] = [];
+  /** What has no path, such as a bitmap that a page has drawn, and goes with its owner. */
+  nameless: Resource[] = [];
 
   /** All of them as a page reads them; what has no path has no name. */
   get resources(): { name: string; data: Resource | null }[] {
     const named = [...this.owned].map(([name, data]) => ({ name, data }));
-    return [...named, ...this.customBitmaps.map((data) => ({ name: "", data }))];
+    return [...named, ...this.nameless.map((data) => ({ name: "", data }))];
   }
 
   add(path: string, resource: Resource | null): void {
-    this.owned.set(path, resource);
+    if (path) this.owned.set(path, resource);
+    else if (resource) this.nameless.push(resource);
   }
 
   remove(path: string): void {
-    this.owned.delete(path);
+    if (path) this.owned.delete(path);
+    else this.nameless.shift();
   }
 
   owns(path: string, resource: Resource): boolean {

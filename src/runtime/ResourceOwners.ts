@@ -58,8 +58,7 @@ export abstract class ResourceOwners {
       if (resource instanceof AudioBuffer || resource.error || !resource.loaded) this.discard(path, resource);
       else this.leftovers.add(path, resource);
     }
-    for (const bitmap of context.customBitmaps) bitmap.dispose();
-    context.customBitmaps = [];
+    for (const resource of context.nameless.splice(0)) resource.dispose();
   }
 
   /** A scene stands and has all it needs: what earlier ones left behind and nobody took over goes. */
@@ -101,6 +100,7 @@ export abstract class ResourceOwners {
     for (const [path, resource] of [...context.owned]) {
       if (resource instanceof kind) this.disown(context, path, resource);
     }
+    for (const resource of context.nameless) if (resource instanceof kind) resource.dispose();
   }
 
   protected disown(context: ResourceManagerContext, path: string, resource: Resource): void {
