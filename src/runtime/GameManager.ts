@@ -183,8 +183,8 @@ export class GameManager extends SaveSlots {
     this.saveGlobalData();
   }
 
-  /** Takes over the state of a saved game whose objects live again. */
-  restore(data: SceneData): void {
+  /** Takes over the state of a saved game whose objects live again: its `data` is the scene that they belong to. */
+  restore({ data }: { data: SceneData }): void {
     const { backlog, defaults, variableStore, tempFields, transitionData } = data as SavedScene;
     this.backlog = backlog;
     this.defaults = defaults;
@@ -194,6 +194,7 @@ export class GameManager extends SaveSlots {
     this.tempFields = tempFields;
     this.characterParams = completeCharacterParams(data.characterParams);
     SceneManager.transitionData = transitionData;
+    this.sceneData = data;
     this.saveGame = null;
   }
 }

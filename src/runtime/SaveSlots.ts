@@ -2,7 +2,7 @@ import type { Bitmap } from "../engine/graphics/Bitmap";
 import { vn } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
 import { AudioManager, DataManager, GameStorage, SceneManager } from "../services";
-import { captureScene, type SaveGame } from "./captureScene";
+import { captureScene, captureWaitingScene, type SaveGame } from "./captureScene";
 import { tellPlayer } from "./notices";
 import type { SceneData } from "./SceneData";
 import * as saves from "./saveGames";
@@ -40,9 +40,13 @@ export abstract class SaveSlots {
     this.slots = null;
   }
 
-  /** The game that this scene brings back. */
+  /** The game that the next scene brings back. A page that keeps one under a name of its own sets it here. */
   get loadedSaveGame(): SaveGame | null {
     return this.sceneData.saveGame ?? null;
+  }
+
+  set loadedSaveGame(saveGame: SaveGame | null) {
+    this.sceneData.saveGame = saveGame ?? undefined;
   }
 
   createSaveGameIndex(): saves.SaveGameSlot[] {
@@ -54,15 +58,17 @@ export abstract class SaveSlots {
   }
 
   /**
-   * Captures the running game scene, and if asked the picture on screen as well. While scenes change there is none to
-   * capture.
+   * Captures the scene of the story, which runs or waits under a menu, and if asked the picture on screen as well. While
+   * scenes change there is none to capture.
    */
   prepareSaveGame(withSnapshot = false): SaveGame | null {
     const { scene } = this;
-    const isCurrent = scene !== null && scene === SceneManager.scene && scene === SceneManager.nextScene;
+    const { scene: current, nextScene } = SceneManager;
     // Whatever happens now, the game that was captured last must not pass for this one.
     this.saveGame = null;
-    this.saveGame = isCurrent && scene.layout && !scene.loading ? captureScene(scene) : null;
+    if (!scene?.layout || scene.loading || current !== nextScene) return null;
+    if (scene === current) this.saveGame = captureScene(scene);
+    else if (SceneManager.previousScenes.includes(scene)) this.saveGame = captureWaitingScene(scene);
     if (this.saveGame && withSnapshot) {
       takeSnapshot();
       saves.packSoon(this.saveGame);

@@ -41,6 +41,20 @@ export function captureScene(scene: Object_Scene): SaveGame {
   return { format: FORMAT, encodedObjectStore: context.encodedObjectStore, sceneUid, data };
 }
 
+/**
+ * The same of a scene that waits under a menu. Everything in it is hidden, and would be for good in the saved game: so it
+ * is shown meanwhile.
+ */
+export function captureWaitingScene(scene: Object_Scene): SaveGame {
+  scene.behavior.show(true);
+  try {
+    return captureScene(scene);
+  } finally {
+    scene.behavior.show(false);
+    SceneManager.scene?.behavior.takeOver();
+  }
+}
+
 function collectScene(scene: Object_Scene): SavedScene {
   AudioManager.forgetGone();
   const { audioLayers, soundReferences } = AudioManager;

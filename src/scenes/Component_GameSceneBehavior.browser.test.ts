@@ -14,6 +14,7 @@ import { until } from "../../tests/until";
 import type { Component_ImageMap } from "../components/Component_ImageMap";
 import { CallBack } from "../engine/platform/CallBack";
 import { Color } from "../engine/platform/Color";
+import { Object_Layout } from "../objects/Object_Layout";
 import { Object_Scene } from "../objects/Object_Scene";
 import { GameTemp } from "../runtime/GameTemp";
 import {
@@ -82,6 +83,28 @@ it("can be kept by a page itself: the notes with the time for a choice, and the 
   expect(GameManager.storeSaveGame("mine", saveGame, header)).toBe(true);
 });
 
+it("can be saved by a page's menu over it, and loaded from wherever the page keeps it", async () => {
+  createTestPicture("Graphics/Pictures/door", 10, 10, [Color.WHITE]);
+  const now = { duration: 0, animation: { type: 1 } };
+  runCommands(["gs.ShowPicture", { number: 1, graphic: { name: "door" }, ...now }], ["gs.Idle"]);
+  SceneManager.switchTo(new Object_Layout("menu"), true);
+  await settle();
+  const { context } = ResourceManager;
+  const saveGame = GameManager.prepareSaveGame()!;
+  expect([ResourceManager.context === context, story.pictures[1]?.visible]).toEqual([true, false]);
+
+  const restore = vi.spyOn(GameManager, "restore");
+  GameManager.loadedSaveGame = JSON.parse(JSON.stringify(saveGame));
+  SceneManager.switchTo(new Object_Scene());
+  await settle();
+  const { pictures } = SceneManager.scene as Object_Scene;
+  expect(pictures[1]?.visible).toBe(true);
+  expect(restore.mock.calls[0][0]).toMatchObject({
+    sceneUid: "scene",
+    data: { pictures: expect.anything() },
+  });
+});
+
 it("keeps its log under another scene, whoever opens that, and leaves none to the next one", async () => {
   GameManager.backlog = [{ character: null, message: "Hello", choices: [] }];
   story.behavior.switchGameScene(null as never, { uid: "scene", savePrevious: true });
@@ -90,6 +113,10 @@ it("keeps its log under another scene, whoever opens that, and leaves none to th
   story.behavior.switchGameScene(null as never, { uid: "scene", clear: true });
   await settle();
   expect(GameManager.backlog).toEqual([]);
+  const backlog = [{ character: null, message: "Before", choices: [] }];
+  SceneManager.switchTo(new Object_Scene({ uid: "scene", backlog }));
+  await settle();
+  expect(GameManager.backlog).toEqual(backlog);
 });
 
 it("has the sounds of the system read for the whole run, not for one scene", async () => {

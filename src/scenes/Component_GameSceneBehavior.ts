@@ -103,7 +103,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     if (ResourceLoader.loadEventCommandsData(commands)) return;
     ResourceLoader.loadEventCommandsGraphics(commands);
     // What stands over another scene, such as a menu, leaves it its log.
-    if (SceneManager.previousScenes.length === 0) GameManager.backlog = [];
+    const { backlog } = scene.sceneData;
+    if (backlog || SceneManager.previousScenes.length === 0) GameManager.backlog = backlog ?? [];
     // They stay for the whole run.
     ResourceManager.askFor(null, () => ResourceLoader.loadSystemSounds());
     this.needsInterface = scene.sceneData.saveGame !== undefined || hasInterface(commands);
@@ -271,8 +272,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     if (visible) {
       GameManager.scene = scene;
       GameManager.tempFields.choiceTimer = scene.choiceTimer;
-      ResourceManager.context = this.resourceContext;
-      if (this.dataFields) setDataFields(this.dataFields);
+      this.takeOver();
       takeBackViewport(scene.viewport);
     }
     scene.visible = visible;

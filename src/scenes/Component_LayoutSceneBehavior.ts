@@ -71,11 +71,14 @@ export class Component_LayoutSceneBehavior<
   }
 
   override show(visible: boolean): void {
-    if (visible) {
-      ResourceManager.context = this.resourceContext;
-      if (this.dataFields) setDataFields(this.dataFields);
-    }
+    if (visible) this.takeOver();
     this.showControls(visible);
+  }
+
+  /** From now on what is asked for is this scene's, and formulas read its data. */
+  takeOver(): void {
+    ResourceManager.context = this.resourceContext;
+    if (this.dataFields) setDataFields(this.dataFields);
   }
 
   /** Dialogs and other controls may stand beside the layout. */

@@ -34,7 +34,7 @@ export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGa
     const record = entry && RecordManager.characters[entry.index];
     if (record) record.name = entry.name;
   }
-  GameManager.restore(data);
+  GameManager.restore({ ...save, data });
   ObjectCodec.onRestore(data, context);
   for (const object of context.decodedObjectStore) {
     if (object instanceof Component_CommandInterpreter) returnToPlaces(object);
