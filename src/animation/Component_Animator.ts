@@ -5,6 +5,7 @@ import { Color } from "../engine/platform/Color";
 import type { EasingDescriptor } from "../engine/platform/Easings";
 import { AnimationTypes } from "../engine/platform/enumerations";
 import type { Tone } from "../engine/platform/Tone";
+import type { Object_Background } from "../objects/Object_Background";
 import type { AnimationRecord } from "../runtime/records";
 import type { AppearAnimation } from "./AppearAnimation";
 import type { AnimationCallback, Component_Animation, Timing } from "./Component_Animation";
@@ -29,18 +30,13 @@ import type { Component_ZoomAnimation } from "./Component_ZoomAnimation";
 type Ease = EasingDescriptor | null;
 type Callback = AnimationCallback | null;
 
-interface Background extends DisplayObject {
-  animator: Component_Animator;
-  isLeaving: boolean;
-}
-
 /**
  * Starts every animation of its object. Durations are frames, easings pairs (none is linear). A second animation of a
  * kind replaces the first. Each operation returns the component that it started.
  */
 export class Component_Animator extends Component_AnimationKinds {
   /** The background that this one replaces, while it comes in. */
-  otherObject: Background | null = null;
+  otherObject: Object_Background | null = null;
 
   /** A background that is still being replaced is in no list, so it goes with the one that replaces it. */
   override dispose(): void {
@@ -49,10 +45,10 @@ export class Component_Animator extends Component_AnimationKinds {
     this.maskVideo?.leave(this.object.mask!);
   }
 
-  /** Keeps a video running that serves as the object's mask, and what leaves beneath the object. */
+  /** Keeps a video running that serves as the object's mask, and what lies beneath the object. */
   override update(): void {
     this.maskVideo?.update();
-    if (this.otherObject?.isLeaving) this.otherObject.update();
+    this.otherObject?.update();
   }
 
   private get maskVideo(): Video | null {

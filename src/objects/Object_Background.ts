@@ -23,6 +23,12 @@ export class Object_Background extends Object_Visual {
     this.componentsFromDataBundle(data);
   }
 
+  /** It and all that still lies beneath it, from the top: others may come over it before it stands. */
+  *pile(): Generator<Object_Background> {
+    yield this;
+    if (this.animator.otherObject) yield* this.animator.otherObject.pile();
+  }
+
   /** Whether it repeats along either axis. */
   get looping(): Looping {
     return this.visual.looping;

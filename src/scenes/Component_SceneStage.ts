@@ -67,8 +67,8 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
   // Backgrounds
 
   /**
-   * Puts a new background on a layer, or with no name fades the layer out. While the new one comes in, the old
-   * one stays under it; a third that was still on its way out goes at once. `ox` and `oy` are its origin.
+   * Puts a new background on a layer, or with no name fades the layer out. While the new one comes in, whatever the
+   * layer shows stays under it. `ox` and `oy` are its origin.
    */
   changeBackground(
     graphic: GraphicReference | null,
@@ -96,11 +96,8 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     // The old one leaves the list, but not the screen: from now on the new one holds it.
     this.object.backgroundContainer.setObject(background, layer);
     if (current) {
-      // Even if it was: it stays now until the new one stands.
-      current.isLeaving = false;
       current.zIndex = layer;
-      current.animator.otherObject?.dispose();
-      current.animator.otherObject = null;
+      if (current.isLeaving) this.holdBackground(current);
     }
     background.animator.otherObject = current;
     const looping = { horizontal: Boolean(loopHorizontal), vertical: Boolean(loopVertical) };
@@ -121,10 +118,18 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
   ): void {
     if (!beginLeaving(background, duration)) return;
     const callback = CallBack("onBackgroundHide", this, { background });
-    const beneath = background.animator.otherObject;
-    if (beneath) beneath.isLeaving = true;
-    background.animator.hide(duration, easing, beneath ? null : callback);
-    beneath?.animator.hide(duration, easing, callback);
+    const pile = [...background.pile()];
+    for (const place of pile) place.isLeaving = true;
+    // The lowest has come first, so it is the one that is seen to the end.
+    for (const place of pile) place.animator.hide(duration, easing, place === pile.at(-1) ? callback : null);
+  }
+
+  /** Keeps what was leaving as it is, for as long as the next one needs to stand over it. */
+  private holdBackground(background: Object_Background): void {
+    for (const place of background.pile()) {
+      place.animator.end("blend", "slide", "mask");
+      place.isLeaving = false;
+    }
   }
 
   /** The new background stands: the one under it goes, and tiling begins. */

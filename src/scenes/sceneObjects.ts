@@ -49,8 +49,6 @@ export function setupSceneObjects(
   setupList(scene.characterContainer, data.characters);
   scene.currentCharacter = data.currentCharacter ?? { name: "" };
   setupList(scene.backgroundContainer, data.backgrounds);
-  // One that a new background is just covering stands in no list that would update it.
-  for (const background of data.backgrounds ?? []) background?.animator.otherObject?.update();
   setupDomains(scene.pictureContainer, data.pictures, (picture) => adoptResources(context, picture));
   setupDomains(scene.textContainer, data.texts);
   setupDomains(scene.videoContainer, data.videos, (video) => {

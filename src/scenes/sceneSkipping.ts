@@ -17,10 +17,10 @@ export function updateSkipping(scene: Object_Scene): void {
 /** Running animations and waits shrink to the skip time. */
 function skipContent(scene: Object_Scene): void {
   const { pictureContainer, textContainer, videoContainer, backgroundContainer } = scene;
-  for (const container of [pictureContainer, textContainer, videoContainer, backgroundContainer]) {
+  for (const container of [pictureContainer, textContainer, videoContainer]) {
     for (const object of container.each()) skipObject(object);
   }
-  for (const { animator } of backgroundContainer.each()) skipObject(animator.otherObject);
+  for (const background of backgroundContainer.each()) [...background.pile()].forEach(skipObject);
   scene.characters.forEach(skipObject);
   skipObject(scene.viewport);
   scene.viewportContainer.subObjects.forEach(skipObject);

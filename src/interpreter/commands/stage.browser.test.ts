@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it } from "vitest";
+import { save } from "../../../tests/testSaving";
 import { createTestPicture, drawnColor } from "../../../tests/testScreen";
 import {
   framesHeld,
@@ -14,7 +15,7 @@ import { Object_Character } from "../../objects/Object_Character";
 import type { Object_Picture } from "../../objects/Object_Picture";
 import { Object_Scene } from "../../objects/Object_Scene";
 import { setupSceneObjects } from "../../scenes/sceneObjects";
-import { GameManager, RecordManager, ResourceManager, SceneManager } from "../../services";
+import { GameManager, Graphics, RecordManager, ResourceManager, SceneManager } from "../../services";
 
 const fade = { duration: 30, easing: { type: 0, inOut: 0 }, animation: { type: 1 } };
 
@@ -61,9 +62,9 @@ describe("backgrounds", () => {
     run(change("B"));
     const second = stage.backgrounds[0];
     run(change("C"));
-    expect([first?.disposed, second?.disposed]).toEqual([true, false]);
+    expect([first?.disposed, second?.disposed]).toEqual([false, false]);
     runFrames(32);
-    expect([second?.disposed, stage.backgrounds[0]?.image]).toEqual([true, "C"]);
+    expect([first?.disposed, second?.disposed, stage.backgrounds[0]?.image]).toEqual([true, true, "C"]);
     run(change(null));
     runFrames(32);
     expect(stage.backgrounds[0]).toBeNull();
@@ -87,6 +88,32 @@ describe("backgrounds", () => {
       expect(stage.backgrounds[0]).toBeNull();
     },
   );
+
+  it("never let the dark through while several come in, nor after loading, nor when one was on its way out", () => {
+    for (const name of ["A", "B", "C"])
+      createTestPicture(`Graphics/Backgrounds/${name}`, 1280, 720, [Color.WHITE]);
+    const greys = (): number[] =>
+      Array.from({ length: 3 }, () => {
+        runFrames(3);
+        return drawnColor(10, 10)[0]!;
+      });
+    run(change("A", { duration: 0 }));
+    for (const name of ["B", "C", "A"]) {
+      run(change(name));
+      expect(Math.min(...greys())).toBeGreaterThan(250);
+    }
+    const load = save(stage.backgrounds[0]!, [Graphics.viewport, stage.behavior.viewport, stage.behavior]);
+    stage.backgrounds[0]!.dispose();
+    setupSceneObjects(stage, { backgrounds: [load()] }, ResourceManager.createContext());
+    expect(Math.min(...greys())).toBeGreaterThan(250);
+    run(change(null));
+    runFrames(10);
+    run(change("B"));
+    const shown = greys();
+    expect(Math.min(...shown)).toBe(shown[0]);
+    runFrames(25);
+    expect([...stage.backgrounds[0]!.pile()]).toHaveLength(1);
+  });
 
   it("stand by layer and z order, and wait as long as the defaults say where they are locked", () => {
     run(change("A", { layer: 2, zOrder: 10 }));
