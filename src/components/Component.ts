@@ -39,8 +39,8 @@ export class Component<Host extends Object_Base = Object_Base> {
 
   update(): void {}
 
-  /** Rebuilds what a saved game leaves out, once it was decoded. */
+  /** Rebuilds what a saved game leaves out, once it was decoded. One that had ended hears nothing any more. */
   onDataBundleRestore(_data?: unknown, _context?: unknown): void {
-    this.setupEventHandlers?.();
+    if (!this.disposed) this.setupEventHandlers?.();
   }
 }

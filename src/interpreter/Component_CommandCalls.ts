@@ -18,7 +18,7 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   /** Whether no command of its caller has called it. */
   isInterruption = false;
   /** The timer, or the hotspot that is dragged, that has made this call. */
-  source: object | null = null;
+  source: { disposed?: boolean } | null = null;
   /** Whether it has not come to its first wait. */
   protected isBeginning = false;
   /** Whether it carries out what the player has answered to a command: that is no interruption. */

@@ -37,7 +37,8 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
     const pointer = flow.command ? flow.pointer + 1 : flow.pointer;
     const places = describePlaces({ pointer, loops: flow.loops }, flow.optimizeCommands());
     const { objectCodecBlackList } = flow.constructor as typeof Component_CommandFlow;
-    const saved = { ...flow, pointer, places, subInterpreter: flow.savedCall() };
+    const source = flow.source?.disposed ? null : flow.source;
+    const saved = { ...flow, pointer, places, source, subInterpreter: flow.savedCall() };
     return ObjectCodec.encodeProperties(saved, context, objectCodecBlackList);
   }
 

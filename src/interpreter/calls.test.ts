@@ -189,6 +189,14 @@ describe("called events and scenes", () => {
     expect(stage.GameManager.commonEvents[0].behavior.calls).toEqual([]);
   });
 
+  it.each([false, true])("are saved with who made them, unless that has been erased: %s", (disposed) => {
+    const stage = createStage({ events: [{ commands: [command("gs.Idle")] }] });
+    const scene = stage.run([command("gs.Idle")]);
+    scene.onTimerElapsed({ sender: { disposed } }, { type: 1, commonEventId: "event0" });
+    const { subInterpreter } = save(scene, [scene.object])();
+    expect(subInterpreter).toMatchObject({ isRunning: true, source: disposed ? null : { disposed } });
+  });
+
   it("begin anew when they run beside their callers and are there only once", () => {
     const rain = [note("rain"), wait(2), note("end"), call(0)];
     const stage = createStage({ events: [{ parallel: true, singleInstance: true, commands: rain }] });
