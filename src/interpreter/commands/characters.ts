@@ -23,15 +23,19 @@ export interface FigureParams {
   characterId: Value<string>;
 }
 
-/** The figure of a character on the stage. One that is still leaving is none: called back, they come anew beside it. */
+/** The figure of a character who stays on the stage, or else of one who is still leaving. */
 export function findFigure(
   interpreter: Component_CommandInterpreter,
   { characterId }: FigureParams,
 ): Figure | null {
   const id = interpreter.stringValueOf(characterId);
-  const isThere = (figure: Figure | null) => figure?.rid === id && !figure.isLeaving && !figure.disposed;
-  return interpreter.scene.characters.find(isThere) ?? null;
+  const figures = interpreter.scene.characters.filter((figure) => figure?.rid === id && !figure.disposed);
+  return figures.find((figure) => !figure?.isLeaving) ?? figures[0] ?? null;
 }
+
+/** Whether a character is there to stay. Who is still leaving can be called back, and comes anew beside that. */
+export const isOnStage = (interpreter: Component_CommandInterpreter, params: FigureParams): boolean =>
+  findFigure(interpreter, params)?.isLeaving === false;
 
 export interface JoinParams extends FigureParams, ArrangementParams, TransitionParams {
   motionBlur?: MotionBlurParams;
@@ -50,7 +54,7 @@ export const FIGURE_Z_INDEX = 200;
 function commandCharacterJoinScene(this: Command<CharacterJoinParams>): void {
   const { interpreter, params } = this;
   const record = RecordManager.characters[interpreter.stringValueOf(params.characterId)];
-  if (!record || findFigure(interpreter, params)) return;
+  if (!record || isOnStage(interpreter, params)) return;
   const defaults = GameManager.defaults.character;
   const character = new Object_Character(record);
   const expressionId = params.expressionId ?? record.defaultExpressionId ?? 0;

@@ -10,6 +10,7 @@ import {
   FIGURE_Z_INDEX,
   type FigureParams,
   findFigure,
+  isOnStage,
   type JoinParams,
   moveFigure,
 } from "./characters";
@@ -30,7 +31,7 @@ const NO_ORIGIN = { origin: 0 };
 function commandL2DJoinScene(this: Command<Live2DJoinParams>): void {
   const { interpreter, params } = this;
   const record = RecordManager.characters[interpreter.stringValueOf(params.characterId)];
-  if (!record || findFigure(interpreter, params)) return;
+  if (!record || isOnStage(interpreter, params)) return;
   const defaults = GameManager.defaults.live2d;
   const figure = new Object_Live2DCharacter(record, { modelName: params.model?.name });
   const zoom = params.position?.zoom?.d || 1;

@@ -232,8 +232,6 @@ it.each(kinds)("a %s that is taken away twice goes on fading, unless it has to g
   const steps = seen.map((opacity, frame) => (seen[frame - 1] ?? 255) - opacity);
   expect(Math.max(...steps)).toBeLessThan(50);
 
-  // Nobody finds a person who is leaving.
-  if (kind === "character") return;
   runCommands(step(kind, 1, changes["show at once"]), erase);
   stepFrames(7);
   runCommands(eraseAtOnce);

@@ -161,6 +161,16 @@ describe("characters", () => {
     expect(standing()).toEqual([255]);
   });
 
+  it("walk off while they fade out", () => {
+    run(join());
+    runFrames(33);
+    run(["vn.CharacterExitScene", { characterId: "mia", ...fade }]);
+    run(["vn.MoveCharacter", { characterId: "mia", positionType: 1, position: { x: 400, y: 50 }, ...fade }]);
+    runFrames(16);
+    const [{ dstRect, opacity }] = stage.characters as [Object_Character];
+    expect([dstRect.x, opacity > 0 && opacity < 255]).toEqual([250, true]);
+  });
+
   it("have parameters of a kind, which turn into others", () => {
     const text = { index: 1 };
     const param = { name: "mood", type: 2 };
