@@ -57,8 +57,7 @@ function commandCharacterJoinScene(this: Command<CharacterJoinParams>): void {
   if (!record || isOnStage(interpreter, params)) return;
   const defaults = GameManager.defaults.character;
   const character = new Object_Character(record);
-  const expressionId = params.expressionId ?? record.defaultExpressionId ?? 0;
-  character.expression = RecordManager.characterExpressions[expressionId] ?? null;
+  character.expressionId = params.expressionId || record.defaultExpressionId;
   if (params.positionType === DIRECT_PLACEMENT) {
     const { horizontalFlip, angle, data } = params.position ?? {};
     character.mirror = Boolean(horizontalFlip);

@@ -28,7 +28,8 @@ beforeEach(() => {
   const times = { idleSpeed: 100, talkingSpeed: 100, idleTime: { start: 1, end: 2 } };
   const face = { index: "calm", name: "calm", idle: images, talking: [], ...times };
   RecordManager.characterExpressions = { calm: face, 0: face };
-  RecordManager.characters = { mia: { index: "mia", name: "Mia", defaultExpressionId: "calm" } };
+  // Without a usual face they show the first of the database.
+  RecordManager.characters = { mia: { index: "mia", name: "Mia", defaultExpressionId: "" } };
   GameManager.characterParams = { mia: {} };
 });
 
