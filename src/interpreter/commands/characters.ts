@@ -96,16 +96,17 @@ export function enterStage(
   GameNotifier.postMinorChange();
 }
 
-/** Makes the handler that lets a figure leave; with nobody there, the wait is kept. */
-export function exitCommand(kind: "character" | "live2d") {
-  return function (this: Command<FigureParams & TransitionParams>): void {
-    const { interpreter, params } = this;
-    const exit = withDefaults(params, disappearing(GameManager.defaults[kind]));
-    const figure = findFigure(interpreter, params);
-    interpreter.waitForCompletion(figure, exit);
-    interpreter.scene.behavior.removeCharacter(figure, transitionOf(interpreter, exit));
-    GameNotifier.postMinorChange();
-  };
+/** Lets a figure leave; with nobody there, the wait is kept. Locked fields are those of the defaults that it is given. */
+export function commandCharacterExitScene(
+  this: Command<FigureParams & TransitionParams>,
+  defaults: Parameters<typeof disappearing>[0] = GameManager.defaults.character,
+): void {
+  const { interpreter, params } = this;
+  const exit = withDefaults(params, disappearing(defaults));
+  const figure = findFigure(interpreter, params);
+  interpreter.waitForCompletion(figure, exit);
+  interpreter.scene.behavior.removeCharacter(figure, transitionOf(interpreter, exit));
+  GameNotifier.postMinorChange();
 }
 
 function changeExpression(
@@ -137,7 +138,7 @@ export function moveFigure(
 
 export const characterCommands = {
   "vn.CharacterJoinScene": commandCharacterJoinScene,
-  "vn.CharacterExitScene": exitCommand("character"),
+  "vn.CharacterExitScene": commandCharacterExitScene,
   "vn.CharacterChangeExpression": objectCommand(findFigure, changeExpression),
   "vn.CharacterDefaults": defaultsCommand("character"),
   "vn.CharacterMotionBlur": objectCommand(findFigure, perform("objectMotionBlur"), quietly),

@@ -5,8 +5,8 @@ import type { Component_CommandInterpreter } from "../Component_CommandInterpret
 import type { Value } from "../Component_CommandValues";
 import type { AnimationParams } from "./changeParams";
 import {
+  commandCharacterExitScene,
   enterStage,
-  exitCommand,
   FIGURE_Z_INDEX,
   type FigureParams,
   findFigure,
@@ -48,6 +48,10 @@ function commandL2DJoinScene(this: Command<Live2DJoinParams>): void {
   figure.update();
   const motionBlur = isLocked(params, "motionBlur.enabled") ? undefined : params.motionBlur;
   enterStage(interpreter, figure, { ...params, motionBlur }, defaults);
+}
+
+function commandL2DExitScene(this: ThisParameterType<typeof commandCharacterExitScene>): void {
+  commandCharacterExitScene.call(this, GameManager.defaults.live2d);
 }
 
 function findModel(
@@ -175,7 +179,7 @@ function changeParameter(
 
 export const live2DCommands = {
   "vn.L2DJoinScene": commandL2DJoinScene,
-  "vn.L2DExitScene": exitCommand("live2d"),
+  "vn.L2DExitScene": commandL2DExitScene,
   "vn.L2DMove": objectCommand(findModel, moveFigure),
   "vn.L2DMotionGroup": objectCommand(findModel, playMotionGroup),
   "vn.L2DMotion": objectCommand(findModel, playMotion),

@@ -102,6 +102,7 @@ it.each([
     [color, BLACK],
     [BLACK, color],
   ]);
+  expect(stage.interpreter.settings.screen.pan.x).toBe(200);
 });
 
 it("a frozen screen stays until a transition has led to the new one", () => {

@@ -70,6 +70,8 @@ function panScreen(
 ): void {
   const x = stage.dstRect.x - params.position.x;
   const y = stage.dstRect.y - params.position.y;
+  const { pan } = interpreter.settings.screen;
+  pan.set(pan.x - params.position.x, pan.y - params.position.y);
   interpreter.animate(stage, params, (animator, ...timing) => animator.scrollTo(x, y, ...timing));
 }
 
