@@ -16,6 +16,9 @@ export type Timing = [
   callback?: AnimationCallback | null,
 ];
 
+/** How many ends of an animation are being told just now: whoever hears of one may begin it anew, and so on. */
+const endings = new WeakMap<Component_Animation, number>();
+
 /**
  * Base of the components that change something on their object frame by frame. A duration of d frames takes
  * d + 1 updates: the first writes the start value, the last the end value and calls back. With a duration of 0,
@@ -28,13 +31,28 @@ export abstract class Component_Animation<
   Host extends DisplayObject = DisplayObject,
 > extends Component<Host> {
   easing?: Easing;
-  /** Who waits; nobody any more once it was called. */
-  callback: AnimationCallback | null = null;
+  private callback_: AnimationCallback | null = null;
 
   constructor() {
     super();
     // Messages ignore taps while a component of this name is attached to them.
     this.name = "animation";
+  }
+
+  /** Who waits; nobody any more once it was called. A page's own kinds do that by themselves. */
+  get callback(): AnimationCallback | null {
+    return (
+      this.callback_ &&
+      ((...end) => {
+        const { callback_: callback } = this;
+        this.callback_ = null;
+        return callback?.(...end);
+      })
+    );
+  }
+
+  set callback(callback: AnimationCallback | null) {
+    this.callback_ = callback;
   }
 
   /** What several kinds of animation change: one that begins ends the other, so the last one counts. */
@@ -53,7 +71,7 @@ export abstract class Component_Animation<
 
   /** All that is its own, but not who waits for it: what a bundle holds of the kinds that numbers and texts describe. */
   protected plainState(): object {
-    const { object, disposed, id, name, isSetup, listeners, callback, ...state } = this;
+    const { object, disposed, id, name, isSetup, listeners, callback_, ...state } = this;
     return copyData(state);
   }
 
@@ -82,35 +100,48 @@ export abstract class Component_Animation<
   }
 
   protected isInstant(durationFrames: number): boolean {
-    return !durationFrames || this.isInstantSkip();
+    return !durationFrames || (this.isInstantSkip() && !this.isPulse);
+  }
+
+  /** Whether each of its ends is answered by a new beginning. What ended at once then would never come to an end. */
+  protected get isPulse(): boolean {
+    return (endings.get(this) ?? 0) > 1;
   }
 
   /** Takes the object over from whatever was changing the same, and takes the easing and the callback of a start. */
   protected begin([, easing, callback]: Timing): void {
-    const { changes } = this;
-    const rival = this.object.components.find(
-      (other) => changes && (other as Partial<this>).changes === changes,
-    );
-    if (rival !== this) (rival as Component_Animation | undefined)?.end();
-    this.end();
-    // Whoever heard of that end may have started this animation again. The start under way takes its place.
-    const overtaken = this.callback;
+    const { changes, object } = this;
+    // Frame and image animations may begin before they have an object.
+    const rival = object?.components.find(
+      (other) => other !== this && changes && (other as Partial<this>).changes === changes,
+    ) as Component_Animation | undefined;
+    rival?.giveWay();
+    if (rival) object.removeComponent(rival);
+    this.giveWay();
     this.callback = callback ?? null;
-    overtaken?.(this.object, this);
-    if (this.easing) {
-      this.easing.stop();
-      this.easing.type = easing || LINEAR;
-    }
+    if (this.easing) this.easing.type = easing || LINEAR;
     // A callback may also have taken the component off.
-    this.object.addComponent(this);
+    object?.addComponent(this);
     // Nobody updates an object that is gone.
-    if (this.object.disposed) this.finish();
+    if (object?.disposed && !this.isPulse) this.finish();
+  }
+
+  /** Ends for the start of another, and once more if that was answered by a new beginning. A pulse is over then. */
+  private giveWay(): void {
+    this.end();
+    this.end();
+    this.callback = null;
+    this.end();
   }
 
   /** The last thing an animation does: the callback may detach it, dispose its object or start it again. */
   protected finish(): void {
-    const { callback } = this;
-    this.callback = null;
-    callback?.(this.object, this);
+    const count = endings.get(this) ?? 0;
+    endings.set(this, count + 1);
+    try {
+      this.callback?.(this.object, this);
+    } finally {
+      endings.set(this, count);
+    }
   }
 }

@@ -235,6 +235,11 @@ export class Component_Animator extends Component_AnimationKinds {
     this.object.visible = false;
   }
 
+  /** Takes a finished animation off its object. */
+  callback(object: DisplayObject, animation: Component_Animation): void {
+    object.removeComponent(animation);
+  }
+
   /** Takes a finished animation off its object, then tells whoever asked for it. Saved games call it by name. */
   onBlendFinish(object: DisplayObject, animation: Component_Animation, callback?: Callback): void {
     object.removeComponent(animation);

@@ -76,10 +76,10 @@ export class Component_MoveAnimation extends Component_EasedAnimation {
 
   /** Leaves the object outside; hiding or disposing it is the caller's business. */
   moveOut(side: number, ...timing: Timing): this {
+    this.beginTo(MoveTarget.OFFSET, timing);
     const { offset } = this.object;
     const others = shiftOfOthers(this.object, this);
     const start = { x: offset.x - others.x, y: offset.y - others.y };
-    this.beginTo(MoveTarget.OFFSET, timing);
     const [durationFrames] = timing;
     const target = pointOutside(this.object, side);
     const { width, height } = viewportSize(this.object);

@@ -6,11 +6,13 @@ import { Component_EasedAnimation } from "./Component_EasedAnimation";
 /** Turns the object about its anchor, in degrees. */
 export class Component_RotateAnimation extends Component_EasedAnimation {
   rotateTo(angle: number, ...timing: Timing): this {
+    this.begin(timing);
     return this.turn(angle - (this.object.angle ?? 0), timing);
   }
 
   /** Turns by `speed` degrees a frame; direction 1 toward smaller angles. */
   rotate(direction: number, speed: number, ...timing: Timing): this {
+    this.begin(timing);
     const [durationFrames] = timing;
     return this.turn((direction === 1 ? -speed : speed) * durationFrames, timing);
   }
@@ -24,12 +26,10 @@ export class Component_RotateAnimation extends Component_EasedAnimation {
     this.arrive();
   }
 
-  private turn(distance: number, timing: Timing): this {
-    this.begin(timing);
-    const [durationFrames] = timing;
+  private turn(distance: number, [durationFrames]: Timing): this {
     const angle = this.object.angle ?? 0;
     // Unlike other animations, a rotation does not run at all while the game skips.
-    if (!durationFrames || GameManager.tempSettings.skip) {
+    if (!durationFrames || (GameManager.tempSettings.skip && !this.isPulse)) {
       this.object.angle = angle + distance;
       this.finish();
     } else {

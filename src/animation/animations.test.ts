@@ -3,6 +3,7 @@ import { registerClasses } from "../catalogue";
 import { Component_Visual } from "../components/Component_Visual";
 import type { DisplayObject } from "../components/DisplayObject";
 import { EffectCollection } from "../engine/graphics/EffectCollection";
+import { CallBack } from "../engine/platform/CallBack";
 import { Color } from "../engine/platform/Color";
 import { Easings } from "../engine/platform/Easings";
 import { Point } from "../engine/platform/Point";
@@ -250,6 +251,27 @@ describe("animations", () => {
     expect(outer).toHaveBeenCalledOnce();
   });
 
+  it.each<[string, (host: Host) => unknown]>([
+    ["it is moved elsewhere", ({ animator }) => animator.moveTo(100, 50, 2)],
+    ["a path begins", ({ animator }) => animator.movePath(straight, 0, 2)],
+    ["its object is gone", (host) => host.dispose()],
+  ])("a swing, which begins anew in answer to each end, is over when %s", (_, interrupt) => {
+    const host = createHost();
+    const swing = () => host.animator.moveTo(300 - host.dstRect.x, 50, 4, null, swing);
+    swing();
+    play(host, () => 0, 12);
+    expect(host.components).toHaveLength(2);
+    interrupt(host);
+    expect(play(host, () => 0).length).toBeLessThan(5);
+  });
+
+  it("turns to its angle, whatever the end of the turn before has set", () => {
+    const host = createHost();
+    host.animator.rotateTo(45, 9, null, () => Object.assign(host, { angle: 180 }));
+    host.animator.rotateTo(90, 2);
+    expect(play(host, () => host.angle)).toEqual([180, 135, 90]);
+  });
+
   it("slides in, shakes and is moved at once; of a path and a move the last one counts", () => {
     const host = createHost();
     const { animator } = host;
@@ -330,6 +352,26 @@ describe("what a page reaches by name", () => {
     host.effects = new EffectCollection();
     const known = host.animator[field as "moveAnimation"];
     expect(start(host.animator)).toBe(known);
+  });
+
+  it("hears once of the end of its own kinds, and of what it has begun without an object", () => {
+    registerClasses();
+    class PageAnimation extends gs.Component_Animation {
+      override update(): void {
+        this.callback?.(this.object, this);
+      }
+    }
+    const told = vi.fn();
+    const host = createHost();
+    const own = Object.assign(new PageAnimation(), { callback: told });
+    const frames = new gs.Component_FrameAnimation().start(told);
+    const images = new gs.Component_ImageAnimation();
+    images.start(["a", "b"], 3, null, CallBack("callback", host.animator));
+    for (const animation of [own, frames, images]) host.addComponent(animation);
+    play(host, () => 0, 12);
+    expect([host.components, host.image]).toEqual([[host.animator, own, frames], "b"]);
+    host.dispose();
+    expect(told.mock.calls.map(([, animation]) => animation)).toEqual([own, frames]);
   });
 
   it("shows and hides the object, and names the ways to repeat and to write", () => {
@@ -436,5 +478,8 @@ describe("skipping", () => {
     expect(host.zoom.x).toBe(3);
     host.animator.moveTo(0, 0, 60);
     expect(host.dstRect.x).toBe(0);
+    const turnOn = () => host.animator.rotate(0, 1, 60, null, turnOn);
+    turnOn();
+    expect(play(host, () => host.angle, 10)).toHaveLength(10);
   });
 });
