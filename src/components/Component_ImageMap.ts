@@ -121,7 +121,6 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   }
 
   executeHotspotAction(hotspot: Object_ImageMapHotspot): void {
-    const { object } = this;
     const { data, selected } = hotspot;
     const { variableStore } = GameManager;
     const { variableContext: context } = this;
@@ -132,12 +131,18 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     // An action that takes a picture of the screen, for a saved game, finds no button lit.
     this.updateHotspotImage(hotspot, false);
     hotspot.update();
-    const { label, labelIndex, commonEventId, finish, actions } = data;
-    if (data.action === ImageMapAction.JUMP) object.events?.emit("jumpTo", object, { label, labelIndex });
-    if (data.action === ImageMapAction.CALL_COMMON_EVENT) {
+    // A page that listens means the local variables of the map.
+    if (context) variableStore.during(context, () => this.raise(data));
+    else this.raise(data);
+  }
+
+  private raise({ action, label, labelIndex, commonEventId, finish, actions }: ImageMapEntryData): void {
+    const { object } = this;
+    if (action === ImageMapAction.JUMP) object.events?.emit("jumpTo", object, { label, labelIndex });
+    if (action === ImageMapAction.CALL_COMMON_EVENT) {
       object.events?.emit("callCommonEvent", object, { commonEventId, finish });
     }
-    if (data.action === ImageMapAction.RUN_ACTIONS) object.events?.emit("action", object, { actions });
+    if (action === ImageMapAction.RUN_ACTIONS) object.events?.emit("action", object, { actions });
     if (finish) object.events?.emit("finish", object);
   }
 
@@ -217,6 +222,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     picture.dstRect.set(area);
     picture.imageHandling = ImageHandling.CUSTOM_SIZE;
     picture.fixedSize = true;
+    picture.anchor.set(0.5, 0.5);
     picture.zIndex = zIndex;
     picture.visual.drawableId = this.drawableId;
     this.object.addObject(picture);

@@ -24,8 +24,9 @@ export class Object_ImageMap extends Object_Visual {
     this.addComponent(this.events);
   }
 
-  /** Its buttons are dead from now on: whoever waits for one goes on. */
+  /** Its buttons are dead from now on: whoever waits for one goes on. One that is leaving has told so before. */
   close(): void {
+    if (this.isLeaving) return;
     this.visual.active = false;
     this.events.emit("finish", this);
   }

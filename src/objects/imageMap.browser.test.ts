@@ -86,14 +86,18 @@ it("raises the action of the tapped button, stores its value, and leaves other t
   const map = createMap();
   const events: unknown[] = [];
   map.events.on("jumpTo", ({ label }) => events.push(["jumpTo", label]));
-  map.events.on("callCommonEvent", ({ commonEventId }) => events.push(["callCommonEvent", commonEventId]));
+  const digit = { index: 6, scope: 0 };
+  GameManager.variableStore.setNumberValueTo(digit, 5, map.visual.variableContext);
+  map.events.on("callCommonEvent", ({ commonEventId }) =>
+    events.push(["callCommonEvent", commonEventId, GameManager.variableStore.numberValueOf(digit)]),
+  );
   map.events.on("finish", () => events.push(["finish"]));
   expect(tapAt(130, 80)).toBe(true);
   expect(tapAt(130, 170)).toBe(true);
   expect(tapAt(130, 260)).toBe(true);
-  expect(events).toEqual([["jumpTo", "start"], ["finish"], ["callCommonEvent", "sound"]]);
+  expect(events).toEqual([["jumpTo", "start"], ["finish"], ["callCommonEvent", "sound", 5]]);
   expect(GameManager.variableStore.booleanValueOf(sound)).toBe(true);
-  expect(GameManager.variableStore.numberValueOf({ index: 6, scope: 0 }, { id: "pad" })).toBe(7);
+  expect(GameManager.variableStore.numberValueOf(digit, { id: "pad" })).toBe(7);
 
   expect(tapAt(105, 55)).toBe(false);
   map.visual.interpreter = { subInterpreter: {} };

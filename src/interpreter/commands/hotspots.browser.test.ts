@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from "vitest";
 import { createTestPicture } from "../../../tests/testScreen";
 import { openTestStage, run, runBeside, runFrames, type Step, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
+import type { Object_ImageMap } from "../../objects/Object_ImageMap";
 import { GameManager, GlobalEventManager, Input, RecordManager } from "../../services";
 import { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import { listenForInput } from "./inputStates";
@@ -92,6 +93,15 @@ it.each<[string, Step, () => void, number]>([
   act();
   runFrames(1);
   expect(numberOf(passed)).toBe(expected);
+});
+
+it.each([0, 5])("an image map that fades out in %i frames tells once that it has ended", (duration) => {
+  run(map({}, 0));
+  const told = vi.fn();
+  (stage.pictures[5] as Object_ImageMap).events.on("finish", told);
+  run(["gs.EraseImageMap", { number: 5, ...still, duration }]);
+  runFrames(9);
+  expect(told).toHaveBeenCalledOnce();
 });
 
 it("gives each row of a menu the number that it was made with", () => {
