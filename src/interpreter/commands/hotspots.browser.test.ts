@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from "vitest";
-import { createTestPicture } from "../../../tests/testScreen";
+import { createTestPicture, drawnColor } from "../../../tests/testScreen";
 import { openTestStage, run, runBeside, runFrames, type Step, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
 import type { Object_ImageMap } from "../../objects/Object_ImageMap";
@@ -147,6 +147,28 @@ it.each([
   Input.Mouse.isFinger = true;
   tap(2, 2);
   expect(numberOf(passed)).toBe(expected);
+});
+
+it("a hotspot that is added again has the new place and the new pictures", () => {
+  const add = (place: object): Step => [
+    "gs.AddHotspot",
+    { actions: { ...actions, onClick: { type: 0, label: "on" } }, ...place },
+  ];
+  const box = { x: 400, y: 300, size };
+  run(["gs.ShowPicture", { number: 1, graphic: { name: "ground" }, position: { x: 0, y: 0 }, ...still }]);
+  run(add({ positionType: 2, pictureNumber: 1 }));
+  runFrames(1);
+  const seen = ["ground", "", "ground"].map((name) => {
+    run(add({ positionType: 0, box, baseGraphic: { name } }));
+    runFrames(1);
+    const { x, y, width } = stage.hotspots[0]!.dstRect;
+    return [x, y, width, drawnColor(410, 310)[0]];
+  });
+  expect(seen).toEqual([
+    [400, 300, 300, 9],
+    [400, 300, 100, 0],
+    [400, 300, 300, 9],
+  ]);
 });
 
 const labelName = { index: 5 };

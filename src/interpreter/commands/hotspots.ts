@@ -40,6 +40,8 @@ function commandAddHotspot(this: Command<AddHotspotParams>): void {
   placeHotspot(interpreter, hotspot, params);
   hotspot.behavior.shape = params.shape ?? HotspotShape.RECTANGLE;
   hotspot.images = imagesOf(interpreter, hotspot.target, params);
+  // It may have shown pictures of its own before.
+  if (!hotspot.images || hotspot.target) hotspot.image = "";
   // Before the actions, so that they find the new place of the slider.
   if (params.dragging?.enabled) makeDraggable(interpreter, hotspot, params.dragging);
   listen(interpreter, hotspot, params);
@@ -60,6 +62,8 @@ function placeHotspot(
   { positionType, box, pictureNumber, textNumber }: AddHotspotParams,
 ): void {
   const { pictures, texts } = interpreter.scene;
+  hotspot.target = null;
+  hotspot.offset.set(0, 0);
   if (positionType === ON_PICTURE) {
     hotspot.target = pictures[interpreter.numberValueOf(pictureNumber)] ?? null;
   } else if (positionType === ON_TEXT) {
