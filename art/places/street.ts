@@ -180,7 +180,7 @@ function endOfStreet(model: Model, time: Time): void {
 function passersBy(model: Model, eye: Point, time: Time): void {
   // In the morning a boy waits for his brother there.
   if (time.name === "morning") {
-    standFigure(model.at(3.05, 0.12, 8.2), alvinWaiting(), eye, 1.12, 0.52);
+    standFigure(model.at(3.05, 0.12, 8.2), alvinWaiting(), eye, 1.12, 0.4);
   }
   standPupil(model.at(-3.8, 0.12, 24, 0.1), pupilOf(0), eye);
   standPupil(model.at(3.4, 0.12, 15.2, 3), { ...pupilOf(3), jacket: "plum" }, eye);

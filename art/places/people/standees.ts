@@ -63,7 +63,8 @@ export function sitPupil(seat: Model, pupil: Pupil, eye: Point): void {
 /** The same for a drawing of somebody whom one sees from across the table. */
 export function sitFacing(seat: Model, sitter: Sitter, eye: Point): void {
   sit(seat, sitter, eye, { ...TABLE, ahead: 0.3 });
-  seat.taper([-0.13, 0.46, 0.08], [0.26, 0.26, 0.16], [0.9, 0.9], "#DAD8E0");
+  // The waist, as far as one sees it under a table: higher up it would stand out beside the drawing.
+  seat.taper([-0.13, 0.46, 0.08], [0.26, 0.16, 0.16], [0.9, 0.9], "#DAD8E0");
 }
 
 function sit(seat: Model, sitter: Sitter, eye: Point, foot: typeof SEAT & { ahead: number }): void {
