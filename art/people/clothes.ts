@@ -46,7 +46,7 @@ export function buttonEdge(cloth: Cloth = cloths.shirt): string {
 }
 
 /** Breast pocket with the school's badge. It sits on the wearer's left, also on a mirrored figure. */
-export function badge(mirrored = false): string {
+function badge(mirrored = false): string {
   const { line } = cloths.shirt;
   const pocket = shape("52,374* 88,370* 86,412* 69,421* 53,416*", { fill: "none", line, lineWidth: 1.1 });
   const shield = shape("61,380* 79,378* 78,395* 70,402* 62,397*", {

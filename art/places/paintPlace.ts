@@ -10,7 +10,7 @@ import { PathTracer } from "./trace/PathTracer";
 import type { Camera, Picture, Point, Rgb, Scene } from "./trace/scene";
 
 /** A place as its painter leaves it. */
-export interface Place {
+interface Place {
   model: Model;
   /** Under the open sky: the sky lights everything and rain falls everywhere. */
   open?: boolean;

@@ -2,7 +2,7 @@ import type { AppearAnimation } from "../animation/AppearAnimation";
 import type { EasingDescriptor } from "../engine/platform/Easings";
 
 /** How the content of a message box fades away. */
-export interface MessageFading {
+interface MessageFading {
   animation: AppearAnimation;
   /** In frames. */
   duration: number;

@@ -4,9 +4,9 @@ import { surface } from "../model/materials";
 
 const leaf = (color: string) => surface(color, { leaf: true });
 const shade = leaf("#4F8A50");
-export const middle = leaf("#5F9E55");
-export const light = leaf("#79B55F");
-export const bright = leaf("#93C56E");
+const middle = leaf("#5F9E55");
+const light = leaf("#79B55F");
+const bright = leaf("#93C56E");
 const bark = "#8A6248";
 
 /** Grass and hedges share the greens of the trees. */

@@ -39,7 +39,7 @@ export function drawText(
 }
 
 /** Moves a start by none, half or all of the free room, to a whole pixel. */
-export function place(start: number, room: number, alignment: number): number {
+function place(start: number, room: number, alignment: number): number {
   if (alignment === TextAlignment.CENTER) return Math.floor(start + room / 2);
   if (alignment === TextAlignment.RIGHT) return Math.floor(start + room);
   return Math.floor(start);

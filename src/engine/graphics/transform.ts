@@ -60,7 +60,7 @@ export function scale(target: Transform, x: number, y: number): void {
 }
 
 /** Turns by degrees; a positive angle turns clockwise, since y points down. */
-export function rotate(target: Transform, degrees: number): void {
+function rotate(target: Transform, degrees: number): void {
   const sine = Math.sin(degrees * RADIANS_PER_DEGREE);
   const cosine = Math.cos(degrees * RADIANS_PER_DEGREE);
   const [a, b, c, d] = target;
