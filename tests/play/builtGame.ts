@@ -1,7 +1,7 @@
 import { existsSync, readdirSync, statSync } from "node:fs";
 import path from "node:path";
 
-const sources = ["index.html", "vite.config.ts", "game", "src", "public/resources"];
+const sources = ["index.html", "vite.config.ts", "game", "src", "tools/documents", "public/resources"];
 
 /** The folder of the built game, or of another build that GAME_FOLDER names. An old build would pass for the present. */
 export function findBuiltGame(): string {
