@@ -29,6 +29,16 @@ test("finds a uid that two documents share", () => {
   expect(findFaults([...documents, scene, scene])).toEqual(["two documents have the uid A1A1A1A1A1A1A1A1"]);
 });
 
+test("finds events and screens that stand in no list", () => {
+  const faults = findFaults(
+    documents.filter(({ items }) => items.name !== "Confirm" && items.name !== "Save Menu"),
+  );
+  expect(faults).toEqual([
+    expect.stringContaining('game/events/confirm.ts: "Confirm" is in no list'),
+    expect.stringContaining('game/screens/saveMenu.ts: "Save Menu" is in no list'),
+  ]);
+});
+
 test("finds a uid that is none", () => {
   const scene = sceneDocument({ ...place, uid: "", steps: [] });
   expect(findFaults([...documents, scene])).toEqual([expect.stringContaining('"Test" has the uid ""')]);

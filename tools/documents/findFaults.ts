@@ -1,6 +1,7 @@
 import type { Command } from "../../game/words/command";
 import type { GameDocument } from "../../game/words/document";
 import { engineJobs } from "../../game/words/system";
+import { findUnlisted } from "./findUnlisted";
 import { pictureFaults, pictureFiles } from "./pictureFiles";
 import { findUnsetSwitches, variableFaults } from "./variableFaults";
 
@@ -14,6 +15,7 @@ export function findFaults(documents: readonly GameDocument[]): string[] {
       ),
     ),
     ...documents.filter(({ uid }) => !uidForm.test(uid)).map(misnamed),
+    ...findUnlisted(documents.map(({ items }) => items.name)),
     ...pictureFaults(),
     ...variableFaults(),
     ...findUnsetSwitches(documents.flatMap(commandsOf)),
