@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, test } from "vitest";
 import { emptyAction } from "../../game/names/events";
 import { readStartScript } from "../../src/startScript";
 import { buildDocuments } from "./buildDocuments";
+import { resourceTable } from "./tables";
 
 let folder: string;
 beforeEach(() => {
@@ -51,5 +52,26 @@ test("the index lists everything but itself and the resources, the narrator firs
   const characters = listed.filter((uid) => pack[uid]!.items.category === "characters");
   expect(pack[characters[0]!]!.items.name).toBe(" ");
   const events = listed.filter((uid) => pack[uid]!.items.category === "commonEvents");
-  expect(pack[events[emptyAction]!]!.items.isFolder).toBe(true);
+  const place = "emptyAction in game/names/events.ts has to be the place of a folder";
+  expect(pack[events[emptyAction]!]!.items.isFolder, place).toBe(true);
+});
+
+test("the table of files has all endings of a sound or film, and knows bitmap fonts", () => {
+  const files = [
+    "Audio/Sounds/.DS_Store",
+    "Audio/Sounds/bell.m4a",
+    "Audio/Sounds/bell.ogg",
+    "Audio/Sounds/door_open_creaky.wav",
+    "Graphics/Fonts/metal.fnt",
+    "Movies/rain1-white.webmhd.webm",
+  ];
+  const { resources } = resourceTable(files).items;
+  expect(resources).toMatchObject({
+    "Audio/Sounds/bell": [".ogg", ".m4a"],
+    "Audio/Sounds/door_open_creaky": [".wav"],
+    "Graphics/Fonts/metal": ".fnt",
+    "Movies/rain1-white.webmhd": [".webm"],
+    "Movies/snow.webmhd": [],
+  });
+  expect(resources).not.toHaveProperty(["Audio/Sounds/"]);
 });

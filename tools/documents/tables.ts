@@ -1,8 +1,9 @@
+import { readdirSync } from "node:fs";
 import { pictures } from "../../game/names/pictures";
 import type { GameDocument } from "../../game/words/document";
 import { fonts } from "./fontSheet";
 
-/** Sounds and films that the game names but does not ship: no file stands behind them. */
+/** Sounds and films that the game names, also while no file stands behind them. */
 const silent = [
   "Audio/Sounds/door_open_creaky",
   "Audio/Sounds/choice_confirm_01",
@@ -10,8 +11,27 @@ const silent = [
   "Movies/snow.webmhd",
 ];
 
+const shippedFiles = () =>
+  readdirSync("public/resources", { recursive: true, encoding: "utf8" }).map((file) =>
+    file.replaceAll("\\", "/"),
+  );
+
+/**
+ * Of what lies there besides pictures and web fonts. A sound may have several files: Apple's devices seek theirs, all
+ * others take the first, so .ogg goes before .mp3 and .m4a.
+ */
+function endingsIn(files: readonly string[]): Record<string, string | string[]> {
+  const endings: Record<string, string | string[]> = {};
+  for (const file of [...files].sort().reverse()) {
+    const [, name = "", ending = ""] = /^(.+[^/])(\.\w+)$/.exec(file) ?? [];
+    if (/^(Audio|Movies)\//.test(name)) endings[name] = [...(endings[name] ?? []), ending];
+    else if (ending === ".fnt") endings[name] = ending;
+  }
+  return endings;
+}
+
 /** Tells which file stands behind the name of a picture, font, sound or film. */
-export const resourceTable = () => ({
+export const resourceTable = (files = shippedFiles()) => ({
   uid: "RESOURCES",
   items: {
     type: "resource_table",
@@ -21,6 +41,7 @@ export const resourceTable = () => ({
       ),
       ...fonts.map((name): [string, string] => [`Graphics/Fonts/${name}`, ".woff"]),
       ...silent.map((name): [string, string[]] => [name, []]),
+      ...Object.entries(endingsIn(files)),
     ]),
   },
 });
