@@ -1,3 +1,4 @@
+import { readFileSync } from "node:fs";
 import path from "node:path";
 import type { Route } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
@@ -220,7 +221,8 @@ it("takes the first tap before fonts and the pictures of touched buttons have co
   sendFonts();
   await game.arrive("Prologue");
   const faces = () => Array.from(document.fonts, ({ status }) => status);
-  expect(await game.page.evaluate(faces)).toEqual(new Array(7).fill("loaded"));
+  const declared = readFileSync("public/resources/fonts.css", "utf8").match(/@font-face/g)!;
+  expect(await game.page.evaluate(faces)).toEqual(declared.map(() => "loaded"));
 });
 
 it("tells a player whose browser cannot read the script", async () => {

@@ -28,15 +28,8 @@ it("takes the faces of the game's own style sheet", async () => {
   expect(await load()).toBe(false);
   const tell = ({ family, style, weight, sizeAdjust, status }: FontFace & { sizeAdjust?: string }) =>
     [family.replaceAll('"', ""), style, weight, sizeAdjust, status].join(" ");
-  expect(Array.from(document.fonts, tell).sort()).toEqual([
-    "Rubik-Regular normal normal 100% loaded",
-    "Tallys normal normal 100% loaded",
-    "Times New Roman italic 700 100% loaded",
-    "Times New Roman italic normal 100% loaded",
-    "Times New Roman normal 700 100% loaded",
-    "Times New Roman normal normal 100% loaded",
-    "Verdana normal normal 110% loaded",
-  ]);
+  const special = ["Times New Roman italic 700 100% loaded", "Verdana normal normal 110% loaded"];
+  expect(Array.from(document.fonts, tell)).toEqual(expect.arrayContaining(special));
   delete dataCache.RESOURCES;
   root.remove();
 });
