@@ -4,7 +4,7 @@ import { confirmDialog, loadMenu, messageBox, titleScreen } from "../../game/geo
 import { createTone } from "../createTone";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import { findText, type GamePage } from "./inPage";
-import { followRoad, type Road } from "./randomRoads";
+import { followRoad } from "./randomRoads";
 import { readUntilSaid } from "./testScenes";
 
 beforeAll(startPlaying);
@@ -13,9 +13,11 @@ afterAll(stopPlaying);
 interface EarlierSave {
   where: string;
   slot: "slot1" | "slot2" | "slot3" | "slot4" | "slot5" | "slot6" | "slot7" | "slot8";
+  /** The line that had come when the game was saved, as it read then. */
   shows: string;
-  /** At a choice: the row that is taken. */
+  /** At a choice: the row that is taken, as it read then. */
   row?: string;
+  /** A line of today's: whoever words it anew changes it here too. */
   next: string;
 }
 
@@ -31,7 +33,6 @@ const storedPlaces = readStored("tests/play/earlierPlaces.json");
  */
 const storedWithMenu = readStored("tests/play/earlierMenu.json");
 
-/** The lines as they read today: whoever words one anew changes it here too. */
 const saves: EarlierSave[] = [
   {
     where: "in the prologue, while a line types",
@@ -75,8 +76,8 @@ const saves: EarlierSave[] = [
   {
     where: "while a third figure fades in",
     slot: "slot7",
-    shows: "Arvan.",
-    next: "Julius Caesar Halomoan— Oke. Julius.",
+    shows: "Kenalan dulu, biar nggak manggil “woi”. Gue Aliyah.",
+    next: "Arvan.",
   },
   {
     where: "late in the story",
@@ -92,8 +93,8 @@ it.each(saves)("a game of the first build goes on: $where", async ({ slot, shows
   await game.until(`"${shows}"`, lastMessageIs, shows);
   await game.frames(60);
   if (row) await game.tapText(row);
-  for (let taps = 0; (await game.lastMessage()) === shows && taps < 2; taps++) await game.tap(640, 650);
-  await game.until(`"${next}"`, lastMessageIs, next);
+  // A tap ends the typing, another goes on; one line may be new.
+  await readUntilSaid(game, next, 4);
   expect(game.errors).toEqual([]);
 });
 
@@ -128,22 +129,26 @@ it("a message of the first build stands where the box has its place today", asyn
   expect(await game.page.evaluate(placeOfMessages)).toEqual(messageBox.message);
 });
 
-/** Roads of later builds, and the games that were saved on them. */
-const roads: { build: string; seed: number; saves: Road["saves"]; stored: Record<string, string> }[] =
+/** Roads of later builds, the rows that were taken there, and the games that were saved on the way. */
+const roads: { build: string; seed: number; answers: string[]; stored: Record<string, string> }[] =
   JSON.parse(readFileSync("tests/play/roadSaves.json", "utf8"));
 
-it.each(roads)("games of $build go on as the same road reads today", async ({ seed, saves, stored }) => {
+it.each(roads)("games of $build go on as the same road reads today", async ({ stored, ...road }) => {
   const ENTRIES = 6;
   let game = await Game.open();
   await game.press(titleScreen.buttons.start);
   await game.arrive("Prologue");
-  const { log } = await followRoad(game, { seed, maxEntries: saves.at(-1)!.logged + ENTRIES });
+  const today = (await followRoad(game, road)).log.join("\n");
   await game.page.evaluate((texts) => Object.assign(localStorage, texts), stored);
-  for (const [slot, { logged }] of saves.entries()) {
+  for (const slot of [0, 1, 2, 3]) {
     game = await game.reopen();
-    const rest = await followRoad(game, { seed, slot, maxEntries: ENTRIES });
-    expect(rest.log, `slot ${slot}`).toEqual(log.slice(logged, logged + rest.log.length));
-    expect(rest.log.length).toBeGreaterThanOrEqual(ENTRIES);
+    const { heard, log } = await followRoad(game, { ...road, slot, maxEntries: ENTRIES });
+    const [first, ...rest] = log;
+    expect(rest.length).toBeGreaterThanOrEqual(ENTRIES - 1);
+    // Lines may have come, gone or been worded anew since then: these stand together somewhere, behind what was heard.
+    // The first may have been under way, and reads as it did.
+    expect(today, `slot ${slot}`).toContain(rest.join("\n"));
+    expect(heard, `slot ${slot}`).not.toContain(first);
     expect(game.errors).toEqual([]);
   }
 });

@@ -14,6 +14,11 @@ interface RoadPage extends GamePage {
   Graphics: GamePage["Graphics"] & { viewport: { objects: Drawn[] } };
 }
 
+interface Choice {
+  text: string;
+  action: { label: string };
+}
+
 interface Drawn {
   visible: boolean;
   opacity?: number;
@@ -26,13 +31,18 @@ interface RoadPlan {
   seed: number;
   /** A saved game to go on with. */
   slot?: number;
+  /** Rows that are taken wherever they are offered, each by its scene or label. */
+  answers?: readonly string[];
   /** So many games are saved on the way, in the first slots, after so many entries of the log each. */
   saveEvery?: number;
-  maxEntries: number;
+  /** The whole road if left out. */
+  maxEntries?: number;
   places: typeof places;
 }
 
 export interface Road {
+  /** What the saved game had in its log. */
+  heard: string[];
   /** What was said and chosen, in order. */
   log: string[];
   /** By slot: how much had been logged when the game was saved, and in which way. */
@@ -46,6 +56,7 @@ const middleOf = ({ x, y, width, height }: Rect) => ({ x: x + width / 2, y: y + 
 const places = {
   choiceMenu,
   choices: globalList("Choices"),
+  actions: globalList("Choice Actions"),
   saveButton: middleOf(boxButton("save")),
   back: { x: saveMenu.buttons.back.x + 50, y: saveMenu.buttons.back.y + 35 },
   slots: Array.from({ length: 8 }, (_, slot) => {
@@ -60,7 +71,14 @@ export async function followRoad(game: Game, plan: Omit<RoadPlan, "places">): Pr
   return game.page.evaluate(readRoad, { ...plan, places });
 }
 
-async function readRoad({ seed, slot, saveEvery, maxEntries, places }: RoadPlan): Promise<Road> {
+async function readRoad({
+  seed,
+  slot,
+  answers = [],
+  saveEvery,
+  maxEntries = Infinity,
+  places,
+}: RoadPlan): Promise<Road> {
   const page = globalThis as unknown as RoadPage;
   const { GameManager, stepFrames } = page;
   const canvas = document.querySelector("canvas")!;
@@ -129,10 +147,11 @@ async function readRoad({ seed, slot, saveEvery, maxEntries, places }: RoadPlan)
   };
 
   /** The same question gets the same answer, however far the road was read before. */
-  const choose = async (rows: string[]) => {
+  const choose = async (rows: string[], ways: string[]) => {
     let sum = seed;
     for (const character of rows.join()) sum = (sum * 31 + character.charCodeAt(0)) % 1000003;
-    const row = sum % rows.length;
+    const answer = ways.findIndex((way) => answers.includes(way));
+    const row = answer < 0 ? sum % rows.length : answer;
     const { firstRow, rowDistance } = places.choiceMenu;
     await tap(page.findText(rows[row]!) ?? { x: firstRow.x + 300, y: firstRow.y + 50 + row * rowDistance });
     await step(10);
@@ -142,15 +161,21 @@ async function readRoad({ seed, slot, saveEvery, maxEntries, places }: RoadPlan)
     GameManager.load(slot);
     await stepFrames(1);
     while (GameManager.loadedSaveGame) await stepFrames(1);
-    for (const entry of GameManager.backlog) seen.add(entry);
+    listen();
   }
+  const heard = log.splice(0);
   let silence = 0;
   while (silence < 25 && log.length < maxEntries) {
     const before = log.length;
-    const { choices = [] } = (page.SceneManager.scene ?? {}) as { choices?: { text: string }[] };
-    const rows = GameManager.variableStore.listObjectOf(places.choices);
-    const offered = rows.length > 0 ? rows : choices.map(({ text }) => wordsOf(text));
-    if (offered.length > 0) await choose([...offered]);
+    const { choices = [] } = (page.SceneManager.scene ?? {}) as { choices?: Choice[] };
+    const { variableStore } = GameManager;
+    const rows = variableStore.listObjectOf(places.choices);
+    if (rows.length > 0) await choose(rows, variableStore.listObjectOf(places.actions));
+    else if (choices.length > 0)
+      await choose(
+        choices.map(({ text }) => wordsOf(text)),
+        choices.map(({ action }) => action.label),
+      );
     else await tap({ x: 640, y: 650 });
     await step(1 + random(12));
     if (
@@ -167,5 +192,5 @@ async function readRoad({ seed, slot, saveEvery, maxEntries, places }: RoadPlan)
   const pictures = page.Graphics.viewport.objects.flatMap(({ visible, opacity, x, y, bitmap }) =>
     visible && opacity !== 0 && bitmap?.filePath ? `${bitmap.filePath} ${x} ${y}` : [],
   );
-  return { log, saves, pictures: pictures.sort() };
+  return { heard, log, saves, pictures: pictures.sort() };
 }

@@ -64,9 +64,10 @@ export const said = (game: Game): Promise<string[]> =>
   );
 
 /** Reads on until a message has been typed out and waits. A line that ends just while a finger taps would be lost. */
-export async function readUntilSaid(game: Game, message: string): Promise<void> {
+export async function readUntilSaid(game: Game, message: string, maxTaps = 12): Promise<void> {
   for (let taps = 0; (await game.lastMessage()) !== message; taps++) {
-    if (taps > 12) throw new Error(`"${message}" did not come after ${await said(game)}`);
+    if (taps > maxTaps)
+      throw new Error(`"${message}" did not come, but "${(await said(game)).slice(-4).join('", "')}"`);
     await game.frames(60);
     if ((await game.lastMessage()) !== message) await game.tap(640, 650);
   }
