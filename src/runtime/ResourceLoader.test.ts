@@ -32,8 +32,11 @@ beforeEach(() => {
     } as unknown as Services["DataManager"],
     RecordManager: {
       commonEvents,
-      characters: { shinta: { defaultExpressionId: "calm" } },
-      characterExpressions: { calm: { idle: [face("calm1"), face("calm2")], talking: [face("talk")] } },
+      characters: { shinta: { defaultExpressionId: "calm" }, mia: { defaultExpressionId: "" } },
+      characterExpressions: {
+        0: { idle: [face("first")], talking: [] },
+        calm: { idle: [face("calm1"), face("calm2")], talking: [face("talk")] },
+      },
       animations: { caret: { graphic: { name: "caret" } } },
       system: { sounds: [{ name: "bell" }], titleScreen: { name: "title" }, cursor: { name: "" } },
     } as unknown as Services["RecordManager"],
@@ -101,6 +104,7 @@ describe("commands request what they show and play", () => {
       { characterId: "shinta" },
       ["Graphics/Characters/calm1", "Graphics/Characters/calm2", "Graphics/Characters/talk"],
     ],
+    ["vn.CharacterJoinScene", { characterId: "mia" }, ["Graphics/Characters/first"]],
     [
       "gs.ShowMessage",
       { animations: ["caret"], voice: { name: "hello" } },

@@ -94,7 +94,8 @@ const requests: Record<string, Request | undefined> = {
   },
   "vn.CharacterJoinScene": ({ characterId, expressionId, animation }, walk) => {
     const character = RecordManager.characters[characterId as string];
-    if (character) requestExpression(walk, expressionId || character.defaultExpressionId);
+    // Without a usual face they show the first of the database.
+    if (character) requestExpression(walk, expressionId || character.defaultExpressionId || "0");
     requestAppearance(walk, animation);
   },
   "vn.CharacterChangeExpression": ({ expressionId, animation }, walk) => {
