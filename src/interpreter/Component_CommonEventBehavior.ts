@@ -28,8 +28,6 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   calls: Component_CommandInterpreter[] = [];
   /** The run of an event that starts by itself. */
   automaticRun: Component_CommandInterpreter | null = null;
-  /** Which set of local variables the next call gets. */
-  nextContext = 0;
 
   /** All of them, whoever has begun them. */
   get runs(): Component_CommandInterpreter[] {
@@ -140,12 +138,13 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     return run;
   }
 
-  /** A set of local variables that no running call works with, nor a button that one of the last calls has left. */
+  /** A set of local variables that no running call works with, nor what one of the last calls has left on the stage. */
   private takeContext({ index }: CommonEventRecord): string {
+    const { nextContexts } = GameManager.variableStore;
     const isTaken = (id: string): boolean => this.calls.some(({ context }) => context.id === id);
-    let number = this.nextContext;
+    let number = nextContexts[index] ?? 0;
     while (isTaken(`${index}_${number}`)) number++;
-    this.nextContext = (number + 1) % CONTEXTS;
+    nextContexts[index] = (number + 1) % CONTEXTS;
     return `${index}_${number}`;
   }
 

@@ -68,12 +68,16 @@ describe("called events and scenes", () => {
 
   it("leave their variables to the buttons that they have put up, and do not fill a saved game with them", () => {
     const stage = createStage({ events: [{ parameters: textParameter, commands: [wait(1)] }] });
+    const { commonEvents } = stage.GameManager;
     const values = Array.from({ length: 200 }, (_, time) => `call ${time}`);
     const runs = values.map((value) => {
       const scene = stage.run([call(0, value)]);
       scene.update();
-      const [run] = stage.GameManager.commonEvents[0].behavior.calls;
+      const [{ behavior, record, rid }] = commonEvents;
+      const [run] = behavior.calls;
       frames(3, scene);
+      // A page that loads the game has made the event anew.
+      commonEvents[0] = Object.assign(new gs.Object_CommonEvent(), { record, rid });
       return run;
     });
     expect(runs.slice(-40).map((run) => run.stringValueOf({ index: 0 }))).toEqual(values.slice(-40));

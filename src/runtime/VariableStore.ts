@@ -51,6 +51,8 @@ export class VariableStore extends VariableLists {
   persistentData: PersistentVariables = createPersistentVariables();
   persistent: VariablesByDomain = filePersistent(this.domains, this.persistentData);
   locals: Record<string, Variables> = {};
+  /** By event: the number of the locals that its next call gets. */
+  nextContexts: Record<string, number> = {};
 
   /** Begins with empty variables for these domains. There always is a first one, if only without a name. */
   setupDomains(domains: string[]): void {
