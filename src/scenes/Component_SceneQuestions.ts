@@ -25,6 +25,18 @@ interface Question {
 /** What the player is asked. Of each kind the latest question has a box; the one before comes back behind it. */
 export abstract class Component_SceneQuestions extends Component_LayoutSceneBehavior<Object_Scene> {
   private questions: Question[] = [];
+  /** The rows for the next choice, while another is on the screen. */
+  private nextChoices: ChoiceEntry[] = [];
+
+  /** Where the rows for the next choice are put together. Those on the screen stay as they are: a tap means them. */
+  get pendingChoices(): ChoiceEntry[] {
+    return this.latest("choiceWindow") ? this.nextChoices : this.object.choices;
+  }
+
+  /** Gives these rows to whoever offers them, or passes over them. */
+  takeChoices(): ChoiceEntry[] {
+    return this.pendingChoices.splice(0);
+  }
 
   /** Offers the scene's choices. Each row stands in its own place when one of them has one. */
   showChoices(onAccept: NamedHandler): void {
@@ -49,11 +61,6 @@ export abstract class Component_SceneQuestions extends Component_LayoutSceneBeha
     if (question) this.close(question);
   }
 
-  /** Whether the rows are on the screen already, so that a further one begins another choice. */
-  isOffered(choices: ChoiceEntry[]): boolean {
-    return this.questions.some((question) => question.choices === choices);
-  }
-
   /** A page, which asks by itself, ends its question by disposing the box. */
   protected updateQuestions(): void {
     for (const box of boxes) {
@@ -71,17 +78,13 @@ export abstract class Component_SceneQuestions extends Component_LayoutSceneBeha
     this.openBox(box);
   }
 
-  /** The time for a choice ends with it. Rows that are being put together for the next one stay. */
+  /** The time for a choice ends with it. */
   private close(question: Question): void {
-    const scene = this.object;
-    const { choices } = scene;
-    const isOffered = this.isOffered(choices);
     const isShown = question === this.latest(question.box);
     removeFirst(this.questions, question);
     if (!isShown) return;
-    if (question.choices) scene.choiceTimer.behavior.stop();
+    if (question.choices) this.object.choiceTimer.behavior.stop();
     this.openBox(question.box);
-    if (!isOffered) scene.choices = choices;
   }
 
   private latest(box: QuestionBox): Question | undefined {
@@ -91,7 +94,7 @@ export abstract class Component_SceneQuestions extends Component_LayoutSceneBeha
   private openBox(box: QuestionBox): void {
     const scene = this.object;
     const question = this.latest(box);
-    if (box === "choiceWindow") scene.choices = question?.choices ?? [];
+    if (box === "choiceWindow") scene.choices = question?.choices ?? this.nextChoices.splice(0);
     scene[box]?.dispose();
     scene[box] = null;
     if (!question) return;

@@ -29,9 +29,7 @@ interface ChoiceParams {
 function commandShowChoice(this: Command<ChoiceParams>): void {
   const { interpreter, params } = this;
   const { box, positionType } = params;
-  const { scene } = interpreter;
-  if (scene.choiceWindow && scene.behavior.isOffered(scene.choices)) scene.choices = [];
-  scene.choices.push({
+  interpreter.scene.behavior.pendingChoices.push({
     dstRect: positionType === 1 ? rectOf(box) : null,
     text: params.text,
     variableContext: interpreter.context,
@@ -46,17 +44,15 @@ function commandShowChoice(this: Command<ChoiceParams>): void {
 /** Offers the rows and waits for the player's choice; with none there is nothing to wait for. */
 function commandShowChoices(this: Command): void {
   const { interpreter } = this;
-  const { scene } = interpreter;
-  const entry = defaultEntry(scene.choices);
+  const choice = interpreter.scene.behavior.takeChoices();
+  const entry = defaultEntry(choice);
   if (!entry) return;
   if (isAnswerSkipped()) {
-    const { action } = entry;
     emptyQuestion(interpreter);
-    scene.choices = [];
-    interpreter.executeAction(action, true);
+    interpreter.executeAction(entry.action, true);
     return;
   }
-  ask(interpreter, { choice: scene.choices });
+  ask(interpreter, { choice });
 }
 
 /** Whether questions are answered with their default while the player skips. */

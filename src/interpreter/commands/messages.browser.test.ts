@@ -215,20 +215,18 @@ it.each<[string, Step[], string[]]>([
   expect(log()).toEqual(logged);
 });
 
-it("a choice comes back after another event has asked its own", () => {
-  const ask = (text: string): Step[] => [
-    ["vn.Choice", { text, action: { type: 0, label: "" }, enabled: 1 }],
-    ["vn.ShowChoices"],
-  ];
+it("a choice comes back after another event has asked its own, and rows for a later one wait for their turn", () => {
+  const row = (text: string): Step => ["vn.Choice", { text, action: { type: 0, label: "" }, enabled: 1 }];
   const rows = (): unknown[] => scene.choices.map(({ text }) => text);
-  runCommands(...ask("home"));
-  runBeside(...ask("yes"));
+  runCommands(row("home"), ["vn.ShowChoices"]);
+  runBeside(row("yes"), ["vn.ShowChoices"]);
+  runBeside(row("later"));
   expect(rows()).toEqual(["yes"]);
   acceptFirst();
   expect(rows()).toEqual(["home"]);
   acceptFirst();
   stepFrames(30);
-  expect([rows(), scene.choiceWindow, scene.interpreter.isRunning]).toEqual([[], null, false]);
+  expect([rows(), scene.choiceWindow, scene.interpreter.isRunning]).toEqual([["later"], null, false]);
 });
 
 const questions: Record<string, Step[]> = {
