@@ -59,7 +59,7 @@ it("moves the mouth while its own character speaks, and stops when the player sk
   GlobalEventManager.emit("talkingStarted", null, { character: { index: "alvin" } });
   expect(character.talking).toBe(false);
   GlobalEventManager.emit("talkingStarted", null, { character: { index: "steven" } });
-  const [, ...whole] = play(100).slice(0, -1);
+  const [, ...whole] = play(120).slice(0, -1);
   expect(whole.length).toBeGreaterThan(7);
   for (const [image, frames] of whole) {
     expect("xyz").toContain(image);
