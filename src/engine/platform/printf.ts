@@ -1,9 +1,10 @@
 const DIRECTIVE = /%(?:%|([-+0]*)(\d*)(?:\.(\d*))?([sdf]))/g;
 
 /**
- * Puts one value into a pattern: `%s` as text, `%d` as a whole number, `%f` with decimals. A width pads it on the left, with zeros after the
- * flag 0 and on the right after "-"; "+" shows the sign of every number. A precision is the least count of digits, or the
- * greatest of letters, or the count of decimals, 6 without one. What is no number stays text; `%%`, and a `%` that stands alone, print as one.
+ * Puts one value into a pattern: `%s` as text, `%d` as a whole number, `%f` with decimals. A width pads it on the left,
+ * with zeros after the flag 0 and on the right after "-"; "+" shows the sign of every number. A precision is the least
+ * count of digits, or the greatest of letters, or the count of decimals, 6 without one. What is no number stays text;
+ * `%%`, and a `%` that stands alone, print as one.
  */
 export function printf(pattern: string, value: unknown): string {
   return pattern.replace(DIRECTIVE, (directive, flags, width, precision: string | undefined, kind) => {
