@@ -73,6 +73,8 @@ export interface SavedScene {
   interpreter: Component_CommandInterpreter;
   messageBoxes: { id: string; visible: boolean; message: Object_Message | null }[];
   backlog: BacklogEntry[];
+  /** The rows for a choice that is still to come. */
+  choices: ChoiceEntry[];
   variableStore: VariableStore;
   defaults: ObjectDefaults;
   transitionData: TransitionData;

@@ -82,6 +82,7 @@ function collectScene(scene: Object_Scene): SavedScene {
       message: controlId && (SceneManager.objectById(controlId) as Object_Message | null),
     })),
     backlog: GameManager.backlog,
+    choices: scene.behavior.pendingChoices,
     variableStore: GameManager.variableStore,
     defaults: GameManager.defaults,
     transitionData: SceneManager.transitionData,

@@ -145,6 +145,17 @@ it("goes on at the time that a timer was set to, though it was saved meanwhile",
   expect(scene.interpreter.isRunning).toBe(false);
 });
 
+it("offers all rows of a choice, though it was saved while they were put together", () => {
+  const row = (text: string): Step => ["vn.Choice", { text, action: {}, enabled: 1 }];
+  runCommands(row("stay"), ["gs.WaitCommand", { time: 9 }], row("go"), ["vn.ShowChoices"]);
+  saveAndLoad();
+  stepFrames(12);
+  expect([scene.choices.map(({ text }) => text), scene.choiceWindow?.disposed]).toEqual([
+    ["stay", "go"],
+    false,
+  ]);
+});
+
 it("wakes all runs of an event after loading that wait for the same key", () => {
   const passed = { index: 0, scope: 1 };
   const commands = [

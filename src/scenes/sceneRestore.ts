@@ -109,12 +109,16 @@ function takeOverText(live: Object_Message, saved: Object_Message): void {
   }
 }
 
-/** Opens the choice, number or text box again, or awaits the key, that some interpreter of the scene still waits for. */
+/**
+ * Opens the choice, number or text box again, or awaits the key, that some interpreter of the scene still waits for. Rows
+ * for a later choice wait on.
+ */
 export function reopenInputBoxes({ object: scene }: Component_GameSceneBehavior): void {
   for (const interpreter of interpretersOf(scene)) {
     // An event that was stopped asks again when it goes on. The scene's own commands only rest while another runs.
     if (interpreter.isRunning || interpreter === scene.interpreter) openQuestions(interpreter);
   }
+  scene.behavior.pendingChoices.push(...(scene.sceneData.choices ?? []));
 }
 
 /** The scene's interpreter, those of its events, and all that they have called. */
