@@ -158,13 +158,14 @@ it("a hotspot that is added again has the new place and the new pictures", () =>
   run(["gs.ShowPicture", { number: 1, graphic: { name: "ground" }, position: { x: 0, y: 0 }, ...still }]);
   run(add({ positionType: 2, pictureNumber: 1 }));
   runFrames(1);
-  const seen = ["ground", "", "ground"].map((name) => {
+  const seen = ["ground", "ground", "", "ground"].map((name) => {
     run(add({ positionType: 0, box, baseGraphic: { name } }));
     runFrames(1);
     const { x, y, width } = stage.hotspots[0]!.dstRect;
     return [x, y, width, drawnColor(410, 310)[0]];
   });
   expect(seen).toEqual([
+    [400, 300, 300, 9],
     [400, 300, 300, 9],
     [400, 300, 100, 0],
     [400, 300, 300, 9],
