@@ -120,7 +120,6 @@ describe("settings and progress", () => {
     vi.stubGlobal("document", page);
     vi.stubGlobal("addEventListener", page.addEventListener.bind(page));
     vi.stubGlobal("removeEventListener", page.removeEventListener.bind(page));
-    vi.stubGlobal("dispatchEvent", page.dispatchEvent.bind(page));
     const storedMessages = () => Object.keys(JSON.parse(stored[`${UID}_globalData`]!).messages);
     const storing = vi.spyOn(globalThis.localStorage, "setItem");
     for (let second = 0; second < 3600; second += 5) {

@@ -3,6 +3,7 @@ import { audioPath, imagePath, videoPath } from "./filePaths";
 import { hosts } from "./hosts";
 import { loadData } from "./loadData";
 import { detectPlatform } from "./Platform";
+import { Postponed } from "./Postponed";
 
 /** The app as the platform sees it: when it may start, how it ends, where its files lie. */
 export const Application = {
@@ -22,8 +23,7 @@ export const Application = {
   },
 
   exit(): void {
-    // A shell that ends the page may not tell it, and whoever has something to store listens for that.
-    dispatchEvent(new Event("pagehide"));
+    Postponed.finishAll();
     if ($PARAMS.platform.isSteamOS) window.close();
     else if ($PARAMS.isOffline && hosts.desktopShell) hosts.desktopShell.quit();
     else Application.onExit?.();

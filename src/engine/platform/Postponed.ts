@@ -6,21 +6,28 @@ const DELAY_MS = 5 * 60_000;
 
 /** Stores what changes all the time: some minutes later, and at once when the page is left or hidden. */
 export class Postponed {
-  private timer: ReturnType<typeof setTimeout> | null = null;
+  private static readonly waiting = new Set<Postponed>();
+  private timer?: ReturnType<typeof setTimeout>;
 
   constructor(private readonly work: () => void) {}
 
+  /** For an app's shell, which may end the page without telling it. */
+  static finishAll(): void {
+    for (const postponed of Postponed.waiting) postponed.finish();
+  }
+
   /** Asked for several times before it is done, the work is done once. */
   ask(): void {
-    if (this.timer !== null) return;
+    if (Postponed.waiting.has(this)) return;
+    Postponed.waiting.add(this);
     this.timer = setTimeout(this.finish, DELAY_MS);
     addEventListener("pagehide", this.finish);
     document.addEventListener("visibilitychange", this.finish);
   }
 
   private readonly finish = (): void => {
-    clearTimeout(this.timer!);
-    this.timer = null;
+    clearTimeout(this.timer);
+    Postponed.waiting.delete(this);
     removeEventListener("pagehide", this.finish);
     document.removeEventListener("visibilitychange", this.finish);
     this.work();
