@@ -19,6 +19,9 @@ export type Timing = [
 /** How many ends of an animation are being told just now: whoever hears of one may begin it anew, and so on. */
 const endings = new WeakMap<Component_Animation, number>();
 
+/** So many beginnings, each in answer to the end before, are steps of a plan. Whoever goes on then never stops. */
+const LONGEST_PLAN = 6;
+
 /**
  * Base of the components that change something on their object frame by frame. A duration of d frames takes
  * d + 1 updates: the first writes the start value, the last the end value and calls back. With a duration of 0,
@@ -39,16 +42,16 @@ export abstract class Component_Animation<
     this.name = "animation";
   }
 
-  /** Who waits; nobody any more once it was called. A page's own kinds do that by themselves. */
+  /** Who waits. To call it, as a page's own kinds do by themselves, is to tell him: then nobody waits any more. */
   get callback(): AnimationCallback | null {
-    return (
-      this.callback_ &&
-      ((...end) => {
-        const { callback_: callback } = this;
-        this.callback_ = null;
-        return callback?.(...end);
-      })
-    );
+    const { callback_: callback } = this;
+    if (!callback) return null;
+    const tell: AnimationCallback = (...end) => {
+      if (this.callback_ === callback) this.callback_ = null;
+      return callback(...end);
+    };
+    // A named handler stays one: whoever puts his own around it finds it in a saved game.
+    return Object.assign(tell, callback);
   }
 
   set callback(callback: AnimationCallback | null) {
@@ -99,13 +102,13 @@ export abstract class Component_Animation<
     return skip && skipTime === 0;
   }
 
-  protected isInstant(durationFrames: number): boolean {
-    return !durationFrames || (this.isInstantSkip() && !this.isPulse);
+  protected isInstant(durationFrames: number, isSkipped = this.isInstantSkip()): boolean {
+    return !durationFrames || (isSkipped && !this.isPulse);
   }
 
   /** Whether each of its ends is answered by a new beginning. What ended at once then would never come to an end. */
-  protected get isPulse(): boolean {
-    return (endings.get(this) ?? 0) > 1;
+  private get isPulse(): boolean {
+    return (endings.get(this) ?? 0) > LONGEST_PLAN;
   }
 
   /** Takes the object over from whatever was changing the same, and takes the easing and the callback of a start. */
@@ -126,20 +129,21 @@ export abstract class Component_Animation<
     if (object?.disposed && !this.isPulse) this.finish();
   }
 
-  /** Ends for the start of another, and once more if that was answered by a new beginning. A pulse is over then. */
+  /** Ends for the start of another, and so does what is begun in answer. A pulse is over then. */
   private giveWay(): void {
-    this.end();
-    this.end();
+    for (let step = 0; this.callback && step < LONGEST_PLAN; step++) this.end();
     this.callback = null;
     this.end();
   }
 
   /** The last thing an animation does: the callback may detach it, dispose its object or start it again. */
   protected finish(): void {
+    const { callback } = this;
+    this.callback = null;
     const count = endings.get(this) ?? 0;
     endings.set(this, count + 1);
     try {
-      this.callback?.(this.object, this);
+      callback?.(this.object, this);
     } finally {
       endings.set(this, count);
     }

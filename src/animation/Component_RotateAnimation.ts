@@ -29,7 +29,7 @@ export class Component_RotateAnimation extends Component_EasedAnimation {
   private turn(distance: number, [durationFrames]: Timing): this {
     const angle = this.object.angle ?? 0;
     // Unlike other animations, a rotation does not run at all while the game skips.
-    if (!durationFrames || (GameManager.tempSettings.skip && !this.isPulse)) {
+    if (this.isInstant(durationFrames, GameManager.tempSettings.skip)) {
       this.object.angle = angle + distance;
       this.finish();
     } else {

@@ -3,7 +3,7 @@ import { registerClasses } from "../catalogue";
 import { Component_Visual } from "../components/Component_Visual";
 import type { DisplayObject } from "../components/DisplayObject";
 import { EffectCollection } from "../engine/graphics/EffectCollection";
-import { CallBack } from "../engine/platform/CallBack";
+import { CallBack, isNamedHandler } from "../engine/platform/CallBack";
 import { Color } from "../engine/platform/Color";
 import { Easings } from "../engine/platform/Easings";
 import { Point } from "../engine/platform/Point";
@@ -252,6 +252,20 @@ describe("animations", () => {
   });
 
   it.each<[string, (host: Host) => unknown]>([
+    ["another fade begins", ({ animator }) => animator.blendTo(9, 2)],
+    ["its object is gone", (host) => host.dispose()],
+  ])("whoever blinks twice and then goes on does so, too, when %s", (_, interrupt) => {
+    const host = createHost();
+    const goOn = vi.fn();
+    const blink = (steps: number): unknown =>
+      steps ? host.animator.blendTo(steps % 2 ? 255 : 0, 4, null, () => blink(steps - 1)) : goOn();
+    blink(4);
+    host.update();
+    interrupt(host);
+    expect(goOn).toHaveBeenCalledOnce();
+  });
+
+  it.each<[string, (host: Host) => unknown]>([
     ["it is moved elsewhere", ({ animator }) => animator.moveTo(100, 50, 2)],
     ["a path begins", ({ animator }) => animator.movePath(straight, 0, 2)],
     ["its object is gone", (host) => host.dispose()],
@@ -352,6 +366,17 @@ describe("what a page reaches by name", () => {
     host.effects = new EffectCollection();
     const known = host.animator[field as "moveAnimation"];
     expect(start(host.animator)).toBe(known);
+  });
+
+  it("puts its own callback around the one that is there, which still takes the animation off", () => {
+    const host = createHost();
+    const told = vi.fn();
+    const fade = host.animator.blendTo(0, 2);
+    const { callback } = fade;
+    fade.callback = (...end) => told(callback?.(...end));
+    play(host, () => 0);
+    expect([told.mock.calls.length, host.components]).toEqual([1, [host.animator]]);
+    expect(isNamedHandler(callback)).toBe(true);
   });
 
   it("hears once of the end of its own kinds, and of what it has begun without an object", () => {
