@@ -67,7 +67,9 @@ export const Easings = {
     return Easings.fromValues(type, inOut);
   },
 
-  equationOf([kind, direction]: EasingDescriptor): EasingFunction {
+  /** A page's own settings may hold either form. */
+  equationOf(easing: EasingDescriptor | EasingRecord): EasingFunction {
+    const [kind, direction] = "type" in easing ? Easings.fromObject(easing) : easing;
     return easingTable[kind]?.[direction] ?? linear;
   },
 
