@@ -21,6 +21,8 @@ export class Component_GridLayoutBehavior extends Component_LayoutBehavior {
   }
 
   override updateControl(control: Object_UIElement): void {
+    // Before its formulas run, which may show it.
+    control.index = this.object.subObjects.indexOf(control);
     super.updateControl(control);
     if (control.disposed) return;
     const { cellSpacing, dstRect, sizeToFit } = this.object as Object_GridLayout;
@@ -39,9 +41,8 @@ export class Component_GridLayoutBehavior extends Component_LayoutBehavior {
     }
   }
 
-  protected override placeControl(control: Object_UIElement, index: number): void {
+  protected override placeControl(): void {
     const { columns = 1 } = this.object as Object_GridLayout;
-    control.index = index;
     this.column++;
     if (this.column < columns) return;
     this.column = 0;

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { build, openTestInterface, runFrame } from "../../../tests/testInterface";
+import { formula } from "../../runtime/Formula";
 import { Input } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_FreeLayout } from "../framework/Object_FreeLayout";
@@ -216,6 +217,17 @@ describe("a layout", () => {
       [true, true, false, false],
       [false, false, false, true],
     ]);
+  });
+
+  it("counts its cells anew before their formulas run, when one is gone", () => {
+    const seen: unknown[] = [];
+    const cell: Box = [10, 10, { formulas: [formula(({ index }) => seen.push(index))] }];
+    const grid = buildLayout({ type: "ui.GridLayout", rows: 2, columns: 1 }, [cell, cell]);
+    runFrame();
+    grid.controls![0]!.dispose();
+    seen.length = 0;
+    runFrame();
+    expect([...new Set(seen)]).toEqual([0]);
   });
 
   it.each([{ type: "ui.FreeLayout" }, { type: "ui.GridLayout", rows: 1, columns: 1 }])(
