@@ -16,11 +16,11 @@ export type Timing = [
   callback?: AnimationCallback | null,
 ];
 
-/** How many ends of an animation are being told just now: whoever hears of one may begin it anew, and so on. */
+/** How many ends an animation has told while its first one is still being told: each may be answered by a new start. */
 const endings = new WeakMap<Component_Animation, number>();
 
-/** So many beginnings, each in answer to the end before, are steps of a plan. Whoever goes on then never stops. */
-const LONGEST_PLAN = 6;
+/** So many starts, each in answer to the end before, are steps of a plan. Whoever goes on then never stops. */
+const LONGEST_PLAN = 4;
 
 /**
  * Base of the components that change something on their object frame by frame. A duration of d frames takes
@@ -106,7 +106,7 @@ export abstract class Component_Animation<
     return !durationFrames || (isSkipped && !this.isPulse);
   }
 
-  /** Whether each of its ends is answered by a new beginning. What ended at once then would never come to an end. */
+  /** Whether each of its ends is answered by a new start. What ended at once then would never come to an end. */
   private get isPulse(): boolean {
     return (endings.get(this) ?? 0) > LONGEST_PLAN;
   }
@@ -126,26 +126,27 @@ export abstract class Component_Animation<
     // A callback may also have taken the component off.
     object?.addComponent(this);
     // Nobody updates an object that is gone.
-    if (object?.disposed && !this.isPulse) this.finish();
+    if (object?.disposed) this.finish();
   }
 
   /** Ends for the start of another, and so does what is begun in answer. A pulse is over then. */
   private giveWay(): void {
-    for (let step = 0; this.callback && step < LONGEST_PLAN; step++) this.end();
+    for (let step = 0; this.callback && !this.isPulse && step < LONGEST_PLAN; step++) this.end();
     this.callback = null;
     this.end();
   }
 
   /** The last thing an animation does: the callback may detach it, dispose its object or start it again. */
   protected finish(): void {
-    const { callback } = this;
+    const { callback, object } = this;
+    if (!callback || (object?.disposed && this.isPulse)) return;
     this.callback = null;
     const count = endings.get(this) ?? 0;
     endings.set(this, count + 1);
     try {
-      callback?.(this.object, this);
+      callback(object, this);
     } finally {
-      endings.set(this, count);
+      if (count === 0) endings.delete(this);
     }
   }
 }

@@ -279,6 +279,18 @@ describe("animations", () => {
     expect(play(host, () => 0).length).toBeLessThan(5);
   });
 
+  it("swings and grows for ever when each end begins both anew", () => {
+    const host = createHost();
+    const beginBoth = () => {
+      host.animator.moveTo(300 - host.dstRect.x, 50, 4, null, beginBoth);
+      host.animator.zoomTo(3 - host.zoom.x, 1, 4, null, beginBoth);
+    };
+    beginBoth();
+    play(host, () => 0, 12);
+    expect(host.components).toHaveLength(3);
+    host.dispose();
+  });
+
   it("turns to its angle, whatever the end of the turn before has set", () => {
     const host = createHost();
     host.animator.rotateTo(45, 9, null, () => Object.assign(host, { angle: 180 }));
