@@ -1,8 +1,16 @@
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import { type EncodedObject, ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import type { Object_Scene } from "../objects/Object_Scene";
-import { AudioManager, GameManager, Graphics, RecordManager, SceneManager } from "../services";
+import {
+  AudioManager,
+  GameManager,
+  Graphics,
+  RecordManager,
+  ResourceManager,
+  SceneManager,
+} from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
+import { dataFields, setDataFields } from "./dataFields";
 import type { SavedScene } from "./SceneData";
 
 /**
@@ -46,12 +54,15 @@ export function captureScene(scene: Object_Scene): SaveGame {
  * is shown meanwhile.
  */
 export function captureWaitingScene(scene: Object_Scene): SaveGame {
+  const { context } = ResourceManager;
+  const fieldsOfMenu = dataFields;
   scene.behavior.show(true);
   try {
     return captureScene(scene);
   } finally {
     scene.behavior.show(false);
-    SceneManager.scene?.behavior.takeOver();
+    ResourceManager.context = context;
+    setDataFields(fieldsOfMenu);
   }
 }
 

@@ -28,6 +28,7 @@ import {
   ResourceLoader,
   ResourceManager,
   SceneManager,
+  UIManager,
 } from "../services";
 
 let story: Object_Scene;
@@ -83,27 +84,31 @@ it("can be kept by a page itself: the notes with the time for a choice, and the 
   expect(GameManager.storeSaveGame("mine", saveGame, header)).toBe(true);
 });
 
-it("can be saved by a page's menu over it, and loaded from wherever the page keeps it", async () => {
-  createTestPicture("Graphics/Pictures/door", 10, 10, [Color.WHITE]);
-  const now = { duration: 0, animation: { type: 1 } };
-  runCommands(["gs.ShowPicture", { number: 1, graphic: { name: "door" }, ...now }], ["gs.Idle"]);
-  SceneManager.switchTo(new Object_Layout("menu"), true);
-  await settle();
-  const { context } = ResourceManager;
-  const saveGame = GameManager.prepareSaveGame()!;
-  expect([ResourceManager.context === context, story.pictures[1]?.visible]).toEqual([true, false]);
+it.each(["Component_LayoutSceneBehavior", "Component_SceneBehavior"])(
+  "can be saved by a page's menu over it that is a %s, and loaded from wherever the page keeps it",
+  async (className) => {
+    UIManager.layouts.menu = { type: "ui.FreeLayout", component: { className } };
+    createTestPicture("Graphics/Pictures/door", 10, 10, [Color.WHITE]);
+    const now = { duration: 0, animation: { type: 1 } };
+    runCommands(["gs.ShowPicture", { number: 1, graphic: { name: "door" }, ...now }], ["gs.Idle"]);
+    SceneManager.switchTo(new Object_Layout("menu"), true);
+    await settle();
+    const { context } = ResourceManager;
+    const saveGame = GameManager.prepareSaveGame()!;
+    expect([ResourceManager.context === context, story.pictures[1]?.visible]).toEqual([true, false]);
 
-  const restore = vi.spyOn(GameManager, "restore");
-  GameManager.loadedSaveGame = JSON.parse(JSON.stringify(saveGame));
-  SceneManager.switchTo(new Object_Scene());
-  await settle();
-  const { pictures } = SceneManager.scene as Object_Scene;
-  expect(pictures[1]?.visible).toBe(true);
-  expect(restore.mock.calls[0][0]).toMatchObject({
-    sceneUid: "scene",
-    data: { pictures: expect.anything() },
-  });
-});
+    const restore = vi.spyOn(GameManager, "restore");
+    GameManager.loadedSaveGame = JSON.parse(JSON.stringify(saveGame));
+    SceneManager.switchTo(new Object_Scene());
+    await settle();
+    const { pictures } = SceneManager.scene as Object_Scene;
+    expect(pictures[1]?.visible).toBe(true);
+    expect(restore.mock.calls[0][0]).toMatchObject({
+      sceneUid: "scene",
+      data: { pictures: expect.anything() },
+    });
+  },
+);
 
 it("keeps its log under another scene, whoever opens that, and leaves none to the next one", async () => {
   GameManager.backlog = [{ character: null, message: "Hello", choices: [] }];

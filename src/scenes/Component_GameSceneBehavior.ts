@@ -272,7 +272,8 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     if (visible) {
       GameManager.scene = scene;
       GameManager.tempFields.choiceTimer = scene.choiceTimer;
-      this.takeOver();
+      ResourceManager.context = this.resourceContext;
+      if (this.dataFields) setDataFields(this.dataFields);
       takeBackViewport(scene.viewport);
     }
     scene.visible = visible;

@@ -71,14 +71,11 @@ export class Component_LayoutSceneBehavior<
   }
 
   override show(visible: boolean): void {
-    if (visible) this.takeOver();
+    if (visible) {
+      ResourceManager.context = this.resourceContext;
+      if (this.dataFields) setDataFields(this.dataFields);
+    }
     this.showControls(visible);
-  }
-
-  /** From now on what is asked for is this scene's, and formulas read its data. */
-  takeOver(): void {
-    ResourceManager.context = this.resourceContext;
-    if (this.dataFields) setDataFields(this.dataFields);
   }
 
   /** Dialogs and other controls may stand beside the layout. */
