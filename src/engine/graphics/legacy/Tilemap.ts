@@ -52,7 +52,8 @@ export class Tilemap extends GraphicObject {
   upperMapData: number[][] = [];
   layers: TilemapLayer[] | null = null;
   tilesetConfig: TilesetConfiguration = new TilesetConfiguration();
-  private isSetUp = false;
+  /** It is set up anew once its images have come. */
+  private isRestored = false;
 
   /** Prepares tilesets and cells. Layers that exist already keep theirs. */
   setup(): void {
@@ -105,7 +106,6 @@ export class Tilemap extends GraphicObject {
   splitMapData(): void {
     this.lowerMapData = this.layersOf(false);
     this.upperMapData = this.layersOf(true);
-    this.isSetUp = true;
   }
 
   /** The cells of all layers; those that belong to the other half are empty. */
@@ -164,11 +164,13 @@ export class Tilemap extends GraphicObject {
   }
 
   override update(): void {
-    if (!this.visible || !this.isSetUp || !this.tileset) return;
+    if (!this.visible || !this.tileset) return;
     if (!this.layers) {
       if (!this.areImagesLoaded) return;
-      const isRestored = this.lowerMapData.length === 0;
-      if (isRestored) this.setup();
+      if (this.lowerMapData.length === 0) {
+        if (!this.isRestored || !this.mapData) return;
+        this.setup();
+      }
       this.createLayers();
     }
     for (const layer of this.layers ?? []) {
@@ -178,6 +180,11 @@ export class Tilemap extends GraphicObject {
       layer.color = this.color;
       layer.mask = this.mask;
     }
+  }
+
+  override onDataBundleRestore(): void {
+    super.onDataBundleRestore();
+    this.isRestored = true;
   }
 
   override dispose(): void {

@@ -234,6 +234,26 @@ it("shows a map of tiles, those with a priority above what stands on it", () => 
   expect([tilemap.expandedAutotiles.length, expanded.disposed, tileset.disposed]).toEqual([7, true, false]);
 });
 
+it("waits for whoever sets up a map, and shows one that splits its cells by itself", () => {
+  class PageMap extends Tilemap {
+    override splitMapData(): void {
+      this.lowerMapData = [[1, 0]];
+    }
+  }
+  const tileset = new Bitmap(64, 32, 1);
+  tileset.fillRect(32, 0, 32, 32, new Color(0, 200, 0));
+  const tilemap = Object.assign(new PageMap(), { tileset, width: 2, height: 1, depth: 1, mapData: [0, 1] });
+  const seen = [() => {}, () => tilemap.setup()].map((prepare) => {
+    prepare();
+    tilemap.update();
+    return drawnColor(5, 5);
+  });
+  expect(seen).toEqual([
+    [0, 0, 0],
+    [0, 200, 0],
+  ]);
+});
+
 it("shows the same map again after it has been saved and loaded", () => {
   const tileset = createTestPicture("Graphics/Tilesets/ground", 64, 32, [
     new Color(200, 0, 0),
