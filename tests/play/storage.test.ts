@@ -53,7 +53,7 @@ it("a save whose damage shows only when it goes on leads back to the title", asy
   await game.page.evaluate(() => {
     const { GameManager } = globalThis as unknown as GamePage;
     const { encodedObjectStore } = GameManager.prepareSaveGame() as { encodedObjectStore: object[] };
-    for (const record of encodedObjectStore) if (record && "animator" in record) record.animator = null;
+    for (const record of encodedObjectStore) if (record && "visual" in record) record.visual = null;
     GameManager.save(0);
     GameManager.load(0);
   });
