@@ -103,8 +103,12 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
   }
 
   offByOwner(eventName: NameOf<Events>, owner: unknown): void {
-    const observers = this.handlers[eventName]?.flat().filter((observer) => observer.owner === owner);
-    for (const observer of observers ?? []) this.off(eventName, observer);
+    this.offWhere(eventName, (observer) => observer.owner === owner);
+  }
+
+  /** Takes out the named handlers that call a method back, whoever's it is. */
+  offByMethod(eventName: NameOf<Events>, method: string): void {
+    this.offWhere(eventName, ({ handler }) => isNamedHandler(handler) && handler.funcName === method);
   }
 
   emit<Name extends NameOf<Events>>(eventName: Name, sender?: unknown, data?: Events[Name] | null): void {
@@ -141,6 +145,11 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
   /** An object in an inactive parent becomes inactive as well. */
   override update(): void {
     if (this.object?.parent && !this.object.parent.active) this.object.active = false;
+  }
+
+  private offWhere(eventName: NameOf<Events>, matches: (observer: EventObserver) => boolean): void {
+    for (const observer of this.handlers[eventName]?.flat().filter(matches) ?? [])
+      this.off(eventName, observer);
   }
 
   private deliver(level: EventObserver[], sender: unknown, event: EventData): void {

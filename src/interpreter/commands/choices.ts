@@ -11,7 +11,6 @@ import { sayVariables } from "../../text/variableCodes";
 import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
-import { dropCallback } from "./dropCallback";
 import { logRest } from "./messages";
 import { type BoxParams, rectOf } from "./placing";
 import { ask, emptyQuestion, questionOf } from "./questions";
@@ -102,7 +101,7 @@ function commandChoiceTimer(this: Command<ChoiceTimerParams>): void {
   const { interpreter, params } = this;
   const { choiceTimer } = interpreter.scene;
   GameManager.tempFields.choiceTimerVisible = Boolean(params.visible);
-  dropCallback(choiceTimer.events, "finish", "onChoiceTimeUp");
+  choiceTimer.events.offByMethod("finish", "onChoiceTimeUp");
   if (!params.enabled) {
     choiceTimer.behavior.stop();
     return;

@@ -14,7 +14,6 @@ import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 import { findFigure } from "./characters";
-import { dropCallback } from "./dropCallback";
 
 interface ShowMessageParams {
   message: LocalizableText | string;
@@ -106,7 +105,7 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   const { events } = control;
   for (const name of ["waiting", "finish", "gone"] as const) events.offByOwner(name, interpreter);
   // The events that a text asks for are called by who shows it, and not once more by who has shown the last one.
-  dropCallback(events, "callCommonEvent", "onCallCommonEvent");
+  events.offByMethod("callCommonEvent", "onCallCommonEvent");
   // A page that takes one of these over finds the command's parameters in the event's data.
   events.on("callCommonEvent", CallBack("onCallCommonEvent", interpreter), shown, interpreter);
   events.once("waiting", CallBack("onMessageADVWaiting", interpreter, shown), shown, interpreter);

@@ -4,7 +4,6 @@ import type { Object_IntervalTimer } from "../../objects/Object_IntervalTimer";
 import type { CommandAction } from "../../runtime/commandAction";
 import type { Command } from "../Command";
 import type { Value } from "../Component_CommandValues";
-import { dropCallback } from "./dropCallback";
 
 interface TimerParams {
   number: Value<number>;
@@ -23,7 +22,7 @@ function commandStartTimer(this: Command<StartTimerParams>): void {
   if (!scene.timers[number]) scene.timerContainer.setObject(new gs.Object_IntervalTimer(), number);
   const { events, behavior } = scene.timers[number]!;
   const action: CommandAction = { ...params.action.data, type: params.action.type };
-  dropCallback(events, "elapsed", "onTimerElapsed");
+  events.offByMethod("elapsed", "onTimerElapsed");
   if (action.type <= 1) events.on("elapsed", CallBack("onTimerElapsed", scene.interpreter, action));
   behavior.interval = interpreter.durationValueOf(params.interval);
   behavior.start();
