@@ -8,7 +8,7 @@ import { Component_LayoutSceneBehavior } from "./Component_LayoutSceneBehavior";
 /** Where the scene holds the open box of each kind of question. */
 const boxes = ["choiceWindow", "inputNumberBox", "inputTextBox"] as const;
 
-export type QuestionBox = (typeof boxes)[number];
+type QuestionBox = (typeof boxes)[number];
 
 interface Question {
   box: QuestionBox;
@@ -56,9 +56,9 @@ export abstract class Component_SceneQuestions extends Component_LayoutSceneBeha
   }
 
   /** Whoever asked has an answer, or waits no more. */
-  closeQuestion(box: QuestionBox, asker: object): void {
-    const question = this.questions.find((open) => open.box === box && open.onAccept.object === asker);
-    if (question) this.close(question);
+  closeQuestions(asker: object): void {
+    for (const question of this.questions.filter(({ onAccept }) => onAccept.object === asker))
+      this.close(question);
   }
 
   /** A page, which asks by itself, ends its question by disposing the box. */

@@ -76,7 +76,7 @@ export function acceptChoice(interpreter: Component_CommandInterpreter, choice: 
     choices: scene.choices.map((offered) => loggedEntry(offered, offered === choice)),
     isChoice: true,
   });
-  scene.behavior.closeQuestion("choiceWindow", interpreter);
+  scene.behavior.closeQuestions(interpreter);
   interpreter.waitingFor.choice = null;
   if (control?.visible) fadeMessage(control, CallBack("onQuestionFaded", interpreter, choice.action));
   else interpreter.onQuestionFaded(null, choice.action);

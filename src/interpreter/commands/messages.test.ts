@@ -69,7 +69,7 @@ beforeEach(() => {
       events.on("selectionAccept", onAccept);
       windows.push(events);
     },
-    closeQuestion() {},
+    closeQuestions() {},
   });
   const objectById = (id: string) => (id === "gameMessage_message" ? control : null);
   provide({ SceneManager: { scene: stage.scene, objectById } } as unknown as Services);

@@ -34,10 +34,7 @@ export function openQuestions(interpreter: Component_CommandInterpreter): void {
 export function closeQuestions(interpreter: Component_CommandInterpreter): boolean {
   const { choice, inputNumber, inputText } = interpreter.waitingFor;
   if (!(choice || inputNumber || inputText) || interpreter.hasLostStage()) return false;
-  const { behavior } = interpreter.scene;
-  if (choice) behavior.closeQuestion("choiceWindow", interpreter);
-  if (inputNumber) behavior.closeQuestion("inputNumberBox", interpreter);
-  if (inputText) behavior.closeQuestion("inputTextBox", interpreter);
+  interpreter.scene.behavior.closeQuestions(interpreter);
   return true;
 }
 
