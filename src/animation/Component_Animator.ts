@@ -235,7 +235,7 @@ export class Component_Animator extends Component_AnimationKinds {
     this.object.visible = false;
   }
 
-  /** Takes a finished animation off its object. */
+  /** For a page's own animations: takes one that has finished off its object. */
   callback(object: DisplayObject, animation: Component_Animation): void {
     object.removeComponent(animation);
   }

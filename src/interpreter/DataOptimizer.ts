@@ -140,8 +140,8 @@ function linkLabels(entries: readonly Entry[]): void {
   });
   for (const { command, labels } of entries) {
     const { id, params } = command;
-    // Of several labels with one name, commands and choices mean the last, all others the first. The game's scripts
-    // have no such labels, but documents from an editor may, and they have always been played like this.
+    // Of several labels with one name, commands and choices mean the last, all others the first: documents from an
+    // editor may count on that. The game's own scripts have no such labels.
     const field = labelFields.get(id);
     if (field) params.labelIndex = placesOf(params[field], labels).at(-1);
     const action = params.action as Button | undefined;

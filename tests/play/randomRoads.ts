@@ -40,7 +40,7 @@ interface RoadPlan {
   places: typeof places;
 }
 
-export interface Road {
+interface Road {
   /** What the saved game had in its log. */
   heard: string[];
   /** What was said and chosen, in order. */
