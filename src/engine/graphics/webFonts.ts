@@ -33,10 +33,10 @@ async function whenSettled(faces: Promise<void>[]): Promise<void> {
 }
 
 async function addFaces(): Promise<void> {
-  const sheet = await fetchFontSheet();
+  const declared = await fetchFontSheet();
   // Of two faces that are alike the browser takes the one that came last.
   const ofPage = new Set(Array.from(document.fonts, nameFace));
-  const rules = sheet.filter(({ family, look }) => !ofPage.has(nameFace({ family, ...look })));
+  const rules = declared.filter(({ family, look }) => !ofPage.has(nameFace({ family, ...look })));
   const files = [...new Set(rules.map(({ file }) => file))];
   await whenSettled(files.map((file) => addFacesOf(file, rules)));
 }
