@@ -74,7 +74,8 @@ export class Component_ActionHandler extends Component_Handler {
     if (this.waitCounter > 0) return;
     const actions = this.waitingActions;
     this.waitingActions = [];
-    if (this.canExecuteActions()) this.runActions(actions);
+    if (this.canExecuteActions())
+      this.runActions(actions, ({ conditions }) => this.checkConditions(conditions ?? []));
   }
 
   checkAction(action: ActionRecord): boolean {
@@ -89,7 +90,9 @@ export class Component_ActionHandler extends Component_Handler {
   /** Runs the actions whose events and conditions hold, and tells whether there was one. */
   executeActions(actions: ActionRecord[] = this.actions): boolean {
     if (!this.canExecuteActions()) return false;
-    return this.runActions(actions.filter((action) => hasEvent(action) && this.checkEvents(action)));
+    // Behind an action that waits it is too late to ask for events.
+    const called = actions.filter((action) => hasEvent(action) && this.checkEvents(action));
+    return this.runActions(called, (action) => this.checkAction(action));
   }
 
   executeAction(action: ActionRecord): void {
@@ -108,11 +111,11 @@ export class Component_ActionHandler extends Component_Handler {
       typeof target === "string" ? this.findTarget(target, action.name) : (target as object | null);
   }
 
-  /** Each action whose event has come sees what those before it have done; its conditions may ask for that. */
-  private runActions(actions: ActionRecord[]): boolean {
+  /** Each action sees what those before it have done; its conditions may ask for that. */
+  private runActions(actions: ActionRecord[], isDue: (action: ActionRecord) => boolean): boolean {
     let hasRun = false;
     for (const [index, action] of actions.entries()) {
-      if (!this.checkConditions(action.conditions ?? [])) continue;
+      if (!isDue(action)) continue;
       this.updateActionTarget(action);
       this.executeAction(action);
       hasRun = true;
