@@ -6,9 +6,7 @@ import { GameManager, UIManager } from "../services";
 import { Component_LayoutSceneBehavior } from "./Component_LayoutSceneBehavior";
 
 /** Where the scene holds the open box of each kind of question. */
-const boxes = ["choiceWindow", "inputNumberBox", "inputTextBox"] as const;
-
-type QuestionBox = (typeof boxes)[number];
+type QuestionBox = "choiceWindow" | "inputNumberBox" | "inputTextBox";
 
 interface Question {
   box: QuestionBox;
@@ -63,10 +61,9 @@ export abstract class Component_SceneQuestions extends Component_LayoutSceneBeha
 
   /** A page, which asks by itself, ends its question by disposing the box. */
   protected updateQuestions(): void {
-    for (const box of boxes) {
-      const latest = this.latest(box);
-      if (latest && (this.object[box]?.disposed ?? true)) this.close(latest);
-    }
+    const isEnded = (question: Question): boolean =>
+      question === this.latest(question.box) && (this.object[question.box]?.disposed ?? true);
+    for (const question of this.questions.filter(isEnded)) this.close(question);
   }
 
   private ask(question: Question): void {
