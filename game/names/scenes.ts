@@ -22,12 +22,6 @@ export const screenUids = {
 
 export type ScreenName = keyof typeof screenUids;
 
-/**
- * How a scene leaves for the next. Most go with all that they showed; one "stays behind" as it is, and one
- * that "hands over" leaves its pictures and texts to the next scene.
- */
-type Departure = "stays behind" | "hands over";
-
 interface StoryScene {
   readonly uid: string;
   /** As saved games and the document index know it; kept from earlier drafts of the story. */
@@ -36,24 +30,22 @@ interface StoryScene {
   readonly parent: string;
   /** Place among the parent's branches. */
   readonly order: number;
-  readonly departure?: Departure;
 }
 
-const scene = (
-  uid: string,
-  name: string,
-  parent: string,
-  order: number,
-  departure?: Departure,
-): StoryScene => ({ uid, name, parent, order, departure });
+const scene = (uid: string, name: string, parent: string, order: number): StoryScene => ({
+  uid,
+  name,
+  parent,
+  order,
+});
 
 /**
- * Scenes that the document index knows by another name or uid than their script's, or that leave in a way of their
- * own, as a tree. A new scene needs no entry: its script is enough.
+ * Scenes that the document index knows by another name or uid than their script's, as a tree. A new scene needs no
+ * entry: its script is enough.
  */
 export const storyScenes = {
-  Prologue: scene("0914B1F73C13664E242AECF7372C844AEE28", "Prologue", "Chapter 1", 0, "stays behind"),
-  "Scene 1": scene("DC86DDC4589213445A7B44B312F79DDCFC4A", "Scene 1", "Chapter 1", 1, "hands over"),
+  Prologue: scene("0914B1F73C13664E242AECF7372C844AEE28", "Prologue", "Chapter 1", 0),
+  "Scene 1": scene("DC86DDC4589213445A7B44B312F79DDCFC4A", "Scene 1", "Chapter 1", 1),
   "Intro Formal": scene("867EFA3A5845A64BEE6A37811DFCF549460C", "Formal", "Scene 1", 0),
   "Approach Arvan": scene("97EC2597256C05406A68E895E6D51608B318", "Dekati Arvian", "Intro Formal", 0),
   "Intro Friendly": scene("3494755A26DFE849603A1761169D3AF2D11B", "Ramah", "Scene 1", 1),
@@ -120,13 +112,7 @@ export const storyScenes = {
     "Ignore Phone",
     1,
   ),
-  "Group Chat": scene(
-    "5E322468563DF145CD5B15739D69D7AE1017",
-    "Percakapan kerja kelompok",
-    "Scene 4",
-    2,
-    "hands over",
-  ),
+  "Group Chat": scene("5E322468563DF145CD5B15739D69D7AE1017", "Percakapan kerja kelompok", "Scene 4", 2),
   "Group Work At Home": scene(
     "086B9DD78CC32247251938A6519235B8B081",
     "Kerja Kelompok di rumah",

@@ -21,25 +21,31 @@ function isFirstSchoolDay(scene: string): boolean {
 /** The place where a scene begins. */
 export const openingPlace = (scene: StorySceneName, place: BackgroundName): Steps => [
   background(place),
-  isFirstSchoolDay(scene) ? [messageSettings({ autoErase: scene === "Scene 1" ? 0 : 1 })] : [],
+  isFirstSchoolDay(scene) ? [messageSettings({ autoErase: 1 })] : [],
 ];
 
 /** Empties the message box before a menu. */
 export const clear = (scene: StorySceneName): Command => clearMessage({ wait: !isFirstSchoolDay(scene) });
 
+/** Ways from one scene to another that leave something behind. On every other way a scene goes with all that it showed. */
+const handsOver: Partial<Record<StorySceneName, StorySceneName>> = {
+  "Scene 1": "Scene 2",
+  "Group Chat": "Scene 5",
+};
+
 /** Leaves for another scene for good. */
 export function leaveFor(scene: StorySceneName, next: StorySceneName): Steps {
-  const { departure } = storyScene(scene);
-  if (departure === "stays behind") return [changeScene(next, { comeBack: true })];
+  // The prologue waits behind the first school day, which nobody sees, and the log goes on.
+  if (scene === "Prologue" && next === "Scene 1") return [changeScene(next, { comeBack: true })];
   return [
     transition({ plain: isFirstSchoolDay(scene) }),
-    changeScene(next, { handOver: departure === "hands over" }),
+    changeScene(next, { handOver: handsOver[scene] === next }),
   ];
 }
 
 /**
- * A called scene comes back by itself. The last command of these leads to a scene that was kept; none is when they are
- * played, and they come back like all others.
+ * A called scene comes back by itself. The last command of these leads to a scene that was kept; none is where the story
+ * plays them, and they come back like all others.
  */
 const lookingBack: readonly StorySceneName[] = [
   "Hear Brother Out",

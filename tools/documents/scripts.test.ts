@@ -2,7 +2,10 @@ import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { expect, onTestFinished, test } from "vitest";
+import type { StorySceneName } from "../../game/names/scenes";
+import { commandsOf } from "./findFaults";
 import { readScripts } from "./scripts";
+import { storyDocuments } from "./storyDocuments";
 
 const written = "narrator: Pagi.";
 
@@ -21,4 +24,20 @@ test.each<[string, string | Buffer, string]>([
   writeFileSync(path.join(folder, ".editor/settings.json"), "");
   writeFileSync(path.join(folder, name), text);
   expect(() => readScripts(folder)).toThrow(fault);
+});
+
+test("a scene leaves something behind only on the way that was made for it, and nobody looks back to the prologue", () => {
+  const scripts = {
+    Prologue: '[menu]\n> "Sekolah" -> Scene 1\n[change Scene 5]',
+    "Scene 1": "[call Another Time]\n[change Scene 5]",
+    "Another Time": "Alvin: Oke.\n[return]",
+    "Scene 5": "Alvin: Pagi.\n[ending]",
+  };
+  const documents = storyDocuments(
+    Object.entries(scripts).map(([scene, text]) => ({ scene: scene as StorySceneName, file: "", text })),
+  );
+  const ways = documents.flatMap(commandsOf).filter(({ id }) => /ChangeScene|Previous/.test(id));
+  expect(ways.map(({ params }) => params)).toEqual(
+    Array(2).fill(expect.objectContaining({ savePrevious: 0, erasePictures: 1 })),
+  );
 });

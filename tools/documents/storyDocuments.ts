@@ -1,6 +1,8 @@
 import { chapterUids, storyScene, storyScenes } from "../../game/names/scenes";
 import { type GameDocument, sceneDocument } from "../../game/words/document";
 import { compileScene } from "./compileScene";
+import { commandsOf } from "./findFaults";
+import { waysOn } from "./roads/waysOn";
 import { readScripts, type Script } from "./scripts";
 
 const chapter = chapterUids["Chapter 1"];
@@ -18,7 +20,27 @@ export function storyDocuments(scripts = readScripts()): GameDocument[] {
     }
   });
   if (faults.length > 0) throw new Error(faults.join("\n"));
-  return documents;
+  return keepFromPrologue(documents);
+}
+
+/**
+ * The prologue waits behind Scene 1: what is played there would go back to it with a command that leads to a scene that
+ * was kept. Without that it comes back to Scene 1 by itself.
+ */
+function keepFromPrologue(documents: readonly GameDocument[]): GameDocument[] {
+  const played = new Set([storyScene("Scene 1").uid]);
+  // The set grows meanwhile.
+  for (const uid of played) {
+    const document = documents.find((other) => other.uid === uid);
+    const commands = document ? commandsOf(document) : [];
+    for (const place of commands.keys())
+      for (const called of waysOn(commands, place).plays ?? []) played.add(called);
+  }
+  return documents.map((document) => {
+    if (!played.has(document.uid)) return document;
+    const commands = commandsOf(document).filter(({ id }) => id !== "vn.ReturnToPreviousScene");
+    return { ...document, items: { ...document.items, commands } };
+  });
 }
 
 function storyDocument(script: Script, scenes: readonly Script["scene"][]): GameDocument {
