@@ -1,5 +1,7 @@
 import { Component } from "../components/Component";
 import { CallBack } from "../engine/platform/CallBack";
+import { ObjectCodec } from "../engine/platform/ObjectCodec";
+import type { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import { gs } from "../namespaces";
 import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
 import { isAutomatic } from "../runtime/commonEvents";
@@ -28,6 +30,15 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   calls: Component_CommandInterpreter[] = [];
   /** The run of an event that starts by itself. */
   automaticRun: Component_CommandInterpreter | null = null;
+
+  /** All scenes share the event, and a saved game holds one of them: the calls of all others stay behind. */
+  static toDataBundle(
+    behavior: Component_CommonEventBehavior,
+    context: ObjectCodecContext,
+  ): Record<string, unknown> {
+    const calls = behavior.calls.filter(({ scene }) => context.indexOf(scene) !== undefined);
+    return ObjectCodec.encodeProperties({ ...behavior, calls }, context);
+  }
 
   /** All of them, whoever has begun them. */
   get runs(): Component_CommandInterpreter[] {

@@ -185,6 +185,24 @@ it("wakes all runs of an event after loading that wait for the same key", () => 
   expect(GameManager.variableStore.numberValueOf(passed)).toBe(2);
 });
 
+it("is saved without the calls of a scene that waits beneath it, though both have called the same event", async () => {
+  const record = { index: "event", name: "", commands: [{ id: "gs.Idle", params: {}, indent: 0 }] };
+  RecordManager.commonEvents.event = record as never;
+  RecordManager.commonEventsArray.push(record as never);
+  GameManager.setupCommonEvents();
+  runCommands(["gs.CallCommonEvent", { commonEventId: "event" }]);
+  story.behavior.switchGameScene(null as never, { uid: "scene", savePrevious: true });
+  await settle();
+  SceneManager.update();
+  const countCalls = () => GameManager.commonEvents[0]!.behavior.calls.length;
+  const before = countCalls();
+  GameManager.loadedSaveGame = JSON.parse(JSON.stringify(GameManager.prepareSaveGame()));
+  SceneManager.clear();
+  SceneManager.switchTo(new Object_Scene());
+  await settle();
+  expect([before, countCalls()]).toEqual([2, 1]);
+});
+
 it("goes on in step with events that hold its commands up, whenever it was saved", () => {
   const [isOn, rounds] = [0, 1].map((index) => ({ index, scope: 1 })) as [object, { index: number }];
   const inOrder = (...steps: Step[]) => steps.map(([id, params]) => ({ id, params, indent: 0 }));
