@@ -1,5 +1,6 @@
 import { DEFAULT_DOMAIN } from "../components/Component_DomainContainer";
 import { Point } from "../engine/platform/Point";
+import { footBox, pageBox } from "../runtime/messageBoxes";
 import { SceneManager } from "../services";
 import type { MessageSettings } from "../ui/framework/MessageSettings";
 import type { Object_Message } from "../ui/framework/Object_Message";
@@ -15,10 +16,6 @@ export interface InterpreterSettings {
   message: { target: MessageTarget | null };
   screen: { pan: Point };
 }
-
-/** The control in the box at the foot of the screen, and the one that fills it. */
-const BOX_MESSAGE = "gameMessage_message";
-const PAGE_MESSAGE = "nvlGameMessage_message";
 
 const QUESTIONS = ["gs.InputNumber", "gs.InputText", "gs.InputName", "vn.Choice"];
 
@@ -59,24 +56,24 @@ export abstract class Component_CommandMessages extends Component_CommandObjects
   }
 
   messageObjectId(): string {
-    return this.hasBox() ? BOX_MESSAGE : PAGE_MESSAGE;
+    return this.usualBox().messageId;
   }
 
   messageObjectADV(): Object_Message | null {
-    return findControl(BOX_MESSAGE);
+    return findControl(footBox.messageId);
   }
 
   messageObjectNVL(): Object_Message | null {
-    return findControl(PAGE_MESSAGE);
+    return findControl(pageBox.messageId);
   }
 
   /** The box of an id; without one the box around the usual control. */
   messageBoxObject(id?: string): Object_UIElement | null {
-    return findControl(id || (this.hasBox() ? "messageBox" : "nvlMessageBox"));
+    return findControl(id || this.usualBox().id);
   }
 
-  private hasBox(): boolean {
-    return this.scene.layout?.visible === true;
+  private usualBox(): typeof footBox {
+    return this.scene.layout?.visible ? footBox : pageBox;
   }
 }
 

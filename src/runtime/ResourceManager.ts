@@ -190,7 +190,7 @@ export class ResourceManager extends ResourceOwners {
     if (!isThere || !this.placed.has(path)) return;
     const former = next.owned.get(path);
     if (former && this.isOutdated(path, former)) this.disown(next, path, former);
-    // One that the running scene shows too is held as well: that scene may end before the next one asks.
+    // A picture that the running scene shows is held for the next one, too: the running scene may end before that asks.
     this.askFor(next, () => this.getBitmapLater(path));
   }
 

@@ -11,6 +11,7 @@ import {
 } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import { dataFields, setDataFields } from "./dataFields";
+import { messageBoxes } from "./messageBoxes";
 import type { SavedScene } from "./SceneData";
 
 /**
@@ -33,12 +34,8 @@ export interface SaveGame {
 /** The screen, the scene and its behaviour are not saved: whoever loads brings their own. */
 export const LIVE_OBJECTS = 3;
 
-/** The built-in message boxes, with the control that shows messages in each. */
-const MESSAGE_BOXES = [
-  ["messageBox", "gameMessage_message"],
-  ["nvlMessageBox", "nvlGameMessage_message"],
-  ["messageMenu", null],
-] as const;
+/** What lies beside the texts of the story; it shows none itself. */
+const MESSAGE_MENU = { id: "messageMenu", messageId: null };
 
 /** The scene as records. */
 export function captureScene(scene: Object_Scene): SaveGame {
@@ -87,10 +84,10 @@ function collectScene(scene: Object_Scene): SavedScene {
     hotspots: scene.hotspotContainer.subObjectsByDomain,
     timers: scene.timerContainer.subObjectsByDomain,
     interpreter: scene.interpreter,
-    messageBoxes: MESSAGE_BOXES.map(([id, controlId]) => ({
+    messageBoxes: [...messageBoxes, MESSAGE_MENU].map(({ id, messageId }) => ({
       visible: (SceneManager.objectById(id) as { visible?: boolean } | null)?.visible ?? false,
       id,
-      message: controlId && (SceneManager.objectById(controlId) as Object_Message | null),
+      message: messageId ? (SceneManager.objectById(messageId) as Object_Message | null) : null,
     })),
     backlog: GameManager.backlog,
     choices: scene.behavior.pendingChoices,

@@ -4,6 +4,7 @@ import { dataCache } from "../engine/platform/Data";
 import { setDataFields } from "../runtime/dataFields";
 import type { StoredCommand } from "../runtime/documents";
 import { hasInterface } from "../runtime/hasInterface";
+import { footBox } from "../runtime/messageBoxes";
 import { isToldInWords } from "../runtime/ResourceLoader";
 import {
   DataManager,
@@ -183,7 +184,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   private buildInterface(): void {
     const scene = this.object;
     scene.layout = UIManager.createFromDescriptor(gameLayout(), scene);
-    const control = SceneManager.objectById("gameMessage_message") as { visible: boolean } | null;
+    const control = SceneManager.objectById(footBox.messageId) as { visible: boolean } | null;
     if (control) control.visible = true;
     scene.layout.ui.prepare();
   }
@@ -259,7 +260,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       scene.textContainer,
       scene.hotspotContainer,
       scene.videoContainer,
-      SceneManager.objectById("gameMessage_message"),
+      SceneManager.objectById(footBox.messageId),
     ]) {
       if (object) object.active = active;
     }

@@ -28,8 +28,8 @@ export function completeEarlier(object: unknown, format = 0): void {
 }
 
 /**
- * Whether it is the event by which a tap saved the game. Builds that still saved that in some frames opened the save
- * menu again.
+ * Whether an interpreter runs the event of the button that was tapped to save the game. Earlier builds saved that event
+ * as well when the tap came in certain frames: the loaded game then opened the save menu again.
  */
 function isCalledByTap(interpreter: Component_CommandInterpreter): boolean {
   const caller = interpreter.caller as Component_CommandInterpreter | null;

@@ -3,10 +3,9 @@ import { Component_CommandFlow } from "../interpreter/Component_CommandFlow";
 import { gs } from "../namespaces";
 import type { Object_Base } from "../objects/Object_Base";
 import type { Object_Scene } from "../objects/Object_Scene";
+import { messageBoxes } from "../runtime/messageBoxes";
 import { isSkipping } from "../runtime/messageLog";
 import { GameManager, SceneManager } from "../services";
-
-const GAME_MESSAGES = ["gameMessage_message", "nvlGameMessage_message"];
 
 export function updateSkipping(scene: Object_Scene): void {
   const { settings, tempSettings } = GameManager;
@@ -26,7 +25,7 @@ function skipContent(scene: Object_Scene): void {
   scene.viewportContainer.subObjects.forEach(skipObject);
   for (const id of gs.UIConstants.MESSAGE_BOX_IDS) skipObject(SceneManager.objectById(id));
   for (const area of scene.messageAreaContainer.each()) skipObject(area.message);
-  for (const id of GAME_MESSAGES) skipObject(SceneManager.objectById(id));
+  for (const { messageId } of messageBoxes) skipObject(SceneManager.objectById(messageId));
   scene.interpreter.shortenWaits();
   scene.commonEventContainer.subObjects.forEach(skipObject);
 }

@@ -40,7 +40,7 @@ function commandAddHotspot(this: Command<AddHotspotParams>): void {
   placeHotspot(interpreter, hotspot, params);
   hotspot.behavior.shape = params.shape ?? HotspotShape.RECTANGLE;
   hotspot.images = imagesOf(interpreter, hotspot.target, params);
-  // It may have shown pictures of its own before. Those of now bring their size, also where they are the same.
+  // Added again, the hotspot forgets its former picture: then the new one brings its size, even if both are the same.
   if (!hotspot.images || hotspot.target) hotspot.image = "";
   hotspot.visual.image = null;
   // Before the actions, so that they find the new place of the slider.

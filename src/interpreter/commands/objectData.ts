@@ -2,6 +2,7 @@ import type { AnimationKind } from "../../animation/Component_AnimationKinds";
 import { Object_MessageArea } from "../../objects/Object_MessageArea";
 import type { Object_Text } from "../../objects/Object_Text";
 import type { Figure } from "../../objects/stageKinds";
+import { footBox } from "../../runtime/messageBoxes";
 import { lcs } from "../../runtime/texts";
 import type { VariableReference } from "../../runtime/VariableStore";
 import { RecordManager, SceneManager } from "../../services";
@@ -38,7 +39,7 @@ const finders: Record<number, Find | undefined> = {
   [TEXT]: finderOf("text"),
   [VIDEO]: finderOf("video"),
   [CHARACTER]: (interpreter, { characterId = "" }) => findFigure(interpreter, { characterId }),
-  5: () => SceneManager.objectById("messageBox"),
+  5: () => SceneManager.objectById(footBox.id),
   6: (interpreter, params) => selectNumbered(interpreter, "messageArea", params)?.layout,
   7: finderOf("hotspot"),
 };

@@ -1,3 +1,4 @@
+import { messageBoxes } from "../../runtime/messageBoxes";
 import { $PARAMS } from "../../services";
 
 const GALLERY_COLUMN = 175;
@@ -34,7 +35,7 @@ export class UIConstants {
   static readonly LAYOUT_SETTINGS_VOICES_WINDOW_W = 540;
   static readonly LAYOUT_SETTINGS_WINDOW_LABEL_W = 80;
   /** The boxes that hurry while the player skips. */
-  static readonly MESSAGE_BOX_IDS = ["messageBox", "nvlMessageBox"];
+  static readonly MESSAGE_BOX_IDS = messageBoxes.map(({ id }) => id);
 
   /** As many whole columns as the screen has room for. */
   static get CG_GALLERY_CONTENT_WIDTH(): number {

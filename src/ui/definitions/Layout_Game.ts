@@ -1,4 +1,5 @@
 import { formula } from "../../runtime/Formula";
+import { footBox, pageBox } from "../../runtime/messageBoxes";
 import type { UIDescriptor } from "../framework/descriptors";
 import { fields } from "./DataSources";
 import type { ScreenSize } from "./ScreenSize";
@@ -8,6 +9,7 @@ export function Layout_Game({ width, height }: ScreenSize): UIDescriptor {
   const fullScreen = [0, 0, width, height];
   // A story that shows its messages in a way of its own never needs them.
   const box = { frame: fullScreen, visible: false, managementMode: "just_in_time" };
+  const text = ({ textId: id }: typeof footBox) => ({ id, params: { id } });
   return {
     type: "ui.FreeLayout",
     frame: fullScreen,
@@ -23,16 +25,11 @@ export function Layout_Game({ width, height }: ScreenSize): UIDescriptor {
           params: { name: "settingsMenuLayout", savePrevious: true },
         },
       },
-      { type: "ui.MessageBox", id: "messageBox", ...box },
-      { type: "ui.MessageBoxNVL", id: "nvlMessageBox", ...box },
+      { type: "ui.MessageBox", id: footBox.id, ...box },
+      { type: "ui.MessageBoxNVL", id: pageBox.id, ...box },
       { type: "ui.MessageMenu", id: "messageMenu", ...box },
-      {
-        type: "ui.GameMessage",
-        id: "gameMessage",
-        frame: [320, height - 220],
-        params: { id: "gameMessage" },
-      },
-      { type: "ui.GameMessageNVL", id: "nvlGameMessage", frame: [0, 0], params: { id: "nvlGameMessage" } },
+      { type: "ui.GameMessage", frame: [320, height - 220], ...text(footBox) },
+      { type: "ui.GameMessageNVL", frame: [0, 0], ...text(pageBox) },
     ],
   };
 }

@@ -1,4 +1,5 @@
 import { formula } from "../../runtime/Formula";
+import { pageBox } from "../../runtime/messageBoxes";
 import { SceneManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Message } from "../framework/Object_Message";
@@ -30,8 +31,8 @@ export function Template_ChoiceBox({ width, height }: ScreenSize): UIDescriptor 
 /** A text that fills the screen keeps its room; the choices follow its last line. */
 function standUnderMessage(view: Object_UIElement): void {
   const find = (id: string) => SceneManager.objectById(id);
-  const control = find("nvlGameMessage_message") as Object_Message | null;
-  if (!control || !(find("nvlGameMessage") as Object_UIElement | null)?.visible) return;
+  const control = find(pageBox.messageId) as Object_Message | null;
+  if (!control || !(find(pageBox.textId) as Object_UIElement | null)?.visible) return;
   view.dstRect.y = control.textRenderer.currentY + 20;
 }
 
