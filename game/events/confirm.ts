@@ -1,6 +1,5 @@
 import { confirmDialog, screenSize } from "../geometry";
 import { globalList, globalSwitch, localNumber, localText } from "../names/variables";
-import { block } from "../words/command";
 import { type CommonEvent, takesNumber, takesText } from "../words/commonEvent";
 import { callEventIn, endEvent, idle, jump, label, timeToSee } from "../words/flow";
 import { blockTaps, eraseHotspot, makeButton } from "../words/hotspots";
@@ -19,24 +18,16 @@ const [everywhere, yesButton, noButton] = [9, 10, 11] as const;
 const onTop = 20000;
 const wholeScreen = { x: 0, y: 0, ...screenSize };
 
-/** Never shown: they stand too deep. Whoever calls the dialog loads the pictures named here. */
-const loadedWithCallers = block(
-  (["Prompt_Confirm_SaveLoad", "Prompt_Quit", "Prompt_Ending", "Prompt_Reset"] as const).map((name) =>
-    showPicture(0, name, { at: "topLeft" }),
-  ),
-);
-
 /** Asks a question. "Yes" stores 1 and runs an event, "No" stores 0. Whoever asked goes on when it has faded out. */
 export const confirm: CommonEvent = {
   name: "Confirm",
   order: 2,
   parameters: [
-    takesText("Message Image", question),
+    takesText("Message Image", question, "Graphics/Pictures"),
     takesText("Action", action),
     takesNumber("Store in", answerIn),
   ],
   steps: [
-    loadedWithCallers,
     showQuad(cover, wholeScreen, colour(156, 87, 0, 160), onTop),
     blockTaps(everywhere, cover),
     showPicture(prompt, question, { at: "centre", zOrder: onTop }),

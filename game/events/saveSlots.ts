@@ -1,5 +1,4 @@
 import { slotPages } from "../geometry";
-import { emptyAction } from "../names/events";
 import { globalNumber, localNumber, localSwitch, numberOf, type Variable } from "../names/variables";
 import type { Steps } from "../words/command";
 import { type CommonEvent, takesNumber } from "../words/commonEvent";
@@ -58,7 +57,7 @@ export const loadGameEvent: CommonEvent = {
   order: 2,
   parameters: takesPageAndSlot,
   steps: [
-    callEvent("Confirm", "Prompt_Confirm_SaveLoad", emptyAction, numberOf(answer)),
+    callEvent("Confirm", "Prompt_Confirm_SaveLoad", "", numberOf(answer)),
     ifNumber(answer, "=", 1, [countSlot(slot, page, slotOnPage), loadGame(slot)]),
   ],
 };

@@ -1,3 +1,4 @@
+import type { PictureName } from "./pictures";
 import type { NumberValue, TextValue } from "./variables";
 
 /** The uid of every common event. */
@@ -37,8 +38,8 @@ interface ArgumentsByEvent {
   "Save Game": [page: NumberValue, slotOnPage: NumberValue];
   "Load Game": [page: NumberValue, slotOnPage: NumberValue];
   "Add Choice": [text: TextValue, sceneUid: TextValue];
-  /** `action`: uid or place of the event to run on "Yes". `answerIn`: a global number, counted from 1. */
-  Confirm: [question: TextValue, action: TextValue | number, answerIn: NumberValue];
+  /** `action`: uid of the event to run on "Yes", or "" for none. `answerIn`: a global number, counted from 1. */
+  Confirm: [question: PictureName, action: TextValue, answerIn: NumberValue];
   "Input Number": [digits: NumberValue];
   "Input Text": [letters: NumberValue];
   "Show Gallery Image": [slotOnPage: NumberValue, page: NumberValue];
@@ -50,6 +51,3 @@ interface ArgumentsByEvent {
 export type EventArguments<Name extends EventName> = Name extends keyof ArgumentsByEvent
   ? ArgumentsByEvent[Name]
   : [];
-
-/** For "Confirm", when nothing shall run on "Yes": the place of a folder among all events and folders. */
-export const emptyAction = 16;

@@ -2,12 +2,15 @@ import type { EventName } from "../names/events";
 import type { Variable } from "../names/variables";
 import type { Steps } from "./command";
 
+/** What a text may name: a scene by its uid, or a picture. Both are loaded together with the calling scene. */
+type TextKind = "text" | "sceneId" | "Graphics/Pictures";
+
 interface EventParameter {
   readonly label: string;
   readonly type: 1 | 3;
   readonly numberVariable?: Variable<"number">;
   readonly stringVariable?: Variable<"text">;
-  readonly stringValueType?: "text" | "sceneId";
+  readonly stringValueType?: TextKind;
 }
 
 /** Steps that scenes and other events share. */
@@ -32,9 +35,9 @@ export const takesNumber = (label: string, numberVariable: Variable<"number">): 
   numberVariable,
 });
 
-/** A text that a call hands over. Scenes named by a "sceneId" are loaded together with the calling scene. */
+/** A text that a call hands over. */
 export const takesText = (
   label: string,
   stringVariable: Variable<"text">,
-  stringValueType: "text" | "sceneId" = "text",
+  stringValueType: TextKind = "text",
 ): EventParameter => ({ label, type: 3, stringVariable, stringValueType });

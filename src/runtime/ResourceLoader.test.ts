@@ -124,7 +124,7 @@ describe("commands request what they show and play", () => {
       commands: [picture("menu"), command("gs.CallCommonEvent", { commonEventId: "menu" })],
     };
     commonEvents.goto = {
-      parameters: [{ stringValueType: "" }, { stringValueType: "sceneId" }],
+      parameters: ["", "sceneId", "Graphics/Pictures"].map((stringValueType) => ({ stringValueType })),
       commands: [],
     };
     commonEvents[2] = { commands: [picture("third")] };
@@ -135,10 +135,12 @@ describe("commands request what they show and play", () => {
         hotspots: [{ data: { action: 2, commonEventId: "menu" } }, { data: { action: 1, label: "x" } }],
       }),
       command("gs.CallCommonEvent", { commonEventId: "menu" }),
-      command("gs.CallCommonEvent", { commonEventId: "goto", parameters: { values: [1, "next"] } }),
+      command("gs.CallCommonEvent", { commonEventId: "goto", parameters: { values: [1, "next", "asked"] } }),
       command("gs.CallCommonEvent", { commonEventId: 2 }),
     ]);
-    expect(requested).toEqual(["map", "menu", "next", "third"].map((name) => `Graphics/Pictures/${name}`));
+    expect(requested).toEqual(
+      ["map", "asked", "menu", "next", "third"].map((name) => `Graphics/Pictures/${name}`),
+    );
   });
 });
 

@@ -73,7 +73,10 @@ const requests: Record<string, Request | undefined> = {
   "gs.CallCommonEvent": ({ commonEventId, parameters }, walk) => {
     const declarations = RecordManager.commonEvents[commonEventId as string]?.parameters ?? [];
     declarations.forEach(({ stringValueType }, index) => {
-      if (stringValueType === "sceneId") walk.followScene(parameters?.values?.[index]);
+      const value = parameters?.values?.[index];
+      if (stringValueType === "sceneId") walk.followScene(value);
+      if (stringValueType === "Graphics/Pictures" && typeof value === "string")
+        requestBitmap(walk, stringValueType, { name: value });
     });
     walk.followCommonEvent(commonEventId);
   },

@@ -2,7 +2,6 @@ import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from "n
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { emptyAction } from "../../game/names/events";
 import { readStartScript } from "../../src/startScript";
 import { buildDocuments } from "./buildDocuments";
 import { resourceTable } from "./tables";
@@ -44,16 +43,13 @@ test("the packs hold the same documents as the single files, and nothing else is
   }
 });
 
-test("the index lists everything but itself and the resources, the narrator first, a folder where dialogs run nothing", () => {
+test("the index lists everything but itself and the resources, the narrator first", () => {
   buildDocuments(folder);
   const pack = readPacks();
   const listed = Object.keys(pack.SUMMARIES!.items);
   expect(["RESOURCES", "SUMMARIES", ...listed].sort()).toEqual(Object.keys(pack).sort());
   const characters = listed.filter((uid) => pack[uid]!.items.category === "characters");
   expect(pack[characters[0]!]!.items.name).toBe(" ");
-  const events = listed.filter((uid) => pack[uid]!.items.category === "commonEvents");
-  const place = "emptyAction in game/names/events.ts has to be the place of a folder";
-  expect(pack[events[emptyAction]!]!.items.isFolder, place).toBe(true);
 });
 
 test("the table of files has all endings of a sound or film, and knows bitmap fonts", () => {
