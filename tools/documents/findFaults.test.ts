@@ -1,8 +1,11 @@
 import { expect, test } from "vitest";
 import { documents } from "../../game/database/documents";
+import { eventUids } from "../../game/names/events";
+import { globalSwitch } from "../../game/names/variables";
 import { command, type Steps } from "../../game/words/command";
 import { sceneDocument } from "../../game/words/document";
 import { jump, label } from "../../game/words/flow";
+import { jumpButton, showImageMap } from "../../game/words/imageMaps";
 import { findFaults } from "./findFaults";
 import { storyDocuments } from "./storyDocuments";
 import { variableFaults } from "./variableFaults";
@@ -15,6 +18,14 @@ test.each<[string, Steps]>([
   ['the label "end" stands twice', [label("end"), label("end")]],
   ['there is no picture "door"', [command("gs.ShowPicture", { graphic: { name: "door" } })]],
   ['there is no picture "Home"', [command("vn.ChangeBackground", { graphic: { name: "Home" } })]],
+  [
+    'there is no picture "Home" in Graphics/Masks',
+    [command("gs.ChangeTransition", { graphic: { name: "Home" } })],
+  ],
+  [
+    'there is no picture "Prompt"',
+    [command("gs.CallCommonEvent", { commonEventId: eventUids.Confirm, parameters: { values: ["Prompt"] } })],
+  ],
   ['the engine knows no job "dance"', [command("gs.Script", { script: "dance" })]],
   ["scene.uid is missing", [command("vn.CallScene", { scene: { uid: undefined } })]],
 ])("finds and places the fault: %s", (fault, steps) => {
@@ -22,6 +33,15 @@ test.each<[string, Steps]>([
   expect(faults).toHaveLength(1);
   expect(faults[0]).toMatch(/^Test \(A1A1A1A1A1A1A1A1\): /);
   expect(faults[0]).toContain(fault);
+});
+
+test("lets films, sounds and the labels of others be", () => {
+  const steps = [
+    command("gs.PlayVideo", { video: { name: "rain" } }),
+    command("gs.StopSound", { sound: { name: "bell" } }),
+    command("gs.JumpToLabel", { name: "end", target: "activeScene" }),
+  ];
+  expect(faultsOf(steps)).toEqual([]);
 });
 
 test("finds a uid that two documents share", () => {
@@ -51,6 +71,13 @@ test("finds a script that asks for a switch that nothing sets", () => {
     expect.stringContaining("scene-1.txt:1: nothing ever sets this switch"),
   ]);
   expect(findFaults([...documents, ...story(`${ask}\n[switch "Tidak Kerja Kelompok" on]`)])).toEqual([]);
+  const area = { x: 0, y: 0, width: 9, height: 9 };
+  const menu = showImageMap(0, {
+    looks: { ground: "titlescreen_idle", hover: "titlescreen_hover" },
+    buttons: [jumpButton(area, "a", { toggles: globalSwitch("Tidak Kerja Kelompok") })],
+  });
+  const steps = [menu, label("a")];
+  expect(findFaults([...documents, ...story(ask), sceneDocument({ ...place, steps })])).toEqual([]);
 });
 
 test("finds variables that share a number", () => {

@@ -1,12 +1,16 @@
 import type { Command } from "../../game/words/command";
 import type { GameDocument } from "../../game/words/document";
 import { engineJobs } from "../../game/words/system";
+import { walkCommandResources } from "../../src/runtime/commandResources";
+import { RecordManager } from "../../src/runtime/RecordManager";
+import { provide } from "../../src/services";
 import { findUnlisted } from "./findUnlisted";
-import { pictureFaults, pictureFiles } from "./pictureFiles";
+import { type PictureFolder, pictureFaults, pictureFiles } from "./pictureFiles";
 import { findUnsetSwitches, variableFaults } from "./variableFaults";
 
 /** Looks for what would only show while playing. Each fault names its place. */
 export function findFaults(documents: readonly GameDocument[]): string[] {
+  fileRecords(documents);
   return [
     ...repeated(documents.map(({ uid }) => uid)).map((uid) => `two documents have the uid ${uid}`),
     ...documents.flatMap((document) =>
@@ -20,6 +24,16 @@ export function findFaults(documents: readonly GameDocument[]): string[] {
     ...variableFaults(),
     ...findUnsetSwitches(documents.flatMap(commandsOf)),
   ];
+}
+
+/** As the game does: by them it knows which pictures a command needs. */
+function fileRecords(documents: readonly GameDocument[]): void {
+  const records = documents.filter(({ items }) => items.type === "data_record");
+  const manager = new RecordManager();
+  // The game completes its records.
+  manager.documents = structuredClone(records) as unknown as typeof manager.documents;
+  manager.initialize();
+  provide({ RecordManager: manager });
 }
 
 const uidForm = /^([0-9A-Z]{16}|[0-9A-Z]{36})$/;
@@ -46,29 +60,37 @@ function commandFaults(commands: readonly Command[]): string[] {
     const place = `command ${index + 1} (${id})`;
     for (const target of targetsOf(id, params))
       if (!labels.includes(target)) faults.push(`${place}: there is no label "${target}"`);
-    const folder = id === "vn.ChangeBackground" ? "Backgrounds" : "Pictures";
-    for (const picture of picturesOf(params))
-      if (!pictureFiles(folder).has(picture)) faults.push(`${place}: there is no picture "${picture}"`);
+    for (const [root, folder, picture] of picturesOf(id, params))
+      if (!pictureFiles(folder).has(picture))
+        faults.push(`${place}: there is no picture "${picture}" in ${root}/${folder}`);
     if ("script" in params && !(engineJobs as readonly unknown[]).includes(params.script))
       faults.push(`${place}: the engine knows no job "${params.script}"`);
   }
   return faults;
 }
 
-/** Names of the labels that a command may lead to. */
-export const targetsOf = (id: string, params: object): string[] => [
-  ...(id === "gs.JumpToLabel" ? [(params as { name: string }).name] : []),
+/** Names of the labels of its own list that a command may lead to. What a variable names is known only in the game. */
+export const targetsOf = (id: string, params: { name?: unknown; target?: unknown }): string[] => [
+  ...(id === "gs.JumpToLabel" && typeof params.name === "string" && params.target !== "activeScene"
+    ? [params.name]
+    : []),
   ...[...valuesIn(params, "")]
     .filter(({ place, value }) => place.endsWith(".label") && value !== "")
     .map(({ value }) => String(value)),
 ];
 
-/** Pictures are named by records that hold nothing but the name. */
-const picturesOf = (params: object): string[] =>
-  [...valuesIn(Object.values(params), "")]
-    .map(({ value }) => value)
-    .filter((value): value is { name: string } => Object.keys(value ?? {}).join() === "name")
-    .map(({ name }) => name);
+/** The pictures that the game loads for a command, by the parts of their paths. */
+function picturesOf(id: string, params: object) {
+  const paths: [root: "Graphics", folder: PictureFolder, name: string][] = [];
+  const picture = (path: string) => paths.push(path.split("/") as (typeof paths)[number]);
+  walkCommandResources(id, params, {
+    picture,
+    pictureLater: picture,
+    followScene() {},
+    followCommonEvent() {},
+  });
+  return paths;
+}
 
 function* valuesIn(data: object, place: string): Generator<{ place: string; value: unknown }> {
   for (const [key, value] of Object.entries(data)) {

@@ -1,17 +1,19 @@
-import { closeSync, openSync, readdirSync, readSync } from "node:fs";
+import { closeSync, existsSync, openSync, readdirSync, readSync } from "node:fs";
 import { type Size, screenSize } from "../../game/geometry";
 import { type BackgroundName, pictures, unlistedPictures } from "../../game/names/pictures";
 
 const root = "public/resources/Graphics";
+/** Of what is seen. A mask is only read for its grey levels, which a smaller copy would coarsen. */
 export const kinds = ["Backgrounds", "Characters", "Icons", "Pictures"] as const;
-type Folder = (typeof kinds)[number];
+export type PictureFolder = (typeof kinds)[number] | "Masks";
 
-const found = new Map<Folder, ReadonlySet<string>>();
+const found = new Map<PictureFolder, ReadonlySet<string>>();
 
 /** The pictures that a folder below `resources/Graphics` really holds, without their ending. */
-export function pictureFiles(folder: Folder): ReadonlySet<string> {
+export function pictureFiles(folder: PictureFolder): ReadonlySet<string> {
   if (!found.has(folder)) {
-    const files = readdirSync(`${root}/${folder}`);
+    // A game without masks has no folder for them.
+    const files = existsSync(`${root}/${folder}`) ? readdirSync(`${root}/${folder}`) : [];
     found.set(
       folder,
       new Set(files.filter((file) => file.endsWith(".png")).map((file) => file.slice(0, -4))),
@@ -23,7 +25,7 @@ export function pictureFiles(folder: Folder): ReadonlySet<string> {
 const headerLength = 24;
 
 /** Read from the first bytes alone: there are many pictures. Nothing when a file only calls itself .png. */
-export function pictureSize(folder: Folder, name: string): Size | undefined {
+export function pictureSize(folder: PictureFolder, name: string): Size | undefined {
   const header = Buffer.alloc(headerLength);
   const file = openSync(`${root}/${folder}/${name}.png`, "r");
   readSync(file, header);
@@ -38,7 +40,7 @@ export const backgroundNames = (): BackgroundName[] => [...pictureFiles("Backgro
 /** Pictures that are missing, that only call themselves .png, and places that would not fill the screen. */
 export const pictureFaults = (): string[] => [...missingPictures(), ...kinds.flatMap(strangeFiles)];
 
-function strangeFiles(folder: Folder): string[] {
+function strangeFiles(folder: PictureFolder): string[] {
   return [...pictureFiles(folder)].flatMap((name) => {
     const file = `${root}/${folder}/${name}.png`;
     const size = pictureSize(folder, name);
@@ -53,7 +55,7 @@ function strangeFiles(folder: Folder): string[] {
 
 function missingPictures(): string[] {
   return [pictures, unlistedPictures].flatMap((folders) =>
-    (Object.entries(folders) as [Folder, readonly string[]][]).flatMap(([folder, names]) => {
+    (Object.entries(folders) as [PictureFolder, readonly string[]][]).flatMap(([folder, names]) => {
       const files = pictureFiles(folder);
       const missing = names.filter((name) => !files.has(name));
       return missing.map((name) => `${root}/${folder}/${name}.png is missing; npm run pictures paints it`);

@@ -18,11 +18,18 @@ export function variableFaults(
   });
 }
 
+/** A command sets its variable, and the buttons of an image map flip theirs. */
+interface SettingParams {
+  readonly targetVariable?: Variable<VariableKind>;
+  readonly hotspots?: readonly { readonly data: { readonly switch?: Variable<"switch"> } }[];
+}
+
 /** Scripts that ask for a switch that nothing ever sets: the answer would always be the same. */
 export function findUnsetSwitches(commands: readonly Command[]): string[] {
-  const set = commands.flatMap(
-    ({ params }) => (params as { targetVariable?: Variable<VariableKind> }).targetVariable ?? [],
-  );
+  const set = commands.flatMap(({ params }) => {
+    const { targetVariable, hotspots = [] } = params as SettingParams;
+    return [targetVariable, ...hotspots.map(({ data }) => data.switch)].flatMap((variable) => variable ?? []);
+  });
   return commands.flatMap(({ params, [scriptLine]: line }) => {
     const { variable } = params as { variable?: Variable<VariableKind> };
     if (!line || !variable || set.some((other) => isSame(other, variable))) return [];
