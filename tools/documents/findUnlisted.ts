@@ -14,12 +14,16 @@ const kinds = [
   },
 ];
 
+/** Also of folders in it. */
+const filesIn = (folder: string): string[] =>
+  readdirSync(folder, { recursive: true, encoding: "utf8" }).filter((file) => file.endsWith(".ts"));
+
 /** Events and screens that no list names: nothing else would tell that the game has none of them. */
 export const findUnlisted = (listed: readonly string[]): string[] =>
   kinds.flatMap(({ folder, start, lists }) =>
-    readdirSync(folder).flatMap((file) => {
+    filesIn(folder).flatMap((file) => {
       const parts = readFileSync(`${folder}/${file}`, "utf8").split(start).slice(1);
-      const names = parts.flatMap((part) => /^\s*name: "(.+)"/.exec(part)?.[1] ?? []);
+      const names = parts.flatMap((part) => /^\s*name: "(.+?)"/.exec(part)?.[1] ?? []);
       return names
         .filter((name) => !listed.includes(name))
         .map((name) => `${folder}/${file}: "${name}" is in no list; ${lists}`);

@@ -15,7 +15,9 @@ export function findAbsentFigures({ moments }: Roads): string[] {
       ahead.push(next);
     }
   }
-  const exits = moments.filter(({ command }) => command?.id === "vn.CharacterExitScene");
+  const exits = moments.filter(
+    ({ command }) => command?.id === "vn.CharacterExitScene" && command[scriptLine],
+  );
   const right = new Set(
     exits.filter((moment) => present.get(moment)!.has(figureOf(moment))).map(({ command }) => command),
   );

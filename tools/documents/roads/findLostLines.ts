@@ -20,11 +20,12 @@ export function findLostLines(
     for (const [place, command] of commands.entries()) {
       const isLost = !moments[place];
       if (!isLost) above = moments[place];
-      if (!isLost || !above || !isMissed(commands, place, lostScenes)) continue;
+      const line = command[scriptLine];
+      if (!isLost || !above || !line || !isMissed(commands, place, lostScenes)) continue;
       const called = calledBy(above);
       const why = called ? `: "${storySceneName(called)}", played above it, never comes back` : "";
       // A scene is found behind those that call it: the last line is the nearest to the cause.
-      faults.set(findCause(above), tellLine(command[scriptLine]!, `no road comes to this line${why}`));
+      faults.set(findCause(above), tellLine(line, `no road comes to this line${why}`));
       above = undefined;
     }
   }

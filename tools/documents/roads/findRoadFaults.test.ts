@@ -1,6 +1,11 @@
 import { expect, test } from "vitest";
 import { documents } from "../../../game/database/documents";
-import type { StorySceneName } from "../../../game/names/scenes";
+import { type ScreenName, type StorySceneName, screenUids } from "../../../game/names/scenes";
+import type { Steps } from "../../../game/words/command";
+import { sceneDocument } from "../../../game/words/document";
+import { jump, label, waitFrames } from "../../../game/words/flow";
+import { jumpButton, showImageMap } from "../../../game/words/imageMaps";
+import { changeScene, returnToPreviousScene } from "../../../game/words/scenes";
 import { storyDocuments } from "../storyDocuments";
 import { findRoadFaults } from "./findRoadFaults";
 
@@ -17,6 +22,22 @@ function faultsOf(scripts: Record<string, string>): string[] {
 const stops = "a road stops here; [ending] belongs below its last message, or a way on";
 const end = "narrator: Tamat.\n[ending]";
 const menu = '[menu]\n> "Satu." -> Scene 1\n> "Dua." -> Scene 2';
+
+test("menus may end with a way back, and their buttons lead on at any time", () => {
+  const area = { x: 0, y: 0, width: 9, height: 9 };
+  const looks = { ground: "titlescreen_idle", hover: "titlescreen_hover" } as const;
+  const menu: Steps = [
+    showImageMap(0, { looks, buttons: [jumpButton(area, "start"), jumpButton(area, "back")] }),
+    [label("again"), waitFrames(5), jump("again")],
+    [label("start"), changeScene("Prologue")],
+    [label("back"), returnToPreviousScene()],
+  ];
+  const screen = (name: ScreenName, steps: Steps) =>
+    sceneDocument({ uid: screenUids[name], name, parentId: "", chapterUid: "", order: 0, steps });
+  const prologue = storyDocuments([{ scene: "Prologue", file: "Prologue.txt", text: end }]);
+  const screens = [screen("Title Screen", [changeScene("Load Menu")]), screen("Load Menu", menu)];
+  expect(findRoadFaults([...screens, ...prologue])).toEqual([]);
+});
 
 test.each<[string, Record<string, string>, string[]]>([
   ["an end that says so", { Prologue: end }, []],

@@ -8,9 +8,15 @@ export function findStops({ scenes, moments }: Roads): string[] {
   const earlier = findEarlier(moments);
   return [...scenes.values()].flatMap((scene) => {
     const end = endOf(scene);
-    return end && scene.farewells.length > 0 ? [tellStop(scene, findLast(end, earlier))] : [];
+    return end && scene.farewells.length > 0 && !isScreen(scene)
+      ? [tellStop(scene, findLast(end, earlier))]
+      : [];
   });
 }
+
+/** One of the game's menus, whose buttons work at its end too. */
+const isScreen = ({ commands }: PlayedScene): boolean =>
+  commands.length > 0 && !commands.some((command) => command[scriptLine]);
 
 /** What may be played last before an end: in that scene, or in one that is played there and comes back. */
 function findLast(end: Moment, earlier: ReadonlyMap<Moment, readonly Moment[]>): Command[] {

@@ -38,7 +38,11 @@ export function waysOn(commands: readonly Command[], place: number): WaysOn {
     case "gs.JumpToLabel":
       return goTo([params.name!]);
     case "gs.ShowImageMap":
-      return params.waitForCompletion ? goTo(buttonLabels(commands)) : goOn;
+    case "gs.AddHotspot":
+      // Its buttons work from now on, whatever comes meanwhile.
+      return params.waitForCompletion
+        ? goTo(buttonLabels(commands))
+        : { next: [place + 1, ...goTo(buttonLabels([command])).next] };
     case "gs.Idle":
       return goTo(buttonLabels(commands));
     case "gs.Condition":
