@@ -3,6 +3,7 @@ import { gameDocument } from "../words/document";
 import { graphic } from "../words/look";
 
 interface Language {
+  /** Ends the names of pictures and films that take another's place in this language: `Home_jp.png` for `Home.png`. */
   readonly code: string;
   readonly icon: IconName;
   readonly wordWrap: "spaceBased" | "japanese";

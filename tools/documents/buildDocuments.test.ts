@@ -52,12 +52,13 @@ test("the index lists everything but itself and the resources, the narrator firs
   expect(pack[characters[0]!]!.items.name).toBe(" ");
 });
 
-test("the table of files has all endings of a sound or film, and knows bitmap fonts", () => {
+test("the table of files has all endings of a sound or film, and knows bitmap fonts and pictures for one language", () => {
   const files = [
     "Audio/Sounds/.DS_Store",
     "Audio/Sounds/bell.m4a",
     "Audio/Sounds/bell.ogg",
     "Audio/Sounds/door_open_creaky.wav",
+    "Graphics/Backgrounds/class_jp.png",
     "Graphics/Fonts/metal.fnt",
     "Movies/rain1-white.webmhd.webm",
   ];
@@ -65,6 +66,7 @@ test("the table of files has all endings of a sound or film, and knows bitmap fo
   expect(resources).toMatchObject({
     "Audio/Sounds/bell": [".ogg", ".m4a"],
     "Audio/Sounds/door_open_creaky": [".wav"],
+    "Graphics/Backgrounds/class_jp": ".png",
     "Graphics/Fonts/metal": ".fnt",
     "Movies/rain1-white.webmhd": [".webm"],
     "Movies/snow.webmhd": [],

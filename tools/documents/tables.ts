@@ -1,4 +1,5 @@
 import { readdirSync } from "node:fs";
+import { languageDocuments } from "../../game/database/languages";
 import { pictures } from "../../game/names/pictures";
 import type { GameDocument } from "../../game/words/document";
 import { fonts } from "./fontSheet";
@@ -16,16 +17,21 @@ const shippedFiles = () =>
     file.replaceAll("\\", "/"),
   );
 
+/** Of a picture or model for the players of one language. It lies beside that for all others. */
+const languageEnding = new RegExp(
+  `_(${languageDocuments.flatMap(({ items }) => items.code ?? []).join("|")})\\.(png|live2d)$`,
+);
+
 /**
- * Of what lies there besides pictures and web fonts. A sound may have several files: Apple's devices seek theirs, all
- * others take the first, so .ogg goes before .mp3 and .m4a.
+ * Of what lies there besides web fonts and the pictures for all languages. A sound may have several files: Apple's
+ * devices seek theirs, all others take the first, so .ogg goes before .mp3 and .m4a.
  */
 function endingsIn(files: readonly string[]): Record<string, string | string[]> {
   const endings: Record<string, string | string[]> = {};
   for (const file of [...files].sort().reverse()) {
     const [, name = "", ending = ""] = /^(.+[^/])(\.\w+)$/.exec(file) ?? [];
     if (/^(Audio|Movies)\//.test(name)) endings[name] = [...(endings[name] ?? []), ending];
-    else if (ending === ".fnt") endings[name] = ending;
+    else if (ending === ".fnt" || languageEnding.test(file)) endings[name] = ending;
   }
   return endings;
 }
