@@ -59,6 +59,32 @@ test.each<[string, Record<string, string>, string[]]>([
       "Prologue.txt:2: roads meet here and stop; a way on belongs below this, or [ending] below the last message of each",
     ],
   ],
+  [
+    "a message that a called scene ends with, before directions in the scene that called it",
+    {
+      Prologue: "[join Alvin 100 -50]\n[call Scene 1]\n[exit Alvin]",
+      "Scene 1": `narrator: Halo.\n${menu}`,
+      "Scene 2": "narrator: Dua.\n[box off]",
+    },
+    [`Scene 2.txt:1: ${stops}`],
+  ],
+  [
+    "a condition that holds the only end, in a scene that a menu plays",
+    { Prologue: menu, "Scene 1": end, "Scene 2": `narrator: Dua.\n[if "In Game" on]\n${end}\n[end if]` },
+    [
+      "Scene 2.txt:2: a road stops here; a way on belongs below the [end if] of this, or a last message and [ending]",
+    ],
+  ],
+  [
+    "a scene behind which only one of its callers goes on",
+    {
+      Prologue: menu,
+      "Scene 1": `[call Scene 5]\n${end}`,
+      "Scene 2": "narrator: Dua.\n[call Scene 5]",
+      "Scene 5": "narrator: Lima.",
+    },
+    ["Scene 2.txt:2: a road stops here; a way on belongs below this, or a last message and [ending]"],
+  ],
   ["a menu that goes on", { Prologue: `${menu}\n${end}`, "Scene 1": end, "Scene 2": "narrator: Dua." }, []],
   [
     "a row that leads back to its own scene",
