@@ -1,11 +1,13 @@
 import { expect, test } from "vitest";
 import { documents } from "../../game/database/documents";
+import { galleryUids } from "../../game/database/gallery";
 import { eventUids } from "../../game/names/events";
 import { globalSwitch } from "../../game/names/variables";
 import { command, type Steps } from "../../game/words/command";
 import { sceneDocument } from "../../game/words/document";
 import { jump, label } from "../../game/words/flow";
 import { jumpButton, showImageMap } from "../../game/words/imageMaps";
+import { unlockPicture } from "../../game/words/system";
 import { findFaults } from "./findFaults";
 import { storyDocuments } from "./storyDocuments";
 import { variableFaults } from "./variableFaults";
@@ -78,6 +80,22 @@ test("finds a script that asks for a switch that nothing sets", () => {
   });
   const steps = [menu, label("a")];
   expect(findFaults([...documents, ...story(ask), sceneDocument({ ...place, steps })])).toEqual([]);
+});
+
+test.each<[string, object | undefined]>([
+  ['gallery.ts: "Home" has a uid, but no entry', undefined],
+  ['gallery.ts: "Home" needs a slot of its own, from 1 to 40; the next free one is 2', { slot: 1 }],
+  ['gallery.ts: "Home" needs a slot of its own, from 1 to 40; the next free one is 2', { slot: 41 }],
+  ['gallery.ts: the picture "Hoem" is missing', { graphic: { name: "Hoem" } }],
+  ['gallery.ts: the picture "HomeTumb" is missing', { thumb: { name: "HomeTumb" } }],
+  ["Home.png is 1280 × 720 pixels; the gallery needs 166 × 94", { thumb: { name: "Home" } }],
+])("finds a picture that is unlocked for nothing: %s", (fault, change) => {
+  const others = documents.filter(({ uid }) => uid !== galleryUids.Home);
+  const home = documents.find(({ uid }) => uid === galleryUids.Home)!;
+  const data = { ...(home.items.data as object), ...change };
+  const changed = change ? [{ ...home, items: { ...home.items, data } }] : [];
+  const story = sceneDocument({ ...place, steps: [unlockPicture(galleryUids.Home)] });
+  expect(findFaults([...others, ...changed, story])).toEqual([expect.stringContaining(fault)]);
 });
 
 test("finds variables that share a number", () => {

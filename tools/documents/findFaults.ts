@@ -5,6 +5,7 @@ import { walkCommandResources } from "../../src/runtime/commandResources";
 import { RecordManager } from "../../src/runtime/RecordManager";
 import { provide } from "../../src/services";
 import { findUnlisted } from "./findUnlisted";
+import { galleryFaults } from "./galleryFaults";
 import { type PictureFolder, pictureFaults, pictureFiles } from "./pictureFiles";
 import { findUnsetSwitches, variableFaults } from "./variableFaults";
 
@@ -21,6 +22,7 @@ export function findFaults(documents: readonly GameDocument[]): string[] {
     ...documents.filter(({ uid }) => !uidForm.test(uid)).map(misnamed),
     ...findUnlisted(documents.map(({ items }) => items.name)),
     ...pictureFaults(),
+    ...galleryFaults(documents, documents.flatMap(commandsOf)),
     ...variableFaults(),
     ...findUnsetSwitches(documents.flatMap(commandsOf)),
   ];

@@ -1,0 +1,52 @@
+import { galleryUids } from "../../game/database/gallery";
+import { type Size, screenSize, slotPages } from "../../game/geometry";
+import type { Command } from "../../game/words/command";
+import type { GameDocument } from "../../game/words/document";
+import type { Graphic } from "../../game/words/look";
+import { pictureFiles, pictureSize } from "./pictureFiles";
+
+interface GalleryEntry {
+  readonly slot: number;
+  readonly graphic: Graphic;
+  readonly thumb: Graphic;
+}
+
+const list = "game/database/gallery.ts";
+const slots = Array.from({ length: slotPages.pageCount * slotPages.slotsPerPage }, (_, index) => index + 1);
+
+/** Pictures that the player may win but the gallery could not show. Those that nothing unlocks may still be to come. */
+export function galleryFaults(documents: readonly GameDocument[], commands: readonly Command[]): string[] {
+  const unlocked = commands.map(({ params }) => (params as { cgId?: string }).cgId);
+  const entries = documents
+    .filter(({ items }) => items.category === "cgGallery")
+    .map(({ uid, items }) => ({ uid, ...(items.data as GalleryEntry) }));
+  return Object.entries(galleryUids).flatMap(([name, uid]) => {
+    if (!unlocked.includes(uid)) return [];
+    const entry = entries.find((candidate) => candidate.uid === uid);
+    if (!entry) return [`${list}: "${name}" has a uid, but no entry below`];
+    return [
+      ...slotFaults(name, entry, entries),
+      ...fileFaults(entry.graphic, screenSize),
+      ...fileFaults(entry.thumb, slotPages.thumbnailSize),
+    ];
+  });
+}
+
+/** Of two entries in one slot the gallery shows the first. */
+function slotFaults(name: string, entry: GalleryEntry, entries: readonly GalleryEntry[]): string[] {
+  const isTaken = entries.find(({ slot }) => slot === entry.slot) !== entry;
+  if (!isTaken && slots.includes(entry.slot)) return [];
+  const free = slots.find((slot) => !entries.some((other) => other.slot === slot));
+  return [
+    `${list}: "${name}" needs a slot of its own, from 1 to ${slots.length}; the next free one is ${free}`,
+  ];
+}
+
+function fileFaults({ name }: Graphic, needed: Size): string[] {
+  const file = `public/resources/Graphics/Pictures/${name}.png`;
+  if (!pictureFiles("Pictures").has(name)) return [`${list}: the picture "${name}" is missing: ${file}`];
+  // What is no picture is told with all others.
+  const { width, height } = pictureSize("Pictures", name) ?? needed;
+  if (width === needed.width && height === needed.height) return [];
+  return [`${file} is ${width} × ${height} pixels; the gallery needs ${needed.width} × ${needed.height}`];
+}
