@@ -10,6 +10,8 @@ const source = readFileSync(file, "utf8");
 test.each([
   ['shownAs: " " },', 'shownAs: " " }', "a comma is missing at the end of this line"],
   ['shownAs: " " },', 'shownAs: "  },', "a quotation mark is missing"],
+  ['"Pak Gilbert": {', "Pak Gilbert: {", 'plain quotation marks are missing: "Pak Gilbert"'],
+  ['"Pak Gilbert": {', "“Pak Gilbert”: {", 'plain quotation marks are missing: "Pak Gilbert"'],
   ["narrator: {", "narrator {", "a comma, a colon or a bracket is missing here"],
 ])("what is left out in a list is told with its line: %j became %j", async (written, typed, fault) => {
   const text = source.replace(written, typed);
@@ -17,7 +19,7 @@ test.each([
   const bundle = await rolldown({ input: file, external: /^\.\./, plugins: [{ name: "typo", load }] });
   const mistake = await bundle.generate().catch((error) => error);
   const line = source.slice(0, source.indexOf(written)).split("\n").length;
-  expect(tellSyntax(mistake)).toContain(`game/database/characters.ts:${line}: ${fault}`);
+  expect(tellSyntax(mistake, () => text)).toContain(`game/database/characters.ts:${line}: ${fault}`);
 });
 
 test("a name without quotation marks is told with its line, and no other mistake is taken for one", () => {
