@@ -3,7 +3,7 @@ import { type Size, screenSize, slotPages } from "../../game/geometry";
 import type { Command } from "../../game/words/command";
 import type { GameDocument } from "../../game/words/document";
 import type { Graphic } from "../../game/words/look";
-import { pictureFiles, pictureSize } from "./pictureFiles";
+import { pictureFiles, pictureSize, tellEnding } from "./pictureFiles";
 
 interface GalleryEntry {
   readonly slot: number;
@@ -44,7 +44,8 @@ function slotFaults(name: string, entry: GalleryEntry, entries: readonly Gallery
 
 function fileFaults({ name }: Graphic, needed: Size): string[] {
   const file = `public/resources/Graphics/Pictures/${name}.png`;
-  if (!pictureFiles("Pictures").has(name)) return [`${list}: the picture "${name}" is missing: ${file}`];
+  if (!pictureFiles("Pictures").has(name))
+    return [tellEnding("Pictures", name) ?? `${list}: the picture "${name}" is missing: ${file}`];
   // What is no picture is told with all others.
   const { width, height } = pictureSize("Pictures", name) ?? needed;
   if (width === needed.width && height === needed.height) return [];

@@ -22,6 +22,15 @@ export function pictureFiles(folder: PictureFolder): ReadonlySet<string> {
   return found.get(folder)!;
 }
 
+/** Tells a picture that is there, but not as a .png. */
+export function tellEnding(folder: PictureFolder, name: string): string | undefined {
+  const plain = (file: string): string => file.toLowerCase().replace(/\.\w+$/, "");
+  const file = readdirSync(`${root}/${folder}`).find(
+    (file) => !file.endsWith(".png") && plain(file) === plain(name),
+  );
+  return file && `${root}/${folder}/${file} has to be a PNG picture that ends with .png`;
+}
+
 const headerLength = 24;
 
 /** Read from the first bytes alone: there are many pictures. Nothing when a file only calls itself .png. */

@@ -5,7 +5,7 @@ import { type Point, type Size, screenSize } from "../../game/geometry";
 import type { BackgroundName } from "../../game/names/pictures";
 import type { StorySceneName } from "../../game/names/scenes";
 import { globalNumbers, globalSwitch, type Variable } from "../../game/names/variables";
-import { backgroundNames, pictureFiles, pictureSize } from "./pictureFiles";
+import { backgroundNames, pictureFiles, pictureSize, tellEnding } from "./pictureFiles";
 import type { ScriptLines } from "./ScriptLines";
 
 // The names that scripts use, each with the place that lists them all.
@@ -41,7 +41,10 @@ export function findFigure(lines: ScriptLines, name: string, { x, y }: Point): C
   if (!idle) lines.fail(`"${name}" has no picture; game/database/characters.ts can name one`);
   const picture = idle.resource.name;
   if (!pictureFiles("Characters").has(picture))
-    lines.fail(`the picture of "${name}" is missing: public/resources/Graphics/Characters/${picture}.png`);
+    lines.fail(
+      tellEnding("Characters", picture) ??
+        `the picture of "${name}" is missing: public/resources/Graphics/Characters/${picture}.png`,
+    );
   // What is no picture is told with all others.
   const size = pictureSize("Characters", picture) ?? screenSize;
   const middle = x + size.width / 2;
@@ -53,13 +56,13 @@ export function findFigure(lines: ScriptLines, name: string, { x, y }: Point): C
 const middleOf = ({ width, height }: Size): string =>
   `${(screenSize.width - width) / 2} ${screenSize.height - height}`;
 
-export const findBackground = (lines: ScriptLines, name: string): BackgroundName =>
-  lines.known(
-    "background",
-    name,
-    backgroundNames(),
-    "public/resources/Graphics/Backgrounds holds them as .png files",
-  );
+export function findBackground(lines: ScriptLines, name: string): BackgroundName {
+  const all = backgroundNames();
+  const strange = !all.includes(name as BackgroundName) && tellEnding("Backgrounds", name);
+  if (strange) lines.fail(strange);
+  const where = "public/resources/Graphics/Backgrounds holds them as .png files";
+  return lines.known("background", name, all, where);
+}
 
 export const findGalleryUid = (lines: ScriptLines, name: string): string =>
   galleryUids[
