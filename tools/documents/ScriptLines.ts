@@ -45,6 +45,11 @@ export class ScriptLines {
     return line;
   }
 
+  /** How many lines look like that, in the whole script. */
+  count(form: RegExp): number {
+    return this.lines.filter((line) => form.test(line)).length;
+  }
+
   /** By default the line that was taken last. */
   line(place = this.place): ScriptLine {
     return { place: `${this.file}:${place}`, text: this.lines[place - 1] ?? "" };

@@ -55,6 +55,8 @@ test.each([
   ['[if "In Game" on]\n[else]\n[else]\n[end if]', 3, "has an [else] above already"],
   ["[end if]", 1, "there is no [if] before this"],
   ['[if "In Game" on]\n[endif]', 2, 'no direction "endif"; did you mean "end if"?'],
+  ['[if "In Game" on]\n[end]', 2, 'no direction "end"; did you mean "end if"?'],
+  ["Alvin: Kak.\n[end]", 2, 'no direction "end"; did you mean "ending"?'],
   ["[unlock Hom]", 1, 'no gallery picture "Hom"; did you mean "Home"?'],
   ["[box on]\n[ending]", 2, "right below the last message"],
   ["Alvin: Kak.\n[ending]\n[box off]", 3, "nobody comes here"],

@@ -105,10 +105,14 @@ class SceneCompiler {
       /^\[\s*([^\]\s]+)\s*([^\]]*?)\s*\]$/.exec(plainWords(line)) ??
       this.lines.fail("a direction stands alone on its line, in square brackets");
     const known = names.keysOf(this.directions);
+    if (/^end$/i.test(name) && !this.lacksEndIf()) known.unshift("ending");
     return this.directions[this.lines.known("direction", name, known, "game/story/README.md tells them")](
       words,
     );
   }
+
+  /** Otherwise [end] is short for an ending. */
+  private lacksEndIf = (): boolean => this.lines.count(/^\[\s*if\b/) > this.lines.count(/^\[\s*end\s+if\b/);
 
   private readonly directions = {
     background: (name) => this.changePlace(name),
