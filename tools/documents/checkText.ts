@@ -1,5 +1,5 @@
 import { type Face, hasLetter, textWidth } from "../../art/lib/lettering";
-import { choiceMenu, messageBox, type Rect } from "../../game/geometry";
+import { choiceMenu, messageBox, type Rect, screenSize } from "../../game/geometry";
 import type { ScriptLines } from "./ScriptLines";
 
 // The letters are those that the game shows; what fits here fits on every phone.
@@ -8,6 +8,8 @@ const message = { letterSize: messageBox.letterSize, width: messageBox.message.w
 const menuRow = { letterSize: 27, width: choiceMenu.firstRow.width - 70 };
 /** The engine's own rows, lettered in small capitals, which are a fifth wider. */
 const choice = { letterSize: 30 * 1.2, columnWidth: 750, margin: 20 };
+/** Beside its line in the log, where a name has less room than on the name plate. */
+const loggedName = { letterSize: 25, width: screenSize.width / 4 - 32 };
 
 export const checkMenuRow = (text: string, lines: ScriptLines): void => checkRow(text, menuRow, lines);
 
@@ -24,6 +26,16 @@ function checkRow(text: string, row: { letterSize: number; width: number }, line
   const width = textWidth(text, row.letterSize, { face: "choice" });
   if (width > row.width)
     lines.fail(`the text does not fit its row: ${Math.ceil(width)} of ${row.width} pixels`);
+}
+
+/** A speaker's name as the player sees it. */
+export function checkName(name: string, lines: ScriptLines): void {
+  checkLetters(name, "title", lines);
+  const width = textWidth(name, loggedName.letterSize, { face: "choice" });
+  if (width > loggedName.width)
+    lines.fail(
+      `"${name}" does not fit the log: ${Math.ceil(width)} of ${loggedName.width} pixels; game/database/characters.ts can shorten it with shownAs`,
+    );
 }
 
 export function checkMessage(text: string, lines: ScriptLines): void {

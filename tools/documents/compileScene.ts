@@ -15,7 +15,7 @@ import { say } from "../../game/words/messages";
 import { background, callScene, exit, returnToPreviousScene } from "../../game/words/scenes";
 import { unlockPicture } from "../../game/words/system";
 import { setSwitch } from "../../game/words/values";
-import { checkMessage } from "./checkText";
+import { checkMessage, checkName } from "./checkText";
 import { Labels } from "./Labels";
 import { readChoices, readMenu, rowForm } from "./readRows";
 import { plainWords, ScriptLines } from "./ScriptLines";
@@ -85,7 +85,9 @@ class SceneCompiler {
       /^([^:]+?)\s*:\s*(.+)$/.exec(line) ?? this.lines.fail(this.formOf(line));
     const text = words.replaceAll("\\n", "\n");
     checkMessage(text, this.lines);
-    const { uid } = characters[names.findCharacter(this.lines, plainWords(speaker))];
+    const name = names.findCharacter(this.lines, plainWords(speaker));
+    const { uid, shownAs = name } = characters[name];
+    checkName(shownAs, this.lines);
     const message = say(uid, text);
     return this.wasLastLine ? lastLine(message) : [message];
   }
