@@ -5,6 +5,8 @@ import type { ScriptLines } from "./ScriptLines";
 // The letters are those that the game shows; what fits here fits on every phone.
 
 const message = { letterSize: messageBox.letterSize, width: messageBox.message.width - 12, lines: 5 };
+/** Pauses, sounds and events among the letters. */
+const silentCode = /\{(W|SP|CE):[^{}]+\}/g;
 const menuRow = { letterSize: 27, width: choiceMenu.firstRow.width - 70 };
 /** The engine's own rows, lettered in small capitals, which are a fifth wider. */
 const choice = { letterSize: 30 * 1.2, columnWidth: 750, margin: 20 };
@@ -34,13 +36,16 @@ export function checkName(name: string, lines: ScriptLines): void {
   const width = textWidth(name, loggedName.letterSize, { face: "choice" });
   if (width > loggedName.width)
     lines.fail(
-      `"${name}" does not fit the log: ${Math.ceil(width)} of ${loggedName.width} pixels; game/database/characters.ts can shorten it with shownAs`,
+      `"${name}" does not fit the log: ${Math.ceil(width)} of ${loggedName.width} pixels; game/database/characters.ts can show a shorter name: { shownAs: "…" }`,
     );
 }
 
 export function checkMessage(text: string, lines: ScriptLines): void {
   checkLetters(text, "text", lines);
-  const count = text.split("\n").reduce((sum, line) => sum + wrappedLines(line, lines), 0);
+  const count = text
+    .replace(silentCode, "")
+    .split("\n")
+    .reduce((sum, line) => sum + wrappedLines(line, lines), 0);
   if (count > message.lines) lines.fail(`the message fills ${count} lines, the box holds ${message.lines}`);
 }
 
