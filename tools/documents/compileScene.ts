@@ -114,7 +114,9 @@ class SceneCompiler {
   }
 
   /** Otherwise [end] is short for an ending. */
-  private lacksEndIf = (): boolean => this.lines.count(/^\[\s*if\b/) > this.lines.count(/^\[\s*end\s+if\b/);
+  private lacksEndIf(): boolean {
+    return this.lines.count(/^\[\s*if\b/) > this.lines.count(/^\[\s*end\s+if\b/);
+  }
 
   private readonly directions = {
     background: (name) => this.changePlace(name),

@@ -37,9 +37,8 @@ function slotFaults(name: string, entry: GalleryEntry, entries: readonly Gallery
   const isTaken = entries.find(({ slot }) => slot === entry.slot) !== entry;
   if (!isTaken && slots.includes(entry.slot)) return [];
   const free = slots.find((slot) => !entries.some((other) => other.slot === slot));
-  return [
-    `${list}: "${name}" needs a slot of its own, from 1 to ${slots.length}; the next free one is ${free}`,
-  ];
+  const advice = free ? `the next free one is ${free}` : "all are taken";
+  return [`${list}: "${name}" needs a slot of its own, from 1 to ${slots.length}; ${advice}`];
 }
 
 function fileFaults({ name }: Graphic, needed: Size): string[] {
