@@ -195,6 +195,14 @@ it("a thumb that rests on the picture holds the phone, and the other hand plays 
   }
   await fingers.lift();
   await game.frames(60);
+  // One that has only just come makes two fingers with the tap, until that has been gone for a while.
+  await fingers.put("other", [12, 400]);
+  await game.frames(10);
+  await fingers.put("thumb", nowhere);
+  await fingers.lift("thumb");
+  await game.frames(40);
+  await fingers.lift();
+  await game.frames(60);
   expect(await stateOf(game)).toMatchObject({ scene: "Prologue", messages: messages + 2 });
   expect(game.errors).toEqual([]);
 });

@@ -14,7 +14,7 @@ const Gesture = { NOTHING: 0, ONE_FINGER: 1, TWO_THAT_REST: 2, TWO_THAT_MOVE: 3 
 
 /** Two fingers that move further than this, in pixels of the window, scroll or pinch and do not tap. */
 const TAP_TOLERANCE = 10;
-/** Who has rested for so many frames when the next finger comes only holds the device. */
+/** Who rests so long before the next finger comes, or once the other one has gone, only holds the device. */
 const HOLDING_FRAMES = 30;
 const WHEEL_PER_PIXEL = 20;
 
@@ -25,6 +25,8 @@ const WHEEL_PER_PIXEL = 20;
 export class Fingers {
   private readonly down = new Map<number, Finger>();
   private gesture: number = Gesture.NOTHING;
+  /** Since the last one was lifted. */
+  private framesSinceEnd = 0;
 
   constructor(private readonly mouse: Mouse) {}
 
@@ -40,6 +42,10 @@ export class Fingers {
   /** Once a frame. */
   update(): void {
     for (const { rest } of this.down.values()) rest.frames++;
+    this.framesSinceEnd++;
+    // One of the two has tapped and gone; the other means nothing when it is lifted.
+    const isOneLeft = this.gesture === Gesture.TWO_THAT_REST && this.down.size === 1;
+    if (isOneLeft && this.framesSinceEnd >= HOLDING_FRAMES) this.gesture = Gesture.NOTHING;
   }
 
   onStart({ changedTouches, touches }: TouchEvent): void {
@@ -87,6 +93,7 @@ export class Fingers {
   onEnd({ changedTouches }: TouchEvent): void {
     for (const touch of changedTouches) {
       if (!this.down.delete(touch.identifier)) continue;
+      this.framesSinceEnd = 0;
       if (this.gesture === Gesture.ONE_FINGER) this.mouse.lift(touch);
       else if (!this.areDown) this.mouse.liftTwo(this.gesture === Gesture.TWO_THAT_REST);
     }
