@@ -47,3 +47,21 @@ it("has no length while the platform does not know where a long file ends", asyn
   length.mockReturnValue(130);
   expect(music.duration).toBe(130);
 });
+
+it("plays a long file on with the next tap when the phone has paused it, but not when the game has", async () => {
+  provide({ $PARAMS: createParameters() });
+  provideSounds({ "Audio/Music/tone.wav": createTone(130) });
+  const play = vi.spyOn(HTMLMediaElement.prototype, "play");
+  const music = new AudioBufferStream("Audio/Music/tone");
+  music.play();
+  await until(() => music.currentTime > 0);
+  const element = play.mock.contexts[0] as HTMLAudioElement;
+  const playsOn = async (pause: () => void): Promise<boolean> => {
+    const isPaused = new Promise((resolve) => element.addEventListener("pause", resolve, { once: true }));
+    pause();
+    await isPaused;
+    dispatchEvent(new PointerEvent("pointerup"));
+    return !element.paused;
+  };
+  expect([await playsOn(() => element.pause()), await playsOn(() => music.stop())]).toEqual([true, false]);
+});

@@ -22,6 +22,8 @@ export class StreamedSource implements SoundSource {
     element.preservesPitch = false;
     element.onerror = onFailure;
     element.onended = () => this.onEnded?.();
+    // The phone may pause it by itself, for instance when headphones are pulled out: it plays on with the next tap.
+    element.onpause = () => addEventListener("pointerup", this.follow, { once: true });
     element.src = URL.createObjectURL(file);
     this.node = context.createMediaElementSource(element);
     context.addEventListener("statechange", this.follow);

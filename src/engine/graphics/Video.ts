@@ -1,4 +1,4 @@
-import { $PARAMS, ResourceManager } from "../../services";
+import { $PARAMS, Graphics, ResourceManager } from "../../services";
 import { videoPath } from "../platform/filePaths";
 import { hosts } from "../platform/hosts";
 import { playableRate } from "../platform/numbers";
@@ -52,6 +52,8 @@ export class Video {
     element.muted = Platform.isSafariMobile && !hosts.phoneBridge;
     element.oncanplaythrough = () => this.finishLoading(element);
     element.onerror = (event) => this.failLoading(event);
+    // The phone may pause it by itself, for instance when headphones are pulled out.
+    element.onpause = () => this.waitForTap();
     element.onended = () => {
       Video.playing.delete(this);
       this.onEnded?.();
@@ -136,17 +138,22 @@ export class Video {
     if (this.error || !this.videoElement) return;
     Video.playing.add(this);
     this.videoElement.play().catch((error: Error) => {
-      // The platform refuses sound before the first tap; the movie stands still until then.
-      if (error.name === "NotAllowedError")
-        addEventListener("pointerup", () => this.resume(), { once: true });
+      // The platform refuses sound before the first tap.
+      if (error.name === "NotAllowedError") this.waitForTap();
       // A pause may come before the movie has begun.
       else if (error.name !== "AbortError") this.failLoading(error);
     });
   }
 
-  private resume(): void {
-    if (Video.playing.has(this)) this.play();
+  /** The movie stands still until the next tap. */
+  private waitForTap(): void {
+    addEventListener("pointerup", this.resume, { once: true });
   }
+
+  /** Neither what the game has paused itself nor what is over, and nothing while the app is in the background. */
+  private readonly resume = (): void => {
+    if (Video.playing.has(this) && !Graphics.paused) this.play();
+  };
 
   pause(): void {
     Video.playing.delete(this);
@@ -183,7 +190,7 @@ export class Video {
     Video.playing.delete(this);
     this.texture?.dispose();
     this.texture = null;
-    videoElement.oncanplaythrough = videoElement.onerror = videoElement.onended = null;
+    videoElement.oncanplaythrough = videoElement.onerror = videoElement.onended = videoElement.onpause = null;
     videoElement.pause();
     if (videoElement.src.startsWith("blob:")) URL.revokeObjectURL(videoElement.src);
     videoElement.removeAttribute("src");

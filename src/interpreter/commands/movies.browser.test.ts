@@ -71,7 +71,7 @@ it("a movie that is cropped before it can play stays cropped", async () => {
   expect(drawnColor(150, 60)).toEqual(BLACK);
 });
 
-it("a movie plays among the pictures, again and again, and rests while the app is in the background", async () => {
+it("a movie plays among the pictures, again and again; it rests in the background, and until the next tap when the phone has paused it", async () => {
   const place = { positionType: 1, position: { x: 100, y: 50 }, duration: 0, animation: { type: 1 } };
   run(["gs.ShowVideo", { number: 0, video: { name: "clip" }, ...place }]);
   const time = (): number => stage.videos[0]?.visual.video?.lastCurrentTime ?? 0;
@@ -89,6 +89,13 @@ it("a movie plays among the pictures, again and again, and rests while the app i
   dispatchEvent(new Event("blur"));
   expect(isPlaying()).toBe(false);
   dispatchEvent(new Event("focus"));
+  expect(isPlaying()).toBe(true);
+
+  const { videoElement } = stage.videos[0]!.visual.video!;
+  const isPaused = new Promise((resolve) => videoElement!.addEventListener("pause", resolve, { once: true }));
+  videoElement!.pause();
+  await isPaused;
+  dispatchEvent(new PointerEvent("pointerup"));
   expect(isPlaying()).toBe(true);
 });
 
