@@ -171,6 +171,11 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
 
   // Waits
 
+  /** Whether the last command had this id and has begun a wait that only somebody else can end. */
+  isIdleBehind(id: string): boolean {
+    return this.isWaiting && this.waitCounter === 0 && this.optimizeCommands()[this.pointer - 1]?.id === id;
+  }
+
   /** Runs the command that is being carried out again in the next frame, when what it needs may be there. */
   retry(): void {
     this.pointer--;

@@ -221,9 +221,8 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
 
   /** A map that nobody waits for has ended: "gs.Idle" is the one wait that ends with whatever the player does. */
   onImageMapFinish({ sender }: EventData): void {
-    const isIdle = this.isWaiting && this.waitCounter === 0;
     const isReplaced = (sender as Object_ImageMap).disposed;
-    if (isIdle && !isReplaced && this.optimizeCommands()[this.pointer - 1]?.id === "gs.Idle") this.endWaits();
+    if (!isReplaced && this.isIdleBehind("gs.Idle")) this.endWaits();
   }
 
   /** What was called has ended. Today's calls know their caller; saved games may hold others, which tell it this way. */

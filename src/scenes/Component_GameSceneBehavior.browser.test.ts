@@ -150,6 +150,17 @@ it("goes on at the time that a timer was set to, though it was saved meanwhile",
   expect(scene.interpreter.isRunning).toBe(false);
 });
 
+it("goes on behind a movie over the whole screen that was saved with it", () => {
+  const movie = { loaded: true, width: 64, height: 36, shownBy: new Set(), play: vi.fn(), dispose: vi.fn() };
+  vi.spyOn(ResourceManager, "getVideo").mockReturnValue(movie as never);
+  runCommands(["gs.PlayVideo", { video: { name: "clip" } }], showButton);
+  stepFrames(2);
+  expect([scene.video, scene.pictures[1]]).toEqual([movie, undefined]);
+  saveAndLoad();
+  stepFrames(2);
+  expect([scene.video, scene.pictures[1]]).toEqual([null, expect.anything()]);
+});
+
 it("offers all rows of a choice, though it was saved while they were put together", () => {
   const row = (text: string): Step => ["vn.Choice", { text, action: {}, enabled: 1 }];
   runCommands(row("stay"), ["gs.WaitCommand", { time: 9 }], row("go"), ["vn.ShowChoices"]);

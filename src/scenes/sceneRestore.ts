@@ -37,7 +37,10 @@ export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGa
   GameManager.restore({ ...save, data });
   ObjectCodec.onRestore(data, context);
   for (const object of context.decodedObjectStore) {
-    if (object instanceof Component_CommandInterpreter) returnToPlaces(object);
+    if (!(object instanceof Component_CommandInterpreter)) continue;
+    returnToPlaces(object);
+    // A movie over the whole screen is not saved, so nothing would tell its end: the story goes on behind it.
+    if (object.isIdleBehind("gs.PlayVideo")) object.endWaits();
   }
   // Where an interpreter stands tells something about those that it has called.
   for (const object of context.decodedObjectStore) completeEarlier(object, save.format);
