@@ -1,11 +1,13 @@
 import { beforeAll, describe, expect, it, vi } from "vitest";
-import { openTestScreen } from "../../../tests/testScreen";
+import { drawnColor, openTestScreen } from "../../../tests/testScreen";
 import { until } from "../../../tests/until";
 import { Color } from "../platform/Color";
 import { Rect } from "../platform/Rect";
 import { Bitmap } from "./Bitmap";
 import { TextAlignment } from "./enumerations";
 import { Font } from "./Font";
+import { gl } from "./gpu";
+import { Sprite } from "./Sprite";
 
 const { LEFT, CENTER, RIGHT, TOP, BOTTOM } = TextAlignment;
 
@@ -101,6 +103,15 @@ it("keeps what is painted when it is resized, or not painted on for a while", ()
     true,
     255,
   ]);
+});
+
+it("is shown to its end though it is longer than a texture can be", () => {
+  const end = 1.5 * gl.getParameter(gl.MAX_TEXTURE_SIZE);
+  const bitmap = new Bitmap(40, end);
+  bitmap.fillRect(0, end - 20, 40, 20, new Color(255, 0, 0));
+  const sprite = Object.assign(new Sprite(), { bitmap, srcRect: new Rect(0, end - 40, 40, 40) });
+  expect([drawnColor(20, 5), drawnColor(20, 35), bitmap.isSharp]).toEqual([[0, 0, 0], [255, 0, 0], true]);
+  sprite.dispose();
 });
 
 it("can show a canvas that others paint on", () => {

@@ -4,6 +4,7 @@ import { Rect, type RectRecord } from "../platform/Rect";
 import { drawText } from "./bitmapText";
 import { Font, type TextSize } from "./Font";
 import { forText } from "./fontMeasuring";
+import { longestTexture } from "./gpu";
 import type { Picture } from "./Texture2D";
 import { turnHue } from "./turnHue";
 
@@ -49,8 +50,8 @@ export class Painting {
   ): void {
     this.width = width;
     this.height = height;
-    this.resolution = resolution;
-    this.takeSurface(createSurface(width, height, resolution, isForReading));
+    this.resolution = fitResolution(resolution, width, height);
+    this.takeSurface(createSurface(width, height, this.resolution, isForReading));
   }
 
   protected takeSurface(surface: Surface): void {
@@ -61,7 +62,7 @@ export class Painting {
 
   /** Whether what is painted is as fine as the screen can show it now. */
   get isSharp(): boolean {
-    return this.resolution === Graphics.pixelRatio;
+    return this.resolution === fitResolution(Graphics.pixelRatio, this.width, this.height);
   }
 
   /** Whether the picture is not meant to be painted on: one from a file, until somebody does. */
@@ -258,6 +259,12 @@ function withRect<Rest extends unknown[]>(args: [...Area, ...Rest]): [RectRecord
   if (typeof args[0] === "object") return args as [RectRecord, ...Rest];
   const [x, y, width, height, ...rest] = args as [number, number, number, number, ...Rest];
   return [{ x, y, width, height }, ...rest];
+}
+
+/** What is longer than a texture can be gets fewer pixels: the GPU would show none of it. */
+function fitResolution(resolution: number, width: number, height: number): number {
+  // One less, since the sides of a canvas are rounded up.
+  return Math.min(resolution, (longestTexture - 1) / Math.max(width, height, 1));
 }
 
 /** A transparent canvas that is painted on in pixels of the game. One for reading is kept away from the GPU. */

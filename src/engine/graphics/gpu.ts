@@ -13,10 +13,15 @@ export let gpuGeneration = 0;
 export let texturesPerCall = 1;
 const MOST_TEXTURES = 4;
 
+/** The most pixels that a texture can have across or down. */
+export let longestTexture = Number.POSITIVE_INFINITY;
+
 /** Makes a context the one that everything draws with, also when it has come back empty. */
 export function publishContext(context: GpuContext): void {
   gl = context;
   const units = context.getParameter(context.MAX_TEXTURE_IMAGE_UNITS) as number;
   texturesPerCall = units >= MOST_TEXTURES ? MOST_TEXTURES : 1;
+  // A context that is lost already tells nothing.
+  longestTexture = context.getParameter(context.MAX_TEXTURE_SIZE) ?? longestTexture;
   gpuGeneration++;
 }
