@@ -97,9 +97,8 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     this.object.backgroundContainer.setObject(background, layer);
     if (current) {
       current.zIndex = layer;
-      if (current.isLeaving) this.holdBackground(current);
+      background.animator.otherObject = current.isLeaving ? this.holdBackground(current) : current;
     }
-    background.animator.otherObject = current;
     const looping = { horizontal: Boolean(loopHorizontal), vertical: Boolean(loopVertical) };
     const finishing: Finishing = { background, looping };
     if (noAnimation || duration === 0) {
@@ -124,12 +123,22 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     for (const place of pile) place.animator.hide(duration, easing, place === pile.at(-1) ? callback : null);
   }
 
-  /** Keeps what was leaving as it is, for as long as the next one needs to stand over it. */
-  private holdBackground(background: Object_Background): void {
-    for (const place of background.pile()) {
-      place.animator.end("blend", "slide", "mask");
-      place.isLeaving = false;
-    }
+  /**
+   * Keeps what was leaving as it is, for as long as the next one needs to stand over it. What has faded out goes. Gives
+   * the topmost that is left.
+   */
+  private holdBackground(background: Object_Background): Object_Background | null {
+    const { animator } = background;
+    animator.end("blend", "slide", "mask");
+    background.isLeaving = false;
+    // In whole steps, or what is taken away again and again would only come ever closer to nothing.
+    background.opacity = Math.floor(background.opacity);
+    const below = animator.otherObject && this.holdBackground(animator.otherObject);
+    const isSeen = background.opacity > 0;
+    animator.otherObject = isSeen ? below : null;
+    if (isSeen) return background;
+    background.dispose();
+    return below;
   }
 
   /** The new background stands: the one under it goes, and tiling begins. */

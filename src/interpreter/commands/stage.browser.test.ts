@@ -116,6 +116,14 @@ describe("backgrounds", () => {
     expect([...stage.backgrounds[0]!.pile()]).toHaveLength(1);
   });
 
+  it("do not pile up while one is switched on and off faster than it fades", () => {
+    for (let times = 0; times < 60; times++) {
+      run(change(times % 2 ? null : "A"));
+      runFrames(5);
+    }
+    expect([...stage.backgrounds[0]!.pile()].length).toBeLessThan(20);
+  });
+
   it("stand by layer and z order, and wait as long as the defaults say where they are locked", () => {
     run(change("A", { layer: 2, zOrder: 10 }));
     expect(stage.backgrounds[2]?.zIndex).toBe(12);
