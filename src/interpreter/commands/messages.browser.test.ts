@@ -286,6 +286,8 @@ it.each(Object.keys(questions))("%s that is dropped takes its own words along, a
   control.textRenderer.hurry();
   stepFrames(3);
   expect([isAsking(), shownTexts()]).toEqual([true, ["How old?"]]);
+  // What was said in passing and taken away again has no part in what follows.
+  runBeside(say("Psst", { waitForCompletion: 0 }), ["gs.ClearMessage", { duration: 0 }]);
   scene.interpreter.jumpToLabel("on");
   stepFrames(60);
   expect([isAsking(), shownTexts()]).toEqual([false, ["Too late."]]);

@@ -103,8 +103,10 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   control.character = character;
   control.opacity = 255;
   const { events } = control;
-  for (const name of ["waiting", "finish", "gone"] as const) events.offByOwner(name, interpreter);
-  // The events that a text asks for are called by who shows it, and not once more by who has shown the last one.
+  events.offByOwner("gone", interpreter);
+  // The handlers of a message that was taken away unread are still there, whoever has said it.
+  events.offByMethod("waiting", "onMessageADVWaiting");
+  events.offByMethod("finish", "onMessageADVFinish");
   events.offByMethod("callCommonEvent", "onCallCommonEvent");
   // A page that takes one of these over finds the command's parameters in the event's data.
   events.on("callCommonEvent", CallBack("onCallCommonEvent", interpreter), shown, interpreter);
