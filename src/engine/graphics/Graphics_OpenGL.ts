@@ -108,7 +108,7 @@ export class Graphics_OpenGL extends ScreenCopies {
 
   /**
    * Phones take the GPU away and give it back by themselves, a hidden page only when it is shown again. One that does
-   * not needs the page anew.
+   * not needs the page anew. Nobody misses the picture of a canvas that the page has taken out.
    */
   private watchContext(): void {
     const isLost = this.context.isContextLost();
@@ -120,7 +120,7 @@ export class Graphics_OpenGL extends ScreenCopies {
       return;
     }
     this.contextTimer = setTimeout(() => {
-      if (!document.hidden && this.context.isContextLost())
+      if (!document.hidden && this.canvas.isConnected && this.context.isContextLost())
         this.lossNotice = showNotice(firstNotices.pictureLost, () => location.reload());
     }, CONTEXT_PATIENCE_MS);
   }
