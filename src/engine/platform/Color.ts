@@ -23,7 +23,7 @@ export class Color {
   alpha = 255;
 
   /** Opaque white, a copy of another colour, or the given channels. */
-  constructor(red?: number | ColorRecord | null, green?: number, blue?: number, alpha?: number) {
+  constructor(red?: number | Partial<ColorRecord> | null, green?: number, blue?: number, alpha?: number) {
     if (red !== undefined) this.set(red, green, blue, alpha);
   }
 
@@ -36,16 +36,16 @@ export class Color {
     return new Color(red, green, blue, alpha);
   }
 
-  /** Opaque when the record has no alpha. */
-  static fromObject({ red, green, blue, alpha }: Omit<ColorRecord, "alpha"> & { alpha?: number }): Color {
-    return new Color(red, green, blue, alpha);
+  /** Opaque when the record has no alpha. Any other channel that it leaves out is 0. */
+  static fromObject(color: Partial<ColorRecord>): Color {
+    return new Color(color);
   }
 
   /** Without a colour opaque white; three numbers leave the alpha as it is. */
-  set(red: number | ColorRecord | null = null, green = 0, blue = 0, alpha = this.alpha): void {
+  set(red: number | Partial<ColorRecord> | null = null, green = 0, blue = 0, alpha = this.alpha): void {
     if (typeof red === "object") {
       const color = red ?? Color.WHITE;
-      this.set(color.red, color.green, color.blue, color.alpha);
+      this.set(color.red ?? 0, color.green, color.blue, color.alpha);
       return;
     }
     this.red = red;

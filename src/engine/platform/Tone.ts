@@ -5,7 +5,10 @@ export interface ToneRecord {
   grey: number;
 }
 
-/** Shifts the colour channels of a picture (-255 to 255) and takes colour out of it (`grey` 0 to 255). */
+/**
+ * Shifts the colour channels of a picture (-255 to 255) and takes colour out of it (`grey` 0 to 255). What a record
+ * leaves out is 0.
+ */
 export class Tone {
   /** Changes nothing. Shared, never to be changed. */
   static readonly NORMAL = new Tone();
@@ -16,7 +19,7 @@ export class Tone {
   grey = 0;
 
   /** Neutral, or as `set` with the same arguments. */
-  constructor(red?: number | ToneRecord | null, green?: number, blue?: number, grey?: number) {
+  constructor(red?: number | Partial<ToneRecord> | null, green?: number, blue?: number, grey?: number) {
     if (typeof red === "number") this.set(red, green ?? 0, blue ?? 0, grey ?? 0);
     else if (red) this.set(red, green);
   }
@@ -29,16 +32,16 @@ export class Tone {
     return new Tone(red, green, blue, grey);
   }
 
-  static fromObject(tone: ToneRecord): Tone {
+  static fromObject(tone: Partial<ToneRecord>): Tone {
     return new Tone(tone);
   }
 
   /** Takes four values, or another tone whose grey a second argument may replace. */
-  set(tone: ToneRecord, grey?: number): void;
+  set(tone: Partial<ToneRecord>, grey?: number): void;
   set(red: number, green: number, blue: number, grey: number): void;
-  set(first: number | ToneRecord, second?: number, blue = 0, grey = 0): void {
+  set(first: number | Partial<ToneRecord>, second?: number, blue = 0, grey = 0): void {
     if (typeof first === "object") {
-      this.set(first.red, first.green, first.blue, second ?? first.grey);
+      this.set(first.red ?? 0, first.green ?? 0, first.blue ?? 0, second ?? first.grey ?? 0);
       return;
     }
     this.red = first;
@@ -47,7 +50,7 @@ export class Tone {
     this.grey = grey;
   }
 
-  setFromObject(tone: ToneRecord): void {
+  setFromObject(tone: Partial<ToneRecord>): void {
     this.set(tone);
   }
 }

@@ -58,6 +58,7 @@ describe("Color", () => {
     color.setFromObject({ red: 5 });
     expect({ ...color }).toEqual({ red: 5, green: 2, blue: 3, alpha: 40 });
     expect([new Color(null), new Color()]).toEqual([Color.WHITE, Color.WHITE]);
+    expect({ ...new Color({ blue: 3 }) }).toEqual({ red: 0, green: 0, blue: 3, alpha: 255 });
   });
 
   it.each([
@@ -83,5 +84,6 @@ it("a tone copies another one, with a grey of its own if asked", () => {
   const tone = new Tone(-68, 1, 2, 3);
   expect({ ...new Tone(tone) }).toEqual({ red: -68, green: 1, blue: 2, grey: 3 });
   expect(new Tone(null)).toEqual(Tone.NORMAL);
+  expect({ ...new Tone({ grey: 3 }) }).toEqual({ red: 0, green: 0, blue: 0, grey: 3 });
   expect({ ...new Tone(tone, 100) }).toEqual({ red: -68, green: 1, blue: 2, grey: 100 });
 });
