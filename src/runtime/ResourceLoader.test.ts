@@ -153,7 +153,7 @@ it("layouts request the pictures and sounds of their controls, templates and sty
         { name: "photo", folder: "Graphics/Gallery" },
         { path: slots, image: new Formula((slot) => (slot as unknown as { thumb: string }).thumb) },
       ],
-      sounds: [new Formula((layout) => ((layout as ControlDescriptor).preload ? "door" : "lost"))],
+      sounds: [null, new Formula((layout) => ((layout as ControlDescriptor).preload ? "door" : "lost"))],
     },
     image: () => "known later",
     controls: [

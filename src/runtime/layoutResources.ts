@@ -67,8 +67,7 @@ function requestPreloads(descriptor: ControlDescriptor): void {
       requestBitmap(formulaValue(null, entry.name), entry.folder);
     } else {
       const elements = formulaValue(null, entry.path);
-      for (const element of listOf(elements as unknown[]))
-        if (element) requestBitmap(formulaValue(element, entry.image));
+      for (const element of listOf(elements as object[])) requestBitmap(formulaValue(element, entry.image));
     }
   }
   for (const { name, folder } of listOf(preload.videos) as PreloadEntry[]) requestVideo(name, folder);
@@ -111,7 +110,7 @@ function folderOf(entry: PreloadEntry | string): string | undefined {
   return typeof entry === "string" ? undefined : entry.folder;
 }
 
-/** Descriptors may give a formula or a placeholder where a list is expected. */
+/** Descriptors may give a formula or a placeholder where a list is expected. Empty entries are passed over. */
 function listOf<Entry>(value: Entry[] | object | null | undefined): Entry[] {
-  return Array.isArray(value) ? value : [];
+  return Array.isArray(value) ? value.filter(Boolean) : [];
 }
