@@ -27,7 +27,7 @@ export class Component_Container<Host extends Object_Base = Object_Base> extends
   override update(): void {
     const { object } = this;
     if (object.needsSort) {
-      sortObjects(object.subObjects, this.sort_);
+      sortObjects(object.subObjects, (a, b) => this.sort_(a, b));
       object.needsSort = false;
     }
     updateList(object.subObjects, this.disposeBehavior);

@@ -10,9 +10,10 @@ export class Object_Timer extends Object_Base {
   events: Component_EventEmitter<TimerEvents> = new Component_EventEmitter();
   behavior: Component_Timer = new Component_Timer();
 
-  constructor() {
+  constructor(bundle?: object | null) {
     super();
     this.addComponent(this.events);
     this.addComponent(this.behavior);
+    if (bundle) this.restore(bundle);
   }
 }

@@ -208,6 +208,11 @@ it.each<[call: string, create: () => object, effect: object]>([
       new gs.Object_CommonEvent(Object.assign(new gs.Object_CommonEvent(), { rid: "greet" }).toDataBundle()),
     { rid: "greet", record: greeting },
   ],
+  [
+    "gs.Object_Timer(bundle)",
+    () => new gs.Object_Timer(Object.assign(new gs.Object_Timer(), { stopWatch: true }).toDataBundle()),
+    { stopWatch: true },
+  ],
 ])("new %s has what its data say", (_, create, effect) => {
   Object.assign(RecordManager, { characterExpressions: { calm }, commonEvents: { greet: greeting } });
   expect(create()).toMatchObject(effect);

@@ -75,7 +75,7 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     noAnimation: boolean,
     animation: AppearAnimation | null,
     easing: EasingDescriptor | null,
-    duration = USUAL_DURATION,
+    duration: number | null = null,
     ox = 0,
     oy = 0,
     layer = 0,
@@ -84,7 +84,7 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
   ): void {
     const current = this.object.backgrounds[layer] ?? null;
     if (!graphic) {
-      if (current) this.hideBackground(current, duration, easing);
+      if (current) this.hideBackground(current, duration ?? 0, easing);
       return;
     }
     const background = new vn.Object_Background();
@@ -101,11 +101,12 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     }
     const looping = { horizontal: Boolean(loopHorizontal), vertical: Boolean(loopVertical) };
     const finishing: Finishing = { background, looping };
-    if (noAnimation || duration === 0) {
+    const frames = duration ?? USUAL_DURATION;
+    if (noAnimation || frames === 0) {
       this.onBackgroundAppear(null, finishing);
     } else {
       const callback = CallBack("onBackgroundAppear", this, finishing);
-      background.animator.appear(0, 0, animation ?? FADE, easing, duration, callback);
+      background.animator.appear(0, 0, animation ?? FADE, easing, frames, callback);
     }
   }
 

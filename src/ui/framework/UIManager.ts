@@ -125,12 +125,8 @@ export class UIManager {
     return compileFrameExpression(expression);
   }
 
-  executePlaceholderFormulas(
-    descriptor: object,
-    _id?: unknown,
-    params: object = this.defaultPlaceholderParams,
-  ): void {
-    fillPlaceholders(descriptor, params);
+  executePlaceholderFormulas(descriptor: object, _id?: unknown, params?: object | null): void {
+    fillPlaceholders(descriptor, params ?? this.defaultPlaceholderParams);
   }
 
   /** The data fields of a screen, from the source that its layout names. An unknown name gives the default ones. */
