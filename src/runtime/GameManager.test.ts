@@ -157,9 +157,12 @@ describe("settings and progress", () => {
     expect(Object.keys(start().globalData.messages)).toEqual(["bye", "hello"]);
   });
 
-  it("come together when two pages are open", () => {
-    const first = game;
-    const second = start();
+  it("come together when two pages are open, though neither has written what it found", () => {
+    // Of a build that did not know the picture.
+    const progress = '{"version":342,"messages":{}}';
+    stored[`${UID}_globalData`] = progress;
+    const [first, second] = [start(), start()];
+    expect(stored[`${UID}_globalData`]).toBe(progress);
     first.globalData.cgGallery.cg = { unlocked: true };
     first.globalData.messages.first = { read: true };
     first.saveGlobalData();

@@ -18,7 +18,7 @@ import { type CharacterParams, completeCharacterParams } from "./characterParams
 import { createCommonEvents } from "./commonEvents";
 import type { GameDocument } from "./documents";
 import { GameTemp } from "./GameTemp";
-import { addGalleryEntries, completeGlobalData, createGlobalData, type GlobalData } from "./globalData";
+import { completeGlobalData, createGlobalData, type GlobalData } from "./globalData";
 import { createObjectDefaults, type ObjectDefaults } from "./objectDefaults";
 import { SaveSlots } from "./SaveSlots";
 import type { BacklogEntry, SavedScene, SceneData } from "./SceneData";
@@ -135,10 +135,10 @@ export class GameManager extends SaveSlots {
     this.globalData = this.storedProgress.read();
     if (this.globalData.version !== STORAGE_VERSION) {
       this.storedProgress.putAside();
-      this.globalData = createGlobalData(this.globalData);
+      this.globalData = completeGlobalData(createGlobalData(this.globalData));
     }
-    addGalleryEntries(this.globalData);
-    this.saveGlobalData();
+    // A long story fills it with lines, which a cheap phone takes long to write.
+    if (!GameStorage.exists("globalData")) this.saveGlobalData();
     GameStorage.on("change", null, ({ params: key }) => this.onStoredElsewhere(key));
   }
 
@@ -177,8 +177,7 @@ export class GameManager extends SaveSlots {
   resetGlobalData(): void {
     // What another page has noted is forgotten as well.
     this.storedProgress.refresh(this.globalData);
-    this.globalData = createGlobalData(this.globalData);
-    addGalleryEntries(this.globalData);
+    this.globalData = completeGlobalData(createGlobalData(this.globalData));
     this.variableStore.linkPersistent(this.globalData);
     this.saveGlobalData();
   }

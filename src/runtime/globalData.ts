@@ -25,11 +25,9 @@ export function createGlobalData(earlier?: Partial<GlobalData> | null): GlobalDa
   };
 }
 
-/** Data that were stored, with a default for whatever they lack. */
-export const completeGlobalData = (stored?: Partial<GlobalData> | null): GlobalData =>
-  completeRecord(createGlobalData(), stored);
-
-/** Enters every gallery picture that the data do not know yet, as locked. */
-export function addGalleryEntries({ cgGallery }: GlobalData): void {
-  for (const { index } of RecordManager.cgGalleryArray) cgGallery[index] ??= { unlocked: false };
+/** Data that were stored, with a default for whatever they lack: a gallery picture that they do not know is locked. */
+export function completeGlobalData(stored?: Partial<GlobalData> | null): GlobalData {
+  const data = completeRecord(createGlobalData(), stored);
+  for (const { index } of RecordManager.cgGalleryArray) data.cgGallery[index] ??= { unlocked: false };
+  return data;
 }
