@@ -12,10 +12,11 @@ const callEvent = (commonEventId: string) => command("gs.CallCommonEvent", { com
 const picture = (name: string) => command("gs.ShowPicture", { graphic: { name } });
 const paper = command("gs.ShowImageMap", { ground: { name: "paper" } });
 
-/** The story goes on in the yard, where somebody calls from the gate; a menu waits in an event. */
+/** The story goes on in the yard, where somebody calls from the gate and may lead away; a menu waits in an event. */
 const scenes: Record<string, StoredCommand[]> = {
   yard: [picture("yard"), paper, callScene("gate"), changeScene("home")],
-  gate: [picture("gate"), callScene("gate")],
+  gate: [picture("gate"), callScene("gate"), changeScene("street")],
+  street: [picture("street")],
   home: [picture("home"), changeScene("yard"), changeScene("bed")],
   bed: [picture("bed")],
   menu: [picture("menu")],
@@ -33,6 +34,8 @@ it("finds the pictures of the scenes that may follow, those of the story first a
     RecordManager: { commonEvents: { openMenu: { commands: [changeScene("menu")] } } },
   } as unknown as Services);
   const commands = [callEvent("openMenu"), changeScene("gone"), changeScene("yard")];
-  const pictures = ["paper", "yard", "gate", "menu", "home"].map((name) => `Graphics/Pictures/${name}`);
+  const pictures = ["paper", "yard", "gate", "menu", "home", "street"].map(
+    (name) => `Graphics/Pictures/${name}`,
+  );
   expect(await findNextPictures(commands)).toEqual(pictures);
 });

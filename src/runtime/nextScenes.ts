@@ -19,7 +19,8 @@ export async function findNextPictures(commands: Commands): Promise<string[]> {
   let lists = [commands];
   for (let distance = 1; distance <= SCENES_AHEAD; distance++) {
     const next = new Set<string>();
-    for (const list of lists) walkCommands(list, { changeScene: (uid) => next.add(uid) });
+    for (const list of lists)
+      walkCommands(list, { commandsOfScene: cachedCommands, changeScene: (uid) => next.add(uid) });
     const found = [...next].filter((uid) => !scenes.has(uid));
     for (const uid of found) {
       scenes.add(uid);
