@@ -1,3 +1,4 @@
+import { MissingFile } from "../engine/platform/readFile";
 import {
   AudioManager,
   DataManager,
@@ -25,15 +26,16 @@ export class ResourceLoader {
   private running: Commands | null = null;
 
   /**
-   * Requests the documents of all scenes that commands lead to. While one is still loading the answer is true:
-   * then call it again when the documents have come.
+   * Requests the documents of all scenes that commands lead to. While one is still loading, or the line has not brought
+   * it, the answer is true: then call it again when the documents have come. One that does not exist is passed over.
    */
   loadEventCommandsData(commands: Commands): boolean {
     let isPending = false;
     walkCommands(commands, {
       commandsOfScene: (uid) => {
         const document = DataManager.getDocument(uid);
-        if (document && !document.loaded) isPending = true;
+        const isLost = document?.error && !(document.error instanceof MissingFile);
+        if (document && (!document.loaded || isLost)) isPending = true;
         return document?.loaded ? document.items.commands : null;
       },
     });

@@ -5,6 +5,7 @@ import { setDataFields } from "../runtime/dataFields";
 import type { StoredCommand } from "../runtime/documents";
 import { hasInterface } from "../runtime/hasInterface";
 import { footBox } from "../runtime/messageBoxes";
+import { tellPlayer } from "../runtime/notices";
 import { isToldInWords } from "../runtime/ResourceLoader";
 import {
   DataManager,
@@ -53,7 +54,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   private needsInterface = true;
   /** Went with the interface. */
   private hiddenPictures: { visible: boolean }[] = [];
-  /** The scene's document did not come: nothing but the menu works until it does. */
+  /** The scene's document, or that of one which it calls, did not come: nothing but the menu works until it does. */
   private isWaitingForDocument = false;
   /** A scene that no saved game has brought back is past its trial from the start. */
   private framesSinceLoading = TRIAL_FRAMES;
@@ -96,12 +97,15 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   override prepareData(): void {
     const scene = this.object;
     if (!scene.sceneDocument) return;
-    reportEmptyScene(scene.sceneDocument);
     GameManager.scene = scene;
     scene.sceneData.uid = scene.sceneDocument.uid;
     const commands = scene.sceneDocument.items.commands;
     // Scenes that choices lead to must be there before the choice; this runs again when they have come.
-    if (ResourceLoader.loadEventCommandsData(commands)) return;
+    const isIncomplete = ResourceLoader.loadEventCommandsData(commands);
+    if (isIncomplete && !DataManager.documentsLoaded) return;
+    this.isWaitingForDocument = isIncomplete || scene.sceneDocument.error !== undefined;
+    if (this.isWaitingForDocument) tellPlayer("sceneUnreadable");
+    else reportEmptyScene(scene.sceneDocument);
     ResourceLoader.loadEventCommandsGraphics(commands);
     // What stands over another scene, such as a menu, leaves it its log.
     const { backlog } = scene.sceneData;
@@ -121,8 +125,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     const scene = this.object;
     if (scene.layout || !scene.sceneDocument) return;
     announceScene(scene.sceneDocument.items.name as string);
-    scene.commands = scene.sceneDocument.items.commands;
-    this.isWaitingForDocument = scene.sceneDocument.error !== undefined;
+    scene.commands = this.isWaitingForDocument ? [] : scene.sceneDocument.items.commands;
     const saveGame = this.isWaitingForDocument ? undefined : scene.sceneData.saveGame;
     if (saveGame) {
       // First: it fills the scene's data, from which all that follows is built.

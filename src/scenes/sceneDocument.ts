@@ -5,7 +5,7 @@ import type { Object_Scene } from "../objects/Object_Scene";
 import type { GameDocument } from "../runtime/documents";
 import { tellPlayer } from "../runtime/notices";
 import type { SceneData } from "../runtime/SceneData";
-import { $PARAMS, DataManager, Graphics, RecordManager, SceneManager } from "../services";
+import { $PARAMS, DataManager, Graphics, RecordManager, ResourceLoader, SceneManager } from "../services";
 import { showInMiddle } from "./showInMiddle";
 
 const SCENE_TYPE = "vn.scene";
@@ -42,16 +42,17 @@ export function reportMissingScene({ events, sceneData: { uid } }: Object_Scene)
 }
 
 /** Without a word the player would wait for ever. */
-export function reportEmptyScene({ error, uid, items }: GameDocument): void {
-  const isEmpty = !error && !items.commands?.length;
-  if (isEmpty) console.error(`[Scene] "${items.name ?? uid}" has no commands; nothing will happen in it`);
-  if (error || isEmpty) tellPlayer("sceneUnreadable");
+export function reportEmptyScene({ uid, items }: GameDocument): void {
+  if (items.commands?.length) return;
+  console.error(`[Scene] "${items.name ?? uid}" has no commands; nothing will happen in it`);
+  tellPlayer("sceneUnreadable");
 }
 
-/** Begins a scene whose document did not come, or goes on with its saved game, as soon as the document is there. */
+/** Begins a scene whose documents did not all come, or goes on with its saved game, as soon as they are there. */
 export function beginWithDocument({ behavior, sceneData, sceneDocument }: Object_Scene): void {
   const document = DataManager.getDocument(sceneDocument!.uid);
   if (!document?.loaded || document.error || SceneManager.nextScene !== behavior.object) return;
+  if (ResourceLoader.loadEventCommandsData(document.items.commands)) return;
   const carried = {
     pictures: behavior.handOverObjects("picture"),
     texts: behavior.handOverObjects("text"),

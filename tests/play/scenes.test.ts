@@ -2,7 +2,7 @@ import type { Route } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { characters } from "../../game/database/characters";
 import { confirmDialog, saveMenu, settingsMenu, titleScreen } from "../../game/geometry";
-import { storyScenes } from "../../game/names/scenes";
+import { type StorySceneName, storyScenes } from "../../game/names/scenes";
 import { globalSwitch } from "../../game/names/variables";
 import { flatten } from "../../game/words/command";
 import { callEvent, idle, waitFrames } from "../../game/words/flow";
@@ -51,9 +51,13 @@ async function openInterruptedScene(): Promise<Game> {
   return game;
 }
 
-/** The pack of the scenes lacks the prologue, so the game asks for its own file. */
-async function routePrologue(game: Game, answer: (route: Route) => Promise<void>): Promise<void> {
-  const { uid } = storyScenes.Prologue;
+/** The pack of the scenes lacks one, so the game asks for its own file. */
+async function routeScene(
+  game: Game,
+  name: StorySceneName,
+  answer: (route: Route) => Promise<void>,
+): Promise<void> {
+  const { uid } = storyScenes[name];
   await game.context.route("**/data/scenes.json*", async (route) => {
     const response = await route.fetch();
     const { [uid]: _, ...others } = await response.json();
@@ -71,16 +75,25 @@ it("leaves the scene that the game starts with for any other", async () => {
   await game.arrive("Scene 3");
 });
 
-it("begins a part of the story as soon as its file comes", async () => {
-  const game = await Game.open();
-  let isLineGone = true;
-  await routePrologue(game, (route) => (isLineGone ? route.abort() : route.continue()));
-  await game.start();
-  await game.press(titleScreen.buttons.start);
-  await game.notice();
-  isLineGone = false;
-  await game.readUntil("Steven");
-});
+it.each(["Scene 1", "Intro Formal"] as const)(
+  "begins a part of the story as soon as its file comes, and those of the scenes that it calls: %s",
+  async (name) => {
+    const game = await Game.open();
+    let isLineGone = true;
+    await routeScene(game, name, (route) => (isLineGone ? route.abort() : route.continue()));
+    await game.start();
+    await game.page.evaluate(() => {
+      const { behavior } = (globalThis as unknown as GamePage).SceneManager.scene!;
+      behavior.switchGameScene(null, { name: "Scene 1" });
+    });
+    await game.notice();
+    await game.arrive("Scene 1");
+    await game.frames(200);
+    expect(await game.lastMessage()).toBeUndefined();
+    isLineGone = false;
+    await game.readUntil("Pak Gilbert");
+  },
+);
 
 it("begins a part of the story when the line has brought the paper of its words, other pictures or not", async () => {
   const game = await Game.open();
@@ -166,7 +179,7 @@ it("shows again, without a line, what has been on the screen before, and a butto
 it("tells that a part of the story is damaged, and leads back to the title", async () => {
   const game = await Game.open();
   const { uid } = storyScenes.Prologue;
-  await routePrologue(game, (route) => route.fulfill({ body: `GS.dataCache['${uid}'] = {"uid":` }));
+  await routeScene(game, "Prologue", (route) => route.fulfill({ body: `GS.dataCache['${uid}'] = {"uid":` }));
   await game.start();
   await game.press(titleScreen.buttons.start);
   await game.notice();
