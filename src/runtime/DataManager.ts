@@ -53,6 +53,12 @@ export class DataManager {
     return uid === undefined ? null : this.getDocument(uid);
   }
 
+  /** The first document of a type that has this name. The index knows the names: no other is read. */
+  findDocument(type: string, name: string): GameDocument | null {
+    const uid = this.uidsOfType(type).find((uid) => this.index[uid]!.items.name === name);
+    return uid === undefined ? null : this.getDocument(uid);
+  }
+
   getDocumentSummary(uid: string): DocumentSummary | null {
     const entries = this.index;
     return (Object.hasOwn(entries, uid) && entries[uid]) || null;

@@ -222,9 +222,7 @@ export abstract class Component_SceneActions<
 
   switchGameScene(_sender: Element, params: SwitchParams & { uid?: string; name?: string }): void {
     this.leaveFor(params, () => {
-      const named = params.name
-        ? DataManager.getDocumentsByType("vn.scene").find((document) => document.items.name === params.name)
-        : undefined;
+      const named = params.name ? DataManager.findDocument("vn.scene", params.name) : null;
       return new vn.Object_Scene({ uid: named?.uid ?? params.uid });
     });
   }
