@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, type Mock, vi } from "vitest";
 import { provideFiles, requested } from "../../tests/testFiles";
+import { dataCache } from "../engine/platform/Data";
 import { provide } from "../services";
 import { DataManager } from "./DataManager";
 import { createParameters } from "./parameters";
@@ -26,6 +27,7 @@ const report = vi.spyOn(console, "error").mockImplementation(() => {});
 beforeEach(async () => {
   report.mockClear();
   provide({ $PARAMS: createParameters() });
+  for (const uid of Object.keys(dataCache)) delete dataCache[uid];
   const summary = (type: string, name: string) => ({ items: { type, name } });
   const index = { B: summary("scene", "second"), A: summary("scene", "first"), C: summary("chapter", "one") };
   files["data/SUMMARIES.data"] = documentFile("SUMMARIES", index);
@@ -85,13 +87,13 @@ describe("DataManager", () => {
   });
 });
 
-it("documents that came with the script are there at once, others come from the pack or their own file", async () => {
+it("documents that came with the script are there at once, others once from the pack or their own file", async () => {
   vi.resetModules();
   const summary = { items: { type: "scene" } };
   files["data/scenes.json"] = JSON.stringify({ B: { uid: "B", items: { commands: ["packed"] } } });
   const { provide: provideAnew } = await import("../services");
   provideAnew({ $PARAMS: createParameters() });
-  const { documentsAtHand } = await import("../engine/platform/Data");
+  const { Data, documentsAtHand } = await import("../engine/platform/Data");
   documentsAtHand.set("SUMMARIES", { uid: "SUMMARIES", items: { A: summary, B: summary } });
   manager = new (await import("./DataManager")).DataManager();
   manager.events.on("loaded", loaded);
@@ -100,9 +102,14 @@ it("documents that came with the script are there at once, others come from the 
   expect([manager.getDocument("SUMMARIES")?.loaded, manager.documentsLoaded]).toEqual([true, true]);
   for (let frame = 0; frame < 2; frame++) manager.update();
   expect(loaded).toHaveBeenCalledOnce();
+  const readAhead = vi.fn();
+  Data.load("A", readAhead);
   const documents = ["A", "B"].map((uid) => manager.getDocument(uid));
   expect(manager.documentsLoaded).toBe(false);
   await waitForFiles();
   expect(documents.map((document) => document?.items.commands)).toEqual([["é"], ["packed"]]);
+  Data.load("A", readAhead);
+  await waitForFiles();
+  expect(readAhead).toHaveBeenCalledTimes(2);
   expect(requested).toEqual(["data/scenes.json", "data/A.data"]);
 });

@@ -20,32 +20,42 @@ function readSingle(uid: string) {
   return JSON.parse(document!);
 }
 
-const readPacks = (): Record<string, { uid: string; items: Record<string, unknown> }> => ({
+type Documents = Record<string, { uid: string; items: Record<string, unknown> }>;
+
+const readPacks = (): Documents => ({
   ...readStartScript(read("start.js")).documents,
   ...JSON.parse(read("scenes.json")),
 });
 
-test("the packs hold the same documents as the single files, and nothing else is left in the folder", () => {
+const readSingles = (): Documents =>
+  Object.fromEntries(
+    readdirSync(folder)
+      .filter((name) => name.endsWith(".data"))
+      .map((name) => path.parse(name).name)
+      .map((uid) => [uid, readSingle(uid)]),
+  );
+
+test("each document has a file, nothing else is left in the folder, and packs hold the same but for the end of a long story", () => {
   writeFileSync(path.join(folder, "OLD.data"), "");
   buildDocuments(folder);
-  const pack = readPacks();
-  expect(readdirSync(folder).sort()).toEqual(
-    [
-      ...Object.keys(pack).map((uid) => `${uid}.data`),
-      "scenes.json",
-      "smallPictures.json",
-      "start.js",
-    ].sort(),
-  );
-  for (const [uid, document] of Object.entries(pack)) {
-    expect(readSingle(uid)).toMatchObject(document);
-    expect(document.uid).toBe(uid);
-  }
+  const [pack, singles] = [readPacks(), readSingles()];
+  const others = readdirSync(folder).filter((name) => !name.endsWith(".data"));
+  expect(others.sort()).toEqual(["scenes.json", "smallPictures.json", "start.js"]);
+  for (const [uid, document] of Object.entries(singles)) expect(document.uid).toBe(uid);
+  expect(singles).toMatchObject(pack);
+
+  const inOrder = ["RESOURCES", "SUMMARIES", ...Object.keys(singles.SUMMARIES!.items)];
+  const packed = inOrder.filter((uid) => uid in pack);
+  expect(packed).toEqual(inOrder.slice(0, packed.length));
+  const next = inOrder[packed.length];
+  const { length } = read("scenes.json");
+  expect(length).toBeLessThan(405_000);
+  expect(length + (next ? read(`${next}.data`).length : 400_000)).toBeGreaterThan(400_000);
 });
 
 test("the index lists everything but itself and the resources, the narrator first", () => {
   buildDocuments(folder);
-  const pack = readPacks();
+  const pack = readSingles();
   const listed = Object.keys(pack.SUMMARIES!.items);
   expect(["RESOURCES", "SUMMARIES", ...listed].sort()).toEqual(Object.keys(pack).sort());
   const characters = listed.filter((uid) => pack[uid]!.items.category === "characters");

@@ -28,6 +28,19 @@ function isLaterScene({ items }: Stored): boolean {
   return "name" in items && items.type === "vn.scene" && items.name !== titleScreen.name;
 }
 
+/** A phone's line brings so much while the player looks at the title. */
+const FIRST_SCENES_LENGTH = 400_000;
+
+/** Of the scenes that come later: as many, in the story's order, as the player soon needs. */
+function firstScenes(all: readonly Stored[]): Stored[] {
+  let length = 0;
+  return all.filter((document) => {
+    if (!isLaterScene(document)) return false;
+    length += JSON.stringify(forPlayers(document)).length;
+    return length <= FIRST_SCENES_LENGTH;
+  });
+}
+
 const pack = (documents: readonly Stored[]) =>
   Object.fromEntries(documents.map((document) => [document.uid, forPlayers(document)]));
 
@@ -40,7 +53,7 @@ function forPlayers<Document extends { items: object }>(document: Document): Doc
 /**
  * Compiles the game's documents into a folder: a file for each, and packs, since a phone's line is slow at many small
  * requests. `start.js` brings all documents but the later scenes, what is known of every picture, and the mark of the
- * build; `scenes.json` has the other scenes, `smallPictures.json` the small pictures. The same source gives the same
+ * build; `scenes.json` has the first of these, `smallPictures.json` the small pictures. The same source gives the same
  * bytes.
  * Throws, naming the place, when the source has a fault; the folder then stays as it was. Files of earlier builds are
  * removed.
@@ -54,7 +67,7 @@ export function buildDocuments(outFolder: string): void {
     ]),
   );
   const { known, small } = listPictures();
-  files.set("scenes.json", JSON.stringify(pack(all.filter(isLaterScene))));
+  files.set("scenes.json", JSON.stringify(pack(firstScenes(all))));
   files.set("smallPictures.json", JSON.stringify(small));
   const start = { documents: pack(all.filter((document) => !isLaterScene(document))), pictures: known };
   const build = markOf(JSON.stringify([start, ...files.values(), markedFontSheet()]));

@@ -18,13 +18,16 @@ export const documentsAtHand = new Map<string, StoredDocument>();
 export const dataCache: Record<string, StoredDocument | undefined> = {};
 
 const ENTRY = /^GS\.dataCache\['([^']+)'\] = /;
-/** Holds all scenes but the first one. */
+/** Holds the scenes behind the first one, as far as they are needed soon. */
 const PACK = "data/scenes.json";
+
+/** Files of single documents that are on their way, by uid. Whoever asks meanwhile waits for the same one. */
+const filesUnderWay = new Map<string, Promise<StoredDocument>>();
 
 export const Data = {
   /**
    * Calls back with a document, at once where it is at hand, or with the error. Others are read from the pack that
-   * holds them, else from their own file. File texts are parsed, never run.
+   * holds them, else once from their own file. File texts are parsed, never run.
    */
   load(uid: string, callback: Callback): void {
     const arrive = (document: StoredDocument) => {
@@ -47,8 +50,18 @@ export const Data = {
 
 async function readDocument(uid: string): Promise<StoredDocument> {
   const edited = isEdited() ? await readEdited(uid) : null;
-  const packed = edited ?? documentsAtHand.get(uid) ?? (await readPack<StoredDocument>(PACK)).get(uid);
-  return packed ?? readBuilt(`data/${uid}.data`, (text) => parseDocument(uid, text));
+  const known = edited ?? documentsAtHand.get(uid) ?? dataCache[uid];
+  return known ?? (await readPack<StoredDocument>(PACK)).get(uid) ?? readOwnFile(uid);
+}
+
+async function readOwnFile(uid: string): Promise<StoredDocument> {
+  const file = filesUnderWay.get(uid) ?? readBuilt(`data/${uid}.data`, (text) => parseDocument(uid, text));
+  filesUnderWay.set(uid, file);
+  try {
+    return await file;
+  } finally {
+    filesUnderWay.delete(uid);
+  }
 }
 
 /** Whether the authoring editor tests a game that it changes. */
