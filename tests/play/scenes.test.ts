@@ -66,6 +66,11 @@ async function routeScene(
   await game.context.route(`**/data/${uid}.data*`, answer);
 }
 
+/** What the player is told covers a part of the picture, on a busy machine at any time. */
+async function hideNotices(game: Game): Promise<void> {
+  await game.page.addStyleTag({ content: "[role=alert] { display: none }" });
+}
+
 it("leaves the scene that the game starts with for any other", async () => {
   const game = await Game.open();
   await game.page.evaluate(() => {
@@ -134,6 +139,7 @@ it("shows a picture that the line did not bring also in the next scene, and only
   });
   await game.press(titleScreen.buttons.start);
   await game.arrive("Scene 1");
+  await hideNotices(game);
   const before = await look(game);
   isLineGone = false;
   /** In the left half of the screen, and in the right one. */
@@ -157,13 +163,12 @@ it("shows again, without a line, what has been on the screen before, and a butto
     await game.press(boxButton("settings"));
     await game.arrive("Settings Menu");
   };
+  await hideNotices(game);
   await openSettings();
   const menu = await look(game);
   await game.press(settingsMenu.buttons.back);
   await game.arrive("Prologue");
   await game.context.setOffline(true);
-  // What the player is told covers a part of the picture.
-  await game.page.addStyleTag({ content: "[role=alert] { display: none }" });
   await openSettings();
   const { x, y } = settingsMenu.buttons.title;
   await game.page.mouse.move((x + 90) / 2, (y + 40) / 2);
