@@ -27,7 +27,7 @@ export const openingPlace = (scene: StorySceneName, place: BackgroundName): Step
 /** Empties the message box before a menu. */
 export const clear = (scene: StorySceneName): Command => clearMessage({ wait: !isFirstSchoolDay(scene) });
 
-/** Ways from one scene to another that leave something behind. On every other way a scene goes with all that it showed. */
+/** On these ways a scene leaves its pictures and texts to the next one. On all others it takes them with it. */
 const handsOver: Partial<Record<StorySceneName, StorySceneName>> = {
   "Scene 1": "Scene 2",
   "Group Chat": "Scene 5",
