@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { drawnColor, openTestScreen } from "../../tests/testScreen";
 import { until } from "../../tests/until";
+import { Bitmap } from "../engine/graphics/Bitmap";
 import { Application } from "../engine/platform/Application";
 import { Object_Layout } from "../objects/Object_Layout";
 import { GameManager, Graphics, ResourceManager, SceneManager, UIManager } from "../services";
@@ -145,6 +146,19 @@ it.each<[string, () => void, Outcome]>([
     expect(drawnColor(0, 0)).toEqual(colors[shown]);
   },
 );
+
+it("goes back through the mask that the scene on top has brought", async () => {
+  await open("story", "menu");
+  const mask = new Bitmap(WIDTH, HEIGHT);
+  const path = "Graphics/Masks/stripes";
+  ResourceManager.resourcesByPath[path] = mask;
+  ResourceManager.context.add(path, mask);
+  Object.assign(SceneManager.transitionData, { graphic: { name: "stripes" } });
+  SceneManager.returnToPrevious();
+  run(1);
+  expect(Graphics.transitionData?.transitionBitmap).toBe(mask);
+  expect(mask.disposed).toBe(false);
+});
 
 it("ends the game when there is no next scene, once the picture is gone", async () => {
   const onExit = vi.fn();

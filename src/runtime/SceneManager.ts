@@ -128,7 +128,6 @@ export class SceneManager extends ObjectManager {
       this.isFadeOut = false;
       scene.behavior.show(true);
       scene.update();
-      ResourceManager.releaseLeftovers();
     } else {
       scene.behavior.initialize();
       scene.behavior.prepareLoadingScreen();
@@ -136,6 +135,8 @@ export class SceneManager extends ObjectManager {
     }
     Graphics.update();
     scene.behavior.transition(fade);
+    // Behind the transition, whose mask the last scene may have brought.
+    if (scene.initialized) ResourceManager.releaseLeftovers();
   }
 
   private leaveGame(): void {
