@@ -190,7 +190,7 @@ export class ResourceManager extends ResourceOwners {
     if (!isThere || !this.placed.has(path)) return;
     const former = next.owned.get(path);
     if (former && this.isOutdated(path, former)) this.disown(next, path, former);
-    // A picture that the running scene shows is held for the next one, too: the running scene may end before that asks.
+    // Held even while the running scene shows the picture: that scene may end before the next one asks for it.
     this.askFor(next, () => this.getBitmapLater(path));
   }
 
