@@ -122,8 +122,9 @@ export class SceneManager extends ObjectManager {
 
   private enterScene(scene: SceneObject, fade: Partial<TransitionData> | null): void {
     this.add(scene);
-    scene.phase = scene.initialized ? "built" : "documents";
-    if (scene.initialized) {
+    const comesBack = scene.initialized;
+    scene.phase = comesBack ? "built" : "documents";
+    if (comesBack) {
       // The scene that it comes back from may still have been fading in.
       this.isFadeOut = false;
       scene.behavior.show(true);
@@ -136,7 +137,7 @@ export class SceneManager extends ObjectManager {
     Graphics.update();
     scene.behavior.transition(fade);
     // Behind the transition, whose mask the last scene may have brought.
-    if (scene.initialized) ResourceManager.releaseLeftovers();
+    if (comesBack) ResourceManager.releaseLeftovers();
   }
 
   private leaveGame(): void {
