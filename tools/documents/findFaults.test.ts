@@ -86,6 +86,7 @@ test.each<[string, object | undefined]>([
   ['gallery.ts: "Home" has a uid, but no entry', undefined],
   ['gallery.ts: "Home" needs a slot of its own, from 1 to 40; the next free one is 2', { slot: 1 }],
   ['gallery.ts: "Home" needs a slot of its own, from 1 to 40; the next free one is 2', { slot: 41 }],
+  ['gallery.ts: "Home" has to name two pictures', { thumb: "HomeThumb" }],
   ['gallery.ts: the picture "Hoem" is missing', { graphic: { name: "Hoem" } }],
   ['gallery.ts: the picture "HomeTumb" is missing', { thumb: { name: "HomeTumb" } }],
   ["Home.png is 1280 × 720 pixels; the gallery needs 166 × 94", { thumb: { name: "Home" } }],

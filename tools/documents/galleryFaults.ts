@@ -7,8 +7,8 @@ import { pictureFiles, pictureSize, tellEnding } from "./pictureFiles";
 
 interface GalleryEntry {
   readonly slot: number;
-  readonly graphic: Graphic;
-  readonly thumb: Graphic;
+  readonly graphic?: Graphic;
+  readonly thumb?: Graphic;
 }
 
 const list = "game/database/gallery.ts";
@@ -24,6 +24,8 @@ export function galleryFaults(documents: readonly GameDocument[], commands: read
     if (!unlocked.includes(uid)) return [];
     const entry = entries.find((candidate) => candidate.uid === uid);
     if (!entry) return [`${list}: "${name}" has a uid, but no entry below`];
+    if (!entry.graphic?.name || !entry.thumb?.name)
+      return [`${list}: "${name}" has to name two pictures: graphic: graphic("…"), thumb: graphic("…")`];
     return [
       ...slotFaults(name, entry, entries),
       ...fileFaults(entry.graphic, screenSize),
