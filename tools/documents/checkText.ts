@@ -11,7 +11,7 @@ const menuRow = { letterSize: 27, width: choiceMenu.firstRow.width - 70 };
 /** The engine's own rows, lettered in small capitals, which are a fifth wider. */
 const choice = { letterSize: 30 * 1.2, columnWidth: 750, margin: 20 };
 /** Beside its line in the log, where a name has less room than on the name plate. */
-const loggedName = { letterSize: 25, width: screenSize.width / 4 - 32 };
+const loggedName = { letterSize: 25, width: screenSize.width / 4 - 26 };
 
 export const checkMenuRow = (text: string, lines: ScriptLines): void => checkRow(text, menuRow, lines);
 
