@@ -13,7 +13,7 @@ export function tellSyntax({ message, errors: [first] = [] }, read = (file) => r
   const { line, column } = first.loc;
   const lines = read(file).split("\n");
   const tell = (place, fault) => `${file}:${place + 1}: ${fault}\n    ${lines[place].trim()}`;
-  const unquoted = findUnquoted(lines[line - 1], column);
+  const unquoted = findUnquoted(lines[line - 1]);
   if (unquoted) return tell(line - 1, `plain quotation marks are missing: "${unquoted}"`);
   if (first.message.includes("Unterminated string")) return tell(line - 1, "a quotation mark is missing");
   if (!first.message.includes("Expected `,`") || lines[line - 1].slice(0, column).trim())
@@ -23,18 +23,19 @@ export function tellSyntax({ message, errors: [first] = [] }, read = (file) => r
   return tell(last, "a comma is missing at the end of this line");
 }
 
-/**
- * A name at a place of a line that needs plain quotation marks: it has curly ones, or is more than one word without any.
- * @param {string} line
- * @param {number} column
- */
-function findUnquoted(line, column) {
-  const start = line.slice(0, column).search(/[^",:;{}[\]()]*$/);
-  const [typed = "", name = ""] =
-    /^\s*["“„‘«]?((?!\d+\s)[\p{L}\p{N}][^"“”„«»:,;{}[\]()]*?)[“”’»]?\s*[:,}\]]/u.exec(line.slice(start)) ??
-    [];
-  const isWord = /^[\p{L}_][\p{L}\p{N}_]*$/u.test(name);
-  return /[“”„‘’«»]/.test(typed) || !(isWord || typed.includes('"')) ? name : undefined;
+/** Names that need plain quotation marks: one with others, and two that code takes for several words. */
+const unquotedNames = [
+  /[“„‘«]([^“”„‘’«»"]+)[“”’»]/,
+  // Pak Gilbert: {
+  /(?:^|[{,])\s*([\p{L}\p{N}]+(?:[ .'’&/-]+[\p{L}\p{N}]+)+)\s*:\s*["{\d]/u,
+  // picture: Pak Gilbert }
+  /:\s*(\p{L}+(?: +[\p{L}\p{N}]+)+)\s*[,}]/u,
+];
+
+/** @param {string} line */
+function findUnquoted(line) {
+  const rest = line.replace(/"[^"]*"/g, '""');
+  return unquotedNames.map((form) => form.exec(rest)?.[1]).find(Boolean);
 }
 
 /**

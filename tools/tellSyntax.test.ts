@@ -13,6 +13,7 @@ test.each([
   ['"Pak Gilbert": {', "Pak Gilbert: {", 'plain quotation marks are missing: "Pak Gilbert"'],
   ['"Pak Gilbert": {', "“Pak Gilbert”: {", 'plain quotation marks are missing: "Pak Gilbert"'],
   ["narrator: {", "narrator {", "a comma, a colon or a bracket is missing here"],
+  ["name: shownAs,", "name shownAs,", "a comma, a colon or a bracket is missing here"],
 ])("what is left out in a list is told with its line: %j became %j", async (written, typed, fault) => {
   const text = source.replace(written, typed);
   const load = (id: string) => (id === file ? text : null);
