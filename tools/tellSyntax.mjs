@@ -30,6 +30,8 @@ const unquotedNames = [
   /(?:^|[{,])\s*([\p{L}\p{N}]+(?:[ .'’&/-]+[\p{L}\p{N}]+)+)\s*:\s*["{\d]/u,
   // picture: Pak Gilbert }
   /:\s*(\p{L}+(?: +[\p{L}\p{N}]+)+)\s*[,}]/u,
+  // Scene 7,
+  /^\s*(\p{Lu}\p{L}*(?: +[\p{L}\p{N}]+)+),?$/u,
 ];
 
 /** @param {string} line */
