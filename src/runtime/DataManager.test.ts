@@ -73,17 +73,21 @@ describe("DataManager", () => {
     expect(loaded).toHaveBeenCalledTimes(2);
   });
 
-  it("has a document that cannot be used read again, past what the browser has kept", async () => {
+  it("has a document that cannot be used read again, at once past what the browser has kept", async () => {
     kept["data/A.data"] = "<title>Log in to this Wi-Fi</title>";
-    const document = manager.getDocument("A");
+    const documents = ["A", "B"].map((uid) => manager.getDocument(uid));
     await waitForFiles();
-    expect(document?.error).toBeDefined();
+    delete kept["data/A.data"];
+    expect(documents.map((document) => document?.error?.message)).toEqual([
+      undefined,
+      "the file holds no document",
+    ]);
+    files["data/B.data"] = documentFile("B", { type: "scene", name: "second", commands: ["è"] });
     const later = vi.spyOn(performance, "now").mockReturnValue(performance.now() + 3000);
-    manager.getDocument("A");
+    manager.getDocument("B");
     await waitForFiles();
     later.mockRestore();
-    delete kept["data/A.data"];
-    expect([document?.error, document?.items.commands]).toEqual([undefined, ["é"]]);
+    expect(documents.map((document) => document?.items.commands)).toEqual([["é"], ["è"]]);
   });
 });
 

@@ -1,12 +1,16 @@
 import { beforeEach, describe, expect, it } from "vitest";
+import { LostFile } from "../engine/platform/readFile";
 import { provide, type Services } from "../services";
 import type { ControlDescriptor } from "../ui/framework/descriptors";
-import type { StoredCommand } from "./documents";
+import type { GameDocument, StoredCommand } from "./documents";
 import { Formula } from "./Formula";
 import { ResourceLoader } from "./ResourceLoader";
 
 const loader = new ResourceLoader();
-const documents: Record<string, { loaded: boolean; items: { commands?: StoredCommand[] } }> = {};
+const documents: Record<
+  string,
+  Pick<GameDocument, "loaded" | "error"> & { items: { commands?: StoredCommand[] } }
+> = {};
 const commonEvents: Record<string, object> = {};
 let requested: string[];
 
@@ -69,6 +73,14 @@ describe("scenes that commands lead to", () => {
     expect(loader.loadEventCommandsData(commands)).toBe(false);
     loader.loadEventCommandsGraphics(commands);
     expect(requested).toEqual(["Graphics/Pictures/end"]);
+  });
+
+  it("are waited for while the line is gone, but not when they are damaged", () => {
+    const isAwaited = (error: Error): boolean => {
+      documents.a = { loaded: true, items: {}, error };
+      return loader.loadEventCommandsData([choice("a")]);
+    };
+    expect([new LostFile(), new SyntaxError()].map(isAwaited)).toEqual([true, false]);
   });
 });
 

@@ -1,4 +1,4 @@
-import { MissingFile } from "../engine/platform/readFile";
+import { LostFile } from "../engine/platform/readFile";
 import {
   AudioManager,
   DataManager,
@@ -27,15 +27,15 @@ export class ResourceLoader {
 
   /**
    * Requests the documents of all scenes that commands lead to. While one is still loading, or the line has not brought
-   * it, the answer is true: then call it again when the documents have come. One that does not exist is passed over.
+   * it, the answer is true: then call it again when the documents have come. One that is damaged or does not exist is
+   * passed over, since it may never come.
    */
   loadEventCommandsData(commands: Commands): boolean {
     let isPending = false;
     walkCommands(commands, {
       commandsOfScene: (uid) => {
         const document = DataManager.getDocument(uid);
-        const isLost = document?.error && !(document.error instanceof MissingFile);
-        if (document && (!document.loaded || isLost)) isPending = true;
+        if (document && (!document.loaded || document.error instanceof LostFile)) isPending = true;
         return document?.loaded ? document.items.commands : null;
       },
     });

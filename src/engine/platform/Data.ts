@@ -1,6 +1,6 @@
 import { $PARAMS } from "../../services";
 import { readBuilt } from "./buildMark";
-import { MissingFile, readText } from "./readFile";
+import { LostFile, MissingFile, readText } from "./readFile";
 import { readPack } from "./readPack";
 
 /** A document as its file holds it. */
@@ -55,13 +55,20 @@ async function readDocument(uid: string): Promise<StoredDocument> {
 }
 
 async function readOwnFile(uid: string): Promise<StoredDocument> {
-  const file = filesUnderWay.get(uid) ?? readBuilt(`data/${uid}.data`, (text) => parseDocument(uid, text));
+  const read = () => readBuilt(`data/${uid}.data`, (text) => parseDocument(uid, text));
+  const file = filesUnderWay.get(uid) ?? read().catch((reason) => askAnew(reason, read));
   filesUnderWay.set(uid, file);
   try {
     return await file;
   } finally {
     filesUnderWay.delete(uid);
   }
+}
+
+/** What came, but damaged, may be a wrong answer that the browser has kept: the next request passes that by. */
+function askAnew<Content>(reason: unknown, read: () => Promise<Content>): Promise<Content> {
+  if (reason instanceof LostFile || reason instanceof MissingFile) throw reason;
+  return read();
 }
 
 /** Whether the authoring editor tests a game that it changes. */
