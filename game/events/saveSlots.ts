@@ -1,5 +1,12 @@
 import { slotPages } from "../geometry";
-import { globalNumber, localNumber, localSwitch, numberOf, type Variable } from "../names/variables";
+import {
+  globalNumber,
+  globalSwitch,
+  localNumber,
+  localSwitch,
+  numberOf,
+  type Variable,
+} from "../names/variables";
 import type { Steps } from "../words/command";
 import { type CommonEvent, takesNumber } from "../words/commonEvent";
 import { callEvent, ifNumber } from "../words/flow";
@@ -51,14 +58,21 @@ export const saveGameEvent: CommonEvent = {
 
 const answer = globalNumber("Confirmation Result");
 
-/** Asks first. An empty slot loads nothing. */
+/**
+ * Asks first. An empty slot loads nothing. The game is on from here, not only when its saved switches are there: the line
+ * may take long to bring its scene, and the settings are the way out.
+ */
 export const loadGameEvent: CommonEvent = {
   name: "Load Game",
   order: 2,
   parameters: takesPageAndSlot,
   steps: [
     callEvent("Confirm", "Prompt_Confirm_SaveLoad", "", numberOf(answer)),
-    ifNumber(answer, "=", 1, [countSlot(slot, page, slotOnPage), loadGame(slot)]),
+    ifNumber(answer, "=", 1, [
+      countSlot(slot, page, slotOnPage),
+      setSwitch(globalSwitch("In Game"), true),
+      loadGame(slot),
+    ]),
   ],
 };
 

@@ -112,7 +112,9 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     if (backlog || SceneManager.previousScenes.length === 0) GameManager.backlog = backlog ?? [];
     // They stay for the whole run.
     ResourceManager.askFor(null, () => ResourceLoader.loadSystemSounds());
-    this.needsInterface = scene.sceneData.saveGame !== undefined || hasInterface(commands);
+    // A scene that waits has nothing to read, nor to save.
+    this.needsInterface =
+      !this.isWaitingForDocument && (scene.sceneData.saveGame !== undefined || hasInterface(commands));
     if (this.needsInterface) {
       ResourceLoader.loadInterface(gameLayout());
       ResourceLoader.awaitGrounds(commands);
