@@ -1,7 +1,7 @@
 import type { Route } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { characters } from "../../game/database/characters";
-import { confirmDialog, saveMenu, settingsMenu, titleScreen } from "../../game/geometry";
+import { confirmDialog, loadMenu, saveMenu, settingsMenu, titleScreen } from "../../game/geometry";
 import { type StorySceneName, storyScenes } from "../../game/names/scenes";
 import { globalSwitch } from "../../game/names/variables";
 import { flatten } from "../../game/words/command";
@@ -64,6 +64,13 @@ async function routeScene(
     await route.fulfill({ response, json: others });
   });
   await game.context.route(`**/data/${uid}.data*`, answer);
+}
+
+async function openSettings(game: Game): Promise<void> {
+  await game.page.mouse.down({ button: "right" });
+  await game.frames(2);
+  await game.page.mouse.up({ button: "right" });
+  await game.arrive("Settings Menu");
 }
 
 /** What the player is told covers a part of the picture, on a busy machine at any time. */
@@ -181,6 +188,33 @@ it("shows again, without a line, what has been on the screen before, and a butto
   expect(difference(await look(game), title)).toBeLessThan(12);
 });
 
+it("lets who loads a game open the settings until the line brings its scene, and then goes on", async () => {
+  const game = await Game.open();
+  let isLineGone = false;
+  await routeScene(game, "Scene 1", (route) => (isLineGone ? route.abort() : route.continue()));
+  await game.start();
+  await game.press(titleScreen.buttons.start);
+  await game.readUntil("Pak Gilbert");
+  await game.press(boxButton("save"));
+  await game.arrive("Save Menu");
+  await game.press(saveMenu.buttons.slot1);
+  await game.frames(10);
+  isLineGone = true;
+  const next = await game.reopen();
+  await next.press(titleScreen.buttons.load);
+  await next.arrive("Load Menu");
+  await next.press(loadMenu.buttons.slot1);
+  await next.frames(40);
+  await next.press(confirmDialog.yes);
+  await next.notice();
+  await next.arrive("Scene 1");
+  await openSettings(next);
+  await next.press(settingsMenu.buttons.back);
+  await next.arrive("Scene 1");
+  isLineGone = false;
+  await next.until("the saved line", findText, "Pak Gilbert");
+});
+
 it("tells that a part of the story is damaged, and leads back to the title", async () => {
   const game = await Game.open();
   const { uid } = storyScenes.Prologue;
@@ -189,10 +223,7 @@ it("tells that a part of the story is damaged, and leads back to the title", asy
   await game.press(titleScreen.buttons.start);
   await game.notice();
   await game.arrive("Prologue");
-  await game.page.mouse.down({ button: "right" });
-  await game.frames(2);
-  await game.page.mouse.up({ button: "right" });
-  await game.arrive("Settings Menu");
+  await openSettings(game);
   await game.press(settingsMenu.buttons.title);
   await game.frames(40);
   await game.press(confirmDialog.yes);
