@@ -17,7 +17,7 @@ export function readScripts(folder = "game/story"): Script[] {
     .filter((entry) => entry.isFile())
     .map(({ parentPath, name }) => path.join(parentPath, name).replaceAll(path.sep, "/"))
     .filter((file) => !otherFiles.test(file))
-    .sort();
+    .sort((file, other) => file.localeCompare(other, "en", { numeric: true }));
   const scripts = new Map<StorySceneName, Script>();
   for (const file of files) {
     const scene = sceneOf(file);
