@@ -1,7 +1,7 @@
-import { type KnownPicture, knownPictures } from "./engine/graphics/knownPictures";
-import { setBuildMark } from "./engine/platform/buildMark";
+import { type PictureManifestEntry, pictureManifest } from "./engine/graphics/pictureManifest";
+import { setBuildHash } from "./engine/platform/buildHash";
 import { documentsAtHand, type StoredDocument } from "./engine/platform/Data";
-import { awaitEarly, type EarlyFile } from "./engine/platform/earlyFile";
+import { awaitPreloaded, type PreloadedFile } from "./engine/platform/preloadedFile";
 import { readText } from "./engine/platform/readFile";
 import { readStartScript } from "./startScript";
 
@@ -10,16 +10,16 @@ export interface FirstDocuments {
   /** The mark of their build. */
   build: string;
   documents: Record<string, StoredDocument>;
-  pictures: Record<string, KnownPicture>;
+  pictures: Record<string, PictureManifestEntry>;
 }
 
 /** Takes over what the page has asked for. If it does not come, the game reads one document after the other. */
-export async function takeFirstDocuments(early: EarlyFile<FirstDocuments>): Promise<void> {
+export async function takeFirstDocuments(early: PreloadedFile<FirstDocuments>): Promise<void> {
   const [file, mark = ""] = early.file.split("?") as [string, string?];
-  const first = (await awaitEarly(early)) ?? (await readAnew(file));
-  setBuildMark(first?.build ?? mark);
+  const first = (await awaitPreloaded(early)) ?? (await readAnew(file));
+  setBuildHash(first?.build ?? mark);
   for (const [uid, document] of Object.entries(first?.documents ?? {})) documentsAtHand.set(uid, document);
-  for (const [path, picture] of Object.entries(first?.pictures ?? {})) knownPictures.set(path, picture);
+  for (const [path, picture] of Object.entries(first?.pictures ?? {})) pictureManifest.set(path, picture);
 }
 
 /** Under a new address: the browser may have kept a wrong answer, or still wait for one. */

@@ -1,28 +1,28 @@
 import { registerClasses } from "./catalogue";
 import { createServices } from "./createServices";
 import { Effect } from "./engine/graphics/Effect";
-import { keepEarlyPicture } from "./engine/graphics/earlyPicture";
 import { installLive2DKit } from "./engine/graphics/live2dKit";
 import { coverScreen, onNextFrame } from "./engine/graphics/nextFrame";
 import type { LoadedPicture } from "./engine/graphics/pictureFile";
+import { setPreloadedPicture } from "./engine/graphics/preloadedPicture";
 import { Application } from "./engine/platform/Application";
-import type { EarlyFile } from "./engine/platform/earlyFile";
 import { type Hosts, hosts } from "./engine/platform/hosts";
 import { firstNotices, showNotice } from "./engine/platform/notice";
+import type { PreloadedFile } from "./engine/platform/preloadedFile";
 import { type FirstDocuments, takeFirstDocuments } from "./firstDocuments";
 import { publishGlobals } from "./globals";
 import { Main } from "./main";
+import { addPolyfills } from "./polyfills";
 import type { RuntimeParameters } from "./runtime/parameters";
 import { $PARAMS, Graphics, SceneManager } from "./services";
-import { addStandIns } from "./standIns";
 
 /** What the host page may define before this script runs. */
 const page = globalThis as unknown as {
   $HOSTS?: Hosts;
   $PARAMS?: Partial<RuntimeParameters>;
-  $PICTURE?: EarlyFile<LoadedPicture>;
+  $PICTURE?: PreloadedFile<LoadedPicture>;
   /** Without it the game reads one document after the other. */
-  $START?: EarlyFile<FirstDocuments>;
+  $START?: PreloadedFile<FirstDocuments>;
   SceneManager?: object;
 };
 
@@ -30,9 +30,9 @@ const page = globalThis as unknown as {
 if (!page.SceneManager) start();
 
 function start(): void {
-  addStandIns();
+  addPolyfills();
   Object.assign(hosts, page.$HOSTS);
-  if (page.$PICTURE) keepEarlyPicture(page.$PICTURE);
+  if (page.$PICTURE) setPreloadedPicture(page.$PICTURE);
   installLive2DKit(hosts.live2DKit ?? null);
   registerClasses();
   createServices(page.$PARAMS);

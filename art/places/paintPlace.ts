@@ -1,9 +1,9 @@
 import sharp from "sharp";
 import { reducePainting } from "../lib/palette";
-import { develop, type Grade } from "./develop/develop";
 import { gardenBackdrop } from "./model/gardenBackdrop";
 import type { Model } from "./model/Model";
 import { skyBackdrop } from "./model/skyBackdrop";
+import { develop, type Grade } from "./postprocess/postprocess";
 import { type Time, type TimeName, times } from "./times";
 import { Film } from "./trace/Film";
 import { PathTracer } from "./trace/PathTracer";

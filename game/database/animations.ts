@@ -1,5 +1,5 @@
-import { dataRecord, type GameDocument } from "../words/document";
-import { graphic } from "../words/look";
+import { dataRecord, type GameDocument } from "../builders/document";
+import { graphic } from "../builders/look";
 
 /** Sheets of frames. A run of `duration` screen frames shows the range once. */
 export const animationDocuments: readonly GameDocument[] = [

@@ -1,6 +1,6 @@
+import { command } from "../builders/command";
+import { gameDocument } from "../builders/document";
 import { type ChapterName, chapterUids } from "../names/scenes";
-import { command } from "../words/command";
-import { gameDocument } from "../words/document";
 
 const orders: Record<ChapterName, number> = {
   "Chapter 1": 4,

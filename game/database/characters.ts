@@ -1,6 +1,6 @@
+import { dataRecord, type GameDocument } from "../builders/document";
+import { localizable, white } from "../builders/look";
 import { uidOf } from "../names/uids";
-import { dataRecord, type GameDocument } from "../words/document";
-import { localizable, white } from "../words/look";
 
 interface Character {
   /** A file in public/resources/Graphics/Characters, without its ending. Who has none only speaks. */

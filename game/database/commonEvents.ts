@@ -1,10 +1,10 @@
+import { flatten } from "../builders/command";
+import { withUids } from "../builders/commandUids";
+import type { CommonEvent } from "../builders/commonEvent";
+import { dataRecord, type GameDocument } from "../builders/document";
+import { variablesIn } from "../builders/listings";
 import { type EventFolder, eventFolders, rootFolderUid } from "../events/eventFolders";
 import { eventUids } from "../names/events";
-import { flatten } from "../words/command";
-import { withUids } from "../words/commandUids";
-import type { CommonEvent } from "../words/commonEvent";
-import { dataRecord, type GameDocument } from "../words/document";
-import { variablesIn } from "../words/listings";
 
 const category = "commonEvents";
 

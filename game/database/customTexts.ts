@@ -1,4 +1,4 @@
-import { gameDocument } from "../words/document";
+import { gameDocument } from "../builders/document";
 
 /** Texts of the engine's own menus, by the screen that shows them and the id that it asks for. */
 const texts: Record<string, Record<string, string>> = {

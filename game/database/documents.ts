@@ -1,4 +1,4 @@
-import type { GameDocument } from "../words/document";
+import type { GameDocument } from "../builders/document";
 import { animationDocuments } from "./animations";
 import { chapterDocuments } from "./chapters";
 import { characterDocuments } from "./characters";

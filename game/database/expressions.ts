@@ -1,5 +1,5 @@
-import { dataRecord, type GameDocument } from "../words/document";
-import { graphic } from "../words/look";
+import { dataRecord, type GameDocument } from "../builders/document";
+import { graphic } from "../builders/look";
 import { characters } from "./characters";
 
 const category = "characterExpressions";

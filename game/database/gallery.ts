@@ -1,6 +1,6 @@
+import { dataRecord, type GameDocument } from "../builders/document";
+import { graphic } from "../builders/look";
 import { chapterUids } from "../names/scenes";
-import { dataRecord, type GameDocument } from "../words/document";
-import { graphic } from "../words/look";
 
 const category = "cgGallery";
 

@@ -1,6 +1,6 @@
+import { gameDocument } from "../builders/document";
+import { graphic } from "../builders/look";
 import type { IconName } from "../names/pictures";
-import { gameDocument } from "../words/document";
-import { graphic } from "../words/look";
 
 interface Language {
   /** Ends the names of pictures and films that take another's place in this language: `Home_jp.png` for `Home.png`. */

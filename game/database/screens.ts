@@ -1,6 +1,6 @@
+import { sceneDocument } from "../builders/document";
 import { chapterUids, sceneUid } from "../names/scenes";
 import { screens } from "../screens/screens";
-import { sceneDocument } from "../words/document";
 
 const chapter = chapterUids["In-Game UI"];
 

@@ -1,7 +1,7 @@
+import { dataRecord } from "../builders/document";
+import { colour, graphic, localizable } from "../builders/look";
 import { type PictureName, renamedBackgrounds } from "../names/pictures";
 import { type SceneName, sceneUid } from "../names/scenes";
-import { dataRecord } from "../words/document";
-import { colour, graphic, localizable } from "../words/look";
 
 const scene = (name: SceneName) => ({ scene: { uid: sceneUid(name), name } });
 const sound = (name: string) => ({ name, volume: 100, playbackRate: 100 });

@@ -1,5 +1,5 @@
+import { gameDocument } from "../builders/document";
 import { gameDomain, globalNumbers } from "../names/variables";
-import { gameDocument } from "../words/document";
 
 function declare(scope: 1 | 2, numbers: Readonly<Record<string, number>>, count: number) {
   const names = new Map(Object.entries(numbers).map(([name, number]) => [number, name]));

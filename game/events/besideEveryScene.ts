@@ -1,9 +1,9 @@
+import type { CommonEvent } from "../builders/commonEvent";
+import { callEvent, ifSwitch, ifText } from "../builders/flow";
+import { engineJob, readSetting, waitForTap } from "../builders/system";
+import { setTextObject } from "../builders/texts";
+import { setText } from "../builders/values";
 import { globalSwitch, globalText, localText } from "../names/variables";
-import type { CommonEvent } from "../words/commonEvent";
-import { callEvent, ifSwitch, ifText } from "../words/flow";
-import { engineJob, readSetting, waitForTap } from "../words/system";
-import { setTextObject } from "../words/texts";
-import { setText } from "../words/values";
 import { nameText, speakersName } from "./messageBox";
 import { openSettings } from "./messageBoxButtons";
 

@@ -1,14 +1,14 @@
+import type { Steps } from "../builders/command";
+import { type CommonEvent, takesText } from "../builders/commonEvent";
+import { idle, ifNumber, label, leaveLoop, loop, timeToSee } from "../builders/flow";
+import { eraseHotspot, makeButton } from "../builders/hotspots";
+import { colour, linear, localizable } from "../builders/look";
+import { erasePicture, showPicture } from "../builders/pictures";
+import { callSceneIn } from "../builders/scenes";
+import { fadeTextOut, showText, styleText } from "../builders/texts";
+import { add, addText, clearList, lengthOf, multiply, pick, setNumber } from "../builders/values";
 import { choiceMenu } from "../geometry";
 import { globalList, localNumber, localText } from "../names/variables";
-import type { Steps } from "../words/command";
-import { type CommonEvent, takesText } from "../words/commonEvent";
-import { idle, ifNumber, label, leaveLoop, loop, timeToSee } from "../words/flow";
-import { eraseHotspot, makeButton } from "../words/hotspots";
-import { colour, linear, localizable } from "../words/look";
-import { erasePicture, showPicture } from "../words/pictures";
-import { callSceneIn } from "../words/scenes";
-import { fadeTextOut, showText, styleText } from "../words/texts";
-import { add, addText, clearList, lengthOf, multiply, pick, setNumber } from "../words/values";
 
 const texts = globalList("Choices");
 const targets = globalList("Choice Actions");

@@ -1,12 +1,12 @@
+import { type CommonEvent, takesNumber, takesText } from "../builders/commonEvent";
+import { callEventIn, endEvent, idle, jump, label, timeToSee } from "../builders/flow";
+import { blockTaps, eraseHotspot, makeButton } from "../builders/hotspots";
+import { colour, fade } from "../builders/look";
+import { erasePicture, showPicture, showQuad } from "../builders/pictures";
+import { changeScene } from "../builders/scenes";
+import { clearList, setGlobalNumberAt, setSwitch } from "../builders/values";
 import { confirmDialog, screenSize } from "../geometry";
 import { globalList, globalSwitch, localNumber, localText } from "../names/variables";
-import { type CommonEvent, takesNumber, takesText } from "../words/commonEvent";
-import { callEventIn, endEvent, idle, jump, label, timeToSee } from "../words/flow";
-import { blockTaps, eraseHotspot, makeButton } from "../words/hotspots";
-import { colour, fade } from "../words/look";
-import { erasePicture, showPicture, showQuad } from "../words/pictures";
-import { changeScene } from "../words/scenes";
-import { clearList, setGlobalNumberAt, setSwitch } from "../words/values";
 
 const question = localText(0, "Message");
 const action = localText(1, "Action");

@@ -1,4 +1,4 @@
-import type { CommonEvent } from "../words/commonEvent";
+import type { CommonEvent } from "../builders/commonEvent";
 import { openSettingsByRightClick, updateLog, updateUi } from "./besideEveryScene";
 import { addChoice, showChoices } from "./choices";
 import { backToTitle, confirm } from "./confirm";

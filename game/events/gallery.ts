@@ -1,10 +1,10 @@
+import { type CommonEvent, takesNumber } from "../builders/commonEvent";
+import { ifText, jumpIfEmpty, label } from "../builders/flow";
+import { setPictureImage, setPictureOpacity } from "../builders/pictures";
+import { changeScene } from "../builders/scenes";
+import { engineJob, jobVariables } from "../builders/system";
+import { setText } from "../builders/values";
 import { globalText, localNumber, localText } from "../names/variables";
-import { type CommonEvent, takesNumber } from "../words/commonEvent";
-import { ifText, jumpIfEmpty, label } from "../words/flow";
-import { setPictureImage, setPictureOpacity } from "../words/pictures";
-import { changeScene } from "../words/scenes";
-import { engineJob, jobVariables } from "../words/system";
-import { setText } from "../words/values";
 import { countSlot } from "./saveSlots";
 
 const picture = localNumber(0, "Picture ID");

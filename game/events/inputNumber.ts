@@ -1,11 +1,9 @@
-import { numberPad } from "../geometry";
-import { globalNumber, localList, localNumber, localText } from "../names/variables";
-import type { Steps } from "../words/command";
-import { type CommonEvent, takesNumber } from "../words/commonEvent";
-import { idle, ifNumber, label, leaveLoop, loop } from "../words/flow";
-import { eraseImageMap, jumpButton, showImageMap } from "../words/imageMaps";
-import { fromBelow, quarticInOut, quarticOut, white } from "../words/look";
-import { refreshText, showText, slideTextOut, styleText } from "../words/texts";
+import type { Steps } from "../builders/command";
+import { type CommonEvent, takesNumber } from "../builders/commonEvent";
+import { idle, ifNumber, label, leaveLoop, loop } from "../builders/flow";
+import { eraseImageMap, jumpButton, showImageMap } from "../builders/imageMaps";
+import { fromBelow, quarticInOut, quarticOut, white } from "../builders/look";
+import { refreshText, showText, slideTextOut, styleText } from "../builders/texts";
 import {
   add,
   addNumber,
@@ -17,7 +15,9 @@ import {
   setText,
   showsLocal,
   subtract,
-} from "../words/values";
+} from "../builders/values";
+import { numberPad } from "../geometry";
+import { globalNumber, localList, localNumber, localText } from "../names/variables";
 
 /** Of the last digit, once counting has begun: places count from 0. */
 const lastPlace = localNumber(0, "Number Of Digits");

@@ -1,10 +1,8 @@
-import { letterPad } from "../geometry";
-import { globalText, localList, localNumber, localSwitch, localText } from "../names/variables";
-import { type CommonEvent, takesNumber } from "../words/commonEvent";
-import { idle, ifNumber, ifSwitch, label } from "../words/flow";
-import { eraseImageMap, jumpButton, showImageMap } from "../words/imageMaps";
-import { black, quarticInOut, white } from "../words/look";
-import { refreshText, showText, slideTextOut, styleText } from "../words/texts";
+import { type CommonEvent, takesNumber } from "../builders/commonEvent";
+import { idle, ifNumber, ifSwitch, label } from "../builders/flow";
+import { eraseImageMap, jumpButton, showImageMap } from "../builders/imageMaps";
+import { black, quarticInOut, white } from "../builders/look";
+import { refreshText, showText, slideTextOut, styleText } from "../builders/texts";
 import {
   add,
   append,
@@ -15,7 +13,9 @@ import {
   showsLocal,
   splitText,
   subtract,
-} from "../words/values";
+} from "../builders/values";
+import { letterPad } from "../geometry";
+import { globalText, localList, localNumber, localSwitch, localText } from "../names/variables";
 
 const alphabet = [..."ABCDEFGHIJKLMNOPQRSTUVWXYZ"];
 const letterSet = [...alphabet, ...alphabet.map((letter) => letter.toLowerCase())].join(",");

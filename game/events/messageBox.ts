@@ -1,17 +1,17 @@
-import { messageBox } from "../geometry";
-import { globalSwitch } from "../names/variables";
-import type { CommonEvent } from "../words/commonEvent";
-import { waitFrames } from "../words/flow";
-import { eraseImageMap, eventButton, showImageMap } from "../words/imageMaps";
-import { colour, fromBelow, localizable, quadraticInOut, quadraticOut } from "../words/look";
+import type { CommonEvent } from "../builders/commonEvent";
+import { waitFrames } from "../builders/flow";
+import { eraseImageMap, eventButton, showImageMap } from "../builders/imageMaps";
+import { colour, fromBelow, localizable, quadraticInOut, quadraticOut } from "../builders/look";
 import {
   createMessageArea,
   eraseMessageArea,
   paperLettering,
   writeToArea,
   writeToScreen,
-} from "../words/messages";
-import { colourText, removeText, showText, slideTextOut, styleText } from "../words/texts";
+} from "../builders/messages";
+import { colourText, removeText, showText, slideTextOut, styleText } from "../builders/texts";
+import { messageBox } from "../geometry";
+import { globalSwitch } from "../names/variables";
 
 const boxPicture = 99;
 export const nameText = 0;

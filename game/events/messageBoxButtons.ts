@@ -1,11 +1,11 @@
+import type { Steps } from "../builders/command";
+import type { CommonEvent } from "../builders/commonEvent";
+import { endEvent, ifSwitch } from "../builders/flow";
+import { showLog } from "../builders/messages";
+import { changeScene } from "../builders/scenes";
+import { prepareSaveGame, writeSwitchSetting } from "../builders/system";
+import { setSwitch } from "../builders/values";
 import { globalSwitch } from "../names/variables";
-import type { Steps } from "../words/command";
-import type { CommonEvent } from "../words/commonEvent";
-import { endEvent, ifSwitch } from "../words/flow";
-import { showLog } from "../words/messages";
-import { changeScene } from "../words/scenes";
-import { prepareSaveGame, writeSwitchSetting } from "../words/system";
-import { setSwitch } from "../words/values";
 
 const logOpen = globalSwitch("Backlog Opened");
 

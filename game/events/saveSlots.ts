@@ -1,3 +1,8 @@
+import type { Steps } from "../builders/command";
+import { type CommonEvent, takesNumber } from "../builders/commonEvent";
+import { callEvent, ifNumber } from "../builders/flow";
+import { engineJob, jobVariables, loadGame, saveGame } from "../builders/system";
+import { add, multiply, setNumber, setSwitch, subtract, turnOnLocalSwitchAt } from "../builders/values";
 import { slotPages } from "../geometry";
 import {
   globalNumber,
@@ -7,11 +12,6 @@ import {
   numberOf,
   type Variable,
 } from "../names/variables";
-import type { Steps } from "../words/command";
-import { type CommonEvent, takesNumber } from "../words/commonEvent";
-import { callEvent, ifNumber } from "../words/flow";
-import { engineJob, jobVariables, loadGame, saveGame } from "../words/system";
-import { add, multiply, setNumber, setSwitch, subtract, turnOnLocalSwitchAt } from "../words/values";
 
 /**
  * Number of a slot, counted over all pages from 1: pages and the slots on a page count from 1 as well. The page is the

@@ -1,9 +1,9 @@
+import { type CommonEvent, takesNumber } from "../builders/commonEvent";
+import { cropPicture } from "../builders/pictures";
+import { resetGlobalData } from "../builders/system";
+import { divide, multiply, setGlobalNumberAt, setNumber } from "../builders/values";
 import { settingsMenu } from "../geometry";
 import { localNumber } from "../names/variables";
-import { type CommonEvent, takesNumber } from "../words/commonEvent";
-import { cropPicture } from "../words/pictures";
-import { resetGlobalData } from "../words/system";
-import { divide, multiply, setGlobalNumberAt, setNumber } from "../words/values";
 
 const percent = localNumber(0, "Value");
 const fill = localNumber(1, "Picture ID");

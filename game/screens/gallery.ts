@@ -1,10 +1,10 @@
+import { callEvent } from "../builders/flow";
+import { showPicture } from "../builders/pictures";
+import { returnToPreviousScene } from "../builders/scenes";
+import type { GameScreen } from "../builders/screen";
+import { waitForPress } from "../builders/system";
 import { galleryMenu as geometry } from "../geometry";
 import { globalText } from "../names/variables";
-import { callEvent } from "../words/flow";
-import { showPicture } from "../words/pictures";
-import { returnToPreviousScene } from "../words/scenes";
-import type { GameScreen } from "../words/screen";
-import { waitForPress } from "../words/system";
 import { page, slotPagesMenu } from "./slotPages";
 
 /** The pictures that the player has unlocked. */

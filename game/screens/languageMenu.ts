@@ -1,11 +1,11 @@
+import type { Steps } from "../builders/command";
+import { label } from "../builders/flow";
+import { jumpButton, showImageMap } from "../builders/imageMaps";
+import { fade, linear } from "../builders/look";
+import { changeScene } from "../builders/scenes";
+import type { GameScreen } from "../builders/screen";
+import { chooseLanguage } from "../builders/system";
 import { languageMenu as geometry } from "../geometry";
-import type { Steps } from "../words/command";
-import { label } from "../words/flow";
-import { jumpButton, showImageMap } from "../words/imageMaps";
-import { fade, linear } from "../words/look";
-import { changeScene } from "../words/scenes";
-import type { GameScreen } from "../words/screen";
-import { chooseLanguage } from "../words/system";
 
 const { buttons } = geometry;
 

@@ -1,9 +1,9 @@
+import { callEvent, ifText } from "../builders/flow";
+import { readPictureImage } from "../builders/pictures";
+import type { GameScreen } from "../builders/screen";
+import { setText } from "../builders/values";
 import { loadMenu as geometry } from "../geometry";
 import { localText } from "../names/variables";
-import { callEvent, ifText } from "../words/flow";
-import { readPictureImage } from "../words/pictures";
-import type { GameScreen } from "../words/screen";
-import { setText } from "../words/values";
 import { page, savedGamesMenu } from "./slotPages";
 
 const image = localText(0);

@@ -1,6 +1,6 @@
+import { callEvent } from "../builders/flow";
+import type { GameScreen } from "../builders/screen";
 import { saveMenu as geometry } from "../geometry";
-import { callEvent } from "../words/flow";
-import type { GameScreen } from "../words/screen";
 import { page, savedGamesMenu } from "./slotPages";
 
 /** Saves the game as it was when this menu was opened, at once and without a question. */

@@ -1,4 +1,4 @@
-import type { GameScreen } from "../words/screen";
+import type { GameScreen } from "../builders/screen";
 import { gallery, galleryImage } from "./gallery";
 import { languageMenu } from "./languageMenu";
 import { loadMenu } from "./loadMenu";

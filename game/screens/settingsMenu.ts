@@ -1,15 +1,15 @@
+import type { Steps } from "../builders/command";
+import { callEvent, idle, ifSwitch, label, waitFrames } from "../builders/flow";
+import { jumpButton, showImageMap } from "../builders/imageMaps";
+import { showPicture } from "../builders/pictures";
+import { freeze, returnToPreviousScene, reveal } from "../builders/scenes";
+import type { GameScreen } from "../builders/screen";
+import { readSetting, saveSettings, writeSwitchSetting } from "../builders/system";
+import { setSwitch, toggle } from "../builders/values";
 import { settingsMenu as geometry } from "../geometry";
 import { eventUids } from "../names/events";
 import type { PictureName } from "../names/pictures";
 import { globalNumber, globalSwitch, localSwitch, numberOf } from "../names/variables";
-import type { Steps } from "../words/command";
-import { callEvent, idle, ifSwitch, label, waitFrames } from "../words/flow";
-import { jumpButton, showImageMap } from "../words/imageMaps";
-import { showPicture } from "../words/pictures";
-import { freeze, returnToPreviousScene, reveal } from "../words/scenes";
-import type { GameScreen } from "../words/screen";
-import { readSetting, saveSettings, writeSwitchSetting } from "../words/system";
-import { setSwitch, toggle } from "../words/values";
 import { followSliders, readSliders, showSliders } from "./settingsSliders";
 
 const { buttons } = geometry;
@@ -63,7 +63,7 @@ const changes = (name: keyof typeof buttons, steps: Steps): Steps => [
   idle(),
 ];
 
-const asksFirst = (
+const confirmationIs = (
   name: keyof typeof buttons,
   question: PictureName,
   event: "Back to Title" | "Reset Global Data",
@@ -98,8 +98,8 @@ export const settingsMenu: GameScreen = {
     changes("skip_choices", [writeSwitchSetting("allowChoiceSkip", skipChoices)]),
     changes("skip_voices", [writeSwitchSetting("skipVoiceOnAction", stopVoices)]),
     followSliders,
-    asksFirst("title", "Prompt_Quit", "Back to Title"),
-    asksFirst("reset_global", "Prompt_Reset", "Reset Global Data"),
+    confirmationIs("title", "Prompt_Quit", "Back to Title"),
+    confirmationIs("reset_global", "Prompt_Reset", "Reset Global Data"),
     label("back"),
     saveSettings(),
     setSwitch(globalSwitch("In Settings Menu"), false),

@@ -1,11 +1,11 @@
+import type { Command, Steps } from "../builders/command";
+import { callEvent, idle, label } from "../builders/flow";
+import { addSlider } from "../builders/hotspots";
+import { showPicture } from "../builders/pictures";
+import { readSetting, writeMessageSpeed, writeNumberSetting } from "../builders/system";
+import { add, divide, multiply, setNumber } from "../builders/values";
 import { settingsMenu as geometry, type Point, type Rect } from "../geometry";
 import { globalNumber, localNumber, numberOf, sliderValue, type Variable } from "../names/variables";
-import type { Command, Steps } from "../words/command";
-import { callEvent, idle, label } from "../words/flow";
-import { addSlider } from "../words/hotspots";
-import { showPicture } from "../words/pictures";
-import { readSetting, writeMessageSpeed, writeNumberSetting } from "../words/system";
-import { add, divide, multiply, setNumber } from "../words/values";
 
 interface Slider {
   readonly place: { readonly knob: Rect; readonly track: Rect; readonly fill: Point };

@@ -1,12 +1,12 @@
+import type { Steps } from "../builders/command";
+import { callEvent, idle, jump, label, waitFrames } from "../builders/flow";
+import { jumpButton, showImageMap } from "../builders/imageMaps";
+import { showPicture } from "../builders/pictures";
+import { freeze, returnToPreviousScene, reveal } from "../builders/scenes";
+import { setNumber, setSwitch } from "../builders/values";
 import { type Rect, slotPages } from "../geometry";
 import type { PictureName } from "../names/pictures";
 import { globalSwitch, localNumber, localSwitch } from "../names/variables";
-import type { Steps } from "../words/command";
-import { callEvent, idle, jump, label, waitFrames } from "../words/flow";
-import { jumpButton, showImageMap } from "../words/imageMaps";
-import { showPicture } from "../words/pictures";
-import { freeze, returnToPreviousScene, reveal } from "../words/scenes";
-import { setNumber, setSwitch } from "../words/values";
 
 // "Update Pages" lights the tabs by these variables.
 export const page = localNumber(1, "Page");

@@ -1,13 +1,13 @@
+import type { Steps } from "../builders/command";
+import { idle, label } from "../builders/flow";
+import { jumpButton, showImageMap } from "../builders/imageMaps";
+import { fade, linear } from "../builders/look";
+import { changeScene, quit } from "../builders/scenes";
+import type { GameScreen } from "../builders/screen";
+import { closeBuiltInMenus, writeSwitchSetting } from "../builders/system";
+import { emptyGlobals, setSwitch } from "../builders/values";
 import { titleScreen as geometry } from "../geometry";
 import { globalSwitch } from "../names/variables";
-import type { Steps } from "../words/command";
-import { idle, label } from "../words/flow";
-import { jumpButton, showImageMap } from "../words/imageMaps";
-import { fade, linear } from "../words/look";
-import { changeScene, quit } from "../words/scenes";
-import type { GameScreen } from "../words/screen";
-import { closeBuiltInMenus, writeSwitchSetting } from "../words/system";
-import { emptyGlobals, setSwitch } from "../words/values";
 
 const { buttons } = geometry;
 const inGame = globalSwitch("In Game");

@@ -1,14 +1,14 @@
+import type { Command, Steps } from "../builders/command";
+import { callEvent, jump, label } from "../builders/flow";
+import { clearMessage, messageSettings } from "../builders/messages";
+import { background, changeScene, join, transition } from "../builders/scenes";
+import { waitForTap } from "../builders/system";
 import { type CharacterName, characters } from "../database/characters";
 import type { Point } from "../geometry";
 import { eventUids } from "../names/events";
 import type { BackgroundName } from "../names/pictures";
 import { type StorySceneName, storyScene } from "../names/scenes";
 import { globalNumber, numberOf } from "../names/variables";
-import type { Command, Steps } from "../words/command";
-import { callEvent, jump, label } from "../words/flow";
-import { clearMessage, messageSettings } from "../words/messages";
-import { background, changeScene, join, transition } from "../words/scenes";
-import { waitForTap } from "../words/system";
 
 // What the script leaves to the stage hands: settings and transitions that carry no story.
 

@@ -118,9 +118,9 @@ export abstract class Component_Animation<
     const rival = object?.components.find(
       (other) => other !== this && changes && (other as Partial<this>).changes === changes,
     ) as Component_Animation | undefined;
-    rival?.giveWay();
+    rival?.endForNextStart();
     if (rival) object.removeComponent(rival);
-    this.giveWay();
+    this.endForNextStart();
     this.callback = callback ?? null;
     if (this.easing) this.easing.type = easing || LINEAR;
     // A callback may also have taken the component off.
@@ -130,7 +130,7 @@ export abstract class Component_Animation<
   }
 
   /** Ends for the start of another, and so does what is begun in answer. A pulse is over then. */
-  private giveWay(): void {
+  private endForNextStart(): void {
     for (let step = 0; this.callback && !this.isPulse && step < LONGEST_PLAN; step++) this.end();
     this.callback = null;
     this.end();

@@ -9,7 +9,7 @@ export class Component_BlendAnimation extends Component_EasedAnimation {
     return this.lead(this.object.opacity, opacity, timing);
   }
 
-  protected override follow({ value }: Easing): void {
+  protected override applyEasing({ value }: Easing): void {
     this.object.opacity = value;
   }
 

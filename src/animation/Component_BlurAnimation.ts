@@ -11,7 +11,7 @@ export class Component_BlurAnimation extends Component_EasedAnimation<DistortedO
   }
 
   /** Also without any power the effect would soften the picture a little. */
-  protected override follow({ value }: Easing): void {
+  protected override applyEasing({ value }: Easing): void {
     const { blur } = this.object.effects;
     blur.power = value;
     blur.enabled = value > 0;

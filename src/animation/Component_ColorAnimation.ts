@@ -26,7 +26,7 @@ export class Component_ColorAnimation extends Component_EasedAnimation {
   }
 
   /** The easing leads the weight of the source colour from 255 down to 0. */
-  protected override follow({ value: weight }: Easing): void {
+  protected override applyEasing({ value: weight }: Easing): void {
     const { sourceColor, targetColor } = this;
     const mixed = (channel: keyof ColorRecord) => mix(sourceColor[channel], targetColor[channel], weight);
     this.object.color?.set(mixed("red"), mixed("green"), mixed("blue"), mixed("alpha"));

@@ -13,7 +13,7 @@ export abstract class Component_EasedAnimation<
     const { easing } = this;
     if (!easing.isRunning) return;
     easing.update();
-    this.follow(easing);
+    this.applyEasing(easing);
     if (!easing.isRunning) this.arrive();
   }
 
@@ -21,7 +21,7 @@ export abstract class Component_EasedAnimation<
     return this.plainState();
   }
 
-  protected abstract follow(easing: Easing): void;
+  protected abstract applyEasing(easing: Easing): void;
 
   /** The object has what the easing ended with. */
   protected arrive(): void {
@@ -33,7 +33,7 @@ export abstract class Component_EasedAnimation<
     const { easing } = this;
     if (value === target || this.isInstant(durationFrames)) {
       easing.value = target;
-      this.follow(easing);
+      this.applyEasing(easing);
       this.finish();
     } else {
       easing.startValue(value, target - value, durationFrames);

@@ -30,7 +30,7 @@ export class Component_FieldAnimation extends Component_EasedAnimation {
     return this;
   }
 
-  protected override follow({ value }: Easing): void {
+  protected override applyEasing({ value }: Easing): void {
     const property = resolvePropertyPath(this.field);
     const base = this.method === FieldAnimationMethod.ADD ? Number(property?.get(this.object)) : 0;
     property?.set(this.object, base + value);

@@ -16,7 +16,7 @@ export class Component_ImageAnimation extends Component_EasedAnimation {
   }
 
   /** The easing leads the place in the list; one that overshoots stays on the first or last image. */
-  protected override follow({ value }: Easing): void {
+  protected override applyEasing({ value }: Easing): void {
     const place = Math.min(Math.max(Math.round(value), 0), this.images.length - 1);
     this.object.image = this.images[place] ?? this.object.image;
   }

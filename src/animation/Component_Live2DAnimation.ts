@@ -20,7 +20,7 @@ export class Component_Live2DAnimation extends Component_EasedAnimation<ModelHos
     return this.lead(current, value, timing);
   }
 
-  protected override follow({ value }: Easing): void {
+  protected override applyEasing({ value }: Easing): void {
     this.object.visual?.l2dObject?.setParameter(this.param, value);
   }
 }

@@ -55,22 +55,22 @@ export class Component_MaskAnimation extends Component_EasedAnimation {
     return this;
   }
 
-  protected override follow({ value }: Easing): void {
+  protected override applyEasing({ value }: Easing): void {
     this.objectMask().value = value;
   }
 
   protected override arrive(): void {
-    this.removePassing();
+    this.clearTransitionMask();
     super.arrive();
   }
 
   override end(): void {
-    if (this.easing.isRunning) this.removePassing();
+    if (this.easing.isRunning) this.clearTransitionMask();
     super.end();
   }
 
   /** The mask of a coming or going object is taken off when it has passed. */
-  private removePassing(): void {
+  private clearTransitionMask(): void {
     if (this.animationType === REMOVED_AT_END) {
       const mask = this.objectMask();
       showInMask(mask, null);

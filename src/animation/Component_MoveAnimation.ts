@@ -94,7 +94,7 @@ export class Component_MoveAnimation extends Component_EasedAnimation {
     return this;
   }
 
-  protected override follow(): void {
+  protected override applyEasing(): void {
     this.updateCoordinates();
   }
 

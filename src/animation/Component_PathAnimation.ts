@@ -81,7 +81,7 @@ export class Component_PathAnimation extends Component_EasedAnimation {
   }
 
   /** The easing leads the share of the path already travelled, in percent. */
-  protected override follow({ value }: Easing): void {
+  protected override applyEasing({ value }: Easing): void {
     this.place(this.findPoint(value));
     this.playEffects();
   }

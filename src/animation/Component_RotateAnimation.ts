@@ -38,7 +38,7 @@ export class Component_RotateAnimation extends Component_EasedAnimation {
     return this;
   }
 
-  protected override follow({ value }: Easing): void {
+  protected override applyEasing({ value }: Easing): void {
     this.object.angle = value;
   }
 

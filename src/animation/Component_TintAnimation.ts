@@ -26,7 +26,7 @@ export class Component_TintAnimation extends Component_EasedAnimation {
   }
 
   /** The easing leads the weight of the source tone from 255 down to 0. */
-  protected override follow({ value: weight }: Easing): void {
+  protected override applyEasing({ value: weight }: Easing): void {
     const { sourceTone, targetTone } = this;
     const mixed = (channel: keyof ToneRecord) => mix(sourceTone[channel], targetTone[channel], weight);
     this.object.tone?.set(mixed("red"), mixed("green"), mixed("blue"), mixed("grey"));

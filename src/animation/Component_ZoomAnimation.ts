@@ -18,7 +18,7 @@ export class Component_ZoomAnimation extends Component_EasedAnimation {
     return this;
   }
 
-  protected override follow({ x, y }: Easing): void {
+  protected override applyEasing({ x, y }: Easing): void {
     this.object.zoom.x = x;
     this.object.zoom.y = y;
   }

@@ -9,12 +9,12 @@ import type { InterpreterContext } from "../runtime/InterpreterContext";
 import { GameManager, GlobalEventManager, Input, ResourceManager } from "../services";
 import type { Component_EventEmitter } from "./Component_EventEmitter";
 import { Component_Visual } from "./Component_Visual";
-import { cutOut } from "./cutOut";
 import type { DisplayObject } from "./DisplayObject";
 import { hasArrived } from "./hasArrived";
 import type { ImageMapEntry, ImageMapEntryData } from "./ImageMapEntry";
 import type { Press } from "./Press";
 import { distanceToPointer, isPointerOver } from "./pointer";
+import { subtractRects } from "./subtractRects";
 
 /** What a button asks for. "finish" ends the map. */
 export interface ImageMapEvents {
@@ -80,7 +80,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     super.update();
     if (!this.isWhole && hasArrived(this.findImage())) this.build();
     // The picture may also have come between saving a game and loading it.
-    if (this.isWhole) this.tellSize();
+    if (this.isWhole) this.notifySized();
     this.updateGround();
     for (const hotspot of this.hotspots) this.updateHotspot(hotspot);
     // The pointer lights the buttons.
@@ -196,7 +196,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     });
     this.drawableId ??= GraphicObject.instanceCount++;
     // Pieces and buttons meet without a seam at any size of the screen, as they would not with a hole in one bitmap.
-    const parts = cutOut(
+    const parts = subtractRects(
       area,
       buttons.map(({ hole }) => hole),
     );

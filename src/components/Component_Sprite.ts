@@ -132,7 +132,7 @@ export class Component_Sprite extends Component_Visual {
         this.fitLate(() => this.updateRect());
       } else {
         this.updateRect();
-        this.provisional = this.imageLoaded ? null : this.measure();
+        this.provisional = this.imageLoaded ? null : this.currentFit();
       }
     } else if (object.bitmap) {
       sprite.bitmap = object.bitmap;
@@ -155,7 +155,7 @@ export class Component_Sprite extends Component_Visual {
     this.object.bitmap = sprite.bitmap;
   }
 
-  private measure(): Fit {
+  private currentFit(): Fit {
     const { dstRect, srcRect } = this.object;
     return { source: srcRect ? { ...srcRect } : null, width: dstRect.width, height: dstRect.height };
   }
@@ -171,7 +171,7 @@ export class Component_Sprite extends Component_Visual {
     if (!isSameRect(srcRect, provisional.source)) object.srcRect = srcRect;
     if (width !== provisional.width) dstRect.width = width;
     if (height !== provisional.height) dstRect.height = height;
-    this.tellSize();
+    this.notifySized();
   }
 
   /**
@@ -266,7 +266,7 @@ export class Component_Sprite extends Component_Visual {
     this.video?.leave(this);
     this.video = name === null ? null : ResourceManager.getVideo(`Movies/${name}`);
     this.imageLoaded = false;
-    this.provisional = this.measure();
+    this.provisional = this.currentFit();
     this.showVideo();
     if (!this.video) return;
     if ($PARAMS.preview?.settings?.musicDisabled) this.video.volume = 0;

@@ -55,7 +55,7 @@ export class Component_Visual<Host extends DisplayObject = DisplayObject> extend
     if (this.object.visible) this.object.needsUpdate = true;
   }
 
-  protected tellSize(): void {
+  protected notifySized(): void {
     const { onSized } = this;
     this.onSized = null;
     onSized?.(this.object);

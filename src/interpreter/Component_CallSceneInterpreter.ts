@@ -20,7 +20,7 @@ export class Component_CallSceneInterpreter extends Component_CommandInterpreter
   }
 
   /** None when the document cannot be read: the call then ends at once. */
-  protected override storedCommands(): CommandList | null {
+  protected override sourceCommands(): CommandList | null {
     return this.document?.items.commands ?? null;
   }
 

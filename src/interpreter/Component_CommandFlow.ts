@@ -44,10 +44,10 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
 
   /** Rewrites the list before it first runs, and gives it. `pointer` counts in that. */
   optimizeCommands(): CommandList {
-    return DataOptimizer.optimizeEventCommands(this.storedCommands() ?? NO_COMMANDS);
+    return DataOptimizer.optimizeEventCommands(this.sourceCommands() ?? NO_COMMANDS);
   }
 
-  protected storedCommands(): CommandList | null {
+  protected sourceCommands(): CommandList | null {
     return this.object?.commands ?? null;
   }
 
@@ -172,7 +172,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
   // Waits
 
   /** Whether the last command had this id and has begun a wait that only somebody else can end. */
-  isIdleBehind(id: string): boolean {
+  isIdleAfter(id: string): boolean {
     return this.isWaiting && this.waitCounter === 0 && this.optimizeCommands()[this.pointer - 1]?.id === id;
   }
 

@@ -26,7 +26,13 @@ import {
   type InputNumberParams,
   type InputTextParams,
 } from "./commands/inputs";
-import { clearMessage, finishMessage, logMessage, type ShownMessage, showMessage } from "./commands/messages";
+import {
+  finishMessage,
+  logAndHideMessage,
+  logMessage,
+  type ShownMessage,
+  showMessage,
+} from "./commands/messages";
 import { dropQuestions } from "./commands/questions";
 import { approachPreviewed, leavePreview, restartPreview } from "./livePreview";
 
@@ -222,7 +228,7 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   /** A map that nobody waits for has ended: "gs.Idle" is the one wait that ends with whatever the player does. */
   onImageMapFinish({ sender }: EventData): void {
     const isReplaced = (sender as Object_ImageMap).disposed;
-    if (!isReplaced && this.isIdleBehind("gs.Idle")) this.endWaits();
+    if (!isReplaced && this.isIdleAfter("gs.Idle")) this.endWaits();
   }
 
   /** What was called has ended. Today's calls know their caller; saved games may hold others, which tell it this way. */
@@ -258,7 +264,7 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   }
 
   onMessageADVClear(control: Object_Message): void {
-    clearMessage(control);
+    logAndHideMessage(control);
   }
 
   onObjectHidden(object: DisplayObject): void {

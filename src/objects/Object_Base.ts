@@ -167,13 +167,13 @@ export class Object_Base {
     this.subObjects.push(object);
     this.needsSort = true;
     this.needsUpdate = true;
-    this.fileById(object);
+    this.registerId(object);
   }
 
   insertObject(object: Object_Base, index: number): void {
     this.adopt(object);
     this.subObjects.splice(index, 0, object);
-    this.fileById(object);
+    this.registerId(object);
   }
 
   /** Puts an object, or nothing, at a number; whatever stood there drops out of the list. */
@@ -181,7 +181,7 @@ export class Object_Base {
     if (object) this.adopt(object);
     while (list.length < index) list.push(null);
     list[index] = object;
-    if (object) this.fileById(object);
+    if (object) this.registerId(object);
   }
 
   removeObject(object: Object_Base): void {
@@ -271,7 +271,7 @@ export class Object_Base {
   }
 
   /** An object that enters a tree is from now on the one that its id names. */
-  private fileById(object: Object_Base): void {
+  private registerId(object: Object_Base): void {
     if (object.id !== null) ObjectManager.current?.setObjectById(object, object.id);
   }
 }

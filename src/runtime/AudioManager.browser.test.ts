@@ -125,7 +125,7 @@ it("all that is heard goes on when a saved game is loaded", async () => {
   Audio.reset();
 
   openTestScreen();
-  AudioManager.goOn(load());
+  AudioManager.resumeFrom(load());
   const restored = AudioManager.audioLayers[0]?.buffer;
   const [rain] = AudioManager.soundReferences.rain!;
   expect(restored).not.toBe(music);

@@ -221,7 +221,7 @@ describe("music", () => {
     Object.assign(settings, change);
     run(60);
     provide({ ResourceManager: new ResourceManager() });
-    manager.goOn(loadGame());
+    manager.resumeFrom(loadGame());
     expect(manager.audioLayers[0]?.buffer).toMatchObject({ ...expected, currentTime: expect.closeTo(2) });
   });
 
@@ -229,7 +229,7 @@ describe("music", () => {
     const layer = manager.playMusicRandom({ name: "birds" }, 10)!;
     await load(layer.buffer);
     const { customData: random, ...music } = layer;
-    manager.goOn({ audioLayers: { 2: { ...music, random } }, soundReferences: {} });
+    manager.resumeFrom({ audioLayers: { 2: { ...music, random } }, soundReferences: {} });
     expect(manager.audioLayers[2]).toEqual(layer);
     expect(level()).toBe(0);
   });

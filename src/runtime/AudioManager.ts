@@ -96,7 +96,7 @@ export class AudioManager extends MusicLayers {
   }
 
   /** Goes on with what a saved game holds, in place of what played before. */
-  goOn(audio: SavedAudio | EarlierAudio): void {
+  resumeFrom(audio: SavedAudio | EarlierAudio): void {
     const audioLayers = savedLayers(audio);
     const kept = audioLayers.map(({ buffer }) => buffer);
     for (const buffer of this.audioBuffers) if (!kept.includes(buffer)) buffer.stop();

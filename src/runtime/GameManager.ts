@@ -1,6 +1,6 @@
 import { Viewport } from "../engine/graphics/Viewport";
 import { Application } from "../engine/platform/Application";
-import { Postponed } from "../engine/platform/Postponed";
+import { Debounced } from "../engine/platform/Debounced";
 import { gs } from "../namespaces";
 import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
 import type { Object_Scene } from "../objects/Object_Scene";
@@ -53,7 +53,7 @@ export class GameManager extends SaveSlots {
   globalData: GlobalData = createGlobalData();
   private readonly storedSettings = new SharedRecord("settings", completeSettings);
   private readonly storedProgress = new SharedRecord("globalData", completeGlobalData);
-  private readonly savingProgress = new Postponed(() => this.saveGlobalData());
+  private readonly savingProgress = new Debounced(() => this.saveGlobalData());
 
   /** Runs once, before the first scene prepares itself. */
   initialize(): void {

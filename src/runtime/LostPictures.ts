@@ -1,6 +1,6 @@
 import type { Bitmap } from "../engine/graphics/Bitmap";
-import { isLineDown } from "../engine/platform/readFile";
-import { tellPlayer } from "./notices";
+import { isOffline } from "../engine/platform/readFile";
+import { notifyPlayer } from "./notices";
 
 const FIRST_PAUSE_MS = 1000;
 const LONGEST_PAUSE_MS = 15_000;
@@ -23,7 +23,7 @@ export class LostPictures {
   update(): void {
     if (this.attempts.size === 0) return;
     const now = performance.now();
-    const isOnline = globalThis.navigator?.onLine !== false && !isLineDown();
+    const isOnline = globalThis.navigator?.onLine !== false && !isOffline();
     const isBack = isOnline && !this.wasOnline;
     this.wasOnline = isOnline;
     for (const [picture, { pause, due }] of this.attempts) {
@@ -38,9 +38,9 @@ export class LostPictures {
     await picture.reload();
     if (!picture.error) return;
     this.wait(picture, Math.min(2 * pause, LONGEST_PAUSE_MS));
-    if (this.isTold || !isLineDown()) return;
+    if (this.isTold || !isOffline()) return;
     this.isTold = true;
-    tellPlayer("lineDown");
+    notifyPlayer("lineDown");
   }
 
   private wait(picture: Bitmap, pause: number): void {

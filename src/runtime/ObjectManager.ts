@@ -43,7 +43,7 @@ export class ObjectManager {
   }
 
   registerObject(object: Object_Base): void {
-    if (object.id !== null && object.id !== undefined) this.fileById(object, object.id);
+    if (object.id !== null && object.id !== undefined) this.registerId(object, object.id);
   }
 
   /** Forgets an object that is gone. */
@@ -56,7 +56,7 @@ export class ObjectManager {
   setObjectById(object: Object_Base, id: string | null | undefined): void {
     if (!id) return;
     object.id = id;
-    this.fileById(object, id);
+    this.registerId(object, id);
   }
 
   objectById(id: string): Object_Base | null {
@@ -107,7 +107,7 @@ export class ObjectManager {
     for (const objects of Object.values(this.objectsById)) disposeAll(objects ?? []);
   }
 
-  private fileById(object: Object_Base, id: string): void {
+  private registerId(object: Object_Base, id: string): void {
     this.objectsById[id] ??= [];
     this.objectsById[id].push(object);
     ObjectManager.publish(id, object);

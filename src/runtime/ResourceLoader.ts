@@ -13,7 +13,7 @@ import { cachedCommands, findNextPictures } from "./nextScenes";
 import { type Commands, walkCommands } from "./walkCommands";
 
 /** Whether somebody speaks in a scene: then it is a part of the story, whatever waits under it, and no menu. */
-export function isToldInWords(commands: Commands): boolean {
+export function hasMessages(commands: Commands): boolean {
   return commands?.some(({ id }) => id === "gs.ShowMessage") ?? false;
 }
 
@@ -66,7 +66,7 @@ export class ResourceLoader {
    * player reads. A menu does not wait, or he could not go back to the story.
    */
   awaitGrounds(commands: Commands): void {
-    if (!isToldInWords(commands)) return;
+    if (!hasMessages(commands)) return;
     walkCommands(commands, {
       commandsOfScene: cachedCommands,
       ground: (path) => ResourceManager.awaitBitmap(path),

@@ -4,7 +4,7 @@ import { openTestScreen } from "../../tests/testScreen";
 import { until } from "../../tests/until";
 import { Bitmap } from "../engine/graphics/Bitmap";
 import { Color } from "../engine/platform/Color";
-import { isLineDown } from "../engine/platform/readFile";
+import { isOffline } from "../engine/platform/readFile";
 import { ResourceManager } from "../services";
 
 /** A picture of its own for each colour. */
@@ -117,7 +117,7 @@ it("goes on having pictures ready when the line is back", async () => {
   const gate = "Graphics/Pictures/gate";
   ResourceManager.loadAhead([gate]);
   ResourceManager.update();
-  await until(isLineDown);
+  await until(isOffline);
   isLineGone = false;
   await until(() => {
     ResourceManager.update();

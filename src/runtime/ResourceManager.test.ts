@@ -92,7 +92,7 @@ it("finds bitmaps of the game's own once they are there, and nothing without a n
 it("asks for a sound that does not come once in each scene, also for one that stays for the whole run", async () => {
   const askAsSystem = (): AudioBuffer => {
     let sound: AudioBuffer | undefined;
-    resources.askFor(null, () => {
+    resources.withContext(null, () => {
       sound = resources.getAudioBuffer("bell");
     });
     return sound!;

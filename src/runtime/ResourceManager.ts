@@ -3,11 +3,11 @@ import { AudioBuffer } from "../engine/audio/AudioBuffer";
 import { AudioBufferStream } from "../engine/audio/AudioBufferStream";
 import { Bitmap } from "../engine/graphics/Bitmap";
 import { Font } from "../engine/graphics/Font";
-import { findPictureSize } from "../engine/graphics/knownPictures";
 import { Live2DModel } from "../engine/graphics/Live2DModel";
 import { fetchPicture } from "../engine/graphics/pictureFile";
+import { findPictureSize } from "../engine/graphics/pictureManifest";
 import { Video } from "../engine/graphics/Video";
-import { isLineDown } from "../engine/platform/readFile";
+import { isOffline } from "../engine/platform/readFile";
 import { LanguageManager } from "../services";
 import { LostPictures } from "./LostPictures";
 import type { Resource } from "./ResourceManagerContext";
@@ -180,7 +180,7 @@ export class ResourceManager extends ResourceOwners {
     if (pictures.some(({ loaded }) => !loaded)) return;
     this.isFetching = true;
     const isThere = this.resourcesByPath[path] || (await fetchPicture(path, languageCode()));
-    const isLost = !isThere && isLineDown();
+    const isLost = !isThere && isOffline();
     if (isLost) await new Promise((resolve) => setTimeout(resolve, NEXT_ATTEMPT_MS));
     this.isFetching = false;
     // The story may have gone on meanwhile, and need others.
@@ -191,7 +191,7 @@ export class ResourceManager extends ResourceOwners {
     const former = next.owned.get(path);
     if (former && this.isOutdated(path, former)) this.disown(next, path, former);
     // Held even while the running scene shows the picture: that scene may end before the next one asks for it.
-    this.askFor(next, () => this.getBitmapLater(path));
+    this.withContext(next, () => this.getBitmapLater(path));
   }
 
   private request<Kind extends Resource>(path: string, create: () => Kind): Kind {

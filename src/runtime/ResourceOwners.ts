@@ -31,7 +31,7 @@ export abstract class ResourceOwners {
   }
 
   /** Lets everything that an action asks for belong to a context that need not be the running scene's. */
-  askFor(context: ResourceManagerContext | null, action: () => void): void {
+  withContext(context: ResourceManagerContext | null, action: () => void): void {
     const { current } = this;
     this.context = context;
     action();

@@ -3,10 +3,10 @@ import { vn } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
 import { AudioManager, DataManager, GameStorage, SceneManager } from "../services";
 import { captureScene, captureWaitingScene, type SaveGame } from "./captureScene";
-import { tellPlayer } from "./notices";
+import { notifyPlayer } from "./notices";
 import type { SceneData } from "./SceneData";
 import * as saves from "./saveGames";
-import { createThumbnail, takeDataUrl, takeSnapshot } from "./thumbnails";
+import { createThumbnail, takeSnapshot, toDataUrlAndDispose } from "./thumbnails";
 
 const DEFAULT_SLOT_COUNT = 100;
 const MUSIC_FADE_FRAMES = 30;
@@ -84,7 +84,7 @@ export abstract class SaveSlots {
     const { saveGame } = this;
     const header = this.createSaveGameHeader(thumbWidth, thumbHeight);
     if (!saveGame || !header) {
-      tellPlayer("nothingToSave");
+      notifyPlayer("nothingToSave");
       return null;
     }
     if (!(slot in this.saveGameSlots)) {
@@ -92,10 +92,10 @@ export abstract class SaveSlots {
       return null;
     }
     if (!this.storeSaveGame(slotKey(slot), saveGame, header)) {
-      tellPlayer("saveNotStored");
+      notifyPlayer("saveNotStored");
       return null;
     }
-    GameStorage.askToLast();
+    GameStorage.requestPersistence();
     this.saveGameSlots[slot] = this.createSaveGameSlot(header);
     return saveGame;
   }
@@ -113,7 +113,7 @@ export abstract class SaveSlots {
     if (!sceneUid) return null;
     const thumbnail = this.createSaveGameThumbImage(thumbWidth, thumbHeight);
     const chapterUid = DataManager.getDocumentSummary(sceneUid)?.items.chapterUid ?? "";
-    const image = thumbnail ? takeDataUrl(thumbnail) : undefined;
+    const image = thumbnail ? toDataUrlAndDispose(thumbnail) : undefined;
     return { date: new Date().toDateString(), chapterUid, sceneUid, image };
   }
 
@@ -148,7 +148,7 @@ export abstract class SaveSlots {
     if (!this.saveGameSlots[slot]?.date.trim()) return;
     const saveGame = this.getSaveGame(slot);
     if (!saveGame) {
-      tellPlayer("saveUnreadable");
+      notifyPlayer("saveUnreadable");
       return;
     }
     this.prepareLoadGame();

@@ -81,7 +81,7 @@ export class SceneManager extends ObjectManager {
 
   private request(scene: SceneObject | null, callback: (() => void) | null): void {
     if (scene === this.scene) {
-      this.callOff();
+      this.cancelSceneChange();
       callback?.();
       return;
     }
@@ -93,7 +93,7 @@ export class SceneManager extends ObjectManager {
   }
 
   /** The present scene goes on as if no change had been asked for. */
-  private callOff(): void {
+  private cancelSceneChange(): void {
     if (this.nextScene === this.scene) return;
     if (this.isReturnPending()) this.previousScenes.push(this.nextScene as SceneObject);
     this.nextScene = this.scene;

@@ -270,7 +270,7 @@ export class VariableStore extends VariableLists {
   ): void {
     if (index < 0) return;
     const isUnknown = isShared(scope) && this.nameOf(domain) === undefined;
-    if (isUnknown) tellUnknown(domain);
+    if (isUnknown) reportUnknownDomain(domain);
     else this.variables(scope, domain, context)[kind][index] = value;
   }
 }
@@ -281,7 +281,7 @@ const isShared = (scope: number | undefined) => scope === GLOBAL || scope === PE
 /** Each is told once, though a command may write there in every frame. */
 const toldDomains = new Set<unknown>();
 
-function tellUnknown(domain: unknown): void {
+function reportUnknownDomain(domain: unknown): void {
   if (toldDomains.has(domain)) return;
   toldDomains.add(domain);
   console.error(`[VariableStore] no document declares the domain "${domain}"; nothing is stored there`);

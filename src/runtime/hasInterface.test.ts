@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
+import { flatten } from "../../game/builders/command";
 import { titleScreen } from "../../game/screens/titleScreen";
-import { flatten } from "../../game/words/command";
 import type { StoredCommand } from "./documents";
 import { hasInterface } from "./hasInterface";
 

@@ -37,6 +37,6 @@ const notices = {
 };
 
 /** Says it in the player's language, as `showNotice` does. */
-export function tellPlayer(notice: keyof typeof notices, onTap?: () => void): HTMLElement {
+export function notifyPlayer(notice: keyof typeof notices, onTap?: () => void): HTMLElement {
   return showNotice(lcs(notices[notice]), onTap);
 }

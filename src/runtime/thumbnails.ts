@@ -41,7 +41,7 @@ export function drawSceneCard(name: string): string {
   card.fillRect(0, 0, width, height, CARD);
   Object.assign(card.font, { name: "Verdana", size: CARD_LETTERS, color: CARD_INK });
   card.drawText(0, 0, width, height, name, 1, 1);
-  return takeDataUrl(card);
+  return toDataUrlAndDispose(card);
 }
 
 const createUsualThumbnail = (): Bitmap =>
@@ -53,7 +53,7 @@ const createUsualThumbnail = (): Bitmap =>
   );
 
 /** What is stored of a thumbnail, which is gone then. */
-export function takeDataUrl(thumbnail: Bitmap): string {
+export function toDataUrlAndDispose(thumbnail: Bitmap): string {
   const url = (thumbnail.image as HTMLCanvasElement).toDataURL(...FORMAT);
   thumbnail.dispose();
   return url;

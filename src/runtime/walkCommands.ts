@@ -5,12 +5,12 @@ import type { StoredCommand } from "./documents";
 export type Commands = StoredCommand[] | null | undefined;
 
 /** What is done with the things that commands name; what is left out is passed over. */
-interface Wishes extends Omit<CommandWalk, "followScene" | "followCommonEvent"> {
+interface CommandVisitor extends Omit<CommandWalk, "followScene" | "followCommonEvent"> {
   commandsOfScene?(uid: string): Commands;
 }
 
 /** Looks through commands, and after them through those of everything that they call, each once. */
-export function walkCommands(commands: Commands, { commandsOfScene, ...wishes }: Wishes): void {
+export function walkCommands(commands: Commands, { commandsOfScene, ...wishes }: CommandVisitor): void {
   const visited = new Set<string>();
   const lists = [commands];
   const follow = (id: unknown, find?: (id: string) => Commands): void => {

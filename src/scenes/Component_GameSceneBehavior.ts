@@ -5,8 +5,8 @@ import { setDataFields } from "../runtime/dataFields";
 import type { StoredCommand } from "../runtime/documents";
 import { hasInterface } from "../runtime/hasInterface";
 import { footBox } from "../runtime/messageBoxes";
-import { tellPlayer } from "../runtime/notices";
-import { isToldInWords } from "../runtime/ResourceLoader";
+import { notifyPlayer } from "../runtime/notices";
+import { hasMessages } from "../runtime/ResourceLoader";
 import {
   DataManager,
   GameManager,
@@ -24,7 +24,7 @@ import { Component_SceneStage } from "./Component_SceneStage";
 import { hideInterface, showInterface } from "./interfaceVisibility";
 import { beginWithDocument, findSceneDocument, reportEmptyScene, reportMissingScene } from "./sceneDocument";
 import { setupCommonEvents } from "./sceneEvents";
-import { takePress, updateShortcuts, updateVideo } from "./sceneInput";
+import { handlePress, updateShortcuts, updateVideo } from "./sceneInput";
 import { setupSceneObjects } from "./sceneObjects";
 import {
   giveUpSavedGame,
@@ -66,7 +66,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   /** Before everything that stands in the scene. */
   override setupEventHandlers(): void {
     GlobalEventManager.offByOwner("press", this.object);
-    GlobalEventManager.on("press", (event) => takePress(this, event), null, this.object, 1);
+    GlobalEventManager.on("press", (event) => handlePress(this, event), null, this.object, 1);
   }
 
   // The scene begins
@@ -104,14 +104,14 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     const isIncomplete = ResourceLoader.loadEventCommandsData(commands);
     if (isIncomplete && !DataManager.documentsLoaded) return;
     this.isWaitingForDocument = isIncomplete || scene.sceneDocument.error !== undefined;
-    if (this.isWaitingForDocument) tellPlayer("sceneUnreadable");
+    if (this.isWaitingForDocument) notifyPlayer("sceneUnreadable");
     else reportEmptyScene(scene.sceneDocument);
     ResourceLoader.loadEventCommandsGraphics(commands);
     // What stands over another scene, such as a menu, leaves it its log.
     const { backlog } = scene.sceneData;
     if (backlog || SceneManager.previousScenes.length === 0) GameManager.backlog = backlog ?? [];
     // They stay for the whole run.
-    ResourceManager.askFor(null, () => ResourceLoader.loadSystemSounds());
+    ResourceManager.withContext(null, () => ResourceLoader.loadSystemSounds());
     // A scene that waits has nothing to read, nor to save.
     this.needsInterface =
       !this.isWaitingForDocument && (scene.sceneData.saveGame !== undefined || hasInterface(commands));
@@ -156,7 +156,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     // Where no picture is held, the scene shows in this very frame.
     Graphics.update();
     // A menu over another scene leads back to it.
-    if (SceneManager.previousScenes.length === 0 || isToldInWords(scene.commands)) {
+    if (SceneManager.previousScenes.length === 0 || hasMessages(scene.commands)) {
       ResourceLoader.loadNextScenes(scene.commands);
     }
     // A new scene fades its places and people in by itself; those of a loaded game stand there already.
@@ -304,7 +304,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     const scene = this.object;
     // The game keeps its common events for as long as it runs.
     scene.removeObject(scene.commonEventContainer);
-    ResourceManager.askFor(this.resourceContext, () => this.show(false));
+    ResourceManager.withContext(this.resourceContext, () => this.show(false));
     leaveViewport(scene.viewport);
     for (const event of GameManager.commonEvents) {
       event?.events.offByOwner("start", scene);

@@ -8,7 +8,7 @@ import type { ResourceManagerContext } from "../runtime/ResourceManagerContext";
 import type { TransitionData } from "../runtime/SceneManager";
 import { lcs } from "../runtime/texts";
 import { $PARAMS, DataManager, GameManager, Graphics, ResourceManager, SceneManager } from "../services";
-import { showInMiddle } from "./showInMiddle";
+import { showCentered } from "./showCentered";
 
 const MASKS = "Graphics/Masks/";
 const DEFAULT_VAGUE = 30;
@@ -87,7 +87,7 @@ export class Component_SceneBehavior<
     const bitmap = new Bitmap(300, 100);
     bitmap.font.name = "Times New Roman";
     bitmap.drawText(0, 0, bitmap.width, bitmap.height, lcs(LOADING), 1, 1);
-    showInMiddle(sprite, bitmap);
+    showCentered(sprite, bitmap);
   }
 
   clearLoadingScreen(): void {

@@ -3,10 +3,10 @@ import { Sprite } from "../engine/graphics/Sprite";
 import { vn } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { GameDocument } from "../runtime/documents";
-import { tellPlayer } from "../runtime/notices";
+import { notifyPlayer } from "../runtime/notices";
 import type { SceneData } from "../runtime/SceneData";
 import { $PARAMS, DataManager, Graphics, RecordManager, ResourceLoader, SceneManager } from "../services";
-import { showInMiddle } from "./showInMiddle";
+import { showCentered } from "./showCentered";
 
 const SCENE_TYPE = "vn.scene";
 const LINE_HEIGHT = 50;
@@ -31,9 +31,9 @@ export function reportMissingScene({ events, sceneData: { uid } }: Object_Scene)
   const line = new Sprite(Graphics.viewport);
   const bitmap = new Bitmap(Graphics.width, LINE_HEIGHT);
   bitmap.drawText(0, 0, bitmap.width, bitmap.height, "No Start Scene selected", 1, 0);
-  showInMiddle(line, bitmap);
+  showCentered(line, bitmap);
   line.z = ABOVE_ALL;
-  const notice = tellPlayer("sceneMissing", () => location.reload());
+  const notice = notifyPlayer("sceneMissing", () => location.reload());
   events.once("dispose", () => {
     bitmap.dispose();
     line.dispose();
@@ -45,7 +45,7 @@ export function reportMissingScene({ events, sceneData: { uid } }: Object_Scene)
 export function reportEmptyScene({ uid, items }: GameDocument): void {
   if (items.commands?.length) return;
   console.error(`[Scene] "${items.name ?? uid}" has no commands; nothing will happen in it`);
-  tellPlayer("sceneUnreadable");
+  notifyPlayer("sceneUnreadable");
 }
 
 /** Begins a scene whose documents did not all come, or goes on with its saved game, as soon as they are there. */

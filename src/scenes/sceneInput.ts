@@ -43,7 +43,10 @@ function updateUIVisibility(behavior: Component_GameSceneBehavior): void {
  * A tap brings the hidden interface back, or ends a movie that may be skipped, and does nothing else. Right after loading
  * it was meant for the menu: it answers nothing that the player has not read again.
  */
-export function takePress(behavior: Component_GameSceneBehavior, event: EventData & { press: Press }): void {
+export function handlePress(
+  behavior: Component_GameSceneBehavior,
+  event: EventData & { press: Press },
+): void {
   const { settings, video } = behavior.object;
   const { hasJustLoaded } = behavior;
   if (!video && behavior.uiVisible && !hasJustLoaded) return;

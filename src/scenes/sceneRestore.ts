@@ -8,7 +8,7 @@ import { openQuestions } from "../interpreter/commands/questions";
 import { ui } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
 import type { SaveGame } from "../runtime/captureScene";
-import { tellPlayer } from "../runtime/notices";
+import { notifyPlayer } from "../runtime/notices";
 import type { SceneData } from "../runtime/SceneData";
 import {
   AudioManager,
@@ -21,7 +21,7 @@ import {
 } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
-import { completeEarlier, withPresentNames } from "./earlierSaves";
+import { completeEarlier, withPresentNames } from "./migrateSaves";
 
 /** Hands the saved state back to the game and makes its objects the scene's own. */
 export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGame): void {
@@ -40,7 +40,7 @@ export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGa
     if (!(object instanceof Component_CommandInterpreter)) continue;
     returnToPlaces(object);
     // A movie over the whole screen is not saved, so nothing would tell its end: the story goes on behind it.
-    if (object.isIdleBehind("gs.PlayVideo")) object.endWaits();
+    if (object.isIdleAfter("gs.PlayVideo")) object.endWaits();
   }
   // Where an interpreter stands tells something about those that it has called.
   for (const object of context.decodedObjectStore) completeEarlier(object, save.format);
@@ -57,7 +57,7 @@ export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGa
 export function giveUpSavedGame(scene: Object_Scene, error: unknown): void {
   console.error("[GameManager] the saved game cannot go on; the player is sent back to the title", error);
   scene.active = false;
-  tellPlayer("saveDamaged", () => location.reload());
+  notifyPlayer("saveDamaged", () => location.reload());
 }
 
 /** The time for a choice goes on running. */
@@ -141,5 +141,5 @@ function* interpretersOf(scene: Object_Scene): Generator<Component_CommandInterp
 }
 
 export function restoreAudio(data: SceneData): void {
-  if (data.audio) AudioManager.goOn(data.audio);
+  if (data.audio) AudioManager.resumeFrom(data.audio);
 }

@@ -23,7 +23,7 @@ import {
 import type { Object_Message } from "../ui/framework/Object_Message";
 import { TypingPhase } from "./Component_MessageTextRenderer";
 import { bringBack, endVoice, fadeMessage, hideMessage } from "./messageEnds";
-import { sayVariables } from "./variableCodes";
+import { expandVariables } from "./variableCodes";
 
 /** In frames; they count meanwhile, so a long voice is not followed by a pause. */
 const UNTIL_THE_VOICE_ENDS = Number.MAX_SAFE_INTEGER;
@@ -153,7 +153,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     const text = textOf(message);
     GameNotifier.postContextChange(text);
     this.message += text;
-    this.said += sayVariables(text, textRenderer.variableContext);
+    this.said += expandVariables(text, textRenderer.variableContext);
     this.partial = Boolean(partial);
     const isParagraph = textRenderer.page.length > 0 && settings.paragraphSpacing > 0;
     this.addMessage(message, RecordManager.characters[characterId] ?? null, isParagraph, !this.partial);

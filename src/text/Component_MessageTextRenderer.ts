@@ -181,10 +181,10 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
       this.writeOn();
     }
     // The frame in which a wait begins counts as well.
-    if (this.isWaitOver()) this.typeOn();
+    if (this.countDownWait()) this.typeOn();
   }
 
-  private isWaitOver(): boolean {
+  private countDownWait(): boolean {
     if (this.phase === TypingPhase.PAUSED) return --this.waitCounter <= 0 || this.isSkipping;
     if (this.phase !== TypingPhase.AWAITING_TAP) return false;
     return this.isSkipping || this.countFrame(this.autoContinueFrames);

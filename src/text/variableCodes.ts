@@ -42,7 +42,7 @@ export function variableText(code: string, value: string, context?: VariableCont
 }
 
 /** A text as it was said: what its variables hold now stands in the place of their codes. */
-export function sayVariables(text: string, context: VariableContext | null): string {
+export function expandVariables(text: string, context: VariableContext | null): string {
   return text.replace(/\{([A-Z]{2}):([^{}]+)\}/g, (whole, code, value) =>
     isVariableCode(code) ? variableText(code, value, context) : whole,
   );

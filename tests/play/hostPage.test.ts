@@ -1,9 +1,9 @@
 import { readFileSync } from "node:fs";
 import path from "node:path";
 import { afterAll, beforeAll, expect, it } from "vitest";
+import { callEvent } from "../../game/builders/flow";
+import { say } from "../../game/builders/messages";
 import { titleScreen } from "../../game/geometry";
-import { callEvent } from "../../game/words/flow";
-import { say } from "../../game/words/messages";
 import { createTone } from "../createTone";
 import { findBuiltGame } from "./builtGame";
 import { Fingers, phone } from "./fingers";

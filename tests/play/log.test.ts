@@ -1,9 +1,9 @@
 import { readFileSync } from "node:fs";
 import { afterAll, beforeAll, expect, it } from "vitest";
+import { callEvent } from "../../game/builders/flow";
+import { say } from "../../game/builders/messages";
+import { changeScene } from "../../game/builders/scenes";
 import { titleScreen } from "../../game/geometry";
-import { callEvent } from "../../game/words/flow";
-import { say } from "../../game/words/messages";
-import { changeScene } from "../../game/words/scenes";
 import { Fingers, phone } from "./fingers";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";

@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
+import { callEvent } from "../../game/builders/flow";
+import { say } from "../../game/builders/messages";
 import { letterPad, numberPad, type Rect, titleScreen } from "../../game/geometry";
 import { globalNumber, globalText, numberOf } from "../../game/names/variables";
-import { callEvent } from "../../game/words/flow";
-import { say } from "../../game/words/messages";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import { readUntilSaid, startWith } from "./testScenes";
 

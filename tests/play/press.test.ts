@@ -1,4 +1,7 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
+import { menu } from "../../game/builders/choices";
+import { callEvent } from "../../game/builders/flow";
+import { say } from "../../game/builders/messages";
 import {
   choiceMenu,
   confirmDialog,
@@ -7,9 +10,6 @@ import {
   settingsMenu,
   titleScreen,
 } from "../../game/geometry";
-import { menu } from "../../game/words/choices";
-import { callEvent } from "../../game/words/flow";
-import { say } from "../../game/words/messages";
 import { createRandom } from "../createRandom";
 import { Fingers, type Place, phone } from "./fingers";
 import { Game, startPlaying, stopPlaying } from "./Game";

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
+import { say } from "../../game/builders/messages";
+import { background } from "../../game/builders/scenes";
 import { storyScenes } from "../../game/names/scenes";
-import { say } from "../../game/words/messages";
-import { background } from "../../game/words/scenes";
 import { until } from "../until";
 import { Game, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";

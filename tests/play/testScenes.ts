@@ -1,12 +1,12 @@
 import { expect } from "vitest";
+import { flatten, type Steps } from "../../game/builders/command";
+import { callEvent } from "../../game/builders/flow";
+import { say } from "../../game/builders/messages";
+import { background } from "../../game/builders/scenes";
 import { characters } from "../../game/database/characters";
 import { titleScreen } from "../../game/geometry";
 import { type EventName, eventUids } from "../../game/names/events";
 import { type StorySceneName, storyScenes } from "../../game/names/scenes";
-import { flatten, type Steps } from "../../game/words/command";
-import { callEvent } from "../../game/words/flow";
-import { say } from "../../game/words/messages";
-import { background } from "../../game/words/scenes";
 import { readStartScript, writeStartScript } from "../../src/startScript";
 import { until } from "../until";
 import type { Game } from "./Game";

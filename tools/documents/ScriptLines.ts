@@ -1,4 +1,4 @@
-import type { ScriptLine } from "../../game/words/command";
+import type { ScriptLine } from "../../game/builders/command";
 import { nearest } from "./nearest";
 import { tellLine } from "./tellLine";
 

@@ -1,8 +1,8 @@
 import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import path from "node:path";
+import type { GameDocument } from "../../game/builders/document";
 import { documents } from "../../game/database/documents";
 import { titleScreen } from "../../game/screens/titleScreen";
-import type { GameDocument } from "../../game/words/document";
 import { writeStartScript } from "../../src/startScript";
 import { findFaults } from "./findFaults";
 import { tellFirstBuild } from "./firstBuild";

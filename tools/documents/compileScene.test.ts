@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
+import { flatten } from "../../game/builders/command";
 import type { StorySceneName } from "../../game/names/scenes";
-import { flatten } from "../../game/words/command";
 import { compileScene } from "./compileScene";
 
 const scenes: StorySceneName[] = ["Scene 5", "Scene 6"];

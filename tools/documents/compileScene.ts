@@ -1,3 +1,9 @@
+import { flatten, type Steps, scriptLine } from "../../game/builders/command";
+import { callEvent, ifSwitch, jump, label } from "../../game/builders/flow";
+import { say } from "../../game/builders/messages";
+import { background, callScene, exit, returnToPreviousScene } from "../../game/builders/scenes";
+import { unlockPicture } from "../../game/builders/system";
+import { setSwitch } from "../../game/builders/values";
 import { characters } from "../../game/database/characters";
 import type { StorySceneName } from "../../game/names/scenes";
 import {
@@ -9,12 +15,6 @@ import {
   looksBack,
   openingPlace,
 } from "../../game/story/staging";
-import { flatten, type Steps, scriptLine } from "../../game/words/command";
-import { callEvent, ifSwitch, jump, label } from "../../game/words/flow";
-import { say } from "../../game/words/messages";
-import { background, callScene, exit, returnToPreviousScene } from "../../game/words/scenes";
-import { unlockPicture } from "../../game/words/system";
-import { setSwitch } from "../../game/words/values";
 import { checkMessage, checkName } from "./checkText";
 import { Labels } from "./Labels";
 import { readChoices, readMenu, rowForm } from "./readRows";

@@ -1,13 +1,13 @@
 import { expect, test } from "vitest";
+import { command, type Steps } from "../../game/builders/command";
+import { sceneDocument } from "../../game/builders/document";
+import { jump, label } from "../../game/builders/flow";
+import { jumpButton, showImageMap } from "../../game/builders/imageMaps";
+import { unlockPicture } from "../../game/builders/system";
 import { documents } from "../../game/database/documents";
 import { galleryUids } from "../../game/database/gallery";
 import { eventUids } from "../../game/names/events";
 import { globalSwitch } from "../../game/names/variables";
-import { command, type Steps } from "../../game/words/command";
-import { sceneDocument } from "../../game/words/document";
-import { jump, label } from "../../game/words/flow";
-import { jumpButton, showImageMap } from "../../game/words/imageMaps";
-import { unlockPicture } from "../../game/words/system";
 import { findFaults } from "./findFaults";
 import { storyDocuments } from "./storyDocuments";
 import { variableFaults } from "./variableFaults";

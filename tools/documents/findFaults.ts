@@ -1,6 +1,6 @@
-import type { Command } from "../../game/words/command";
-import type { GameDocument } from "../../game/words/document";
-import { engineJobs } from "../../game/words/system";
+import type { Command } from "../../game/builders/command";
+import type { GameDocument } from "../../game/builders/document";
+import { engineJobs } from "../../game/builders/system";
 import { walkCommandResources } from "../../src/runtime/commandResources";
 import { RecordManager } from "../../src/runtime/RecordManager";
 import { provide } from "../../src/services";

@@ -1,6 +1,6 @@
+import { hashTexts } from "../../game/builders/commandUids";
+import type { GameDocument } from "../../game/builders/document";
 import { systemDocument } from "../../game/database/system";
-import { hashTexts } from "../../game/words/commandUids";
-import type { GameDocument } from "../../game/words/document";
 import { commandsOf } from "./findFaults";
 import firstBuild from "./firstBuild.json";
 

@@ -1,8 +1,8 @@
+import type { Command } from "../../game/builders/command";
+import type { GameDocument } from "../../game/builders/document";
+import type { Graphic } from "../../game/builders/look";
 import { galleryUids } from "../../game/database/gallery";
 import { type Size, screenSize, slotPages } from "../../game/geometry";
-import type { Command } from "../../game/words/command";
-import type { GameDocument } from "../../game/words/document";
-import type { Graphic } from "../../game/words/look";
 import { pictureFiles, pictureSize, tellEnding } from "./pictureFiles";
 
 interface GalleryEntry {

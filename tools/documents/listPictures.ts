@@ -1,5 +1,5 @@
 import { readFileSync } from "node:fs";
-import type { KnownPicture } from "../../src/engine/graphics/knownPictures";
+import type { PictureManifestEntry } from "../../src/engine/graphics/pictureManifest";
 import { markOf } from "./markOf";
 import { kinds, pictureFiles, pictureSize } from "./pictureFiles";
 
@@ -12,7 +12,7 @@ const smallPicturesFile = "data/smallPictures.json";
 
 interface PictureLists {
   /** Of every picture, so that a screen keeps its shape while one of them is missing. */
-  known: Record<string, KnownPicture>;
+  known: Record<string, PictureManifestEntry>;
   /** Those that are not worth a request of their own, as data URLs. */
   small: Record<string, string>;
 }

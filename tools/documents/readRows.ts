@@ -1,7 +1,7 @@
+import { type Choice, choices, type MenuRow, menu } from "../../game/builders/choices";
+import type { Steps } from "../../game/builders/command";
 import { type Rect, screenSize } from "../../game/geometry";
 import { type StorySceneName, sceneUid } from "../../game/names/scenes";
-import { type Choice, choices, type MenuRow, menu } from "../../game/words/choices";
-import type { Steps } from "../../game/words/command";
 import { checkChoice, checkMenuRow } from "./checkText";
 import type { Labels } from "./Labels";
 import { plainWords, type ScriptLines } from "./ScriptLines";

@@ -1,5 +1,5 @@
+import { type GameDocument, sceneDocument } from "../../game/builders/document";
 import { chapterUids, storyScene, storyScenes } from "../../game/names/scenes";
-import { type GameDocument, sceneDocument } from "../../game/words/document";
 import { compileScene } from "./compileScene";
 import { commandsOf } from "./findFaults";
 import { waysOn } from "./roads/waysOn";

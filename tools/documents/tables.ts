@@ -1,7 +1,7 @@
 import { readdirSync } from "node:fs";
+import type { GameDocument } from "../../game/builders/document";
 import { languageDocuments } from "../../game/database/languages";
 import { pictures } from "../../game/names/pictures";
-import type { GameDocument } from "../../game/words/document";
 import { fonts } from "./fontSheet";
 
 /** Sounds and films that the game names, also while no file stands behind them. */

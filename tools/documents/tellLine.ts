@@ -1,4 +1,4 @@
-import type { ScriptLine } from "../../game/words/command";
+import type { ScriptLine } from "../../game/builders/command";
 
 /** A fault of a script, with the line that has it. */
 export const tellLine = ({ place, text }: ScriptLine, fault: string): string =>

@@ -1,5 +1,5 @@
+import { type Command, scriptLine } from "../../game/builders/command";
 import { globalNumbers, kindOf, type Variable, type VariableKind } from "../../game/names/variables";
-import { type Command, scriptLine } from "../../game/words/command";
 import { tellLine } from "./tellLine";
 
 /** Two variables of one number would be one and the same. */

@@ -1,4 +1,4 @@
-import { buildTree, type Tree } from "./boundsTree";
+import { buildTree, type Tree } from "./boundingVolumes";
 import { type Picture, type Shape, ShapeKind } from "./scene";
 import {
   ballDistance,

@@ -59,11 +59,11 @@ export class AudioBuffer extends AudioPlayback {
   /** The buffer of that file, which goes on from where it was saved. */
   static fromDataBundle(bundle: AudioBufferBundle): AudioBuffer | null {
     if (!bundle.filePath) return null;
-    return ResourceManager.getAudioBuffer(bundle.filePath).goOn(bundle);
+    return ResourceManager.getAudioBuffer(bundle.filePath).resumeFrom(bundle);
   }
 
   /** Takes up what was saved of it. */
-  goOn({ volume, playbackRate, loop, isPlaying, currentTime }: AudioBufferBundle): this {
+  resumeFrom({ volume, playbackRate, loop, isPlaying, currentTime }: AudioBufferBundle): this {
     this.volume = volume;
     this.playbackRate = playbackRate;
     this.loop = loop;

@@ -88,7 +88,7 @@ export class AudioBufferReference extends AudioPlayback {
   }
 
   dispose(): void {
-    this.letGo();
+    this.detachSource();
   }
 
   /** Without a sound it never counts as playing: nothing would end it. */

@@ -15,7 +15,7 @@ export class AudioBufferStream extends AudioBuffer {
   private stream: StreamedSource | null = null;
 
   static override fromDataBundle(bundle: AudioBufferBundle): AudioBuffer | null {
-    return bundle.filePath ? ResourceManager.getAudioStream(bundle.filePath).goOn(bundle) : null;
+    return bundle.filePath ? ResourceManager.getAudioStream(bundle.filePath).resumeFrom(bundle) : null;
   }
 
   override get duration(): number {

@@ -72,7 +72,7 @@ export abstract class AudioPlayback extends EventEmitter {
   }
 
   /** Lets what is heard ring out, at the end of its round at the latest; nothing pauses or stops it any more. */
-  protected letGo(): void {
+  protected detachSource(): void {
     this.loop = false;
     Audio.playbacks.delete(this);
     this.source = null;

@@ -3,9 +3,9 @@ import { ObjectCodec } from "../platform/ObjectCodec";
 import type { ObjectCodecContext } from "../platform/ObjectCodecContext";
 import { LostFile } from "../platform/readFile";
 import type { Font } from "./Font";
-import { findPictureSize } from "./knownPictures";
 import { Painting } from "./Painting";
 import { loadPicture } from "./pictureFile";
+import { findPictureSize } from "./pictureManifest";
 import { type Picture, Texture2D } from "./Texture2D";
 
 /** A bitmap without a file is not saved: its owner makes it again. */
@@ -65,7 +65,7 @@ export class Bitmap extends Painting {
     this.readFile(path).catch((reason) => {
       this.isLost = reason instanceof LostFile;
       console.error(path.startsWith("data:") ? "CANNOT LOAD IMAGE" : `CANNOT LOAD IMAGE: ${path}`);
-      this.takeImage(null, ...(findPictureSize(path, languageCode) ?? PLACEHOLDER_SIZE));
+      this.setImage(null, ...(findPictureSize(path, languageCode) ?? PLACEHOLDER_SIZE));
       this.error = true;
       this.loaded = true;
       this.onerror?.();
@@ -96,7 +96,7 @@ export class Bitmap extends Painting {
   }
 
   private finishLoading(image: HTMLImageElement): void {
-    this.takeImage(image, image.naturalWidth, image.naturalHeight);
+    this.setImage(image, image.naturalWidth, image.naturalHeight);
     this.texture!.sequenceNumber = this.sequenceNumber;
     this.error = this.isLost = false;
     this.loaded = true;
@@ -104,7 +104,7 @@ export class Bitmap extends Painting {
   }
 
   /** Whoever wanted to paint on it before goes on with this; what he had then is no more. */
-  private takeImage(image: HTMLImageElement | null, width: number, height: number): void {
+  private setImage(image: HTMLImageElement | null, width: number, height: number): void {
     const { immutable } = this;
     this.makeImmutable();
     this.image = image;
@@ -125,7 +125,7 @@ export class Bitmap extends Painting {
     this.width = canvas.width;
     this.height = canvas.height;
     this.isCanvasShared = true;
-    this.takeSurface(canvas.getContext("2d")!);
+    this.setSurface(canvas.getContext("2d")!);
   }
 
   /** The texture with the newest pixels; null while there is nothing to show. */

@@ -3,9 +3,9 @@ import { EffectInfo } from "./EffectInfo";
 import { ShaderFlag } from "./enumerations";
 import { FragmentShader } from "./FragmentShader";
 import { gl, gpuGeneration } from "./gpu";
-import { withPlainColors } from "./plainColors";
 import type { Shader } from "./Shader";
 import { fragmentPieces, vertexPieces } from "./shaderPieces";
+import { withPlainColors } from "./straightAlpha";
 import { VertexShader } from "./VertexShader";
 
 /** Flags stand for shader pieces, one bit each; a program has at most this many kinds of pieces to choose from. */

@@ -176,7 +176,7 @@ export class Graphics_OpenGL extends ScreenCopies {
    * Begins to build a piece of a screen, or puts it off and says false: then it is the next frame's, and until that the
    * window keeps its picture. So a screen that takes long to build appears at once, and nothing stalls.
    */
-  beginBuilding(): boolean {
+  tryBeginBuilding(): boolean {
     const hasTime = this.frozen || isScreenCovered() || performance.now() - this.frameStart < BUILDING_MS;
     if (!hasTime && !this.hasWorkLeft) {
       this.hasPutOff = true;

@@ -51,10 +51,10 @@ export class Painting {
     this.width = width;
     this.height = height;
     this.resolution = fitResolution(resolution, width, height);
-    this.takeSurface(createSurface(width, height, this.resolution, isForReading));
+    this.setSurface(createSurface(width, height, this.resolution, isForReading));
   }
 
-  protected takeSurface(surface: Surface): void {
+  protected setSurface(surface: Surface): void {
     surface.bitmap = this;
     this.context = surface;
     this.image = surface.canvas;
@@ -72,7 +72,7 @@ export class Painting {
 
   /** Lets the picture be painted on. Every operation that paints does this by itself. */
   makeMutable(): void {
-    if (!this.context) this.takeSurface(this.readableSurface());
+    if (!this.context) this.setSurface(this.readableSurface());
   }
 
   /** Says that nobody paints on the picture for now, so that what only painters need is let go. */

@@ -6,7 +6,7 @@ import type { EffectCollection } from "./EffectCollection";
 import { ShaderFlag } from "./enumerations";
 import { texturesPerCall } from "./gpu";
 import { Mask, type MaskRecord } from "./Mask";
-import { isBuiltIn } from "./plainColors";
+import { isBuiltIn } from "./straightAlpha";
 import type { Texture2D } from "./Texture2D";
 import type { TilemapRenderInfo } from "./TilemapRenderInfo";
 

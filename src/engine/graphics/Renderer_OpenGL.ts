@@ -50,7 +50,7 @@ export class Renderer_OpenGL extends BitmapRenderer {
       this.clear = false;
     } else {
       this.drawQueue();
-      if (!isWhole) this.queueCopy();
+      if (!isWhole) this.replaceQueueWithCopy();
       [this.queue, this.last] = [this.last, this.queue];
       this.lastIsWhole = isWhole;
     }
@@ -59,7 +59,7 @@ export class Renderer_OpenGL extends BitmapRenderer {
   }
 
   /** Of a picture that was drawn in several steps only a copy can be drawn again. */
-  private queueCopy(): void {
+  private replaceQueueWithCopy(): void {
     this.queue.clear();
     Graphics.offscreenTexture.copyTarget();
     this.replaceScreen(Graphics.offscreenTexture);

@@ -111,7 +111,7 @@ export abstract class ScreenCopies {
 
   private fetch(texture: Texture2D): Bitmap {
     const bitmap = new Bitmap(this.width, this.height, texture.resolution, true);
-    bitmap.loaded = texture.isIntact;
+    bitmap.loaded = texture.isOnGpu;
     const { width, height } = bitmap.image!;
     const pixels = turnRowsAround(this.readAndDispose(texture), width * 4);
     bitmap.context!.putImageData(new ImageData(pixels, width, height), 0, 0);

@@ -1,7 +1,7 @@
 import { nextPow2 } from "../platform/numbers";
 import { TextureFilter } from "./enumerations";
 import { type GpuContext, gl, gpuGeneration } from "./gpu";
-import { uploadInTurns } from "./uploadTurns";
+import { uploadInTurns } from "./uploadQueue";
 
 /** What a texture can be filled from: a decoded picture, a raster canvas, a playing video. */
 export type Picture = HTMLImageElement | HTMLCanvasElement | OffscreenCanvas | HTMLVideoElement | ImageBitmap;
@@ -155,7 +155,7 @@ export class Texture2D {
   }
 
   /** Whether the GPU still has what was drawn into the texture. */
-  get isIntact(): boolean {
+  get isOnGpu(): boolean {
     return this.generation === gpuGeneration && !gl.isContextLost();
   }
 

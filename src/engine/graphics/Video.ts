@@ -68,7 +68,7 @@ export class Video {
       this.failLoading(`no file of "${this.filePath}" plays here`);
     } else if (isReadByBridge() || $PARAMS.needsPreparation) {
       readFile(file).then(
-        (bytes) => this.playBytes(element, bytes, file),
+        (bytes) => this.setSourceBytes(element, bytes, file),
         (error) => this.failLoading(error),
       );
     } else {
@@ -78,7 +78,7 @@ export class Video {
     }
   }
 
-  private playBytes(element: HTMLVideoElement, bytes: ArrayBuffer, file: string): void {
+  private setSourceBytes(element: HTMLVideoElement, bytes: ArrayBuffer, file: string): void {
     if (this.disposed) return;
     const type = `video/${file.slice(file.lastIndexOf(".") + 1)}`;
     // All of it is there, but WebKit does not say then that it can play to the end.

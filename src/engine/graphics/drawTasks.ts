@@ -6,8 +6,8 @@ import type { GraphicEffect } from "./GraphicEffect";
 import { gl, texturesPerCall } from "./gpu";
 import type { QuadQueue } from "./QuadQueue";
 import { type RenderTask, sameRect } from "./RenderTask";
-import { severalTextures } from "./severalTextures";
 import { Texture2D } from "./Texture2D";
+import { textureBatch } from "./textureBatch";
 
 /**
  * A blend type beside the BlendModes: the quad takes the place of what is there, its alpha included. Any number that a
@@ -44,7 +44,7 @@ export function applyTask(task: RenderTask, last: RenderTask | null): void {
 }
 
 function programOf({ flags, textures, visualEffect }: RenderTask): Effect {
-  return visualEffect ?? (textures.length > 1 ? severalTextures() : Effect.get(flags));
+  return visualEffect ?? (textures.length > 1 ? textureBatch() : Effect.get(flags));
 }
 
 /** Makes the whole target black. */

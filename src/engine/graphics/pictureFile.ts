@@ -1,7 +1,7 @@
 import { imagePath } from "../platform/filePaths";
 import { LostFile, readAs, readFile } from "../platform/readFile";
-import { takeEarlyPicture } from "./earlyPicture";
-import { findPictureAddress, findSmallPicture } from "./knownPictures";
+import { findPictureAddress, findSmallPicture } from "./pictureManifest";
+import { takePreloadedPicture } from "./preloadedPicture";
 
 /** A picture that has arrived. */
 export interface LoadedPicture {
@@ -36,7 +36,7 @@ export async function loadPicture(path: string, languageCode?: string | null): P
 
 async function readPicture(file: string): Promise<LoadedPicture> {
   const address = findPictureAddress(file);
-  const early = await takeEarlyPicture(address);
+  const early = await takePreloadedPicture(address);
   if (early) return early;
   const kept = files.get(file);
   try {

@@ -1,4 +1,4 @@
-import { readBuilt } from "../platform/buildMark";
+import { readBuildFile } from "../platform/buildHash";
 import { resourceTable } from "../platform/filePaths";
 import { LostFile, MissingFile, readAs } from "../platform/readFile";
 import { forgetMetrics } from "./fontMeasuring";
@@ -68,7 +68,7 @@ export async function fetchFontSheet(): Promise<FaceRule[]> {
     ([key, ending]) => key.startsWith("Graphics/Fonts/") && ending === ".woff",
   );
   if (!isNeeded) return [];
-  sheet ??= readUntilThere(() => readBuilt(SHEET, readRules));
+  sheet ??= readUntilThere(() => readBuildFile(SHEET, readRules));
   return sheet;
 }
 

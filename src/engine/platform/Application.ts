@@ -1,9 +1,9 @@
 import { $PARAMS } from "../../services";
+import { Debounced } from "./Debounced";
 import { audioPath, imagePath, videoPath } from "./filePaths";
 import { hosts } from "./hosts";
 import { loadData } from "./loadData";
 import { detectPlatform } from "./Platform";
-import { Postponed } from "./Postponed";
 
 /** The app as the platform sees it: when it may start, how it ends, where its files lie. */
 export const Application = {
@@ -23,7 +23,7 @@ export const Application = {
   },
 
   exit(): void {
-    Postponed.finishAll();
+    Debounced.finishAll();
     if ($PARAMS.platform.isSteamOS) window.close();
     else if ($PARAMS.isOffline && hosts.desktopShell) hosts.desktopShell.quit();
     else Application.onExit?.();

@@ -1,5 +1,5 @@
 import { $PARAMS } from "../../services";
-import { readBuilt } from "./buildMark";
+import { readBuildFile } from "./buildHash";
 import { LostFile, MissingFile, readText } from "./readFile";
 import { readPack } from "./readPack";
 
@@ -55,7 +55,7 @@ async function readDocument(uid: string): Promise<StoredDocument> {
 }
 
 async function readOwnFile(uid: string): Promise<StoredDocument> {
-  const read = () => readBuilt(`data/${uid}.data`, (text) => parseDocument(uid, text));
+  const read = () => readBuildFile(`data/${uid}.data`, (text) => parseDocument(uid, text));
   const file = filesUnderWay.get(uid) ?? read().catch((reason) => askAnew(reason, read));
   filesUnderWay.set(uid, file);
   try {

@@ -54,18 +54,18 @@ export class Fingers {
     for (const [identifier, { rest }] of [...this.down]) {
       if (present.includes(identifier) && rest.frames < HOLDING_FRAMES) continue;
       this.down.delete(identifier);
-      this.mouse.drop();
+      this.mouse.cancelTouch();
     }
     for (const touch of changedTouches) {
       const { identifier, clientX: x, clientY: y } = touch;
       this.down.set(identifier, { startX: x, startY: y, y, rest: { x, y, frames: 0 } });
       if (this.down.size === 1) {
         this.gesture = Gesture.ONE_FINGER;
-        this.mouse.touch(touch);
+        this.mouse.startTouch(touch);
       } else {
         const isSecond = this.gesture === Gesture.ONE_FINGER;
         this.gesture = isSecond ? Gesture.TWO_THAT_REST : Gesture.NOTHING;
-        this.mouse.drop();
+        this.mouse.cancelTouch();
       }
     }
   }
@@ -76,7 +76,7 @@ export class Fingers {
       if (!finger) continue;
       const { clientX: x, clientY: y } = touch;
       if (Math.hypot(x - finger.rest.x, y - finger.rest.y) > TAP_TOLERANCE) finger.rest = { x, y, frames: 0 };
-      if (this.gesture === Gesture.ONE_FINGER) this.mouse.touch(touch);
+      if (this.gesture === Gesture.ONE_FINGER) this.mouse.startTouch(touch);
       else if (this.gesture !== Gesture.NOTHING) this.moveOneOfTwo(finger, touch);
     }
   }
@@ -94,8 +94,8 @@ export class Fingers {
     for (const touch of changedTouches) {
       if (!this.down.delete(touch.identifier)) continue;
       this.framesSinceEnd = 0;
-      if (this.gesture === Gesture.ONE_FINGER) this.mouse.lift(touch);
-      else if (!this.areDown) this.mouse.liftTwo(this.gesture === Gesture.TWO_THAT_REST);
+      if (this.gesture === Gesture.ONE_FINGER) this.mouse.endTouch(touch);
+      else if (!this.areDown) this.mouse.endTwoFingerTouch(this.gesture === Gesture.TWO_THAT_REST);
     }
   }
 

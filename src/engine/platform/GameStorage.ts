@@ -113,7 +113,7 @@ export class GameStorage extends EventEmitter {
   }
 
   /** Some browsers forget what a page has stored when nobody visits it for a week, unless it asks; once is enough. */
-  askToLast(): void {
+  requestPersistence(): void {
     if (this.hasAskedToLast) return;
     this.hasAskedToLast = true;
     globalThis.navigator?.storage?.persist?.().catch(() => {});

@@ -186,20 +186,20 @@ export class Mouse {
   // Fingers
 
   /** A finger is set down, or moves. */
-  touch(place: Touch): void {
+  startTouch(place: Touch): void {
     this.isLeaving = false;
     this.moveTo(place);
     this.hold(LEFT, true);
   }
 
-  lift(place: Touch): void {
+  endTouch(place: Touch): void {
     this.moveTo(place);
     this.release(LEFT);
     this.isLeaving = true;
   }
 
   /** Another finger has come: what the first began is taken back. */
-  drop(): void {
+  cancelTouch(): void {
     this.buttons[LEFT] = UP;
     this.freshButtons[LEFT] = 0;
     this.lateButtons[LEFT] = 0;
@@ -207,7 +207,7 @@ export class Mouse {
   }
 
   /** Two fingers press the right button only when they go, as they may have been about to scroll. */
-  liftTwo(haveTapped: boolean): void {
+  endTwoFingerTouch(haveTapped: boolean): void {
     if (haveTapped) {
       this.hold(RIGHT, true);
       this.release(RIGHT);

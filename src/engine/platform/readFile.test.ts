@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { provide } from "../../services";
 import { Application } from "./Application";
-import { isLineDown, readFile } from "./readFile";
+import { isOffline, readFile } from "./readFile";
 
 class Request {
   static sent: Request[] = [];
@@ -42,7 +42,7 @@ it("gives a file up when nothing at all has come for ten seconds, but not becaus
   expect(answer).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(1000);
   expect(answer).toHaveBeenCalledOnce();
-  expect(isLineDown()).toBe(true);
+  expect(isOffline()).toBe(true);
 });
 
 it("unscrambles files for the game, but gives a page their bytes as they are", async () => {

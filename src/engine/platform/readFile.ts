@@ -13,11 +13,11 @@ let signs = 0;
 let isDown = false;
 
 /** Whether the last thing that was heard of the line is that a file did not come through it. */
-export function isLineDown(): boolean {
+export function isOffline(): boolean {
   return isDown;
 }
 
-function hearOfLine(): void {
+function markOnline(): void {
   signs++;
   isDown = false;
 }
@@ -80,13 +80,13 @@ function request(path: string): Promise<ArrayBuffer> {
     const request = new XMLHttpRequest();
     request.open("GET", path);
     request.responseType = "arraybuffer";
-    request.onprogress = hearOfLine;
+    request.onprogress = markOnline;
     const fail = (reason: string): void => {
       isDown = true;
       reject(new LostFile(`"${path}" ${reason}`));
     };
     request.onload = () => {
-      hearOfLine();
+      markOnline();
       const { response, status } = request;
       // Packaged files are answered with status 0.
       const isRead = status === 0 ? response?.byteLength > 0 : status < 400;

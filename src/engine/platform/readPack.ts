@@ -1,4 +1,4 @@
-import { readBuilt } from "./buildMark";
+import { readBuildFile } from "./buildHash";
 import { MissingFile } from "./readFile";
 
 const packs = new Map<string, Promise<ReadonlyMap<string, unknown>>>();
@@ -10,7 +10,7 @@ const packs = new Map<string, Promise<ReadonlyMap<string, unknown>>>();
 export function readPack<Entry>(path: string): Promise<ReadonlyMap<string, Entry>> {
   const known = packs.get(path);
   if (known) return known as Promise<ReadonlyMap<string, Entry>>;
-  const pack = readBuilt(path, (text) => new Map<string, Entry>(Object.entries(JSON.parse(text)))).catch(
+  const pack = readBuildFile(path, (text) => new Map<string, Entry>(Object.entries(JSON.parse(text)))).catch(
     (error) => {
       if (!(error instanceof MissingFile)) packs.delete(path);
       return new Map<string, Entry>();

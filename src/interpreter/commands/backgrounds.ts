@@ -8,7 +8,7 @@ import type { Value } from "../Component_CommandValues";
 import type { AnimationParams } from "./changeParams";
 import { defaultsCommand } from "./defaultsCommand";
 import { moveAlongPath, objectCommand, perform, quietly } from "./objectCommand";
-import { leaveStage, type PlacementParams, type PositionParams, setOrigin } from "./placing";
+import { applyViewport, type PlacementParams, type PositionParams, setOrigin } from "./placing";
 import { easingOf, type TransitionParams, transitionOf, withDefaults } from "./transitions";
 
 interface LayerParams {
@@ -45,7 +45,7 @@ function commandChangeBackground(this: Command<ChangeBackgroundParams>): void {
   interpreter.waitForCompletion(background, change);
   if (background && !background.disposed) {
     const zOrder = isLocked(params, "zOrder") ? defaults.zOrder : interpreter.numberValueOf(params.zOrder);
-    leaveStage(background, params.viewport);
+    applyViewport(background, params.viewport);
     setOrigin(background, isLocked(params, "origin") ? defaults.origin : params.origin);
     background.blendMode = interpreter.numberValueOf(params.blendMode);
     background.zIndex = zOrder + layer;

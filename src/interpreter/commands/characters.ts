@@ -10,9 +10,9 @@ import { defaultsCommand } from "./defaultsCommand";
 import { moveAlongPath, objectCommand, perform, quietly } from "./objectCommand";
 import {
   type ArrangementParams,
+  applyViewport,
   arrangeObject,
   keepCorner,
-  leaveStage,
   type PlacementParams,
   type PositionParams,
 } from "./placing";
@@ -91,7 +91,7 @@ export function enterStage(
     ...transitionOf(interpreter, entrance),
     motionBlur,
   });
-  leaveStage(figure, params.viewport);
+  applyViewport(figure, params.viewport);
   interpreter.waitForCompletion(figure, entrance);
   GameNotifier.postMinorChange();
 }

@@ -7,7 +7,7 @@ import type { ChoiceEntry } from "../../runtime/SceneData";
 import { textOf } from "../../runtime/texts";
 import { GameManager } from "../../services";
 import { fadeMessage } from "../../text/messageEnds";
-import { sayVariables } from "../../text/variableCodes";
+import { expandVariables } from "../../text/variableCodes";
 import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
@@ -85,7 +85,7 @@ export function acceptChoice(interpreter: Component_CommandInterpreter, choice: 
 /** The chosen entry came as an event and carries references to the box. */
 function loggedEntry(entry: ChoiceEntry, isSelected: boolean): ChoiceEntry {
   const { dstRect, index, action, isDefault, isEnabled, variableContext } = entry;
-  const text = sayVariables(textOf(entry.text), variableContext ?? null);
+  const text = expandVariables(textOf(entry.text), variableContext ?? null);
   return { dstRect, text, index, action, isDefault, isEnabled, isSelected };
 }
 

@@ -5,7 +5,7 @@ import { SceneManager, UIManager } from "../../services";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 import type { Command, Flag } from "../Command";
 import type { Value } from "../Component_CommandValues";
-import { emptyMessage, logRest } from "./messages";
+import { logAndClearMessage, logRest } from "./messages";
 import { selectDomain, selectNumbered } from "./numberedObjects";
 import { type BoxParams, rectOf } from "./placing";
 
@@ -69,7 +69,7 @@ function commandSetTargetMessage(this: Command<SetTargetMessageParams>): void {
     type === 1 ? { type, id: interpreter.numberValueOf(number), domain } : { type, id };
   const control = interpreter.targetMessage();
   if (!control) return;
-  if (clear) emptyMessage(control);
+  if (clear) logAndClearMessage(control);
   control.visible = true;
 }
 

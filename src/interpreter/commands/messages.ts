@@ -43,7 +43,7 @@ export interface ShownMessage {
 function commandShowMessage(this: Command<ShowMessageParams>): void {
   const { interpreter, params } = this;
   const { scene } = interpreter;
-  if (!scene.behavior.openInterface() || isTaken(interpreter, interpreter.targetMessage())) {
+  if (!scene.behavior.openInterface() || isHeldByOther(interpreter, interpreter.targetMessage())) {
     interpreter.waitForMessage();
     return;
   }
@@ -74,7 +74,7 @@ function commandShowMessage(this: Command<ShowMessageParams>): void {
 }
 
 /** Whether another event's message stands there to be read. Nobody speaks meanwhile. */
-export function isTaken(
+export function isHeldByOther(
   interpreter: Component_CommandInterpreter,
   control: Object_Message | null,
 ): control is Object_Message {
@@ -97,7 +97,7 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
     shown.resume?.();
     return;
   }
-  makeRoom(control);
+  completeLastMessage(control);
   const character = RecordManager.characters[params.characterId] ?? null;
   interpreter.scene.currentCharacter = character ?? { name: "" };
   control.character = character;
@@ -127,7 +127,7 @@ function openControl(interpreter: Component_CommandInterpreter): Object_Message 
 }
 
 /** A message that its commands did not wait for counts as read when the next one comes. */
-function makeRoom(control: Object_Message): void {
+function completeLastMessage(control: Object_Message): void {
   completeFade(control);
   if (!control.behavior.isRunning) return;
   control.textRenderer.complete();
@@ -213,12 +213,12 @@ function commandClearMessage(this: Command<ClearMessageParams>): void {
   GameNotifier.postMinorChange();
 }
 
-export function clearMessage(control: Object_Message): void {
+export function logAndHideMessage(control: Object_Message): void {
   logRest(control);
   hideMessage(control);
 }
 
-export function emptyMessage(control: Object_Message): void {
+export function logAndClearMessage(control: Object_Message): void {
   logRest(control);
   control.behavior.clear();
 }

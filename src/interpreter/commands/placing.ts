@@ -98,6 +98,6 @@ export function bringIn(
 }
 
 /** Backgrounds and characters stand on the stage unless the command takes them to the screen. */
-export function leaveStage(object: Object_Visual, viewport?: { type: string }): void {
+export function applyViewport(object: Object_Visual, viewport?: { type: string }): void {
   if (viewport?.type === "ui") object.viewport = Graphics.viewport;
 }

@@ -3,7 +3,7 @@ import { GameNotifier } from "../../engine/platform/GameNotifier";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 import type { Component_CommandInterpreter, PendingInput } from "../Component_CommandInterpreter";
 import { listenForInput } from "./inputStates";
-import { emptyMessage, isAwaited, isTaken } from "./messages";
+import { isAwaited, isHeldByOther, logAndClearMessage } from "./messages";
 
 // A question stands on the screen, with the words before it, for as long as an interpreter waits for its answer, and
 // while that can come. What an interpreter has asked is in its `waitingFor`, and the scene has the boxes.
@@ -50,11 +50,11 @@ export function dropQuestions(interpreter: Component_CommandInterpreter): void {
  */
 export function questionOf(interpreter: Component_CommandInterpreter): Object_Message | null {
   const control = interpreter.scene.layout ? interpreter.messageObject() : null;
-  return isTaken(interpreter, control) && isAwaited(control) ? null : control;
+  return isHeldByOther(interpreter, control) && isAwaited(control) ? null : control;
 }
 
 /** Takes the words away; the box that they stood in stays. */
 export function emptyQuestion(interpreter: Component_CommandInterpreter): void {
   const control = questionOf(interpreter);
-  if (control) emptyMessage(control);
+  if (control) logAndClearMessage(control);
 }

@@ -1,11 +1,11 @@
 import { GameManager, ResourceManager } from "../../services";
 import type { Command, Flag } from "../Command";
 import type { Value } from "../Component_CommandValues";
-import { isTooLate } from "./sceneFlow";
+import { retryIfSceneChanges } from "./sceneFlow";
 
 /** Captures the game; loaded again, it goes on behind this command. */
 function commandPrepareSaveGame(this: Command<{ snapshot?: Flag }>): void {
-  if (GameManager.inLivePreview || isTooLate(this.interpreter)) return;
+  if (GameManager.inLivePreview || retryIfSceneChanges(this.interpreter)) return;
   GameManager.prepareSaveGame(Boolean(this.params.snapshot));
 }
 

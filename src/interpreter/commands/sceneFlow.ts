@@ -15,7 +15,7 @@ interface SceneReference {
  * Another change is under way, such as one by a tap in the same frame. The command runs again if the player comes back
  * to this scene, so that neither change is lost in the other.
  */
-export function isTooLate(interpreter: Component_CommandInterpreter): boolean {
+export function retryIfSceneChanges(interpreter: Component_CommandInterpreter): boolean {
   const isChanging = SceneManager.nextScene !== SceneManager.scene;
   if (isChanging) interpreter.retry();
   return isChanging;
@@ -35,7 +35,7 @@ interface ChangeSceneParams {
 /** Goes on in another scene. The commands behind it run when the player comes back. */
 function commandChangeScene(this: Command<ChangeSceneParams>): void {
   const { interpreter, params } = this;
-  if (GameManager.inLivePreview || isTooLate(interpreter)) return;
+  if (GameManager.inLivePreview || retryIfSceneChanges(interpreter)) return;
   GameManager.tempSettings.skip = false;
   const savePrevious = Boolean(params.savePrevious);
   if (!savePrevious) SceneManager.clear();
@@ -60,7 +60,12 @@ function carryOver({ behavior }: Object_Scene, params: ChangeSceneParams): Scene
 /** Goes back to the scene that was kept last; without one the commands go on. */
 function commandReturnToPreviousScene(this: Command): void {
   const { interpreter } = this;
-  if (GameManager.inLivePreview || SceneManager.previousScenes.length === 0 || isTooLate(interpreter)) return;
+  if (
+    GameManager.inLivePreview ||
+    SceneManager.previousScenes.length === 0 ||
+    retryIfSceneChanges(interpreter)
+  )
+    return;
   SceneManager.returnToPrevious(interpreter.waitForCall());
 }
 
@@ -70,7 +75,7 @@ function commandSwitchToLayout(
 ): void {
   const { interpreter, params } = this;
   const name = params.layout?.name ?? "";
-  if (GameManager.inLivePreview || !UIManager.layouts[name] || isTooLate(interpreter)) return;
+  if (GameManager.inLivePreview || !UIManager.layouts[name] || retryIfSceneChanges(interpreter)) return;
   const resume = interpreter.waitForCall();
   SceneManager.switchTo(new Object_Layout(name), Boolean(params.savePrevious), resume);
 }
@@ -79,7 +84,7 @@ function commandSwitchToLayout(
 function openLayout(name: string, savePrevious: boolean): (this: Command) => void {
   return function () {
     const { interpreter } = this;
-    if (isTooLate(interpreter)) return;
+    if (retryIfSceneChanges(interpreter)) return;
     if (!savePrevious) SceneManager.clear();
     SceneManager.switchTo(new Object_Layout(name), savePrevious, interpreter.waitForCall());
   };

@@ -47,7 +47,7 @@ type StageChange<Params> = (
 ) => void;
 
 /** For what turns the stage about its middle. */
-function aboutMiddle<Params>(change: StageChange<Params>): StageChange<Params> {
+function aroundCenter<Params>(change: StageChange<Params>): StageChange<Params> {
   return (interpreter, stage, params) => {
     setOrigin(stage, 1);
     change(interpreter, stage, params);
@@ -96,9 +96,9 @@ export const screenCommands = {
   "gs.ScreenTransition": commandScreenTransition,
   "gs.TintScreen": objectCommand(findStage, patiently(perform("tintObject"))),
   "gs.FlashScreen": objectCommand(findStage, patiently(perform("flashObject"))),
-  "gs.ZoomScreen": objectCommand(findStage, aboutMiddle(perform("zoomObject"))),
+  "gs.ZoomScreen": objectCommand(findStage, aroundCenter(perform("zoomObject"))),
   "gs.PanScreen": objectCommand(findStage, panScreen),
-  "gs.RotateScreen": objectCommand(findStage, aboutMiddle(perform("rotateObject"))),
+  "gs.RotateScreen": objectCommand(findStage, aroundCenter(perform("rotateObject"))),
   "gs.ShakeScreen": objectCommand(findStage, perform("shakeObject")),
   "gs.ScreenEffect": objectCommand(openLayer, perform("objectEffect")),
 };

@@ -180,7 +180,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
 
   /** Nothing when the frame has no time for it; then the next one has. */
   private addItem({ descriptor }: ItemTemplate): Object_UIElement | null {
-    if (!Graphics.beginBuilding()) {
+    if (!Graphics.tryBeginBuilding()) {
       this.object.needsUpdate = true;
       return null;
     }

@@ -69,7 +69,7 @@ export class Component_Draggable extends Component<DraggableObject> {
     this.updateDragging();
     if (draggable.axisX !== false) this.updateAxisX();
     if (draggable.axisY !== false) this.updateAxisY();
-    if (this.press?.isOver) this.letGo();
+    if (this.press?.isOver) this.endDrag();
   }
 
   updateStepSize(): void {
@@ -84,7 +84,7 @@ export class Component_Draggable extends Component<DraggableObject> {
   }
 
   /** At once: in the next frame this would come between another tap and the commands that it leads to. */
-  private letGo(): void {
+  private endDrag(): void {
     this.follow(null);
     this.object.events?.emit("dragEnd", this.object, { x: this.mx, y: this.my });
   }

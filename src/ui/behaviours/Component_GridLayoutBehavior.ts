@@ -41,7 +41,7 @@ export class Component_GridLayoutBehavior extends Component_LayoutBehavior {
     }
   }
 
-  protected override placeControl(): void {
+  protected override afterControlUpdate(): void {
     const { columns = 1 } = this.object as Object_GridLayout;
     this.column++;
     if (this.column < columns) return;

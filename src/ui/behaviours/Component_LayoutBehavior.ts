@@ -67,14 +67,14 @@ export class Component_LayoutBehavior extends Component_Visual<Object_UIElement>
       if (control?.disposed) {
         this.dropControl(control);
       } else {
-        if (control) this.placeControl(control, index);
+        if (control) this.afterControlUpdate(control, index);
         index++;
       }
     }
   }
 
   /** Gives the child at an index its place, where `updateControl` has not done so. */
-  protected placeControl(_control: Object_UIElement, _index: number): void {}
+  protected afterControlUpdate(_control: Object_UIElement, _index: number): void {}
 
   /** Brings one child up to date, if something changed. */
   updateControl(control: Object_UIElement): void {

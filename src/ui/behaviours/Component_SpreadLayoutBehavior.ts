@@ -22,7 +22,7 @@ export class Component_SpreadLayoutBehavior extends Component_LayoutBehavior {
     if (!isDue) control.update();
   }
 
-  protected override placeControl(control: Object_UIElement, index: number): void {
+  protected override afterControlUpdate(control: Object_UIElement, index: number): void {
     const { alignmentX, alignmentY, dstRect, margin } = control;
     const { width, height } = this.object.dstRect;
     const count = this.object.subObjects.length;

@@ -78,7 +78,7 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
     super.updateControl(control);
   }
 
-  protected override placeControl(control: Object_UIElement): void {
+  protected override afterControlUpdate(control: Object_UIElement): void {
     if (isResizable(control)) this.placeResizable(control);
     else this.placeFixed(control);
   }

@@ -85,7 +85,7 @@ export class Component_TextBehavior extends Component<TextObject> {
     }
     // Of a window that has grown, a text needs more pixels.
     if (!object.visible || !(this.isUndrawn || object.bitmap?.isSharp === false)) return;
-    if (this.waitsForTurn && !object.bitmap && !Graphics.beginBuilding()) return;
+    if (this.waitsForTurn && !object.bitmap && !Graphics.tryBeginBuilding()) return;
     this.isUndrawn = false;
     this.refreshBitmap();
     this.redraw();

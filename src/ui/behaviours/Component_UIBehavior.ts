@@ -6,7 +6,7 @@ import { GlobalEventManager, Input, SceneManager } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import type { Style } from "../framework/Style";
 import { initialViewStates, ViewState, type ViewStateNumber, type ViewStates } from "../values/enumerations";
-import { outwardsFrom } from "../values/outwardsFrom";
+import { selfAndAncestors } from "../values/selfAndAncestors";
 import { Component_HotspotBehavior } from "./Component_HotspotBehavior";
 import { Component_TreeAnimation } from "./Component_TreeAnimation";
 import { GlobalListeners } from "./GlobalListeners";
@@ -139,7 +139,7 @@ export class Component_UIBehavior extends Component_TreeAnimation {
   }
 
   updateParentStyle(): void {
-    for (const { ui } of outwardsFrom(this.object.parent)) ui?.updateStyle();
+    for (const { ui } of selfAndAncestors(this.object.parent)) ui?.updateStyle();
   }
 
   updateChildrenStyle(): void {

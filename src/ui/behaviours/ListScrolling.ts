@@ -44,7 +44,7 @@ export class ListScrolling {
           area: control.dstRect,
           axes: ["y"],
           onPull: () => this.pull(control, press.movedY),
-          onLetGo: () => this.letGo(control),
+          onLetGo: () => this.startGlide(control),
         });
       },
     });
@@ -70,7 +70,7 @@ export class ListScrolling {
     scroll(control, -pixels);
   }
 
-  private letGo(control: Object_UIElement): void {
+  private startGlide(control: Object_UIElement): void {
     if (!this.speed || Graphics.frameCount - this.lastPull > REST_FRAMES) return;
     const { scrollOffsetY = 0 } = control;
     const target = Math.round(clampOffset(control, scrollOffsetY - this.speed * GLIDE_FACTOR));

@@ -22,8 +22,8 @@ export function Layout_LoadMenu(screen: ScreenSize): UIDescriptor {
   };
   return slotMenu(screen, { lcId: "B215F6EB2576884547399CC0CF2F38E855FD", defaultText: "Load Game" }, [
     { name: "executeFormulas", params: [formula(rememberSlot)] },
-    { ...confirmation(question, [load]), conditions: [isUsed, asksFirst(true)] },
-    { ...load, conditions: [isUsed, asksFirst(false)] },
+    { ...confirmation(question, [load]), conditions: [isUsed, confirmationIs(true)] },
+    { ...load, conditions: [isUsed, confirmationIs(false)] },
   ]);
 }
 
@@ -36,7 +36,7 @@ const isUsed: Condition = {
   equalTo: true,
 };
 
-function asksFirst(isWanted: boolean): Condition {
+function confirmationIs(isWanted: boolean): Condition {
   const asks = (): boolean => Boolean(fields().settings.confirmation && fields().tempSettings.loadMenuAccess);
   return { field: formula(asks), equalTo: isWanted };
 }

@@ -36,7 +36,7 @@ export function Template_SaveGameSlot({ width, height }: ScreenSize): UIDescript
         zIndex: 1,
         formulas: [
           formula((picture) => {
-            const { image } = savedAt(placeOf(picture.parent));
+            const { image } = slotAt(slotIndexOf(picture.parent));
             picture.visible = Boolean(image);
             picture.image = image ?? null;
           }),
@@ -55,8 +55,8 @@ export function Template_SaveGameSlot({ width, height }: ScreenSize): UIDescript
             zIndex: 10,
             formulas: [
               labelText((label) => {
-                const place = placeOf(label.parent?.parent);
-                return `${place + 1}.\n${describe(savedAt(place))}`;
+                const place = slotIndexOf(label.parent?.parent);
+                return `${place + 1}.\n${describe(slotAt(place))}`;
               }),
             ],
           },
@@ -67,12 +67,12 @@ export function Template_SaveGameSlot({ width, height }: ScreenSize): UIDescript
 }
 
 /** That of the row that the slot stands in, or else its own among the controls beside it. */
-function placeOf(slot: Object_Base | null | undefined): number {
+function slotIndexOf(slot: Object_Base | null | undefined): number {
   const control = slot as Object_UIElement;
   return rowOf(control)?.index ?? control.index ?? 0;
 }
 
-function savedAt(place: number): Partial<SaveGameSlot> {
+function slotAt(place: number): Partial<SaveGameSlot> {
   return fields().saveGameSlots[place] ?? {};
 }
 

@@ -44,7 +44,7 @@ export function galleryTile(): UIDescriptor {
           formula((picture) => {
             picture.image = thumbnailOf(itemOf<GalleryRecord>(picture));
             const bitmap = ResourceManager.getBitmap(`Graphics/Pictures/${picture.image}`);
-            if (bitmap?.loaded) picture.srcRect = middleOf(bitmap);
+            if (bitmap?.loaded) picture.srcRect = centeredPosition(bitmap);
           }),
         ],
       },
@@ -66,7 +66,7 @@ function choosePicture(frame: Object_UIElement): void {
 }
 
 /** The largest part of a picture that fills a tile without being stretched. */
-function middleOf({ width, height }: Bitmap): Rect {
+function centeredPosition({ width, height }: Bitmap): Rect {
   const scale = Math.min(width / TILE.width, height / TILE.height);
   const [shownWidth, shownHeight] = [TILE.width * scale, TILE.height * scale];
   return new Rect((width - shownWidth) / 2, (height - shownHeight) / 2, shownWidth, shownHeight);

@@ -1,9 +1,9 @@
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { outwardsFrom } from "../values/outwardsFrom";
+import { selfAndAncestors } from "../values/selfAndAncestors";
 
 /** The row that a control stands in, or is: what was made for an item of a list. Its `index` is the item's place. */
 export function rowOf(control: Object_UIElement): Object_UIElement | undefined {
-  for (const place of outwardsFrom(control)) {
+  for (const place of selfAndAncestors(control)) {
     const item = place.data?.[0];
     if (item !== undefined && item !== null) return place as Object_UIElement;
   }

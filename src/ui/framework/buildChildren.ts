@@ -1,7 +1,7 @@
 import { formulaValue } from "../../runtime/formulaValue";
 import { UIManager } from "../../services";
 import { Component_Handler } from "../behaviours/Component_Handler";
-import { outwardsFrom } from "../values/outwardsFrom";
+import { selfAndAncestors } from "../values/selfAndAncestors";
 import type { ControlDescriptor, UIDescriptor } from "./descriptors";
 import type { Object_UIElement } from "./Object_UIElement";
 import { UIElementRectangle } from "./UIElementRectangle";
@@ -62,7 +62,7 @@ function addChild(control: Object_UIElement, index: number, build: Build): Objec
 
 /** Names a control by its type and id and those around it, the outermost first. */
 function placeOf(control: Object_UIElement): string {
-  return [...outwardsFrom(control)]
+  return [...selfAndAncestors(control)]
     .flatMap(({ descriptor, id }) =>
       descriptor ? [id ? `${descriptor.type} "${id}"` : descriptor.type] : [],
     )

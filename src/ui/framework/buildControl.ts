@@ -1,7 +1,7 @@
 import type { Object_Base } from "../../objects/Object_Base";
 import { SceneManager, UIManager } from "../../services";
 import { LayoutManagementMode } from "../values/enumerations";
-import { outwardsFrom } from "../values/outwardsFrom";
+import { selfAndAncestors } from "../values/selfAndAncestors";
 import { addChildren } from "./buildChildren";
 import { applyAppearance, applyFrame, applyHandlers, applyIdentity, applyPlacement } from "./controlKeys";
 import { copyDescriptor, without } from "./copyDescriptor";
@@ -60,7 +60,7 @@ function normalizeStyles(descriptor: ControlDescriptor): void {
 /** Lets styles aimed at descendants find the nearest ancestor that carries their other half. */
 function fileAncestorsByStyle({ parent, parentsByStyle }: Object_UIElement): void {
   if (!parentsByStyle) return;
-  for (const ancestor of outwardsFrom(parent)) {
+  for (const ancestor of selfAndAncestors(parent)) {
     for (const { id } of ancestor.styles ?? []) {
       parentsByStyle[id] ??= [];
       parentsByStyle[id].push(ancestor as Object_UIElement);

@@ -1,5 +1,5 @@
-import type { Command } from "../../../game/words/command";
-import type { GameDocument } from "../../../game/words/document";
+import type { Command } from "../../../game/builders/command";
+import type { GameDocument } from "../../../game/builders/document";
 import { commandsOf } from "../findFaults";
 import { waysOn } from "./waysOn";
 

@@ -1,4 +1,4 @@
-import { scriptLine } from "../../../game/words/command";
+import { scriptLine } from "../../../game/builders/command";
 import { tellLine } from "../tellLine";
 import type { Moment, Roads } from "./Roads";
 

@@ -1,5 +1,5 @@
+import { type Command, scriptLine } from "../../../game/builders/command";
 import { globalNumbers } from "../../../game/names/variables";
-import { type Command, scriptLine } from "../../../game/words/command";
 import { tellLine } from "../tellLine";
 import { playSilently, type SilentCircle, type SwitchParams } from "./playSilently";
 import type { Moment, Roads } from "./Roads";

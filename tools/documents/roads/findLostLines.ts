@@ -1,6 +1,6 @@
+import { type Command, scriptLine } from "../../../game/builders/command";
+import type { GameDocument } from "../../../game/builders/document";
 import { storySceneName } from "../../../game/names/scenes";
-import { type Command, scriptLine } from "../../../game/words/command";
-import type { GameDocument } from "../../../game/words/document";
 import { tellLine } from "../tellLine";
 import type { Moment, PlayedScene, Roads } from "./Roads";
 import { waysOn } from "./waysOn";

@@ -1,6 +1,6 @@
+import { scriptLine } from "../../../game/builders/command";
+import type { GameDocument } from "../../../game/builders/document";
 import { storySceneName, waitingScenes } from "../../../game/names/scenes";
-import { scriptLine } from "../../../game/words/command";
-import type { GameDocument } from "../../../game/words/document";
 import { commandsOf } from "../findFaults";
 import { tellLine } from "../tellLine";
 import { Roads } from "./Roads";

@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
+import type { Steps } from "../../../game/builders/command";
+import { sceneDocument } from "../../../game/builders/document";
+import { jump, label, waitFrames } from "../../../game/builders/flow";
+import { jumpButton, showImageMap } from "../../../game/builders/imageMaps";
+import { changeScene, returnToPreviousScene } from "../../../game/builders/scenes";
 import { documents } from "../../../game/database/documents";
 import { type ScreenName, type StorySceneName, screenUids } from "../../../game/names/scenes";
-import type { Steps } from "../../../game/words/command";
-import { sceneDocument } from "../../../game/words/document";
-import { jump, label, waitFrames } from "../../../game/words/flow";
-import { jumpButton, showImageMap } from "../../../game/words/imageMaps";
-import { changeScene, returnToPreviousScene } from "../../../game/words/scenes";
 import { storyDocuments } from "../storyDocuments";
 import { findRoadFaults } from "./findRoadFaults";
 

@@ -1,5 +1,5 @@
+import type { GameDocument } from "../../../game/builders/document";
 import { screenUids } from "../../../game/names/scenes";
-import type { GameDocument } from "../../../game/words/document";
 import { findAbsentFigures } from "./findAbsentFigures";
 import { findCircles, tellCircle } from "./findCircles";
 import { findLostLines } from "./findLostLines";

@@ -1,5 +1,5 @@
+import { type ScriptLine, scriptLine } from "../../../game/builders/command";
 import { storySceneName } from "../../../game/names/scenes";
-import { type ScriptLine, scriptLine } from "../../../game/words/command";
 import { tellLine } from "../tellLine";
 import { endOf, findEarlier, type Moment, type PlayedScene, type Roads } from "./Roads";
 import { asksPlayer } from "./waysOn";

@@ -1,4 +1,4 @@
-import type { Command } from "../../../game/words/command";
+import type { Command } from "../../../game/builders/command";
 import type { Moment } from "./Roads";
 import { asksPlayer } from "./waysOn";
 

@@ -1,5 +1,5 @@
+import type { Command } from "../../../game/builders/command";
 import { eventUids } from "../../../game/names/events";
-import type { Command } from "../../../game/words/command";
 import { targetsOf } from "../findFaults";
 
 /** Where the story goes on behind a command. */

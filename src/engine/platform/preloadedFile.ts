@@ -1,5 +1,5 @@
 /** A file that the page has asked for while the game's script was on its way. */
-export interface EarlyFile<Content> {
+export interface PreloadedFile<Content> {
   file: string;
   loading: Promise<Content>;
 }
@@ -10,7 +10,7 @@ const LEAST_PATIENCE_MS = 10_000;
 const MOST_PATIENCE_MS = 60_000;
 
 /** Null if it does not come: then it is read as any other. */
-export function awaitEarly<Content>({ loading }: EarlyFile<Content>): Promise<Content | null> {
+export function awaitPreloaded<Content>({ loading }: PreloadedFile<Content>): Promise<Content | null> {
   // The game's script is the largest of the first files. What came beside it needs no longer, however slow the line is.
   const durations = performance.getEntriesByType("resource").map(({ duration }) => duration);
   const patience = Math.min(Math.max(LEAST_PATIENCE_MS, ...durations), MOST_PATIENCE_MS);

@@ -4,7 +4,7 @@ import { Rect } from "../engine/platform/Rect";
 import { Graphics } from "../services";
 
 /** Lets a sprite show a bitmap, whole, in the middle of the screen. */
-export function showInMiddle(sprite: Sprite, bitmap: Bitmap): void {
+export function showCentered(sprite: Sprite, bitmap: Bitmap): void {
   const { height, width } = bitmap;
   sprite.bitmap = bitmap;
   sprite.x = (Graphics.width - width) / 2;

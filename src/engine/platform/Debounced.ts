@@ -5,21 +5,21 @@
 const DELAY_MS = 5 * 60_000;
 
 /** Stores what changes all the time: some minutes later, and at once when the page is left or hidden. */
-export class Postponed {
-  private static readonly waiting = new Set<Postponed>();
+export class Debounced {
+  private static readonly waiting = new Set<Debounced>();
   private timer?: ReturnType<typeof setTimeout>;
 
   constructor(private readonly work: () => void) {}
 
   /** For an app's shell, which may end the page without telling it. */
   static finishAll(): void {
-    for (const postponed of Postponed.waiting) postponed.finish();
+    for (const postponed of Debounced.waiting) postponed.finish();
   }
 
   /** Asked for several times before it is done, the work is done once. */
   ask(): void {
-    if (Postponed.waiting.has(this)) return;
-    Postponed.waiting.add(this);
+    if (Debounced.waiting.has(this)) return;
+    Debounced.waiting.add(this);
     this.timer = setTimeout(this.finish, DELAY_MS);
     addEventListener("pagehide", this.finish);
     document.addEventListener("visibilitychange", this.finish);
@@ -27,7 +27,7 @@ export class Postponed {
 
   private readonly finish = (): void => {
     clearTimeout(this.timer);
-    Postponed.waiting.delete(this);
+    Debounced.waiting.delete(this);
     removeEventListener("pagehide", this.finish);
     document.removeEventListener("visibilitychange", this.finish);
     this.work();

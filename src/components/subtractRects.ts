@@ -1,7 +1,7 @@
 import { Rect } from "../engine/platform/Rect";
 
 /** What is left of an area when the holes are cut out of it, in rectangles that do not overlap. */
-export function cutOut(area: Rect, holes: Rect[]): Rect[] {
+export function subtractRects(area: Rect, holes: Rect[]): Rect[] {
   return holes.reduce((rest, hole) => rest.flatMap((part) => subtract(part, hole)), [area]);
 }
 

@@ -3,7 +3,7 @@ import { home } from "../home";
 import { stageOf } from "../paintPlace";
 import { Channel, Film } from "../trace/Film";
 import { linear } from "../trace/srgb";
-import { develop } from "./develop";
+import { develop } from "./postprocess";
 
 it("close under a lamp faces do not turn yellow, and rice is no white hole", () => {
   const { grade } = stageOf(home.build, {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { awaitEarly } from "./earlyFile";
+import { awaitPreloaded } from "./preloadedFile";
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -16,7 +16,7 @@ it.each([
 ])("%s", async (_, scriptMs, fileMs, expected) => {
   vi.spyOn(performance, "getEntriesByType").mockReturnValue([{ duration: scriptMs } as PerformanceEntry]);
   const loading = new Promise((resolve) => setTimeout(resolve, fileMs, "content"));
-  const taken = awaitEarly({ file: "", loading });
+  const taken = awaitPreloaded({ file: "", loading });
   await vi.advanceTimersByTimeAsync(fileMs);
   expect(await taken).toBe(expected);
 });
