@@ -6,7 +6,7 @@ import {
   type Locator,
   type Page,
 } from "playwright-core";
-import { type PreviewServer, preview } from "vite";
+import { type Connect, type PreviewServer, preview } from "vite";
 import { chromiumArguments, findChromium } from "../../tools/chromium.mjs";
 import { findBuiltGame } from "./builtGame";
 import { type GamePage, holdTime, keepNotices, takeOverClock } from "./inPage";
@@ -17,9 +17,13 @@ const SMALL_WINDOW = { width: 640, height: 360 };
 let browser: Browser | undefined;
 let server: PreviewServer | undefined;
 
-/** Serves the built game and tells its address. */
-export async function serveGame(): Promise<PreviewServer> {
+const pass: Connect.NextHandleFunction = (_request, _response, next) => next();
+
+/** Serves the built game. `respond` may change a request or answer it. */
+export async function serveGame(respond = pass): Promise<PreviewServer> {
+  const configurePreviewServer = (server: PreviewServer) => void server.middlewares.use(respond);
   return preview({
+    plugins: [{ name: "respond", configurePreviewServer }],
     build: { outDir: findBuiltGame() },
     preview: { port: 0, host: "127.0.0.1" },
     logLevel: "error",

@@ -1,11 +1,12 @@
 import { readFileSync } from "node:fs";
 import path from "node:path";
 import type { Route } from "playwright-core";
-import { afterAll, beforeAll, expect, it } from "vitest";
+import type { Connect } from "vite";
+import { afterAll, beforeAll, expect, it, onTestFinished } from "vitest";
 import { titleScreen } from "../../game/geometry";
 import { until } from "../until";
 import { phone } from "./fingers";
-import { Game, startPlaying, stopPlaying } from "./Game";
+import { Game, serveGame, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";
 import { brightest } from "./testScenes";
 
@@ -131,6 +132,40 @@ it.each([
   await game.page.reload({ waitUntil: "commit" });
   await until(() => pages === 2);
   await game.arrive("Title Screen");
+});
+
+/** Serves the game for one test, with redirects, which routes do not have. */
+async function serveOnce(respond: Connect.NextHandleFunction): Promise<string> {
+  const server = await serveGame(respond);
+  onTestFinished(() => server.close());
+  return server.resolvedUrls!.local[0]!;
+}
+
+it("adds the last slash that the address of a folder lacks, except when the server removes it again", async () => {
+  let isSlashRemoved = false;
+  const address = await serveOnce((request, response, next) => {
+    const url = request.url!;
+    if (!url.startsWith("/veyla")) {
+      response.writeHead(404).end();
+    } else if (url === "/veyla/" && isSlashRemoved) {
+      response.writeHead(301, { Location: "/veyla" }).end();
+    } else {
+      request.url = url.replace(/^\/veyla\/?/, "/");
+      next();
+    }
+  });
+  const game = await Game.open();
+  await game.page.goto(`${address}veyla?from=link#top`, { waitUntil: "commit" });
+  await game.page.waitForURL(`${address}veyla/?from=link#top`, { waitUntil: "commit" });
+  await game.arrive("Title Screen");
+
+  isSlashRemoved = true;
+  let pages = 0;
+  game.page.on("framenavigated", () => pages++);
+  await game.page.goto(`${address}veyla`, { waitUntil: "commit" });
+  const cover = game.page.locator("#cover");
+  await until(async () => (await cover.textContent())?.includes("Tidak ada sambungan"));
+  expect(pages).toBe(1);
 });
 
 it("gives the title a tap that comes while the notice of a slow line fades", async () => {
