@@ -5,6 +5,7 @@ import type { Connect } from "vite";
 import { afterAll, beforeAll, expect, it, onTestFinished } from "vitest";
 import { titleScreen } from "../../game/geometry";
 import { until } from "../until";
+import { findBuiltGame } from "./builtGame";
 import { phone } from "./fingers";
 import { Game, serveGame, startPlaying, stopPlaying } from "./Game";
 import type { GamePage } from "./inPage";
@@ -134,12 +135,32 @@ it.each([
   await game.arrive("Title Screen");
 });
 
-/** Serves the game for one test, with redirects, which routes do not have. */
+/** Serves the game for one test, with redirects and the browser's cache, which routes do not have. */
 async function serveOnce(respond: Connect.NextHandleFunction): Promise<string> {
   const server = await serveGame(respond);
   onTestFinished(() => server.close());
   return server.resolvedUrls!.local[0]!;
 }
+
+it("starts the new build although the browser has kept the complete old one", async () => {
+  const page = readFileSync(path.join(findBuiltGame(), "index.html"), "utf8");
+  const oldPage = page.replace(/assets\/veyla.*?js/, "old.js");
+  let isUpdated = false;
+  const address = await serveOnce(({ url }, response, next) => {
+    if (url === "/old.js") response.end("SceneManager = {};");
+    else if (url === "/" && !isUpdated) response.setHeader("Cache-Control", "max-age=1000").end(oldPage);
+    else next();
+  });
+  const game = await Game.open();
+  await game.page.goto(address);
+  isUpdated = true;
+  await game.page.goto("about:blank");
+  let pages = 0;
+  game.page.on("framenavigated", () => pages++);
+  await game.page.goto(address, { waitUntil: "commit" });
+  await until(() => pages === 2);
+  await game.arrive("Title Screen");
+});
 
 it("adds the last slash that the address of a folder lacks, except when the server removes it again", async () => {
   let isSlashRemoved = false;
