@@ -21,7 +21,7 @@ const page = globalThis as unknown as {
   $HOSTS?: Hosts;
   $PARAMS?: Partial<RuntimeParameters>;
   $PICTURE?: PreloadedFile<LoadedPicture>;
-  /** Without it the game reads one document after the other. */
+  /** Missing if the browser has blocked the page's own scripts, for example because a proxy has changed them. */
   $START?: PreloadedFile<FirstDocuments>;
   SceneManager?: object;
 };
@@ -48,7 +48,7 @@ function start(): void {
   Application.onReady = async () => {
     coverScreen(true);
     try {
-      if (page.$START) await takeFirstDocuments(page.$START);
+      await takeFirstDocuments(page.$START ?? { file: "data/start.js", loading: Promise.reject() });
       await Main.start();
       await whenSceneRuns();
       // Nothing has been drawn yet, and the phone's driver may refuse the program that draws pictures.

@@ -114,6 +114,17 @@ it.each([
   await game.arrive("Title Screen");
 });
 
+/** Sends the page as a server or a proxy changes it. */
+async function changePage(game: Game, change: (page: string) => object): Promise<void> {
+  await game.context.route(
+    ({ pathname }) => pathname === "/",
+    async (route) => {
+      const response = await route.fetch();
+      await route.fulfill({ response, ...change(await response.text()) });
+    },
+  );
+}
+
 it.each([
   ["script", /veyla-[\w-]+/, "veyla-old"],
   ["documents", /start\.js\?\w+/g, "start.js?old"],
@@ -121,15 +132,8 @@ it.each([
   const game = await Game.open();
   let pages = 0;
   game.page.on("framenavigated", () => pages++);
-  await game.context.route(
-    ({ pathname }) => pathname === "/",
-    async (route) => {
-      const response = await route.fetch();
-      const page = await response.text();
-      const kept = page.replace(name, old).replace(/'sha256.*'/, "'unsafe-inline'");
-      await route.fulfill({ response, body: pages ? page : kept });
-    },
-  );
+  const keep = (page: string) => page.replace(name, old).replace(/'sha256.*'/, "'unsafe-inline'");
+  await changePage(game, (page) => ({ body: pages ? page : keep(page) }));
   await game.page.reload({ waitUntil: "commit" });
   await until(() => pages === 2);
   await game.arrive("Title Screen");
@@ -281,16 +285,19 @@ it("takes the first tap before fonts and the pictures of touched buttons have co
   expect(await game.page.evaluate(faces)).toEqual(declared.map(() => "loaded"));
 });
 
+it("reads its documents from one file although a proxy has minified the page, whose own scripts are then blocked", async () => {
+  const game = await Game.open();
+  await changePage(game, (page) => ({ body: page.replace(/\n\s+/g, "\n") }));
+  const requests: string[] = [];
+  game.page.on("request", (request) => requests.push(request.url()));
+  await game.start();
+  expect(await game.page.evaluate(() => "$START" in globalThis)).toBe(false);
+  expect(requests.filter((address) => address.endsWith(".data"))).toEqual([]);
+});
+
 it("tells a player whose browser cannot read the script", async () => {
   const game = await Game.open();
-  await game.context.route(
-    ({ pathname }) => pathname === "/",
-    async (route) => {
-      const response = await route.fetch();
-      const page = await response.text();
-      await route.fulfill({ response, body: page.replace("var $START", "words to come") });
-    },
-  );
+  await changePage(game, (page) => ({ body: page.replace("var $START", "words to come") }));
   await game.context.route("**/assets/*", (route) => route.abort());
   await game.page.reload();
   const cover = game.page.locator("#cover");
