@@ -14,7 +14,10 @@ function classicScript(): Plugin {
           /\s*<script type="module" crossorigin (src="[^"]+")><\/script>/.exec(html) ?? [];
         return html
           .replace(tag, "")
-          .replace("<head>", `<head>\n    <script id="game" defer fetchpriority="high" ${address}></script>`);
+          .replace(
+            "<head>",
+            `<head>\n    <script id="game" defer fetchpriority="high" charset="utf-8" ${address}></script>`,
+          );
       },
     },
   };

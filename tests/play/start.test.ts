@@ -295,6 +295,16 @@ it("reads its documents from one file although a proxy has minified the page, wh
   expect(requests.filter((address) => address.endsWith(".data"))).toEqual([]);
 });
 
+it("reads its texts as UTF-8 although the server declares the page as something else", async () => {
+  const game = await Game.open();
+  await changePage(game, () => ({ contentType: "text/html; charset=iso-8859-1" }));
+  await game.start();
+  const texts = await game.page.evaluate(() =>
+    JSON.stringify((globalThis as unknown as { $DOCUMENTS: object }).$DOCUMENTS),
+  );
+  expect(texts).toContain("MEMUAT…");
+});
+
 it("tells a player whose browser cannot read the script", async () => {
   const game = await Game.open();
   await changePage(game, (page) => ({ body: page.replace("var $START", "words to come") }));
