@@ -1,4 +1,4 @@
-import { accessSync, constants } from "node:fs";
+import { accessSync, constants, statSync } from "node:fs";
 import path from "node:path";
 
 /** Software WebGL, and nothing of the browser's own that would want the network. */
@@ -12,29 +12,45 @@ export const chromiumArguments = [
   "--autoplay-policy=no-user-gesture-required",
 ];
 
-const names = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"];
+/** Paths of the browser, relative to the folders that `findProgram` searches. */
+const browsers = [
+  "chromium",
+  "chromium-browser",
+  "google-chrome",
+  "google-chrome-stable",
+  "chrome",
+  "Google/Chrome/Application/chrome.exe",
+  "Chromium/Application/chrome.exe",
+  "Microsoft/Edge/Application/msedge.exe",
+  "Google Chrome.app/Contents/MacOS/Google Chrome",
+  "Chromium.app/Contents/MacOS/Chromium",
+  "Microsoft Edge.app/Contents/MacOS/Microsoft Edge",
+];
 
 /**
- * The installed Chromium: the setting CHROMIUM, or the first one on PATH; undefined when there is none.
+ * Returns the path of the browser for the tests: the variable CHROMIUM, or an installed Chromium, Chrome or Edge.
  * @returns {string | undefined}
  */
 export function findChromium() {
   const { CHROMIUM } = process.env;
   if (CHROMIUM && isExecutable(CHROMIUM)) return CHROMIUM;
   if (CHROMIUM) {
-    console.error(`The setting CHROMIUM names "${CHROMIUM}", which is no program that can be started.`);
+    console.error(`The variable CHROMIUM is "${CHROMIUM}", which is not an executable file.`);
     process.exit(1);
   }
-  return findProgram(...names);
+  return findProgram(...browsers);
 }
 
 /**
- * The first of these programs that stands on PATH.
+ * Returns the path of the first installed program among `names`.
  * @param {string[]} names
  * @returns {string | undefined}
  */
 export function findProgram(...names) {
-  const folders = (process.env.PATH ?? "").split(path.delimiter);
+  const { PATH = "", ProgramFiles, "ProgramFiles(x86)": ProgramFilesX86, LOCALAPPDATA } = process.env;
+  // Windows and macOS do not add the folders of their applications to PATH.
+  const applications = [ProgramFiles, ProgramFilesX86, LOCALAPPDATA, "/Applications"];
+  const folders = [...PATH.split(path.delimiter), ...applications.filter((folder) => folder !== undefined)];
   return names.flatMap((name) => folders.map((folder) => path.join(folder, name))).find(isExecutable);
 }
 
@@ -42,7 +58,7 @@ export function findProgram(...names) {
 function isExecutable(file) {
   try {
     accessSync(file, constants.X_OK);
-    return true;
+    return statSync(file).isFile();
   } catch {
     return false;
   }

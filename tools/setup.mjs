@@ -72,11 +72,11 @@ export function installSystemPackages(...names) {
   return install() || (aptGet("update") && install());
 }
 
-/** Finds a Chromium for the tests, or installs the system's own where that is allowed. */
+/** Ends this process if there is no browser for the tests. On Debian, tries to install Chromium first. */
 export function ensureChromium() {
   if (findChromium() || (installSystemPackages("chromium") && findChromium())) return;
   console.error(
-    "The tests need a Chromium: install one (Debian: chromium) or name it in the variable CHROMIUM.",
+    "The tests need Chrome, Chromium or Edge: install one, or set the variable CHROMIUM to the path of its program.",
   );
   process.exit(1);
 }
