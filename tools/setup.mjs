@@ -5,15 +5,26 @@ import { findChromium, findProgram } from "./chromium.mjs";
 
 const readJson = (file) => JSON.parse(readFileSync(file, "utf8"));
 
-/** Runs a command in the project's folder and tells how it ended: 0 when all went well. */
-function tryToRun(command, ...args) {
-  return spawnSync(command, args, { stdio: "inherit", shell: process.platform === "win32" }).status ?? 1;
+/** Command that runs the tests. It does not use `npx`, which Windows can start only through a shell. */
+export const vitest = [process.execPath, "node_modules/vitest/vitest.mjs", "run"];
+
+/** Runs a program in the project's folder, and ends this process if the program fails. */
+export function run(program, ...args) {
+  exitOnFailure(spawnSync(program, args, { stdio: "inherit" }));
 }
 
-/** Runs a command in the project's folder and ends this process when it fails. */
-export function run(command, ...args) {
-  const status = tryToRun(command, ...args);
-  if (status !== 0) process.exit(status);
+/** Runs a script of package.json, and ends this process if the script fails. */
+export function runScript(name) {
+  exitOnFailure(npm(`run --silent ${name}`));
+}
+
+/** Runs npm in a shell, because npm is a batch file on Windows. Do not pass outside input in `args`. */
+function npm(args) {
+  return spawnSync(`npm ${args}`, { stdio: "inherit", shell: true });
+}
+
+function exitOnFailure({ status }) {
+  if (status !== 0) process.exit(status ?? 1);
 }
 
 /** Installs packages that are missing or of another version than the lock file says; all others stay. */
@@ -25,10 +36,10 @@ export function ensurePackages() {
   checkNode(wanted);
   if (hasPackages(wanted)) return;
   console.log("Installing the packages, which needs the network …");
-  // Where there is none, npm would go on trying for a minute and a half.
-  const patience = ["--fetch-retry-mintimeout=1000", "--fetch-retry-maxtimeout=5000"];
-  const quiet = ["--no-audit", "--no-fund", "--silent"];
-  if (tryToRun("npm", "install", "--no-save", "--prefer-offline", ...quiet, ...patience) === 0) return;
+  // By default, npm retries for a minute and a half when there is no network.
+  const patience = "--fetch-retry-mintimeout=1000 --fetch-retry-maxtimeout=5000";
+  const quiet = "--no-audit --no-fund --silent";
+  if (npm(`install --no-save --prefer-offline ${quiet} ${patience}`).status === 0) return;
   console.error("The packages could not be installed. Is there a network? `npm install` tells more.");
   process.exit(1);
 }

@@ -1,6 +1,6 @@
 // npm run test:browsers: plays the game in every engine that phones have, in those of the system's packages.
 import { missingFor, otherEngines } from "./engines.mjs";
-import { ensureChromium, ensurePackages, installSystemPackages, run } from "./setup.mjs";
+import { ensureChromium, ensurePackages, installSystemPackages, run, runScript, vitest } from "./setup.mjs";
 
 ensurePackages();
 ensureChromium();
@@ -11,10 +11,10 @@ for (const engine of otherEngines) {
 }
 
 const played = otherEngines.filter((engine) => missingFor(engine).length === 0);
-run("npm", "run", "--silent", "build");
+runScript("build");
 const display = played.length === 0 || process.env.DISPLAY ? [] : ["xvfb-run", "-a"];
-const test = ["npx", "vitest", "run", "--config", "tests/browsers/vitest.config.ts"];
-run(...display, ...test, "--testNamePattern", `(${["chromium", ...played].join("|")})$`);
+const options = ["--config", "tests/browsers/vitest.config.ts"];
+run(...display, ...vitest, ...options, "--testNamePattern", `(${["chromium", ...played].join("|")})$`);
 for (const engine of otherEngines) {
   const missing = missingFor(engine);
   if (missing.length === 0) continue;

@@ -3,7 +3,7 @@
 import { chromium } from "playwright-core";
 import { rolldown } from "rolldown";
 import { chromiumArguments, findChromium } from "../chromium.mjs";
-import { ensureChromium, run } from "../setup.mjs";
+import { ensureChromium, runScript } from "../setup.mjs";
 import { measureMoments } from "./moments";
 
 async function measureSprites(): Promise<void> {
@@ -22,6 +22,6 @@ async function measureSprites(): Promise<void> {
 
 const [only] = process.argv.slice(2);
 ensureChromium();
-if (only !== "sprites") run("npm", "run", "--silent", "build");
+if (only !== "sprites") runScript("build");
 if (only !== "moments") await measureSprites();
 if (only !== "sprites") await measureMoments();
