@@ -1,7 +1,11 @@
-// What the project needs on a machine that has only Node and npm. Uses no packages itself.
+// Prepares a machine that has only Node and npm. Imports no packages.
 import { spawnSync } from "node:child_process";
-import { existsSync, readFileSync } from "node:fs";
+import { existsSync, lstatSync, readFileSync, rmSync } from "node:fs";
 import { findChromium, findProgram } from "./chromium.mjs";
+
+const { platform, arch, report } = process;
+/** C library of this system, which matters on Linux only. */
+const systemLibc = report.getReport().header.glibcVersionRuntime ? "glibc" : "musl";
 
 const readJson = (file) => JSON.parse(readFileSync(file, "utf8"));
 
@@ -27,24 +31,32 @@ function exitOnFailure({ status }) {
   if (status !== 0) process.exit(status ?? 1);
 }
 
-/** Installs packages that are missing or of another version than the lock file says; all others stay. */
+/** Installs the packages if one is missing, has another version than in the lock file, or is for another system. */
 export function ensurePackages() {
-  // Optional packages are for other machines, or come with those that want them.
   const wanted = Object.entries(readJson("package-lock.json").packages).filter(
-    ([place, { optional }]) => place && !optional,
+    ([place, info]) => place && isNeeded(info),
   );
   checkNode(wanted);
+  // npm does not replace commands that cannot start.
+  if (!hasCommands()) rmSync("node_modules", { recursive: true, force: true });
   if (hasPackages(wanted)) return;
-  console.log("Installing the packages, which needs the network …");
-  // By default, npm retries for a minute and a half when there is no network.
-  const patience = "--fetch-retry-mintimeout=1000 --fetch-retry-maxtimeout=5000";
-  const quiet = "--no-audit --no-fund --silent";
-  if (npm(`install --no-save --prefer-offline ${quiet} ${patience}`).status === 0) return;
-  console.error("The packages could not be installed. Is there a network? `npm install` tells more.");
+  console.log("Installing the packages. The first time, this downloads 90 MB …");
+  npm(
+    "install --no-save --prefer-offline --no-audit --no-fund --silent" +
+      // Install all packages into this folder, whatever NODE_ENV, .npmrc and the folders above say.
+      " --no-workspaces --include=dev --include=optional" +
+      // By default, npm retries for a minute and a half when there is no network.
+      " --fetch-retry-mintimeout=1000 --fetch-retry-maxtimeout=5000",
+  );
+  // npm can report success without a network.
+  if (hasPackages(wanted)) return;
+  console.error(
+    "The packages could not be installed. Is there a network? `npm install` may show the reason.",
+  );
   process.exit(1);
 }
 
-/** The packages say which versions of Node they run in, as "^20.19.0 || >=22.12.0". */
+/** Ends this process if a package does not support this version of Node. A range looks like "^20.19.0 || >=22.12.0". */
 function checkNode(packages) {
   const { node } = process.versions;
   const allows = (range) => {
@@ -62,6 +74,12 @@ function checkNode(packages) {
   }
 }
 
+/** Returns whether a package must be installed. Optional packages must be if they are built for this system. */
+function isNeeded({ optional, os = [platform], cpu, libc = [systemLibc] }) {
+  if (!optional) return true;
+  return os.includes(platform) && cpu?.includes(arch) && libc.includes(systemLibc);
+}
+
 function hasPackages(wanted) {
   const installed = "node_modules/.package-lock.json";
   if (!existsSync(installed)) return false;
@@ -69,13 +87,23 @@ function hasPackages(wanted) {
   return wanted.every(([place, { integrity }]) => packages[place]?.integrity === integrity);
 }
 
-/** Installs packages of the system where that is allowed, and tells whether it worked. */
+/**
+ * Returns whether the packages' commands can start: they are batch files on Windows, and links on other systems. A copy
+ * from another system, a USB stick or a cloud folder has plain files instead.
+ */
+function hasCommands() {
+  const command = "node_modules/.bin/vite";
+  if (platform === "win32") return existsSync(`${command}.cmd`);
+  return lstatSync(command, { throwIfNoEntry: false })?.isSymbolicLink();
+}
+
+/** Installs Debian packages if this user is allowed to, and returns whether they were installed. */
 export function installSystemPackages(...names) {
   const prefix = process.getuid?.() === 0 ? [] : ["sudo", "-n"];
   if (!findProgram("apt-get") || (prefix[0] && spawnSync("sudo", ["-n", "true"]).status !== 0)) return false;
   console.log(`Installing ${names.join(", ")} …`);
   const aptGet = (...args) => {
-    // A package that would ask something takes its own answer.
+    // Packages use their defaults instead of asking questions.
     const [command, ...rest] = [...prefix, "env", "DEBIAN_FRONTEND=noninteractive", "apt-get", ...args];
     return spawnSync(command, rest, { stdio: "ignore" }).status === 0;
   };
