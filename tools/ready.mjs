@@ -1,4 +1,6 @@
-// Comes before every command that needs packages, so that each works in a fresh copy of the project.
-import { ensurePackages } from "./setup.mjs";
+// Runs before every command that needs packages, so that each command works in a fresh copy of the project.
+// `node tools/ready.mjs tests` also checks whether the tests can run in this folder.
+import { checkTestFolder, ensurePackages } from "./setup.mjs";
 
+if (process.argv[2] === "tests") checkTestFolder();
 ensurePackages();

@@ -33,6 +33,7 @@ function exitOnFailure({ status }) {
 
 /** Installs the packages if one is missing, has another version than in the lock file, or is for another system. */
 export function ensurePackages() {
+  checkFolder("#?", "this project");
   const wanted = Object.entries(readJson("package-lock.json").packages).filter(
     ([place, info]) => place && isNeeded(info),
   );
@@ -52,6 +53,22 @@ export function ensurePackages() {
   if (hasPackages(wanted)) return;
   console.error(
     "The packages could not be installed. Is there a network? `npm install` may show the reason.",
+  );
+  process.exit(1);
+}
+
+/** Ends this process if the tests cannot run in this folder. Browser tests would wait forever. */
+export function checkTestFolder() {
+  checkFolder("#?%'", "the tests");
+}
+
+/** Ends this process if the folder's path contains one of the characters, which `user` cannot handle. */
+function checkFolder(characters, user) {
+  const folder = process.cwd();
+  const found = [...characters].find((character) => folder.includes(character));
+  if (!found) return;
+  console.error(
+    `Rename or move this folder: ${user} cannot run in a path that contains ${found} (${folder}).`,
   );
   process.exit(1);
 }

@@ -1,6 +1,7 @@
 // npm test: installs what is missing, then runs every check and every test, the built game played among them.
-import { ensureChromium, ensurePackages, run, runScript, vitest } from "./setup.mjs";
+import { checkTestFolder, ensureChromium, ensurePackages, run, runScript, vitest } from "./setup.mjs";
 
+checkTestFolder();
 ensurePackages();
 ensureChromium();
 runScript("check");

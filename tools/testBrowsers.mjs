@@ -1,7 +1,16 @@
 // npm run test:browsers: plays the game in every engine that phones have, in those of the system's packages.
 import { missingFor, otherEngines } from "./engines.mjs";
-import { ensureChromium, ensurePackages, installSystemPackages, run, runScript, vitest } from "./setup.mjs";
+import {
+  checkTestFolder,
+  ensureChromium,
+  ensurePackages,
+  installSystemPackages,
+  run,
+  runScript,
+  vitest,
+} from "./setup.mjs";
 
+checkTestFolder();
 ensurePackages();
 ensureChromium();
 // One by one: a system may lack one of them.
