@@ -1,9 +1,9 @@
 // Runs a TypeScript file in Node: node tools/run.mjs tools/documents/build.ts [arguments]
 // The file is bundled into .cache/tools first; packages stay outside the bundle. Errors name the places in the source.
 import { mkdirSync, rmSync } from "node:fs";
-import { isBuiltin } from "node:module";
 import path from "node:path";
 import { pathToFileURL } from "node:url";
+import { bundleForNode } from "./bundleForNode.mjs";
 import { ensurePackages } from "./setup.mjs";
 import { tellSyntax, tellUnquoted } from "./tellSyntax.mjs";
 
@@ -15,12 +15,7 @@ const folder = path.resolve(".cache/tools", `${path.basename(file, ".ts")}-${pro
 process.on("exit", () => rmSync(folder, { recursive: true, force: true }));
 mkdirSync(folder, { recursive: true });
 try {
-  const { rolldown } = await import("rolldown");
-  const bundle = await rolldown({
-    input: path.resolve(file),
-    platform: "node",
-    external: (id) => isBuiltin(id) || /^[@a-z][^:]*$/i.test(id),
-  });
+  const bundle = await bundleForNode(path.resolve(file));
   await bundle.write({ dir: folder, format: "esm", entryFileNames: "main.mjs", sourcemap: "inline" });
 } catch (mistake) {
   console.error(tellSyntax(mistake));

@@ -1,8 +1,7 @@
 import { createHash } from "node:crypto";
 import { existsSync, readFileSync, writeFileSync } from "node:fs";
-import { isBuiltin } from "node:module";
-import { rolldown } from "rolldown";
 import type { PictureJob } from "../../art/PictureJob";
+import { bundleForNode } from "../bundleForNode.mjs";
 
 export const picturesFolder = "public/resources/Graphics";
 const recordFile = "art/painted.json";
@@ -29,19 +28,15 @@ const painterHashes = new Map<string, Promise<string>>();
 function painterHash(painter: string): Promise<string> {
   let hash = painterHashes.get(painter);
   if (!hash) {
-    hash = bundle(painter).then((code) => hashOf(code));
+    hash = minifiedCode(painter).then((code) => hashOf(code));
     painterHashes.set(painter, hash);
   }
   return hash;
 }
 
-async function bundle(painter: string): Promise<string> {
-  const build = await rolldown({
-    input: painter,
-    platform: "node",
-    external: (id) => isBuiltin(id) || /^[@a-z]/i.test(id),
-  });
-  const { output } = await build.generate({ format: "esm", minify: true });
+async function minifiedCode(painter: string): Promise<string> {
+  const bundle = await bundleForNode(painter);
+  const { output } = await bundle.generate({ format: "esm", minify: true });
   return output.map((part) => (part.type === "chunk" ? part.code : "")).join("");
 }
 
