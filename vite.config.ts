@@ -30,7 +30,8 @@ function scriptPolicy(): Plugin {
     transformIndexHtml: {
       order: "post",
       handler(html) {
-        const hashes = [...html.matchAll(/<script>(.*?)<\/script>/gs)].map(
+        // Browsers hash a script with LF line ends, whatever its file has.
+        const hashes = [...html.replaceAll("\r\n", "\n").matchAll(/<script>(.*?)<\/script>/gs)].map(
           ([, script = ""]) => `'sha256-${createHash("sha256").update(script).digest("base64")}'`,
         );
         return html.replace("script-src 'self'", (start) => [start, ...hashes].join(" "));
