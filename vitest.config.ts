@@ -24,6 +24,8 @@ const anyPort: Plugin = {
 export default defineConfig({
   test: {
     ...limits,
+    // A Mac puts a hidden file next to each one that it copies to a stick.
+    exclude: ["**/.*"],
     projects: [
       {
         extends: true,

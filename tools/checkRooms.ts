@@ -1,5 +1,6 @@
-import { existsSync, readdirSync, readFileSync } from "node:fs";
+import { existsSync, readFileSync } from "node:fs";
 import path from "node:path";
+import { contentFiles } from "./contentFiles";
 
 // Fails when a file imports at run time from a later room than its own, when one of the lower rooms names a service
 // that it has to do without, or when imports run in a circle. Type-only imports do not count.
@@ -38,9 +39,7 @@ const services: Record<string, string[]> = {
 };
 const root = path.resolve("src");
 
-const files = readdirSync(root, { recursive: true, encoding: "utf8" })
-  .filter((file) => file.endsWith(".ts") && !/\.(test|d)\.ts$/.test(file))
-  .map((file) => file.split(path.sep).join("/"));
+const files = contentFiles(root).filter((file) => file.endsWith(".ts") && !/\.(test|d)\.ts$/.test(file));
 const imports = new Map(files.map((file) => [file, runtimeImports(file)]));
 
 const faults = [...wrongDirections(), ...distantServices(), ...cycles()];

@@ -3,6 +3,7 @@ import { existsSync, readFileSync } from "node:fs";
 import path from "node:path";
 import type { ErrorPayload, Plugin, ViteDevServer } from "vite";
 import { readStartScript } from "../../src/startScript.ts";
+import { isContent } from "../contentFiles.ts";
 import { markedFontSheet } from "./fontSheet.ts";
 
 /** What the documents are made of. The small pictures are packed beside them. */
@@ -52,9 +53,10 @@ export function documents(compile: () => Promise<void> = compileDocuments): Plug
       this.emitFile({ type: "asset", fileName: "resources/fonts.css", source: markedFontSheet() });
     },
     configureServer(server) {
-      const folders = sources.map((source) => path.join(server.config.root, source, path.sep));
-      server.watcher.on("all", (_event, file) => {
-        if (folders.some((folder) => path.resolve(file).startsWith(folder))) recompile(server);
+      const folders = sources.map((source) => path.join(source, path.sep));
+      server.watcher.on("all", (_event, changed) => {
+        const file = path.relative(server.config.root, changed);
+        if (isContent(file) && folders.some((folder) => file.startsWith(folder))) recompile(server);
       });
       server.ws.on("connection", () => mistake && server.ws.send(mistake));
       // Until then the server tells nothing, not even its address.

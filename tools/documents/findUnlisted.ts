@@ -1,4 +1,5 @@
-import { readdirSync, readFileSync } from "node:fs";
+import { readFileSync } from "node:fs";
+import { contentFiles } from "../contentFiles";
 
 /** Where events and screens stand, how a file begins one, and the lists that have all of them. */
 const kinds = [
@@ -15,8 +16,7 @@ const kinds = [
 ];
 
 /** Also of folders in it. */
-const filesIn = (folder: string): string[] =>
-  readdirSync(folder, { recursive: true, encoding: "utf8" }).filter((file) => file.endsWith(".ts"));
+const filesIn = (folder: string): string[] => contentFiles(folder).filter((file) => file.endsWith(".ts"));
 
 /** Events and screens that no list names: nothing else would tell that the game has none of them. */
 export const findUnlisted = (listed: readonly string[]): string[] =>

@@ -1,6 +1,7 @@
 import { closeSync, existsSync, openSync, readdirSync, readSync } from "node:fs";
 import { type Size, screenSize } from "../../game/geometry";
 import { type BackgroundName, pictures, unlistedPictures } from "../../game/names/pictures";
+import { isContent } from "../contentFiles";
 
 const root = "public/resources/Graphics";
 /** Of what is seen. A mask is only read for its grey levels, which a smaller copy would coarsen. */
@@ -9,15 +10,15 @@ export type PictureFolder = (typeof kinds)[number] | "Masks";
 
 const found = new Map<PictureFolder, ReadonlySet<string>>();
 
+/** A game without masks has no folder for them. */
+const filesIn = (folder: PictureFolder): string[] =>
+  existsSync(`${root}/${folder}`) ? readdirSync(`${root}/${folder}`).filter(isContent) : [];
+
 /** The pictures that a folder below `resources/Graphics` really holds, without their ending. */
 export function pictureFiles(folder: PictureFolder): ReadonlySet<string> {
   if (!found.has(folder)) {
-    // A game without masks has no folder for them.
-    const files = existsSync(`${root}/${folder}`) ? readdirSync(`${root}/${folder}`) : [];
-    found.set(
-      folder,
-      new Set(files.filter((file) => file.endsWith(".png")).map((file) => file.slice(0, -4))),
-    );
+    const files = filesIn(folder).filter((file) => file.endsWith(".png"));
+    found.set(folder, new Set(files.map((file) => file.slice(0, -4))));
   }
   return found.get(folder)!;
 }
@@ -25,9 +26,7 @@ export function pictureFiles(folder: PictureFolder): ReadonlySet<string> {
 /** Tells a picture that is there, but not as a .png. */
 export function tellEnding(folder: PictureFolder, name: string): string | undefined {
   const plain = (file: string): string => file.toLowerCase().replace(/\.\w+$/, "");
-  const file = readdirSync(`${root}/${folder}`).find(
-    (file) => !file.endsWith(".png") && plain(file) === plain(name),
-  );
+  const file = filesIn(folder).find((file) => !file.endsWith(".png") && plain(file) === plain(name));
   return file && `${root}/${folder}/${file} has to be a PNG picture that ends with .png`;
 }
 

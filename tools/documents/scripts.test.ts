@@ -21,7 +21,8 @@ test.each<[string, string | Buffer, string]>([
   onTestFinished(() => rmSync(folder, { recursive: true }));
   writeFileSync(path.join(folder, "kios-depan.txt"), written);
   mkdirSync(path.join(folder, ".editor"));
-  writeFileSync(path.join(folder, ".editor/settings.json"), "");
+  for (const file of [".editor/settings.json", "._kios-depan.txt", "#kios-depan.txt#", "Thumbs.db", "Icon"])
+    writeFileSync(path.join(folder, file), "");
   writeFileSync(path.join(folder, name), text);
   expect(() => readScripts(folder)).toThrow(fault);
 });

@@ -1,9 +1,10 @@
-import { readdirSync, readFileSync } from "node:fs";
+import { readFileSync, statSync } from "node:fs";
 import path from "node:path";
 import { type StorySceneName, storyScenes } from "../../game/names/scenes";
+import { contentFiles } from "../contentFiles";
 
-/** What lies beside the scripts, and what editors and systems leave behind, also in folders of their own. */
-const otherFiles = /\/([.~]|(README\.md|staging\.ts|desktop\.ini)$)|~$/;
+/** Files in the folder of scripts that are no scripts. */
+const otherFiles = /\/(README\.md|staging\.ts)$/;
 
 export interface Script {
   readonly scene: StorySceneName;
@@ -13,10 +14,9 @@ export interface Script {
 
 /** The script of every scene, by its name: first those of the story's tree, in its order, then the others. */
 export function readScripts(folder = "game/story"): Script[] {
-  const files = readdirSync(folder, { recursive: true, withFileTypes: true })
-    .filter((entry) => entry.isFile())
-    .map(({ parentPath, name }) => path.join(parentPath, name).replaceAll(path.sep, "/"))
-    .filter((file) => !otherFiles.test(file))
+  const files = contentFiles(folder)
+    .map((file) => `${folder}/${file}`)
+    .filter((file) => !otherFiles.test(file) && statSync(file).isFile())
     .sort((file, other) => file.localeCompare(other, "en", { numeric: true }));
   const scripts = new Map<StorySceneName, Script>();
   for (const file of files) {

@@ -1,7 +1,7 @@
-import { readdirSync } from "node:fs";
 import type { GameDocument } from "../../game/builders/document";
 import { languageDocuments } from "../../game/database/languages";
 import { pictures } from "../../game/names/pictures";
+import { contentFiles } from "../contentFiles";
 import { fonts } from "./fontSheet";
 
 /** Sounds and films that the game names, also while no file stands behind them. */
@@ -11,11 +11,6 @@ const silent = [
   "Movies/rain1-white.webmhd",
   "Movies/snow.webmhd",
 ];
-
-const shippedFiles = () =>
-  readdirSync("public/resources", { recursive: true, encoding: "utf8" }).map((file) =>
-    file.replaceAll("\\", "/"),
-  );
 
 /** Of a picture or model for the players of one language. It lies beside that for all others. */
 const languageEnding = new RegExp(
@@ -37,7 +32,7 @@ function endingsIn(files: readonly string[]): Record<string, string | string[]> 
 }
 
 /** Tells which file stands behind the name of a picture, font, sound or film. */
-export const resourceTable = (files = shippedFiles()) => ({
+export const resourceTable = (files = contentFiles("public/resources")) => ({
   uid: "RESOURCES",
   items: {
     type: "resource_table",

@@ -1,0 +1,13 @@
+import { readdirSync } from "node:fs";
+
+/** Hidden files, backups, and files that systems add to folders. A Mac's `Icon` ends with an invisible character. */
+const leftovers = /(^|\/)([.~]|(#.*#|desktop\.ini|thumbs\.db|icon\W?)$)|~$/i;
+
+const withSlashes = (file: string): string => file.replaceAll("\\", "/");
+
+/** Whether a file belongs to the project, by its path there. Files that editors and systems leave behind do not. */
+export const isContent = (file: string): boolean => !leftovers.test(withSlashes(file));
+
+/** Paths of all files and folders that a folder contains at any depth, relative to the folder and with slashes. */
+export const contentFiles = (folder: string): string[] =>
+  readdirSync(folder, { recursive: true, encoding: "utf8" }).filter(isContent).map(withSlashes);
