@@ -1,4 +1,4 @@
-import { readdirSync } from "node:fs";
+import { readdirSync, statSync } from "node:fs";
 
 /** Hidden files, backups, and files that systems add to folders. A Mac's `Icon` ends with an invisible character. */
 const leftovers = /(^|\/)([.~]|(#.*#|desktop\.ini|thumbs\.db|icon\W?)$)|~$/i;
@@ -11,3 +11,10 @@ export const isContent = (file: string): boolean => !leftovers.test(withSlashes(
 /** Paths of all files and folders that a folder contains at any depth, relative to the folder and with slashes. */
 export const contentFiles = (folder: string): string[] =>
   readdirSync(folder, { recursive: true, encoding: "utf8" }).filter(isContent).map(withSlashes);
+
+/**
+ * Whether a file was written or put in its place after another one. The time of modification does not tell: a file that
+ * is moved, copied or unpacked may keep the time that it had elsewhere.
+ */
+export const isNewer = (file: string, other: string): boolean =>
+  statSync(file).ctimeMs > statSync(other).ctimeMs;

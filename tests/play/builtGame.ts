@@ -1,5 +1,5 @@
-import { existsSync, readdirSync, statSync } from "node:fs";
-import path from "node:path";
+import { existsSync, statSync } from "node:fs";
+import { contentFiles, isNewer } from "../../tools/contentFiles";
 
 const sources = ["index.html", "vite.config.ts", "game", "src", "tools/documents", "public/resources"];
 
@@ -9,15 +9,14 @@ export function findBuiltGame(): string {
   if (GAME_FOLDER) return GAME_FOLDER;
   const page = "dist/index.html";
   if (!existsSync(page)) throw new Error("There is no built game to play: npm run build");
-  const built = statSync(page).mtimeMs;
-  const newer = sources.flatMap(filesOf).find((file) => statSync(file).mtimeMs > built);
+  const newer = sources.flatMap(filesOf).find((file) => isNewer(file, page));
   if (newer) throw new Error(`The built game is older than ${newer}: npm run build`);
   return "dist";
 }
 
 function filesOf(source: string): string[] {
   if (statSync(source).isFile()) return [source];
-  return readdirSync(source, { recursive: true, encoding: "utf8" })
+  return contentFiles(source)
     .filter((file) => !file.endsWith(".test.ts"))
-    .map((file) => path.join(source, file));
+    .map((file) => `${source}/${file}`);
 }

@@ -1,5 +1,6 @@
-import { mkdirSync, readdirSync, renameSync, rmSync, statSync } from "node:fs";
+import { existsSync, mkdirSync, readdirSync, renameSync, rmSync } from "node:fs";
 import path from "node:path";
+import { isNewer } from "../contentFiles";
 
 /**
  * Writes smaller copies of large pictures: a third of the bytes, and nobody sees a difference. Both are named from the
@@ -18,8 +19,7 @@ export async function writeSmallerPictures(
   await Promise.all(
     wanted.map(async ({ picture, copy }) => {
       const [source, target] = [`${root}/${picture}`, `${root}/${copy}`];
-      const written = statSync(target, { throwIfNoEntry: false });
-      if (written && written.mtimeMs > statSync(source).mtimeMs) return;
+      if (existsSync(target) && isNewer(target, source)) return;
       // Most runs write none, and loading it would take a sixth of their time.
       const { default: sharp } = await import("sharp");
       // More effort takes four times as long, for as many bytes and a difference that only numbers show.
