@@ -1,6 +1,9 @@
 import { readFileSync } from "node:fs";
 import path from "node:path";
 
+/** Path of a file as messages write it: from the project's folder on, and with slashes on every system. */
+const relativePath = (file) => path.relative("", file).replaceAll(path.sep, "/");
+
 /**
  * Tells why a bundle was not made. Who adds to the lists in `game/` is often no programmer: there the line is told, and
  * what is missing, in plain words.
@@ -8,10 +11,10 @@ import path from "node:path";
  * @param {(file: string) => string} read
  */
 export function tellSyntax({ message, errors: [first] = [] }, read = (file) => readFileSync(file, "utf8")) {
-  const file = path.relative("", first?.loc?.file ?? "");
-  if (first?.code !== "PARSE_ERROR" || !file.startsWith(`game${path.sep}`)) return message;
+  const file = relativePath(first?.loc?.file ?? "");
+  if (first?.code !== "PARSE_ERROR" || !file.startsWith("game/")) return message;
   const { line, column } = first.loc;
-  const lines = read(file).split("\n");
+  const lines = read(file).split(/\r?\n/);
   const tell = (place, fault) => `${file}:${place + 1}: ${fault}\n    ${lines[place].trim()}`;
   const unquoted = findUnquoted(lines[line - 1]);
   if (unquoted) return tell(line - 1, `plain quotation marks are missing: "${unquoted}"`);
@@ -48,7 +51,7 @@ function findUnquoted(line) {
 export function tellUnquoted({ message, stack = "" }) {
   const [, name] = /^(\S+) is not defined$/.exec(message) ?? [];
   const [, file = "", line] = /\((.+):(\d+):\d+\)/.exec(stack) ?? [];
-  const place = path.relative("", file);
-  if (!name || !place.startsWith(`game${path.sep}`)) return undefined;
+  const place = relativePath(file);
+  if (!name || !place.startsWith("game/")) return undefined;
   return `${place}:${line}: quotation marks are missing: "${name}"`;
 }

@@ -5,10 +5,12 @@ import { expect, test } from "vitest";
 import { tellSyntax, tellUnquoted } from "./tellSyntax.mjs";
 
 const file = path.resolve("game/database/characters.ts");
-const source = readFileSync(file, "utf8");
+/** As an editor on Windows may save it. */
+const source = readFileSync(file, "utf8").replaceAll("\n", "\r\n");
 
 test.each([
   ['shownAs: " " },', 'shownAs: " " }', "a comma is missing at the end of this line"],
+  ["none },\r\n  // Only", "none }\r\n  // Only", "a comma is missing at the end of this line"],
   ['shownAs: " " },', 'shownAs: "  },', "a quotation mark is missing"],
   ['"Pak Gilbert": {', "Pak Gilbert: {", 'plain quotation marks are missing: "Pak Gilbert"'],
   ['"Pak Gilbert": {', "“Pak Gilbert”: {", 'plain quotation marks are missing: "Pak Gilbert"'],
