@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
+import { mkdtempSync, realpathSync, rmSync, writeFileSync } from "node:fs";
 import { mkdir } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
@@ -20,7 +20,8 @@ const runs = async (count: number): Promise<void> => {
 
 /** The story has a mistake when the server starts; later runs end when the test says so. */
 beforeEach(async () => {
-  root = mkdtempSync(path.join(tmpdir(), "documents-"));
+  // The watcher reports real paths: a Mac's temporary folder is behind a link, and Windows may shorten its name.
+  root = realpathSync.native(mkdtempSync(path.join(tmpdir(), "documents-")));
   await mkdir(path.join(root, "game/story"), { recursive: true });
   write("game/story/one.txt");
   compile.mockReset().mockRejectedValueOnce(new Error("one.txt:1: no"));
