@@ -3,7 +3,7 @@ import type { GameDocument } from "../../game/builders/document";
 import type { Graphic } from "../../game/builders/look";
 import { galleryUids } from "../../game/database/gallery";
 import { type Size, screenSize, slotPages } from "../../game/geometry";
-import { pictureFiles, pictureSize, tellEnding } from "./pictureFiles";
+import { pictureFiles, pictureSize, tellFileName } from "./pictureFiles";
 
 interface GalleryEntry {
   readonly slot: number;
@@ -46,7 +46,7 @@ function slotFaults(name: string, entry: GalleryEntry, entries: readonly Gallery
 function fileFaults({ name }: Graphic, needed: Size): string[] {
   const file = `public/resources/Graphics/Pictures/${name}.png`;
   if (!pictureFiles("Pictures").has(name))
-    return [tellEnding("Pictures", name) ?? `${list}: the picture "${name}" is missing: ${file}`];
+    return [tellFileName("Pictures", name) ?? `${list}: the picture "${name}" is missing: ${file}`];
   // What is no picture is told with all others.
   const { width, height } = pictureSize("Pictures", name) ?? needed;
   if (width === needed.width && height === needed.height) return [];

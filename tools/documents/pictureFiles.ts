@@ -23,11 +23,21 @@ export function pictureFiles(folder: PictureFolder): ReadonlySet<string> {
   return found.get(folder)!;
 }
 
-/** Tells a picture that is there, but not as a .png. */
-export function tellEnding(folder: PictureFolder, name: string): string | undefined {
-  const plain = (file: string): string => file.toLowerCase().replace(/\.\w+$/, "");
-  const file = filesIn(folder).find((file) => !file.endsWith(".png") && plain(file) === plain(name));
-  return file && `${root}/${folder}/${file} has to be a PNG picture that ends with .png`;
+/** Returns what is wrong with the file name of a picture that exists, but that the game cannot find by its name. */
+export function tellFileName(folder: PictureFolder, name: string): string | undefined {
+  const plain = (file: string): string =>
+    file
+      .normalize()
+      .toLowerCase()
+      .replace(/\.\w+$/, "");
+  const isUsable = (file: string): boolean => file.endsWith(".png") && file === file.normalize();
+  const file = filesIn(folder).find((file) => !isUsable(file) && plain(file) === plain(name));
+  if (!file) return undefined;
+  // A Mac stores a letter and its accent as two characters.
+  const fault = file.endsWith(".png")
+    ? "needs a name without accents, which systems store in different ways"
+    : "has to be a PNG picture that ends with .png";
+  return `${root}/${folder}/${file} ${fault}`;
 }
 
 const headerLength = 24;

@@ -5,7 +5,7 @@ import { type Point, type Size, screenSize } from "../../game/geometry";
 import type { BackgroundName } from "../../game/names/pictures";
 import type { StorySceneName } from "../../game/names/scenes";
 import { globalNumbers, globalSwitch, type Variable } from "../../game/names/variables";
-import { backgroundNames, pictureFiles, pictureSize, tellEnding } from "./pictureFiles";
+import { backgroundNames, pictureFiles, pictureSize, tellFileName } from "./pictureFiles";
 import type { ScriptLines } from "./ScriptLines";
 
 // The names that scripts use, each with the place that lists them all.
@@ -42,7 +42,7 @@ export function findFigure(lines: ScriptLines, name: string, { x, y }: Point): C
   const picture = idle.resource.name;
   if (!pictureFiles("Characters").has(picture))
     lines.fail(
-      tellEnding("Characters", picture) ??
+      tellFileName("Characters", picture) ??
         `the picture of "${name}" is missing: public/resources/Graphics/Characters/${picture}.png`,
     );
   // What is no picture is told with all others.
@@ -58,7 +58,7 @@ const middleOf = ({ width, height }: Size): string =>
 
 export function findBackground(lines: ScriptLines, name: string): BackgroundName {
   const all = backgroundNames();
-  const strange = !all.includes(name as BackgroundName) && tellEnding("Backgrounds", name);
+  const strange = !all.includes(name as BackgroundName) && tellFileName("Backgrounds", name);
   if (strange) lines.fail(strange);
   const where = "public/resources/Graphics/Backgrounds holds them as .png files";
   return lines.known("background", name, all, where);
