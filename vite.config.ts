@@ -44,7 +44,7 @@ function scriptPolicy(): Plugin {
  * Evaluates the package that packs texts when it is first used: the tables that it makes take a cheap phone 40 ms, for
  * which the title would wait.
  */
-function latePacking(): Plugin {
+function lazyCompression(): Plugin {
   const [late, whole] = ["\0late-packing", "\0packing"];
   const functions = ["strFromU8", "strToU8", "unzipSync", "unzlibSync", "zlibSync"];
   return {
@@ -65,7 +65,7 @@ function latePacking(): Plugin {
 export default defineConfig({
   appType: "mpa",
   base: "./",
-  plugins: [documents(), latePacking(), classicScript(), scriptPolicy()],
+  plugins: [documents(), lazyCompression(), classicScript(), scriptPolicy()],
   build: {
     target: ["safari15", "chrome91", "firefox90"],
     modulePreload: false,

@@ -2,15 +2,15 @@ import { playwright } from "@vitest/browser-playwright";
 import { defineConfig, type Plugin, type TestProjectInlineConfiguration } from "vitest/config";
 import { chromiumArguments, findChromium } from "./tools/chromium.mjs";
 
-const HANGING_MS = 900_000;
+const HANGING_TEST_MS = 900_000;
 
 /** They end what hangs, however busy the machine is: no test has a limit of its own. */
 export const limits = {
-  testTimeout: HANGING_MS,
-  hookTimeout: HANGING_MS,
-  teardownTimeout: HANGING_MS,
-  browser: { connectTimeout: HANGING_MS },
-  expect: { poll: { timeout: HANGING_MS } },
+  testTimeout: HANGING_TEST_MS,
+  hookTimeout: HANGING_TEST_MS,
+  teardownTimeout: HANGING_TEST_MS,
+  browser: { connectTimeout: HANGING_TEST_MS },
+  expect: { poll: { timeout: HANGING_TEST_MS } },
 };
 
 /** Other tests may run on this machine, and a server that seeks its port behind theirs reports each that is taken. */

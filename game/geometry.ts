@@ -169,10 +169,10 @@ export const numberPad = {
 } as const;
 
 /** Top edges of the five columns of a letter row that is not quite level. */
-const letterRow = (tops: readonly number[], heights: readonly number[]): Rect[] =>
+const unevenKeyRow = (tops: readonly number[], heights: readonly number[]): Rect[] =>
   tops.map((top, column) => rect(369 + 53 * column, top, 53, heights[column]!));
 
-const evenRow = (top: number, count: number): Rect[] =>
+const evenKeyRow = (top: number, count: number): Rect[] =>
   Array.from({ length: count }, (_, column) => rect(690 + 53 * column, top, 53, 51));
 
 /** The pad for typing a name or a word. It covers the top of the screen. */
@@ -186,15 +186,15 @@ export const letterPad = {
   },
   /** Key 1 to 43: six rows on the left, three on the right. */
   characters: [
-    ...letterRow([132, 132, 132, 132, 132], [55, 55, 54, 56, 54]),
-    ...letterRow([187, 187, 186, 188, 186], [51, 51, 51, 50, 55]),
-    ...letterRow([238, 238, 241, 238, 241], [51, 51, 51, 51, 51]),
-    ...letterRow([289, 289, 292, 289, 292], [51, 51, 51, 51, 51]),
-    ...letterRow([340, 340, 343, 340, 343], [51, 51, 51, 51, 51]),
-    ...letterRow([391, 391, 394, 391, 394], [51, 51, 51, 51, 51]),
-    ...evenRow(135, 5),
-    ...evenRow(186, 5),
-    ...evenRow(237, 3),
+    ...unevenKeyRow([132, 132, 132, 132, 132], [55, 55, 54, 56, 54]),
+    ...unevenKeyRow([187, 187, 186, 188, 186], [51, 51, 51, 50, 55]),
+    ...unevenKeyRow([238, 238, 241, 238, 241], [51, 51, 51, 51, 51]),
+    ...unevenKeyRow([289, 289, 292, 289, 292], [51, 51, 51, 51, 51]),
+    ...unevenKeyRow([340, 340, 343, 340, 343], [51, 51, 51, 51, 51]),
+    ...unevenKeyRow([391, 391, 394, 391, 394], [51, 51, 51, 51, 51]),
+    ...evenKeyRow(135, 5),
+    ...evenKeyRow(186, 5),
+    ...evenKeyRow(237, 3),
   ],
   /** What the keys give once "symbols" is chosen. */
   symbols: [..."1234567890ÄÖÜ$&äöü§%({[<;)}]>:.,+-/!?=*#’“~"],

@@ -2,11 +2,11 @@ import { expect, it } from "vitest";
 import { openTestInterface } from "../tests/testInterface";
 import { ObjectCodec } from "./engine/platform/ObjectCodec";
 import { ObjectCodecContext } from "./engine/platform/ObjectCodecContext";
-import { classNameOf, gs, isSaved, ui, vn } from "./namespaces";
+import { canBeSaved, classNameOf, gs, ui, vn } from "./namespaces";
 import { Graphics, SceneManager } from "./services";
 
 /** What stands for a file and is nothing without one, and a form of its own. */
-const exceptions = /^(Bitmap|Video|Live2DModel|AudioBuffer|AudioBufferStream|Object_ImageMapHotspot)$/;
+const EXCLUDED_CLASSES = /^(Bitmap|Video|Live2DModel|AudioBuffer|AudioBufferStream|Object_ImageMapHotspot)$/;
 
 interface SavedClass {
   new (): Record<string, unknown>;
@@ -14,7 +14,7 @@ interface SavedClass {
   toDataBundle?: unknown;
 }
 
-function comeBack(object: object): Record<string, unknown> | null | undefined {
+function saveAndLoad(object: object): Record<string, unknown> | null | undefined {
   const seeds = (): unknown[] => [Graphics.viewport, SceneManager];
   const context = new ObjectCodecContext(seeds(), []);
   const root = ObjectCodec.encode(object, context);
@@ -23,7 +23,7 @@ function comeBack(object: object): Record<string, unknown> | null | undefined {
 }
 
 /** Gives every plain field that is saved a value that no new object has. */
-function change(object: Record<string, unknown>, type: SavedClass): string[] {
+function changePlainFields(object: Record<string, unknown>, type: SavedClass): string[] {
   if (type.toDataBundle) return [];
   const names = Object.keys(object).filter((name) => !type.objectCodecBlackList?.includes(name));
   return names.filter((name) => {
@@ -40,13 +40,13 @@ it("has only classes that a saved game can build again, without arguments, as th
   openTestInterface();
   const faults: string[] = [];
   for (const [name, type] of Object.entries({ ...gs, ...vn, ...ui }) as unknown as [string, SavedClass][]) {
-    if (typeof type !== "function" || !isSaved(type) || exceptions.test(name)) continue;
+    if (typeof type !== "function" || !canBeSaved(type) || EXCLUDED_CLASSES.test(name)) continue;
     try {
       const object = new type();
       const numbers = Object.values(object).filter((value) => typeof value === "number");
       if (!numbers.every(Number.isFinite)) faults.push(`${name}: a number that JSON lacks`);
-      const changed = change(object, type);
-      const restored = comeBack(object);
+      const changed = changePlainFields(object, type);
+      const restored = saveAndLoad(object);
       if (!restored || classNameOf(restored) !== classNameOf(object)) faults.push(`${name}: another class`);
       for (const field of changed) {
         if (restored?.[field] !== object[field]) faults.push(`${name}.${field}: not as it was`);

@@ -59,7 +59,7 @@ import { gs, registerUnsaved, ui, vn } from "./namespaces";
 import { DataManager } from "./runtime/DataManager";
 import { Fonts } from "./runtime/Fonts";
 import { Formula } from "./runtime/Formula";
-import { publishGetter, publishGlobal } from "./runtime/globalNames";
+import { setGlobal, setGlobalGetter } from "./runtime/globalNames";
 import { LanguageManager } from "./runtime/LanguageManager";
 import { ObjectManager } from "./runtime/ObjectManager";
 import { RecordManager } from "./runtime/RecordManager";
@@ -94,7 +94,7 @@ const engineClasses = {
   Sprite_Debug,
 };
 
-const fixedNames = {
+const constantGlobals = {
   GS: { dataCache, DataPreparer, Audio, AudioBuffer, AudioBufferReference, AudioBufferStream },
   gs,
   vn,
@@ -129,7 +129,7 @@ const graphicsClasses = {
 };
 
 /** What pages and editors find in `gs` beside the classes that saved games and layouts name. */
-const tables = {
+const gsEntries = {
   ...graphicsEnumerations,
   ...graphicsClasses,
   Live2DMotionPlayTypes,
@@ -164,7 +164,7 @@ const tables = {
 };
 
 /** What is replaced while the game starts, or whenever another game is loaded. */
-const changingNames = {
+const replaceableGlobals = {
   $PARAMS: () => services.$PARAMS,
   $tempFields: () => services.GameManager.tempFields,
   $gl: () => gl,
@@ -187,16 +187,16 @@ const changingNames = {
  * imports modules instead.
  */
 export function publishGlobals(): void {
-  for (const [name, value] of Object.entries(fixedNames)) publishGlobal(name, value);
-  for (const [name, read] of Object.entries(changingNames)) publishGetter(name, read);
-  publishGetter("Graphics", changingNames.Graphics, installScreen);
+  for (const [name, value] of Object.entries(constantGlobals)) setGlobal(name, value);
+  for (const [name, read] of Object.entries(replaceableGlobals)) setGlobalGetter(name, read);
+  setGlobalGetter("Graphics", replaceableGlobals.Graphics, replaceGraphics);
   const { GameManager, GlobalEventManager, Graphics, SceneManager, UIManager } = services;
-  registerUnsaved("gs", { ...tables, GameManager, GlobalEventManager, Graphics, SceneManager });
+  registerUnsaved("gs", { ...gsEntries, GameManager, GlobalEventManager, Graphics, SceneManager });
   registerUnsaved("ui", { UIManager, UiFactory: UIManager });
 }
 
 /** A page may put another screen in the place of ours, and then initializes it. */
-function installScreen(screen: unknown): void {
+function replaceGraphics(screen: unknown): void {
   services.provide({ Graphics: screen as services.Services["Graphics"] });
   Object.assign(gs, { Graphics: screen });
 }

@@ -4,9 +4,9 @@ import { TextureFilter } from "./engine/graphics/enumerations";
 import { installLive2DKit, live2DKit } from "./engine/graphics/live2dKit";
 import { type Live2DPage, startPageKit } from "./engine/graphics/pageLive2DKit";
 import { Texture2D } from "./engine/graphics/Texture2D";
-import { fetchFontSheet } from "./engine/graphics/webFonts";
-import { firstNotices, showNotice } from "./engine/platform/notice";
-import { MissingFile } from "./engine/platform/readFile";
+import { loadFontRules } from "./engine/graphics/webFonts";
+import { builtInNotices, showNotice } from "./engine/platform/notice";
+import { FileNotFoundError } from "./engine/platform/readFile";
 import { gs, vn } from "./namespaces";
 import type { SceneObject } from "./objects/stageKinds";
 import type { GameDocument } from "./runtime/documents";
@@ -31,9 +31,9 @@ import { registerDefinitions } from "./ui/definitions/registerDefinitions";
 /** Line spacings are given for a screen of so many lines. */
 const REFERENCE_HEIGHT = 240;
 /** Documents that did not come are asked for again so much later. */
-const NEXT_ATTEMPT_MS = 2500;
+const RETRY_DELAY_MS = 2500;
 /** How often the display of the frame time changes. */
-const DEBUG_INTERVAL_FRAMES = 30;
+const FRAME_TIME_INTERVAL = 30;
 
 /** What pages find as `gs.Main`. They may put operations of their own in the place of these. */
 export const Main = {
@@ -53,25 +53,25 @@ export const Main = {
 async function startGame(): Promise<void> {
   // Files are asked for first: the screen is set up while they come.
   const database = loadDatabase();
-  setupScreen();
+  startGraphics();
   Input.initialize();
   Input.Mouse.initialize();
   await database;
-  const startUid = findStartUid();
+  const startUid = findStartSceneUid();
   // Once it is there, the scene asks for its pictures as soon as it begins.
   if (startUid) DataManager.getDocument(startUid);
   await GameStorage.initialize();
   GameManager.loadPlayerData();
   applyAspectRatio();
-  loadCursor();
+  loadAndShowCursor();
   // Nobody waits for it yet. Once it has come, fonts load as soon as they are asked for; who asks hears what went wrong.
-  fetchFontSheet().catch(() => {});
+  loadFontRules().catch(() => {});
   registerDefinitions(UIManager, $PARAMS.resolution);
   UIManager.setup();
   SceneManager.switchTo(createStartScene(startUid));
 }
 
-function setupScreen(): void {
+function startGraphics(): void {
   Texture2D.filter = TextureFilter.LINEAR;
   for (const name of ["lod_blur", "pixelate"] as const)
     Effect.registerEffect(Effect.fragmentShaderInfos[name]);
@@ -86,7 +86,7 @@ function setupScreen(): void {
 
 /** A frame that fails in a preview ends it, until the editor asks anew. */
 function runFrame(): void {
-  if (isAwaitingEditor()) return;
+  if (isWaitingForEditor()) return;
   try {
     Main.updateFrame();
   } catch (error) {
@@ -97,7 +97,7 @@ function runFrame(): void {
 
 function updateFrame(): void {
   Graphics.frameStart = performance.now();
-  updateGame();
+  updateSceneAndInput();
   Graphics.frameCount++;
   showFrameTime(performance.now() - Graphics.frameStart);
 }
@@ -106,7 +106,7 @@ function updateFrame(): void {
  * What is pressed while the picture stands still, or a scene loads, reaches nobody, however long it is held: a hasty
  * second tap on a menu's button was not meant for the slider that fades in under the finger.
  */
-function updateGame(): void {
+function updateSceneAndInput(): void {
   const isWaiting = Graphics.frozen || SceneManager.scene?.loading === true;
   if (isWaiting) {
     Input.Mouse.clear();
@@ -120,7 +120,7 @@ function updateGame(): void {
 }
 
 /** An editor that holds the page in a frame of its own says first what it wants to see. */
-function isAwaitingEditor(): boolean {
+function isWaitingForEditor(): boolean {
   const { preview, testOffline } = $PARAMS;
   if (preview) return preview.error !== undefined;
   return Boolean(testOffline) && window.parent !== window && !SceneManager.scene;
@@ -132,16 +132,16 @@ function showFrameTime(milliseconds: number): void {
   if ($PARAMS.showDebugInfo) debugSprite ??= new Sprite_Debug();
   if (!debugSprite) return;
   debugSprite.visible = $PARAMS.showDebugInfo;
-  if (Graphics.frameCount % DEBUG_INTERVAL_FRAMES !== 0) return;
+  if (Graphics.frameCount % FRAME_TIME_INTERVAL !== 0) return;
   debugSprite.frameTime = milliseconds.toFixed(1);
   debugSprite.redraw();
 }
 
 /** The index tells what the second wave consists of. */
 async function loadDatabase(): Promise<void> {
-  await loadDocuments(() => ["RESOURCES", "SUMMARIES"].map((uid) => DataManager.getDocument(uid)));
+  await loadDocumentsWithRetries(() => ["RESOURCES", "SUMMARIES"].map((uid) => DataManager.getDocument(uid)));
   RecordManager.load();
-  await loadDocuments(() =>
+  await loadDocumentsWithRetries(() =>
     ["global_variables", "language_profile", "vn.chapter"].flatMap((type) =>
       DataManager.getDocumentsByType(type),
     ),
@@ -152,37 +152,37 @@ async function loadDatabase(): Promise<void> {
 }
 
 /** Asks for documents until they have come whole: without these the game cannot begin. Meanwhile the player is told. */
-async function loadDocuments(request: () => (GameDocument | null)[]): Promise<void> {
+async function loadDocumentsWithRetries(request: () => (GameDocument | null)[]): Promise<void> {
   let notice: HTMLElement | undefined;
   let errors: Error[];
   while (true) {
     const documents = request();
-    if (!DataManager.documentsLoaded) await whenLoaded(DataManager.events);
+    if (!DataManager.documentsLoaded) await waitUntilLoaded(DataManager.events);
     errors = documents.flatMap((document) => document?.error ?? []);
-    if (errors.length === 0 || errors.some((error) => error instanceof MissingFile)) break;
-    notice ??= showNotice(firstNotices.noLine, () => location.reload());
-    await new Promise((resolve) => setTimeout(resolve, NEXT_ATTEMPT_MS));
+    if (errors.length === 0 || errors.some((error) => error instanceof FileNotFoundError)) break;
+    notice ??= showNotice(builtInNotices.offline, () => location.reload());
+    await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY_MS));
   }
   notice?.remove();
   if (errors.length > 0) throw new Error("The game's files are missing.");
 }
 
 /** It belongs to no scene. Everything else is asked for by the first scene that shows it. */
-async function loadCursor(): Promise<void> {
+async function loadAndShowCursor(): Promise<void> {
   const { cursor } = RecordManager.system;
   if (!cursor?.name) return;
   ResourceManager.getBitmap(`Graphics/Pictures/${cursor.name}`);
-  await whenLoaded(ResourceManager.events);
+  await waitUntilLoaded(ResourceManager.events);
   GameManager.setupCursor();
 }
 
 /** The managers look once a frame whether everything that was asked for is there. */
-function whenLoaded(events: Component_EventEmitter): Promise<void> {
+function waitUntilLoaded(events: Component_EventEmitter): Promise<void> {
   return new Promise((resolve) => events.once("loaded", () => resolve()));
 }
 
 /** The scene that an editor asks for, or the game's own first one. */
-function findStartUid(): string | null {
+function findStartSceneUid(): string | null {
   const { useIntroScene, introInfo } = RecordManager.system;
   const introUid = useIntroScene ? introInfo?.scene?.uid : undefined;
   return (

@@ -25,7 +25,7 @@ export function register(namespace: keyof Namespaces, entries: object): void {
   const target = namespaces[namespace] as Record<string, unknown>;
   for (const [name, entry] of Object.entries(entries)) {
     target[name] = entry;
-    if (typeof entry === "function") stamp(entry, namespace, name);
+    if (typeof entry === "function") setRegisteredName(entry, namespace, name);
   }
 }
 
@@ -38,18 +38,18 @@ export function registerUnsaved(namespace: keyof Namespaces, entries: object): v
   for (const entry of Object.values(entries)) unsaved.add(entry);
 }
 
-function stamp(type: object, namespace: string, name: string): void {
+function setRegisteredName(type: object, namespace: string, name: string): void {
   Object.defineProperty(type, "$namespace", { value: namespace, configurable: true });
   Object.defineProperty(type, "$name", { value: name, configurable: true });
 }
 
 /** Whether a class has a name: by the catalogue, or because a page has put it into a namespace by itself. */
-export function isNamed(type: RegisteredClass): boolean {
+export function ensureRegisteredName(type: RegisteredClass): boolean {
   if (Object.hasOwn(type, "$name")) return true;
   for (const [namespace, entries] of Object.entries(namespaces)) {
     const filed = Object.entries(entries).find(([, entry]) => entry === type);
     if (!filed) continue;
-    stamp(type, namespace, filed[0]);
+    setRegisteredName(type, namespace, filed[0]);
     return true;
   }
   return false;
@@ -64,22 +64,22 @@ export function findClass(namespace: string, name: string): RegisteredClass | un
 }
 
 /** Whether a saved game may hold objects of a class. */
-export function isSaved(type: RegisteredClass): boolean {
-  return isNamed(type) && !unsaved.has(type);
+export function canBeSaved(type: RegisteredClass): boolean {
+  return ensureRegisteredName(type) && !unsaved.has(type);
 }
 
 /**
  * Whether a value is the game's: plain data, or an object that a saved game may hold. Stored names lead nowhere else,
  * since behind any other object may stand the browser with all that it can do.
  */
-export function isOfGame(value: unknown): boolean {
+export function isGameData(value: unknown): boolean {
   if (typeof value !== "object" || value === null) return typeof value !== "function";
   const type = Object.getPrototypeOf(value)?.constructor ?? Object;
-  return type === Object || type === Array || isSaved(type);
+  return type === Object || type === Array || canBeSaved(type);
 }
 
 /** The name an object's class is registered under, without namespace; "" when its very class has none. */
 export function classNameOf(object: object): string {
   const type = object.constructor as RegisteredClass;
-  return isNamed(type) ? (type.$name ?? "") : "";
+  return ensureRegisteredName(type) ? (type.$name ?? "") : "";
 }

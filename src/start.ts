@@ -2,17 +2,17 @@ import { registerClasses } from "./catalogue";
 import { createServices } from "./createServices";
 import { Effect } from "./engine/graphics/Effect";
 import { installLive2DKit } from "./engine/graphics/live2dKit";
-import { coverScreen, onNextFrame } from "./engine/graphics/nextFrame";
+import { onNextFrame, setScreenCovered } from "./engine/graphics/nextFrame";
 import type { LoadedPicture } from "./engine/graphics/pictureFile";
 import { setPreloadedPicture } from "./engine/graphics/preloadedPicture";
 import { Application } from "./engine/platform/Application";
 import { type Hosts, hosts } from "./engine/platform/hosts";
-import { firstNotices, showNotice } from "./engine/platform/notice";
+import { builtInNotices, showNotice } from "./engine/platform/notice";
 import type { PreloadedFile } from "./engine/platform/preloadedFile";
-import { type FirstDocuments, takeFirstDocuments } from "./firstDocuments";
 import { publishGlobals } from "./globals";
 import { Main } from "./main";
 import { addPolyfills } from "./polyfills";
+import { type PreloadedDocuments, registerPreloadedDocuments } from "./preloadedDocuments";
 import type { RuntimeParameters } from "./runtime/parameters";
 import { $PARAMS, Graphics, SceneManager } from "./services";
 
@@ -22,7 +22,7 @@ const page = globalThis as unknown as {
   $PARAMS?: Partial<RuntimeParameters>;
   $PICTURE?: PreloadedFile<LoadedPicture>;
   /** Missing if the browser has blocked the page's own scripts, for example because a proxy has changed them. */
-  $START?: PreloadedFile<FirstDocuments>;
+  $START?: PreloadedFile<PreloadedDocuments>;
   SceneManager?: object;
 };
 
@@ -46,25 +46,25 @@ function start(): void {
     else location.reload();
   };
   Application.onReady = async () => {
-    coverScreen(true);
+    setScreenCovered(true);
     try {
-      await takeFirstDocuments(page.$START ?? { file: "data/start.js", loading: Promise.reject() });
+      await registerPreloadedDocuments(page.$START ?? { file: "data/start.js", loading: Promise.reject() });
       await Main.start();
-      await whenSceneRuns();
+      await waitUntilSceneRuns();
       // Nothing has been drawn yet, and the phone's driver may refuse the program that draws pictures.
       Effect.get(Effect.fragmentShaderInfos.texture_color.id).use();
-      liftCover();
+      fadeOutCover();
     } catch (error) {
       Graphics.stopped = true;
-      coverScreen(false);
+      setScreenCovered(false);
       console.error("[Main] the game cannot start", error);
-      showNotice(firstNotices.cannotStart, () => location.reload());
+      showNotice(builtInNotices.cannotStart, () => location.reload());
     }
   };
   Application.initialize();
 }
 
-function whenSceneRuns(): Promise<void> {
+function waitUntilSceneRuns(): Promise<void> {
   return new Promise((resolve) => {
     const look = (): void => {
       if (SceneManager.scene?.loading ?? true) onNextFrame(look);
@@ -75,8 +75,8 @@ function whenSceneRuns(): Promise<void> {
 }
 
 /** Until now the page may have shown something of its own. */
-function liftCover(): void {
-  coverScreen(false);
+function fadeOutCover(): void {
+  setScreenCovered(false);
   const cover = document.getElementById("cover");
   if (!cover) return;
   // A hidden page fades nothing.

@@ -3,7 +3,7 @@ import { vi } from "vitest";
 type Content = string | ArrayBuffer;
 
 /** Files that were asked for, in order. */
-export const requested: string[] = [];
+export const requestedPaths: string[] = [];
 
 /**
  * Lets tests in Node read packaged files: `find` gives the content of a path, at once or later. Nothing means that
@@ -25,7 +25,7 @@ export function provideFiles(
     }
 
     async send(): Promise<void> {
-      requested.push(this.path);
+      requestedPaths.push(this.path);
       try {
         const content = await find(this.path);
         this.status = content === undefined ? 404 : 200;

@@ -13,7 +13,7 @@ import { openTestScreen } from "./testScreen";
 export let testScene: Object_Base & { preparing: boolean; behavior: object };
 
 /** The scene runs formulas by itself, as every scene does. */
-const ownActions = {
+const defaultBehavior = {
   executeFormulas: (sender: object, formulas: Formula[]) => {
     for (const formula of formulas) formula.exec(sender);
   },
@@ -28,7 +28,7 @@ export function openTestInterface(behavior: object = {}): void {
   UIManager.setup();
   testScene = Object.assign(new Object_Base(), {
     preparing: false,
-    behavior: { ...ownActions, ...behavior },
+    behavior: { ...defaultBehavior, ...behavior },
   });
   testScene.addComponent(new Component_InputHandler());
   testScene.setup();
@@ -37,7 +37,7 @@ export function openTestInterface(behavior: object = {}): void {
 }
 
 /** Builds a control under the scene and lays it out. */
-export function build(descriptor: UIDescriptor): Object_UIElement {
+export function createControl(descriptor: UIDescriptor): Object_UIElement {
   const control = UIManager.createFromDescriptor(descriptor, testScene);
   control.ui.prepare();
   return control;
@@ -53,32 +53,32 @@ export function runFrame(): void {
 }
 
 /** Runs frames until texts and layouts have settled. */
-export function settle(): void {
+export function settleLayout(): void {
   for (let frame = 0; frame < 4; frame++) runFrame();
 }
 
 /** The visible control that shows a text; the last one of several. */
-export function controlWith(text: string, root: Object_UIElement): Object_UIElement {
+export function findControlByText(text: string, root: Object_UIElement): Object_UIElement {
   const found: Object_UIElement[] = [];
-  const collect = (control: Object_UIElement): void => {
+  const collectMatches = (control: Object_UIElement): void => {
     if (!control.visible) return;
     if ((control as unknown as Object_Text).text === text) found.push(control);
-    for (const child of control.subObjects) collect(child as Object_UIElement);
+    for (const child of control.subObjects) collectMatches(child as Object_UIElement);
   };
-  collect(root);
+  collectMatches(root);
   const last = found.at(-1);
   if (!last) throw new Error(`no control shows "${text}"`);
   return last;
 }
 
 /** The centre of the control that shows a text; the last one when there are several. */
-export function centerOf(text: string, root: Object_UIElement): [number, number] {
-  const { dstRect, origin } = controlWith(text, root);
+export function centerOfText(text: string, root: Object_UIElement): [number, number] {
+  const { dstRect, origin } = findControlByText(text, root);
   return [origin.x + dstRect.x + dstRect.width / 2, origin.y + dstRect.y + dstRect.height / 2];
 }
 
 /** Runs a frame with the left button, or a finger, held down at a point of the screen. */
-export function hold(x: number, y: number): void {
+export function holdPointer(x: number, y: number): void {
   const { Mouse } = Input;
   Object.assign(Mouse, { x, y, moved: true, buttonDown: true });
   Mouse.buttons[Mouse.LEFT] = 1;
@@ -86,7 +86,7 @@ export function hold(x: number, y: number): void {
 }
 
 /** Runs the frame in which the button, or the finger, is let go. */
-export function letGo(): void {
+export function releasePointer(): void {
   const { Mouse } = Input;
   Mouse.buttonUp = true;
   Mouse.buttons[Mouse.LEFT] = 2;
@@ -94,34 +94,34 @@ export function letGo(): void {
 }
 
 export function tap(x: number, y: number): void {
-  hold(x, y);
-  letGo();
+  holdPointer(x, y);
+  releasePointer();
 }
 
 /** Pulls a finger from one point of the screen to another, and lets it rest there. */
 export function drag(from: [number, number], to: [number, number]): void {
-  pull(from, to);
-  for (let frame = 0; frame < 5; frame++) hold(...to);
-  letGo();
+  moveHeldPointer(from, to);
+  for (let frame = 0; frame < 5; frame++) holdPointer(...to);
+  releasePointer();
   runFrame();
 }
 
 /** Pulls a finger and lifts it while it moves. */
 export function flick(from: [number, number], to: [number, number]): void {
-  pull(from, to);
-  letGo();
+  moveHeldPointer(from, to);
+  releasePointer();
 }
 
-function pull(from: [number, number], to: [number, number]): void {
+function moveHeldPointer(from: [number, number], to: [number, number]): void {
   const steps = 4;
   for (let step = 0; step <= steps; step++) {
     const [x, y] = from.map((start, axis) => start + ((to[axis] - start) * step) / steps);
-    hold(x, y);
+    holdPointer(x, y);
   }
 }
 
 /** Waits for every picture that was asked for. */
-export async function loadPictures(): Promise<void> {
+export async function waitForResources(): Promise<void> {
   while (!ResourceManager.resourcesLoaded) {
     await new Promise((resolve) => requestAnimationFrame(resolve));
     ResourceManager.update();

@@ -34,7 +34,7 @@ export function createStage({ events = [], scenes = {} }: StageData = {}) {
   const records = events.map((event, place) => ({ index: `event${place}`, name: "", ...event }));
   const commonEvents: Object_CommonEvent[] = [];
   const GameManager = {
-    variableStore: createVariables(),
+    variableStore: createVariableStore(),
     commonEvents,
     tempSettings: createTempSettings(),
     defaults: createObjectDefaults(),
@@ -73,17 +73,17 @@ export function createStage({ events = [], scenes = {} }: StageData = {}) {
       return GameManager.variableStore.listObjectOf({ index: 0, scope: 1 });
     },
     /** Gives an interpreter at the first of its commands. */
-    run: (commands: StoredCommand[]) => runCommands(commands, scene),
+    startCommands: (commands: StoredCommand[]) => startInterpreter(commands, scene),
   };
 }
 
-function createVariables(): VariableStore {
+function createVariableStore(): VariableStore {
   const variableStore = new VariableStore();
   variableStore.setupDomains(["domain"]);
   return variableStore;
 }
 
-function runCommands(commands: StoredCommand[], scene: Object_Scene): Component_CommandInterpreter {
+function startInterpreter(commands: StoredCommand[], scene: Object_Scene): Component_CommandInterpreter {
   const interpreter = new Component_CommandInterpreter();
   interpreter.object = { commands, scene } as unknown as CommandOwner;
   interpreter.context.set("scene", null);
@@ -92,6 +92,6 @@ function runCommands(commands: StoredCommand[], scene: Object_Scene): Component_
   return interpreter;
 }
 
-export function frames(count: number, interpreter: { update(): void }): void {
+export function runFrames(count: number, interpreter: { update(): void }): void {
   for (let frame = 0; frame < count; frame++) interpreter.update();
 }

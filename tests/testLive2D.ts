@@ -34,12 +34,12 @@ function createModel(): KitModel {
     loadParameters: () => {},
     setTexture: () => {},
     setMatrix: () => {},
-    draw: () => paintRed(1),
+    draw: () => paintRedAndChangeState(1),
   };
 }
 
 /** Fills the target, and leaves every setting of the GPU behind that other code may have changed. */
-function paintRed(strength: number): void {
+function paintRedAndChangeState(strength: number): void {
   gl.clearColor(strength, 0, 0, 1);
   gl.clear(gl.COLOR_BUFFER_BIT);
   const context = gl as WebGL2RenderingContext;
@@ -63,13 +63,13 @@ function paintRed(strength: number): void {
 }
 
 /** What the library of a page was asked for, and the parameters of its model. */
-interface TestPage extends Live2DPage {
+interface TestLibrary extends Live2DPage {
   calls: string[];
   parameters: Record<string, number>;
 }
 
 /** A library as a page loads it. Its model is as red as its mouth is open; a motion turns its head to the left. */
-export function createTestPage(): TestPage {
+export function createTestLibrary(): TestLibrary {
   const calls: string[] = [];
   const parameters: Record<string, number> = {};
   let saved = "{}";
@@ -94,7 +94,7 @@ export function createTestPage(): TestPage {
     getCanvasWidth: () => 1000,
     getCanvasHeight: () => 2000,
     update: () => {},
-    draw: () => paintRed(parameters.PARAM_MOUTH_OPEN_Y ?? 0),
+    draw: () => paintRedAndChangeState(parameters.PARAM_MOUTH_OPEN_Y ?? 0),
   };
   const updater = { updateParam: () => {} };
   const read = (data: ArrayBuffer) => new TextDecoder().decode(data);

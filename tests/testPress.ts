@@ -6,7 +6,7 @@ export function pressAt(x: number, y: number, button = Input.Mouse.LEFT): Press 
   Object.assign(Input.Mouse, { x, y });
   const press = new Press(button);
   GlobalEventManager.emit("press", null, { press });
-  press.settle();
+  press.selectTarget();
   press.end();
   return press;
 }

@@ -5,7 +5,7 @@ import { ObjectCodecContext } from "../src/engine/platform/ObjectCodecContext";
  * Saves an object as a game does, through text, and gives the function that brings it back. What `surroundings` lists
  * is not saved: whoever loads has its own.
  */
-export function save<Saved extends object>(
+export function saveObject<Saved extends object>(
   object: Saved,
   surroundings: unknown[] = [],
 ): (surroundings?: unknown[]) => Saved {

@@ -16,10 +16,10 @@ export function openTestScene(): void {
   DataManager.getDocument = () => document as never;
   DataManager.getDocumentsByType = () => [];
   Object.assign(RecordManager, { system: { index: "system", colors: [], sounds: [], objectPositions: [] } });
-  enterScene({});
+  startScene({});
 }
 
-function enterScene(sceneData: SceneData): void {
+function startScene(sceneData: SceneData): void {
   scene = new Object_Scene({ ...sceneData, uid: "scene" });
   SceneManager.scene = scene;
   SceneManager.nextScene = scene;
@@ -27,13 +27,13 @@ function enterScene(sceneData: SceneData): void {
   scene.behavior.initialize();
   scene.setup();
   scene.behavior.prepareVisual();
-  updateCommands();
+  updateInterpreter();
   scene.preparing = false;
   scene.phase = "running";
 }
 
 /** While an event holds them up, they get no turn. */
-function updateCommands(): void {
+function updateInterpreter(): void {
   if (scene.components.includes(scene.interpreter)) scene.interpreter.update();
 }
 
@@ -41,11 +41,11 @@ function updateCommands(): void {
 export function saveAndLoad(): void {
   const saved = JSON.stringify(captureScene(scene));
   scene.dispose();
-  enterScene({ saveGame: JSON.parse(saved) });
+  startScene({ saveGame: JSON.parse(saved) });
 }
 
 /** Leaves the scene for another one that takes pictures, texts and movies along. */
-export function changeScene(): void {
+export function changeSceneKeepingObjects(): void {
   const { behavior } = scene;
   const carried = {
     pictures: behavior.handOverObjects("picture"),
@@ -53,7 +53,7 @@ export function changeScene(): void {
     videos: behavior.handOverObjects("video"),
   };
   scene.dispose();
-  enterScene(carried);
+  startScene(carried);
 }
 
 /** Runs commands up to the first that waits. A game that is saved then goes on behind them. */
@@ -72,7 +72,7 @@ export function stepFrames(count: number): void {
   for (let frame = 0; frame < count; frame++) {
     for (const object of [...scene.subObjects]) object?.update();
     scene.viewport?.update();
-    updateCommands();
+    updateInterpreter();
   }
 }
 

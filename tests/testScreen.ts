@@ -19,7 +19,7 @@ export function openTestScreen(width = 1280, height = 720): void {
 }
 
 /** Files a picture under a path, as if it had been loaded: vertical stripes of these colours. */
-export function createTestPicture(path: string, width: number, height: number, colors: Color[]): Bitmap {
+export function addTestPicture(path: string, width: number, height: number, colors: Color[]): Bitmap {
   const bitmap = new Bitmap(width, height, 1);
   const stripe = width / colors.length;
   colors.forEach((color, index) => {

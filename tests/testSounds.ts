@@ -28,22 +28,29 @@ export async function recordTone(
   source.stop();
   const file = await recorded;
   const firstBox = new DataView(await file.arrayBuffer()).getUint32(0);
-  return new Blob([file.slice(0, firstBox), await loopTags(file, loop), file.slice(firstBox)]).arrayBuffer();
+  return new Blob([
+    file.slice(0, firstBox),
+    await createLoopTags(file, loop),
+    file.slice(firstBox),
+  ]).arrayBuffer();
 }
 
 /** A box of tags, counted in the time units of the file. */
-async function loopTags(file: Blob, { start, length }: { start: number; length: number }): Promise<Blob> {
+async function createLoopTags(
+  file: Blob,
+  { start, length }: { start: number; length: number },
+): Promise<Blob> {
   const bytes = await file.arrayBuffer();
   const header = new TextDecoder("latin1").decode(bytes).indexOf("mvhd");
   const unitsPerSecond = new DataView(bytes).getUint32(header + 24);
-  const tag = (name: string, seconds: number): string =>
+  const createTag = (name: string, seconds: number): string =>
     `${name}${"\0".repeat(16)}${Math.round(seconds * unitsPerSecond)}\0`;
-  const tags = tag("LOOPSTART", start) + tag("LOOPLENGTH", length) + "\0".repeat(12);
+  const tags = createTag("LOOPSTART", start) + createTag("LOOPLENGTH", length) + "\0".repeat(12);
   return new Blob([new Uint8Array([0, 0, 0, tags.length + 8]), "udta", tags]);
 }
 
 /** Lets sound files be read that the test has made, by their paths; a path without extension is one that is not there. */
-export function provideSounds(files: Record<string, ArrayBuffer | null>): void {
+export function serveFiles(files: Record<string, ArrayBuffer | null>): void {
   const extensions = Object.keys(files).map((path) => path.split(/(?=\.)/));
   const resources = Object.fromEntries(extensions.map(([name, extension]) => [name, extension ?? []]));
   dataCache.RESOURCES = { uid: "RESOURCES", items: { resources } };
@@ -55,7 +62,7 @@ export function provideSounds(files: Record<string, ArrayBuffer | null>): void {
 }
 
 /** Listens to everything that leaves the game from now on; the answer tells how loud it is, 0 to 1. */
-export function listen(): () => number {
+export function startVolumeMeter(): () => number {
   const context = Audio.context as AudioContext;
   const ear = context.createAnalyser();
   ear.fftSize = 1024;

@@ -33,22 +33,22 @@ export function openTestStage(): void {
   SceneManager.scene = stage;
   SceneManager.nextScene = stage;
   // They are there when the test begins, or a message would wait for them.
-  ResourceManager.fetchFonts();
+  ResourceManager.requestFonts();
 }
 
 /** Runs commands in the frame that follows; unless they wait, the last has then been carried out. */
 export function run(...commands: Step[]): void {
-  stage.commands = storedCommands(commands);
+  stage.commands = toStoredCommands(commands);
   stage.interpreter.object = stage;
   stage.interpreter.start();
   runFrames(1);
 }
 
 /** The same at once and beside the commands of the scene that runs, as in a common event. */
-export function runBeside(...commands: Step[]): Component_CommandInterpreter {
+export function runInParallel(...commands: Step[]): Component_CommandInterpreter {
   const interpreter = new Component_CommandInterpreter();
   interpreter.object = {
-    commands: storedCommands(commands),
+    commands: toStoredCommands(commands),
     scene: SceneManager.scene,
   } as CommandOwner;
   interpreter.start();
@@ -71,7 +71,7 @@ export function runFrames(count: number): void {
 }
 
 /** Frames until the command behind these has run. */
-export function framesHeld(...commands: Step[]): number {
+export function countBlockedFrames(...commands: Step[]): number {
   const done = { index: 99, scope: 0 };
   run(...commands, ["gs.ChangeBooleanVariables", { target: 0, targetVariable: done, value: 1 }]);
   let frames = 0;
@@ -83,6 +83,6 @@ export function framesHeld(...commands: Step[]): number {
   return frames;
 }
 
-function storedCommands(commands: Step[]): StoredCommand[] {
+function toStoredCommands(commands: Step[]): StoredCommand[] {
   return commands.map(([id, params = {}]) => ({ id, params: params as StoredCommand["params"], indent: 0 }));
 }

@@ -17,20 +17,23 @@ export function findMiniBrowser() {
 }
 
 /** Their windows want a screen: the machine's own, or one that is made for them. */
-const screen = {
+const virtualScreen = {
   xvfb: () => process.env.DISPLAY || findProgram("xvfb-run"),
   xauth: () => process.env.DISPLAY || findProgram("xauth"),
 };
 
 /** What the browsers beside Chromium need, by the names of Debian's packages. */
-const needs = {
-  webkit: { "webkit2gtk-driver": () => findProgram("WebKitWebDriver") && findMiniBrowser(), ...screen },
-  firefox: { "firefox-esr": () => findProgram("firefox-esr"), ...screen },
+const requiredPackages = {
+  webkit: {
+    "webkit2gtk-driver": () => findProgram("WebKitWebDriver") && findMiniBrowser(),
+    ...virtualScreen,
+  },
+  firefox: { "firefox-esr": () => findProgram("firefox-esr"), ...virtualScreen },
 };
 
-export const otherEngines = Object.keys(needs);
+export const otherEngines = Object.keys(requiredPackages);
 
 /** The system's packages that a browser still needs. */
-export function missingFor(engine) {
-  return Object.entries(needs[engine]).flatMap(([name, isThere]) => (isThere() ? [] : [name]));
+export function findMissingPackages(engine) {
+  return Object.entries(requiredPackages[engine]).flatMap(([name, isThere]) => (isThere() ? [] : [name]));
 }

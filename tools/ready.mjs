@@ -1,6 +1,6 @@
 // Runs before every command that needs packages, so that each command works in a fresh copy of the project.
 // `node tools/ready.mjs tests` also checks whether the tests can run in this folder.
-import { checkTestFolder, ensurePackages } from "./setup.mjs";
+import { ensurePackages, exitIfPathBreaksTests } from "./setup.mjs";
 
-if (process.argv[2] === "tests") checkTestFolder();
+if (process.argv[2] === "tests") exitIfPathBreaksTests();
 ensurePackages();

@@ -5,7 +5,7 @@ import path from "node:path";
 import { pathToFileURL } from "node:url";
 import { bundleForNode } from "./bundleForNode.mjs";
 import { ensurePackages } from "./setup.mjs";
-import { tellSyntax, tellUnquoted } from "./tellSyntax.mjs";
+import { explainSyntaxError, explainUndefinedName } from "./syntaxErrors.mjs";
 
 const [file, ...rest] = process.argv.slice(2);
 if (!file) throw new Error("usage: node tools/run.mjs <file.ts> [arguments]");
@@ -18,13 +18,13 @@ try {
   const bundle = await bundleForNode(path.resolve(file));
   await bundle.write({ dir: folder, format: "esm", entryFileNames: "main.mjs", sourcemap: "inline" });
 } catch (mistake) {
-  console.error(tellSyntax(mistake));
+  console.error(explainSyntaxError(mistake));
   process.exit(1);
 }
 process.setSourceMapsEnabled(true);
 process.argv = [process.argv[0], path.resolve(file), ...rest];
 await import(pathToFileURL(path.join(folder, "main.mjs")).href).catch((mistake) => {
-  const unquoted = tellUnquoted(mistake);
+  const unquoted = explainUndefinedName(mistake);
   if (!unquoted) throw mistake;
   console.error(unquoted);
   process.exitCode = 1;

@@ -10,20 +10,20 @@ const systemLibc = report.getReport().header.glibcVersionRuntime ? "glibc" : "mu
 const readJson = (file) => JSON.parse(readFileSync(file, "utf8"));
 
 /** Command that runs the tests. It does not use `npx`, which Windows can start only through a shell. */
-export const vitest = [process.execPath, "node_modules/vitest/vitest.mjs", "run"];
+export const vitestCommand = [process.execPath, "node_modules/vitest/vitest.mjs", "run"];
 
 /** Runs a program in the project's folder, and ends this process if the program fails. */
-export function run(program, ...args) {
+export function runOrExit(program, ...args) {
   exitOnFailure(spawnSync(program, args, { stdio: "inherit" }));
 }
 
 /** Runs a script of package.json, and ends this process if the script fails. */
-export function runScript(name) {
-  exitOnFailure(npm(`run --silent ${name}`));
+export function runScriptOrExit(name) {
+  exitOnFailure(runNpm(`run --silent ${name}`));
 }
 
 /** Runs npm in a shell, because npm is a batch file on Windows. Do not pass outside input in `args`. */
-function npm(args) {
+function runNpm(args) {
   return spawnSync(`npm ${args}`, { stdio: "inherit", shell: true });
 }
 
@@ -33,16 +33,16 @@ function exitOnFailure({ status }) {
 
 /** Installs the packages if one is missing, has another version than in the lock file, or is for another system. */
 export function ensurePackages() {
-  checkFolder("#?", "this project");
+  exitIfPathContains("#?", "this project");
   const wanted = Object.entries(readJson("package-lock.json").packages).filter(
     ([place, info]) => place && isNeeded(info),
   );
-  checkNode(wanted);
+  exitIfNodeIsUnsupported(wanted);
   // npm does not replace commands that cannot start.
-  if (!hasCommands()) rmSync("node_modules", { recursive: true, force: true });
+  if (!canStartCommands()) rmSync("node_modules", { recursive: true, force: true });
   if (hasPackages(wanted)) return;
   console.log("Installing the packages. The first time, this downloads 90 MB …");
-  npm(
+  runNpm(
     "install --no-save --prefer-offline --no-audit --no-fund --silent" +
       // Install all packages into this folder, whatever NODE_ENV, .npmrc and the folders above say.
       " --no-workspaces --include=dev --include=optional" +
@@ -58,12 +58,12 @@ export function ensurePackages() {
 }
 
 /** Ends this process if the tests cannot run in this folder. Browser tests would wait forever. */
-export function checkTestFolder() {
-  checkFolder("#?%'", "the tests");
+export function exitIfPathBreaksTests() {
+  exitIfPathContains("#?%'", "the tests");
 }
 
 /** Ends this process if the folder's path contains one of the characters, which `user` cannot handle. */
-function checkFolder(characters, user) {
+function exitIfPathContains(characters, user) {
   const folder = process.cwd();
   const found = [...characters].find((character) => folder.includes(character));
   if (!found) return;
@@ -74,7 +74,7 @@ function checkFolder(characters, user) {
 }
 
 /** Ends this process if a package does not support this version of Node. A range looks like "^20.19.0 || >=22.12.0". */
-function checkNode(packages) {
+function exitIfNodeIsUnsupported(packages) {
   const { node } = process.versions;
   const allows = (range) => {
     const [, sign, least] = /(\^|>=) ?(\S+)/.exec(range);
@@ -108,7 +108,7 @@ function hasPackages(wanted) {
  * Returns whether the packages' commands can start: they are batch files on Windows, and links on other systems. A copy
  * from another system, a USB stick or a cloud folder has plain files instead.
  */
-function hasCommands() {
+function canStartCommands() {
   const command = "node_modules/.bin/vite";
   if (platform === "win32") return existsSync(`${command}.cmd`);
   return lstatSync(command, { throwIfNoEntry: false })?.isSymbolicLink();

@@ -1,9 +1,16 @@
 // npm test: installs what is missing, then runs every check and every test, the built game played among them.
-import { checkTestFolder, ensureChromium, ensurePackages, run, runScript, vitest } from "./setup.mjs";
+import {
+  ensureChromium,
+  ensurePackages,
+  exitIfPathBreaksTests,
+  runOrExit,
+  runScriptOrExit,
+  vitestCommand,
+} from "./setup.mjs";
 
-checkTestFolder();
+exitIfPathBreaksTests();
 ensurePackages();
 ensureChromium();
-runScript("check");
-runScript("build");
-run(...vitest, ...process.argv.slice(2));
+runScriptOrExit("check");
+runScriptOrExit("build");
+runOrExit(...vitestCommand, ...process.argv.slice(2));

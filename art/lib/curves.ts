@@ -1,4 +1,4 @@
-import { unit } from "./spots";
+import { normalize } from "./vector2";
 
 /** A point of a drawn line. Plain points are smooth; corners are sharp and may be reached on a bow. */
 export interface CurvePoint {
@@ -45,12 +45,12 @@ export function mapPoints(points: Points, change: (x: number, y: number) => [num
 export const round = (value: number): number => Math.round(value * 10) / 10;
 
 function direction(from: Vector, to: Vector): Vector {
-  const [x, y] = unit(to.x - from.x, to.y - from.y);
+  const [x, y] = normalize(to.x - from.x, to.y - from.y);
   return { x, y };
 }
 
 /** The way from b to c, with the neighbours a and e that decide the slope at smooth points. */
-function part(
+function curveSegment(
   a: CurvePoint,
   b: CurvePoint,
   c: CurvePoint,
@@ -58,7 +58,7 @@ function part(
   sharpB: boolean,
   sharpC: boolean,
 ): Cubic {
-  if (c.bow !== undefined) return bowedPart(b, c, c.bow);
+  if (c.bow !== undefined) return bowedSegment(b, c, c.bow);
   const third = Math.hypot(c.x - b.x, c.y - b.y) / 3;
   const leave = direction(sharpB ? b : a, c);
   const arrive = direction(b, sharpC ? c : e);
@@ -72,7 +72,7 @@ function part(
   return [x1, y1, x2, y2, c.x, c.y];
 }
 
-function bowedPart(b: CurvePoint, c: CurvePoint, bow: number): Cubic {
+function bowedSegment(b: CurvePoint, c: CurvePoint, bow: number): Cubic {
   const way = direction(b, c);
   const x = (b.x + c.x) / 2 + way.y * bow * 2;
   const y = (b.y + c.y) / 2 - way.x * bow * 2;
@@ -86,7 +86,7 @@ function bowedPart(b: CurvePoint, c: CurvePoint, bow: number): Cubic {
   ];
 }
 
-function parts(points: readonly CurvePoint[], closed: boolean): Cubic[] {
+function curveSegments(points: readonly CurvePoint[], closed: boolean): Cubic[] {
   const count = points.length;
   const at = (index: number): CurvePoint =>
     closed ? points[(index + count) % count]! : points[Math.max(0, Math.min(count - 1, index))]!;
@@ -96,15 +96,15 @@ function parts(points: readonly CurvePoint[], closed: boolean): Cubic[] {
     const c = at(i + 1);
     const sharpB = b.corner === true || (!closed && i === 0);
     const sharpC = c.corner === true || (!closed && i === last - 1);
-    return part(at(i - 1), b, c, at(i + 2), sharpB, sharpC);
+    return curveSegment(at(i - 1), b, c, at(i + 2), sharpB, sharpC);
   });
 }
 
 /** SVG path data of the line through the points, closed unless told otherwise. */
-export function curve(points: Points, closed = true): string {
+export function curvePath(points: Points, closed = true): string {
   const list = toPoints(points);
   const [first] = list;
-  const way = parts(list, closed).map((cubic) => `C${cubic.map(round).join(" ")}`);
+  const way = curveSegments(list, closed).map((cubic) => `C${cubic.map(round).join(" ")}`);
   return `M${round(first!.x)} ${round(first!.y)}${way.join("")}${closed ? "Z" : ""}`;
 }
 
@@ -113,7 +113,7 @@ export function sampleCurve(points: Points, perPart = 10): Vector[] {
   const list = toPoints(points);
   let { x, y } = list[0]!;
   const samples: Vector[] = [{ x, y }];
-  for (const [x1, y1, x2, y2, endX, endY] of parts(list, false)) {
+  for (const [x1, y1, x2, y2, endX, endY] of curveSegments(list, false)) {
     for (let step = 1; step <= perPart; step++) {
       const t = step / perPart;
       samples.push({ x: cubicAt(x, x1, x2, endX, t), y: cubicAt(y, y1, y2, endY, t) });
@@ -136,7 +136,7 @@ export interface InkShape {
 }
 
 /** Path data of a brush stroke along an open line: thickest at `peak`, tapered toward the ends. */
-export function inkStroke(
+export function inkStrokePath(
   points: Points,
   width: number,
   { start = 0, end = 0, peak = 0.5 }: InkShape = {},

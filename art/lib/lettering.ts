@@ -23,7 +23,7 @@ export interface LetteringOptions {
 
 const loadedFaces = new Map<Face, Font>();
 
-function faceOf(name: Face): Font {
+function loadFont(name: Face): Font {
   let face = loadedFaces.get(name);
   if (!face) {
     const file = readFileSync(`node_modules/@fontsource/${faceFiles[name]}.woff`);
@@ -36,8 +36,8 @@ function faceOf(name: Face): Font {
 }
 
 // Letter by letter: the font reader stumbles over some ligature tables and writes tiny numbers as "NaN".
-function layOut(text: string, size: number, { face = "text", spacing = 0 }: LetteringOptions) {
-  const font = faceOf(face);
+function placeLetters(text: string, size: number, { face = "text", spacing = 0 }: LetteringOptions) {
+  const font = loadFont(face);
   const scale = size / font.unitsPerEm;
   const letters: { glyph: Glyph; x: number }[] = [];
   let x = 0;
@@ -51,11 +51,11 @@ function layOut(text: string, size: number, { face = "text", spacing = 0 }: Lett
   return { letters, width: x - spacing };
 }
 
-export const hasLetter = (letter: string, face: Face): boolean => faceOf(face).hasChar(letter);
+export const hasLetter = (letter: string, face: Face): boolean => loadFont(face).hasChar(letter);
 
 /** Width in pixels of a line of text. */
 export function textWidth(text: string, size: number, options: LetteringOptions = {}): number {
-  return layOut(text, size, options).width;
+  return placeLetters(text, size, options).width;
 }
 
 /** Path data of a line of text whose base line stands at y: looks the same on every machine. */
@@ -66,7 +66,7 @@ export function textPath(
   size: number,
   options: LetteringOptions = {},
 ): string {
-  const { letters, width } = layOut(text, size, options);
+  const { letters, width } = placeLetters(text, size, options);
   const start = x - width * (options.anchor ?? 0);
   return letters
     .flatMap(({ glyph, x: offset }) => glyph.getPath(start + offset, y, size).commands)

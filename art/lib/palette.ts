@@ -6,17 +6,17 @@ export async function reduceColours(png: Uint8Array, dither = 1, colours = 256):
   return sharp(png).png({ palette: true, colours, dither, effort: 10, compressionLevel: 9 }).toBuffer();
 }
 
-const pixelsOf = (png: Uint8Array): Promise<Buffer> => sharp(png).ensureAlpha().raw().toBuffer();
+const toPixels = (png: Uint8Array): Promise<Buffer> => sharp(png).ensureAlpha().raw().toBuffer();
 
-const pngOf = (pixels: Buffer, width: number, height: number): Promise<Buffer> =>
+const toPng = (pixels: Buffer, width: number, height: number): Promise<Buffer> =>
   sharp(pixels, { raw: { width, height, channels: 4 } })
     .png()
     .toBuffer();
 
 /** A pixel further than this from its own colour shows: as a speck, or as a lamp that has lost its green. */
-const FAR = 16;
+const VISIBLE_DISTANCE = 16;
 /** Colours of their own for such pixels. */
-const RARE = 16;
+const EXTRA_COLOURS = 16;
 
 /**
  * Stores a painting with 256 colours, its calm walls and skies dithered, or they would show steps. A palette follows
@@ -26,21 +26,21 @@ const RARE = 16;
  */
 export async function reducePainting(png: Uint8Array, dither: number): Promise<Uint8Array> {
   const { width, height } = await sharp(png).metadata();
-  const painted = await pixelsOf(png);
+  const painted = await toPixels(png);
   const reduced = await reduceColours(png, dither);
-  const pixels = await pixelsOf(reduced);
+  const pixels = await toPixels(reduced);
   const far: number[] = [];
   for (let i = 0; i < pixels.length; i += 4) {
-    if (distance(pixels.readUInt32LE(i), painted.readUInt32LE(i)) > FAR) far.push(i);
+    if (colourDistance(pixels.readUInt32LE(i), painted.readUInt32LE(i)) > VISIBLE_DISTANCE) far.push(i);
   }
   if (far.length === 0) return reduced;
-  const rare = await pngOf(Buffer.concat(far.map((i) => painted.subarray(i, i + 4))), far.length, 1);
+  const rare = await toPng(Buffer.concat(far.map((i) => painted.subarray(i, i + 4))), far.length, 1);
   const palette = new Set([
     ...coloursIn(pixels),
-    ...coloursIn(await pixelsOf(await reduceColours(rare, 0, RARE))),
+    ...coloursIn(await toPixels(await reduceColours(rare, 0, EXTRA_COLOURS))),
   ]);
-  for (const i of far) pixels.writeUInt32LE(nearest(palette, painted.readUInt32LE(i)), i);
-  return reduceColours(await pngOf(pixels, width, height), 0);
+  for (const i of far) pixels.writeUInt32LE(closestColour(palette, painted.readUInt32LE(i)), i);
+  return reduceColours(await toPng(pixels, width, height), 0);
 }
 
 function coloursIn(pixels: Buffer): Set<number> {
@@ -50,17 +50,17 @@ function coloursIn(pixels: Buffer): Set<number> {
 }
 
 /** How far two colours are apart, each with red in its lowest byte; the less they cover, the nearer they are. */
-function distance(a: number, b: number): number {
+function colourDistance(a: number, b: number): number {
   const [alphaA, alphaB] = [a >>> 24, b >>> 24];
   const apart = (shift: number) => (((a >> shift) & 255) * alphaA - ((b >> shift) & 255) * alphaB) / 255;
   return Math.hypot(apart(0), apart(8), apart(16), alphaA - alphaB);
 }
 
-function nearest(palette: Iterable<number>, colour: number): number {
+function closestColour(palette: Iterable<number>, colour: number): number {
   let best = 0;
   let least = Number.POSITIVE_INFINITY;
   for (const other of palette) {
-    const apart = distance(other, colour);
+    const apart = colourDistance(other, colour);
     if (apart < least) [best, least] = [other, apart];
   }
   return best;
@@ -76,7 +76,7 @@ interface ButtonCut extends Rect {
  * All states share one palette and the very same pixels outside the buttons; reduced one by one, their
  * dithering would differ everywhere and the picture would flicker at a touch.
  */
-export async function reduceStates(
+export async function reduceMenuStates(
   idle: Uint8Array,
   states: readonly Uint8Array[],
   buttons: readonly Rect[],
@@ -100,13 +100,13 @@ export async function reduceStates(
     .composite([{ input: Buffer.from(idle), left: 0, top: 0 }, ...pieces])
     .png()
     .toBuffer();
-  const pixels = await pixelsOf(await reducePainting(sheet, 0.5));
+  const pixels = await toPixels(await reducePainting(sheet, 0.5));
   const ground = pixels.subarray(0, width * height * 4);
-  const pictures = [ground, ...cutsOf.map((cuts) => pasteCuts(ground, pixels, cuts, width))];
-  return Promise.all(pictures.map(async (picture) => reduceColours(await pngOf(picture, width, height), 0)));
+  const pictures = [ground, ...cutsOf.map((cuts) => pasteButtons(ground, pixels, cuts, width))];
+  return Promise.all(pictures.map(async (picture) => reduceColours(await toPng(picture, width, height), 0)));
 }
 
-function pasteCuts(ground: Buffer, sheet: Buffer, cuts: readonly ButtonCut[], width: number): Buffer {
+function pasteButtons(ground: Buffer, sheet: Buffer, cuts: readonly ButtonCut[], width: number): Buffer {
   const picture = Buffer.from(ground);
   for (const { x, y, width: cutWidth, height, sheetY } of cuts) {
     for (let row = 0; row < height; row++) {

@@ -1,5 +1,5 @@
 import { Resvg } from "@resvg/resvg-js";
-import { curve, type InkShape, inkStroke, type Points } from "./curves";
+import { curvePath, type InkShape, inkStrokePath, type Points } from "./curves";
 
 let lastId = 0;
 
@@ -11,12 +11,12 @@ export function uniqueId(): string {
 
 /** A closed shape without a contour. `more` adds SVG attributes. */
 export function area(points: Points, fill: string, more = ""): string {
-  return `<path d="${curve(points)}" fill="${fill}" ${more}/>`;
+  return `<path d="${curvePath(points)}" fill="${fill}" ${more}/>`;
 }
 
 /** A brush stroke. */
 export function ink(points: Points, width: number, colour: string, swell?: InkShape, more = ""): string {
-  return `<path d="${inkStroke(points, width, swell)}" fill="${colour}" ${more}/>`;
+  return `<path d="${inkStrokePath(points, width, swell)}" fill="${colour}" ${more}/>`;
 }
 
 export interface ShapeLook {
@@ -30,7 +30,7 @@ export interface ShapeLook {
 
 /** A filled shape, what lies inside it, and its contour on top. */
 export function shape(points: Points, { fill, line, lineWidth = 1.8, inside }: ShapeLook): string {
-  const path = curve(points);
+  const path = curvePath(points);
   let drawing = `<path d="${path}" fill="${fill}"/>`;
   if (inside) {
     const clip = uniqueId();
@@ -51,7 +51,7 @@ export interface UnionLook extends ShapeLook {
 export function union(pieces: readonly Points[], look: UnionLook): string {
   const { fill, line, lineWidth = 1.8, inside = "", shade } = look;
   const clip = uniqueId();
-  const paths = pieces.map((points) => `<path d="${curve(points)}"/>`).join("");
+  const paths = pieces.map((points) => `<path d="${curvePath(points)}"/>`).join("");
   const contour = `stroke="${line}" stroke-width="${lineWidth * 2}" stroke-linejoin="round"`;
   const lit = shade ? `<g fill="${fill}" transform="translate(${shade.x} ${shade.y})">${paths}</g>` : "";
   return `

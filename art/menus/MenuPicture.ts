@@ -1,5 +1,5 @@
 import type { Rect } from "../../game/geometry";
-import { reduceStates } from "../lib/palette";
+import { reduceMenuStates } from "../lib/palette";
 import { renderPng, svgDocument, uniqueId } from "../lib/svg";
 import type { ButtonState } from "./paper";
 
@@ -30,5 +30,5 @@ export async function paintStates(menu: MenuPicture, states: readonly ButtonStat
     ),
   );
   const [idle, ...others] = pictures;
-  return reduceStates(idle!, others, places);
+  return reduceMenuStates(idle!, others, places);
 }

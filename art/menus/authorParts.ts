@@ -1,7 +1,15 @@
 import { choiceMenu, type Size, settingsMenu, slotPages } from "../../game/geometry";
 import type { PictureJob } from "../PictureJob";
-import { type ButtonState, buttonColours, groove, inset, paper, rectangle, sheet } from "./paper";
-import { smallPicture } from "./smallPicture";
+import {
+  type ButtonState,
+  buttonColours,
+  drawSheet,
+  drawSliderTrack,
+  inset,
+  paper,
+  rectangle,
+} from "./paper";
+import { smallPictureJob } from "./smallPictureJob";
 
 /* Parts in the game's look for screens that authors build themselves: arrows, cursors, a slider, a slot. */
 
@@ -26,7 +34,7 @@ const cursors: Record<string, string> = {
 
 function drawTrack(): string {
   const { width, height } = settingsMenu.sliders.textSpeed.track;
-  return groove(inset({ x: 0, y: 0, width, height }, 1));
+  return drawSliderTrack(inset({ x: 0, y: 0, width, height }, 1));
 }
 
 function drawSlot(state: ButtonState): string {
@@ -42,28 +50,28 @@ function drawSlot(state: ButtonState): string {
 }
 
 /** A row that cannot be chosen. */
-const drawClosedChoice = (): string =>
-  `<g opacity=".55">${sheet({ x: 8, y: 15, width: 915, height: 86 }, { radius: 43, colours: ["#E8DECF", "#D8CBB8"], shadow: 3.5 })}</g>`;
+const drawDisabledChoiceRow = (): string =>
+  `<g opacity=".55">${drawSheet({ x: 8, y: 15, width: 915, height: 86 }, { radius: 43, colours: ["#E8DECF", "#D8CBB8"], shadow: 3.5 })}</g>`;
 
 const { width, height } = slotPages.thumbnailSize;
 const slotSize = { width: width + 8, height: height + 8 };
-const picture = (name: string, size: Size, draw: () => string) =>
-  smallPicture("art/menus/authorParts.ts", `Pictures/${name}`, size, draw);
+const pictureJob = (name: string, size: Size, draw: () => string) =>
+  smallPictureJob("art/menus/authorParts.ts", `Pictures/${name}`, size, draw);
 
 export const authorPartJobs: readonly PictureJob[] = [
-  picture("m-arrow-off", square(48), () => drawArrow("idle")),
-  picture("m-arrow-on", square(48), () => drawArrow("touched")),
-  picture("m-arrow-disabled", square(48), () => drawArrow("disabled")),
-  ...Object.entries(cursors).map(([name, drawing]) => picture(name, square(32), () => drawing)),
-  picture("slider_idle", settingsMenu.fillPicture, drawTrack),
-  picture(
+  pictureJob("m-arrow-off", square(48), () => drawArrow("idle")),
+  pictureJob("m-arrow-on", square(48), () => drawArrow("touched")),
+  pictureJob("m-arrow-disabled", square(48), () => drawArrow("disabled")),
+  ...Object.entries(cursors).map(([name, drawing]) => pictureJob(name, square(32), () => drawing)),
+  pictureJob("slider_idle", settingsMenu.fillPicture, drawTrack),
+  pictureJob(
     "slider_knob",
     square(28),
     () =>
       `<circle cx="14" cy="14" r="12" fill="${paper.light}" stroke="${paper.edge}" stroke-width="2.4"/><circle cx="14" cy="14" r="5" fill="${paper.coral}"/>`,
   ),
-  picture("Slot_Idle", slotSize, () => drawSlot("idle")),
-  picture("Slot_Hover", slotSize, () => drawSlot("touched")),
-  picture("Slot_Selected", slotSize, () => drawSlot("on")),
-  picture("Choice_Disabled", choiceMenu.firstRow, drawClosedChoice),
+  pictureJob("Slot_Idle", slotSize, () => drawSlot("idle")),
+  pictureJob("Slot_Hover", slotSize, () => drawSlot("touched")),
+  pictureJob("Slot_Selected", slotSize, () => drawSlot("on")),
+  pictureJob("Choice_Disabled", choiceMenu.firstRow, drawDisabledChoiceRow),
 ];

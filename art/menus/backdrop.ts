@@ -3,16 +3,16 @@ import sharp from "sharp";
 import { type Rect, screenSize } from "../../game/geometry";
 import { blur, linearGradient } from "../lib/svg";
 import { drawFigure, placeFigure } from "../people/figure";
-import { light, stageLight } from "../people/light";
+import { addFigureLight, stageLight } from "../people/light";
 import type { Person } from "../people/Person";
-import { heading, inset, rectangle, sheet } from "./paper";
+import { drawHeading, drawSheet, inset, rectangle } from "./paper";
 
-export const placeFile = (name: string): string => `public/resources/Graphics/Backgrounds/${name}.png`;
+export const backgroundFile = (name: string): string => `public/resources/Graphics/Backgrounds/${name}.png`;
 
 /** A place of the game as SVG, out of focus. A warm sky stands in for one that is not yet painted. */
-export async function distantPlace(name: string, blurRadius: number, brightness = 1): Promise<string> {
+export async function blurredBackground(name: string, blurRadius: number, brightness = 1): Promise<string> {
   const { width, height } = screenSize;
-  if (!existsSync(placeFile(name))) {
+  if (!existsSync(backgroundFile(name))) {
     const sky = linearGradient(
       [
         { at: 0, colour: "#9CC4D8" },
@@ -26,7 +26,7 @@ export async function distantPlace(name: string, blurRadius: number, brightness 
     );
     return `${sky.definition}<rect width="${width}" height="${height}" fill="${sky.paint}"/>`;
   }
-  const picture = await sharp(placeFile(name))
+  const picture = await sharp(backgroundFile(name))
     .blur(blurRadius)
     .modulate({ brightness })
     .jpeg({ quality: 92 })
@@ -46,7 +46,7 @@ interface MenuBackdrop {
 }
 
 /** What all menus share: a blurred place, somebody from the story, the title, and the sheet for the controls. */
-export async function menuBackdrop({ title, calm, place, person }: MenuBackdrop): Promise<string> {
+export async function drawMenuBackdrop({ title, calm, place, person }: MenuBackdrop): Promise<string> {
   const { width, height } = screenSize;
   const veil = linearGradient(
     [
@@ -61,15 +61,15 @@ export async function menuBackdrop({ title, calm, place, person }: MenuBackdrop)
   const soft = blur(14);
   const figure = placeFigure(drawFigure(person), person, 322, 252, 1.04);
   return [
-    await distantPlace(place, 7, 1.06),
+    await blurredBackground(place, 7, 1.06),
     `${veil.definition}<rect width="${width}" height="${height}" fill="${veil.paint}"/>`,
-    light(figure, { width, height, top: 220 }, { ...stageLight, coolOpacity: 0.14 }),
-    sheet(menuSheet, {
+    addFigureLight(figure, { width, height, top: 220 }, { ...stageLight, coolOpacity: 0.14 }),
+    drawSheet(menuSheet, {
       radius: 30,
       shadow: 9,
       pattern: { size: 54, opacity: 0.15 },
       patternMask: `${soft.definition}${rectangle(menuSheet, 0, 'fill="#FFFFFF"')}${rectangle(inset(calm, 14), 20, `fill="#000000" ${soft.use}`)}`,
     }),
-    heading(title, 60, 132, title.length > 8 ? 78 : 92, { spacing: 1 }),
+    drawHeading(title, 60, 132, title.length > 8 ? 78 : 92, { spacing: 1 }),
   ].join("");
 }

@@ -2,18 +2,18 @@ import { choiceMenu, confirmDialog, type Size } from "../../game/geometry";
 import { text } from "../lib/lettering";
 import { linearGradient } from "../lib/svg";
 import type { PictureJob } from "../PictureJob";
-import { type ButtonState, buttonColours, paper, pill, sheet } from "./paper";
-import { smallPicture } from "./smallPicture";
+import { type ButtonState, buttonColours, drawPillButton, drawSheet, paper } from "./paper";
+import { smallPictureJob } from "./smallPictureJob";
 
-const single = (name: string, size: Size, draw: () => string) =>
-  smallPicture("art/menus/dialogs.ts", `Pictures/${name}`, size, draw);
+const pictureJob = (name: string, size: Size, draw: () => string) =>
+  smallPictureJob("art/menus/dialogs.ts", `Pictures/${name}`, size, draw);
 
 /** A row of a menu of choices; its line of text is written by the game. */
-function drawChoice(touched: boolean): string {
+function drawChoiceRow(touched: boolean): string {
   const { width, height } = choiceMenu.firstRow;
   const white = (at: number, opacity: number) => ({ at, colour: "#FFFFFF", opacity });
   const ends = linearGradient([white(0, 1), white(0.16, 0), white(0.84, 0), white(1, 1)], 0, 0, width, 0);
-  return sheet(
+  return drawSheet(
     { x: 8, y: 15, width: 915, height: 86 },
     {
       radius: 43,
@@ -31,7 +31,7 @@ function drawChoice(touched: boolean): string {
 function drawQuestion(heading: string, below: string): string {
   const middle = confirmDialog.picture.width / 2;
   return [
-    sheet(
+    drawSheet(
       { x: 10, y: 8, width: 602, height: 258 },
       {
         radius: 30,
@@ -44,10 +44,10 @@ function drawQuestion(heading: string, below: string): string {
   ].join("");
 }
 
-function drawAnswer(words: string, state: ButtonState): string {
+function drawAnswerButton(words: string, state: ButtonState): string {
   const { width, height } = confirmDialog.yes;
   return (
-    pill({ x: 2, y: 3, width: width - 4, height: height - 6 }, state, 2) +
+    drawPillButton({ x: 2, y: 3, width: width - 4, height: height - 6 }, state, 2) +
     text(words, width / 2, 38.5, 24, buttonColours[state].text, { face: "textMedium", anchor: 0.5 })
   );
 }
@@ -55,22 +55,22 @@ function drawAnswer(words: string, state: ButtonState): string {
 const { picture, yes, no } = confirmDialog;
 
 export const dialogJobs: readonly PictureJob[] = [
-  single("Choice_Idle", choiceMenu.firstRow, () => drawChoice(false)),
-  single("Choice_Active", choiceMenu.firstRow, () => drawChoice(true)),
-  single("Prompt_Confirm_SaveLoad", picture, () =>
+  pictureJob("Choice_Idle", choiceMenu.firstRow, () => drawChoiceRow(false)),
+  pictureJob("Choice_Active", choiceMenu.firstRow, () => drawChoiceRow(true)),
+  pictureJob("Prompt_Confirm_SaveLoad", picture, () =>
     drawQuestion("Muat permainan ini?", "Bagian yang belum disimpan akan hilang."),
   ),
-  single("Prompt_Quit", picture, () =>
+  pictureJob("Prompt_Quit", picture, () =>
     drawQuestion("Kembali ke menu utama?", "Bagian yang belum disimpan akan hilang."),
   ),
-  single("Prompt_Ending", picture, () =>
+  pictureJob("Prompt_Ending", picture, () =>
     drawQuestion("Ceritanya berakhir di sini.", "Kembali ke menu utama?"),
   ),
-  single("Prompt_Reset", picture, () =>
+  pictureJob("Prompt_Reset", picture, () =>
     drawQuestion("Hapus riwayat?", "Riwayat baca dan galeri hilang, simpanan tetap ada."),
   ),
-  single("Prompt_Yes_Idle", yes, () => drawAnswer("Ya", "idle")),
-  single("Prompt_Yes_Hover", yes, () => drawAnswer("Ya", "touched")),
-  single("Prompt_No_Idle", no, () => drawAnswer("Tidak", "idle")),
-  single("Prompt_No_Hover", no, () => drawAnswer("Tidak", "touched")),
+  pictureJob("Prompt_Yes_Idle", yes, () => drawAnswerButton("Ya", "idle")),
+  pictureJob("Prompt_Yes_Hover", yes, () => drawAnswerButton("Ya", "touched")),
+  pictureJob("Prompt_No_Idle", no, () => drawAnswerButton("Tidak", "idle")),
+  pictureJob("Prompt_No_Hover", no, () => drawAnswerButton("Tidak", "touched")),
 ];

@@ -1,5 +1,5 @@
 import type { PictureJob } from "../PictureJob";
-import { smallPicture } from "./smallPicture";
+import { smallPictureJob } from "./smallPictureJob";
 
 const size = { width: 48, height: 32 };
 
@@ -15,8 +15,8 @@ const unitedKingdom = `<rect width="48" height="32" fill="#2C3F7C"/>
   <path d="M24 0V32M0 16H48" stroke="#C8323C" stroke-width="6.4"/>`;
 
 /** A flag with round corners and a fine edge. */
-const flag = (name: string, cloth: string): PictureJob =>
-  smallPicture(
+const flagJob = (name: string, cloth: string): PictureJob =>
+  smallPictureJob(
     "art/menus/flags.ts",
     `Icons/${name}`,
     size,
@@ -26,7 +26,7 @@ const flag = (name: string, cloth: string): PictureJob =>
   );
 
 export const flagJobs: readonly PictureJob[] = [
-  flag("Germany", germany),
-  flag("Japan", japan),
-  flag("United-Kingdom", unitedKingdom),
+  flagJob("Germany", germany),
+  flagJob("Japan", japan),
+  flagJob("United-Kingdom", unitedKingdom),
 ];

@@ -3,7 +3,7 @@ import { text } from "../lib/lettering";
 import { linearGradient } from "../lib/svg";
 import type { PictureJob } from "../PictureJob";
 import { type MenuPicture, paintStates } from "./MenuPicture";
-import { type ButtonState, buttonColours, paper, pill, rectangle, sheet } from "./paper";
+import { type ButtonState, buttonColours, drawPillButton, drawSheet, paper, rectangle } from "./paper";
 
 type ButtonName = keyof typeof messageBox.buttons;
 
@@ -29,7 +29,7 @@ function drawButton(name: ButtonName, { x, y }: Rect, state: ButtonState): strin
   const colour = buttonColours[state].text;
   const line = `fill="${isFilled ? colour : "none"}" stroke="${colour}" stroke-width="2.2" stroke-linecap="round" stroke-linejoin="round"`;
   return [
-    pill({ x: x + 1.5, y: y + 1.5, width: 100, height: 32 }, state, 1.6),
+    drawPillButton({ x: x + 1.5, y: y + 1.5, width: 100, height: 32 }, state, 1.6),
     `<path d="${sign}" transform="translate(${x + 14} ${y + 17.5}) scale(.86)" ${line}/>`,
     text(words, x + 24, y + 24.5, 19.8, colour, { face: "textMedium" }),
   ].join("");
@@ -49,7 +49,7 @@ function patternMask(width: number, height: number): string {
 }
 
 /** Midway between buttons and words, so that both look right with the name missing, and as long as name and words. */
-function drawAccent(): string {
+function drawDivider(): string {
   const place = { x: 153, y: 38, width: 3, height: 200 };
   const run = linearGradient(
     [
@@ -65,10 +65,10 @@ function drawAccent(): string {
   return run.definition + rectangle(place, 1.5, `fill="${run.paint}"`);
 }
 
-function drawBox(): string {
+function drawMessageBox(): string {
   const { width, height } = messageBox.picture;
   return [
-    sheet(
+    drawSheet(
       { x: 10, y: 18, width: 1216, height: 229 },
       {
         radius: 24,
@@ -79,14 +79,14 @@ function drawBox(): string {
       },
     ),
     `<path d="M1084 150V226" stroke="${paper.edge}" stroke-width="1.3" opacity=".55"/>`,
-    drawAccent(),
+    drawDivider(),
   ].join("");
 }
 
 const picture: MenuPicture = {
   size: messageBox.picture,
   buttons: messageBox.buttons,
-  ground: drawBox(),
+  ground: drawMessageBox(),
   drawButtons: (state) =>
     (Object.keys(messageBox.buttons) as ButtonName[])
       .map((name) => drawButton(name, messageBox.buttons[name], state))

@@ -2,7 +2,7 @@ import { letterPad, numberPad, type Rect } from "../../game/geometry";
 import { text } from "../lib/lettering";
 import type { PictureJob } from "../PictureJob";
 import { type MenuPicture, paintStates } from "./MenuPicture";
-import { type ButtonState, buttonColours, inset, paper, rectangle, sheet } from "./paper";
+import { type ButtonState, buttonColours, drawSheet, inset, paper, rectangle } from "./paper";
 
 /** The dark field in which the game writes what was typed, in white. */
 const drawDisplay = (place: Rect): string =>
@@ -31,8 +31,10 @@ const numberPadPicture: MenuPicture = {
     [...numberPad.digits, numberPad.clear, numberPad.confirm].map((place, i) => [`key${i}`, place]),
   ),
   ground:
-    sheet({ x: 22, y: 4, width: 360, height: 484 }, { radius: 26, pattern: { size: 46, opacity: 0.14 } }) +
-    drawDisplay({ x: 58, y: 16, width: 288, height: 76 }),
+    drawSheet(
+      { x: 22, y: 4, width: 360, height: 484 },
+      { radius: 26, pattern: { size: 46, opacity: 0.14 } },
+    ) + drawDisplay({ x: 58, y: 16, width: 288, height: 76 }),
   drawButtons: (state) =>
     [
       ...numberPad.digits.map((place, digit) => drawKey(place, String(digit), 42, state)),
@@ -69,8 +71,10 @@ const letterPadPicture: MenuPicture = {
     ...Object.fromEntries(letterPad.characters.map((place, i) => [`key${i}`, place])),
   },
   ground:
-    sheet({ x: 340, y: 12, width: 782, height: 446 }, { radius: 28, pattern: { size: 46, opacity: 0.14 } }) +
-    drawDisplay({ x: 369, y: 25, width: 440, height: 84 }),
+    drawSheet(
+      { x: 340, y: 12, width: 782, height: 446 },
+      { radius: 28, pattern: { size: 46, opacity: 0.14 } },
+    ) + drawDisplay({ x: 369, y: 25, width: 440, height: 84 }),
   drawButtons: (state) =>
     [
       ...letterPad.characters.map((place, index) => drawLetterKey(place, index, state)),

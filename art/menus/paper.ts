@@ -50,7 +50,7 @@ export const inset = ({ x, y, width, height }: Rect, margin: number): Rect => ({
 });
 
 /** What a slider runs in. */
-export const groove = (place: Rect): string =>
+export const drawSliderTrack = (place: Rect): string =>
   rectangle(place, 7, `fill="${paper.groove}" stroke="${paper.edge}" stroke-width="1.4"`);
 
 interface SheetLook {
@@ -67,7 +67,7 @@ interface SheetLook {
 }
 
 /** A sheet of cream paper with a shadow, a faint kawung and a double edge. */
-export function sheet(place: Rect, look: SheetLook = {}): string {
+export function drawSheet(place: Rect, look: SheetLook = {}): string {
   const {
     radius = 28,
     colours = [paper.light, paper.low],
@@ -89,12 +89,12 @@ export function sheet(place: Rect, look: SheetLook = {}): string {
   const shadowPlace = { ...inset(place, 3), y: place.y + 7 };
   return `${run.definition}${soft.definition}
     ${rectangle(shadowPlace, radius, `fill="${paper.shadow}" opacity=".38" ${soft.use}`)}
-    <g opacity="${opacity}">${rectangle(place, radius, `fill="${run.paint}"`)}${patternOn(place, radius, look)}</g>
+    <g opacity="${opacity}">${rectangle(place, radius, `fill="${run.paint}"`)}${drawPattern(place, radius, look)}</g>
     ${rectangle(place, radius, `fill="none" stroke="${edge}" stroke-width="${edgeWidth}"`)}
     ${rectangle(inset(place, 5.5), radius - 5, 'fill="none" stroke="#FFFFFF" stroke-width="1.4" opacity=".8"')}`;
 }
 
-function patternOn(place: Rect, radius: number, { pattern, patternMask }: SheetLook): string {
+function drawPattern(place: Rect, radius: number, { pattern, patternMask }: SheetLook): string {
   if (!pattern) return "";
   const petals = kawung(pattern.size, pattern.colour ?? paper.edge, pattern.opacity);
   const clip = uniqueId();
@@ -106,13 +106,13 @@ function patternOn(place: Rect, radius: number, { pattern, patternMask }: SheetL
 }
 
 /** A button with round ends. */
-export function pill(place: Rect, state: ButtonState, edgeWidth = 1.8): string {
+export function drawPillButton(place: Rect, state: ButtonState, edgeWidth = 1.8): string {
   const { fill, edge } = buttonColours[state];
   return rectangle(place, place.height / 2, `fill="${fill}" stroke="${edge}" stroke-width="${edgeWidth}"`);
 }
 
 /** Words with a light seam, readable on any picture. */
-export function heading(
+export function drawHeading(
   words: string,
   x: number,
   y: number,

@@ -5,11 +5,19 @@ import { reduceColours } from "../lib/palette";
 import { linearGradient, renderPng, svgDocument } from "../lib/svg";
 import type { PictureJob } from "../PictureJob";
 import { cast } from "../people/cast";
-import { menuBackdrop, placeFile } from "./backdrop";
+import { backgroundFile, drawMenuBackdrop } from "./backdrop";
 import { paintStates } from "./MenuPicture";
-import { type ButtonState, buttonColours, groove, inset, paper, pill, rectangle } from "./paper";
-import { drawBack } from "./slotMenus";
-import { smallPicture } from "./smallPicture";
+import {
+  type ButtonState,
+  buttonColours,
+  drawPillButton,
+  drawSliderTrack,
+  inset,
+  paper,
+  rectangle,
+} from "./paper";
+import { drawBackButton } from "./slotMenus";
+import { smallPictureJob } from "./smallPictureJob";
 
 const { buttons, sliders, fillPicture } = settingsMenu;
 const place = "Classroom1_Morning2";
@@ -47,7 +55,8 @@ const sliderCaptions: Record<SliderName, string> = {
   voiceVolume: "Suara tokoh",
 };
 
-const caption = (words: string, baseLine: number): string => text(words, captionX, baseLine, 25, paper.text);
+const drawCaption = (words: string, baseLine: number): string =>
+  text(words, captionX, baseLine, 25, paper.text);
 
 function drawSection(words: string, baseLine: number): string {
   const line = `M${captionX} ${baseLine + 9}H1170`;
@@ -57,7 +66,7 @@ function drawSection(words: string, baseLine: number): string {
   );
 }
 
-function drawWords({ words, x, baseLine }: Option): string {
+function drawOptionText({ words, x, baseLine }: Option): string {
   const lines = words.split("\n");
   const top = baseLine - ((lines.length - 1) * linePitch) / 2;
   return lines
@@ -65,69 +74,69 @@ function drawWords({ words, x, baseLine }: Option): string {
     .join("");
 }
 
-function drawCaptions(): string {
+function drawCaptionsAndTracks(): string {
   const tracks = (Object.keys(sliders) as SliderName[]).map((name) => {
     const { track } = sliders[name];
-    return groove(inset(track, 0.8)) + caption(sliderCaptions[name], track.y + 15);
+    return drawSliderTrack(inset(track, 0.8)) + drawCaption(sliderCaptions[name], track.y + 15);
   });
   return [
     drawSection("Tampilan", 157),
-    caption("Layar", 197),
-    caption("Lewati pesan", 246),
-    caption("Lewati juga", 291),
+    drawCaption("Layar", 197),
+    drawCaption("Lewati pesan", 246),
+    drawCaption("Lewati juga", 291),
     drawSection("Teks", 344),
     drawSection("Bunyi", 471),
     ...tracks,
-    ...options.map(drawWords),
+    ...options.map(drawOptionText),
   ].join("");
 }
 
 /** Under a finger an option only gets another edge: it has to show whether it is on. */
-const edgeOf = (state: ButtonState): string =>
+const edgeAttributes = (state: ButtonState): string =>
   `stroke="${buttonColours[state].edge}" stroke-width="${state === "touched" ? 2.6 : 1.7}"`;
 
 /** A ring that is filled while its option is chosen; it ends at x. */
-function drawRing(x: number, y: number, state: ButtonState): string {
+function drawRadioButton(x: number, y: number, state: ButtonState): string {
   const ring = (radius: number, look: string) => `<circle cx="${x - 9}" cy="${y}" r="${radius}" ${look}/>`;
   return state === "on"
-    ? ring(9, `fill="${buttonColours.on.fill}" ${edgeOf(state)}`) + ring(4, 'fill="#FFFFFF"')
-    : ring(9, `fill="${paper.white}" ${edgeOf(state)}`);
+    ? ring(9, `fill="${buttonColours.on.fill}" ${edgeAttributes(state)}`) + ring(4, 'fill="#FFFFFF"')
+    : ring(9, `fill="${paper.white}" ${edgeAttributes(state)}`);
 }
 
 /** A knob that stands on the right while the switch is on; the switch ends at x. */
 function drawSwitch(x: number, y: number, state: ButtonState): string {
   const track = { x: x - 36, y: y - 10, width: 36, height: 20 };
   const [fill, knobX] = state === "on" ? [buttonColours.on.fill, x - 10] : [paper.groove, x - 26];
-  const knob = `<circle cx="${knobX}" cy="${y}" r="7.4" fill="#FFFFFF" ${edgeOf(state)}/>`;
-  return rectangle(track, 10, `fill="${fill}" ${edgeOf(state)}`) + knob;
+  const knob = `<circle cx="${knobX}" cy="${y}" r="7.4" fill="#FFFFFF" ${edgeAttributes(state)}/>`;
+  return rectangle(track, 10, `fill="${fill}" ${edgeAttributes(state)}`) + knob;
 }
 
-function drawWide(words: string, x: number, width: number, state: ButtonState): string {
+function drawWideButton(words: string, x: number, width: number, state: ButtonState): string {
   const caption = text(words, x + width / 2, 669, 24, buttonColours[state].text, {
     face: "textMedium",
     anchor: 0.5,
   });
-  return pill({ x, y: 632, width, height: 56 }, state) + caption;
+  return drawPillButton({ x, y: 632, width, height: 56 }, state) + caption;
 }
 
 function drawButtons(state: ButtonState): string {
   // Only options are ever on.
   const buttonState = state === "on" ? "touched" : state;
   return [
-    drawBack(buttonState),
+    drawBackButton(buttonState),
     ...options.map(({ x, baseLine, isSwitch }) =>
-      (isSwitch ? drawSwitch : drawRing)(x - 8, baseLine - 7, state),
+      (isSwitch ? drawSwitch : drawRadioButton)(x - 8, baseLine - 7, state),
     ),
-    drawWide("Menu utama", 610, 172, buttonState),
-    drawWide("Hapus riwayat", 936, 228, buttonState),
+    drawWideButton("Menu utama", 610, 172, buttonState),
+    drawWideButton("Hapus riwayat", 936, 228, buttonState),
   ].join("");
 }
 
 /** The menu idle, touched and with all options on, and its bare paper where outside a game no way leads out of one. */
-async function paintMenu(): Promise<Uint8Array[]> {
+async function paintSettings(): Promise<Uint8Array[]> {
   const ground =
-    (await menuBackdrop({ title: "Pengaturan", calm: captions, place, person: cast.julius })) +
-    drawCaptions();
+    (await drawMenuBackdrop({ title: "Pengaturan", calm: captions, place, person: cast.julius })) +
+    drawCaptionsAndTracks();
   const { x, y, width, height } = buttons.title;
   const bare = sharp(renderPng(svgDocument(screenSize.width, screenSize.height, ground)));
   return [
@@ -137,7 +146,7 @@ async function paintMenu(): Promise<Uint8Array[]> {
 }
 
 /** The full bar; the game shows as much of it as the slider is drawn out. */
-function drawFill(): string {
+function drawSliderFill(): string {
   const { width, height } = sliders.textSpeed.track;
   const run = linearGradient(
     [
@@ -159,8 +168,8 @@ export const settingsJobs: readonly PictureJob[] = [
       (name) => `Pictures/${name}.png`,
     ),
     painter: "art/menus/settings.ts",
-    inputs: [placeFile(place)],
-    paint: paintMenu,
+    inputs: [backgroundFile(place)],
+    paint: paintSettings,
   },
-  smallPicture("art/menus/settings.ts", "Pictures/slider_hover", fillPicture, drawFill),
+  smallPictureJob("art/menus/settings.ts", "Pictures/slider_hover", fillPicture, drawSliderFill),
 ];

@@ -11,9 +11,9 @@ import { text } from "../lib/lettering";
 import type { PictureJob } from "../PictureJob";
 import { cast } from "../people/cast";
 import type { Person } from "../people/Person";
-import { menuBackdrop, placeFile } from "./backdrop";
+import { backgroundFile, drawMenuBackdrop } from "./backdrop";
 import { paintStates } from "./MenuPicture";
-import { type ButtonState, buttonColours, inset, paper, pill, rectangle } from "./paper";
+import { type ButtonState, buttonColours, drawPillButton, inset, paper, rectangle } from "./paper";
 
 /** A menu of five pages with eight slots: the saves to write or to load, and the gallery. */
 interface SlotMenu {
@@ -58,9 +58,9 @@ const menus: readonly SlotMenu[] = [
 ];
 
 /** The arrow that leads back, drawn at the same place in every menu. */
-export function drawBack(state: ButtonState): string {
+export function drawBackButton(state: ButtonState): string {
   const arrow = `stroke="${buttonColours[state].text}" stroke-width="4.4" fill="none" stroke-linecap="round" stroke-linejoin="round"`;
-  return `${pill({ x: 608, y: 67, width: 92, height: 54 }, state)}<path d="M667 94H641M652 83L641 94L652 105" ${arrow}/>`;
+  return `${drawPillButton({ x: 608, y: 67, width: 92, height: 54 }, state)}<path d="M667 94H641M652 83L641 94L652 105" ${arrow}/>`;
 }
 
 function drawTab(index: number, state: ButtonState): string {
@@ -84,13 +84,13 @@ function drawSlot({ x, y }: Point, emptySign: string, state: ButtonState): strin
   ].join("");
 }
 
-async function paintMenu(menu: SlotMenu): Promise<Uint8Array[]> {
+async function paintSlotMenu(menu: SlotMenu): Promise<Uint8Array[]> {
   const ground =
-    (await menuBackdrop({ ...menu, calm: { x: 706, y: 62, width: 480, height: 66 } })) +
+    (await drawMenuBackdrop({ ...menu, calm: { x: 706, y: 62, width: 480, height: 66 } })) +
     text(menu.task, 724, 103, 25, paper.text, { face: "textMedium" });
   const drawButtons = (state: ButtonState) =>
     [
-      drawBack(state === "on" ? "touched" : state),
+      drawBackButton(state === "on" ? "touched" : state),
       // A page's tab is switched on while its page is shown; the other states show it with the touched picture.
       ...Array.from({ length: slotPages.pageCount }, (_, i) => drawTab(i, state === "idle" ? "idle" : "on")),
       ...slotPages.thumbnails.map((corner) => drawSlot(corner, menu.emptySign, state)),
@@ -105,6 +105,6 @@ async function paintMenu(menu: SlotMenu): Promise<Uint8Array[]> {
 export const slotMenuJobs: readonly PictureJob[] = menus.map((menu) => ({
   files: ["Idle", "Hover", "Selected"].map((state) => `Pictures/${menu.file}_${state}.png`),
   painter: "art/menus/slotMenus.ts",
-  inputs: [placeFile(menu.place)],
-  paint: () => paintMenu(menu),
+  inputs: [backgroundFile(menu.place)],
+  paint: () => paintSlotMenu(menu),
 }));

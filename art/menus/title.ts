@@ -4,11 +4,11 @@ import { radialGradient } from "../lib/svg";
 import type { PictureJob } from "../PictureJob";
 import { cast } from "../people/cast";
 import { drawFigure, placeFigure } from "../people/figure";
-import { duskLight, light } from "../people/light";
+import { addFigureLight, duskLight } from "../people/light";
 import type { Person } from "../people/Person";
-import { distantPlace, placeFile } from "./backdrop";
+import { backgroundFile, blurredBackground } from "./backdrop";
 import { paintStates } from "./MenuPicture";
-import { type ButtonState, heading, paper } from "./paper";
+import { type ButtonState, drawHeading, paper } from "./paper";
 
 const place = "Roofs_Sunset";
 
@@ -23,11 +23,11 @@ export function drawFriends(): string {
     placeFigure(drawFigure(cast.aliyah), cast.aliyah, 442, 236, 0.93),
     placeFigure(drawFigure(cast.stevenWithBag), cast.stevenWithBag, 282, 178, 1),
   ];
-  return light(friends.join(""), { ...screenSize, top: 140 }, duskLight);
+  return addFigureLight(friends.join(""), { ...screenSize, top: 140 }, duskLight);
 }
 
 /** A light haze behind words that stand on a picture. */
-function haze(x: number, y: number, radius: number): string {
+function drawHaze(x: number, y: number, radius: number): string {
   const run = radialGradient(
     [
       { at: 0, colour: "#FFF6E2", opacity: 0.8 },
@@ -66,7 +66,7 @@ const languageEntries: readonly Entry[] = [
 const entryX = 842;
 
 /** A word that turns coral and is underlined under a finger. */
-function drawEntry({ words, baseLine, isFirst }: Entry, state: ButtonState): string {
+function drawMenuEntry({ words, baseLine, isFirst }: Entry, state: ButtonState): string {
   const size = isFirst ? 52 : 42;
   const isTouched = state !== "idle";
   const width = textWidth(words, size, { face: "title" });
@@ -74,39 +74,40 @@ function drawEntry({ words, baseLine, isFirst }: Entry, state: ButtonState): str
   const line = isTouched
     ? `<path d="${underline}" stroke="${paper.sun}" stroke-width="3.4" stroke-linecap="round"/>`
     : "";
-  return heading(words, entryX, baseLine, size, isTouched ? { colour: "#CF4327" } : {}) + line;
+  return drawHeading(words, entryX, baseLine, size, isTouched ? { colour: "#CF4327" } : {}) + line;
 }
 
 async function drawGround(): Promise<string> {
-  return [await distantPlace(place, 0.6), haze(985, 320, 430), drawFriends()].join("");
+  return [await blurredBackground(place, 0.6), drawHaze(985, 320, 430), drawFriends()].join("");
 }
 
 async function paintTitle(): Promise<Uint8Array[]> {
   const name = [
-    heading("Veyla", 826, 116, 122),
+    drawHeading("Veyla", 826, 116, 122),
     text("Antara rumah, sekolah, dan warnet", 843, 166, 21, paper.heading, { face: "textMedium" }),
   ];
-  const drawButtons = (state: ButtonState) => titleEntries.map((entry) => drawEntry(entry, state)).join("");
+  const drawButtons = (state: ButtonState) =>
+    titleEntries.map((entry) => drawMenuEntry(entry, state)).join("");
   const ground = (await drawGround()) + name.join("");
   return paintStates({ size: screenSize, buttons, ground, drawButtons }, ["idle", "touched"]);
 }
 
 async function paintLanguages(): Promise<Uint8Array[]> {
-  const ground = (await drawGround()) + heading("Bahasa", 832, 206, 84, { face: "title" });
+  const ground = (await drawGround()) + drawHeading("Bahasa", 832, 206, 84, { face: "title" });
   const drawButtons = (state: ButtonState) =>
-    languageEntries.map((entry) => drawEntry(entry, state)).join("");
+    languageEntries.map((entry) => drawMenuEntry(entry, state)).join("");
   const menu = { size: screenSize, buttons: languageMenu.buttons, ground, drawButtons };
   return paintStates(menu, ["idle", "touched"]);
 }
 
-const job = (name: string, paint: () => Promise<Uint8Array[]>): PictureJob => ({
+const menuJob = (name: string, paint: () => Promise<Uint8Array[]>): PictureJob => ({
   files: [`Pictures/${name}_idle.png`, `Pictures/${name}_hover.png`],
   painter: "art/menus/title.ts",
-  inputs: [placeFile(place)],
+  inputs: [backgroundFile(place)],
   paint,
 });
 
 export const titleJobs: readonly PictureJob[] = [
-  job("titlescreen", paintTitle),
-  job("languagescreen", paintLanguages),
+  menuJob("titlescreen", paintTitle),
+  menuJob("languagescreen", paintLanguages),
 ];

@@ -2,7 +2,7 @@ import type { Size } from "../../game/geometry";
 import { blur, linearGradient } from "../lib/svg";
 import type { PictureJob } from "../PictureJob";
 import { inset, kawung, paper, rectangle } from "./paper";
-import { smallPicture } from "./smallPicture";
+import { smallPictureJob } from "./smallPictureJob";
 
 /*
  * The engine's own windows: their texts are white, so they are plum fields like the game's headings, set in the
@@ -15,7 +15,7 @@ const gold = "#E5B97C";
 /** Where a window lies in the pictures of its shadow and its shine. */
 const field = { x: 16, y: 16, width: 32, height: 32 };
 
-function drawAura(colour: string, opacity: number, spread: number): string {
+function drawOuterGlow(colour: string, opacity: number, spread: number): string {
   const soft = blur(spread);
   const reach = { ...inset(field, -5), y: field.y - 4 };
   return `${soft.definition}
@@ -24,23 +24,23 @@ function drawAura(colour: string, opacity: number, spread: number): string {
 }
 
 /** Warm light from the frame of a window that is touched. It lies under the letters. */
-function drawTouch(): string {
+function drawSelectionGlow(): string {
   const soft = blur(3);
   const edges = rectangle(
     inset(field, 1),
     0,
     `fill="none" stroke="${paper.sun}" stroke-width="12" ${soft.use}`,
   );
-  return `${drawAura(paper.sun, 1, 4)}${soft.definition}
+  return `${drawOuterGlow(paper.sun, 1, 4)}${soft.definition}
     <clipPath id="field">${rectangle(field, 0, "")}</clipPath><g clip-path="url(#field)">${edges}</g>`;
 }
 
-function drawTile(): string {
+function drawWindowTile(): string {
   const petals = kawung(64, paper.low, 0.07);
   return `${petals.definition}<rect width="64" height="64" fill="${plum.middle}"/><rect width="64" height="64" fill="${petals.paint}"/>`;
 }
 
-function drawStretch(): string {
+function drawWindowGradient(): string {
   const run = linearGradient(
     [
       { at: 0, colour: plum.light, opacity: 0.75 },
@@ -56,7 +56,7 @@ function drawStretch(): string {
 }
 
 /** A narrow band of paper, its inner corners only eased: rounder ones look wrong inside square outer ones. */
-function drawFrame(): string {
+function drawWindowFrame(): string {
   const whole = { x: 0, y: 0, width: 48, height: 48 };
   const run = linearGradient(
     [
@@ -120,7 +120,7 @@ function drawScrollThumb(): string {
 }
 
 /** A locked picture of the gallery. */
-function drawLocked(): string {
+function drawLockedPicture(): string {
   const petals = kawung(41, paper.edge, 0.22);
   const padlock = "M-15 -3H15V19H-15ZM-9 -4V-12A9 9 0 0 1 9 -12V-4M0 5V11";
   const line = `fill="none" stroke="${paper.text}" stroke-width="4.4" stroke-linecap="round" stroke-linejoin="round"`;
@@ -139,23 +139,23 @@ function drawCaret(): string {
 }
 
 const square = (side: number): Size => ({ width: side, height: side });
-const picture = (name: string, size: Size, draw: () => string) =>
-  smallPicture("art/menus/windowSkin.ts", `Pictures/${name}`, size, draw);
+const pictureJob = (name: string, size: Size, draw: () => string) =>
+  smallPictureJob("art/menus/windowSkin.ts", `Pictures/${name}`, size, draw);
 
 export const windowSkinJobs: readonly PictureJob[] = [
-  picture("skin-frame", square(48), drawFrame),
-  picture("skin-tile", square(64), drawTile),
-  picture("skin-stretch", { width: 256, height: 128 }, drawStretch),
-  picture("dropshadow", square(64), () => drawAura(paper.shadow, 0.5, 4)),
-  picture("selection", square(64), drawTouch),
-  picture("scrollbar", square(15), drawScrollThumb),
-  picture("m-diamond-large-off", square(78), () => drawDiamond(78, 54, false)),
-  picture("m-diamond-large-on", square(78), () => drawDiamond(78, 54, true)),
-  picture("m-diamond-small-off", square(78), () => drawDiamond(78, 22, false)),
-  picture("m-diamond-small-on", square(78), () => drawDiamond(78, 22, true)),
-  picture("msg-diamond-small-off", square(39), () => drawDiamond(39, 30, false)),
-  picture("msg-diamond-small-on", square(39), () => drawDiamond(39, 30, true)),
-  picture("entrybox", { width: 100, height: 110 }, drawEntryBox),
-  picture("locked", { width: 165, height: 124 }, drawLocked),
-  picture("message_caret", { width: 960, height: 40 }, drawCaret),
+  pictureJob("skin-frame", square(48), drawWindowFrame),
+  pictureJob("skin-tile", square(64), drawWindowTile),
+  pictureJob("skin-stretch", { width: 256, height: 128 }, drawWindowGradient),
+  pictureJob("dropshadow", square(64), () => drawOuterGlow(paper.shadow, 0.5, 4)),
+  pictureJob("selection", square(64), drawSelectionGlow),
+  pictureJob("scrollbar", square(15), drawScrollThumb),
+  pictureJob("m-diamond-large-off", square(78), () => drawDiamond(78, 54, false)),
+  pictureJob("m-diamond-large-on", square(78), () => drawDiamond(78, 54, true)),
+  pictureJob("m-diamond-small-off", square(78), () => drawDiamond(78, 22, false)),
+  pictureJob("m-diamond-small-on", square(78), () => drawDiamond(78, 22, true)),
+  pictureJob("msg-diamond-small-off", square(39), () => drawDiamond(39, 30, false)),
+  pictureJob("msg-diamond-small-on", square(39), () => drawDiamond(39, 30, true)),
+  pictureJob("entrybox", { width: 100, height: 110 }, drawEntryBox),
+  pictureJob("locked", { width: 165, height: 124 }, drawLockedPicture),
+  pictureJob("message_caret", { width: 960, height: 40 }, drawCaret),
 ];

@@ -1,5 +1,5 @@
 import type { Points } from "../lib/curves";
-import type { HandPlace } from "./hands";
+import type { HandPosition } from "./hands";
 import type { Cloth, HairColour, Skin } from "./materials";
 
 /**
@@ -120,5 +120,5 @@ export interface Jacket extends Cloth {
 export interface Arm {
   readonly elbow: readonly [x: number, y: number];
   readonly wrist: readonly [x: number, y: number];
-  readonly hand?: Omit<HandPlace, "x" | "y">;
+  readonly hand?: Omit<HandPosition, "x" | "y">;
 }

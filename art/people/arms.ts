@@ -1,12 +1,12 @@
-import type { Spot } from "../lib/spots";
-import { drawBareArm } from "./bareArm";
+import type { Vector2 } from "../lib/vector2";
+import { drawArmInShortSleeve } from "./bareArm";
 import type { Arm, Person } from "./Person";
-import { drawLongSleeve, drawShortSleeve } from "./sleeves";
+import { drawArmInLongSleeve, drawShortSleeve } from "./sleeves";
 
 /** An arm ready to be drawn: the near one hangs on the left of the picture (-1), the far one on the right (1). */
 export interface DrawnArm extends Arm {
   readonly side: -1 | 1;
-  readonly shoulder: Spot;
+  readonly shoulder: Vector2;
   readonly thickness: number;
 }
 
@@ -24,6 +24,6 @@ export function drawArm(person: Person, which: "near" | "far"): string {
   const arm: DrawnArm = { ...pose, side, shoulder: [x * shoulders, y], thickness: width * arms };
   const { jacket, top } = person.outfit;
   return jacket
-    ? drawLongSleeve(arm, person.skin, jacket)
-    : drawBareArm(arm, person.skin, drawShortSleeve(arm, top));
+    ? drawArmInLongSleeve(arm, person.skin, jacket)
+    : drawArmInShortSleeve(arm, person.skin, drawShortSleeve(arm, top));
 }

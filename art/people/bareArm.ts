@@ -1,8 +1,8 @@
-import { direction, type Spot, towards } from "../lib/spots";
 import { linearGradient, type UnionLook, union, uniqueId } from "../lib/svg";
+import { direction, interpolate, type Vector2 } from "../lib/vector2";
 import type { DrawnArm } from "./arms";
 import { type HandParts, handParts } from "./hands";
-import { disc, type Joint, limb } from "./limb";
+import { circleOutline, type Joint, limbOutline } from "./limb";
 import type { Skin } from "./materials";
 
 /** Light comes from the upper left; skin turns away from it at its right and lower edge. */
@@ -14,7 +14,7 @@ export const skinLook = (skin: Skin, inside = ""): UnionLook => ({
   inside,
 });
 
-export function handOf({ wrist, hand, thickness }: DrawnArm, skin: Skin): HandParts | undefined {
+export function handOfArm({ wrist, hand, thickness }: DrawnArm, skin: Skin): HandParts | undefined {
   return hand && handParts({ size: thickness / 42, ...hand, x: wrist[0], y: wrist[1] }, skin);
 }
 
@@ -25,29 +25,31 @@ export function isBent({ shoulder, elbow, wrist }: DrawnArm): boolean {
 }
 
 /** Upper arm and forearm, the sleeve over them. A forearm that is raised stands before the sleeve. */
-export function drawBareArm(arm: DrawnArm, skin: Skin, sleeve: string): string {
+export function drawArmInShortSleeve(arm: DrawnArm, skin: Skin, sleeve: string): string {
   const { shoulder, elbow, wrist, thickness } = arm;
-  const joint = ([x, y]: Spot, width: number): Joint => [x, y, width * thickness];
+  const joint = ([x, y]: Vector2, width: number): Joint => [x, y, width * thickness];
   const upper = [
-    joint(towards(shoulder, elbow, 0.1), 0.86),
-    joint(towards(shoulder, elbow, 0.5), 0.92),
+    joint(interpolate(shoulder, elbow, 0.1), 0.86),
+    joint(interpolate(shoulder, elbow, 0.5), 0.92),
     joint(elbow, 0.8),
   ];
-  const lower = [joint(elbow, 0.8), joint(towards(elbow, wrist, 0.35), 0.9), joint(wrist, 0.68)];
-  const hand = handOf(arm, skin);
+  const lower = [joint(elbow, 0.8), joint(interpolate(elbow, wrist, 0.35), 0.9), joint(wrist, 0.68)];
+  const hand = handOfArm(arm, skin);
   // A nearly straight arm is one tube: two would pinch at the elbow.
   const pieces = isBent(arm)
-    ? [limb(upper), limb(lower, "end"), disc(elbow, thickness * 0.4)]
-    : [limb([...upper, ...lower.slice(1)])];
+    ? [limbOutline(upper), limbOutline(lower, "end"), circleOutline(elbow, thickness * 0.4)]
+    : [limbOutline([...upper, ...lower.slice(1)])];
   const look = skinLook(skin, hand?.shadows);
   const whole = union(hand ? [...pieces, hand.outline] : pieces, look) + (hand?.details ?? "");
   if (!hand || wrist[1] > elbow[1] - thickness * 2.4) return whole + sleeve;
-  const raised = union([limb(lower, "end"), disc(elbow, thickness * 0.4), hand.outline], look) + hand.details;
-  return whole + sleeve + above(elbow[1] - thickness * 0.55, raised);
+  const raised =
+    union([limbOutline(lower, "end"), circleOutline(elbow, thickness * 0.4), hand.outline], look) +
+    hand.details;
+  return whole + sleeve + clipAbove(elbow[1] - thickness * 0.55, raised);
 }
 
 /** The part of a drawing above a height, where it ends softly. */
-function above(y: number, drawing: string): string {
+function clipAbove(y: number, drawing: string): string {
   const mask = uniqueId();
   const run = linearGradient(
     [

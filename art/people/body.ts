@@ -8,7 +8,7 @@ import type { Build, Jacket, Outfit, Person } from "./Person";
 /** Widens a drawing of the usual build to that of the person. */
 type Fitting = (points: Points) => CurvePoint[];
 
-function fitTo({ shoulders = 1, waist = 1, hips = 1 }: Partial<Build>): Fitting {
+function fitToBuild({ shoulders = 1, waist = 1, hips = 1 }: Partial<Build>): Fitting {
   const widthAt = (y: number): number => {
     if (y < 340) return shoulders;
     if (y < 540) return shoulders + ((waist - shoulders) * (y - 340)) / 200;
@@ -21,7 +21,7 @@ function fitTo({ shoulders = 1, waist = 1, hips = 1 }: Partial<Build>): Fitting 
 /** Everything below the head, dressed. */
 export function drawBody(person: Person): string {
   const { skin, outfit, build = {} } = person;
-  const fitted = fitTo(build);
+  const fitted = fitToBuild(build);
   return [
     drawArm(person, "far"),
     drawLegs(outfit, fitted),
@@ -116,7 +116,7 @@ function drawBelt(fitted: Fitting): string {
 
 function drawJacket(jacket: Jacket, fitted: Fitting): string {
   const o = jacket.opening;
-  const run = jacketRun(jacket);
+  const run = jacketGradient(jacket);
   const fold = (points: string, width: number) =>
     ink(fitted(points), width, jacket.shade, { start: 1, end: 0, peak: 0.1 });
   // Each panel casts a shadow on the shirt beside it.
@@ -139,7 +139,7 @@ function drawJacket(jacket: Jacket, fitted: Fitting): string {
   return [run.definition, near, far].join("");
 }
 
-const jacketRun = ({ base, shade }: Cloth) =>
+const jacketGradient = ({ base, shade }: Cloth) =>
   linearGradient(
     [
       { at: 0, colour: base },

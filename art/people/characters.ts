@@ -3,7 +3,7 @@ import { renderPng, svgDocument } from "../lib/svg";
 import type { PictureJob } from "../PictureJob";
 import { cast } from "./cast";
 import { drawFigure, placeFigure } from "./figure";
-import { light } from "./light";
+import { addFigureLight } from "./light";
 import type { Person } from "./Person";
 
 /** The canvas of a figure. The story places its top left corner, so the figure's place inside is fixed. */
@@ -36,7 +36,10 @@ async function paintCharacter({ person, width, height, axis, top }: Canvas): Pro
   const scale = pixelsPerUnit * (person.size ?? 1);
   const figure = placeFigure(drawFigure(person), person, axis, top + hairHeight * scale, scale);
   return [
-    await reduceColours(renderPng(svgDocument(width, height, light(figure, { width, height, top }))), 0.3),
+    await reduceColours(
+      renderPng(svgDocument(width, height, addFigureLight(figure, { width, height, top }))),
+      0.3,
+    ),
   ];
 }
 

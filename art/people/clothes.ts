@@ -1,10 +1,10 @@
 import { mix } from "../lib/colour";
-import { curve } from "../lib/curves";
+import { curvePath } from "../lib/curves";
 import { area, ink, linearGradient, shape } from "../lib/svg";
 import { type Cloth, cloths } from "./materials";
 
 /** A shirt's collar, seen from the front. */
-export function collar(cloth: Cloth = cloths.shirt): string {
+export function drawCollar(cloth: Cloth = cloths.shirt): string {
   const fill = mix(cloth.base, "#FFFFFF", 0.2);
   const near = shape("-42,228* -54,246 -48,270 -28,310* 5,291* -16,268 -34,238", {
     fill,
@@ -21,7 +21,7 @@ export function collar(cloth: Cloth = cloths.shirt): string {
   return near + far;
 }
 
-export function tie(cloth: Cloth = cloths.tie): string {
+export function drawTie(cloth: Cloth = cloths.tie): string {
   const blade = shape("4,318* 18,317* 35,466 22,500* 4,470", {
     fill: cloth.base,
     line: cloth.line,
@@ -38,7 +38,7 @@ export function tie(cloth: Cloth = cloths.tie): string {
 }
 
 /** The edge of a buttoned shirt. */
-export function buttonEdge(cloth: Cloth = cloths.shirt): string {
+export function drawButtonEdge(cloth: Cloth = cloths.shirt): string {
   const buttons = [340, 398, 456, 522, 574].map(
     (y) => `<circle cx="17" cy="${y}" r="2.4" fill="#E8E4EE" stroke="${cloth.line}" stroke-width="1"/>`,
   );
@@ -46,7 +46,7 @@ export function buttonEdge(cloth: Cloth = cloths.shirt): string {
 }
 
 /** Breast pocket with the school's badge. It sits on the wearer's left, also on a mirrored figure. */
-function badge(mirrored = false): string {
+function drawBadge(mirrored = false): string {
   const { line } = cloths.shirt;
   const pocket = shape("52,374* 88,370* 86,412* 69,421* 53,416*", { fill: "none", line, lineWidth: 1.1 });
   const shield = shape("61,380* 79,378* 78,395* 70,402* 62,397*", {
@@ -59,7 +59,7 @@ function badge(mirrored = false): string {
 }
 
 /** A round neck that fills the torso up to the collar bones. */
-export function roundNeck(cloth: Cloth): string {
+export function drawRoundNeck(cloth: Cloth): string {
   return [
     area("-46,244* -30,262 4,276 38,262 54,244* 62,262 30,312 4,318 -24,312 -56,262", cloth.base),
     ink("-46,244 -30,262 4,277 38,262 54,244", 2, cloth.line, { start: 1, end: 1 }),
@@ -68,16 +68,16 @@ export function roundNeck(cloth: Cloth): string {
 }
 
 /** What lies on the uniform's shirt. Under a jacket the badge cannot be seen. */
-export function schoolShirt({ mirrored = false, tieCloth = cloths.tie } = {}): string {
-  return buttonEdge() + badge(mirrored) + tie(tieCloth) + collar();
+export function drawSchoolShirt({ mirrored = false, tieCloth = cloths.tie } = {}): string {
+  return drawButtonEdge() + drawBadge(mirrored) + drawTie(tieCloth) + drawCollar();
 }
 
 /** The strap of a bag that hangs at the far hip: it comes from behind the near shoulder and lies under the collar. */
-export function bagStrap(cloth: Cloth = cloths.leather): string {
+export function drawBagStrap(cloth: Cloth = cloths.leather): string {
   const strap =
     "-84,258* -58,245.5*1 -45,294 -27,341 -2,391 46,481 108,597* 88,607* 26,491 -22,401 -47,351 -67,302";
   const seam = (way: string) =>
-    `<path d="${curve(way, false)}" fill="none" stroke="#D9A878" stroke-width="1.2" stroke-dasharray="5 3.4" opacity=".85"/>`;
+    `<path d="${curvePath(way, false)}" fill="none" stroke="#D9A878" stroke-width="1.2" stroke-dasharray="5 3.4" opacity=".85"/>`;
   const shadow = { start: 1, peak: 0.1 };
   // Light lies on it where it turns over the shoulder.
   const run = linearGradient(
@@ -107,11 +107,11 @@ export function bagStrap(cloth: Cloth = cloths.leather): string {
         seam("-60,243 -48,295 -30,342.5 -5,392.5 43,482.5 105,598.5"),
       ].join(""),
     }),
-    collar(),
+    drawCollar(),
   ].join("");
 }
 
-export function bag(cloth: Cloth = cloths.leather): string {
+export function drawBag(cloth: Cloth = cloths.leather): string {
   return shape("78,580* 150,590* 160,720* 74,720*", {
     fill: cloth.base,
     line: cloth.line,

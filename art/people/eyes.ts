@@ -1,12 +1,12 @@
 import { mix } from "../lib/colour";
-import { type CurvePoint, curve, round } from "../lib/curves";
+import { type CurvePoint, curvePath, round } from "../lib/curves";
 import { area, ink, uniqueId } from "../lib/svg";
 import type { Eyes } from "./Person";
 
 const lashColour = "#2B1B22";
 
 /** Where one eye stands. `outward` is -1 when its outer corner points to the left. */
-interface EyePlace {
+interface EyePosition {
   readonly x: number;
   readonly y: number;
   readonly width: number;
@@ -33,7 +33,7 @@ function drawClosedEyes({ lashes = 4.2 }: Eyes): string {
   );
 }
 
-function drawEye(place: EyePlace, eyes: Eyes, lidColour: string): string {
+function drawEye(place: EyePosition, eyes: Eyes, lidColour: string): string {
   const { x, y, width, height, outward } = place;
   const { lid = 0.42, tilt = -1 } = eyes;
   const across = (share: number) => x + outward * width * share;
@@ -50,7 +50,7 @@ function drawEye(place: EyePlace, eyes: Eyes, lidColour: string): string {
 }
 
 function drawEyeball(
-  { x, y, width, height }: EyePlace,
+  { x, y, width, height }: EyePosition,
   white: CurvePoint[],
   iris: string,
   lid: number,
@@ -65,7 +65,7 @@ function drawEyeball(
     `<ellipse cx="${round(cx)}" cy="${round(cy)}" rx="${round(a)}" ry="${round(b)}" fill="${fill}"/>`;
   const lidShadow = `M${x - width} ${y - height}h${2 * width}v${height * (1.2 - lid)}q${-width} ${-height * 0.22} ${-2 * width} 0z`;
   return `
-    <clipPath id="${clip}"><path d="${curve(white)}"/></clipPath>
+    <clipPath id="${clip}"><path d="${curvePath(white)}"/></clipPath>
     <linearGradient id="${colours}" x1="0" y1="0" x2="0" y2="1">
       <stop offset=".05" stop-color="${mix(iris, "#1A1020", 0.7)}"/>
       <stop offset=".55" stop-color="${iris}"/>
@@ -82,7 +82,7 @@ function drawEyeball(
     <circle cx="${round(ix + rx * 0.42)}" cy="${round(y + 0.5 + ry * 0.42)}" r="${round(rx * 0.16)}" fill="#FFFFFF" opacity=".85"/>`;
 }
 
-function drawLids({ x, y, width, height, outward }: EyePlace, eyes: Eyes, lidColour: string): string {
+function drawLids({ x, y, width, height, outward }: EyePosition, eyes: Eyes, lidColour: string): string {
   const { lid = 0.42, tilt = -1, lashes = 4.2, flick = 0 } = eyes;
   const across = (share: number, more = 0) => x + outward * (width * share + more);
   const corner = y - height * 0.04 - tilt;

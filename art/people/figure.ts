@@ -3,7 +3,7 @@ import { drawHead } from "./head";
 import type { Person } from "./Person";
 
 /** Puts drawings of the body where the head expects them. */
-export const onBody = ({ shortNeck = 0 }: Person, drawing: string): string =>
+export const moveToBody = ({ shortNeck = 0 }: Person, drawing: string): string =>
   `<g transform="translate(0 ${-14 - shortNeck})">${drawing}</g>`;
 
 /** A whole figure in its own units, without the light of a place. */
@@ -14,7 +14,7 @@ export function drawFigure(person: Person): string {
   return `
     <g transform="rotate(${lean} 0 620)">
       <g ${turned}>${behind}</g>
-      ${onBody(person, drawBody(person))}
+      ${moveToBody(person, drawBody(person))}
       <g ${turned}>${front}</g>
     </g>`;
 }

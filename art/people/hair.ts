@@ -1,5 +1,5 @@
 import { mix } from "../lib/colour";
-import { curve, toPoints } from "../lib/curves";
+import { curvePath, toPoints } from "../lib/curves";
 import { area, blur, ink, linearGradient, shape } from "../lib/svg";
 import type { Hair } from "./Person";
 
@@ -46,7 +46,7 @@ function drawShine({ shine, colour }: Hair): string {
     78,
   );
   const soft = blur(4.5);
-  const upperEdge = curve(toPoints(shine).slice(0, 6), false);
+  const upperEdge = curvePath(toPoints(shine).slice(0, 6), false);
   const edgeColour = mix(colour.base, colour.shade, 0.35);
   return `${light.definition}${soft.definition}${area(shine, light.paint)}
     <path d="${upperEdge}" fill="none" stroke="${edgeColour}" stroke-width="17" ${soft.use}/>`;

@@ -6,7 +6,7 @@ import type { Skin } from "./materials";
 type HandPose = "rest" | "flat" | "hold" | "pinch" | "point";
 
 /** Where a hand is: at the wrist, its fingers turned by `angle` degrees from pointing down. */
-export interface HandPlace {
+export interface HandPosition {
   readonly pose: HandPose;
   readonly x: number;
   readonly y: number;
@@ -32,7 +32,7 @@ interface HandModel {
   details(skin: Skin): string;
 }
 
-export function handParts(place: HandPlace, skin: Skin): HandParts {
+export function handParts(place: HandPosition, skin: Skin): HandParts {
   const { pose, x, y, angle, thumbLeft, size = 1 } = place;
   const { outline, tips, details } = poses[pose];
   const across = thumbLeft ? -size : size;
@@ -50,10 +50,10 @@ export function handParts(place: HandPlace, skin: Skin): HandParts {
 }
 
 /** Lines between the fingers: they begin at the tips and fade toward the knuckles. */
-const creases = ({ line }: Skin, ...ways: string[]): string =>
+const drawCreases = ({ line }: Skin, ...ways: string[]): string =>
   ways.map((way) => ink(way, 1.7, line, { start: 1, end: 0.1, peak: 0.1 })).join("");
 
-const knuckles = ({ detail }: Skin, ...ways: string[]): string =>
+const drawKnuckles = ({ detail }: Skin, ...ways: string[]): string =>
   ways.map((way) => ink(way, 1.3, detail, {}, 'opacity=".8"')).join("");
 
 const poses: Record<HandPose, HandModel> = {
@@ -61,22 +61,22 @@ const poses: Record<HandPose, HandModel> = {
     outline: `-13,-14* -14,4 -18,22 -19,42 -18,58 -14,71 -8,73* -4,80 2,82 6,76* 11,76 15,68 15,52 16,46*
       21,51 26,46 26,34 21,16 14,0 13,-14*`,
     details: (skin) =>
-      creases(skin, "-8,73 -10,60 -9,46", "6,76 3,62 2,48", "16,46 13,34 13,22") +
-      knuckles(skin, "-10,40 -6,38"),
+      drawCreases(skin, "-8,73 -10,60 -9,46", "6,76 3,62 2,48", "16,46 13,34 13,22") +
+      drawKnuckles(skin, "-10,40 -6,38"),
   },
   flat: {
     outline: `-14,-14* -15,4 -20,20 -23,36 -28,50 -31,62 -27,69 -21,66 -18,61* -18,72 -15,80 -8,79 -5,72*
       -3,82 3,87 9,82 10,74* 14,79 20,77 22,68 22,52 22,36* 29,46 36,51 42,46 39,34 28,14 17,0 14,-14*`,
     details: (skin) =>
-      creases(skin, "-18,61 -15,50 -12,40", "-5,72 -3,56 -2,42", "10,74 9,56 8,42") +
-      knuckles(skin, "-19,37 -14,35 -10,37", "-7,38 -2,36 3,38", "5,38 11,36 16,39"),
+      drawCreases(skin, "-18,61 -15,50 -12,40", "-5,72 -3,56 -2,42", "10,74 9,56 8,42") +
+      drawKnuckles(skin, "-19,37 -14,35 -10,37", "-7,38 -2,36 3,38", "5,38 11,36 16,39"),
   },
   hold: {
     outline: `-14,-14* -16,4 -21,18 -26,34 -28,46 -24,55 -16,54* -12,62 -4,62 -1,57* 4,65 12,65 14,58* 20,62
       27,57 28,46 25,30* 33,40 41,45 48,40 46,28 34,11 20,-2 14,-14*`,
     tips: "-30,48 -14,50 14,56 30,50 34,80 -34,80",
     details: (skin) =>
-      creases(skin, "-16,54 -15,44 -12,34", "-1,57 -1,46 0,35", "14,58 13,46 12,35", "25,30 21,22 18,18"),
+      drawCreases(skin, "-16,54 -15,44 -12,34", "-1,57 -1,46 0,35", "14,58 13,46 12,35", "25,30 21,22 18,18"),
   },
   // Thumb and forefinger meet; the others are drawn in beside them.
   pinch: {
@@ -84,8 +84,8 @@ const poses: Record<HandPose, HandModel> = {
       28,38 22,18 14,2 13,-14*`,
     tips: "-30,44 -14,48 0,52 8,74 -30,76",
     details: (skin) =>
-      creases(skin, "-16,50 -16,40 -13,31", "-2,55 -3,44 -2,33", "14,71 15,56 10,40 8,24") +
-      knuckles(skin, "-21,32 -16,29 -12,30", "-9,31 -4,28 1,30"),
+      drawCreases(skin, "-16,50 -16,40 -13,31", "-2,55 -3,44 -2,33", "14,71 15,56 10,40 8,24") +
+      drawKnuckles(skin, "-21,32 -16,29 -12,30", "-9,31 -4,28 1,30"),
   },
   // Seen from the palm: three fingers folded down, the thumb across them.
   point: {

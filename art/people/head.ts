@@ -26,7 +26,7 @@ export function drawHead({ skin, face, hair }: Person): { behind: string; front:
   };
 }
 
-function outlineOf({ jaw = 0, chin = 0, cheeks = 0 }: Face): string {
+function faceOutline({ jaw = 0, chin = 0, cheeks = 0 }: Face): string {
   const points: [number, number][] = [
     [-60, 60],
     [-62 - jaw * 0.3, 100],
@@ -72,7 +72,7 @@ function drawFace(face: Face, skin: Skin, fringe: Person["hair"]["front"]): stri
     return `${glow.definition}<circle r="1" fill="${glow.paint}" ${place}/>`;
   };
   const jawShadow = "-66,112 -55,146 -38,171 -12,189 10,197 30,192 24,210 -30,208 -72,160";
-  return shape(outlineOf(face), {
+  return shape(faceOutline(face), {
     fill: skin.base,
     line: skin.line,
     inside: [

@@ -46,7 +46,7 @@ interface LitArea {
 }
 
 /** Puts light on figures that are already in the picture's pixels. */
-export function light(figures: string, area: LitArea, look: FigureLight = stageLight): string {
+export function addFigureLight(figures: string, area: LitArea, look: FigureLight = stageLight): string {
   const id = uniqueId();
   const whole = `x="0" y="0" width="${area.width}" height="${area.height}"`;
   const [red, green, blue] = look.tint ?? [1, 1, 1];

@@ -1,11 +1,11 @@
 import { type CurvePoint, sampleCurve } from "../lib/curves";
-import { type Spot, unit } from "../lib/spots";
+import { normalize, type Vector2 } from "../lib/vector2";
 
 /** A joint of an arm, a finger or a strap: where it is, and how wide the limb is there. */
 export type Joint = readonly [x: number, y: number, width: number];
 
 /** Reads joints from their short form: "x,y,width x,y,width …". */
-export function spine(list: string): Joint[] {
+export function parseJoints(list: string): Joint[] {
   return list.split(" ").map((joint) => {
     const [x, y, width] = joint.split(",").map(Number);
     if (width === undefined || Number.isNaN(width)) throw new Error(`not a joint: "${joint}"`);
@@ -14,7 +14,7 @@ export function spine(list: string): Joint[] {
 }
 
 /** The outline of a soft tube along its joints, cut straight at its ends or rounded at the last or both. */
-export function limb(joints: readonly Joint[], round: "none" | "end" | "both" = "none"): CurvePoint[] {
+export function limbOutline(joints: readonly Joint[], round: "none" | "end" | "both" = "none"): CurvePoint[] {
   const perPart = 6;
   const samples = sampleCurve(
     joints.map(([x, y]) => ({ x, y })),
@@ -27,20 +27,20 @@ export function limb(joints: readonly Joint[], round: "none" | "end" | "both" = 
     if (i % 2 === 1 && i !== last) return;
     const before = samples[Math.max(0, i - 1)]!;
     const after = samples[Math.min(last, i + 1)]!;
-    const [alongX, alongY] = unit(after.x - before.x, after.y - before.y);
+    const [alongX, alongY] = normalize(after.x - before.x, after.y - before.y);
     const half = widthAt(joints, i / perPart) / 2;
     const across = { x: -alongY * half, y: alongX * half };
     const corner = (i === 0 && round !== "both") || (i === last && round === "none");
     left.push({ x: x + across.x, y: y + across.y, corner });
     right.push({ x: x - across.x, y: y - across.y, corner });
   });
-  const end = round === "none" ? [] : [tipOf(joints)];
-  const start = round === "both" ? [tipOf([...joints].reverse())] : [];
+  const end = round === "none" ? [] : [roundTip(joints)];
+  const start = round === "both" ? [roundTip([...joints].reverse())] : [];
   return [...left, ...end, ...right.reverse(), ...start];
 }
 
 /** The outline of a joint that is bent. */
-export const disc = ([x, y]: Spot, radius: number): CurvePoint[] =>
+export const circleOutline = ([x, y]: Vector2, radius: number): CurvePoint[] =>
   Array.from({ length: 8 }, (_, i) => ({
     x: x + radius * Math.cos((i * Math.PI) / 4),
     y: y + radius * Math.sin((i * Math.PI) / 4),
@@ -53,9 +53,9 @@ function widthAt(joints: readonly Joint[], position: number): number {
   return joints[index]![2] + (joints[index + 1]![2] - joints[index]![2]) * eased;
 }
 
-function tipOf(joints: readonly Joint[]): CurvePoint {
+function roundTip(joints: readonly Joint[]): CurvePoint {
   const [beforeX, beforeY] = joints.at(-2)!;
   const [x, y, width] = joints.at(-1)!;
-  const [alongX, alongY] = unit(x - beforeX, y - beforeY);
+  const [alongX, alongY] = normalize(x - beforeX, y - beforeY);
   return { x: x + alongX * width * 0.45, y: y + alongY * width * 0.45 };
 }

@@ -1,20 +1,20 @@
 import type { CurvePoint } from "../lib/curves";
-import { direction, type Spot, towards } from "../lib/spots";
 import { area, ink, shape, union } from "../lib/svg";
+import { direction, interpolate, type Vector2 } from "../lib/vector2";
 import type { DrawnArm } from "./arms";
-import { handOf, isBent, skinLook } from "./bareArm";
-import { limb } from "./limb";
+import { handOfArm, isBent, skinLook } from "./bareArm";
+import { limbOutline } from "./limb";
 import type { Cloth, Skin } from "./materials";
 import type { Jacket } from "./Person";
 
 /** Across a limb and away from the body, which stands on its right (side -1) or left (side 1). */
-const away = (side: -1 | 1, along: Spot): Spot => [side * along[1], -side * along[0]];
+const outward = (side: -1 | 1, along: Vector2): Vector2 => [side * along[1], -side * along[0]];
 
 export function drawShortSleeve({ shoulder, elbow, thickness, side }: DrawnArm, cloth: Cloth): string {
   const [x, y] = shoulder;
-  const [hemX, hemY] = towards(shoulder, elbow, 0.6);
+  const [hemX, hemY] = interpolate(shoulder, elbow, 0.6);
   const [alongX, alongY] = direction(shoulder, elbow);
-  const [outX, outY] = away(side, [alongX, alongY]);
+  const [outX, outY] = outward(side, [alongX, alongY]);
   const at = (acrossArm: number, alongArm: number): string =>
     `${hemX + outX * acrossArm + alongX * alongArm},${hemY + outY * acrossArm + alongY * alongArm}`;
   const half = thickness * 0.68;
@@ -47,14 +47,14 @@ export function drawShortSleeve({ shoulder, elbow, thickness, side }: DrawnArm, 
 }
 
 /** A hand that comes out of the sleeve's end. */
-export function drawLongSleeve(arm: DrawnArm, skin: Skin, jacket: Jacket): string {
+export function drawArmInLongSleeve(arm: DrawnArm, skin: Skin, jacket: Jacket): string {
   const { elbow, wrist, thickness } = arm;
-  const hand = handOf(arm, skin);
+  const hand = handOfArm(arm, skin);
   const flesh = hand ? union([hand.outline], skinLook(skin, hand.shadows)) + hand.details : "";
-  const forearm = limb(
+  const forearm = limbOutline(
     [
       [...wrist, thickness * 0.98],
-      [...towards(elbow, wrist, 0.4), thickness * 1.14],
+      [...interpolate(elbow, wrist, 0.4), thickness * 1.14],
       [...elbow, thickness * 1.06],
     ],
     "end",
@@ -68,9 +68,9 @@ export function drawLongSleeve(arm: DrawnArm, skin: Skin, jacket: Jacket): strin
 function upperSleeve({ shoulder, elbow, thickness, side }: DrawnArm): CurvePoint[] {
   const [x, y] = shoulder;
   const [alongX, alongY] = direction(shoulder, elbow);
-  const [outX, outY] = away(side, [alongX, alongY]);
+  const [outX, outY] = outward(side, [alongX, alongY]);
   const beside = (share: number, width: number): CurvePoint => {
-    const [middleX, middleY] = towards(shoulder, elbow, share);
+    const [middleX, middleY] = interpolate(shoulder, elbow, share);
     return { x: middleX + outX * width * thickness, y: middleY + outY * width * thickness };
   };
   return [
@@ -93,13 +93,13 @@ function drawElbowFolds(arm: DrawnArm, colour: string): string {
   const { shoulder, elbow, wrist, thickness, side } = arm;
   const up = direction(elbow, shoulder);
   const down = direction(elbow, wrist);
-  const inner: Spot = isBent(arm) ? direction([0, 0], [up[0] + down[0], up[1] + down[1]]) : [-side, 0];
+  const inner: Vector2 = isBent(arm) ? direction([0, 0], [up[0] + down[0], up[1] + down[1]]) : [-side, 0];
   // The sharper the bend, the farther from the elbow the two halves of the sleeve part.
   const halfAngle = Math.acos(Math.min(1, Math.hypot(up[0] + down[0], up[1] + down[1]) / 2));
   const depth = 0.56 / Math.max(0.4, Math.sin(halfAngle));
-  const at = (along: Spot, reach: number, inward: number): string =>
+  const at = (along: Vector2, reach: number, inward: number): string =>
     [0, 1].map((i) => elbow[i]! + (along[i]! * reach + inner[i]! * inward) * thickness).join(",");
-  const fold = (along: Spot, reach: number, width: number): string =>
+  const fold = (along: Vector2, reach: number, width: number): string =>
     ink(
       `${at(along, 0, depth)} ${at(along, reach * 0.6, depth * 0.5)} ${at(along, reach, 0)}`,
       width,
@@ -115,9 +115,9 @@ function drawElbowFolds(arm: DrawnArm, colour: string): string {
 /** The sleeve's end: a cuff in another colour, or a seam. */
 function drawHem({ elbow, wrist, thickness }: DrawnArm, { cuffs, line }: Jacket): string {
   const band = (from: number, to: number): CurvePoint[] =>
-    limb([
-      [...towards(wrist, elbow, from), thickness * 1.5],
-      [...towards(wrist, elbow, to), thickness * 1.5],
+    limbOutline([
+      [...interpolate(wrist, elbow, from), thickness * 1.5],
+      [...interpolate(wrist, elbow, to), thickness * 1.5],
     ]);
   return cuffs ? area(band(-0.02, 0.08), cuffs) : area(band(0.07, 0.08), line, 'opacity=".7"');
 }

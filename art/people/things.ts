@@ -1,7 +1,7 @@
 import { area, ink, shape } from "../lib/svg";
 
 /** Glasses whose middle stands at a height of the face: 126 on the nose, 22 pushed up into the hair. */
-export function glasses(y: number): string {
+export function drawGlasses(y: number): string {
   const frames = `M-44 ${y - 12}q22 -5 44 0q2 25 -20 26q-24 0 -24 -26zM32 ${y - 13}q16 -4 34 0q2 24 -16 25q-19 0 -18 -25z`;
   const bridge = `M0 ${y - 8}q16 -7 32 -1M-44 ${y - 8}L-62 ${y - 12}`;
   return `<g fill="#FFFFFF" fill-opacity=".16" stroke="#2B2530" stroke-width="2.6">
@@ -9,7 +9,7 @@ export function glasses(y: number): string {
 }
 
 /** A closed book, held upright against the chest. */
-export function book(): string {
+export function drawBook(): string {
   const cover = shape("-66,370* 38,358* 54,492* -50,506*", {
     fill: "#A8443A",
     line: "#5E2420",
@@ -28,7 +28,7 @@ export function book(): string {
 }
 
 /** A school folder hugged to the chest. */
-export function folder(): string {
+export function drawFolder(): string {
   return shape("-62,390* 62,378* 76,526* -48,538*", {
     fill: "#F0C66A",
     line: "#8A5E24",
@@ -40,7 +40,7 @@ export function folder(): string {
 }
 
 /** A tailor's tape round the neck, its ends hanging down. */
-export function measuringTape(): string {
+export function drawMeasuringTape(): string {
   const band = (points: string, marks: string) =>
     ink(points, 12, "#8A6A1E", { start: 1, end: 1 }) +
     ink(points, 9.6, "#F4CF58", { start: 1, end: 1 }) +
@@ -59,7 +59,7 @@ export function measuringTape(): string {
 }
 
 /** A mug with steam above it, its handle on the side that no hand covers. */
-export function mug(): string {
+export function drawMug(): string {
   const loop = "M18 396C50 388 50 440 16 436";
   const handle = `<path d="${loop}" fill="none" stroke="#164E4C" stroke-width="12"/>
     <path d="${loop}" fill="none" stroke="#1F726E" stroke-width="8.4"/>`;
@@ -81,7 +81,7 @@ export function mug(): string {
 }
 
 /** A phone seen from behind, in a worn case. */
-export function phone(): string {
+export function drawPhone(): string {
   const back = { x: -23, y: -45, width: 46, height: 90 };
   return `<g transform="translate(-18 392) rotate(9)">
     <rect x="${back.x}" y="${back.y}" width="${back.width}" height="${back.height}" rx="8" fill="#3F7F8C" stroke="#1F444E" stroke-width="1.8"/>
@@ -91,7 +91,7 @@ export function phone(): string {
 }
 
 /** Headphones worn round the neck; the band is behind it. */
-export function headphones(): string {
+export function drawHeadphones(): string {
   const cup = (x: number, turn: number) => `<g transform="translate(${x} 288) rotate(${turn})">
     <ellipse cx="0" cy="0" rx="20" ry="26" fill="#3B3440" stroke="#221D28" stroke-width="1.8"/>
     <ellipse cx="1" cy="0" rx="13.5" ry="19" fill="#E2603F" stroke="#8E3420" stroke-width="1.4"/>
@@ -101,14 +101,14 @@ export function headphones(): string {
 }
 
 /** A sticking plaster on the cheek. */
-export function plaster(): string {
+export function drawPlaster(): string {
   return `<g transform="translate(-30 158) rotate(-18)">
     <rect x="-13" y="-6" width="26" height="12" rx="5" fill="#E8C39A" stroke="#A87550" stroke-width="1.3"/>
     <rect x="-5" y="-5" width="10" height="10" fill="#F6DDBC"/></g>`;
 }
 
 /** Two days without a razor, and a moustache. */
-export function stubble(): string {
+export function drawStubble(): string {
   const beard =
     "-58,134 -52,160 -36,186 -8,208 12,214 28,208 48,186 60,158 46,168 36,168 20,164 2,168 -22,166 -42,148";
   return [

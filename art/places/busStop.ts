@@ -1,9 +1,9 @@
 import { text } from "../lib/lettering";
-import { house } from "./furniture/house";
-import { streetLamp } from "./furniture/lamps";
-import { utilityPole, wire } from "./furniture/poles";
-import { pottedPlant } from "./furniture/pottedPlant";
-import { hedge, tree } from "./furniture/tree";
+import { addHouse } from "./furniture/house";
+import { addStreetLamp } from "./furniture/lamps";
+import { addUtilityPole, addWire } from "./furniture/poles";
+import { addPottedPlant } from "./furniture/pottedPlant";
+import { addHedge, addTree } from "./furniture/tree";
 import { drawing } from "./model/drawing";
 import { Model } from "./model/Model";
 import { glowing, paints, sheet, surface, wet } from "./model/materials";
@@ -15,28 +15,28 @@ import { Face } from "./trace/scene";
 /** The stop at the corner where Alvin waits: a roof, a bench, a map, and the road home. */
 export const busStop = placePainter((time) => {
   const model = new Model();
-  ground(model, time);
-  shelter(model.at(-0.7, 0.14, 6.2, 0.06), time);
-  stopSign(model.at(2.95, 0.14, 5.4));
-  wallBehind(model, time);
-  utilityPole(model.at(5.4, 0.14, 8), 7);
+  addGround(model, time);
+  addShelter(model.at(-0.7, 0.14, 6.2, 0.06), time);
+  addStopSign(model.at(2.95, 0.14, 5.4));
+  addGardenWall(model, time);
+  addUtilityPole(model.at(5.4, 0.14, 8), 7);
   for (const [x, y] of [
     [-0.65, 6.6],
     [0.3, 6.6],
     [0.65, 6],
     [-0.3, 6],
   ]) {
-    wire(model, [5.4 + x, y + 0.1, 8], [-16 + x, y, 9.5], 0.9, 0.014);
-    wire(model, [5.4 + x, y + 0.1, 8], [20 + x, y, 7], 0.6, 0.014);
+    addWire(model, [5.4 + x, y + 0.1, 8], [-16 + x, y, 9.5], 0.9, 0.014);
+    addWire(model, [5.4 + x, y + 0.1, 8], [20 + x, y, 7], 0.6, 0.014);
   }
-  streetLamp(model.at(-4.9, 0.14, 5.6), time, 4.4);
-  tree(model.at(-7.2, 0.1, 11.2), { height: 2.9, crown: 2.3, seed: 171 });
-  tree(model.at(8.6, 0.1, 11.6), { height: 3.2, crown: 2.4, seed: 177 });
-  tree(model.at(1.6, 0, 17), { height: 4.4, crown: 3, seed: 181 });
+  addStreetLamp(model.at(-4.9, 0.14, 5.6), time, 4.4);
+  addTree(model.at(-7.2, 0.1, 11.2), { height: 2.9, crown: 2.3, seed: 171 });
+  addTree(model.at(8.6, 0.1, 11.6), { height: 3.2, crown: 2.4, seed: 177 });
+  addTree(model.at(1.6, 0, 17), { height: 4.4, crown: 3, seed: 181 });
   return { model, open: true, grade: { exposure: time.exposure * (time.name === "night" ? 1.2 : 0.92) } };
 });
 
-function ground(model: Model, time: Time): void {
+function addGround(model: Model, time: Time): void {
   const isWet = time.name === "rain";
   const asphalt = surface("#8C8690");
   const walk = tiles("#D9C6AE", "#B8A48E", 0.5, 0);
@@ -48,7 +48,7 @@ function ground(model: Model, time: Time): void {
 }
 
 /** Glass roof on steel posts, a bench of slats, the map of the lines in a lit frame. */
-function shelter(stop: Model, time: Time): void {
+function addShelter(stop: Model, time: Time): void {
   const teal = "#2E7F7A";
   for (const x of [-2.3, 0, 2.24]) stop.box([x, 0, 0.9], [0.07, 2.5, 0.07], teal);
   stop.box([-2.6, 2.44, -0.7], [5.2, 0.07, 1.9], teal, { tilt: -0.07 });
@@ -70,14 +70,14 @@ function shelter(stop: Model, time: Time): void {
   stop.box(
     [1.25, 0.76, 0.84],
     [0.82, 1.24, 0.03],
-    sheet(lineMap(), Face.near, { glow: [glow * 0.7, glow * 0.7, glow * 0.7], glowFace: Face.near }),
+    sheet(drawLineMap(), Face.near, { glow: [glow * 0.7, glow * 0.7, glow * 0.7], glowFace: Face.near }),
   );
   if (share === 0) return;
   stop.box([-1.3, 2.3, 0.1], [2.6, 0.045, 0.1], glowing("#FFF3DC", 4 * share));
   stop.lamp([0, 2.28, 0.15], [1.3, 0, 0], [0, 0, 0.1], [34 * share, 27 * share, 17 * share]);
 }
 
-const lineMap = () =>
+const drawLineMap = () =>
   drawing(
     120,
     180,
@@ -101,7 +101,7 @@ const lineMap = () =>
     3,
   );
 
-function stopSign(post: Model): void {
+function addStopSign(post: Model): void {
   const sign = drawing(
     80,
     80,
@@ -114,15 +114,15 @@ function stopSign(post: Model): void {
 }
 
 /** A garden wall with tiles on top, houses behind it, plants that spill over. */
-function wallBehind(model: Model, time: Time): void {
+function addGardenWall(model: Model, time: Time): void {
   model.box([-40, 0, 9.1], [80, 1.9, 0.2], "#F0DFC0");
   model.box([-40, 0.14, 9.08], [80, 0.5, 0.04], "#C98A6A");
   for (let i = 0; i < 30; i++) model.box([-40.1 + i * 2.8, 0, 9.02], [0.34, 2.05, 0.32], "#F6EBD2");
   model.taper([-40, 1.9, 8.95], [80, 0.16, 0.5], [1, 0.2], "#C9694A");
-  hedge(model.at(-14, 1.4, 10.3), 28, 1);
+  addHedge(model.at(-14, 1.4, 10.3), 28, 1);
   for (const [i, x] of [-15, -5.4, 4.2, 13.5].entries()) {
     const wall = ["#CFE0D2", "#F3DFC0", "#E9CFB4", "#F0D2C0"][i];
-    house(model.at(x, 0, 14 + (i % 2)), {
+    addHouse(model.at(x, 0, 14 + (i % 2)), {
       width: 7.6,
       depth: 6,
       storeys: 1 + ((i + 1) % 2),
@@ -132,5 +132,5 @@ function wallBehind(model: Model, time: Time): void {
       seed: i + 2,
     });
   }
-  for (const x of [-4.4, 3.9]) pottedPlant(model.at(x, 0.14, 8.6), 0.9, "#C46545", Math.round(x + 9));
+  for (const x of [-4.4, 3.9]) addPottedPlant(model.at(x, 0.14, 8.6), 0.9, "#C46545", Math.round(x + 9));
 }

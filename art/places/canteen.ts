@@ -1,17 +1,17 @@
 import { text } from "../lib/lettering";
-import { type Company, canteenTables } from "./canteenTables";
-import { drinksFridge } from "./furniture/drinksFridge";
-import { ceilingFan } from "./furniture/fans";
-import { foodStall } from "./furniture/foodStall";
-import { pottedPlant } from "./furniture/pottedPlant";
-import { hedge, tree } from "./furniture/tree";
+import { addCanteenTables, type Company } from "./canteenTables";
+import { addDrinksFridge } from "./furniture/drinksFridge";
+import { addCeilingFan } from "./furniture/fans";
+import { addFoodStall } from "./furniture/foodStall";
+import { addPottedPlant } from "./furniture/pottedPlant";
+import { addHedge, addTree } from "./furniture/tree";
 import { drawing } from "./model/drawing";
 import { type Material, Model } from "./model/Model";
 import { glowing, paints, sheet, surface } from "./model/materials";
 import { plaster, tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
-import { arvanLookingUp, arvanReading } from "./people/arvan";
-import { aliyahListening, juliusEating } from "./people/friends";
+import { drawArvanLookingUp, drawArvanReading } from "./people/arvan";
+import { drawAliyahListening, drawJuliusEating } from "./people/friends";
 import type { Time } from "./times";
 import { Face, type Point } from "./trace/scene";
 
@@ -21,39 +21,42 @@ const BACK = 9;
 const HEIGHT = 3.4;
 
 /** The school canteen: a roof on columns, stalls along the back wall, the yard on the left. */
-const canteenWith = (company: () => Company) =>
+const canteenPainter = (company: () => Company) =>
   placePainter((time, eye) => {
     const model = new Model();
-    hall(model, time);
-    stalls(model, time, eye);
+    addHall(model, time);
+    addStalls(model, time, eye);
     const isBreak = time.name === "morning" || time.name === "rain";
-    canteenTables(model, eye, isBreak ? company() : null);
-    yardBeside(model, time);
+    addCanteenTables(model, eye, isBreak ? company() : null);
+    addYard(model, time);
     return {
       model,
       open: true,
       sunToward: [-0.7, 0.7, -0.05],
-      grade: { exposure: time.exposure * 1.36, ambient: canteenAir(time), brush: 3 },
+      grade: { exposure: time.exposure * 1.36, ambient: ambientLight(time), brush: 3 },
       backdropGain: 0.6,
     };
   });
 
-export const canteen = canteenWith(() => ({ reader: arvanReading() }));
-export const canteenWithAliyah = canteenWith(() => ({ reader: arvanReading(), host: aliyahListening() }));
-export const canteenWithJulius = canteenWith(() => ({
-  reader: arvanReading(),
-  friend: { drawing: juliusEating(), bag: "red", table: 0, seat: 1 },
+export const canteen = canteenPainter(() => ({ reader: drawArvanReading() }));
+export const canteenWithAliyah = canteenPainter(() => ({
+  reader: drawArvanReading(),
+  host: drawAliyahListening(),
 }));
-export const canteenWithArvan = canteenWith(() => ({
-  reader: arvanLookingUp(),
-  friend: { drawing: aliyahListening(), bag: "teal", table: 1, seat: 5 },
+export const canteenWithJulius = canteenPainter(() => ({
+  reader: drawArvanReading(),
+  friend: { drawing: drawJuliusEating(), bag: "red", table: 0, seat: 1 },
+}));
+export const canteenWithArvan = canteenPainter(() => ({
+  reader: drawArvanLookingUp(),
+  friend: { drawing: drawAliyahListening(), bag: "teal", table: 1, seat: 5 },
 }));
 
 /** Light that the white ceiling gives back into every corner. */
-const canteenAir = (time: Time) =>
+const ambientLight = (time: Time) =>
   [time.ambient[0] * 3, time.ambient[1] * 2.85, time.ambient[2] * 2.6] as const;
 
-function hall(model: Model, time: Time): void {
+function addHall(model: Model, time: Time): void {
   const wall = plaster("#F3E4C4");
   model.box([LEFT, -0.1, -4], [RIGHT - LEFT, 0.12, BACK + 4.2], tiles("#D8AE8C", "#B4886A", 0.45, 0.35));
   model.box([LEFT - 0.8, HEIGHT, -4], [RIGHT - LEFT + 1, 0.1, BACK + 4.4], "#FBF5E8");
@@ -66,10 +69,10 @@ function hall(model: Model, time: Time): void {
     model.box([LEFT - 0.01, 0, z - 0.01], [0.26, 1, 0.26], "#E9A95C");
   }
   for (const z of [1, 4.2, 7.4]) model.box([LEFT, HEIGHT - 0.16, z], [RIGHT - LEFT, 0.16, 0.12], "#EADCC0");
-  rightWall(model.at(RIGHT, 0, 0), time);
-  bunting(model);
-  ceilingFan(model.at(-1.6, 0, 4.2), HEIGHT, 0.5);
-  ceilingFan(model.at(2.6, 0, 5.6), HEIGHT, 1.2);
+  addRightWall(model.at(RIGHT, 0, 0), time);
+  addBunting(model);
+  addCeilingFan(model.at(-1.6, 0, 4.2), HEIGHT, 0.5);
+  addCeilingFan(model.at(2.6, 0, 5.6), HEIGHT, 1.2);
   if (time.lamps === 0) return;
   for (const x of [-3, 0.6, 4]) {
     for (const z of [2.4, 6]) {
@@ -80,7 +83,7 @@ function hall(model: Model, time: Time): void {
 }
 
 /** A high window and a reminder. */
-function rightWall(wall: Model, time: Time): void {
+function addRightWall(wall: Model, time: Time): void {
   const poster = drawing(
     260,
     150,
@@ -100,7 +103,7 @@ function rightWall(wall: Model, time: Time): void {
 }
 
 /** Paper flags on strings under the roof. */
-function bunting(model: Model): void {
+function addBunting(model: Model): void {
   const colors = ["#D8433A", "#F2B13C", "#2E8F8A", "#FFF6E2", "#E77FB0"];
   for (const z of [3.2, 6.4]) {
     for (let i = 0; i < 34; i++) {
@@ -112,8 +115,8 @@ function bunting(model: Model): void {
   }
 }
 
-function stalls(model: Model, time: Time, eye: Point): void {
-  foodStall(model.at(-3.6, 0, BACK - 0.9), {
+function addStalls(model: Model, time: Time, eye: Point): void {
+  addFoodStall(model.at(-3.6, 0, BACK - 0.9), {
     name: "NASI TELUR BU TINI",
     color: "#C4503A",
     menu: [
@@ -126,7 +129,7 @@ function stalls(model: Model, time: Time, eye: Point): void {
     eye,
     keeper: { hair: "veil", jacket: "plum", apron: "red", mouth: "smile" },
   });
-  foodStall(model.at(-0.4, 0, BACK - 0.9), {
+  addFoodStall(model.at(-0.4, 0, BACK - 0.9), {
     name: "MI AYAM PAK DE",
     color: "#2E8F8A",
     menu: [
@@ -147,13 +150,13 @@ function stalls(model: Model, time: Time, eye: Point): void {
       height: 1.06,
     },
   });
-  drinksFridge(model.at(1.75, 0, BACK - 0.75), 0.55);
-  drinksFridge(model.at(2.65, 0, BACK - 0.75), 0.55);
-  pottedPlant(model.at(5.4, 0, BACK - 0.6), 1.3, "#C46545", 3);
+  addDrinksFridge(model.at(1.75, 0, BACK - 0.75), 0.55);
+  addDrinksFridge(model.at(2.65, 0, BACK - 0.75), 0.55);
+  addPottedPlant(model.at(5.4, 0, BACK - 0.6), 1.3, "#C46545", 3);
 }
 
 /** What one sees between the columns. */
-function yardBeside(model: Model, time: Time): void {
+function addYard(model: Model, time: Time): void {
   const isWet = time.name === "rain";
   const grass: Material = surface("#86B35F", { leaf: true });
   model.box([-60, -0.3, -10], [54, 0.2, 80], grass);
@@ -162,8 +165,8 @@ function yardBeside(model: Model, time: Time): void {
     [3, 0.08, 60],
     surface("#B39C7E", isWet ? { gloss: 0.8, shade: 0.5 } : {}),
   );
-  hedge(model.at(LEFT - 3.4, -0.1, -2, -Math.PI / 2), 22, 0.7);
-  tree(model.at(-12, 0, 12), { height: 2.8, crown: 2.4, seed: 4 });
-  tree(model.at(-14, 0, 5), { height: 2.6, crown: 2.2, seed: 8 });
-  tree(model.at(-16, 0, 19), { height: 3, crown: 2.8, seed: 15 });
+  addHedge(model.at(LEFT - 3.4, -0.1, -2, -Math.PI / 2), 22, 0.7);
+  addTree(model.at(-12, 0, 12), { height: 2.8, crown: 2.4, seed: 4 });
+  addTree(model.at(-14, 0, 5), { height: 2.6, crown: 2.2, seed: 8 });
+  addTree(model.at(-16, 0, 19), { height: 3, crown: 2.8, seed: 15 });
 }

@@ -1,11 +1,17 @@
-import { backpack, bagCloths } from "./furniture/bags";
-import { condiments, icedTea, longTable, plasticStool, riceWithEgg } from "./furniture/canteenTable";
-import { tableSetting } from "./furniture/diningSet";
+import { addBackpack, bagCloths } from "./furniture/bags";
+import {
+  addCondiments,
+  addIcedTea,
+  addLongTable,
+  addPlasticStool,
+  addRiceWithEgg,
+} from "./furniture/canteenTable";
+import { addTableSetting } from "./furniture/diningSet";
 import type { Material, Model } from "./model/Model";
 import { paints } from "./model/materials";
 import { planks } from "./model/patterns";
-import { pupilOf } from "./people/crowd";
-import { type Sitter, sitFacing, sitPupil } from "./people/standees";
+import { createPupil } from "./people/crowd";
+import { addFacingSitter, addSittingPupil, type Sitter } from "./people/standees";
 import type { Point } from "./trace/scene";
 
 const seats = ["#D9534F", "#3F8FB0", "#E8B03E", "#4F9A78"];
@@ -26,7 +32,7 @@ export interface Company {
 }
 
 /** Rows of tables for six, all taken but one. There a boy in a dark jacket reads while he eats. */
-export function canteenTables(model: Model, eye: Point, company: Company | null): void {
+export function addCanteenTables(model: Model, eye: Point, company: Company | null): void {
   const top = planks("#DDB07C", "#B07E4E");
   const crowded = [
     [-2.7, 3.1],
@@ -36,26 +42,26 @@ export function canteenTables(model: Model, eye: Point, company: Company | null)
   ];
   crowded.forEach(([x, z], number) => {
     const table = model.at(x, 0, z, ((number % 3) - 1) * 0.03);
-    longTable(table, top);
-    condiments(table.at(0.05, 0.74, 0));
+    addLongTable(table, top);
+    addCondiments(table.at(0.05, 0.74, 0));
     const friend = company?.friend?.table === number ? company.friend : null;
-    stoolsAround(table, number).forEach((stool, seat) => {
-      if (friend?.seat === seat) sitFacing(stool, friend.drawing, eye);
-      else if (friend?.seat === seat + 1) backpack(stool.at(0, 0.43, 0), eye, bagCloths[friend.bag]);
-      else if (company) guestAt(stool, number, seat, eye);
+    addStoolsAround(table, number).forEach((stool, seat) => {
+      if (friend?.seat === seat) addFacingSitter(stool, friend.drawing, eye);
+      else if (friend?.seat === seat + 1) addBackpack(stool.at(0, 0.43, 0), eye, bagCloths[friend.bag]);
+      else if (company) addGuest(stool, number, seat, eye);
     });
   });
-  readersTable(model.at(2.5, 0, 3.1, -0.06), top, eye, company?.reader);
-  colaTable(model.at(1.4, 0, 0.7), top, eye, company?.host);
-  loneTable(model.at(-4.45, 0, 2.2, 0.1), top);
+  addReadersTable(model.at(2.5, 0, 3.1, -0.06), top, eye, company?.reader);
+  addColaTable(model.at(1.4, 0, 0.7), top, eye, company?.host);
+  addLoneTable(model.at(-4.45, 0, 2.2, 0.1), top);
 }
 
-function stoolsAround(table: Model, first: number, count = 6): Model[] {
+function addStoolsAround(table: Model, first: number, count = 6): Model[] {
   return Array.from({ length: count }, (_, seat) => {
     const side = seat % 2 ? 1 : -1;
     const x = (Math.floor(seat / 2) - (count / 2 - 1) / 2) * 0.66;
     const stool = table.at(x, 0, side * 0.62, side > 0 ? Math.PI : 0);
-    plasticStool(stool, seats[(first + seat) % 4]);
+    addPlasticStool(stool, seats[(first + seat) % 4]);
     return stool;
   });
 }
@@ -67,28 +73,32 @@ const talks: readonly (-1 | 0 | 1)[][] = [
 ];
 const meals = ["eating", "glass", "cheek", "folded", "eating", "talking"] as const;
 
-function guestAt(stool: Model, table: number, seat: number, eye: Point): void {
+function addGuest(stool: Model, table: number, seat: number, eye: Point): void {
   const number = table * 6 + seat;
   const looks = talks[table % 2][seat];
   const hands = meals[(number * 5 + table) % meals.length];
-  sitPupil(stool, { ...pupilOf(number), looks, hands, looksDown: hands === "eating" && looks === 0 }, eye);
-  if (hands === "eating" || seat % 2 === 0) riceWithEgg(stool.at(0.02, 0.74, 0.5));
+  addSittingPupil(
+    stool,
+    { ...createPupil(number), looks, hands, looksDown: hands === "eating" && looks === 0 },
+    eye,
+  );
+  if (hands === "eating" || seat % 2 === 0) addRiceWithEgg(stool.at(0.02, 0.74, 0.5));
 }
 
-function readersTable(table: Model, top: Material, eye: Point, reader?: Sitter): void {
-  longTable(table, top, 1.5);
-  condiments(table.at(0.42, 0.74, 0));
-  const stools = stoolsAround(table, 1, 4);
+function addReadersTable(table: Model, top: Material, eye: Point, reader?: Sitter): void {
+  addLongTable(table, top, 1.5);
+  addCondiments(table.at(0.42, 0.74, 0));
+  const stools = addStoolsAround(table, 1, 4);
   if (!reader) return;
-  sitFacing(stools[1], reader, eye);
-  riceWithEgg(table.at(-0.56, 0.74, -0.06));
+  addFacingSitter(stools[1], reader, eye);
+  addRiceWithEgg(table.at(-0.56, 0.74, -0.06));
 }
 
 /** Two bottles, two straws, and the fridge right behind. */
-function colaTable(table: Model, top: Material, eye: Point, host?: Sitter): void {
-  longTable(table, top, 1.5);
-  const stools = stoolsAround(table, 2, 4);
-  if (host) sitFacing(stools[1], host, eye);
+function addColaTable(table: Model, top: Material, eye: Point, host?: Sitter): void {
+  addLongTable(table, top, 1.5);
+  const stools = addStoolsAround(table, 2, 4);
+  if (host) addFacingSitter(stools[1], host, eye);
   for (const x of [-0.2, 0.34]) {
     const bottle = table.at(x, 0.74, x * 0.3);
     bottle.tube([0, 0, 0], 0.036, 0.14, "#4A2018");
@@ -97,15 +107,15 @@ function colaTable(table: Model, top: Material, eye: Point, host?: Sitter): void
     bottle.tube([0, 0.2, 0], 0.0145, 0.045, "#6A3426");
     bottle.bar([0, 0.2, 0], [0.03, 0.33, 0.01], 0.005, "#FFF6E2");
   }
-  riceWithEgg(table.at(0.06, 0.74, -0.12));
-  condiments(table.at(0.6, 0.74, 0.24, Math.PI));
+  addRiceWithEgg(table.at(0.06, 0.74, -0.12));
+  addCondiments(table.at(0.6, 0.74, 0.24, Math.PI));
 }
 
 /** The table in the corner by the yard, with one stool: whoever ate here was done in four minutes. */
-function loneTable(table: Model, top: Material): void {
-  longTable(table, top, 1.1);
-  plasticStool(table.at(0.1, 0, -0.62), seats[1]);
-  tableSetting(table.at(0.08, 0.74, -0.1));
-  icedTea(table.at(0.34, 0.74, -0.04));
-  condiments(table.at(0.04, 0.74, 0.24));
+function addLoneTable(table: Model, top: Material): void {
+  addLongTable(table, top, 1.1);
+  addPlasticStool(table.at(0.1, 0, -0.62), seats[1]);
+  addTableSetting(table.at(0.08, 0.74, -0.1));
+  addIcedTea(table.at(0.34, 0.74, -0.04));
+  addCondiments(table.at(0.04, 0.74, 0.24));
 }

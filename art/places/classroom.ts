@@ -1,19 +1,19 @@
 import * as pictures from "./classroomPictures";
-import { backpack, bagCloths } from "./furniture/bags";
-import { bookPile, bookRow } from "./furniture/books";
-import { door } from "./furniture/door";
-import { ceilingFan } from "./furniture/fans";
-import { hangingFlag } from "./furniture/flag";
-import { ceilingLamp } from "./furniture/lamps";
-import { schoolChair, schoolDesk } from "./furniture/schoolDesk";
-import { windowWall } from "./furniture/windowWall";
+import { addBackpack, bagCloths } from "./furniture/bags";
+import { addBookPile, addBookRow } from "./furniture/books";
+import { addDoor } from "./furniture/door";
+import { addCeilingFan } from "./furniture/fans";
+import { addHangingFlag } from "./furniture/flag";
+import { addCeilingLamp } from "./furniture/lamps";
+import { addSchoolChair, addSchoolDesk } from "./furniture/schoolDesk";
+import { addWindowWall } from "./furniture/windowWall";
 import { Model } from "./model/Model";
 import { paints, sheet } from "./model/materials";
 import { planks, plaster, tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
-import { pupilOf } from "./people/crowd";
-import { sitPupil, standFigure } from "./people/standees";
-import { teacherGreeting } from "./people/teacher";
+import { createPupil } from "./people/crowd";
+import { addSittingPupil, addStandingFigure } from "./people/standees";
+import { drawTeacherGreeting } from "./people/teacher";
 import type { Time, TimeName } from "./times";
 import { Face, type Point } from "./trace/scene";
 
@@ -33,35 +33,35 @@ const clock: Record<TimeName, readonly [number, number] | null> = {
 };
 
 /** Class X-A: board and door in front, windows on the left, the reading corner behind. */
-const classroomWith = (teacher?: (front: Model, eye: Point) => void) =>
+const classroomPainter = (teacher?: (front: Model, eye: Point) => void) =>
   placePainter((time, eye) => {
     const model = new Model();
-    shell(model, time);
-    boardWall(model.at(0, 0, FRONT), time);
-    rightWall(model.at(RIGHT, 0, 0));
-    readingCorner(model.at(0, 0, BACK, Math.PI));
-    teachersDesk(model.at(1.5, 0, 4.95));
-    pupilsDesks(model, eye, time.lamps < 1 && time.name !== "sunset");
-    ceilingFan(model.at(-1.5, 0, 3.4), HEIGHT, 0.4);
-    ceilingFan(model.at(1.6, 0, 3.4), HEIGHT, 1);
+    addWalls(model, time);
+    addBoardWall(model.at(0, 0, FRONT), time);
+    addRightWall(model.at(RIGHT, 0, 0));
+    addReadingCorner(model.at(0, 0, BACK, Math.PI));
+    addTeachersDesk(model.at(1.5, 0, 4.95));
+    addPupilsDesks(model, eye, time.lamps < 1 && time.name !== "sunset");
+    addCeilingFan(model.at(-1.5, 0, 3.4), HEIGHT, 0.4);
+    addCeilingFan(model.at(1.6, 0, 3.4), HEIGHT, 1);
     for (const x of [-2.2, 2.2])
-      for (const z of [0.4, 4.4]) ceilingLamp(model.at(x, 0, z), time, HEIGHT, [30, 27, 22]);
+      for (const z of [0.4, 4.4]) addCeilingLamp(model.at(x, 0, z), time, HEIGHT, [30, 27, 22]);
     teacher?.(model.at(1.72, 0, 5.7), eye);
     return { model };
   });
 
-export const classroom = classroomWith();
+export const classroom = classroomPainter();
 /** His desk hides that the drawing has no feet. */
-export const firstLesson = classroomWith((front, eye) =>
-  standFigure(front, teacherGreeting(), eye, 1.1, 1.1),
+export const firstLesson = classroomPainter((front, eye) =>
+  addStandingFigure(front, drawTeacherGreeting(), eye, 1.1, 1.1),
 );
 
-function shell(model: Model, time: Time): void {
+function addWalls(model: Model, time: Time): void {
   const wall = plaster(paints.cream);
   const depth = FRONT - BACK;
   model.box([LEFT - 1, -0.1, BACK - 0.2], [10, 0.1, depth + 0.4], tiles("#E2D6C4", "#CDBFAE", 0.6));
   model.box([LEFT - 0.3, HEIGHT, BACK - 0.2], [8.4, 0.1, depth + 0.4], "#F2EDE2");
-  windowWall(model.at(LEFT, 0, BACK), time, {
+  addWindowWall(model.at(LEFT, 0, BACK), time, {
     length: depth,
     height: HEIGHT,
     windows: [
@@ -92,14 +92,14 @@ function shell(model: Model, time: Time): void {
 }
 
 /** Board, flag, the state's bird between two portraits, clock and door. */
-function boardWall(wall: Model, time: Time): void {
+function addBoardWall(wall: Model, time: Time): void {
   wall.box([-1.95, 1.05, -0.07], [3.5, 1.36, 0.05], "#9AA3AC");
-  wall.box([-1.9, 1.1, -0.085], [3.4, 1.26, 0.03], sheet(pictures.welcomeBoard()));
+  wall.box([-1.9, 1.1, -0.085], [3.4, 1.26, 0.03], sheet(pictures.drawWelcomeBoard()));
   wall.box([-1.6, 1.03, -0.16], [2.4, 0.025, 0.12], "#9AA3AC");
   wall.box([-0.9, 1.055, -0.14], [0.14, 0.025, 0.03], paints.red);
   wall.box([-0.6, 1.055, -0.14], [0.14, 0.025, 0.03], "#2F5FA8");
   wall.box([0.4, 1.055, -0.15], [0.2, 0.05, 0.07], "#4A5A6E");
-  const portrait = sheet(pictures.portrait());
+  const portrait = sheet(pictures.drawPortrait());
   for (const x of [-1.02, 0.32]) {
     wall.box([x, 2.5, -0.05], [0.34, 0.44, 0.04], paints.darkWood);
     wall.box([x + 0.035, 2.535, -0.062], [0.27, 0.37, 0.02], portrait);
@@ -107,26 +107,26 @@ function boardWall(wall: Model, time: Time): void {
   wall.box(
     [-0.42, 2.52, -0.04],
     [0.44, 0.44, 0.02],
-    sheet(pictures.garuda(), Face.near, { color: [0.9, 0.8, 0.63] }),
+    sheet(pictures.drawNationalEmblem(), Face.near, { color: [0.9, 0.8, 0.63] }),
   );
   const hands = clock[time.name];
-  const face = pictures.clockFace(hands ? pictures.clockHands(...hands) : pictures.lightInGlass);
+  const face = pictures.drawClockFace(hands ? pictures.drawClockHands(...hands) : pictures.lightInGlass);
   wall.tube([2.5, 2.4, -0.05], 0.22, 0.05, sheet(face, Face.bottom), 1, { tilt: Math.PI / 2 });
-  flag(wall.at(-2.45, 0, -0.35));
-  door(wall.at(2.05, 0, 0), { glass: "#CFE3E2" });
+  addFlag(wall.at(-2.45, 0, -0.35));
+  addDoor(wall.at(2.05, 0, 0), { glass: "#CFE3E2" });
 }
 
-function flag(foot: Model): void {
+function addFlag(foot: Model): void {
   foot.tube([0, 0, 0], 0.14, 0.06, paints.darkWood, 0.8);
   foot.tube([0, 0, 0], 0.018, 2.25, paints.brass);
   foot.ball([0, 2.27, 0], 0.03, paints.brass);
-  hangingFlag(foot.at(0.015, 2.2, -0.02), 0.86);
+  addHangingFlag(foot.at(0.015, 2.2, -0.02), 0.86);
 }
 
 /** Map and notices on the wall to the right. */
-function rightWall(wall: Model): void {
+function addRightWall(wall: Model): void {
   wall.box([-0.05, 1.3, 3.4], [0.04, 0.98, 1.9], paints.darkWood);
-  wall.box([-0.062, 1.34, 3.44], [0.03, 0.9, 1.82], sheet(pictures.islandsMap(), Face.left));
+  wall.box([-0.062, 1.34, 3.44], [0.03, 0.9, 1.82], sheet(pictures.drawIslandsMap(), Face.left));
   wall.box([-0.05, 1.25, 0.9], [0.03, 1.1, 1.8], paints.darkWood);
   wall.box([-0.06, 1.3, 0.95], [0.03, 1, 1.7], "#C79A6A");
   const notes = [
@@ -143,16 +143,16 @@ function rightWall(wall: Model): void {
 }
 
 /** Back wall, seen from the teacher's side: shelves of novels under a sign, posters, a cupboard, brooms. */
-function readingCorner(wall: Model): void {
+function addReadingCorner(wall: Model): void {
   const shelf = paints.lightWood;
   const books = wall.at(-2.9, 0, -0.32);
   for (const y of [0.08, 0.52, 0.96, 1.38]) books.box([0, y, 0], [2.2, 0.035, 0.3], shelf);
   for (const x of [0, 1.08, 2.17]) books.box([x, 0, 0], [0.035, 1.4, 0.3], paints.wood);
   [0.12, 0.56, 1.0].forEach((y, row) => {
-    bookRow(books.at(0.05, y, 0.06), 0.92, 0.34, row + 1);
-    bookRow(books.at(1.13, y, 0.06), 0.74 + 0.1 * row, 0.34, row + 4);
+    addBookRow(books.at(0.05, y, 0.06), 0.92, 0.34, row + 1);
+    addBookRow(books.at(1.13, y, 0.06), 0.74 + 0.1 * row, 0.34, row + 4);
   });
-  bookPile(books.at(0.4, 1.415, 0.15), ["#C9544A", "#E8B450", "#3F7FB0"]);
+  addBookPile(books.at(0.4, 1.415, 0.15), ["#C9544A", "#E8B450", "#3F7FB0"]);
   books.taper([1.5, 1.415, 0.08], [0.18, 0.16, 0.18], [1.3, 1.3], "#C46545");
   for (let i = 0; i < 7; i++) {
     books.ball(
@@ -161,20 +161,20 @@ function readingCorner(wall: Model): void {
       "#5F9E55",
     );
   }
-  wall.box([-2.62, 2.28, -0.05], [1.7, 0.28, 0.03], sheet(pictures.readingCornerSign()));
+  wall.box([-2.62, 2.28, -0.05], [1.7, 0.28, 0.03], sheet(pictures.drawReadingCornerSign()));
   const posters = [
-    pictures.poster("BULAN BAHASA", "#FCE7B2", "#8A3A3A", pictures.bookSketch),
-    pictures.poster("TATA TERTIB", "#DDEBF5", "#2F4A78", pictures.rulesSketch()),
+    pictures.drawPoster("BULAN BAHASA", "#FCE7B2", "#8A3A3A", pictures.bookSketch),
+    pictures.drawPoster("TATA TERTIB", "#DDEBF5", "#2F4A78", pictures.rulesSketch()),
   ];
   posters.forEach((picture, i) => {
     wall.box([-0.25 + i * 0.95, 1.4, -0.03], [0.72, 0.98, 0.02], sheet(picture), { roll: i * 0.02 });
   });
-  cupboard(wall.at(1.85, 0, -0.45));
+  addCupboard(wall.at(1.85, 0, -0.45));
   wall.bar([3.45, 0.1, -0.2], [3.5, 1.4, -0.04], 0.014, paints.brass);
   wall.taper([3.3, 0, -0.28], [0.3, 0.22, 0.12], [0.4, 0.5], "#C9A05A");
 }
 
-function cupboard(box: Model): void {
+function addCupboard(box: Model): void {
   box.box([0, 0, 0], [1.2, 1.85, 0.44], "#A8744C");
   for (const x of [0.03, 0.615]) {
     box.box([x, 0.06, -0.02], [0.555, 1.74, 0.02], "#B98558");
@@ -184,48 +184,52 @@ function cupboard(box: Model): void {
   box.tube([0.95, 1.85, 0.2], 0.13, 0.26, "#D8574A", 0.9);
 }
 
-function teachersDesk(desk: Model): void {
+function addTeachersDesk(desk: Model): void {
   const top = planks(paints.wood, paints.darkWood);
   desk.box([-0.78, 0.72, -0.38], [1.56, 0.045, 0.76], top);
   desk.box([-0.72, 0.08, -0.32], [1.44, 0.64, 0.03], paints.wood);
   desk.box([-0.66, 0.16, -0.335], [1.32, 0.48, 0.02], paints.darkWood);
   for (const x of [-0.74, 0.68]) desk.box([x, 0, -0.34], [0.06, 0.72, 0.66], paints.darkWood);
-  bookPile(desk.at(-0.42, 0.765, 0.02), ["#3F7FB0", "#E0644E", "#F4D58C"]);
+  addBookPile(desk.at(-0.42, 0.765, 0.02), ["#3F7FB0", "#E0644E", "#F4D58C"]);
   desk.box([0.02, 0.765, -0.2], [0.32, 0.012, 0.24], "#2E7F7A", { turn: 0.15 });
   desk.tube([0.55, 0.765, 0.1], 0.045, 0.12, "#3F8F86");
   desk.bar([0.54, 0.8, 0.1], [0.5, 0.98, 0.08], 0.006, "#E0A63C");
   desk.bar([0.56, 0.8, 0.1], [0.6, 0.97, 0.13], 0.006, paints.red);
   desk.tube([-0.05, 0.765, 0.2], 0.04, 0.09, paints.white, 1.15);
-  schoolChair(desk.at(0, 0, 0.62, Math.PI));
+  addSchoolChair(desk.at(0, 0, 0.62, Math.PI));
 }
 
-function pupilsDesks(model: Model, eye: Point, isTaught: boolean): void {
+function addPupilsDesks(model: Model, eye: Point, isTaught: boolean): void {
   const top = planks("#CF975F", "#A87444");
   [-2.75, -0.95, 0.85, 2.65].forEach((x, column) => {
     [-1.0, 0.45, 1.9, 3.35].forEach((z, row) => {
       if (row === 0 && column > 1) return;
       const moved = ((column * 3 + row * 5) % 3) - 1;
-      const chairs = schoolDesk(model.at(x, 0, z, moved * 0.02), top, isTaught ? 0 : moved);
+      const chairs = addSchoolDesk(model.at(x, 0, z, moved * 0.02), top, isTaught ? 0 : moved);
       // The desks right before the eye stay free.
       if (!isTaught || Math.abs(z - eye[2]) < 3) return;
-      for (const [side, chair] of chairs.entries()) sitInClass(chair, column, row, side, eye);
+      for (const [side, chair] of chairs.entries()) addPupil(chair, column, row, side, eye);
     });
   });
-  bookPile(model.at(-2.95, 0.735, 1.9), ["#3F7FB0"]);
-  bookPile(model.at(-0.7, 0.735, 3.4), ["#F4D58C", "#5E9A78"]);
-  bookPile(model.at(0.6, 0.735, 1.9), ["#C9544A"]);
+  addBookPile(model.at(-2.95, 0.735, 1.9), ["#3F7FB0"]);
+  addBookPile(model.at(-0.7, 0.735, 3.4), ["#F4D58C", "#5E9A78"]);
+  addBookPile(model.at(0.6, 0.735, 1.9), ["#C9544A"]);
   model.tube([-1.2, 0.735, 1.92], 0.035, 0.2, "#7FC8D8", 0.8);
 }
 
 /** Some listen, some write, some have found a neighbour; a bag keeps one place in seven. */
-function sitInClass(chair: Model, column: number, row: number, side: number, eye: Point): void {
+function addPupil(chair: Model, column: number, row: number, side: number, eye: Point): void {
   const number = column * 6 + row * 2 + side;
   if (number % 7 === 4) {
-    backpack(chair.at(0, 0.46, 0), eye, bagCloths[number % 2 ? "red" : "blue"]);
+    addBackpack(chair.at(0, 0.46, 0), eye, bagCloths[number % 2 ? "red" : "blue"]);
     return;
   }
   const hands = (["folded", "writing", "cheek", "folded", "writing"] as const)[number % 5];
   // Those who share a desk turn to each other.
   const looks = (column + row) % 3 === 0 ? (side === 0 ? 1 : -1) : 0;
-  sitPupil(chair, { ...pupilOf(number), hands, looks, looksDown: hands === "writing" && looks === 0 }, eye);
+  addSittingPupil(
+    chair,
+    { ...createPupil(number), hands, looks, looksDown: hands === "writing" && looks === 0 },
+    eye,
+  );
 }

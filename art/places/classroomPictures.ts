@@ -2,7 +2,7 @@ import { text } from "../lib/lettering";
 import { drawing } from "./model/drawing";
 
 /** What Pak Gilbert wrote on the first morning. */
-export const welcomeBoard = () =>
+export const drawWelcomeBoard = () =>
   drawing(
     640,
     250,
@@ -15,7 +15,7 @@ export const welcomeBoard = () =>
   );
 
 /** A framed portrait, as hangs on both sides of the state's bird. */
-export const portrait = () =>
+export const drawPortrait = () =>
   drawing(
     60,
     80,
@@ -26,7 +26,7 @@ export const portrait = () =>
   );
 
 /** The state's bird, as it hangs over every board. */
-export const garuda = () =>
+export const drawNationalEmblem = () =>
   drawing(
     80,
     80,
@@ -37,7 +37,7 @@ export const garuda = () =>
   );
 
 /** The face of the clock over the door, with what one sees in it. */
-export const clockFace = (sight: string) =>
+export const drawClockFace = (sight: string) =>
   drawing(
     100,
     100,
@@ -46,7 +46,7 @@ export const clockFace = (sight: string) =>
     2,
   );
 
-export const clockHands = (hour: number, minute: number) =>
+export const drawClockHands = (hour: number, minute: number) =>
   `<g stroke="#3B3448" stroke-linecap="round"><path d="M50 54V28" stroke-width="6" transform="rotate(${hour * 30 + minute / 2} 50 50)"/>
   <path d="M50 56V17" stroke-width="4" transform="rotate(${minute * 6} 50 50)"/></g>`;
 
@@ -55,7 +55,7 @@ export const lightInGlass = `<circle cx="50" cy="50" r="42" fill="#B9D0D9"/>
   <path d="M13 70L70 13L90 37L37 90zM66 86L86 66L89 61L61 89z" fill="#FFFDF2"/>`;
 
 /** The islands from Sumatra to Papua. */
-export const islandsMap = () =>
+export const drawIslandsMap = () =>
   drawing(
     300,
     150,
@@ -69,7 +69,7 @@ export const islandsMap = () =>
   );
 
 /** A coloured poster with a title and a few lines that only look like writing. */
-export const poster = (title: string, ground: string, ink: string, sketch: string) =>
+export const drawPoster = (title: string, ground: string, ink: string, sketch: string) =>
   drawing(
     140,
     190,
@@ -99,7 +99,7 @@ export const ballSketch = `<circle cx="70" cy="82" r="34" fill="#FFFDF6" stroke=
   <path d="M70 68l13 10l-5 15h-16l-5 -15zM70 48l11 6l-11 8l-11 -8zM102 76l-4 -12l-9 10l4 12zM38 76l4 -12l9 10l-4 12zM53 111l-3 -12l13 1l3 13zM87 111l3 -12l-13 1l-3 13z" fill="#33374A"/>`;
 
 /** The long sign over the shelf of novels. */
-export const readingCornerSign = () =>
+export const drawReadingCornerSign = () =>
   drawing(
     360,
     60,

@@ -1,7 +1,7 @@
 import { text } from "../lib/lettering";
-import { bananaPlant } from "./furniture/bananaPlant";
-import { pottedPlant } from "./furniture/pottedPlant";
-import { windowWall } from "./furniture/windowWall";
+import { addBananaPlant } from "./furniture/bananaPlant";
+import { addPottedPlant } from "./furniture/pottedPlant";
+import { addWindowWall } from "./furniture/windowWall";
 import { drawing } from "./model/drawing";
 import { type Material, Model } from "./model/Model";
 import { glowing, paints, sheet, surface } from "./model/materials";
@@ -18,21 +18,21 @@ const HEIGHT = 3.2;
 /** The coffee shop where nobody from the story can afford to sit for long. */
 export const coffeeShop = placePainter((time) => {
   const model = new Model();
-  shell(model, time);
-  counter(model.at(0.9, 0, BACK - 1.1), time);
+  addWalls(model, time);
+  addCounter(model.at(0.9, 0, BACK - 1.1), time);
   const top = planks("#C98F5E", "#9A6842");
-  roundTable(model.at(-2.6, 0, 1.9), top, [0.4, 2.6]);
-  roundTable(model.at(-2.5, 0, 4.1), top, [1.2, 3.6]);
-  roundTable(model.at(-0.3, 0, 1.2), top, [0.9, 3.9]);
-  roundTable(model.at(2.7, 0, 1.9), top, [-0.5, 2.2]);
-  lampsOver(model, time);
-  bananaPlant(model.at(LEFT + 0.5, 0, BACK - 0.6), 2.1, 3);
+  addRoundTable(model.at(-2.6, 0, 1.9), top, [0.4, 2.6]);
+  addRoundTable(model.at(-2.5, 0, 4.1), top, [1.2, 3.6]);
+  addRoundTable(model.at(-0.3, 0, 1.2), top, [0.9, 3.9]);
+  addRoundTable(model.at(2.7, 0, 1.9), top, [-0.5, 2.2]);
+  addLamps(model, time);
+  addBananaPlant(model.at(LEFT + 0.5, 0, BACK - 0.6), 2.1, 3);
   model.tube([LEFT + 0.5, 0, BACK - 0.6], 0.22, 0.42, "#F0E2CC", 1.2);
-  pottedPlant(model.at(RIGHT - 0.45, 0, 4.2), 1.25, "#7A6A78", 5);
+  addPottedPlant(model.at(RIGHT - 0.45, 0, 4.2), 1.25, "#7A6A78", 5);
   return { model, grade: { exposure: time.exposure * (time.name === "night" ? 1.2 : 1.05) } };
 });
 
-function shell(model: Model, time: Time): void {
+function addWalls(model: Model, time: Time): void {
   const width = RIGHT - LEFT;
   const depth = BACK + 2.6;
   const brick = brickWall();
@@ -47,7 +47,7 @@ function shell(model: Model, time: Time): void {
   model.box([LEFT - 0.2, 0, BACK], [width + 0.4, HEIGHT, 0.12], plaster("#3F7A74"));
   model.box([RIGHT, 0, -2.6], [0.12, HEIGHT, depth], brick);
   for (const z of [0.4, 2.6, 4.8]) model.box([LEFT, HEIGHT - 0.2, z], [width, 0.2, 0.16], paints.darkWood);
-  windowWall(model.at(LEFT, 0, -2.6), time, {
+  addWindowWall(model.at(LEFT, 0, -2.6), time, {
     length: depth,
     height: HEIGHT,
     windows: [
@@ -85,7 +85,7 @@ function brickWall(): Material {
 }
 
 /** Till, coffee machine, cups, jars, and the menu on a black board behind. */
-function counter(bar: Model, time: Time): void {
+function addCounter(bar: Model, time: Time): void {
   bar.box([-2, 0, -0.35], [4, 1, 0.7], planks("#D9A56E", "#A87444", [0.5, 1.2]));
   bar.box([-2.08, 1, -0.43], [4.16, 0.06, 0.86], "#F6EEDC");
   const machine = bar.at(-1.05, 1.06, 0.04);
@@ -140,7 +140,7 @@ function counter(bar: Model, time: Time): void {
 }
 
 /** A round table with two chairs at the given angles. Nothing stands on it but a small vase. */
-function roundTable(table: Model, top: Material, chairs: readonly number[]): void {
+function addRoundTable(table: Model, top: Material, chairs: readonly number[]): void {
   table.tube([0, 0.71, 0], 0.42, 0.04, top);
   table.tube([0, 0.04, 0], 0.035, 0.68, paints.iron);
   table.tube([0, 0, 0], 0.24, 0.04, paints.iron, 0.8);
@@ -161,7 +161,7 @@ function roundTable(table: Model, top: Material, chairs: readonly number[]): voi
 }
 
 /** Bulbs under enamel shades. In daylight they are off, in the rain they are dim. */
-function lampsOver(model: Model, time: Time): void {
+function addLamps(model: Model, time: Time): void {
   for (const [x, z] of [
     [-2.4, 2.2],
     [-2.4, 4.3],

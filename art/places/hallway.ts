@@ -1,8 +1,8 @@
 import { text } from "../lib/lettering";
-import { poster, sunSketch } from "./classroomPictures";
-import { pottedPlant } from "./furniture/pottedPlant";
-import { schoolWing } from "./furniture/schoolWing";
-import { greens, tree } from "./furniture/tree";
+import { drawPoster, sunSketch } from "./classroomPictures";
+import { addPottedPlant } from "./furniture/pottedPlant";
+import { addSchoolWing } from "./furniture/schoolWing";
+import { addTree, greens } from "./furniture/tree";
 import { drawing } from "./model/drawing";
 import { Model } from "./model/Model";
 import { glowing, paints, sheet, surface } from "./model/materials";
@@ -19,12 +19,12 @@ const GROUND = -3.4;
 /** The upper corridor: class rooms on the right, the open yard on the left, and at its end the locked toilet. */
 export const hallway = placePainter((time) => {
   const model = new Model();
-  shell(model, time);
-  classDoors(model.at(HALF, 0, 0));
-  toiletEnd(model.at(0, 0, END));
-  balustrade(model.at(-HALF, 0, 0));
-  lamps(model, time);
-  yardBelow(model, time);
+  addWalls(model, time);
+  addClassDoors(model.at(HALF, 0, 0));
+  addToiletDoor(model.at(0, 0, END));
+  addBalustrade(model.at(-HALF, 0, 0));
+  addLamps(model, time);
+  addYard(model, time);
   const { ambient, beams, exposure } = time;
   return {
     model,
@@ -42,7 +42,7 @@ export const hallway = placePainter((time) => {
   };
 });
 
-function shell(model: Model, time: Time): void {
+function addWalls(model: Model, time: Time): void {
   const wall = plaster("#F3E4C6");
   const isWet = time.name === "rain";
   model.box(
@@ -59,14 +59,14 @@ function shell(model: Model, time: Time): void {
 }
 
 /** Doors, windows and name plates of three classes, with a bench and a board between them. */
-function classDoors(wall: Model): void {
+function addClassDoors(wall: Model): void {
   ["X-A", "X-B", "X-C"].forEach((name, i) => {
     const room = wall.at(0, 0, -0.4 + i * 3.3);
     room.box([-0.05, 0, 0], [0.08, 2.16, 1.04], paints.darkWood);
     room.box([-0.065, 0, 0.06], [0.04, 2.1, 0.92], "#B77B4B");
     room.box([-0.08, 1.2, 0.16], [0.03, 0.72, 0.3], "#A9CBD0");
     room.box([-0.08, 1.2, 0.58], [0.03, 0.72, 0.3], "#A9CBD0");
-    handle(room.at(-0.07, 1.02, 0.9));
+    addHandle(room.at(-0.07, 1.02, 0.9));
     const plate = drawing(
       90,
       40,
@@ -81,20 +81,20 @@ function classDoors(wall: Model): void {
         room.box([-0.06, 2.02 + slat * 0.1, z + 0.05], [0.04, 0.015, 0.66], "#DCE9EA");
     }
   });
-  bench(wall.at(-0.25, 0, 4.3));
-  const notice = poster("PENTAS SENI", "#FCE7B2", "#8A3A3A", sunSketch);
+  addBench(wall.at(-0.25, 0, 4.3));
+  const notice = drawPoster("PENTAS SENI", "#FCE7B2", "#8A3A3A", sunSketch);
   wall.box([-0.03, 1.36, 8.2], [0.02, 0.9, 0.66], sheet(notice, Face.left));
-  pottedPlant(wall.at(-0.28, 0, 7.9), 0.85, "#C46545", 2);
+  addPottedPlant(wall.at(-0.28, 0, 7.9), 0.85, "#C46545", 2);
 }
 
 /** A lever on a round plate, on the side of the door. */
-function handle(lock: Model): void {
+function addHandle(lock: Model): void {
   lock.ball([0, 0, 0], [0.008, 0.03, 0.03], paints.brass);
   lock.bar([0, 0, 0], [-0.045, 0, 0], 0.009, paints.brass);
   lock.bar([-0.045, 0, 0.005], [-0.045, -0.004, -0.11], 0.009, paints.brass);
 }
 
-function bench(seat: Model): void {
+function addBench(seat: Model): void {
   for (const x of [-0.2, -0.04, 0.12]) seat.box([x, 0.42, 0], [0.13, 0.04, 1.5], paints.wood);
   for (const z of [0.1, 1.34]) {
     for (const x of [-0.17, 0.15]) seat.box([x, 0, z], [0.05, 0.42, 0.05], paints.iron);
@@ -103,7 +103,7 @@ function bench(seat: Model): void {
 }
 
 /** A door that nobody may use, and nobody asks why. */
-function toiletEnd(wall: Model): void {
+function addToiletDoor(wall: Model): void {
   const warning = drawing(
     120,
     84,
@@ -131,7 +131,7 @@ function toiletEnd(wall: Model): void {
 }
 
 /** Columns and a railing toward the yard. */
-function balustrade(edge: Model): void {
+function addBalustrade(edge: Model): void {
   for (const z of [-2.9, 0, 3.1, 6.2, END - 0.15])
     edge.box([-0.24, 0, z], [0.24, HEIGHT, 0.24], paints.white);
   edge.box([-0.17, 1, -3], [0.1, 0.07, END + 3], paints.white);
@@ -140,7 +140,7 @@ function balustrade(edge: Model): void {
   edge.box([-0.4, HEIGHT - 0.22, -3], [0.12, 0.22, END + 3], paints.white);
 }
 
-function lamps(model: Model, time: Time): void {
+function addLamps(model: Model, time: Time): void {
   for (const z of [1.6, 5, 8]) {
     const share = time.lamps;
     model.tube([0, HEIGHT - 0.1, z], 0.17, 0.1, share > 0 ? glowing("#FFEBC4", 3.4 * share) : "#FBF8F0", 1.1);
@@ -151,14 +151,14 @@ function lamps(model: Model, time: Time): void {
 }
 
 /** Tree tops at eye level, the opposite wing, the ground far below. */
-function yardBelow(model: Model, time: Time): void {
+function addYard(model: Model, time: Time): void {
   model.box([-90, GROUND - 0.2, -30], [88, 0.2, 130], greens[0]);
   model.box(
     [-12, GROUND, -30],
     [6, 0.05, 130],
     surface("#CDBB9F", time.name === "rain" ? { gloss: 0.9, shade: 0.5 } : {}),
   );
-  schoolWing(model.at(-34, GROUND, 36, -0.35), { bays: 7, storeys: 2, time, isInUse: false });
+  addSchoolWing(model.at(-34, GROUND, 36, -0.35), { bays: 7, storeys: 2, time, isInUse: false });
   const trees = [
     [-5.4, 12.8, 3, 2.3],
     [-17, 20, 3.6, 3],
@@ -166,6 +166,6 @@ function yardBelow(model: Model, time: Time): void {
     [-6.4, 32, 3.2, 2.6],
   ];
   trees.forEach(([x, z, height, crown], i) => {
-    tree(model.at(x, GROUND, z), { height, crown, seed: 60 + i * 7, detail: i < 2 ? 70 : 34 });
+    addTree(model.at(x, GROUND, z), { height, crown, seed: 60 + i * 7, detail: i < 2 ? 70 : 34 });
   });
 }

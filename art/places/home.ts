@@ -1,12 +1,12 @@
-import { bookPile } from "./furniture/books";
-import { door } from "./furniture/door";
-import { pendantLamp } from "./furniture/lamps";
-import { pottedPlant } from "./furniture/pottedPlant";
-import { sandals } from "./furniture/sandals";
-import { windowWall } from "./furniture/windowWall";
-import { sittingCorner } from "./homeCorner";
+import { addBookPile } from "./furniture/books";
+import { addDoor } from "./furniture/door";
+import { addPendantLamp } from "./furniture/lamps";
+import { addPottedPlant } from "./furniture/pottedPlant";
+import { addSandals } from "./furniture/sandals";
+import { addWindowWall } from "./furniture/windowWall";
+import { addSittingCorner } from "./homeCorner";
 import * as pictures from "./homePictures";
-import { breakfast, dinner, familyTable } from "./homeTable";
+import { addBreakfast, addDinner, addFamilyTable } from "./homeTable";
 import { Model } from "./model/Model";
 import { paints, sheet } from "./model/materials";
 import { batik, plaster, tiles } from "./model/patterns";
@@ -20,26 +20,26 @@ const BACK = 5.4;
 const HEIGHT = 2.9;
 
 /** What changes in the room from one evening to the next. */
-interface Evening {
+interface RoomContents {
   /** What is on the table, and who sits there. */
-  layTable: (table: Model, eye: Point) => void;
+  addToTable: (table: Model, eye: Point) => void;
   /** Who lies on the sofa: the group stands on the front edge of its seat. */
-  onSofa?: (edge: Model) => void;
+  addToSofa?: (edge: Model) => void;
 }
 
 /** Steven's home, one room for everything: a table, the sofa, the sewing machine, Papa's sandals. */
-export const homeOn = ({ layTable, onSofa }: Evening) =>
+export const homePainter = ({ addToTable: layTable, addToSofa: onSofa }: RoomContents) =>
   placePainter((time, eye) => {
     const model = new Model();
     const isEvening = time.name === "night";
-    shell(model, time);
-    backWall(model.at(0, 0, BACK));
+    addWalls(model, time);
+    addBackWall(model.at(0, 0, BACK));
     const table = model.at(0.25, 0, 2.75);
-    familyTable(table);
+    addFamilyTable(table);
     layTable(table, eye);
-    pendantLamp(table, HEIGHT, 1.86, isEvening ? 1 : time.lamps * 0.7);
-    sittingCorner(model.at(LEFT, 0, 0), time, onSofa);
-    kitchenShelf(model.at(2.35, 0, BACK - 0.24));
+    addPendantLamp(table, HEIGHT, 1.86, isEvening ? 1 : time.lamps * 0.7);
+    addSittingCorner(model.at(LEFT, 0, 0), time, onSofa);
+    addKitchenShelf(model.at(2.35, 0, BACK - 0.24));
     return {
       model,
       grade: {
@@ -49,10 +49,10 @@ export const homeOn = ({ layTable, onSofa }: Evening) =>
     };
   });
 
-export const home = homeOn({ layTable: dinner });
-export const homeAtBreakfast = homeOn({ layTable: breakfast });
+export const home = homePainter({ addToTable: addDinner });
+export const homeAtBreakfast = homePainter({ addToTable: addBreakfast });
 
-function shell(model: Model, time: Time): void {
+function addWalls(model: Model, time: Time): void {
   const wall = plaster("#F0D9B0");
   const width = RIGHT - LEFT;
   model.box([LEFT - 0.2, -0.1, -3], [width + 0.4, 0.1, BACK + 3.2], tiles("#D8A988", "#B98468", 0.4, 0.25));
@@ -61,7 +61,7 @@ function shell(model: Model, time: Time): void {
   model.box([RIGHT, 0, -3], [0.12, HEIGHT, BACK + 3.1], wall);
   model.box([LEFT - 0.2, 0, -3.1], [width + 0.4, HEIGHT, 0.12], wall);
   model.box([LEFT, 0, BACK - 0.02], [width, 0.12, 0.03], paints.darkWood);
-  windowWall(model.at(LEFT, 0, -3), time, {
+  addWindowWall(model.at(LEFT, 0, -3), time, {
     length: BACK + 3,
     height: HEIGHT,
     windows: [
@@ -76,15 +76,15 @@ function shell(model: Model, time: Time): void {
 }
 
 /** Front door with a curtain, family pictures, and the calendar that hangs a little crooked. */
-function backWall(wall: Model): void {
-  door(wall.at(-2.75, 0, 0), { color: "#5E93A0", glass: "#D8E6DE", panel: "#4F8290" });
+function addBackWall(wall: Model): void {
+  addDoor(wall.at(-2.75, 0, 0), { color: "#5E93A0", glass: "#D8E6DE", panel: "#4F8290" });
   wall.box([-2.9, 0, -0.75], [1.24, 0.05, 0.7], "#8A5A48");
-  sandals(wall.at(-2.1, 0.05, -0.42, 0.06));
+  addSandals(wall.at(-2.1, 0.05, -0.42, 0.06));
   wall.box([-1.32, 1.62, -0.05], [0.72, 0.54, 0.04], paints.darkWood);
-  wall.box([-1.27, 1.67, -0.065], [0.62, 0.44, 0.02], sheet(pictures.familyPhoto()));
-  wall.box([-0.36, 1.5, -0.03], [0.46, 0.6, 0.015], sheet(pictures.calendar()), { roll: -0.09 });
+  wall.box([-1.27, 1.67, -0.065], [0.62, 0.44, 0.02], sheet(pictures.drawFamilyPhoto()));
+  wall.box([-0.36, 1.5, -0.03], [0.46, 0.6, 0.015], sheet(pictures.drawCalendar()), { roll: -0.09 });
   wall.box([0.42, 1.66, -0.05], [0.86, 0.56, 0.04], paints.brass);
-  wall.box([0.46, 1.7, -0.065], [0.78, 0.48, 0.02], sheet(pictures.twoMountains()));
+  wall.box([0.46, 1.7, -0.065], [0.78, 0.48, 0.02], sheet(pictures.drawLandscape()));
   const sideboard = wall.at(-0.1, 0, -0.22);
   sideboard.box([-1.1, 0.08, -0.2], [2.2, 0.74, 0.4], paints.wood);
   for (let flap = 0; flap < 4; flap++) {
@@ -92,17 +92,17 @@ function backWall(wall: Model): void {
     sideboard.ball([-0.62 + flap * 0.54, 0.48, -0.23], 0.018, paints.brass);
   }
   sideboard.box([-1.14, 0.82, -0.23], [2.28, 0.035, 0.45], paints.lightWood);
-  riceCooker(sideboard.at(-0.72, 0.855, 0));
-  bookPile(sideboard.at(0.1, 0.855, 0), ["#3F7FB0", "#C9544A", "#E8B450"]);
+  addRiceCooker(sideboard.at(-0.72, 0.855, 0));
+  addBookPile(sideboard.at(0.1, 0.855, 0), ["#3F7FB0", "#C9544A", "#E8B450"]);
   sideboard.tube([0.45, 0.855, 0], 0.07, 0.24, "#6FA8B8", 0.6);
   for (let i = 0; i < 5; i++)
     sideboard.bar([0.45, 1.05, 0], [0.36 + i * 0.045, 1.32 + 0.03 * (i % 2), 0.02], 0.006, "#6FA05A");
   for (let i = 0; i < 5; i++)
     sideboard.ball([0.36 + i * 0.045, 1.33 + 0.03 * (i % 2), 0.02], 0.035, i % 2 ? "#F2B8C0" : "#E2707A");
-  pottedPlant(sideboard.at(0.88, 0.855, 0), 0.42, "#F0E2CC", 6);
+  addPottedPlant(sideboard.at(0.88, 0.855, 0), 0.42, "#F0E2CC", 6);
 }
 
-function riceCooker(pot: Model): void {
+function addRiceCooker(pot: Model): void {
   pot.tube([0, 0, 0], 0.15, 0.22, "#F8F4EC", 1.06);
   pot.ball([0, 0.22, 0], [0.158, 0.07, 0.158], "#F8F4EC");
   pot.box([-0.05, 0.06, -0.162], [0.1, 0.08, 0.02], "#E2707A");
@@ -110,7 +110,7 @@ function riceCooker(pot: Model): void {
 }
 
 /** A rack with plates, pans and jars, and a curtain to the kitchen beside it. */
-function kitchenShelf(rack: Model): void {
+function addKitchenShelf(rack: Model): void {
   for (const y of [0.5, 0.95, 1.4, 1.85]) rack.box([-0.55, y, -0.16], [1.1, 0.025, 0.34], paints.lightWood);
   for (const x of [-0.57, 0.53])
     for (const z of [-0.16, 0.15]) rack.box([x, 0, z], [0.035, 1.9, 0.035], paints.darkWood);

@@ -1,26 +1,26 @@
-import { bookPile } from "./furniture/books";
-import { crispBowl } from "./furniture/crispBowl";
-import { standingFan } from "./furniture/fans";
-import { sewingMachine } from "./furniture/sewingMachine";
-import { sofa } from "./furniture/sofa";
+import { addBookPile } from "./furniture/books";
+import { addCrispBowl } from "./furniture/crispBowl";
+import { addStandingFan } from "./furniture/fans";
+import { addSewingMachine } from "./furniture/sewingMachine";
+import { addSofa } from "./furniture/sofa";
 import type { Model } from "./model/Model";
 import { paints, surface } from "./model/materials";
 import { batik } from "./model/patterns";
 import type { Time } from "./times";
 
 /** Under the window: sofa, low table with a novel and crackers, the fan. By the other window Mama sews. */
-export function sittingCorner(wall: Model, time: Time, onSofa?: (edge: Model) => void): void {
+export function addSittingCorner(wall: Model, time: Time, onSofa?: (edge: Model) => void): void {
   const seat = wall.at(0.55, 0, 2.25, -Math.PI / 2);
-  sofa(seat, "#6F9A98", onSofa ? [] : [batik("#D9A05A", "#8A4A34", 0.1), "#C98A86"]);
+  addSofa(seat, "#6F9A98", onSofa ? [] : [batik("#D9A05A", "#8A4A34", 0.1), "#C98A86"]);
   onSofa?.(seat.at(0, 0.47, -0.44));
   const low = wall.at(1.6, 0, 2.25, -Math.PI / 2);
   low.box([-0.5, 0.34, -0.26], [1, 0.035, 0.52], paints.wood);
   for (const x of [-0.44, 0.39])
     for (const z of [-0.21, 0.16]) low.box([x, 0, z], [0.05, 0.34, 0.05], paints.darkWood);
-  bookPile(low.at(-0.2, 0.375, 0, 0.4), ["#4A5E86", "#C9544A"]);
-  crispBowl(low.at(0.2, 0.375, 0));
-  standingFan(wall.at(0.36, 0, 3.7, -0.9));
-  sewingMachine(wall.at(0.42, 0, -0.5, -Math.PI / 2));
+  addBookPile(low.at(-0.2, 0.375, 0, 0.4), ["#4A5E86", "#C9544A"]);
+  addCrispBowl(low.at(0.2, 0.375, 0));
+  addStandingFan(wall.at(0.36, 0, 3.7, -0.9));
+  addSewingMachine(wall.at(0.42, 0, -0.5, -Math.PI / 2));
   if (time.name !== "night") return;
   const lamp = wall.at(0.45, 0, 0.75);
   lamp.tube([0, 0, 0], 0.14, 0.03, paints.darkWood);

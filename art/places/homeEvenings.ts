@@ -1,42 +1,42 @@
-import { backpack, bagCloths } from "./furniture/bags";
-import { bookPile } from "./furniture/books";
-import { icedTea } from "./furniture/canteenTable";
-import { crispBowl } from "./furniture/crispBowl";
-import { diningChair } from "./furniture/diningSet";
-import { homeOn } from "./home";
-import { breakfast, dinner } from "./homeTable";
+import { addBackpack, bagCloths } from "./furniture/bags";
+import { addBookPile } from "./furniture/books";
+import { addIcedTea } from "./furniture/canteenTable";
+import { addCrispBowl } from "./furniture/crispBowl";
+import { addDiningChair } from "./furniture/diningSet";
+import { homePainter } from "./home";
+import { addBreakfast, addDinner } from "./homeTable";
 import type { Model } from "./model/Model";
-import { arvanReading } from "./people/arvan";
-import { layMother, layMotherWithPhone } from "./people/asleep";
-import { seatBoth } from "./people/dozing";
-import { aliyahListening, juliusEating } from "./people/friends";
-import { motherWaiting } from "./people/motherWaiting";
-import { sitFacing } from "./people/standees";
+import { drawArvanReading } from "./people/arvan";
+import { addSleepingMother, addSleepingMotherWithPhone } from "./people/asleep";
+import { addMotherAndSteven } from "./people/dozing";
+import { drawAliyahListening, drawJuliusEating } from "./people/friends";
+import { drawMotherWaiting } from "./people/motherWaiting";
+import { addFacingSitter } from "./people/standees";
 import type { Point } from "./trace/scene";
 
 /** Three guests across the table, more books than answers, and the crisps that will play all the parts. */
-function homework(table: Model, eye: Point): void {
-  const guests = [juliusEating(), aliyahListening(), arvanReading()];
+function addGuests(table: Model, eye: Point): void {
+  const guests = [drawJuliusEating(), drawAliyahListening(), drawArvanReading()];
   // Each before a free piece of the wall: what stands on the sideboard would grow out of their hair.
   const places = [-0.78, -0.15, 0.58];
   guests.forEach((guest, i) => {
     const chair = table.at(places[i], 0, 0.78, Math.PI);
-    diningChair(chair);
-    sitFacing(chair, guest, eye);
+    addDiningChair(chair);
+    addFacingSitter(chair, guest, eye);
   });
-  diningChair(table.at(-1.36, 0, 0.78, Math.PI));
-  backpack(table.at(-1.36, 0.48, 0.72), eye, bagCloths.red);
+  addDiningChair(table.at(-1.36, 0, 0.78, Math.PI));
+  addBackpack(table.at(-1.36, 0.48, 0.72), eye, bagCloths.red);
   const top = table.at(0, 0.735, 0);
-  crispBowl(top.at(-0.4, 0, 0.12));
-  bookPile(top.at(-0.76, 0, -0.02, 0.3), ["#3F7FB0", "#E8B450", "#5E9A78"]);
-  bookPile(top.at(0.34, 0, 0.06, -0.2), ["#C9544A", "#4A5E86"]);
+  addCrispBowl(top.at(-0.4, 0, 0.12));
+  addBookPile(top.at(-0.76, 0, -0.02, 0.3), ["#3F7FB0", "#E8B450", "#5E9A78"]);
+  addBookPile(top.at(0.34, 0, 0.06, -0.2), ["#C9544A", "#4A5E86"]);
   for (const [x, z] of [
     [0.02, 0.2],
     [0.14, -0.06],
     [0.84, 0.16],
     [-0.3, -0.24],
   ])
-    icedTea(top.at(x, 0, z));
+    addIcedTea(top.at(x, 0, z));
   for (const [x, turn] of [
     [-0.02, 0.12],
     [0.5, -0.2],
@@ -46,20 +46,20 @@ function homework(table: Model, eye: Point): void {
   }
 }
 
-export const homeWithGuests = homeOn({ layTable: homework });
+export const homeWithGuests = homePainter({ addToTable: addGuests });
 
 /** Mama sits across the table, on the chair at the right. */
-const withMother =
+const withWaitingMother =
   (layTable: (table: Model) => void) =>
   (table: Model, eye: Point): void => {
     layTable(table);
-    sitFacing(table.at(0.42, 0, 0.76, Math.PI), motherWaiting(), eye);
+    addFacingSitter(table.at(0.42, 0, 0.76, Math.PI), drawMotherWaiting(), eye);
   };
 
-export const motherAtDinner = homeOn({ layTable: withMother(dinner) });
-export const motherAtBreakfast = homeOn({ layTable: withMother(breakfast) });
+export const motherAtDinner = homePainter({ addToTable: withWaitingMother(addDinner) });
+export const motherAtBreakfast = homePainter({ addToTable: withWaitingMother(addBreakfast) });
 
 /** Mama has waited too long: as she falls asleep, and with Papa's sarong over her. On one road she still holds the phone. */
-export const motherDozing = homeOn({ layTable: dinner, onSofa: seatBoth });
-export const motherCovered = homeOn({ layTable: dinner, onSofa: layMother });
-export const motherWithPhone = homeOn({ layTable: dinner, onSofa: layMotherWithPhone });
+export const motherDozing = homePainter({ addToTable: addDinner, addToSofa: addMotherAndSteven });
+export const motherCovered = homePainter({ addToTable: addDinner, addToSofa: addSleepingMother });
+export const motherWithPhone = homePainter({ addToTable: addDinner, addToSofa: addSleepingMotherWithPhone });

@@ -2,7 +2,7 @@ import { text } from "../lib/lettering";
 import { drawing } from "./model/drawing";
 
 /** Five people, from before: a father, a mother, two boys and a baby. */
-export const familyPhoto = () => {
+export const drawFamilyPhoto = () => {
   const person = (x: number, y: number, size: number, hair: string, clothes: string) =>
     `<path d="M${x - size * 1.5} ${y + size * 4}q0 -${size * 2.4} ${size * 1.5} -${size * 2.4}t${size * 1.5} ${size * 2.4}z" fill="${clothes}"/>
     <circle cx="${x}" cy="${y}" r="${size * 1.12}" fill="${hair}"/><circle cx="${x}" cy="${y + size * 0.25}" r="${size * 0.88}" fill="#EDBE98"/>`;
@@ -17,7 +17,7 @@ export const familyPhoto = () => {
 };
 
 /** A month with one day marked in red. */
-export const calendar = () => {
+export const drawCalendar = () => {
   const days = Array.from({ length: 31 }, (_, i) => {
     const x = 9 + (i % 7) * 12.5;
     const y = 62 + Math.floor(i / 7) * 13;
@@ -37,7 +37,7 @@ export const calendar = () => {
 };
 
 /** A landscape as every family has one: two mountains, a road, rice fields. */
-export const twoMountains = () =>
+export const drawLandscape = () =>
   drawing(
     160,
     100,

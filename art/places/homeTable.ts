@@ -1,5 +1,5 @@
 import { fish } from "../menus/home/food";
-import { diningChair, tableSetting } from "./furniture/diningSet";
+import { addDiningChair, addTableSetting } from "./furniture/diningSet";
 import { drawing } from "./model/drawing";
 import type { Model } from "./model/Model";
 import { paints, surface } from "./model/materials";
@@ -7,7 +7,7 @@ import { batik, planks } from "./model/patterns";
 import type { Point } from "./trace/scene";
 
 /** The family's table, with a bench: the children share it, so that nobody has to count chairs. */
-export function familyTable(table: Model): void {
+export function addFamilyTable(table: Model): void {
   table.box([-0.95, 0.7, -0.5], [1.9, 0.035, 1], planks(paints.wood, paints.darkWood));
   for (const x of [-0.88, 0.81])
     for (const z of [-0.43, 0.36]) table.box([x, 0, z], [0.07, 0.7, 0.07], paints.darkWood);
@@ -25,24 +25,25 @@ const seats: readonly Seat[] = [
 ];
 
 /** Five plates, though they are four. */
-export const dinner = (table: Model): void => setTable(table, seats);
+export const addDinner = (table: Model): void => layTable(table, seats);
 
 /** The younger ones have left already: a plate for Mama, and one for Steven. */
-export const breakfast = (table: Model): void => setTable(table, [seats[0], seats[3]]);
+export const addBreakfast = (table: Model): void => layTable(table, [seats[0], seats[3]]);
 
 /** A batik cloth, and in the middle rice, fried catfish, greens, the sambal apart. */
-function setTable(table: Model, plates: readonly Seat[]): void {
+function layTable(table: Model, plates: readonly Seat[]): void {
   const cloth = batik("#8A3F3A", "#E8B878", 0.15);
   table.box([-0.97, 0.735, -0.34], [1.94, 0.006, 0.68], cloth);
   for (const x of [-0.976, 0.97]) table.box([x, 0.5, -0.34], [0.006, 0.24, 0.68], cloth);
-  for (const [x, z, turn] of plates) tableSetting(table.at(x, 0.742, z, turn));
-  diningChair(table.at(-0.52, 0, 0.74, Math.PI + 0.1));
-  diningChair(table.at(0.42, 0, 0.72, Math.PI - 0.06));
-  diningChair(table.at(1.3, 0, 0, -Math.PI / 2));
+  for (const [x, z, turn] of plates) addTableSetting(table.at(x, 0.742, z, turn));
+  addDiningChair(table.at(-0.52, 0, 0.74, Math.PI + 0.1));
+  addDiningChair(table.at(0.42, 0, 0.72, Math.PI - 0.06));
+  addDiningChair(table.at(1.3, 0, 0, -Math.PI / 2));
   const dishes = table.at(-0.05, 0.742, 0);
-  riceBowl(dishes.at(-0.1, 0, 0));
+  addRiceBowl(dishes.at(-0.1, 0, 0));
   dishes.tube([0.24, 0, 0.02], 0.11, 0.03, "#6FA8B8", 1.3);
-  for (let i = 0; i < 3; i++) friedFish(dishes.at(0.22 + i * 0.02, 0.045, 0.07 - i * 0.05, 0.12 * i - 0.1));
+  for (let i = 0; i < 3; i++)
+    addFriedFish(dishes.at(0.22 + i * 0.02, 0.045, 0.07 - i * 0.05, 0.12 * i - 0.1));
   dishes.tube([-0.74, 0, 0.04], 0.08, 0.05, "#E9E2CC", 1.3);
   for (let i = 0; i < 9; i++)
     dishes.ball(
@@ -65,7 +66,7 @@ function setTable(table: Model, plates: readonly Seat[]): void {
 const GRAINS = 260;
 
 /** Heaped rice. One grain beside the other tells it from a lid. */
-function riceBowl(bowl: Model): void {
+function addRiceBowl(bowl: Model): void {
   bowl.tube([0, 0, 0], 0.11, 0.09, "#F6F2E6", 1.35);
   bowl.ball([0, 0.09, 0], [0.135, 0.075, 0.135], "#F3EADB");
   for (let i = 0; i < GRAINS; i++) {
@@ -79,8 +80,8 @@ function riceBowl(bowl: Model): void {
 const FISH = [164, 48] as const;
 
 /** A catfish fried whole, leaning on what lies behind it. */
-function friedFish(spot: Model): void {
+function addFriedFish(spot: Model): void {
   const picture = drawing(...FISH, `<g transform="translate(80 22)">${fish}</g>`, 2);
-  const look = surface("#FFFFFF", { picture, crisp: true, catches: 0.65 });
+  const look = surface("#FFFFFF", { picture, crisp: true, lightShare: 0.65 });
   spot.board([0, -0.012, 0], [0.00135 * FISH[0], 0.00135 * FISH[1]], look, { tilt: 0.7 });
 }

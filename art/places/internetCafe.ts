@@ -1,14 +1,14 @@
 import { cast } from "../people/cast";
-import { drinksFridge } from "./furniture/drinksFridge";
-import { wallFan } from "./furniture/fans";
+import { addDrinksFridge } from "./furniture/drinksFridge";
+import { addWallFan } from "./furniture/fans";
 import * as pictures from "./internetCafePictures";
 import { Model } from "./model/Model";
 import { paints, sheet, surface } from "./model/materials";
 import { plaster, tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
+import { addNearFigure } from "./people/nearFigure";
 import type { Pupil } from "./people/Pupil";
-import { sitPupil } from "./people/standees";
-import { standNear } from "./people/standNear";
+import { addSittingPupil } from "./people/standees";
 import type { Time } from "./times";
 import { Face, type Point, type Rgb } from "./trace/scene";
 
@@ -27,31 +27,33 @@ const seats: readonly (readonly [number, number, number, Pupil?])[] = [
 ];
 
 /** Ko Bas's internet café: four places, a counter, a fridge, a fan that rattles. He may stand in it. */
-const cafeWith = (boss?: (room: Model, eye: Point) => void) =>
+const cafePainter = (boss?: (room: Model, eye: Point) => void) =>
   placePainter((time, eye) => {
     const model = new Model();
-    shell(model, time);
-    const screens = pictures.screens();
-    for (let i = 0; i < 4; i++) place(model.at(-2.62 + i * PLACE, 0, BACK), screens[i], i);
+    addWalls(model, time);
+    const screens = pictures.drawScreens();
+    for (let i = 0; i < 4; i++) addWorkstation(model.at(-2.62 + i * PLACE, 0, BACK), screens[i], i);
     model.box([-2.62 + 3.5 * PLACE - 0.03, 0, BACK - 1], [0.05, 1.52, 0.94], "#CF9A6A");
     for (const [x, z, turn, customer] of seats) {
       const chair = model.at(x, 0, z, turn);
-      gamingChair(chair);
-      if (customer) sitPupil(chair.at(0, 0.14, 0), customer, eye);
+      addGamingChair(chair);
+      if (customer) addSittingPupil(chair.at(0, 0.14, 0), customer, eye);
     }
-    wallSigns(model.at(0, 0, BACK));
-    drinksFridge(model.at(LEFT + 0.32, 0, 3.9, -Math.PI / 2), 1.4);
-    counter(model.at(3.6, 0, 2.75));
-    wallFan(model.at(3.35, 2.25, BACK));
-    shopFront(model.at(LEFT, 0, 0), time);
+    addWallSigns(model.at(0, 0, BACK));
+    addDrinksFridge(model.at(LEFT + 0.32, 0, 3.9, -Math.PI / 2), 1.4);
+    addCounter(model.at(3.6, 0, 2.75));
+    addWallFan(model.at(3.35, 2.25, BACK));
+    addShopFront(model.at(LEFT, 0, 0), time);
     boss?.(model, eye);
     return { model, grade: { ambient: [0.07, 0.056, 0.066], exposure: time.name === "night" ? 1.25 : 1.1 } };
   });
 
-export const internetCafe = cafeWith();
-export const bossLeaving = cafeWith((room, eye) => standNear(room.at(2.4, 0, 1.86), cast.sebastian, eye));
+export const internetCafe = cafePainter();
+export const bossLeaving = cafePainter((room, eye) =>
+  addNearFigure(room.at(2.4, 0, 1.86), cast.sebastian, eye),
+);
 
-function shell(model: Model, time: Time): void {
+function addWalls(model: Model, time: Time): void {
   const wall = plaster("#B09CBC");
   const width = RIGHT - LEFT;
   model.box([LEFT - 0.1, -0.1, -2.6], [width + 0.2, 0.1, BACK + 2.8], tiles("#BBAEB2", "#A89AA0", 0.6, 0.5));
@@ -82,7 +84,11 @@ const screenLight: readonly Rgb[] = [
 ];
 
 /** One customer's place: desk, screen, keyboard, computer, and something to drink. */
-function place(at: Model, screen: ReturnType<typeof pictures.screens>[number], number: number): void {
+function addWorkstation(
+  at: Model,
+  screen: ReturnType<typeof pictures.drawScreens>[number],
+  number: number,
+): void {
   const [red, green, blue] = screenLight[number];
   at.box([-0.73, 0.72, -0.95], [1.46, 0.05, 0.89], "#B9825A");
   at.box([-0.76, 0, -1], [0.05, 1.52, 0.94], "#CF9A6A");
@@ -98,22 +104,22 @@ function place(at: Model, screen: ReturnType<typeof pictures.screens>[number], n
   at.ball([0.27, 0.775, -0.7], [0.036, 0.024, 0.056], "#4C475E");
   at.box([0.44, 0.28, -0.7], [0.2, 0.42, 0.5], paints.dark);
   at.box([0.47, 0.6, -0.705], [0.14, 0.02, 0.01], surface("#88FFEE", { glow: [0.05, 0.22, 0.2] }));
-  at.box([-0.14, 1.66, -0.07], [0.28, 0.28, 0.02], sheet(pictures.placeNumber(number + 1)));
+  at.box([-0.14, 1.66, -0.07], [0.28, 0.28, 0.02], sheet(pictures.drawComputerNumber(number + 1)));
   const cup = at.at(-0.56, 0.77, -0.55);
-  if (number % 2) instantNoodles(cup);
+  if (number % 2) addInstantNoodles(cup);
   else cup.tube([0, 0, 0], 0.034, 0.13, ["#E8463C", "#3FA66B", "#F2B13C", "#3B78C4"][number]);
-  headphones(at.at(0.56, 0.77, -0.5), ["#D8433A", "#2E8F8A", "#E8B03E", "#8A6AA8"][number]);
+  addHeadphones(at.at(0.56, 0.77, -0.5), ["#D8433A", "#2E8F8A", "#E8B03E", "#8A6AA8"][number]);
 }
 
 /** A cup of noodles with its lid half open and a fork. The whole place smells of it. */
-function instantNoodles(cup: Model): void {
+function addInstantNoodles(cup: Model): void {
   cup.tube([0, 0, 0], 0.042, 0.11, "#F8F2E2", 1.3);
   cup.tube([0, 0.03, 0], 0.047, 0.045, "#D8332E", 1.1);
   cup.tube([0, 0.108, 0], 0.05, 0.006, "#F2C878");
   cup.bar([0.01, 0.1, 0], [0.05, 0.2, 0.02], 0.006, "#FFFFFF");
 }
 
-function headphones(on: Model, color: string): void {
+function addHeadphones(on: Model, color: string): void {
   for (const x of [-0.075, 0.075]) on.tube([x, 0.02, 0], 0.042, 0.035, color, 1, { roll: Math.PI / 2 });
   for (let i = 0; i < 6; i++) {
     const [from, to] = [i, i + 1].map((step) => (step * Math.PI) / 6);
@@ -127,7 +133,7 @@ function headphones(on: Model, color: string): void {
 }
 
 /** A racing seat on five castors; whoever sits in it looks along +z. */
-function gamingChair(chair: Model): void {
+function addGamingChair(chair: Model): void {
   const [red, pad] = ["#D9534F", "#F4D9B0"];
   chair.box([-0.25, 0.44, -0.25], [0.5, 0.1, 0.5], red);
   chair.box([-0.19, 0.54, -0.17], [0.38, 0.03, 0.4], pad);
@@ -147,16 +153,16 @@ function gamingChair(chair: Model): void {
   }
 }
 
-function wallSigns(wall: Model): void {
-  const neon = sheet(pictures.neonSign(), Face.near, { glow: [2.6, 2, 1.7], glowFace: Face.near });
+function addWallSigns(wall: Model): void {
+  const neon = sheet(pictures.drawNeonSign(), Face.near, { glow: [2.6, 2, 1.7], glowFace: Face.near });
   wall.box([-3.05, 2, -0.1], [2.6, 0.56, 0.05], { ...neon, color: surface("#4A3F66").color });
   wall.lamp([-1.75, 2.3, -0.2], [-1.2, 0, 0], [0, 0.2, 0], [9, 4.2, 2]);
-  wall.box([1, 1.96, -0.04], [0.52, 0.7, 0.02], sheet(pictures.tournamentPoster()));
-  wall.box([1.72, 1.95, -0.04], [0.98, 0.69, 0.02], sheet(pictures.priceSign()));
+  wall.box([1, 1.96, -0.04], [0.52, 0.7, 0.02], sheet(pictures.drawTournamentPoster()));
+  wall.box([1.72, 1.95, -0.04], [0.98, 0.69, 0.02], sheet(pictures.drawPriceSign()));
 }
 
 /** The cashier's counter: billing screen, lamp, the manual, sweets, and Ko Bas's cup. */
-function counter(desk: Model): void {
+function addCounter(desk: Model): void {
   desk.box([-0.65, 0, -1.15], [1.3, 1.02, 2.3], "#B67B4E");
   desk.box([-0.75, 1.02, -1.25], [1.45, 0.06, 2.5], "#E6B581");
   for (let panel = 0; panel < 3; panel++)
@@ -172,11 +178,11 @@ function counter(desk: Model): void {
   screen.box(
     [-0.25, 0.14, -0.01],
     [0.5, 0.32, 0.02],
-    sheet(pictures.billingScreen(), Face.near, { glow, glowFace: Face.near }),
+    sheet(pictures.drawBillingScreen(), Face.near, { glow, glowFace: Face.near }),
   );
   screen.box([-0.03, 0, 0.02], [0.06, 0.14, 0.04], paints.dark);
   screen.tube([0, 0, 0.03], 0.12, 0.015, paints.dark);
-  desk.box([-0.56, 1.08, -0.62], [0.2, 0.03, 0.27], sheet(pictures.manualCover(), Face.top), {
+  desk.box([-0.56, 1.08, -0.62], [0.2, 0.03, 0.27], sheet(pictures.drawManualCover(), Face.top), {
     turn: 0.25 - Math.PI / 2,
   });
   for (const [z, color] of [
@@ -190,7 +196,7 @@ function counter(desk: Model): void {
 }
 
 /** The side to the street: a low wall, a wide window with slats, an open door. */
-function shopFront(wall: Model, time: Time): void {
+function addShopFront(wall: Model, time: Time): void {
   const paint = plaster("#B09CBC");
   wall.box([-0.1, 0, -2.6], [0.1, HEIGHT, 1], paint);
   wall.box([-0.1, 2.3, -1.6], [0.1, HEIGHT - 2.3, BACK + 1.6], paint);

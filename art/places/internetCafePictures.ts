@@ -2,7 +2,7 @@ import { text } from "../lib/lettering";
 import { drawing } from "./model/drawing";
 
 /** What runs on the four screens: a race, a search, a dungeon, a farm. */
-export const screens = () =>
+export const drawScreens = () =>
   [
     `<rect width="160" height="100" fill="#3A78E0"/><rect y="58" width="160" height="42" fill="#4FB870"/><path d="M56 100L76 58h8L104 100z" fill="#5A5A6E"/>
     <path d="M80 62v6M80 74v8M80 90v8" stroke="#fff" stroke-width="3"/><circle cx="126" cy="24" r="11" fill="#FFE58A"/><rect x="66" y="76" width="22" height="14" rx="4" fill="#E8463C"/>
@@ -17,7 +17,7 @@ export const screens = () =>
   ].map((content) => drawing(160, 100, content, 4));
 
 /** The cashier's programme: which place is taken, for how long, for how much. */
-export const billingScreen = () => {
+export const drawBillingScreen = () => {
   const rows = [
     ["1", "01:20", "#4FB870"],
     ["2", "00:45", "#4FB870"],
@@ -37,7 +37,7 @@ export const billingScreen = () => {
 };
 
 /** The name of the place in glowing letters. */
-export const neonSign = () =>
+export const drawNeonSign = () =>
   drawing(
     520,
     110,
@@ -47,7 +47,7 @@ export const neonSign = () =>
   );
 
 /** Saturday's tournament. */
-export const tournamentPoster = () =>
+export const drawTournamentPoster = () =>
   drawing(
     100,
     140,
@@ -58,7 +58,7 @@ export const tournamentPoster = () =>
   );
 
 /** What an hour, three hours and a night cost. */
-export const priceSign = () => {
+export const drawPriceSign = () => {
   const lines = ["1 jam   Rp 4.000", "3 jam   Rp 10.000", "Malam   Rp 15.000"].map((line, i) =>
     text(line, 85, 57 + i * 24, 17, "#3A2A38", { face: "textMedium", anchor: 0.5 }),
   );
@@ -72,7 +72,7 @@ export const priceSign = () => {
 };
 
 /** The number over a customer's place. */
-export const placeNumber = (number: number) =>
+export const drawComputerNumber = (number: number) =>
   drawing(
     60,
     60,
@@ -81,7 +81,7 @@ export const placeNumber = (number: number) =>
   );
 
 /** Cover of the manual whose first four pages went under a table leg. */
-export const manualCover = () =>
+export const drawManualCover = () =>
   drawing(
     60,
     80,

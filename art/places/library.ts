@@ -1,9 +1,9 @@
 import { text } from "../lib/lettering";
-import { bookPile, bookRow } from "./furniture/books";
-import { ceilingLamp } from "./furniture/lamps";
-import { pottedPlant } from "./furniture/pottedPlant";
-import { schoolChair } from "./furniture/schoolDesk";
-import { windowWall } from "./furniture/windowWall";
+import { addBookPile, addBookRow } from "./furniture/books";
+import { addCeilingLamp } from "./furniture/lamps";
+import { addPottedPlant } from "./furniture/pottedPlant";
+import { addSchoolChair } from "./furniture/schoolDesk";
+import { addWindowWall } from "./furniture/windowWall";
 import { drawing } from "./model/drawing";
 import { Model } from "./model/Model";
 import { paints, sheet, surface } from "./model/materials";
@@ -20,24 +20,24 @@ const HEIGHT = 3.3;
 /** The school library: shelves up to the ceiling, long tables, green lamps, and a request for silence. */
 export const library = placePainter((time) => {
   const model = new Model();
-  shell(model, time);
-  for (let i = 0; i < 5; i++) bookcase(model.at(-3.15 + i * 1.5, 0, BACK - 0.34), i);
+  addWalls(model, time);
+  for (let i = 0; i < 5; i++) addBookcase(model.at(-3.15 + i * 1.5, 0, BACK - 0.34), i);
   for (const [i, z] of [1.9, 3.7, 5.5].entries()) {
-    bookcase(model.at(RIGHT - 0.36, 0, z, Math.PI / 2), i + 5);
+    addBookcase(model.at(RIGHT - 0.36, 0, z, Math.PI / 2), i + 5);
   }
-  readingTable(model.at(-1.9, 0, 2.3, 0.03), time, 1);
-  readingTable(model.at(1.35, 0, 2.7, -0.04), time, 2);
-  readingTable(model.at(-1.7, 0, 4.8), time, 3);
-  globe(model.at(1.9, 0, 5.2));
-  ladder(model.at(0.95, 0, BACK - 0.55));
-  pottedPlant(model.at(LEFT + 0.5, 0, BACK - 0.5), 1.4, "#C46545", 7);
-  quietSign(model.at(-0.9, 2.72, BACK - 0.42));
+  addReadingTable(model.at(-1.9, 0, 2.3, 0.03), time, 1);
+  addReadingTable(model.at(1.35, 0, 2.7, -0.04), time, 2);
+  addReadingTable(model.at(-1.7, 0, 4.8), time, 3);
+  addGlobe(model.at(1.9, 0, 5.2));
+  addLadder(model.at(0.95, 0, BACK - 0.55));
+  addPottedPlant(model.at(LEFT + 0.5, 0, BACK - 0.5), 1.4, "#C46545", 7);
+  addQuietSign(model.at(-0.9, 2.72, BACK - 0.42));
   for (const x of [-2, 2])
-    for (const z of [1, 4.6]) ceilingLamp(model.at(x, 0, z), time, HEIGHT, [40, 34, 25]);
+    for (const z of [1, 4.6]) addCeilingLamp(model.at(x, 0, z), time, HEIGHT, [40, 34, 25]);
   return { model };
 });
 
-function shell(model: Model, time: Time): void {
+function addWalls(model: Model, time: Time): void {
   const width = RIGHT - LEFT;
   const depth = BACK + 2.6;
   const wall = plaster("#F1E2C6");
@@ -49,7 +49,7 @@ function shell(model: Model, time: Time): void {
   model.box([LEFT - 0.2, HEIGHT, -2.6], [width + 0.4, 0.1, depth + 0.2], "#F4EBDA");
   model.box([LEFT - 0.2, 0, BACK], [width + 0.4, HEIGHT, 0.12], wall);
   model.box([RIGHT, 0, -2.6], [0.12, HEIGHT, depth], wall);
-  windowWall(model.at(LEFT, 0, -2.6), time, {
+  addWindowWall(model.at(LEFT, 0, -2.6), time, {
     length: depth,
     height: HEIGHT,
     windows: [
@@ -68,7 +68,7 @@ function shell(model: Model, time: Time): void {
 }
 
 /** A case of books, its front toward the viewer, some rows shorter than others. */
-function bookcase(box: Model, number: number): void {
+function addBookcase(box: Model, number: number): void {
   const wood = paints.wood;
   box.box([-0.72, 0, 0.14], [1.44, 2.5, 0.03], paints.darkWood);
   for (const x of [-0.74, 0.7]) box.box([x, 0, -0.16], [0.04, 2.56, 0.33], wood);
@@ -77,20 +77,20 @@ function bookcase(box: Model, number: number): void {
     box.box([-0.7, y, -0.15], [1.4, 0.03, 0.3], wood);
     if (shelf === 6) break;
     const length = 1.36 - 0.16 * ((number * 3 + shelf * 5) % 4);
-    bookRow(box.at(-0.68, y + 0.03, -0.05), length, 0.34, number * 7 + shelf);
+    addBookRow(box.at(-0.68, y + 0.03, -0.05), length, 0.34, number * 7 + shelf);
   }
 }
 
 /** A table for six with a green lamp and what somebody left open. */
-function readingTable(table: Model, time: Time, seed: number): void {
+function addReadingTable(table: Model, time: Time, seed: number): void {
   table.box([-1.05, 0.71, -0.48], [2.1, 0.045, 0.96], planks(paints.wood, paints.darkWood));
   for (const x of [-0.98, 0.89])
     for (const z of [-0.42, 0.33]) table.box([x, 0, z], [0.09, 0.71, 0.09], paints.darkWood);
   for (const x of [-0.62, 0.08, 0.68]) {
-    schoolChair(table.at(x, 0, -0.72, 0.1 * Math.sin(seed * x * 9)), "#B5764A");
-    schoolChair(table.at(x, 0, 0.74, Math.PI + 0.1 * Math.cos(seed * x * 7)), "#B5764A");
+    addSchoolChair(table.at(x, 0, -0.72, 0.1 * Math.sin(seed * x * 9)), "#B5764A");
+    addSchoolChair(table.at(x, 0, 0.74, Math.PI + 0.1 * Math.cos(seed * x * 7)), "#B5764A");
   }
-  bookPile(table.at(-0.62, 0.755, 0.1), ["#3F7FB0", "#C9544A", "#E8B450", "#5E9A78"].slice(0, 1 + seed));
+  addBookPile(table.at(-0.62, 0.755, 0.1), ["#3F7FB0", "#C9544A", "#E8B450", "#5E9A78"].slice(0, 1 + seed));
   for (const side of [-1, 1]) {
     table.box([0.45 + side * 0.1 - 0.095, 0.77, -0.22], [0.19, 0.018, 0.26], "#FFFDF4", { roll: side * 0.1 });
   }
@@ -103,7 +103,7 @@ function readingTable(table: Model, time: Time, seed: number): void {
   if (share > 0) table.lamp([0, 1.02, 0], [0.17, 0, 0], [0, 0, 0.07], [150 * share, 106 * share, 56 * share]);
 }
 
-function globe(stand: Model): void {
+function addGlobe(stand: Model): void {
   stand.tube([0, 0, 0], 0.2, 0.05, paints.darkWood, 0.8);
   stand.tube([0, 0.05, 0], 0.03, 0.75, paints.darkWood);
   stand.ball([0, 1.04, 0], 0.24, surface("#6FB4CE", { gloss: 0.25 }));
@@ -116,7 +116,7 @@ function globe(stand: Model): void {
   }
 }
 
-function ladder(foot: Model): void {
+function addLadder(foot: Model): void {
   for (const x of [-0.2, 0.2]) foot.bar([x, 0, -0.35], [x, 2.35, 0.16], 0.022, paints.lightWood);
   for (let step = 1; step < 7; step++)
     foot.bar(
@@ -127,7 +127,7 @@ function ladder(foot: Model): void {
     );
 }
 
-function quietSign(wall: Model): void {
+function addQuietSign(wall: Model): void {
   const sign = drawing(
     420,
     70,

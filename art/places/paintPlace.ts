@@ -1,9 +1,9 @@
 import sharp from "sharp";
 import { reducePainting } from "../lib/palette";
-import { gardenBackdrop } from "./model/gardenBackdrop";
+import { drawGardenBackdrop } from "./model/gardenBackdrop";
 import type { Model } from "./model/Model";
-import { skyBackdrop } from "./model/skyBackdrop";
-import { develop, type Grade } from "./postprocess/postprocess";
+import { drawSkyBackdrop } from "./model/skyBackdrop";
+import { type Grade, postprocess } from "./postprocess/postprocess";
 import { type Time, type TimeName, times } from "./times";
 import { Film } from "./trace/Film";
 import { PathTracer } from "./trace/PathTracer";
@@ -56,13 +56,13 @@ const openSky: Record<TimeName, number> = {
 const scaled = (light: Rgb, share: number): Rgb => [light[0] * share, light[1] * share, light[2] * share];
 
 /** Builds a place for a time of day: what the tracer needs, and how its film is to be developed. */
-export function stageOf(build: PlaceBuilder, { camera, time: timeName }: Omit<Shot, "samples">): Stage {
+export function buildStage(build: PlaceBuilder, { camera, time: timeName }: Omit<Shot, "samples">): Stage {
   const time = times[timeName];
   const place = build(time, camera.eye);
-  return { scene: lightPlace(place, time, camera), grade: gradePlace(place, time) };
+  return { scene: createScene(place, time, camera), grade: createGrade(place, time) };
 }
 
-function lightPlace(place: Place, time: Time, camera: Camera): Scene {
+function createScene(place: Place, time: Time, camera: Camera): Scene {
   const { model, open = false } = place;
   const sun = time.sun && {
     toward: open ? (place.sunToward ?? [-0.55, time.sun.toward[1] * 1.2, -0.45]) : time.sun.toward,
@@ -79,7 +79,7 @@ function lightPlace(place: Place, time: Time, camera: Camera): Scene {
     sky: scaled(time.sky, open ? openSky[time.name] : 0.8),
     open,
     ambient: scaled(time.ambient, open ? 1 : 4),
-    backdrop: place.backdrop ?? (open ? skyBackdrop(time) : gardenBackdrop(time)),
+    backdrop: place.backdrop ?? (open ? drawSkyBackdrop(time) : drawGardenBackdrop(time)),
     backdropHorizon: place.backdropHorizon ?? (open ? 0.53 : 0.5),
     backdropGain: place.backdropGain ?? (open ? 1.5 : time.outside.gain),
     air: beams ?? rain,
@@ -87,7 +87,7 @@ function lightPlace(place: Place, time: Time, camera: Camera): Scene {
   };
 }
 
-function gradePlace({ open = false, grade }: Place, time: Time): Grade {
+function createGrade({ open = false, grade }: Place, time: Time): Grade {
   return {
     exposure: time.exposure * (open ? 0.85 : 1),
     // Lamps hang right over faces and plates. The sun may dazzle.
@@ -108,11 +108,11 @@ function gradePlace({ open = false, grade }: Place, time: Time): Grade {
 /** Gives a place's painter: it paints the place at a time, seen by a camera, as a PNG of 1280 × 720 pixels. */
 export function placePainter(build: PlaceBuilder) {
   const paint = async (shot: Shot): Promise<Uint8Array> => {
-    const { scene, grade } = stageOf(build, shot);
+    const { scene, grade } = buildStage(build, shot);
     const film = new Film(1280, 720);
     const tracer = new PathTracer(scene);
     for (let row = 0; row < film.height; row++) tracer.traceRow(film, row, shot.samples);
-    return reducePainting(await storeFilm(film, grade), DITHER);
+    return reducePainting(await filmToPng(film, grade), DITHER);
   };
   return { build, paint };
 }
@@ -121,9 +121,9 @@ export function placePainter(build: PlaceBuilder) {
 export type PlacePainter = ReturnType<typeof placePainter>;
 
 /** Develops a film into a PNG with all its colours. */
-export async function storeFilm(film: Film, grade: Grade): Promise<Uint8Array> {
+export async function filmToPng(film: Film, grade: Grade): Promise<Uint8Array> {
   const { width, height } = film;
-  return sharp(develop(film, grade), { raw: { width, height, channels: 3 } })
+  return sharp(postprocess(film, grade), { raw: { width, height, channels: 3 } })
     .png()
     .toBuffer();
 }

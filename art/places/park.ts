@@ -1,8 +1,8 @@
-import { dice } from "../lib/dice";
-import { bananaPlant } from "./furniture/bananaPlant";
-import { house } from "./furniture/house";
-import { streetLamp } from "./furniture/lamps";
-import { greens, hedge, tree } from "./furniture/tree";
+import { seededRandom } from "../lib/seededRandom";
+import { addBananaPlant } from "./furniture/bananaPlant";
+import { addHouse } from "./furniture/house";
+import { addStreetLamp } from "./furniture/lamps";
+import { addHedge, addTree, greens } from "./furniture/tree";
 import { Model } from "./model/Model";
 import { paints, surface, wet } from "./model/materials";
 import { tiles } from "./model/patterns";
@@ -13,14 +13,14 @@ import { Face } from "./trace/scene";
 /** The park behind the market: a pond with a little bridge, a swing, and a bench for two. */
 export const park = placePainter((time) => {
   const model = new Model();
-  ground(model, time);
-  pond(model.at(4.6, 0, 11.5), time);
-  bench(model.at(-2.1, 0, 7.2, 0.12));
-  swing(model.at(-5.8, 0, 12.4, 0.35));
-  streetLamp(model.at(-3.7, 0, 8.2), time, 3.6, 0.6);
-  streetLamp(model.at(1.2, 0, 16.5), time, 3.6, 0.6);
-  flowerBed(model.at(-8, 0, 9.4), 4.6);
-  flowerBed(model.at(0.9, 0, 6.9), 1.6);
+  addGround(model, time);
+  addPond(model.at(4.6, 0, 11.5), time);
+  addBench(model.at(-2.1, 0, 7.2, 0.12));
+  addSwing(model.at(-5.8, 0, 12.4, 0.35));
+  addStreetLamp(model.at(-3.7, 0, 8.2), time, 3.6, 0.6);
+  addStreetLamp(model.at(1.2, 0, 16.5), time, 3.6, 0.6);
+  addFlowerBed(model.at(-8, 0, 9.4), 4.6);
+  addFlowerBed(model.at(0.9, 0, 6.9), 1.6);
   const trees = [
     [-7.4, 8.4, 2.9, 2.5],
     [8.8, 8.2, 3, 2.5],
@@ -32,13 +32,13 @@ export const park = placePainter((time) => {
     [17, 28, 4, 4],
   ];
   trees.forEach(([x, z, height, crown], i) => {
-    tree(model.at(x, 0, z), { height, crown, seed: 140 + i * 3 });
+    addTree(model.at(x, 0, z), { height, crown, seed: 140 + i * 3 });
   });
-  bananaPlant(model.at(7.4, 0, 14.8), 3.2, 5);
-  hedge(model.at(-24, 0, 26), 48, 1.1);
+  addBananaPlant(model.at(7.4, 0, 14.8), 3.2, 5);
+  addHedge(model.at(-24, 0, 26), 48, 1.1);
   for (const [i, x] of [-19, -6, 7, 18].entries()) {
     const wall = ["#F3DFC0", "#CFE0D2", "#F0D2C0", "#E9CFB4"][i];
-    house(model.at(x, 0, 34 + (i % 2) * 3), {
+    addHouse(model.at(x, 0, 34 + (i % 2) * 3), {
       width: 8,
       depth: 6,
       wall,
@@ -51,7 +51,7 @@ export const park = placePainter((time) => {
   return { model, open: true, grade: { exposure: time.exposure * (time.name === "night" ? 1.25 : 0.85) } };
 });
 
-function ground(model: Model, time: Time): void {
+function addGround(model: Model, time: Time): void {
   const isWet = time.name === "rain";
   const dry = tiles("#DCC7A6", "#C0A888", 0.8, 0);
   const path = isWet ? wet(dry) : dry;
@@ -64,7 +64,7 @@ function ground(model: Model, time: Time): void {
   }
 }
 
-function pond(water: Model, time: Time): void {
+function addPond(water: Model, time: Time): void {
   const isNight = time.name === "night";
   const mirror = surface(isNight ? "#24345A" : "#5E9CA8", {
     gloss: 0.9,
@@ -72,12 +72,12 @@ function pond(water: Model, time: Time): void {
     roughness: 0.05,
   });
   water.tube([0, 0.01, 0], 3.1, 0.03, mirror);
-  const roll = dice(88);
+  const random = seededRandom(88);
   for (let i = 0; i < 30; i++) {
     const angle = (i / 30) * 2 * Math.PI;
     water.ball(
       [Math.cos(angle) * 3.12, 0.06, Math.sin(angle) * 3.12],
-      [0.24 + 0.14 * roll(), 0.16 + 0.08 * roll(), 0.26],
+      [0.24 + 0.14 * random(), 0.16 + 0.08 * random(), 0.26],
       i % 3 ? "#B9B0A8" : "#A39A94",
     );
   }
@@ -102,7 +102,7 @@ function pond(water: Model, time: Time): void {
   }
 }
 
-function bench(seat: Model): void {
+function addBench(seat: Model): void {
   for (const z of [-0.22, -0.07, 0.08]) seat.box([-0.9, 0.42, z], [1.8, 0.045, 0.13], paints.wood);
   for (const y of [0.58, 0.74]) seat.box([-0.9, y, 0.25], [1.8, 0.13, 0.035], paints.wood, { tilt: 0.12 });
   for (const x of [-0.8, 0.74]) {
@@ -112,7 +112,7 @@ function bench(seat: Model): void {
   }
 }
 
-function swing(frame: Model): void {
+function addSwing(frame: Model): void {
   for (const x of [-1.5, 1.5])
     for (const z of [-0.7, 0.7]) frame.bar([x, 0, z], [x * 0.94, 2.4, 0], 0.045, "#D8584A");
   frame.bar([-1.42, 2.4, 0], [1.42, 2.4, 0], 0.05, "#F2B13C");
@@ -126,16 +126,16 @@ function swing(frame: Model): void {
   }
 }
 
-function flowerBed(bed: Model, length: number): void {
-  const roll = dice(31);
+function addFlowerBed(bed: Model, length: number): void {
+  const random = seededRandom(31);
   for (let x = 0; x < length; x += 0.16) {
-    const z = (roll() - 0.5) * 0.6;
-    bed.ball([x, 0.12, z], 0.14, greens[Math.floor(roll() * 4)]);
-    if (roll() < 0.75)
+    const z = (random() - 0.5) * 0.6;
+    bed.ball([x, 0.12, z], 0.14, greens[Math.floor(random() * 4)]);
+    if (random() < 0.75)
       bed.ball(
-        [x, 0.28 + roll() * 0.08, z],
+        [x, 0.28 + random() * 0.08, z],
         [0.055, 0.045, 0.055],
-        ["#F2707A", "#FFD25E", "#FFF6E2", "#E48AC0"][Math.floor(roll() * 4)],
+        ["#F2707A", "#FFD25E", "#FFF6E2", "#E48AC0"][Math.floor(random() * 4)],
       );
   }
 }

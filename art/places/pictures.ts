@@ -47,7 +47,7 @@ const SAMPLES = 16;
 type View = Pick<PlacePicture, "module" | "place" | "camera">;
 
 /** The files that show one view, by time of day. */
-const seen = (view: View, files: Partial<Record<TimeName, string>>): PlacePicture[] =>
+const atTimes = (view: View, files: Partial<Record<TimeName, string>>): PlacePicture[] =>
   Object.entries(files).map(([time, file]) => ({ ...view, samples: SAMPLES, file, time: time as TimeName }));
 
 const bedroomView = { module: "bedroom", camera: camera([0.45, 1.4, -0.9], -0.08, 280) };
@@ -65,7 +65,7 @@ const atSofa = camera([-0.5, 1.15, 1.75], -1.38, 190);
 
 /** Every background of the game. */
 export const placePictures: PlacePicture[] = [
-  ...seen(
+  ...atTimes(
     { ...classroomView, camera: camera([2.1, 1.5, -1.9], -0.3) },
     {
       sunset: "Classroom1_sunset",
@@ -73,13 +73,13 @@ export const placePictures: PlacePicture[] = [
       rain: "Classroom1_rain",
     },
   ),
-  ...seen(
+  ...atTimes(
     { ...classroomView, place: firstLesson, camera: camera([2.1, 1.5, -1.9], -0.3) },
     { morning: "Classroom1_Morning1" },
   ),
-  ...seen({ ...classroomView, camera: camera([-2.6, 1.5, -2.4], 0.3) }, { noon: "Classroom1_Morning2" }),
-  ...seen({ ...classroomView, camera: camera([2.55, 1.55, 5.9], -2.75) }, { morning: "class" }),
-  ...seen(
+  ...atTimes({ ...classroomView, camera: camera([-2.6, 1.5, -2.4], 0.3) }, { noon: "Classroom1_Morning2" }),
+  ...atTimes({ ...classroomView, camera: camera([2.55, 1.55, 5.9], -2.75) }, { morning: "class" }),
+  ...atTimes(
     { ...yardView, camera: camera([3.2, 1.6, -1.6], -0.2, 366) },
     {
       morning: "SchoolOutside2_Morning",
@@ -89,24 +89,24 @@ export const placePictures: PlacePicture[] = [
       rain: "SchoolOutside2_rain",
     },
   ),
-  ...seen({ ...yardView, camera: camera([-7.2, 1.6, 1.8], 0.24, 420) }, { noon: "halaman sekolah" }),
-  ...seen(
+  ...atTimes({ ...yardView, camera: camera([-7.2, 1.6, 1.8], 0.24, 420) }, { noon: "halaman sekolah" }),
+  ...atTimes(
     { ...canteenView, camera: camera([1.4, 1.5, -1.6], -0.16) },
     { sunset: "Restaurant_sunset", rain: "Restaurant_rain" },
   ),
-  ...seen(
+  ...atTimes(
     { ...canteenView, place: canteenWithArvan, camera: camera([1.35, 1.36, 1], 0, 205, 800) },
     { morning: "Restaurant_Morning1" },
   ),
-  ...seen(
+  ...atTimes(
     { ...canteenView, place: canteenWithAliyah, camera: camera([1.15, 1.22, -1.1], -0.05, 235) },
     { morning: "Restaurant_Morning2" },
   ),
-  ...seen(
+  ...atTimes(
     { ...canteenView, place: canteenWithJulius, camera: camera([-3.15, 1.36, -0.1], -0.03, 190, 1000) },
     { morning: "Restaurant_Morning3" },
   ),
-  ...seen(
+  ...atTimes(
     { ...hallwayView, camera: camera([0.35, 1.5, -1.3], -0.13) },
     {
       morning: "School_Hallway1_morning",
@@ -116,45 +116,48 @@ export const placePictures: PlacePicture[] = [
       rain: "School_Hallway1_rain",
     },
   ),
-  ...seen(
+  ...atTimes(
     { ...cafeView, camera: camera([-1, 1.5, -0.75], 0.2) },
     { morning: "warnet_morning", sunset: "warnet_sunset", night: "warnet", rain: "warnet_rain" },
   ),
-  ...seen(
+  ...atTimes(
     { ...cafeView, place: bossLeaving, camera: camera([4.05, 1.62, 1.5], -0.965, 335) },
     { night: "LibraryStudyArea_Night2" },
   ),
-  ...seen(
+  ...atTimes(
     { ...homeView, camera: camera([0.4, 1.5, -0.3], -0.06, 185) },
     { sunset: "rumah2_sunset", night: "rumah2", rain: "rumah2_rain" },
   ),
-  ...seen(
+  ...atTimes(
     { ...homeView, place: homeAtBreakfast, camera: camera([0.4, 1.5, -0.3], -0.06, 185) },
     { morning: "rumah2_morning" },
   ),
-  ...seen({ ...homeView, camera: camera([1.5, 1.45, -0.6], -0.78, 245) }, { night: "home_sofa" }),
-  ...seen(
+  ...atTimes({ ...homeView, camera: camera([1.5, 1.45, -0.6], -0.78, 245) }, { night: "home_sofa" }),
+  ...atTimes(
     { module: "homeEvenings", place: motherDozing, camera: camera([-1.08, 1.15, 1.95], -1.4, 134) },
     { night: "home_mother_dozing" },
   ),
-  ...seen(
+  ...atTimes(
     { module: "homeEvenings", place: motherWithPhone, camera: atSofa },
     { night: "home_mother_asleep" },
   ),
-  ...seen({ module: "homeEvenings", place: motherCovered, camera: atSofa }, { night: "home_mother_covered" }),
-  ...seen(
+  ...atTimes(
+    { module: "homeEvenings", place: motherCovered, camera: atSofa },
+    { night: "home_mother_covered" },
+  ),
+  ...atTimes(
     { module: "homeEvenings", place: motherAtDinner, camera: atTable },
     { night: "home_mother_dinner" },
   ),
-  ...seen(
+  ...atTimes(
     { module: "homeEvenings", place: motherAtBreakfast, camera: atTable },
     { morning: "home_mother_breakfast" },
   ),
-  ...seen(
+  ...atTimes(
     { module: "homeEvenings", place: homeWithGuests, camera: camera([0.3, 1.3, 1.05], -0.09, 208) },
     { night: "ApartmentInside_Night" },
   ),
-  ...seen(
+  ...atTimes(
     { ...rooftopsView, camera: camera([0, 9.2, -2], 0, 500) },
     {
       morning: "Roofs_Morning",
@@ -163,7 +166,7 @@ export const placePictures: PlacePicture[] = [
       rain: "Roofs_rain",
     },
   ),
-  ...seen(
+  ...atTimes(
     { ...streetView, camera: camera([-0.9, 1.6, -1.6], 0.08, 360) },
     {
       morning: "City2_Morning",
@@ -173,8 +176,8 @@ export const placePictures: PlacePicture[] = [
       rain: "City2_rain",
     },
   ),
-  ...seen({ ...streetView, camera: camera([2.08, 1.22, 6], 0.12, 362) }, { morning: "street_alvin" }),
-  ...seen(
+  ...atTimes({ ...streetView, camera: camera([2.08, 1.22, 6], 0.12, 362) }, { morning: "street_alvin" }),
+  ...atTimes(
     { module: "coffeeShop", place: coffeeShop, camera: camera([1.5, 1.5, -1.9], -0.14) },
     {
       morning: "CafeNoFood_Morning",
@@ -184,21 +187,21 @@ export const placePictures: PlacePicture[] = [
       rain: "CafeNoFood_rain",
     },
   ),
-  ...seen(
+  ...atTimes(
     { module: "library", place: library, camera: camera([1.1, 1.5, -1.9], -0.1) },
     { morning: "Library_Morning", sunset: "Library_Sunset", night: "Library_Night", rain: "Library_rain" },
   ),
-  ...seen(
+  ...atTimes(
     { module: "park", place: park, camera: camera([0.4, 1.6, -1.4], 0, 370) },
     { morning: "Park_Morning", sunset: "Park_Sunset", night: "Park_Night", rain: "Park_rain" },
   ),
-  ...seen(
+  ...atTimes(
     { module: "busStop", place: busStop, camera: camera([0.3, 1.6, -1.4], 0.02, 390) },
     { morning: "BusStop_Morning", sunset: "BusStop_Sunset", night: "BusStop_Night", rain: "BusStop_rain" },
   ),
-  ...seen({ ...bedroomView, place: stevensRoom }, { morning: "bedroom", night: "bedroom_night" }),
-  ...seen({ ...bedroomView, place: alvinsRoom }, { night: "bedroom_alvin" }),
-  ...seen(
+  ...atTimes({ ...bedroomView, place: stevensRoom }, { morning: "bedroom", night: "bedroom_night" }),
+  ...atTimes({ ...bedroomView, place: alvinsRoom }, { night: "bedroom_alvin" }),
+  ...atTimes(
     { module: "bedroom", place: studyRoom, camera: camera([0.1, 1.3, 0.75], -0.07, 208) },
     { morning: "StudentdormitoryInside_Morning" },
   ),

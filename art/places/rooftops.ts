@@ -1,11 +1,11 @@
-import { dice } from "../lib/dice";
+import { seededRandom } from "../lib/seededRandom";
 import { radialGradient } from "../lib/svg";
-import { house, waterTank } from "./furniture/house";
-import { utilityPole, wire } from "./furniture/poles";
-import { greens, tree } from "./furniture/tree";
+import { addHouse, addWaterTank } from "./furniture/house";
+import { addUtilityPole, addWire } from "./furniture/poles";
+import { addTree, greens } from "./furniture/tree";
 import { Model } from "./model/Model";
 import { paints } from "./model/materials";
-import { skyBackdrop, volcano } from "./model/skyBackdrop";
+import { drawSkyBackdrop, drawVolcano } from "./model/skyBackdrop";
 import { HEIGHT, WIDTH } from "./model/skyGradient";
 import { placePainter } from "./paintPlace";
 import type { Time } from "./times";
@@ -22,31 +22,31 @@ const walls = ["#F3DFC0", "#E9CFB4", "#CFE0D2", "#F0D2C0", "#D6E2EA"];
 export const rooftops = placePainter((time) => {
   const model = new Model();
   model.box([-120, -0.2, -5], [240, 0.2, 200], greens[2]);
-  quarter(model, time);
-  utilityPole(model.at(9.6, 0, 14, 0.3), 9.4);
+  addHouses(model, time);
+  addUtilityPole(model.at(9.6, 0, 14, 0.3), 9.4);
   for (const [height, z] of [
     [9, 15],
     [8.4, 13.6],
   ]) {
-    wire(model, [9.2, height, 14], [-26, height - 0.6, z + 10], 1.4, 0.02);
-    wire(model, [9.9, height, 14], [30, height + 0.2, z + 4], 0.9, 0.02);
+    addWire(model, [9.2, height, 14], [-26, height - 0.6, z + 10], 1.4, 0.02);
+    addWire(model, [9.9, height, 14], [30, height + 0.2, z + 4], 0.9, 0.02);
   }
-  mosque(model.at(-19, 0, 58), time);
+  addMosque(model.at(-19, 0, 58), time);
   const isSunset = time.name === "sunset";
   const { low } = time.outside;
   return {
     model,
     open: true,
     sunToward: isSunset ? [0.14, 0.24, 0.75] : undefined,
-    backdrop: skyBackdrop(
+    backdrop: drawSkyBackdrop(
       time,
       HORIZON,
-      volcano(time, 356, HORIZON * HEIGHT + 8, 190) + (isSunset ? lowSun() : ""),
+      drawVolcano(time, 356, HORIZON * HEIGHT + 8, 190) + (isSunset ? drawLowSun() : ""),
     ),
     backdropHorizon: HORIZON,
     backdropGain: isSunset ? 1.15 : 1.4,
     grade: {
-      haze: hazeOf(time, low),
+      haze: hazeColour(time, low),
       hazeDistance: time.name === "rain" ? 80 : 190,
       exposure: time.exposure * (isSunset ? 1.15 : 0.9),
     },
@@ -54,14 +54,14 @@ export const rooftops = placePainter((time) => {
 });
 
 /** The air takes the colour of the sky above the horizon. */
-function hazeOf(time: Time, low: string): readonly [number, number, number] {
+function hazeColour(time: Time, low: string): readonly [number, number, number] {
   const channel = (start: number) => (Number.parseInt(low.slice(start, start + 2), 16) / 255) ** 2.2 * 1.3;
   const share = time.name === "night" ? 0.7 : 1;
   return [channel(1) * share, channel(3) * share, channel(5) * share];
 }
 
 /** The sun has just touched the roofs. */
-function lowSun(): string {
+function drawLowSun(): string {
   const glow = radialGradient(
     [
       { at: 0, colour: "#FFF8E0" },
@@ -76,34 +76,34 @@ function lowSun(): string {
   return `${glow.definition}<rect width="${WIDTH}" height="${HEIGHT}" fill="${glow.paint}"/>`;
 }
 
-function quarter(model: Model, time: Time): void {
-  const roll = dice(77);
+function addHouses(model: Model, time: Time): void {
+  const random = seededRandom(77);
   for (let row = 0; row < 8; row++) {
     const z = 13 + row * 9 + row * row * 0.8;
     let x = -17 - row * 9;
     while (x < 18 + row * 9) {
-      const width = 6 + roll() * 4;
-      const storeys = row > 0 && roll() < 0.3 ? 2 : 1;
-      const depth = 5 + roll() * 2;
-      const at = model.at(x, 0, z + roll() * 2.5, (roll() - 0.5) * 0.12);
-      const roof = tileColors[Math.floor(roll() * 3)];
-      house(at, {
+      const width = 6 + random() * 4;
+      const storeys = row > 0 && random() < 0.3 ? 2 : 1;
+      const depth = 5 + random() * 2;
+      const at = model.at(x, 0, z + random() * 2.5, (random() - 0.5) * 0.12);
+      const roof = tileColors[Math.floor(random() * 3)];
+      addHouse(at, {
         width,
         depth,
         storeys,
-        wall: walls[Math.floor(roll() * 5)],
+        wall: walls[Math.floor(random() * 5)],
         roof,
         time,
-        seed: Math.floor(roll() * 9),
+        seed: Math.floor(random() * 9),
       });
-      if (roll() < 0.3 && row < 5)
-        waterTank(at.at(width + 0.9, storeys * 2.2, depth * 0.6), roll() < 0.6 ? "#E08A45" : "#5E93C0");
-      if (roll() < 0.4 && row < 4) antenna(at.at(width * 0.3, storeys * 3 + 1.6, depth * 0.5));
-      x += width + 2.4 + roll() * 2.4;
-      const crown = 1.5 + roll() * 0.9;
-      if (roll() < 0.55)
-        tree(model.at(x - 1.6, 0, z + roll() * 5 - 1), {
-          height: 3 + roll() * 1.5,
+      if (random() < 0.3 && row < 5)
+        addWaterTank(at.at(width + 0.9, storeys * 2.2, depth * 0.6), random() < 0.6 ? "#E08A45" : "#5E93C0");
+      if (random() < 0.4 && row < 4) addAntenna(at.at(width * 0.3, storeys * 3 + 1.6, depth * 0.5));
+      x += width + 2.4 + random() * 2.4;
+      const crown = 1.5 + random() * 0.9;
+      if (random() < 0.55)
+        addTree(model.at(x - 1.6, 0, z + random() * 5 - 1), {
+          height: 3 + random() * 1.5,
           crown,
           seed: row * 20 + Math.floor(x + 200),
           detail: 16,
@@ -112,7 +112,7 @@ function quarter(model: Model, time: Time): void {
   }
 }
 
-function antenna(mast: Model): void {
+function addAntenna(mast: Model): void {
   mast.tube([0, 0, 0], 0.025, 2, paints.iron);
   mast.bar([-0.5, 1.9, 0], [0.5, 1.9, 0], 0.018, paints.iron);
   for (let i = 0; i < 5; i++)
@@ -125,7 +125,7 @@ function antenna(mast: Model): void {
 }
 
 /** Dome and minaret over the roofs; from there one hears when the day ends. */
-function mosque(model: Model, time: Time): void {
+function addMosque(model: Model, time: Time): void {
   const wall = "#F3EBD8";
   const green = "#5E9E92";
   model.box([-6, 0, 0], [12, 7.5, 10], wall);

@@ -1,27 +1,27 @@
 import { text } from "../lib/lettering";
-import { wavingFlag } from "./furniture/flag";
-import { pottedPlant } from "./furniture/pottedPlant";
-import { schoolWing } from "./furniture/schoolWing";
-import { hedge, tree } from "./furniture/tree";
+import { addWavingFlag } from "./furniture/flag";
+import { addPottedPlant } from "./furniture/pottedPlant";
+import { addSchoolWing } from "./furniture/schoolWing";
+import { addHedge, addTree } from "./furniture/tree";
 import { drawing } from "./model/drawing";
 import { Model } from "./model/Model";
 import { paints, sheet, surface, wet } from "./model/materials";
 import { tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
-import { pupilOf } from "./people/crowd";
-import { standPupil } from "./people/standees";
+import { createPupil } from "./people/crowd";
+import { addStandingPupil } from "./people/standees";
 import type { Time } from "./times";
 import type { Point } from "./trace/scene";
 
 /** The yard between the wings: the flag, shade trees, benches, the way to the canteen. */
 export const schoolYard = placePainter((time, eye) => {
   const model = new Model();
-  ground(model, time);
-  schoolWing(model.at(-19, 0.3, 23), { bays: 8, storeys: 2, time, isInUse: true });
-  schoolWing(model.at(11.5, 0.3, 26), { bays: 6, storeys: 1, time });
-  welcomeBanner(model.at(-2.2, 4.62, 20.82));
-  flagpole(model.at(-3.4, 0, 12.6));
-  canteenSign(model.at(5.6, 0, 14.2, -0.15));
+  addGround(model, time);
+  addSchoolWing(model.at(-19, 0.3, 23), { bays: 8, storeys: 2, time, isInUse: true });
+  addSchoolWing(model.at(11.5, 0.3, 26), { bays: 6, storeys: 1, time });
+  addWelcomeBanner(model.at(-2.2, 4.62, 20.82));
+  addFlagpole(model.at(-3.4, 0, 12.6));
+  addCanteenSign(model.at(5.6, 0, 14.2, -0.15));
   const trees = [
     [-9.8, 9.5, 2.8, 2.2, 3],
     [9.4, 14.5, 3, 2.4, 9],
@@ -29,17 +29,17 @@ export const schoolYard = placePainter((time, eye) => {
     [13, 40, 6, 4.4, 51],
     [24, 42, 6, 4.6, 57],
   ];
-  for (const [x, z, height, crown, seed] of trees) tree(model.at(x, 0, z), { height, crown, seed });
-  hedge(model.at(-19, 0, 19.6), 17.6, 0.55);
-  hedge(model.at(1.2, 0, 19.6), 24, 0.55);
-  for (let i = 0; i < 4; i++) pottedPlant(model.at(-5.6 + i * 3.4, 0.3, 21.2), 0.8, "#C46545", i + 1);
-  bench(model.at(-8.2, 0, 8.2, 0.25));
-  bench(model.at(7.6, 0, 12.2, -0.3));
-  if (time.name === "morning") pupilsOnTheirWay(model, eye);
+  for (const [x, z, height, crown, seed] of trees) addTree(model.at(x, 0, z), { height, crown, seed });
+  addHedge(model.at(-19, 0, 19.6), 17.6, 0.55);
+  addHedge(model.at(1.2, 0, 19.6), 24, 0.55);
+  for (let i = 0; i < 4; i++) addPottedPlant(model.at(-5.6 + i * 3.4, 0.3, 21.2), 0.8, "#C46545", i + 1);
+  addBench(model.at(-8.2, 0, 8.2, 0.25));
+  addBench(model.at(7.6, 0, 12.2, -0.3));
+  if (time.name === "morning") addWalkingPupils(model, eye);
   return { model, open: true };
 });
 
-function ground(model: Model, time: Time): void {
+function addGround(model: Model, time: Time): void {
   const isWet = time.name === "rain";
   const dry = tiles("#D3C1A5", "#BBA68C", 1.2, 0);
   const paving = isWet ? wet(dry) : dry;
@@ -49,7 +49,7 @@ function ground(model: Model, time: Time): void {
 }
 
 /** Three steps, a white pole and the flag in a light wind. */
-function flagpole(foot: Model): void {
+function addFlagpole(foot: Model): void {
   for (let step = 0; step < 3; step++) {
     const half = 1.3 - step * 0.35;
     foot.box(
@@ -60,11 +60,11 @@ function flagpole(foot: Model): void {
   }
   foot.tube([0, 0.48, 0], 0.055, 6.1, "#E8E8EC", 0.75);
   foot.ball([0, 6.62, 0], 0.08, paints.brass);
-  wavingFlag(foot.at(0.05, 6.5, 0), 1.5);
+  addWavingFlag(foot.at(0.05, 6.5, 0), 1.5);
 }
 
 /** Hangs from the upper corridor in the first week of the year. */
-function welcomeBanner(banner: Model): void {
+function addWelcomeBanner(banner: Model): void {
   const picture = drawing(
     600,
     84,
@@ -75,7 +75,7 @@ function welcomeBanner(banner: Model): void {
   banner.box([0, 0, -0.06], [6.4, 0.86, 0.03], sheet(picture));
 }
 
-function canteenSign(foot: Model): void {
+function addCanteenSign(foot: Model): void {
   const picture = drawing(
     160,
     56,
@@ -87,13 +87,13 @@ function canteenSign(foot: Model): void {
   foot.box([-0.55, 1.5, -0.07], [1.1, 0.39, 0.04], sheet(picture));
 }
 
-function bench(seat: Model): void {
+function addBench(seat: Model): void {
   for (const z of [-0.2, -0.06, 0.08]) seat.box([-0.85, 0.42, z], [1.7, 0.05, 0.12], paints.wood);
   for (const x of [-0.7, 0.6]) seat.box([x, 0, -0.16], [0.1, 0.42, 0.32], "#6B6478");
 }
 
 /** Break: a stream to the canteen on the right; some have found company, some look for it. */
-function pupilsOnTheirWay(model: Model, eye: Point): void {
+function addWalkingPupils(model: Model, eye: Point): void {
   const ways = [
     [-8.1, 14.5, 1.5],
     [-7.6, 14.9, 1.4],
@@ -109,6 +109,6 @@ function pupilsOnTheirWay(model: Model, eye: Point): void {
     [7.7, 15.8, 0.6],
   ];
   ways.forEach(([x, z, turn], i) => {
-    standPupil(model.at(x, 0.04, z, turn), pupilOf(i * 4 + 1), eye);
+    addStandingPupil(model.at(x, 0.04, z, turn), createPupil(i * 4 + 1), eye);
   });
 }

@@ -1,20 +1,20 @@
 import { text } from "../lib/lettering";
-import { foodCart } from "./furniture/foodCart";
-import { house } from "./furniture/house";
-import { streetLamp } from "./furniture/lamps";
-import { bikePaints, motorbike } from "./furniture/motorbike";
-import { utilityPole, wire } from "./furniture/poles";
-import { pottedPlant } from "./furniture/pottedPlant";
-import { tree } from "./furniture/tree";
-import { minibus } from "./furniture/vehicles";
+import { addFoodCart } from "./furniture/foodCart";
+import { addHouse } from "./furniture/house";
+import { addStreetLamp } from "./furniture/lamps";
+import { addMotorbike, bikePaints } from "./furniture/motorbike";
+import { addUtilityPole, addWire } from "./furniture/poles";
+import { addPottedPlant } from "./furniture/pottedPlant";
+import { addTree } from "./furniture/tree";
+import { addMinibus } from "./furniture/vehicles";
 import { drawing } from "./model/drawing";
 import { type Material, Model } from "./model/Model";
 import { glowing, paints, sheet, surface, wet } from "./model/materials";
 import { plaster, tiles } from "./model/patterns";
 import { placePainter } from "./paintPlace";
-import { alvinWaiting } from "./people/alvin";
-import { pupilOf } from "./people/crowd";
-import { standFigure, standPupil } from "./people/standees";
+import { drawAlvinWaving } from "./people/alvin";
+import { createPupil } from "./people/crowd";
+import { addStandingFigure, addStandingPupil } from "./people/standees";
 import type { Time } from "./times";
 import { Face, type Point } from "./trace/scene";
 
@@ -45,40 +45,40 @@ const rightShops: Shop[] = [
 /** The street between school and home: shops under awnings, a food cart, wires, and a minibus that waits for nobody. */
 export const street = placePainter((time, eye) => {
   const model = new Model();
-  road(model, time);
+  addRoad(model, time);
   for (const [i, shop] of leftShops.entries()) {
-    shopHouse(model.at(LEFT, 0, 4.4 + i * 6.2, -Math.PI / 2), shop, Face.left, time);
+    addShop(model.at(LEFT, 0, 4.4 + i * 6.2, -Math.PI / 2), shop, Face.left, time);
   }
   for (const [i, shop] of rightShops.entries()) {
-    shopHouse(model.at(RIGHT, 0, 8.4 + i * 6.2, Math.PI / 2), shop, Face.right, time);
+    addShop(model.at(RIGHT, 0, 8.4 + i * 6.2, Math.PI / 2), shop, Face.right, time);
   }
-  endOfStreet(model, time);
-  foodCart(model.at(3.85, 0, 5.8, Math.PI / 2 - 0.35), time, "BAKSO", "#3F78B0");
-  motorbike(model.at(-3.5, 0.12, 8.9, 0.16), bikePaints.red);
-  motorbike(model.at(-3.45, 0.12, 10.1, 0.12), bikePaints.blue);
-  minibus(model.at(1.6, 0, 17, -Math.PI / 2), "#3F9A8A", time);
-  pottedPlant(model.at(4.2, 0.12, 13.8), 0.9, "#F0E2CC", 4);
+  addEndOfStreet(model, time);
+  addFoodCart(model.at(3.85, 0, 5.8, Math.PI / 2 - 0.35), time, "BAKSO", "#3F78B0");
+  addMotorbike(model.at(-3.5, 0.12, 8.9, 0.16), bikePaints.red);
+  addMotorbike(model.at(-3.45, 0.12, 10.1, 0.12), bikePaints.blue);
+  addMinibus(model.at(1.6, 0, 17, -Math.PI / 2), "#3F9A8A", time);
+  addPottedPlant(model.at(4.2, 0.12, 13.8), 0.9, "#F0E2CC", 4);
   for (const [x, z] of [
     [-3.1, -4],
     [3.4, 12.8],
     [-3.1, 21],
   ])
-    polesAndWires(model, x, z);
-  streetLamp(model.at(-3.1, 0, 11.6), time, 4.8);
-  streetLamp(model.at(3.4, 0, 19, Math.PI), time, 4.8);
-  if (time.name !== "night" && time.name !== "rain") passersBy(model, eye, time);
+    addPolesAndWires(model, x, z);
+  addStreetLamp(model.at(-3.1, 0, 11.6), time, 4.8);
+  addStreetLamp(model.at(3.4, 0, 19, Math.PI), time, 4.8);
+  if (time.name !== "night" && time.name !== "rain") addPassersBy(model, eye, time);
   return {
     model,
     open: true,
-    sunToward: sunOver(time),
+    sunToward: sunDirection(time),
     grade: { exposure: time.exposure * (time.name === "sunset" ? 1.3 : time.sun ? 0.95 : 1.15) },
   };
 });
 
-const sunOver = (time: Time) =>
+const sunDirection = (time: Time) =>
   time.name === "sunset" ? ([-0.66, 0.46, -0.5] as const) : ([-0.45, 0.8, -0.35] as const);
 
-function road(model: Model, time: Time): void {
+function addRoad(model: Model, time: Time): void {
   const isWet = time.name === "rain";
   const asphalt = surface("#8C8690");
   const walk = tiles("#D9C6AE", "#B8A48E", 0.5, 0);
@@ -93,7 +93,7 @@ function road(model: Model, time: Time): void {
  * A shop whose front looks along -z: goods behind an open shutter, a cloth awning, and over it its name on a
  * board that stands out from the wall; `readFrom` is the side from which one reads it.
  */
-function shopHouse(
+function addShop(
   shop: Model,
   { name, color, wall, awning, storeys }: Shop,
   readFrom: Face,
@@ -102,7 +102,7 @@ function shopHouse(
   const width = 6;
   const at = shop.at(-width / 2, 0, 0);
   const roof = storeys === 2 ? (["#C9694A", "#9E4A36"] as const) : (["#B0584A", "#86403A"] as const);
-  house(at, { width, depth: 6, storeys, wall: plaster(wall), roof, time, seed: name.length });
+  addHouse(at, { width, depth: 6, storeys, wall: plaster(wall), roof, time, seed: name.length });
   at.box([0.25, 0, -0.09], [width - 0.5, 2.45, 0.08], "#5A4650");
   const sign = drawing(
     300,
@@ -119,7 +119,7 @@ function shopHouse(
     at.box([0.2 + stripe * 0.467, 2.36, -1.3], [0.467, 0.03, 1.3], cloth, { tilt: -0.2 });
     at.box([0.2 + stripe * 0.467, 2.04, -1.3], [0.467, 0.2, 0.02], cloth);
   }
-  shopGoods(at, color);
+  addShopGoods(at, color);
   if (time.lamps === 0) return;
   const share = time.name === "night" ? 1 : 0.35;
   at.box([width / 2 - 0.6, 2.2, -0.5], [1.2, 0.05, 0.07], glowing("#FFF3D6", 4 * share));
@@ -127,7 +127,7 @@ function shopHouse(
 }
 
 /** Shelves of tins and packets, crates and a gas bottle on the pavement. */
-function shopGoods(at: Model, color: string): void {
+function addShopGoods(at: Model, color: string): void {
   const goods = ["#E8463C", "#F2B13C", "#3FA66B", "#E77FB0", "#5E93C0", "#FFF6E2"];
   for (let shelf = 0; shelf < 3; shelf++) {
     at.box([0.5, 0.55 + shelf * 0.55, -0.32], [3.2, 0.03, 0.24], paints.lightWood);
@@ -144,17 +144,17 @@ function shopGoods(at: Model, color: string): void {
   at.tube([5.35, 0.12, -0.5], 0.17, 0.44, color, 0.9);
 }
 
-function polesAndWires(model: Model, x: number, z: number): void {
-  utilityPole(model.at(x, 0, z), 6.6);
+function addPolesAndWires(model: Model, x: number, z: number): void {
+  addUtilityPole(model.at(x, 0, z), 6.6);
   for (const offset of [-0.65, -0.3, 0.3, 0.65]) {
-    wire(model, [x + offset, 6.3, z], [x + offset * 1.2 + (x > 0 ? -6.5 : 6.5), 6.3, z + 9.2], 0.7, 0.014);
-    wire(model, [x + offset, 5.7, z], [x + offset, 5.7, z + 18], 0.9, 0.014);
+    addWire(model, [x + offset, 6.3, z], [x + offset * 1.2 + (x > 0 ? -6.5 : 6.5), 6.3, z + 9.2], 0.7, 0.014);
+    addWire(model, [x + offset, 5.7, z], [x + offset, 5.7, z + 18], 0.9, 0.014);
   }
 }
 
-function endOfStreet(model: Model, time: Time): void {
+function addEndOfStreet(model: Model, time: Time): void {
   const wall: Material = "#E9CFB4";
-  house(model.at(-6, 0, 40), {
+  addHouse(model.at(-6, 0, 40), {
     width: 9,
     depth: 7,
     storeys: 2,
@@ -163,7 +163,7 @@ function endOfStreet(model: Model, time: Time): void {
     time,
     seed: 3,
   });
-  house(model.at(5, 0, 42), {
+  addHouse(model.at(5, 0, 42), {
     width: 8,
     depth: 6,
     storeys: 1,
@@ -172,16 +172,16 @@ function endOfStreet(model: Model, time: Time): void {
     time,
     seed: 5,
   });
-  tree(model.at(-2.5, 0, 33), { height: 4, crown: 2.6, seed: 91 });
-  tree(model.at(5.5, 0, 35), { height: 3.6, crown: 2.8, seed: 92 });
-  tree(model.at(RIGHT + 2.4, 0, 3.2), { height: 3, crown: 2.3, seed: 95 });
+  addTree(model.at(-2.5, 0, 33), { height: 4, crown: 2.6, seed: 91 });
+  addTree(model.at(5.5, 0, 35), { height: 3.6, crown: 2.8, seed: 92 });
+  addTree(model.at(RIGHT + 2.4, 0, 3.2), { height: 3, crown: 2.3, seed: 95 });
 }
 
-function passersBy(model: Model, eye: Point, time: Time): void {
+function addPassersBy(model: Model, eye: Point, time: Time): void {
   // In the morning a boy waits for his brother there.
   if (time.name === "morning") {
-    standFigure(model.at(3.05, 0.12, 8.2), alvinWaiting(), eye, 1.12, 0.4);
+    addStandingFigure(model.at(3.05, 0.12, 8.2), drawAlvinWaving(), eye, 1.12, 0.4);
   }
-  standPupil(model.at(-3.8, 0.12, 24, 0.1), pupilOf(0), eye);
-  standPupil(model.at(3.4, 0.12, 15.2, 3), { ...pupilOf(3), jacket: "plum" }, eye);
+  addStandingPupil(model.at(-3.8, 0.12, 24, 0.1), createPupil(0), eye);
+  addStandingPupil(model.at(3.4, 0.12, 15.2, 3), { ...createPupil(3), jacket: "plum" }, eye);
 }

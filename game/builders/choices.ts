@@ -1,7 +1,7 @@
 import type { Rect } from "../geometry";
 import { type Command, command, type Steps } from "./command";
 import { callEvent } from "./flow";
-import { localizable } from "./look";
+import { localizable } from "./primitives";
 
 export interface MenuRow {
   readonly text: string;
@@ -10,7 +10,7 @@ export interface MenuRow {
 }
 
 /** Large rows, one under the other; the chosen row's scene is played, then this one goes on. */
-export const menu = (rows: readonly MenuRow[]): Steps => [
+export const showMenu = (rows: readonly MenuRow[]): Steps => [
   rows.map(({ text, sceneUid }) => callEvent("Add Choice", text, sceneUid)),
   callEvent("Show Choices"),
 ];
@@ -37,4 +37,7 @@ const choice = ({ text, label, area }: Choice): Command => {
 };
 
 /** Small rows; each leads to a label of the same scene. */
-export const choices = (rows: readonly Choice[]): Steps => [rows.map(choice), command("vn.ShowChoices", {})];
+export const showChoiceRows = (rows: readonly Choice[]): Steps => [
+  rows.map(choice),
+  command("vn.ShowChoices", {}),
+];

@@ -3,7 +3,7 @@ export const scriptLine: unique symbol = Symbol("line");
 /** A line of a scene's script. */
 export interface ScriptLine {
   /** File and number. */
-  readonly place: string;
+  readonly position: string;
   readonly text: string;
 }
 
@@ -30,21 +30,21 @@ export function flatten(steps: Steps): Command[] {
 }
 
 /** The steps as the body of a condition or a loop. */
-export function block(steps: Steps): Command[] {
+export function indentSteps(steps: Steps): Command[] {
   return flatten(steps).map((step) => ({ ...step, indent: step.indent + 1 }));
 }
 
 /** Switches stand in the data as 0 and 1. */
-export const flag = (on: boolean): 0 | 1 => (on ? 1 : 0);
+export const toFlag = (on: boolean): 0 | 1 => (on ? 1 : 0);
 
 /**
  * Marks fields whose written value does not count: the game's defaults do, or the value that the object has. What stands
  * behind a condition that is not met is left out.
  */
-export function locked<Field extends string>(...fields: (Field | false)[]): Record<Field, 1> {
+export function lockFields<Field extends string>(...fields: (Field | false)[]): Record<Field, 1> {
   return Object.fromEntries(fields.filter(Boolean).map((field) => [field, 1])) as Record<Field, 1>;
 }
 
 /** Marks all fields of a kind of settings but those that are given, so that the others stay as they were. */
-export const lockedExcept = (given: object, fields: readonly string[]): Record<string, 1> =>
-  locked(...fields.filter((field) => !(field in given)));
+export const lockAllExcept = (given: object, fields: readonly string[]): Record<string, 1> =>
+  lockFields(...fields.filter((field) => !(field in given)));

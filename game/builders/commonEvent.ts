@@ -3,14 +3,14 @@ import type { Variable } from "../names/variables";
 import type { Steps } from "./command";
 
 /** What a text may name: a scene by its uid, or a picture. Both are loaded together with the calling scene. */
-type TextKind = "text" | "sceneId" | "Graphics/Pictures";
+type TextValueType = "text" | "sceneId" | "Graphics/Pictures";
 
 interface EventParameter {
   readonly label: string;
   readonly type: 1 | 3;
   readonly numberVariable?: Variable<"number">;
   readonly stringVariable?: Variable<"text">;
-  readonly stringValueType?: TextKind;
+  readonly stringValueType?: TextValueType;
 }
 
 /** Steps that scenes and other events share. */
@@ -29,15 +29,15 @@ export interface CommonEvent {
 }
 
 /** A number that a call hands over, and the event's own variable that receives it. */
-export const takesNumber = (label: string, numberVariable: Variable<"number">): EventParameter => ({
+export const numberParameter = (label: string, numberVariable: Variable<"number">): EventParameter => ({
   label,
   type: 1,
   numberVariable,
 });
 
 /** A text that a call hands over. */
-export const takesText = (
+export const textParameter = (
   label: string,
   stringVariable: Variable<"text">,
-  stringValueType: TextKind = "text",
+  stringValueType: TextValueType = "text",
 ): EventParameter => ({ label, type: 3, stringVariable, stringValueType });

@@ -1,17 +1,17 @@
 import { expect, test } from "vitest";
 import { localNumber, localSwitch, localText } from "../names/variables";
-import { choices } from "./choices";
+import { showChoiceRows } from "./choices";
 import { type Command, flatten, type Steps } from "./command";
 import { withUids } from "./commandUids";
 import { sceneDocument } from "./document";
-import { say } from "./messages";
-import { join } from "./scenes";
+import { showMessage } from "./messages";
+import { showCharacter } from "./scenes";
 import { add, setSwitch, setText } from "./values";
 
 const place = { uid: "0123456789ABCDEF", name: "Test", parentId: "", chapterUid: "", order: 0 };
 
 test("a scene lists its texts for translators, with who says each and in which command", () => {
-  const steps = [say("STEVEN", "Halo."), choices([{ text: "Ya.", label: "yes" }])];
+  const steps = [showMessage("STEVEN", "Halo."), showChoiceRows([{ text: "Ya.", label: "yes" }])];
   const { commands, localizableStrings } = sceneDocument({ ...place, steps }).items;
   const [message, choice] = commands as Command[];
   expect(Object.values(localizableStrings as object)).toEqual([
@@ -21,11 +21,14 @@ test("a scene lists its texts for translators, with who says each and in which c
 });
 
 test("a command keeps its uid when lines come before it, and when its place, time or speaker changes", () => {
-  const enter = (x: number) => join("STEVEN", { x, y: 0 }, { gently: false });
+  const enter = (x: number) => showCharacter("STEVEN", { x, y: 0 }, { softEasing: false });
   const uidsOf = (steps: Steps) => withUids(flatten(steps)).map(({ uid }) => uid);
-  const [halo, steven, again] = uidsOf([say(0, "Halo."), enter(5), say(0, "Halo.")]);
+  const [halo, steven, again] = uidsOf([showMessage(0, "Halo."), enter(5), showMessage(0, "Halo.")]);
   expect(again).toBe(`${halo}-1`);
-  expect(uidsOf([say(0, "Baru."), say("STEVEN", "Halo."), enter(9)]).slice(1)).toEqual([halo, steven]);
+  expect(uidsOf([showMessage(0, "Baru."), showMessage("STEVEN", "Halo."), enter(9)]).slice(1)).toEqual([
+    halo,
+    steven,
+  ]);
 });
 
 test("a scene declares its named variables once, by kind, for text codes and the editor", () => {

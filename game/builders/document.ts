@@ -1,6 +1,6 @@
+import { collectStrings, collectVariables } from "./collectDeclarations";
 import { flatten, type Steps } from "./command";
 import { withUids } from "./commandUids";
-import { stringsIn, variablesIn } from "./listings";
 
 /** One packaged file: a scene, a chapter, a record of the database. */
 export interface GameDocument {
@@ -42,10 +42,10 @@ interface SceneRecord {
 
 export function sceneDocument({ uid, steps, name, ...place }: SceneRecord): GameDocument {
   const commands = withUids(flatten(steps));
-  const localizableStrings = stringsIn(commands);
+  const localizableStrings = collectStrings(commands);
   return gameDocument(
     uid,
-    { name, type: "vn.scene", ...place, ...variablesIn(commands), commands, localizableStrings },
+    { name, type: "vn.scene", ...place, ...collectVariables(commands), commands, localizableStrings },
     ["name", "type", "parentId", "chapterUid", "order"],
   );
 }
@@ -59,13 +59,13 @@ interface DataRecord {
   readonly folder?: string;
   readonly isFolder?: boolean;
   /** Folders of some categories only sort their records; the game does not file them. */
-  readonly filed?: boolean;
+  readonly isRegistered?: boolean;
   readonly data: object;
 }
 
 /** A record of the database. */
 export function dataRecord(record: DataRecord): GameDocument {
-  const { uid, category, name, order, folder = "ROOT", isFolder = false, filed = true, data } = record;
+  const { uid, category, name, order, folder = "ROOT", isFolder = false, isRegistered = true, data } = record;
   return gameDocument(
     uid,
     {
@@ -73,11 +73,11 @@ export function dataRecord(record: DataRecord): GameDocument {
       type: "data_record",
       ...(order !== undefined && { order }),
       category,
-      ...(filed && { id: uid }),
+      ...(isRegistered && { id: uid }),
       isFolder,
       parentId: folder,
-      data: { name, ...(isFolder && { isFolder }), ...data, ...(filed && { index: uid }) },
-      localizableStrings: stringsIn(data),
+      data: { name, ...(isFolder && { isFolder }), ...data, ...(isRegistered && { index: uid }) },
+      localizableStrings: collectStrings(data),
     },
     ["name", "type", "order"],
   );

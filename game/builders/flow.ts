@@ -1,6 +1,6 @@
 import { type EventArguments, type EventName, eventUids } from "../names/events";
 import type { NumberValue, SwitchValue, TextValue, Variable } from "../names/variables";
-import { block, type Command, command, flag, type Steps } from "./command";
+import { type Command, command, indentSteps, type Steps, toFlag } from "./command";
 
 export const label = (name: string): Command => command("gs.Label", { name });
 
@@ -8,7 +8,7 @@ export const label = (name: string): Command => command("gs.Label", { name });
 export const jump = (name: string): Command => command("gs.JumpToLabel", { name, target: "activeContext" });
 
 /** Waits until a tap leads to a label. */
-export const idle = (): Command => command("gs.Idle", {});
+export const waitForButton = (): Command => command("gs.Idle", {});
 
 export const waitFrames = (time: number): Command => command("gs.WaitCommand", { time });
 
@@ -16,7 +16,7 @@ export const waitFrames = (time: number): Command => command("gs.WaitCommand", {
  * Stands between a question and its buttons, also while skipping: a tap that was meant for what was there before must
  * not answer it.
  */
-export const timeToSee: Command = command("gs.WaitCommand", { time: 20, isForPlayer: flag(true) });
+export const delayBeforeButtons: Command = command("gs.WaitCommand", { time: 20, isForPlayer: toFlag(true) });
 
 const comparisons = { "=": 0, "≠": 1, ">": 2, "≥": 3, "<": 4, "≤": 5 } as const;
 type Comparison = keyof typeof comparisons;
@@ -30,10 +30,10 @@ interface ConditionParams {
   readonly textValue?: TextValue;
 }
 
-const condition = (params: ConditionParams, then: Steps, otherwise?: Steps): Steps => [
+const ifElse = (params: ConditionParams, then: Steps, otherwise?: Steps): Steps => [
   command("gs.Condition", params),
-  ...block(then),
-  ...(otherwise ? [command("gs.ConditionElse", {}), ...block(otherwise)] : []),
+  ...indentSteps(then),
+  ...(otherwise ? [command("gs.ConditionElse", {}), ...indentSteps(otherwise)] : []),
 ];
 
 export const ifNumber = (
@@ -41,10 +41,10 @@ export const ifNumber = (
   comparison: Comparison,
   numberValue: NumberValue,
   then: Steps,
-): Steps => condition({ valueType: 0, variable, operation: comparisons[comparison], numberValue }, then);
+): Steps => ifElse({ valueType: 0, variable, operation: comparisons[comparison], numberValue }, then);
 
 export const ifSwitch = (variable: Variable<"switch">, on: boolean, then: Steps, otherwise?: Steps): Steps =>
-  condition({ valueType: 1, variable, operation: comparisons["="], switchValue: flag(on) }, then, otherwise);
+  ifElse({ valueType: 1, variable, operation: comparisons["="], switchValue: toFlag(on) }, then, otherwise);
 
 export const ifText = (
   variable: Variable<"text">,
@@ -53,14 +53,14 @@ export const ifText = (
   then: Steps,
   otherwise?: Steps,
 ): Steps =>
-  condition({ valueType: 2, variable, operation: comparisons[comparison], textValue }, then, otherwise);
+  ifElse({ valueType: 2, variable, operation: comparisons[comparison], textValue }, then, otherwise);
 
 /** Goes to the label when the text is empty. */
 export const jumpIfEmpty = (targetVariable: Variable<"text">, name: string): Command =>
   command("gs.CheckTextVariable", { targetVariable, operation: comparisons["="], value: "", label: name });
 
 /** Repeats until a `leaveLoop` inside it. */
-export const loop = (steps: Steps): Steps => [command("gs.LoopCommand", {}), ...block(steps)];
+export const loop = (steps: Steps): Steps => [command("gs.LoopCommand", {}), ...indentSteps(steps)];
 export const leaveLoop = (): Command => command("gs.BreakLoopCommand", {});
 
 /** Runs a common event and waits for its end. */
@@ -72,7 +72,7 @@ export function callEvent<Name extends EventName>(event: Name, ...values: EventA
 }
 
 /** Runs the event that a text variable names; the list's items are handed over. */
-export const callEventIn = (commonEventId: Variable<"text">, values: Variable<"list">): Command =>
+export const callEventFromVariable = (commonEventId: Variable<"text">, values: Variable<"list">): Command =>
   command("gs.CallCommonEvent", { commonEventId, parameters: { values: [values] } });
 
 /** Ends a running event at once; whoever called it goes on. */

@@ -1,8 +1,8 @@
 import type { Rect } from "../geometry";
 import type { PictureName } from "../names/pictures";
 import { gameDomain, type NumberValue, type Variable } from "../names/variables";
-import { type Command, command, flag } from "./command";
-import { graphic } from "./look";
+import { type Command, command, toFlag } from "./command";
+import { graphic } from "./primitives";
 
 interface HotspotAction {
   readonly type: 0 | 4;
@@ -11,11 +11,11 @@ interface HotspotAction {
   readonly bindValueVariable?: Variable<"number">;
 }
 
-const nothing: HotspotAction = { type: 0, label: "" };
-const boxOf = ({ x, y, width, height }: Rect) => ({ x, y, size: { width, height } });
+const noAction: HotspotAction = { type: 0, label: "" };
+const toBox = ({ x, y, width, height }: Rect) => ({ x, y, size: { width, height } });
 
 interface HotspotParts {
-  readonly place: object;
+  readonly area: object;
   readonly hover?: PictureName;
   readonly onClick?: HotspotAction;
   readonly onDrag?: HotspotAction;
@@ -27,21 +27,21 @@ const addHotspot = (number: NumberValue, parts: HotspotParts): Command =>
     number,
     numberDomain: gameDomain,
     shape: "rect",
-    ...parts.place,
+    ...parts.area,
     baseGraphic: null,
     hoverGraphic: parts.hover ? graphic(parts.hover) : null,
     selectedGraphic: null,
     selectedHoverGraphic: parts.hover ? graphic(parts.hover) : null,
     unselectedGraphic: null,
     actions: {
-      onClick: parts.onClick ?? nothing,
-      onEnter: nothing,
-      onLeave: nothing,
-      onSelect: nothing,
-      onDeselect: nothing,
-      onDrag: parts.onDrag ?? nothing,
+      onClick: parts.onClick ?? noAction,
+      onEnter: noAction,
+      onLeave: noAction,
+      onSelect: noAction,
+      onDeselect: noAction,
+      onDrag: parts.onDrag ?? noAction,
     },
-    dragging: parts.dragging ?? { enabled: flag(false) },
+    dragging: parts.dragging ?? { enabled: toFlag(false) },
   });
 
 interface PictureButtonOptions {
@@ -52,9 +52,13 @@ interface PictureButtonOptions {
 }
 
 /** Makes a shown picture a button that leads to a label. */
-export const makeButton = (number: NumberValue, pictureNumber: NumberValue, options: PictureButtonOptions) =>
+export const addPictureButton = (
+  number: NumberValue,
+  pictureNumber: NumberValue,
+  options: PictureButtonOptions,
+) =>
   addHotspot(number, {
-    place: { positionType: 2, pictureNumber },
+    area: { positionType: 2, pictureNumber },
     hover: options.hover,
     onClick: options.stores
       ? {
@@ -68,7 +72,7 @@ export const makeButton = (number: NumberValue, pictureNumber: NumberValue, opti
 
 /** Keeps all taps on a shown picture from what lies beneath it. */
 export const blockTaps = (number: number, pictureNumber: number): Command =>
-  addHotspot(number, { place: { positionType: 2, pictureNumber } });
+  addHotspot(number, { area: { positionType: 2, pictureNumber } });
 
 /** An unseen knob that is drawn along a track. The variable holds its place from 0 to 100. */
 export const addSlider = (
@@ -78,13 +82,13 @@ export const addSlider = (
   labelOnDrag: string,
 ): Command =>
   addHotspot(number, {
-    place: { positionType: 0, box: boxOf(knob) },
+    area: { positionType: 0, box: toBox(knob) },
     onDrag: { type: 0, label: labelOnDrag },
     dragging: {
-      enabled: flag(true),
-      horizontal: flag(true),
-      vertical: flag(false),
-      rect: boxOf(track),
+      enabled: toFlag(true),
+      horizontal: toFlag(true),
+      vertical: toFlag(false),
+      rect: toBox(track),
       variable: percent,
     },
   });

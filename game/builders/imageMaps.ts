@@ -2,9 +2,9 @@ import type { Rect } from "../geometry";
 import { type EventName, eventUids } from "../names/events";
 import type { PictureName } from "../names/pictures";
 import { gameDomain, type Variable } from "../names/variables";
-import { type Command, command, flag, locked } from "./command";
-import { type Easing, type Entrance, fade, fromBelow, graphic, linear } from "./look";
-import { type Place, placement } from "./pictures";
+import { type Command, command, lockFields, toFlag } from "./command";
+import { type Position, positionParams } from "./pictures";
+import { type AppearAnimation, type Easing, fade, graphic, linear, slideFromBelow } from "./primitives";
 
 /** A rectangle of an image map that does something when it is tapped. */
 interface MapButton {
@@ -35,7 +35,7 @@ interface ButtonOptions {
   readonly stores?: { readonly value: number; readonly in: Variable<"number"> };
 }
 
-function button(
+function mapButton(
   { x, y, width, height }: Rect,
   action: { action: 1; label: string } | { action: 2; commonEventId: string },
   { toggles, enabledBy, stores }: ButtonOptions,
@@ -59,24 +59,24 @@ function button(
 
 /** Goes on at a label of the list that shows the map. */
 export const jumpButton = (area: Rect, label: string, options: ButtonOptions = {}): MapButton =>
-  button(area, { action: 1, label }, options);
+  mapButton(area, { action: 1, label }, options);
 
 /** Runs a common event. */
 export const eventButton = (area: Rect, event: EventName, options: ButtonOptions = {}): MapButton =>
-  button(area, { action: 2, commonEventId: eventUids[event] }, options);
+  mapButton(area, { action: 2, commonEventId: eventUids[event] }, options);
 
 interface ImageMapOptions {
   /** Each button shows its own rectangle of the picture that fits its state. All have the same size. */
-  readonly looks: {
+  readonly pictures: {
     readonly ground: PictureName;
     readonly hover: PictureName;
     readonly selected?: PictureName;
   };
-  readonly at?: Place;
+  readonly at?: Position;
   readonly buttons: readonly MapButton[];
   /** The ground's stacking place; the buttons lie one above. */
   readonly zOrder?: number;
-  readonly appears?: { readonly animation: Entrance; readonly easing: Easing };
+  readonly entrance?: { readonly animation: AppearAnimation; readonly easing: Easing };
   /** Holds the list until a button leads on. */
   readonly wait?: boolean;
 }
@@ -85,7 +85,7 @@ const optionalGraphic = (name?: PictureName) => (name ? graphic(name) : null);
 
 /** Shows a picture with buttons; it takes the place of whatever had its number. */
 export function showImageMap(number: number, options: ImageMapOptions): Command {
-  const { looks, at = "topLeft", buttons, zOrder, appears, wait = false } = options;
+  const { pictures: looks, at = "topLeft", buttons, zOrder, entrance: appears, wait = false } = options;
   return command("gs.ShowImageMap", {
     number,
     numberDomain: gameDomain,
@@ -95,15 +95,15 @@ export function showImageMap(number: number, options: ImageMapOptions): Command 
     selected: optionalGraphic(looks.selected),
     selectedHover: optionalGraphic(looks.selected),
     hotspots: buttons,
-    ...placement(at),
+    ...positionParams(at),
     origin: 0,
     zOrder: zOrder ?? 400,
     blendMode: 0,
     duration: appears ? 30 : 0,
     easing: appears?.easing ?? linear,
     animation: appears?.animation ?? fade,
-    waitForCompletion: flag(wait),
-    fieldFlags: locked("blendMode", zOrder === undefined && "zOrder"),
+    waitForCompletion: toFlag(wait),
+    fieldFlags: lockFields("blendMode", zOrder === undefined && "zOrder"),
   });
 }
 
@@ -114,6 +114,6 @@ export const eraseImageMap = (number: number, easing: Easing): Command =>
     numberDomain: gameDomain,
     duration: 30,
     easing,
-    animation: fromBelow,
+    animation: slideFromBelow,
     waitForCompletion: 0,
   });

@@ -1,7 +1,7 @@
 import { messageBox, type Rect } from "../geometry";
 import { gameDomain } from "../names/variables";
-import { type Command, command, flag, locked, lockedExcept } from "./command";
-import { black, type Colour, type LocalizableText, localizable } from "./look";
+import { type Command, command, lockAllExcept, lockFields, toFlag } from "./command";
+import { black, type Colour, type LocalizableText, localizable } from "./primitives";
 
 interface ShowMessageParams {
   /** A character record's uid, or 0 for the first one, the narrator. */
@@ -18,7 +18,7 @@ interface ShowMessageParams {
 }
 
 /** Types a message out and waits until the player has read it. */
-export const say = (characterId: string | 0, text: string): Command<ShowMessageParams> =>
+export const showMessage = (characterId: string | 0, text: string): Command<ShowMessageParams> =>
   command("gs.ShowMessage", {
     characterId,
     message: localizable(text),
@@ -28,15 +28,15 @@ export const say = (characterId: string | 0, text: string): Command<ShowMessageP
     duration: 15,
     expressions: [],
     animations: [],
-    fieldFlags: locked("duration"),
+    fieldFlags: lockFields("duration"),
   });
 
 /** Fades the message out, so that a menu stands over an empty box. */
 export const clearMessage = ({ wait }: { readonly wait: boolean }): Command =>
   command("gs.ClearMessage", {
     duration: 30,
-    waitForCompletion: flag(wait),
-    fieldFlags: locked("duration"),
+    waitForCompletion: toFlag(wait),
+    fieldFlags: lockFields("duration"),
   });
 
 interface MessageSettings {
@@ -59,14 +59,14 @@ const settingFields = [
 ];
 
 /** Changes the given settings of the message that is written to; all others stay. */
-export const messageSettings = (settings: Partial<MessageSettings>): Command =>
+export const changeMessageSettings = (settings: Partial<MessageSettings>): Command =>
   command("gs.MessageSettings", {
     ...settings,
-    fieldFlags: lockedExcept(settings, settingFields),
+    fieldFlags: lockAllExcept(settings, settingFields),
   });
 
 /** Black letters without outline, as they stand on paper. */
-export const paperLettering = messageSettings({
+export const usePaperTextStyle = changeMessageSettings({
   font: "Rubik-Regular",
   size: messageBox.letterSize,
   italic: 0,
@@ -86,13 +86,13 @@ export const createMessageArea = (number: number, { x, y, width, height }: Rect)
 export const eraseMessageArea = (number: number): Command =>
   command("gs.EraseMessageArea", { number, numberDomain: gameDomain });
 
-const writeTo = (target: { type: 0; id: string } | { type: 1; number: number }): Command =>
+const setMessageTarget = (target: { type: 0; id: string } | { type: 1; number: number }): Command =>
   command("gs.SetTargetMessage", { id: "", number: 0, ...target, numberDomain: gameDomain, clear: 1 });
 
 /** All messages that follow are written there, also those of called events and scenes. */
-export const writeToArea = (number: number): Command => writeTo({ type: 1, number });
-export const writeToScreen = (): Command => writeTo({ type: 0, id: "gameMessage_message" });
+export const writeMessagesToArea = (number: number): Command => setMessageTarget({ type: 1, number });
+export const writeMessagesToScreen = (): Command => setMessageTarget({ type: 0, id: "gameMessage_message" });
 
 /** Opens or closes the log of past messages. */
-export const showLog = (open: boolean): Command =>
-  command("vn.BacklogVisibility", { visible: flag(open), backgroundVisible: 1 });
+export const setLogVisible = (open: boolean): Command =>
+  command("vn.BacklogVisibility", { visible: toFlag(open), backgroundVisible: 1 });

@@ -1,24 +1,32 @@
 import type { Rect, Size } from "../geometry";
 import type { PictureName } from "../names/pictures";
 import { gameDomain, type NumberValue, type Variable } from "../names/variables";
-import { type Command, command, flag, locked } from "./command";
-import { type Colour, type Easing, type Entrance, fade, type Graphic, graphic, linear } from "./look";
+import { type Command, command, lockFields, toFlag } from "./command";
+import {
+  type AppearAnimation,
+  type Colour,
+  type Easing,
+  fade,
+  type Graphic,
+  graphic,
+  linear,
+} from "./primitives";
 
 /** Places of the System record: the object is put there by its own size. */
 const predefinedPositions = { topLeft: 0, bottom: 5, centre: 8 } as const;
 type PredefinedPosition = keyof typeof predefinedPositions;
 
 /** A point, whose coordinates may be variables, or one of the predefined positions. */
-export type Place = { readonly x: NumberValue; readonly y: NumberValue } | PredefinedPosition;
+export type Position = { readonly x: NumberValue; readonly y: NumberValue } | PredefinedPosition;
 
-export const placement = (at: Place) =>
+export const positionParams = (at: Position) =>
   typeof at === "string"
     ? { positionType: 0, predefinedPositionId: predefinedPositions[at], position: { x: 0, y: 0 } }
     : { positionType: 1, position: { x: at.x, y: at.y } };
 
 /** What is left out is as the game's defaults for pictures say. */
 interface ShowPictureOptions {
-  readonly at: Place;
+  readonly at: Position;
   /** Stacking place; 0 stands for 700 + the picture's number. */
   readonly zOrder?: number;
   readonly size?: Size;
@@ -42,7 +50,7 @@ interface ShowPictureParams {
   readonly viewport: { readonly type: "ui" | "scene" };
   readonly duration: number;
   readonly easing: Easing;
-  readonly animation: Entrance;
+  readonly animation: AppearAnimation;
   readonly waitForCompletion: 0 | 1;
   readonly fieldFlags: Record<string, number>;
 }
@@ -58,7 +66,7 @@ const showVisual = (
     numberDomain: gameDomain,
     graphic: picture,
     visual,
-    ...placement(at),
+    ...positionParams(at),
     size: size ? { type: 1, width: size.width, height: size.height } : { type: 0 },
     origin: 0,
     zOrder: zOrder ?? 0,
@@ -68,7 +76,7 @@ const showVisual = (
     easing: easing ?? linear,
     animation: fade,
     waitForCompletion: 0,
-    fieldFlags: locked(
+    fieldFlags: lockFields(
       "origin",
       zOrder === undefined && "zOrder",
       !easing && "easing.type",
@@ -90,7 +98,7 @@ export const showQuad = (number: NumberValue, area: Rect, color: Colour, zOrder:
 
 interface ErasePictureOptions {
   /** Without one, the game's default for pictures. */
-  readonly animation?: Entrance;
+  readonly animation?: AppearAnimation;
   readonly wait?: boolean;
 }
 
@@ -105,8 +113,8 @@ export const erasePicture = (
     duration: 30,
     easing: linear,
     animation: animation ?? fade,
-    waitForCompletion: flag(wait),
-    fieldFlags: locked("duration", "easing.type", !animation && "animation.type"),
+    waitForCompletion: toFlag(wait),
+    fieldFlags: lockFields("duration", "easing.type", !animation && "animation.type"),
   });
 
 /** Keeps only the top left part of a picture. */

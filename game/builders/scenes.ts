@@ -2,34 +2,34 @@ import type { Point } from "../geometry";
 import type { BackgroundName } from "../names/pictures";
 import { type SceneName, sceneUid } from "../names/scenes";
 import type { Variable } from "../names/variables";
-import { type Command, command, flag, locked } from "./command";
-import { type Easing, fade, graphic, linear, quadraticOut } from "./look";
+import { type Command, command, lockFields, toFlag } from "./command";
+import { type Easing, fade, graphic, linear, quadraticOut } from "./primitives";
 
 interface ChangeSceneOptions {
   /** Keeps this scene as it is, to come back to it. */
-  readonly comeBack?: boolean;
+  readonly keepScene?: boolean;
   /** Leaves pictures, texts and videos to the next scene. */
-  readonly handOver?: boolean;
+  readonly keepObjects?: boolean;
 }
 
 /** Replaces the running scene, with all that is called in it. */
 export const changeScene = (
   name: SceneName,
-  { comeBack = false, handOver = false }: ChangeSceneOptions = {},
-): Command => changeTo({ uid: sceneUid(name), name }, comeBack, handOver);
+  { keepScene: comeBack = false, keepObjects: handOver = false }: ChangeSceneOptions = {},
+): Command => changeSceneTo({ uid: sceneUid(name), name }, comeBack, handOver);
 
 /** Ends the game. */
-export const quit = (): Command => changeTo(null, false, false);
+export const quitGame = (): Command => changeSceneTo(null, false, false);
 
-function changeTo(
+function changeSceneTo(
   scene: { uid: string; name: string } | null,
   comeBack: boolean,
   handOver: boolean,
 ): Command {
-  const erase = flag(!comeBack && !handOver);
+  const erase = toFlag(!comeBack && !handOver);
   return command("vn.ChangeScene", {
     scene,
-    savePrevious: flag(comeBack),
+    savePrevious: toFlag(comeBack),
     erasePictures: erase,
     eraseTexts: erase,
     eraseVideos: erase,
@@ -44,27 +44,27 @@ export const callScene = (name: SceneName): Command =>
   command("vn.CallScene", { scene: { uid: sceneUid(name), name } });
 
 /** As `callScene`, with the scene's uid in a variable; a uid without a scene plays nothing. */
-export const callSceneIn = (scene: Variable<"text">): Command => command("vn.CallScene", { scene });
+export const callSceneFromVariable = (scene: Variable<"text">): Command => command("vn.CallScene", { scene });
 
 const transitionParams = (plain: boolean) => ({
   graphic: null,
   duration: 20,
   vague: 30,
-  fieldFlags: locked(!plain && "graphic", "duration", "vague"),
+  fieldFlags: lockFields(!plain && "graphic", "duration", "vague"),
 });
 
 /** Scenes change with a plain cross-fade from now on, if `plain`; otherwise nothing changes. */
-export const transition = ({ plain }: { readonly plain: boolean }): Command =>
+export const setTransition = ({ plain }: { readonly plain: boolean }): Command =>
   command("gs.ChangeTransition", transitionParams(plain));
 
 /** Keeps the last picture on the screen while the next one is built; `reveal` then fades to it. */
-export const freeze = (): Command => command("gs.FreezeScreen", {});
+export const freezeScreen = (): Command => command("gs.FreezeScreen", {});
 /** Fades as scenes do now, or, if `plain`, without their mask. */
-export const reveal = ({ plain }: { readonly plain: boolean }): Command =>
+export const fadeInScreen = ({ plain }: { readonly plain: boolean }): Command =>
   command("gs.ScreenTransition", transitionParams(plain));
 
 /** Fades to another place. The scene goes on meanwhile. */
-export const background = (name: BackgroundName): Command =>
+export const changeBackground = (name: BackgroundName): Command =>
   command("vn.ChangeBackground", {
     graphic: graphic(name),
     layer: 0,
@@ -78,17 +78,17 @@ export const background = (name: BackgroundName): Command =>
     easing: linear,
     animation: fade,
     waitForCompletion: 0,
-    fieldFlags: locked("duration"),
+    fieldFlags: lockFields("duration"),
   });
 
-const still = { enabled: 0, delay: 2, opacity: 100, dissolveSpeed: 3 };
+const noMotionBlur = { enabled: 0, delay: 2, opacity: 100, dissolveSpeed: 3 };
 const linearFade: Easing = { type: 0, inOut: 0 };
 
 /** A figure comes on stage, its top left corner at the given point; the scene waits for it. */
-export const join = (
+export const showCharacter = (
   characterId: string,
   { x, y }: Point,
-  { gently }: { readonly gently: boolean },
+  { softEasing }: { readonly softEasing: boolean },
 ): Command =>
   command("vn.CharacterJoinScene", {
     characterId,
@@ -99,22 +99,22 @@ export const join = (
     origin: 0,
     zOrder: 0,
     blendMode: 0,
-    motionBlur: still,
+    motionBlur: noMotionBlur,
     duration: 40,
     easing: linearFade,
     animation: fade,
     waitForCompletion: 1,
     // The game's own curve starts and ends softly.
-    fieldFlags: locked("duration", gently && "easing.type"),
+    fieldFlags: lockFields("duration", softEasing && "easing.type"),
   });
 
 /** A figure fades from the stage; the scene goes on. */
-export const exit = (characterId: string): Command =>
+export const removeCharacter = (characterId: string): Command =>
   command("vn.CharacterExitScene", {
     characterId,
     duration: 40,
     easing: quadraticOut,
     animation: fade,
     waitForCompletion: 0,
-    fieldFlags: locked("duration"),
+    fieldFlags: lockFields("duration"),
   });

@@ -7,5 +7,5 @@ export interface GameScreen {
   readonly order: number;
   readonly steps: Steps;
   /** The screen that it is filed under; without one, the chapter. */
-  readonly under?: ScreenName;
+  readonly parent?: ScreenName;
 }

@@ -6,7 +6,7 @@ import {
   type TextValue,
   type Variable,
 } from "../names/variables";
-import { type Command, command, flag, locked } from "./command";
+import { type Command, command, lockFields, toFlag } from "./command";
 
 /** Facts of the running game and the player's settings, by the numbers that reading takes. */
 const readableFields = {
@@ -42,7 +42,7 @@ export const readSetting = (
 export const writeSwitchSetting = (field: keyof typeof writableSwitches, value: SwitchValue): Command =>
   command("vn.SetGameData", {
     field: writableSwitches[field],
-    switchValue: typeof value === "boolean" ? flag(value) : value,
+    switchValue: typeof value === "boolean" ? toFlag(value) : value,
   });
 
 export const writeNumberSetting = (field: keyof typeof writableNumbers, numberValue: NumberValue): Command =>
@@ -52,14 +52,14 @@ export const writeMessageSpeed = (decimalValue: NumberValue): Command =>
   command("vn.SetGameData", { field: 2, decimalValue });
 
 /** Texts are shown in the language of that code from the next scene on. */
-export const chooseLanguage = (code: TextValue): Command =>
+export const setLanguage = (code: TextValue): Command =>
   command("vn.SetGameData", { field: 20, textValue: code });
 
 export const saveSettings = (): Command => command("gs.SaveSettings", {});
 export const resetGlobalData = (): Command => command("gs.ResetGlobalData", {});
 
 /** The gallery shows the picture from now on, in every game that the player starts. */
-export const unlockPicture = (cgId: string): Command => command("vn.UnlockCG", { cgId });
+export const unlockGalleryPicture = (cgId: string): Command => command("vn.UnlockCG", { cgId });
 
 /** Takes a picture of the screen and the state of the game, for `saveGame` to write. */
 export const prepareSaveGame = (): Command => command("gs.PrepareSaveGame", { snapshot: 1 });
@@ -72,7 +72,7 @@ export const saveGame = (
 export const loadGame = (slot: NumberValue): Command => command("gs.LoadGame", { slot });
 
 /** Jobs that the engine does by name, because no other command offers them. */
-export const engineJobs = [
+export const engineOperations = [
   "storeCurrentCharacterName",
   "storeLogOpened",
   "showSaveSlotImage",
@@ -81,22 +81,23 @@ export const engineJobs = [
 ] as const;
 
 /** What the jobs read and write, among the variables of the event that asks for them: the engine knows the places. */
-export const jobVariables = {
+export const operationVariables = {
   showSaveSlotImage: { picture: localNumber(0, "Picture ID"), slot: localNumber(3, "Slot") },
   storeGalleryThumbName: { slot: localNumber(3, "Slot"), name: localText(0) },
   storeGalleryImageName: { slot: localNumber(2) },
 } as const;
 
-export const engineJob = (script: (typeof engineJobs)[number]): Command => command("gs.Script", { script });
+export const runEngineOperation = (script: (typeof engineOperations)[number]): Command =>
+  command("gs.Script", { script });
 
 /** Opens or closes the engine's own menus; the game brings its own. */
-export const closeBuiltInMenus = (): Command =>
+export const disableBuiltInMenus = (): Command =>
   command("vn.UIAccess", {
     generalMenu: 0,
     saveMenu: 0,
     loadMenu: 0,
     backlog: 1,
-    fieldFlags: locked("backlog"),
+    fieldFlags: lockFields("backlog"),
   });
 
 export const waitForPress = (): Command => command("gs.WaitForInput", { key: 1, state: 1 });

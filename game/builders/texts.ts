@@ -1,16 +1,16 @@
 import type { Point } from "../geometry";
 import { gameDomain, type NumberValue, type Variable } from "../names/variables";
-import { type Command, command, flag, locked, lockedExcept } from "./command";
+import { type Command, command, lockAllExcept, lockFields, toFlag } from "./command";
 import {
+  type AppearAnimation,
   type Colour,
   type Easing,
-  type Entrance,
   fade,
-  fromBelow,
   type LocalizableText,
   linear,
   localizable,
-} from "./look";
+  slideFromBelow,
+} from "./primitives";
 
 interface TextStyle {
   readonly font: string;
@@ -29,16 +29,16 @@ const styleFields = [
 ];
 
 /** Sets the font of a numbered text. What the style leaves out stays as it was. */
-export const styleText = (number: NumberValue, style: TextStyle): Command =>
+export const setTextStyle = (number: NumberValue, style: TextStyle): Command =>
   command("gs.ChangeTextSettings", {
     number,
     numberDomain: gameDomain,
     ...style,
-    fieldFlags: lockedExcept(style, styleFields),
+    fieldFlags: lockAllExcept(style, styleFields),
   });
 
 /** Colours the drawn text over, at once. */
-export const colourText = (number: number, color: Colour): Command =>
+export const tintText = (number: number, color: Colour): Command =>
   command("gs.ColorText", {
     number,
     numberDomain: gameDomain,
@@ -56,7 +56,7 @@ interface ShowTextOptions {
   readonly at: Point | { readonly x: NumberValue; readonly y: NumberValue };
   readonly anchor?: keyof typeof anchors;
   readonly zOrder?: number;
-  readonly appears?: { readonly animation: Entrance; readonly easing: Easing };
+  readonly entrance?: { readonly animation: AppearAnimation; readonly easing: Easing };
   readonly atOnce?: boolean;
 }
 
@@ -64,7 +64,7 @@ interface ShowTextOptions {
 export function showText(
   number: NumberValue,
   text: string | LocalizableText,
-  { at, anchor, zOrder, appears, atOnce = false }: ShowTextOptions,
+  { at, anchor, zOrder, entrance: appears, atOnce = false }: ShowTextOptions,
 ): Command {
   return command("gs.ShowText", {
     number,
@@ -81,7 +81,7 @@ export function showText(
     easing: appears?.easing ?? linear,
     animation: appears?.animation ?? fade,
     waitForCompletion: 0,
-    fieldFlags: locked(
+    fieldFlags: lockFields(
       "origin",
       !anchor && "positionOrigin",
       zOrder === undefined && "zOrder",
@@ -105,7 +105,7 @@ interface ErasingOptions {
 
 const eraseText = (
   number: NumberValue,
-  animation: Entrance,
+  animation: AppearAnimation,
   { easing, wait = false, atOnce = false }: ErasingOptions,
 ) =>
   command("gs.EraseText", {
@@ -114,8 +114,8 @@ const eraseText = (
     duration: atOnce ? 0 : 30,
     easing: easing ?? linear,
     animation,
-    waitForCompletion: flag(wait),
-    fieldFlags: locked(!atOnce && "duration", !easing && "easing.type"),
+    waitForCompletion: toFlag(wait),
+    fieldFlags: lockFields(!atOnce && "duration", !easing && "easing.type"),
   });
 
 /** Takes a text away, or does nothing without one. */
@@ -125,8 +125,8 @@ export const fadeTextOut = (number: NumberValue): Command => eraseText(number, f
 
 /** Slides a text out at the bottom. */
 export const slideTextOut = (number: NumberValue, options: ErasingOptions = {}): Command =>
-  eraseText(number, fromBelow, options);
+  eraseText(number, slideFromBelow, options);
 
 /** Writes a plain text into a shown text object. */
-export const setTextObject = (number: number, textValue: Variable<"text">): Command =>
+export const setTextContent = (number: number, textValue: Variable<"text">): Command =>
   command("vn.SetObjectData", { objectType: 2, number, numberDomain: gameDomain, field: 0, textValue });

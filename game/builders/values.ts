@@ -1,7 +1,7 @@
 import {
   gameDomain,
   type NumberValue,
-  numberOf,
+  oneBasedIndex,
   type SwitchValue,
   type TextValue,
   type Variable,
@@ -10,7 +10,8 @@ import {
 import { type Command, command } from "./command";
 
 /** Empties all variables that the whole game shares, whatever their kind: also those that are added later. */
-export const emptyGlobals = (): Command => command("gs.ResetVariables", { target: 0, scope: 2, type: 0 });
+export const resetGlobalVariables = (): Command =>
+  command("gs.ResetVariables", { target: 0, scope: 2, type: 0 });
 
 const operations = { ":=": 0, "+": 1, "-": 2, "×": 3, "÷": 4 } as const;
 
@@ -50,7 +51,7 @@ const changeSwitch = (targetVariable: Variable<"switch">, value: number | Variab
 export const setSwitch = (variable: Variable<"switch">, on: SwitchValue): Command =>
   changeSwitch(variable, typeof on === "boolean" ? Number(on) : on);
 
-export const toggle = (variable: Variable<"switch">): Command => changeSwitch(variable, 2);
+export const toggleSwitch = (variable: Variable<"switch">): Command => changeSwitch(variable, 2);
 
 /** Turns on the switch of this scene whose number, counted from 1, is in a variable. */
 export const turnOnLocalSwitchAt = (targetReference: Variable<"number">): Command =>
@@ -66,24 +67,27 @@ const changeText = (targetVariable: Variable<"text">, operation: 0 | 1, text: Te
 
 export const setText = (variable: Variable<"text">, text: TextValue): Command =>
   changeText(variable, 0, text);
-export const append = (variable: Variable<"text">, text: TextValue): Command => changeText(variable, 1, text);
+export const appendText = (variable: Variable<"text">, text: TextValue): Command =>
+  changeText(variable, 1, text);
 
 const valueTypes = { number: 0, switch: 1, text: 2, list: 3 } as const;
 
 export const clearList = (listVariable: Variable<"list">): Command =>
   command("gs.ListClear", { listVariable });
 
-export const addNumber = (listVariable: Variable<"list">, numberValue: NumberValue): Command =>
+export const addNumberToList = (listVariable: Variable<"list">, numberValue: NumberValue): Command =>
   command("gs.ListAdd", { listVariable, valueType: valueTypes.number, numberValue });
 
-export const addText = (listVariable: Variable<"list">, stringValue: TextValue): Command =>
+export const addTextToList = (listVariable: Variable<"list">, stringValue: TextValue): Command =>
   command("gs.ListAdd", { listVariable, valueType: valueTypes.text, stringValue });
 
-export const lengthOf = (listVariable: Variable<"list">, targetVariable: Variable<"number">): Command =>
-  command("gs.ListLength", { listVariable, targetVariable });
+export const storeListLength = (
+  listVariable: Variable<"list">,
+  targetVariable: Variable<"number">,
+): Command => command("gs.ListLength", { listVariable, targetVariable });
 
 /** Copies one item into a variable; a place outside the list leaves the variable as it is. */
-export const pick = (
+export const storeListItem = (
   listVariable: Variable<"list">,
   index: NumberValue,
   kind: "number" | "text",
@@ -101,4 +105,4 @@ export const splitText = (
   command("gs.ListFromText", { listVariable: targetVariable, textVariable, separator, targetVariable });
 
 /** A text code that shows a text variable of the scene or event that shows the text. */
-export const showsLocal = (variable: Variable<"text">): string => `{LT:${numberOf(variable)}}`;
+export const localTextCode = (variable: Variable<"text">): string => `{LT:${oneBasedIndex(variable)}}`;

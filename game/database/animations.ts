@@ -1,5 +1,5 @@
 import { dataRecord, type GameDocument } from "../builders/document";
-import { graphic } from "../builders/look";
+import { graphic } from "../builders/primitives";
 
 /** Sheets of frames. A run of `duration` screen frames shows the range once. */
 export const animationDocuments: readonly GameDocument[] = [

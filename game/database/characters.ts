@@ -1,6 +1,6 @@
 import { dataRecord, type GameDocument } from "../builders/document";
-import { localizable, white } from "../builders/look";
-import { uidOf } from "../names/uids";
+import { localizable, white } from "../builders/primitives";
+import { uidFromName } from "../names/uids";
 
 interface Character {
   /** A file in public/resources/Graphics/Characters, without its ending. Who has none only speaks. */
@@ -91,8 +91,8 @@ export type CharacterName = keyof typeof cast;
 
 export const characters = Object.fromEntries(
   Object.entries<Character>(cast).map(([name, entry], order) => {
-    const expression = entry.picture ? uidOf("expression", name) : none;
-    return [name, { uid: uidOf("character", name), order, expression, ...entry }];
+    const expression = entry.picture ? uidFromName("expression", name) : none;
+    return [name, { uid: uidFromName("character", name), order, expression, ...entry }];
   }),
 ) as Record<CharacterName, Character & Required<Pick<Character, "uid" | "order" | "expression">>>;
 

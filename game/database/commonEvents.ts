@@ -1,8 +1,8 @@
+import { collectVariables } from "../builders/collectDeclarations";
 import { flatten } from "../builders/command";
 import { withUids } from "../builders/commandUids";
 import type { CommonEvent } from "../builders/commonEvent";
 import { dataRecord, type GameDocument } from "../builders/document";
-import { variablesIn } from "../builders/listings";
 import { type EventFolder, eventFolders, rootFolderUid } from "../events/eventFolders";
 import { eventUids } from "../names/events";
 
@@ -27,7 +27,7 @@ function eventDocument(event: CommonEvent, folder: string): GameDocument {
       singleInstance: !freshVariables,
       inline: runs === "pasted",
       parameters,
-      ...variablesIn([parameters, commands]),
+      ...collectVariables([parameters, commands]),
       commands,
     },
   });

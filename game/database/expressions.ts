@@ -1,5 +1,5 @@
 import { dataRecord, type GameDocument } from "../builders/document";
-import { graphic } from "../builders/look";
+import { graphic } from "../builders/primitives";
 import { characters } from "./characters";
 
 const category = "characterExpressions";
@@ -36,7 +36,7 @@ export const expressionDocuments: readonly GameDocument[] = [
     name: "Aliyah",
     order: 1,
     isFolder: true,
-    filed: false,
+    isRegistered: false,
     data: {},
   }),
   expression("Normal", 0, "D3A4DA2126E79145650932B39830D64ED5B5", "Aliyah", aliyahsFolder),

@@ -1,5 +1,5 @@
 import { dataRecord, type GameDocument } from "../builders/document";
-import { graphic } from "../builders/look";
+import { graphic } from "../builders/primitives";
 import { chapterUids } from "../names/scenes";
 
 const category = "cgGallery";

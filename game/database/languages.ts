@@ -1,5 +1,5 @@
 import { gameDocument } from "../builders/document";
-import { graphic } from "../builders/look";
+import { graphic } from "../builders/primitives";
 import type { IconName } from "../names/pictures";
 
 interface Language {

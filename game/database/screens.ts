@@ -4,7 +4,7 @@ import { screens } from "../screens/screens";
 
 const chapter = chapterUids["In-Game UI"];
 
-export const screenDocuments = screens.map(({ name, order, under, steps }) =>
+export const screenDocuments = screens.map(({ name, order, parent: under, steps }) =>
   sceneDocument({
     uid: sceneUid(name),
     name,

@@ -1,5 +1,5 @@
 import { dataRecord } from "../builders/document";
-import { colour, graphic, localizable } from "../builders/look";
+import { colour, graphic, localizable } from "../builders/primitives";
 import { type PictureName, renamedBackgrounds } from "../names/pictures";
 import { type SceneName, sceneUid } from "../names/scenes";
 

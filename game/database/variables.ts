@@ -1,7 +1,7 @@
 import { gameDocument } from "../builders/document";
 import { gameDomain, globalNumbers } from "../names/variables";
 
-function declare(scope: 1 | 2, numbers: Readonly<Record<string, number>>, count: number) {
+function declareVariables(scope: 1 | 2, numbers: Readonly<Record<string, number>>, count: number) {
   const names = new Map(Object.entries(numbers).map(([name, number]) => [number, name]));
   return Array.from({ length: count }, (_, index) => ({ index, name: names.get(index) ?? "", scope }));
 }
@@ -11,10 +11,10 @@ export const globalVariablesDocument = gameDocument("07DDA1E133116330", {
   name: "Global Variables",
   type: "global_variables",
   domain: gameDomain,
-  numbers: declare(1, globalNumbers.number, 100),
-  strings: declare(1, globalNumbers.text, 4),
-  booleans: declare(1, globalNumbers.switch, 20),
-  lists: declare(1, globalNumbers.list, 5),
+  numbers: declareVariables(1, globalNumbers.number, 100),
+  strings: declareVariables(1, globalNumbers.text, 4),
+  booleans: declareVariables(1, globalNumbers.switch, 20),
+  lists: declareVariables(1, globalNumbers.list, 5),
 });
 
 /** Names the variables that outlive a game. None is in use. */
@@ -22,8 +22,8 @@ export const persistentVariablesDocument = gameDocument("3F03BABAK26C5A4719SAA3E
   name: "Persistent Variables",
   type: "persistent_variables",
   domain: gameDomain,
-  numbers: declare(2, { "My Per": 0 }, 1),
-  strings: declare(2, {}, 1),
-  booleans: declare(2, {}, 1),
-  lists: declare(2, {}, 1),
+  numbers: declareVariables(2, { "My Per": 0 }, 1),
+  strings: declareVariables(2, {}, 1),
+  booleans: declareVariables(2, {}, 1),
+  lists: declareVariables(2, {}, 1),
 });

@@ -1,12 +1,20 @@
 import type { Steps } from "../builders/command";
-import { type CommonEvent, takesText } from "../builders/commonEvent";
-import { idle, ifNumber, label, leaveLoop, loop, timeToSee } from "../builders/flow";
-import { eraseHotspot, makeButton } from "../builders/hotspots";
-import { colour, linear, localizable } from "../builders/look";
+import { type CommonEvent, textParameter } from "../builders/commonEvent";
+import { delayBeforeButtons, ifNumber, label, leaveLoop, loop, waitForButton } from "../builders/flow";
+import { addPictureButton, eraseHotspot } from "../builders/hotspots";
 import { erasePicture, showPicture } from "../builders/pictures";
-import { callSceneIn } from "../builders/scenes";
-import { fadeTextOut, showText, styleText } from "../builders/texts";
-import { add, addText, clearList, lengthOf, multiply, pick, setNumber } from "../builders/values";
+import { colour, linear, localizable } from "../builders/primitives";
+import { callSceneFromVariable } from "../builders/scenes";
+import { fadeTextOut, setTextStyle, showText } from "../builders/texts";
+import {
+  add,
+  addTextToList,
+  clearList,
+  multiply,
+  setNumber,
+  storeListItem,
+  storeListLength,
+} from "../builders/values";
 import { choiceMenu } from "../geometry";
 import { globalList, localNumber, localText } from "../names/variables";
 
@@ -20,8 +28,8 @@ const newTarget = localText(1, "Scene ID");
 export const addChoice: CommonEvent = {
   name: "Add Choice",
   order: 2,
-  parameters: [takesText("Text", newText), takesText("Call Scene", newTarget, "sceneId")],
-  steps: [addText(texts, newText), addText(targets, newTarget)],
+  parameters: [textParameter("Text", newText), textParameter("Call Scene", newTarget, "sceneId")],
+  steps: [addTextToList(texts, newText), addTextToList(targets, newTarget)],
 };
 
 const row = localNumber(0, "Choice Index");
@@ -36,7 +44,7 @@ const rowTarget = localText(1, "Choice Action");
 const firstObject = 200;
 const { firstRow, rowDistance, textCentreX, textOffsetY } = choiceMenu;
 
-const forEveryRow = (steps: Steps): Steps => [
+const repeatForEachRow = (steps: Steps): Steps => [
   setNumber(row, 0),
   loop([
     setNumber(object, firstObject),
@@ -48,21 +56,21 @@ const forEveryRow = (steps: Steps): Steps => [
 ];
 
 const showRow: Steps = [
-  pick(texts, row, "text", rowText),
+  storeListItem(texts, row, "text", rowText),
   setNumber(pictureY, rowDistance),
   multiply(pictureY, row),
   add(pictureY, firstRow.y),
   setNumber(textY, pictureY),
   add(textY, textOffsetY),
   showPicture(object, "Choice_Idle", { at: { x: firstRow.x, y: pictureY }, zOrder: 0, easing: linear }),
-  styleText(object, { font: "Times New Roman", shadow: 1, shadowColor: colour(86, 86, 86) }),
+  setTextStyle(object, { font: "Times New Roman", shadow: 1, shadowColor: colour(86, 86, 86) }),
   showText(object, localizable("{C:2}{Y:I}{LT:1}", "518DF5DF718C874FDF5968A8845477489130"), {
     at: { x: textCentreX, y: textY },
     anchor: "top",
   }),
 ];
 
-const makeRowButton = makeButton(object, object, {
+const makeRowButton = addPictureButton(object, object, {
   hover: "Choice_Active",
   label: "choice_select",
   stores: { value: row, in: row },
@@ -74,17 +82,17 @@ export const showChoices: CommonEvent = {
   order: 0,
   freshVariables: true,
   steps: [
-    lengthOf(texts, rowCount),
-    forEveryRow(showRow),
-    timeToSee,
-    forEveryRow([makeRowButton]),
-    idle(),
+    storeListLength(texts, rowCount),
+    repeatForEachRow(showRow),
+    delayBeforeButtons,
+    repeatForEachRow([makeRowButton]),
+    waitForButton(),
     label("choice_select"),
-    pick(targets, row, "text", rowTarget),
-    forEveryRow([eraseHotspot(object), erasePicture(object), fadeTextOut(object)]),
+    storeListItem(targets, row, "text", rowTarget),
+    repeatForEachRow([eraseHotspot(object), erasePicture(object), fadeTextOut(object)]),
     // The chosen scene may build a menu of its own.
     clearList(texts),
     clearList(targets),
-    callSceneIn(rowTarget),
+    callSceneFromVariable(rowTarget),
   ],
 };

@@ -1,8 +1,15 @@
-import { type CommonEvent, takesNumber, takesText } from "../builders/commonEvent";
-import { callEventIn, endEvent, idle, jump, label, timeToSee } from "../builders/flow";
-import { blockTaps, eraseHotspot, makeButton } from "../builders/hotspots";
-import { colour, fade } from "../builders/look";
+import { type CommonEvent, numberParameter, textParameter } from "../builders/commonEvent";
+import {
+  callEventFromVariable,
+  delayBeforeButtons,
+  endEvent,
+  jump,
+  label,
+  waitForButton,
+} from "../builders/flow";
+import { addPictureButton, blockTaps, eraseHotspot } from "../builders/hotspots";
 import { erasePicture, showPicture, showQuad } from "../builders/pictures";
+import { colour, fade } from "../builders/primitives";
 import { changeScene } from "../builders/scenes";
 import { clearList, setGlobalNumberAt, setSwitch } from "../builders/values";
 import { confirmDialog, screenSize } from "../geometry";
@@ -23,9 +30,9 @@ export const confirm: CommonEvent = {
   name: "Confirm",
   order: 2,
   parameters: [
-    takesText("Message Image", question, "Graphics/Pictures"),
-    takesText("Action", action),
-    takesNumber("Store in", answerIn),
+    textParameter("Message Image", question, "Graphics/Pictures"),
+    textParameter("Action", action),
+    numberParameter("Store in", answerIn),
   ],
   steps: [
     showQuad(cover, wholeScreen, colour(156, 87, 0, 160), onTop),
@@ -33,13 +40,13 @@ export const confirm: CommonEvent = {
     showPicture(prompt, question, { at: "centre", zOrder: onTop }),
     showPicture(yes, "Prompt_Yes_Idle", { at: confirmDialog.yes, zOrder: onTop }),
     showPicture(no, "Prompt_No_Idle", { at: confirmDialog.no, zOrder: onTop }),
-    timeToSee,
-    makeButton(yesButton, yes, { hover: "Prompt_Yes_Hover", label: "yes" }),
-    makeButton(noButton, no, { hover: "Prompt_No_Hover", label: "no" }),
-    idle(),
+    delayBeforeButtons,
+    addPictureButton(yesButton, yes, { hover: "Prompt_Yes_Hover", label: "yes" }),
+    addPictureButton(noButton, no, { hover: "Prompt_No_Hover", label: "no" }),
+    waitForButton(),
     label("yes"),
     setGlobalNumberAt(answerIn, 1),
-    callEventIn(action, globalList("Choices")),
+    callEventFromVariable(action, globalList("Choices")),
     jump("erase"),
     label("no"),
     setGlobalNumberAt(answerIn, 0),

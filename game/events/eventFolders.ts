@@ -1,5 +1,4 @@
 import type { CommonEvent } from "../builders/commonEvent";
-import { openSettingsByRightClick, updateLog, updateUi } from "./besideEveryScene";
 import { addChoice, showChoices } from "./choices";
 import { backToTitle, confirm } from "./confirm";
 import { showGalleryImage, showGalleryThumb } from "./gallery";
@@ -7,6 +6,7 @@ import { inputNumber } from "./inputNumber";
 import { inputText } from "./inputText";
 import { hideMessageBox, showMessageBox } from "./messageBox";
 import * as boxButtons from "./messageBoxButtons";
+import { openSettingsByRightClick, updateLog, updateUi } from "./parallelEvents";
 import { loadGameEvent, saveGameEvent, showSaveGameImage, updatePages } from "./saveSlots";
 import { resetGlobalDataEvent, updateSlider } from "./settings";
 

@@ -1,14 +1,14 @@
-import { type CommonEvent, takesNumber } from "../builders/commonEvent";
+import { type CommonEvent, numberParameter } from "../builders/commonEvent";
 import { ifText, jumpIfEmpty, label } from "../builders/flow";
 import { setPictureImage, setPictureOpacity } from "../builders/pictures";
 import { changeScene } from "../builders/scenes";
-import { engineJob, jobVariables } from "../builders/system";
+import { operationVariables, runEngineOperation } from "../builders/system";
 import { setText } from "../builders/values";
 import { globalText, localNumber, localText } from "../names/variables";
-import { countSlot } from "./saveSlots";
+import { computeSlotNumber } from "./saveSlots";
 
 const picture = localNumber(0, "Picture ID");
-const { slot: thumbnailSlot, name: thumbnail } = jobVariables.storeGalleryThumbName;
+const { slot: thumbnailSlot, name: thumbnail } = operationVariables.storeGalleryThumbName;
 /** Holds what the engine gives for an entry that is locked or missing. */
 const noThumbnail = localText(1);
 
@@ -18,13 +18,13 @@ export const showGalleryThumb: CommonEvent = {
   order: 2,
   freshVariables: true,
   parameters: [
-    takesNumber("Picture ID", picture),
-    takesNumber("Gallery Slot", localNumber(1, "Gallery Area")),
-    takesNumber("Page", localNumber(2, "Page")),
+    numberParameter("Picture ID", picture),
+    numberParameter("Gallery Slot", localNumber(1, "Gallery Area")),
+    numberParameter("Page", localNumber(2, "Page")),
   ],
   steps: [
-    countSlot(thumbnailSlot, localNumber(2), localNumber(1)),
-    engineJob("storeGalleryThumbName"),
+    computeSlotNumber(thumbnailSlot, localNumber(2), localNumber(1)),
+    runEngineOperation("storeGalleryThumbName"),
     setText(noThumbnail, " "),
     ifText(
       thumbnail,
@@ -40,12 +40,15 @@ export const showGalleryThumb: CommonEvent = {
 export const showGalleryImage: CommonEvent = {
   name: "Show Gallery Image",
   order: 1,
-  parameters: [takesNumber("Slot", localNumber(0, "Slot")), takesNumber("Page", localNumber(1, "Page"))],
+  parameters: [
+    numberParameter("Slot", localNumber(0, "Slot")),
+    numberParameter("Page", localNumber(1, "Page")),
+  ],
   steps: [
-    countSlot(jobVariables.storeGalleryImageName.slot, localNumber(1), localNumber(0)),
-    engineJob("storeGalleryImageName"),
+    computeSlotNumber(operationVariables.storeGalleryImageName.slot, localNumber(1), localNumber(0)),
+    runEngineOperation("storeGalleryImageName"),
     jumpIfEmpty(globalText("CG Gallery Image"), "End"),
-    changeScene("CG Gallery Image", { comeBack: true }),
+    changeScene("CG Gallery Image", { keepScene: true }),
     label("End"),
   ],
 };

@@ -1,50 +1,50 @@
 import type { Steps } from "../builders/command";
-import { type CommonEvent, takesNumber } from "../builders/commonEvent";
-import { idle, ifNumber, label, leaveLoop, loop } from "../builders/flow";
+import { type CommonEvent, numberParameter } from "../builders/commonEvent";
+import { ifNumber, label, leaveLoop, loop, waitForButton } from "../builders/flow";
 import { eraseImageMap, jumpButton, showImageMap } from "../builders/imageMaps";
-import { fromBelow, quarticInOut, quarticOut, white } from "../builders/look";
-import { refreshText, showText, slideTextOut, styleText } from "../builders/texts";
+import { quarticInOut, quarticOut, slideFromBelow, white } from "../builders/primitives";
+import { refreshText, setTextStyle, showText, slideTextOut } from "../builders/texts";
 import {
   add,
-  addNumber,
+  addNumberToList,
   clearList,
   joinList,
+  localTextCode,
   multiply,
-  pick,
   setNumber,
   setText,
-  showsLocal,
+  storeListItem,
   subtract,
 } from "../builders/values";
 import { numberPad } from "../geometry";
 import { globalNumber, localList, localNumber, localText } from "../names/variables";
 
 /** Of the last digit, once counting has begun: places count from 0. */
-const lastPlace = localNumber(0, "Number Of Digits");
-const place = localNumber(1, "Current Digit");
+const lastIndex = localNumber(0, "Number Of Digits");
+const digitIndex = localNumber(1, "Current Digit");
 const result = localNumber(3, "Result");
 const value = localNumber(4, "Value");
 const pressedDigit = localNumber(6, "Digit Value");
-const worth = localNumber(14, "Multiplicator");
+const placeValue = localNumber(14, "Multiplicator");
 const digits = localList(0, "Numbers");
 const display = localText(0, "Number Display");
 
 const pad = 101;
 const displayText = 300;
-const slidesIn = { animation: fromBelow, easing: quarticOut };
+const slidesIn = { animation: slideFromBelow, easing: quarticOut };
 
 /** From the last digit to the first, each worth ten times as much as the one behind it. */
 const readNumber: Steps = [
-  subtract(place, 1),
-  pick(digits, place, "number", result),
-  setNumber(worth, 10),
+  subtract(digitIndex, 1),
+  storeListItem(digits, digitIndex, "number", result),
+  setNumber(placeValue, 10),
   loop([
-    subtract(place, 1),
-    pick(digits, place, "number", value),
-    multiply(value, worth),
+    subtract(digitIndex, 1),
+    storeListItem(digits, digitIndex, "number", value),
+    multiply(value, placeValue),
     add(result, value),
-    multiply(worth, 10),
-    ifNumber(place, "≤", 0, [leaveLoop()]),
+    multiply(placeValue, 10),
+    ifNumber(digitIndex, "≤", 0, [leaveLoop()]),
   ]),
 ];
 
@@ -52,18 +52,18 @@ const readNumber: Steps = [
 export const inputNumber: CommonEvent = {
   name: "Input Number",
   order: 1,
-  parameters: [takesNumber("Digits", lastPlace)],
+  parameters: [numberParameter("Digits", lastIndex)],
   steps: [
     clearList(digits),
-    setNumber(place, 0),
-    subtract(lastPlace, 1),
+    setNumber(digitIndex, 0),
+    subtract(lastIndex, 1),
     setText(display, "0"),
     setNumber(result, 0),
     setNumber(value, 0),
     showImageMap(pad, {
-      looks: { ground: "NE-IDLE-STF", hover: "NE-ACTIVE-STF" },
+      pictures: { ground: "NE-IDLE-STF", hover: "NE-ACTIVE-STF" },
       at: numberPad.picture,
-      appears: slidesIn,
+      entrance: slidesIn,
       buttons: [
         ...numberPad.digits.map((area, value) =>
           jumpButton(area, "process_digit", { stores: { value, in: pressedDigit } }),
@@ -72,27 +72,27 @@ export const inputNumber: CommonEvent = {
         jumpButton(numberPad.confirm, "end"),
       ],
     }),
-    styleText(displayText, { font: "Rubik-Regular", size: 60, color: white, shadow: 1 }),
-    showText(displayText, showsLocal(display), {
+    setTextStyle(displayText, { font: "Rubik-Regular", size: 60, color: white, shadow: 1 }),
+    showText(displayText, localTextCode(display), {
       at: numberPad.display,
       anchor: "topRight",
-      appears: slidesIn,
+      entrance: slidesIn,
     }),
-    idle(),
+    waitForButton(),
     label("process_digit"),
-    ifNumber(place, "≤", lastPlace, [
-      addNumber(digits, pressedDigit),
-      add(place, 1),
+    ifNumber(digitIndex, "≤", lastIndex, [
+      addNumberToList(digits, pressedDigit),
+      add(digitIndex, 1),
       joinList(digits, display),
       refreshText(displayText),
     ]),
-    idle(),
+    waitForButton(),
     label("delete"),
     clearList(digits),
     setText(display, "0"),
-    setNumber(place, 0),
+    setNumber(digitIndex, 0),
     refreshText(displayText),
-    idle(),
+    waitForButton(),
     label("end"),
     eraseImageMap(pad, quarticInOut),
     slideTextOut(displayText, { easing: quarticInOut, wait: true }),

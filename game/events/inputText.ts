@@ -1,17 +1,17 @@
-import { type CommonEvent, takesNumber } from "../builders/commonEvent";
-import { idle, ifNumber, ifSwitch, label } from "../builders/flow";
+import { type CommonEvent, numberParameter } from "../builders/commonEvent";
+import { ifNumber, ifSwitch, label, waitForButton } from "../builders/flow";
 import { eraseImageMap, jumpButton, showImageMap } from "../builders/imageMaps";
-import { black, quarticInOut, white } from "../builders/look";
-import { refreshText, showText, slideTextOut, styleText } from "../builders/texts";
+import { black, quarticInOut, white } from "../builders/primitives";
+import { refreshText, setTextStyle, showText, slideTextOut } from "../builders/texts";
 import {
   add,
-  append,
-  pick,
+  appendText,
+  localTextCode,
   setNumber,
   setSwitch,
   setText,
-  showsLocal,
   splitText,
+  storeListItem,
   subtract,
 } from "../builders/values";
 import { letterPad } from "../geometry";
@@ -37,20 +37,20 @@ const pad = 102;
 const display = 300;
 const { commands, characters } = letterPad;
 
-const useLetters = (on: boolean) => [setSwitch(symbolsOn, !on), setSwitch(lettersOn, on)];
-const startOver = [setText(typedText, ""), setNumber(letterCount, 0), refreshText(display)];
+const selectLetterKeys = (on: boolean) => [setSwitch(symbolsOn, !on), setSwitch(lettersOn, on)];
+const clearTypedText = [setText(typedText, ""), setNumber(letterCount, 0), refreshText(display)];
 
 /** A name begins with a capital letter. Keys beyond the alphabet always give their symbol. */
 const typeKey = [
   subtract(key, 1),
-  pick(symbols, key, "text", character),
+  storeListItem(symbols, key, "text", character),
   ifSwitch(lettersOn, true, [
     ifNumber(key, "<", alphabet.length, [
       ifNumber(letterCount, ">", 0, [add(key, alphabet.length)]),
-      pick(letters, key, "text", character),
+      storeListItem(letters, key, "text", character),
     ]),
   ]),
-  append(typedText, character),
+  appendText(typedText, character),
   add(letterCount, 1),
   refreshText(display),
 ];
@@ -59,11 +59,11 @@ const typeKey = [
 export const inputText: CommonEvent = {
   name: "Input Text",
   order: 1,
-  parameters: [takesNumber("Letters", mostLetters)],
+  parameters: [numberParameter("Letters", mostLetters)],
   steps: [
-    useLetters(true),
+    selectLetterKeys(true),
     setNumber(letterCount, 0),
-    styleText(display, {
+    setTextStyle(display, {
       font: "Rubik-Regular",
       size: 60,
       color: white,
@@ -72,13 +72,13 @@ export const inputText: CommonEvent = {
       shadow: 0,
       shadowColor: black,
     }),
-    showText(display, showsLocal(typedText), { at: letterPad.display, anchor: "right" }),
+    showText(display, localTextCode(typedText), { at: letterPad.display, anchor: "right" }),
     setText(letterSetText, letterSet),
     setText(symbolSetText, symbolSet),
     splitText(letterSetText, ",", letters),
     splitText(symbolSetText, "|", symbols),
     showImageMap(pad, {
-      looks: { ground: "letterpad_idle", hover: "letterpad_hover", selected: "letterpad_selected" },
+      pictures: { ground: "letterpad_idle", hover: "letterpad_hover", selected: "letterpad_selected" },
       at: letterPad.picture,
       buttons: [
         jumpButton(commands.abc, "abc", { toggles: lettersOn }),
@@ -90,20 +90,20 @@ export const inputText: CommonEvent = {
         ),
       ],
     }),
-    startOver,
-    idle(),
+    clearTypedText,
+    waitForButton(),
     label("process_letter"),
     ifNumber(letterCount, "<", mostLetters, typeKey),
-    idle(),
+    waitForButton(),
     label("abc"),
-    useLetters(true),
-    idle(),
+    selectLetterKeys(true),
+    waitForButton(),
     label("symbols"),
-    useLetters(false),
-    idle(),
+    selectLetterKeys(false),
+    waitForButton(),
     label("clear_all"),
-    startOver,
-    idle(),
+    clearTypedText,
+    waitForButton(),
     label("finish"),
     eraseImageMap(pad, quarticInOut),
     slideTextOut(display, { wait: true }),

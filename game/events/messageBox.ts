@@ -1,15 +1,15 @@
 import type { CommonEvent } from "../builders/commonEvent";
 import { waitFrames } from "../builders/flow";
 import { eraseImageMap, eventButton, showImageMap } from "../builders/imageMaps";
-import { colour, fromBelow, localizable, quadraticInOut, quadraticOut } from "../builders/look";
 import {
   createMessageArea,
   eraseMessageArea,
-  paperLettering,
-  writeToArea,
-  writeToScreen,
+  usePaperTextStyle,
+  writeMessagesToArea,
+  writeMessagesToScreen,
 } from "../builders/messages";
-import { colourText, removeText, showText, slideTextOut, styleText } from "../builders/texts";
+import { colour, localizable, quadraticInOut, quadraticOut, slideFromBelow } from "../builders/primitives";
+import { removeText, setTextStyle, showText, slideTextOut, tintText } from "../builders/texts";
 import { messageBox } from "../geometry";
 import { globalSwitch } from "../names/variables";
 
@@ -19,7 +19,7 @@ const messageArea = 0;
 const { buttons } = messageBox;
 
 /** The name follows the speaker: "Update UI" writes it, this code shows it when the box comes up. */
-export const speakersName = "{GT:com.halvane.qzr.default.2}";
+export const speakerNameCode = "{GT:com.halvane.qzr.default.2}";
 
 export const showMessageBox: CommonEvent = {
   name: "Show Message Box",
@@ -29,10 +29,10 @@ export const showMessageBox: CommonEvent = {
     // The last box may still stand there. Its name would hang in the air until this one has come up.
     removeText(nameText),
     showImageMap(boxPicture, {
-      looks: { ground: "msgbox_ground", hover: "msgbox_hover", selected: "msgbox_selected" },
+      pictures: { ground: "msgbox_ground", hover: "msgbox_hover", selected: "msgbox_selected" },
       at: "bottom",
       zOrder: 1000,
-      appears: { animation: fromBelow, easing: quadraticOut },
+      entrance: { animation: slideFromBelow, easing: quadraticOut },
       buttons: [
         eventButton(buttons.log, "Toggle Log"),
         eventButton(buttons.save, "Open Save Menu"),
@@ -43,16 +43,22 @@ export const showMessageBox: CommonEvent = {
       ],
     }),
     waitFrames(30),
-    styleText(nameText, { font: "Tallys", size: 42, outline: 0, shadow: 0, shadowColor: colour(0, 0, 0, 7) }),
-    colourText(nameText, colour(59, 59, 59)),
-    showText(nameText, localizable(speakersName, "E2DCDE5F5B4D75446B7B3BB290553CF85F01"), {
+    setTextStyle(nameText, {
+      font: "Tallys",
+      size: 42,
+      outline: 0,
+      shadow: 0,
+      shadowColor: colour(0, 0, 0, 7),
+    }),
+    tintText(nameText, colour(59, 59, 59)),
+    showText(nameText, localizable(speakerNameCode, "E2DCDE5F5B4D75446B7B3BB290553CF85F01"), {
       at: messageBox.name,
       zOrder: 2000,
       atOnce: true,
     }),
     createMessageArea(messageArea, messageBox.message),
-    writeToArea(messageArea),
-    paperLettering,
+    writeMessagesToArea(messageArea),
+    usePaperTextStyle,
   ],
 };
 
@@ -63,6 +69,6 @@ export const hideMessageBox: CommonEvent = {
     eraseImageMap(boxPicture, quadraticInOut),
     slideTextOut(nameText),
     eraseMessageArea(messageArea),
-    writeToScreen(),
+    writeMessagesToScreen(),
   ],
 };

@@ -1,24 +1,24 @@
 import type { Steps } from "../builders/command";
 import type { CommonEvent } from "../builders/commonEvent";
 import { endEvent, ifSwitch } from "../builders/flow";
-import { showLog } from "../builders/messages";
+import { setLogVisible } from "../builders/messages";
 import { changeScene } from "../builders/scenes";
 import { prepareSaveGame, writeSwitchSetting } from "../builders/system";
 import { setSwitch } from "../builders/values";
 import { globalSwitch } from "../names/variables";
 
-const logOpen = globalSwitch("Backlog Opened");
+const isLogOpen = globalSwitch("Backlog Opened");
 
 export const toggleLog: CommonEvent = {
   name: "Toggle Log",
   order: 8,
   steps: [
     ifSwitch(
-      logOpen,
+      isLogOpen,
       true,
-      [showLog(false), setSwitch(logOpen, false)],
+      [setLogVisible(false), setSwitch(isLogOpen, false)],
       // A log that went with its scene has left somebody waiting for the tap that closes it.
-      [endEvent("Update Log"), showLog(true), setSwitch(logOpen, true)],
+      [endEvent("Update Log"), setLogVisible(true), setSwitch(isLogOpen, true)],
     ),
   ],
 };
@@ -39,20 +39,20 @@ export const toggleAutoMessage: CommonEvent = {
 export const openSaveMenu: CommonEvent = {
   name: "Open Save Menu",
   order: 5,
-  steps: [prepareSaveGame(), changeScene("Save Menu", { comeBack: true })],
+  steps: [prepareSaveGame(), changeScene("Save Menu", { keepScene: true })],
 };
 
 export const openLoadMenu: CommonEvent = {
   name: "Open Load Menu",
   order: 11,
-  steps: [changeScene("Load Menu", { comeBack: true })],
+  steps: [changeScene("Load Menu", { keepScene: true })],
 };
 
 /** The menu then knows that there is a game to leave, and the right mouse button does not open it once more. */
 export const openSettings: Steps = [
   setSwitch(globalSwitch("In Game"), true),
   setSwitch(globalSwitch("In Settings Menu"), true),
-  changeScene("Settings Menu", { comeBack: true }),
+  changeScene("Settings Menu", { keepScene: true }),
 ];
 
 export const openSettingsMenu: CommonEvent = {

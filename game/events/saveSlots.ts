@@ -1,7 +1,7 @@
 import type { Steps } from "../builders/command";
-import { type CommonEvent, takesNumber } from "../builders/commonEvent";
+import { type CommonEvent, numberParameter } from "../builders/commonEvent";
 import { callEvent, ifNumber } from "../builders/flow";
-import { engineJob, jobVariables, loadGame, saveGame } from "../builders/system";
+import { loadGame, operationVariables, runEngineOperation, saveGame } from "../builders/system";
 import { add, multiply, setNumber, setSwitch, subtract, turnOnLocalSwitchAt } from "../builders/values";
 import { slotPages } from "../geometry";
 import {
@@ -9,7 +9,7 @@ import {
   globalSwitch,
   localNumber,
   localSwitch,
-  numberOf,
+  oneBasedIndex,
   type Variable,
 } from "../names/variables";
 
@@ -17,7 +17,7 @@ import {
  * Number of a slot, counted over all pages from 1: pages and the slots on a page count from 1 as well. The page is the
  * event's own copy, which then counts from 0.
  */
-export const countSlot = (
+export const computeSlotNumber = (
   slot: Variable<"number">,
   page: Variable<"number">,
   slotOnPage: Variable<"number">,
@@ -28,7 +28,7 @@ export const countSlot = (
   add(slot, slotOnPage),
 ];
 
-const shown = jobVariables.showSaveSlotImage;
+const shown = operationVariables.showSaveSlotImage;
 
 /** Shows a saved game's thumbnail in a picture, or nothing when the slot is empty. */
 export const showSaveGameImage: CommonEvent = {
@@ -36,24 +36,27 @@ export const showSaveGameImage: CommonEvent = {
   order: 4,
   freshVariables: true,
   parameters: [
-    takesNumber("Picture ID", shown.picture),
-    takesNumber("Save Slot", localNumber(1, "Slot Area")),
-    takesNumber("Page", localNumber(2, "Page")),
+    numberParameter("Picture ID", shown.picture),
+    numberParameter("Save Slot", localNumber(1, "Slot Area")),
+    numberParameter("Page", localNumber(2, "Page")),
   ],
-  steps: [countSlot(shown.slot, localNumber(2), localNumber(1)), engineJob("showSaveSlotImage")],
+  steps: [
+    computeSlotNumber(shown.slot, localNumber(2), localNumber(1)),
+    runEngineOperation("showSaveSlotImage"),
+  ],
 };
 
 const slot = localNumber(0, "Slot");
 const page = localNumber(1, "Page");
 const slotOnPage = localNumber(2, "Slot");
-const takesPageAndSlot = [takesNumber("Page", page), takesNumber("Slot", slotOnPage)];
+const pageAndSlotParameters = [numberParameter("Page", page), numberParameter("Slot", slotOnPage)];
 
 /** Writes the game as it was when the save menu was opened. */
 export const saveGameEvent: CommonEvent = {
   name: "Save Game",
   order: 1,
-  parameters: takesPageAndSlot,
-  steps: [countSlot(slot, page, slotOnPage), saveGame(slot, slotPages.thumbnailSize)],
+  parameters: pageAndSlotParameters,
+  steps: [computeSlotNumber(slot, page, slotOnPage), saveGame(slot, slotPages.thumbnailSize)],
 };
 
 const answer = globalNumber("Confirmation Result");
@@ -65,11 +68,11 @@ const answer = globalNumber("Confirmation Result");
 export const loadGameEvent: CommonEvent = {
   name: "Load Game",
   order: 2,
-  parameters: takesPageAndSlot,
+  parameters: pageAndSlotParameters,
   steps: [
-    callEvent("Confirm", "Prompt_Confirm_SaveLoad", "", numberOf(answer)),
+    callEvent("Confirm", "Prompt_Confirm_SaveLoad", "", oneBasedIndex(answer)),
     ifNumber(answer, "=", 1, [
-      countSlot(slot, page, slotOnPage),
+      computeSlotNumber(slot, page, slotOnPage),
       setSwitch(globalSwitch("In Game"), true),
       loadGame(slot),
     ]),

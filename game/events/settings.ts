@@ -1,4 +1,4 @@
-import { type CommonEvent, takesNumber } from "../builders/commonEvent";
+import { type CommonEvent, numberParameter } from "../builders/commonEvent";
 import { cropPicture } from "../builders/pictures";
 import { resetGlobalData } from "../builders/system";
 import { divide, multiply, setGlobalNumberAt, setNumber } from "../builders/values";
@@ -17,10 +17,10 @@ export const updateSlider: CommonEvent = {
   name: "Update Slider",
   order: 2,
   parameters: [
-    takesNumber("Value", percent),
-    takesNumber("Picture ID", fill),
-    takesNumber("Max. Value", highest),
-    takesNumber("Store in", valueIn),
+    numberParameter("Value", percent),
+    numberParameter("Picture ID", fill),
+    numberParameter("Max. Value", highest),
+    numberParameter("Store in", valueIn),
   ],
   steps: [
     setNumber(result, percent),

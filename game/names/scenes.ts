@@ -1,4 +1,4 @@
-import { uidOf } from "./uids";
+import { uidFromName } from "./uids";
 
 export const chapterUids = {
   "Chapter 1": "49DC3EE6267197419859C9E4D23776294B50",
@@ -214,7 +214,7 @@ export type SceneName = ScreenName | StorySceneName;
 export function storyScene(name: string): StoryScene {
   return Object.hasOwn(storyScenes, name)
     ? storyScenes[name as StorySceneName]
-    : scene(uidOf("scene", name), name, "Chapter 1", 0);
+    : scene(uidFromName("scene", name), name, "Chapter 1", 0);
 }
 
 /** The name that scripts use for a scene of the story. */

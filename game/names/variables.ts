@@ -3,7 +3,7 @@ export const gameDomain = "com.halvane.qzr.default";
 
 export type VariableKind = "number" | "switch" | "text" | "list";
 
-export const kindOf: unique symbol = Symbol("kind");
+export const variableKind: unique symbol = Symbol("kind");
 
 /** Names one variable. The kind is for the compiler and the build; it is not written into documents. */
 export interface Variable<Kind extends VariableKind> {
@@ -13,7 +13,7 @@ export interface Variable<Kind extends VariableKind> {
   readonly domain?: string;
   /** Of a local variable: declared in the document, for the editor and for text codes. */
   readonly name?: string;
-  readonly [kindOf]: Kind;
+  readonly [variableKind]: Kind;
 }
 
 export type NumberValue = number | Variable<"number">;
@@ -48,35 +48,35 @@ export const globalNumbers = {
 
 type GlobalName<Kind extends VariableKind> = keyof (typeof globalNumbers)[Kind] & string;
 
-const globalsOf =
+const globalOfKind =
   <Kind extends VariableKind>(kind: Kind) =>
   (name: GlobalName<Kind>): Variable<Kind> => ({
     scope: 1,
     index: (globalNumbers[kind] as Record<string, number>)[name]!,
     domain: gameDomain,
-    [kindOf]: kind,
+    [variableKind]: kind,
   });
 
-export const globalNumber = globalsOf("number");
-export const globalText = globalsOf("text");
-export const globalSwitch = globalsOf("switch");
-export const globalList = globalsOf("list");
+export const globalNumber = globalOfKind("number");
+export const globalText = globalOfKind("text");
+export const globalSwitch = globalOfKind("switch");
+export const globalList = globalOfKind("list");
 
 export const sliderValue = globalNumber("");
 
 /** Commands that take a variable by number count from 1. */
-export const numberOf = (variable: Variable<VariableKind>): number => variable.index + 1;
+export const oneBasedIndex = (variable: Variable<VariableKind>): number => variable.index + 1;
 
-const localsOf =
+const localOfKind =
   <Kind extends VariableKind>(kind: Kind) =>
   (index: number, name?: string): Variable<Kind> => ({
     scope: 0,
     index,
     ...(name !== undefined && { name }),
-    [kindOf]: kind,
+    [variableKind]: kind,
   });
 
-export const localNumber = localsOf("number");
-export const localText = localsOf("text");
-export const localSwitch = localsOf("switch");
-export const localList = localsOf("list");
+export const localNumber = localOfKind("number");
+export const localText = localOfKind("text");
+export const localSwitch = localOfKind("switch");
+export const localList = localOfKind("list");

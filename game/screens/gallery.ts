@@ -12,7 +12,7 @@ export const gallery: GameScreen = {
   name: "CG Gallery",
   order: 3,
   steps: slotPagesMenu({
-    looks: { ground: "CGGallery_Idle", hover: "CGGallery_Hover", selected: "CGGallery_Hover" },
+    pictures: { ground: "CGGallery_Idle", hover: "CGGallery_Hover", selected: "CGGallery_Hover" },
     buttons: geometry.buttons,
     showThumbnail: (picture, slot) => [callEvent("Show Gallery Thumb", picture, slot, page)],
     onSlot: (slot) => [callEvent("Show Gallery Image", slot, page)],
@@ -24,7 +24,7 @@ export const gallery: GameScreen = {
 export const galleryImage: GameScreen = {
   name: "CG Gallery Image",
   order: 0,
-  under: "CG Gallery",
+  parent: "CG Gallery",
   steps: [
     showPicture(0, globalText("CG Gallery Image"), { at: "topLeft" }),
     waitForPress(),

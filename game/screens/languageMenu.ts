@@ -1,17 +1,17 @@
 import type { Steps } from "../builders/command";
 import { label } from "../builders/flow";
 import { jumpButton, showImageMap } from "../builders/imageMaps";
-import { fade, linear } from "../builders/look";
+import { fade, linear } from "../builders/primitives";
 import { changeScene } from "../builders/scenes";
 import type { GameScreen } from "../builders/screen";
-import { chooseLanguage } from "../builders/system";
+import { setLanguage } from "../builders/system";
 import { languageMenu as geometry } from "../geometry";
 
 const { buttons } = geometry;
 
-const speaks = (name: keyof typeof buttons, code: string): Steps => [
+const onLanguageButton = (name: keyof typeof buttons, code: string): Steps => [
   label(name),
-  chooseLanguage(code),
+  setLanguage(code),
   changeScene("Title Screen"),
 ];
 
@@ -21,12 +21,12 @@ export const languageMenu: GameScreen = {
   order: 5,
   steps: [
     showImageMap(100, {
-      looks: { ground: "languagescreen_idle", hover: "languagescreen_hover" },
-      appears: { animation: fade, easing: linear },
+      pictures: { ground: "languagescreen_idle", hover: "languagescreen_hover" },
+      entrance: { animation: fade, easing: linear },
       buttons: Object.entries(buttons).map(([name, area]) => jumpButton(area, name)),
       wait: true,
     }),
-    speaks("english", "en_US"),
-    speaks("japanese", "jp"),
+    onLanguageButton("english", "en_US"),
+    onLanguageButton("japanese", "jp"),
   ],
 };

@@ -1,14 +1,14 @@
 import { callEvent } from "../builders/flow";
 import type { GameScreen } from "../builders/screen";
 import { saveMenu as geometry } from "../geometry";
-import { page, savedGamesMenu } from "./slotPages";
+import { page, saveSlotMenu } from "./slotPages";
 
 /** Saves the game as it was when this menu was opened, at once and without a question. */
 export const saveMenu: GameScreen = {
   name: "Save Menu",
   order: 2,
-  steps: savedGamesMenu({
-    looks: { ground: "SaveGame_Idle", hover: "SaveGame_Hover", selected: "SaveGame_Hover" },
+  steps: saveSlotMenu({
+    pictures: { ground: "SaveGame_Idle", hover: "SaveGame_Hover", selected: "SaveGame_Hover" },
     buttons: geometry.buttons,
     onSlot: (slot) => [callEvent("Save Game", page, slot)],
     slotsChange: true,

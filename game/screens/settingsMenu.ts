@@ -1,16 +1,16 @@
 import type { Steps } from "../builders/command";
-import { callEvent, idle, ifSwitch, label, waitFrames } from "../builders/flow";
+import { callEvent, ifSwitch, label, waitForButton, waitFrames } from "../builders/flow";
 import { jumpButton, showImageMap } from "../builders/imageMaps";
 import { showPicture } from "../builders/pictures";
-import { freeze, returnToPreviousScene, reveal } from "../builders/scenes";
+import { fadeInScreen, freezeScreen, returnToPreviousScene } from "../builders/scenes";
 import type { GameScreen } from "../builders/screen";
 import { readSetting, saveSettings, writeSwitchSetting } from "../builders/system";
-import { setSwitch, toggle } from "../builders/values";
+import { setSwitch, toggleSwitch } from "../builders/values";
 import { settingsMenu as geometry } from "../geometry";
 import { eventUids } from "../names/events";
 import type { PictureName } from "../names/pictures";
-import { globalNumber, globalSwitch, localSwitch, numberOf } from "../names/variables";
-import { followSliders, readSliders, showSliders } from "./settingsSliders";
+import { globalNumber, globalSwitch, localSwitch, oneBasedIndex } from "../names/variables";
+import { onSliderDrags, showSliderSettings, showSliders } from "./settingsSliders";
 
 const { buttons } = geometry;
 
@@ -24,7 +24,7 @@ const stopVoices = localSwitch(5, "Skip Voices");
 
 // An option has a look of its own while it is on: under a mouse that has just switched it off it would still seem on.
 const showPanel = showImageMap(100, {
-  looks: { ground: "Settings_Idle", hover: "Settings_Hover", selected: "Settings_Selected" },
+  pictures: { ground: "Settings_Idle", hover: "Settings_Hover", selected: "Settings_Selected" },
   buttons: [
     jumpButton(buttons.back, "back"),
     jumpButton(buttons.display_window, "display_window", { toggles: windowed }),
@@ -46,39 +46,39 @@ const coverTitleButton = ifSwitch(globalSwitch("In Game"), false, [
 const readDisplay: Steps = [
   readSetting("fullScreen", fullScreen),
   readSetting("fullScreen", windowed),
-  toggle(windowed),
+  toggleSwitch(windowed),
 ];
 
 const readSkipping: Steps = [
   readSetting("allowSkipUnreadMessages", skipAll),
   readSetting("allowSkipUnreadMessages", skipSeen),
-  toggle(skipSeen),
+  toggleSwitch(skipSeen),
 ];
 
 /** What a button changes; the device may refuse full screen, so a pair then shows what is. */
-const changes = (name: keyof typeof buttons, steps: Steps): Steps => [
+const onSettingButton = (name: keyof typeof buttons, steps: Steps): Steps => [
   label(name),
   steps,
   saveSettings(),
-  idle(),
+  waitForButton(),
 ];
 
-const confirmationIs = (
+const onButtonWithConfirmation = (
   name: keyof typeof buttons,
   question: PictureName,
   event: "Back to Title" | "Reset Global Data",
 ): Steps => [
   label(name),
   saveSettings(),
-  callEvent("Confirm", question, eventUids[event], numberOf(globalNumber("Confirmation Result"))),
-  idle(),
+  callEvent("Confirm", question, eventUids[event], oneBasedIndex(globalNumber("Confirmation Result"))),
+  waitForButton(),
 ];
 
 export const settingsMenu: GameScreen = {
   name: "Settings Menu",
   order: 4,
   steps: [
-    freeze(),
+    freezeScreen(),
     showPanel,
     coverTitleButton,
     showSliders,
@@ -86,24 +86,24 @@ export const settingsMenu: GameScreen = {
     readSkipping,
     readSetting("allowChoiceSkip", skipChoices),
     readSetting("skipVoiceOnAction", stopVoices),
-    readSliders,
+    showSliderSettings,
     // The lit options are part of the picture that fades in.
     waitFrames(1),
-    reveal({ plain: false }),
-    idle(),
-    changes("display_window", [writeSwitchSetting("fullScreen", false), readDisplay]),
-    changes("display_fullscreen", [writeSwitchSetting("fullScreen", true), readDisplay]),
-    changes("skipmsg_all_msg", [writeSwitchSetting("allowSkipUnreadMessages", true), readSkipping]),
-    changes("skipmsg_seen_msg", [writeSwitchSetting("allowSkipUnreadMessages", false), readSkipping]),
-    changes("skip_choices", [writeSwitchSetting("allowChoiceSkip", skipChoices)]),
-    changes("skip_voices", [writeSwitchSetting("skipVoiceOnAction", stopVoices)]),
-    followSliders,
-    confirmationIs("title", "Prompt_Quit", "Back to Title"),
-    confirmationIs("reset_global", "Prompt_Reset", "Reset Global Data"),
+    fadeInScreen({ plain: false }),
+    waitForButton(),
+    onSettingButton("display_window", [writeSwitchSetting("fullScreen", false), readDisplay]),
+    onSettingButton("display_fullscreen", [writeSwitchSetting("fullScreen", true), readDisplay]),
+    onSettingButton("skipmsg_all_msg", [writeSwitchSetting("allowSkipUnreadMessages", true), readSkipping]),
+    onSettingButton("skipmsg_seen_msg", [writeSwitchSetting("allowSkipUnreadMessages", false), readSkipping]),
+    onSettingButton("skip_choices", [writeSwitchSetting("allowChoiceSkip", skipChoices)]),
+    onSettingButton("skip_voices", [writeSwitchSetting("skipVoiceOnAction", stopVoices)]),
+    onSliderDrags,
+    onButtonWithConfirmation("title", "Prompt_Quit", "Back to Title"),
+    onButtonWithConfirmation("reset_global", "Prompt_Reset", "Reset Global Data"),
     label("back"),
     saveSettings(),
     setSwitch(globalSwitch("In Settings Menu"), false),
     returnToPreviousScene(),
-    idle(),
+    waitForButton(),
   ],
 };

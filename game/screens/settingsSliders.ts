@@ -1,21 +1,21 @@
 import type { Command, Steps } from "../builders/command";
-import { callEvent, idle, label } from "../builders/flow";
+import { callEvent, label, waitForButton } from "../builders/flow";
 import { addSlider } from "../builders/hotspots";
 import { showPicture } from "../builders/pictures";
 import { readSetting, writeMessageSpeed, writeNumberSetting } from "../builders/system";
 import { add, divide, multiply, setNumber } from "../builders/values";
 import { settingsMenu as geometry, type Point, type Rect } from "../geometry";
-import { globalNumber, localNumber, numberOf, sliderValue, type Variable } from "../names/variables";
+import { globalNumber, localNumber, oneBasedIndex, sliderValue, type Variable } from "../names/variables";
 
 interface Slider {
-  readonly place: { readonly knob: Rect; readonly track: Rect; readonly fill: Point };
+  readonly positions: { readonly knob: Rect; readonly track: Rect; readonly fill: Point };
   readonly labelOnDrag: string;
   /** Where the slider stands: 0 to 100. */
   readonly percent: Variable<"number">;
   /** The setting goes from 0 to this. */
   readonly highest: 4 | 100;
-  readonly read: (percent: Variable<"number">) => Command;
-  readonly write: (value: Variable<"number">) => Command;
+  readonly readInto: (percent: Variable<"number">) => Command;
+  readonly writeFrom: (value: Variable<"number">) => Command;
   readonly valueIn: Variable<"number">;
 }
 
@@ -23,21 +23,21 @@ const { sliders: places, fillPicture } = geometry;
 
 const sliders: readonly Slider[] = [
   {
-    place: places.textSpeed,
+    positions: places.textSpeed,
     labelOnDrag: "On Drag - Text Speed",
     percent: localNumber(0, "Text Speed X"),
     highest: 4,
-    read: (percent) => readSetting("messageSpeed", percent),
-    write: writeMessageSpeed,
+    readInto: (percent) => readSetting("messageSpeed", percent),
+    writeFrom: writeMessageSpeed,
     valueIn: globalNumber("Confirmation Result"),
   },
   {
-    place: places.autoMessageTime,
+    positions: places.autoMessageTime,
     labelOnDrag: "On Drag - Auto Speed",
     percent: localNumber(2, "Auto Message X"),
     highest: 4,
-    read: (percent) => readSetting("autoMessageTime", percent),
-    write: (value) => writeNumberSetting("autoMessageTime", value),
+    readInto: (percent) => readSetting("autoMessageTime", percent),
+    writeFrom: (value) => writeNumberSetting("autoMessageTime", value),
     valueIn: sliderValue,
   },
   ...(
@@ -48,19 +48,19 @@ const sliders: readonly Slider[] = [
     ] as const
   ).map(
     ([setting, labelOnDrag, percent]): Slider => ({
-      place: places[setting],
+      positions: places[setting],
       labelOnDrag,
       percent,
       highest: 100,
-      read: (percent) => readSetting(setting, percent),
-      write: (value) => writeNumberSetting(setting, value),
+      readInto: (percent) => readSetting(setting, percent),
+      writeFrom: (value) => writeNumberSetting(setting, value),
       valueIn: sliderValue,
     }),
   ),
 ];
 
 /** Over each track that is painted in the menu: what a finger drags, and a picture that fills it from the left. */
-export const showSliders: Steps = sliders.map(({ place, percent, labelOnDrag }, number) => [
+export const showSliders: Steps = sliders.map(({ positions: place, percent, labelOnDrag }, number) => [
   addSlider(number, place, percent, labelOnDrag),
   showPicture(number, "slider_hover", { at: place.fill, size: fillPicture, zOrder: 2000, atOnce: true }),
 ]);
@@ -69,7 +69,7 @@ const knobX = localNumber(6, "Knob X");
 const knobSize = 28;
 
 /** The knob's middle stays on the track, as the finger does that drags it. */
-const showKnob = ({ percent, place: { knob, track } }: Slider, number: number): Steps => [
+const showKnob = ({ percent, positions: { knob, track } }: Slider, number: number): Steps => [
   setNumber(knobX, percent),
   multiply(knobX, track.width - knob.width),
   divide(knobX, 100),
@@ -81,22 +81,22 @@ const showKnob = ({ percent, place: { knob, track } }: Slider, number: number): 
   }),
 ];
 
-const draw = (slider: Slider, number: number): Steps => [
-  callEvent("Update Slider", slider.percent, number, slider.highest, numberOf(slider.valueIn)),
+const applySliderPosition = (slider: Slider, number: number): Steps => [
+  callEvent("Update Slider", slider.percent, number, slider.highest, oneBasedIndex(slider.valueIn)),
   showKnob(slider, number),
 ];
 
 /** Puts every slider where its setting stands. */
-export const readSliders: Steps = [
-  sliders.map(({ read, percent }) => read(percent)),
+export const showSliderSettings: Steps = [
+  sliders.map(({ readInto: read, percent }) => read(percent)),
   sliders.filter(({ highest }) => highest === 4).map(({ percent }) => multiply(percent, 25)),
-  sliders.map(draw),
+  sliders.map(applySliderPosition),
 ];
 
 /** A dragged slider changes its setting at once; the menu stores the settings when it is left. */
-export const followSliders: Steps = sliders.map((slider, number) => [
+export const onSliderDrags: Steps = sliders.map((slider, number) => [
   label(slider.labelOnDrag),
-  draw(slider, number),
-  slider.write(slider.valueIn),
-  idle(),
+  applySliderPosition(slider, number),
+  slider.writeFrom(slider.valueIn),
+  waitForButton(),
 ]);

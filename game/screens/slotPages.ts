@@ -1,8 +1,8 @@
 import type { Steps } from "../builders/command";
-import { callEvent, idle, jump, label, waitFrames } from "../builders/flow";
+import { callEvent, jump, label, waitForButton, waitFrames } from "../builders/flow";
 import { jumpButton, showImageMap } from "../builders/imageMaps";
 import { showPicture } from "../builders/pictures";
-import { freeze, returnToPreviousScene, reveal } from "../builders/scenes";
+import { fadeInScreen, freezeScreen, returnToPreviousScene } from "../builders/scenes";
 import { setNumber, setSwitch } from "../builders/values";
 import { type Rect, slotPages } from "../geometry";
 import type { PictureName } from "../names/pictures";
@@ -13,11 +13,11 @@ export const page = localNumber(1, "Page");
 const tabs = Array.from({ length: slotPages.pageCount }, (_, tab) => localSwitch(tab, `Page ${tab + 1}`));
 
 const slots = Array.from({ length: slotPages.slotsPerPage }, (_, index) => index + 1);
-const thumbnailOf = (slot: number): number => slot - 1;
+const thumbnailNumber = (slot: number): number => slot - 1;
 const abovePanel = 2000;
 
 interface SlotPagesOptions {
-  readonly looks: {
+  readonly pictures: {
     readonly ground: PictureName;
     readonly hover: PictureName;
     readonly selected: PictureName;
@@ -33,9 +33,9 @@ interface SlotPagesOptions {
   readonly plain?: boolean;
 }
 
-const showPanel = ({ looks, buttons }: SlotPagesOptions) =>
+const showPanel = ({ pictures: looks, buttons }: SlotPagesOptions) =>
   showImageMap(100, {
-    looks,
+    pictures: looks,
     buttons: Object.entries(buttons).map(([name, area]) => {
       const tab = /^page(\d)$/.exec(name)?.[1];
       return jumpButton(area, name, tab ? { toggles: tabs[Number(tab) - 1] } : {});
@@ -46,8 +46,8 @@ const refresh = label("Refresh Pictures");
 
 /** Each thumbnail is an image in a picture that must be there first. */
 const placeholders = slots.map((slot) =>
-  showPicture(thumbnailOf(slot), "HomeThumb", {
-    at: slotPages.thumbnails[thumbnailOf(slot)]!,
+  showPicture(thumbnailNumber(slot), "HomeThumb", {
+    at: slotPages.thumbnails[thumbnailNumber(slot)]!,
     zOrder: abovePanel,
     atOnce: true,
   }),
@@ -60,26 +60,26 @@ const placeholders = slots.map((slot) =>
 export function slotPagesMenu(options: SlotPagesOptions): Steps {
   const { showThumbnail, onSlot, slotsChange = false, onBack, plain = false } = options;
   return [
-    freeze(),
+    freezeScreen(),
     setNumber(page, 1),
     showPanel(options),
     placeholders,
     refresh,
-    slots.map((slot) => showThumbnail(thumbnailOf(slot), slot)),
+    slots.map((slot) => showThumbnail(thumbnailNumber(slot), slot)),
     // The thumbnails and the lit tab are part of the picture that fades in.
     waitFrames(1),
     callEvent("Update Pages"),
     waitFrames(1),
-    reveal({ plain }),
-    idle(),
+    fadeInScreen({ plain }),
+    waitForButton(),
     label("back"),
     onBack,
     returnToPreviousScene(),
-    idle(),
+    waitForButton(),
     slots.map((slot) => [
       label(`slot${slot}`),
-      onSlot(slot, thumbnailOf(slot)),
-      slotsChange ? jump("Refresh Pictures") : idle(),
+      onSlot(slot, thumbnailNumber(slot)),
+      slotsChange ? jump("Refresh Pictures") : waitForButton(),
     ]),
     tabs.map((_, index) => [
       label(`page${index + 1}`),
@@ -94,7 +94,7 @@ const inGame = globalSwitch("In Game");
 const wasInGame = localSwitch(5, "In Game");
 
 /** A menu of saved games. While it is open the game rests: no right mouse button opens the settings over it. */
-export const savedGamesMenu = (options: Omit<SlotPagesOptions, "showThumbnail" | "onBack">): Steps => [
+export const saveSlotMenu = (options: Omit<SlotPagesOptions, "showThumbnail" | "onBack">): Steps => [
   setSwitch(wasInGame, inGame),
   setSwitch(inGame, false),
   slotPagesMenu({

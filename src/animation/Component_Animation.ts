@@ -17,10 +17,10 @@ export type Timing = [
 ];
 
 /** How many ends an animation has told while its first one is still being told: each may be answered by a new start. */
-const endings = new WeakMap<Component_Animation, number>();
+const runningCallbacks = new WeakMap<Component_Animation, number>();
 
 /** So many starts, each in answer to the end before, are steps of a plan. Whoever goes on then never stops. */
-const LONGEST_PLAN = 4;
+const MAX_RESTARTS = 4;
 
 /**
  * Base of the components that change something on their object frame by frame. A duration of d frames takes
@@ -59,7 +59,7 @@ export abstract class Component_Animation<
   }
 
   /** What several kinds of animation change: one that begins ends the other, so the last one counts. */
-  get changes(): string | null {
+  get changedProperty(): string | null {
     return null;
   }
 
@@ -73,7 +73,7 @@ export abstract class Component_Animation<
   }
 
   /** All that is its own, but not who waits for it: what a bundle holds of the kinds that numbers and texts describe. */
-  protected plainState(): object {
+  protected copyState(): object {
     const { object, disposed, id, name, isSetup, listeners, callback_, ...state } = this;
     return copyData(state);
   }
@@ -103,24 +103,24 @@ export abstract class Component_Animation<
   }
 
   protected isInstant(durationFrames: number, isSkipped = this.isInstantSkip()): boolean {
-    return !durationFrames || (isSkipped && !this.isPulse);
+    return !durationFrames || (isSkipped && !this.restartsForever);
   }
 
   /** Whether each of its ends is answered by a new start. What ended at once then would never come to an end. */
-  private get isPulse(): boolean {
-    return (endings.get(this) ?? 0) > LONGEST_PLAN;
+  private get restartsForever(): boolean {
+    return (runningCallbacks.get(this) ?? 0) > MAX_RESTARTS;
   }
 
   /** Takes the object over from whatever was changing the same, and takes the easing and the callback of a start. */
   protected begin([, easing, callback]: Timing): void {
-    const { changes, object } = this;
+    const { changedProperty: changes, object } = this;
     // Frame and image animations may begin before they have an object.
     const rival = object?.components.find(
-      (other) => other !== this && changes && (other as Partial<this>).changes === changes,
+      (other) => other !== this && changes && (other as Partial<this>).changedProperty === changes,
     ) as Component_Animation | undefined;
-    rival?.endForNextStart();
+    rival?.endBeforeNextStart();
     if (rival) object.removeComponent(rival);
-    this.endForNextStart();
+    this.endBeforeNextStart();
     this.callback = callback ?? null;
     if (this.easing) this.easing.type = easing || LINEAR;
     // A callback may also have taken the component off.
@@ -130,8 +130,8 @@ export abstract class Component_Animation<
   }
 
   /** Ends for the start of another, and so does what is begun in answer. A pulse is over then. */
-  private endForNextStart(): void {
-    for (let step = 0; this.callback && !this.isPulse && step < LONGEST_PLAN; step++) this.end();
+  private endBeforeNextStart(): void {
+    for (let step = 0; this.callback && !this.restartsForever && step < MAX_RESTARTS; step++) this.end();
     this.callback = null;
     this.end();
   }
@@ -139,14 +139,14 @@ export abstract class Component_Animation<
   /** The last thing an animation does: the callback may detach it, dispose its object or start it again. */
   protected finish(): void {
     const { callback, object } = this;
-    if (!callback || (object?.disposed && this.isPulse)) return;
+    if (!callback || (object?.disposed && this.restartsForever)) return;
     this.callback = null;
-    const count = endings.get(this) ?? 0;
-    endings.set(this, count + 1);
+    const count = runningCallbacks.get(this) ?? 0;
+    runningCallbacks.set(this, count + 1);
     try {
       callback(object, this);
     } finally {
-      if (count === 0) endings.delete(this);
+      if (count === 0) runningCallbacks.delete(this);
     }
   }
 }

@@ -52,79 +52,79 @@ export abstract class Component_AnimationKinds extends Component<DisplayObject> 
   animations: Partial<Animations> = {};
 
   get moveAnimation(): Component_MoveAnimation {
-    return this.ofKind("move");
+    return this.findOrCreate("move");
   }
 
   get slideAnimation(): Component_MoveAnimation {
-    return this.ofKind("slide");
+    return this.findOrCreate("slide");
   }
 
   get scrollAnimation(): Component_MoveAnimation {
-    return this.ofKind("scroll");
+    return this.findOrCreate("scroll");
   }
 
   get pathAnimation(): Component_PathAnimation {
-    return this.ofKind("path");
+    return this.findOrCreate("path");
   }
 
   get scrollPathAnimation(): Component_PathAnimation {
-    return this.ofKind("scrollPath");
+    return this.findOrCreate("scrollPath");
   }
 
   get zoomAnimation(): Component_ZoomAnimation {
-    return this.ofKind("zoom");
+    return this.findOrCreate("zoom");
   }
 
   get blendAnimation(): Component_BlendAnimation {
-    return this.ofKind("blend");
+    return this.findOrCreate("blend");
   }
 
   get blurAnimation(): Component_BlurAnimation {
-    return this.ofKind("blur");
+    return this.findOrCreate("blur");
   }
 
   get pixelateAnimation(): Component_PixelateAnimation {
-    return this.ofKind("pixelate");
+    return this.findOrCreate("pixelate");
   }
 
   get wobbleAnimation(): Component_WobbleAnimation {
-    return this.ofKind("wobble");
+    return this.findOrCreate("wobble");
   }
 
   get colorAnimation(): Component_ColorAnimation {
-    return this.ofKind("color");
+    return this.findOrCreate("color");
   }
 
   get imageAnimation(): Component_ImageAnimation {
-    return this.ofKind("image");
+    return this.findOrCreate("image");
   }
 
   get frameAnimation(): Component_FrameAnimation {
-    return this.ofKind("frame");
+    return this.findOrCreate("frame");
   }
 
   get fieldAnimation(): Component_FieldAnimation {
-    return this.ofKind("field");
+    return this.findOrCreate("field");
   }
 
   get shakeAnimation(): Component_ShakeAnimation {
-    return this.ofKind("shake");
+    return this.findOrCreate("shake");
   }
 
   get tintAnimation(): Component_TintAnimation {
-    return this.ofKind("tint");
+    return this.findOrCreate("tint");
   }
 
   get rotateAnimation(): Component_RotateAnimation {
-    return this.ofKind("rotate");
+    return this.findOrCreate("rotate");
   }
 
   get maskAnimation(): Component_MaskAnimation {
-    return this.ofKind("mask");
+    return this.findOrCreate("mask");
   }
 
   get l2dAnimation(): Component_Live2DAnimation {
-    return this.ofKind("l2d");
+    return this.findOrCreate("l2d");
   }
 
   /** Whether one of some kinds is on its way. */
@@ -153,7 +153,7 @@ export abstract class Component_AnimationKinds extends Component<DisplayObject> 
     return animation !== undefined && this.object.components.includes(animation);
   }
 
-  private ofKind<Kind extends AnimationKind>(kind: Kind): Animations[Kind] {
+  private findOrCreate<Kind extends AnimationKind>(kind: Kind): Animations[Kind] {
     const animation = this.animations[kind] ?? (new componentTypes[kind]() as Animations[Kind]);
     this.animations[kind] = animation;
     animation.object = this.object;

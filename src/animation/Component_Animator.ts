@@ -42,7 +42,7 @@ export class Component_Animator extends Component_AnimationKinds {
   override dispose(): void {
     super.dispose();
     this.otherObject?.dispose();
-    this.maskVideo?.leave(this.object.mask!);
+    this.maskVideo?.removeViewer(this.object.mask!);
   }
 
   /** Keeps a video running that serves as the object's mask, and what lies beneath the object. */
@@ -57,11 +57,11 @@ export class Component_Animator extends Component_AnimationKinds {
   }
 
   move(speedX: number, speedY: number, ...timing: Timing): Component_MoveAnimation {
-    return this.moveAnimation.move(speedX, speedY, ...this.detaching(timing));
+    return this.moveAnimation.move(speedX, speedY, ...this.withDetachingCallback(timing));
   }
 
   moveTo(x: number, y: number, ...timing: Timing): Component_MoveAnimation {
-    return this.moveAnimation.moveTo(x, y, ...this.detaching(timing));
+    return this.moveAnimation.moveTo(x, y, ...this.withDetachingCallback(timing));
   }
 
   /** While a path runs, only its loop type changes; NONE lets it end with the pass under way. */
@@ -79,48 +79,48 @@ export class Component_Animator extends Component_AnimationKinds {
   }
 
   scroll(speedX: number, speedY: number, ...timing: Timing): Component_MoveAnimation {
-    return this.scrollAnimation.scroll(speedX, speedY, ...this.detaching(timing));
+    return this.scrollAnimation.scroll(speedX, speedY, ...this.withDetachingCallback(timing));
   }
 
   scrollTo(x: number, y: number, ...timing: Timing): Component_MoveAnimation {
-    return this.scrollAnimation.scrollTo(x, y, ...this.detaching(timing));
+    return this.scrollAnimation.scrollTo(x, y, ...this.withDetachingCallback(timing));
   }
 
   scrollPath(path: PathSegment[], loopType: number, ...timing: Timing): Component_PathAnimation {
-    const [durationFrames, easing, callback] = this.detaching(timing);
+    const [durationFrames, easing, callback] = this.withDetachingCallback(timing);
     return this.scrollPathAnimation.scroll(path, loopType, durationFrames, easing, null, callback);
   }
 
   zoomTo(x: number, y: number, ...timing: Timing): Component_ZoomAnimation {
-    return this.zoomAnimation.start(x, y, ...this.detaching(timing));
+    return this.zoomAnimation.start(x, y, ...this.withDetachingCallback(timing));
   }
 
   blendTo(opacity: number, ...timing: Timing): Component_BlendAnimation {
-    return this.blendAnimation.start(opacity, ...this.detaching(timing));
+    return this.blendAnimation.start(opacity, ...this.withDetachingCallback(timing));
   }
 
   l2dParameterTo(param: string, value: number, ...timing: Timing): Component_Live2DAnimation {
-    return this.l2dAnimation.start(param, value, ...this.detaching(timing));
+    return this.l2dAnimation.start(param, value, ...this.withDetachingCallback(timing));
   }
 
   blurTo(power: number, ...timing: Timing): Component_BlurAnimation {
-    return this.blurAnimation.start(power, ...this.detaching(timing));
+    return this.blurAnimation.start(power, ...this.withDetachingCallback(timing));
   }
 
   pixelateTo(width: number, height: number, ...timing: Timing): Component_PixelateAnimation {
-    return this.pixelateAnimation.start(width, height, ...this.detaching(timing));
+    return this.pixelateAnimation.start(width, height, ...this.withDetachingCallback(timing));
   }
 
   wobbleTo(power: number, speed: number, ...timing: Timing): Component_WobbleAnimation {
-    return this.wobbleAnimation.start(power, speed, ...this.detaching(timing));
+    return this.wobbleAnimation.start(power, speed, ...this.withDetachingCallback(timing));
   }
 
   colorTo(color: Color, ...timing: Timing): Component_ColorAnimation {
-    return this.colorAnimation.start(color, ...this.detaching(timing));
+    return this.colorAnimation.start(color, ...this.withDetachingCallback(timing));
   }
 
   changeImages(images: string[], ...timing: Timing): Component_ImageAnimation {
-    return this.imageAnimation.start(images, ...this.detaching(timing));
+    return this.imageAnimation.start(images, ...this.withDetachingCallback(timing));
   }
 
   playAnimation(record: AnimationRecord): Component_FrameAnimation {
@@ -130,43 +130,43 @@ export class Component_Animator extends Component_AnimationKinds {
 
   /** Changes the number that a property path names. */
   change(value: number, field: string, ...timing: Timing): Component_FieldAnimation {
-    return this.fieldAnimation.start(value, field, ...this.detaching(timing));
+    return this.fieldAnimation.start(value, field, ...this.withDetachingCallback(timing));
   }
 
   shake(range: Coordinates, speed: number, ...timing: Timing): Component_ShakeAnimation {
-    return this.shakeAnimation.start(range, speed, ...this.detaching(timing));
+    return this.shakeAnimation.start(range, speed, ...this.withDetachingCallback(timing));
   }
 
   tintTo(tone: Tone, ...timing: Timing): Component_TintAnimation {
-    return this.tintAnimation.start(tone, ...this.detaching(timing));
+    return this.tintAnimation.start(tone, ...this.withDetachingCallback(timing));
   }
 
   rotate(direction: number, speed: number, ...timing: Timing): Component_RotateAnimation {
-    return this.rotateAnimation.rotate(direction, speed, ...this.detaching(timing));
+    return this.rotateAnimation.rotate(direction, speed, ...this.withDetachingCallback(timing));
   }
 
   rotateTo(angle: number, ...timing: Timing): Component_RotateAnimation {
-    return this.rotateAnimation.rotateTo(angle, ...this.detaching(timing));
+    return this.rotateAnimation.rotateTo(angle, ...this.withDetachingCallback(timing));
   }
 
   maskIn(mask: MaskSettings, ...timing: Timing): Component_MaskAnimation {
-    return this.maskAnimation.maskIn(mask, ...this.detaching(timing));
+    return this.maskAnimation.maskIn(mask, ...this.withDetachingCallback(timing));
   }
 
   maskTo(mask: MaskSettings, ...timing: Timing): Component_MaskAnimation {
-    return this.maskAnimation.maskTo(mask, ...this.detaching(timing));
+    return this.maskAnimation.maskTo(mask, ...this.withDetachingCallback(timing));
   }
 
   maskOut(mask: MaskSettings, ...timing: Timing): Component_MaskAnimation {
-    return this.maskAnimation.maskOut(mask, ...this.detaching(timing));
+    return this.maskAnimation.maskOut(mask, ...this.withDetachingCallback(timing));
   }
 
   moveIn(x: number, y: number, side: number, ...timing: Timing): Component_MoveAnimation {
-    return this.slideAnimation.moveIn(x, y, side, ...this.detaching(timing));
+    return this.slideAnimation.moveIn(x, y, side, ...this.withDetachingCallback(timing));
   }
 
   moveOut(side: number, ...timing: Timing): Component_MoveAnimation {
-    return this.slideAnimation.moveOut(side, ...this.detaching(timing));
+    return this.slideAnimation.moveOut(side, ...this.withDetachingCallback(timing));
   }
 
   /** Fades in from nothing, whatever the opacity was. */
@@ -247,7 +247,7 @@ export class Component_Animator extends Component_AnimationKinds {
   }
 
   /** The same timing, for an animation that is to leave its object at the end. */
-  private detaching([durationFrames, easing, callback]: Timing): Timing {
+  private withDetachingCallback([durationFrames, easing, callback]: Timing): Timing {
     return [durationFrames, easing, this.detachingCallback(callback)];
   }
 

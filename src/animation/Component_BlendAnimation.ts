@@ -6,15 +6,15 @@ import { Component_EasedAnimation } from "./Component_EasedAnimation";
 export class Component_BlendAnimation extends Component_EasedAnimation {
   start(opacity: number, ...timing: Timing): this {
     this.begin(timing);
-    return this.lead(this.object.opacity, opacity, timing);
+    return this.easeTo(this.object.opacity, opacity, timing);
   }
 
   protected override applyEasing({ value }: Easing): void {
     this.object.opacity = value;
   }
 
-  protected override arrive(): void {
+  protected override onTargetReached(): void {
     this.object.opacity = Math.round(this.object.opacity);
-    super.arrive();
+    super.onTargetReached();
   }
 }

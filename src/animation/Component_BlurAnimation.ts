@@ -7,7 +7,7 @@ import { Component_EasedAnimation } from "./Component_EasedAnimation";
 export class Component_BlurAnimation extends Component_EasedAnimation<DistortedObject> {
   start(power: number, ...timing: Timing): this {
     this.begin(timing);
-    return this.lead(this.object.effects.blur.power, power, timing);
+    return this.easeTo(this.object.effects.blur.power, power, timing);
   }
 
   /** Also without any power the effect would soften the picture a little. */

@@ -32,8 +32,8 @@ export class Component_ColorAnimation extends Component_EasedAnimation {
     this.object.color?.set(mixed("red"), mixed("green"), mixed("blue"), mixed("alpha"));
   }
 
-  protected override arrive(): void {
+  protected override onTargetReached(): void {
     this.object.color?.setFromObject(this.targetColor);
-    super.arrive();
+    super.onTargetReached();
   }
 }

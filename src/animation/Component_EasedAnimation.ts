@@ -14,22 +14,22 @@ export abstract class Component_EasedAnimation<
     if (!easing.isRunning) return;
     easing.update();
     this.applyEasing(easing);
-    if (!easing.isRunning) this.arrive();
+    if (!easing.isRunning) this.onTargetReached();
   }
 
   override toDataBundle(): object {
-    return this.plainState();
+    return this.copyState();
   }
 
   protected abstract applyEasing(easing: Easing): void;
 
   /** The object has what the easing ended with. */
-  protected arrive(): void {
+  protected onTargetReached(): void {
     this.finish();
   }
 
   /** Leads a number to its target: at once when it is there already or has no time. */
-  protected lead(value: number, target: number, [durationFrames]: Timing): this {
+  protected easeTo(value: number, target: number, [durationFrames]: Timing): this {
     const { easing } = this;
     if (value === target || this.isInstant(durationFrames)) {
       easing.value = target;

@@ -14,14 +14,14 @@ export abstract class Component_EffectAnimation<
   /** What leads each number. All take the same time. */
   protected abstract get easings(): Record<Setting, Easing>;
 
-  protected lead(targets: Record<Setting, number>, timing: Timing): this {
+  protected easeTo(targets: Record<Setting, number>, timing: Timing): this {
     this.begin(timing);
     const [durationFrames, type] = timing;
     const { effect, easings } = this;
     const settings = Object.keys(targets) as Setting[];
     const isReached = settings.every((setting) => effect[setting] === targets[setting]);
     if (isReached || this.isInstant(durationFrames)) {
-      this.show(targets);
+      this.applySettings(targets);
       this.finish();
       return this;
     }
@@ -44,13 +44,13 @@ export abstract class Component_EffectAnimation<
     for (const [setting, easing] of Object.entries<Easing>(this.easings)) {
       if (!easing.isRunning) continue;
       easing.update();
-      this.show({ [setting]: easing.value } as Record<Setting, number>);
+      this.applySettings({ [setting]: easing.value } as Record<Setting, number>);
       hasArrived = !easing.isRunning;
     }
     if (hasArrived) this.finish();
   }
 
-  protected show(settings: Record<Setting, number>): void {
+  protected applySettings(settings: Record<Setting, number>): void {
     Object.assign(this.effect, settings);
   }
 }

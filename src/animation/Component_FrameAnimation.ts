@@ -53,7 +53,7 @@ export class Component_FrameAnimation extends Component_Animation {
   }
 
   override toDataBundle(): object {
-    return { name: this.name, ...this.plainState() };
+    return { name: this.name, ...this.copyState() };
   }
 
   start(callback?: AnimationCallback | null): this {
@@ -87,7 +87,7 @@ export class Component_FrameAnimation extends Component_Animation {
 
   private showCell(): void {
     const { object, framesX, framesY, pattern } = this;
-    const sheet = object.bitmap ?? this.findSheet();
+    const sheet = object.bitmap ?? this.findSpriteSheet();
     if (!sheet) return;
     const width = Math.floor(sheet.width / framesX);
     const height = Math.floor(sheet.height / framesY);
@@ -101,7 +101,7 @@ export class Component_FrameAnimation extends Component_Animation {
     object.visual?.update();
   }
 
-  private findSheet(): Bitmap | null {
+  private findSpriteSheet(): Bitmap | null {
     const { image, imageFolder } = this.object;
     return image ? ResourceManager.getBitmap(picturePath(image, imageFolder)) : null;
   }

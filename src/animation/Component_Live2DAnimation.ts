@@ -17,7 +17,7 @@ export class Component_Live2DAnimation extends Component_EasedAnimation<ModelHos
     this.begin(timing);
     this.param = param;
     const current = this.object.visual?.l2dObject?.getParameter(param) ?? 0;
-    return this.lead(current, value, timing);
+    return this.easeTo(current, value, timing);
   }
 
   protected override applyEasing({ value }: Easing): void {

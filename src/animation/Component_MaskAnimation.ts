@@ -18,7 +18,7 @@ export interface MaskSettings {
   video?: { name?: string | null } | null;
 }
 
-const DYNAMIC = 1;
+const DYNAMIC_MASK = 1;
 const REMOVED_AT_END = 0;
 const STAYS = 1;
 
@@ -28,20 +28,20 @@ export class Component_MaskAnimation extends Component_EasedAnimation {
   animationType = REMOVED_AT_END;
 
   maskIn(mask: MaskSettings, ...timing: Timing): this {
-    return this.sweep(mask, 255, -(mask.vague ?? 0), timing);
+    return this.animateMask(mask, 255, -(mask.vague ?? 0), timing);
   }
 
   maskOut(mask: MaskSettings, ...timing: Timing): this {
-    return this.sweep(mask, -(mask.vague ?? 0), 255, timing);
+    return this.animateMask(mask, -(mask.vague ?? 0), 255, timing);
   }
 
   /** Moves the threshold to the mask's value; image or video stay on the object afterwards. */
   maskTo(settings: MaskSettings, ...timing: Timing): this {
     this.begin(timing);
     const [durationFrames] = timing;
-    const mask = this.objectMask();
-    mask.type = DYNAMIC;
-    showInMask(mask, maskSource(settings));
+    const mask = this.findOrCreateMask();
+    mask.type = DYNAMIC_MASK;
+    setMaskSource(mask, getMaskSource(settings));
     mask.vague = settings.vague ?? 0;
     const value = settings.value ?? 0;
     if (this.isInstant(durationFrames)) {
@@ -56,12 +56,12 @@ export class Component_MaskAnimation extends Component_EasedAnimation {
   }
 
   protected override applyEasing({ value }: Easing): void {
-    this.objectMask().value = value;
+    this.findOrCreateMask().value = value;
   }
 
-  protected override arrive(): void {
+  protected override onTargetReached(): void {
     this.clearTransitionMask();
-    super.arrive();
+    super.onTargetReached();
   }
 
   override end(): void {
@@ -72,14 +72,14 @@ export class Component_MaskAnimation extends Component_EasedAnimation {
   /** The mask of a coming or going object is taken off when it has passed. */
   private clearTransitionMask(): void {
     if (this.animationType === REMOVED_AT_END) {
-      const mask = this.objectMask();
-      showInMask(mask, null);
+      const mask = this.findOrCreateMask();
+      setMaskSource(mask, null);
       mask.vague = 0;
     }
     this.animationType = REMOVED_AT_END;
   }
 
-  private sweep(settings: MaskSettings, from: number, to: number, timing: Timing): this {
+  private animateMask(settings: MaskSettings, from: number, to: number, timing: Timing): this {
     this.begin(timing);
     this.animationType = REMOVED_AT_END;
     const [durationFrames] = timing;
@@ -87,35 +87,35 @@ export class Component_MaskAnimation extends Component_EasedAnimation {
       this.finish();
       return this;
     }
-    const mask = this.objectMask();
-    mask.type = DYNAMIC;
-    showInMask(mask, maskImage(settings));
+    const mask = this.findOrCreateMask();
+    mask.type = DYNAMIC_MASK;
+    setMaskSource(mask, getMaskImage(settings));
     mask.vague = settings.vague ?? 0;
     mask.value = Math.max(from, 0);
     this.easing.startValue(from, to - from, durationFrames);
     return this;
   }
 
-  private objectMask(): Mask {
+  private findOrCreateMask(): Mask {
     this.object.mask ??= new Mask();
     return this.object.mask;
   }
 }
 
 /** What a mask is to show. Without a name there is nothing. */
-export function maskSource(settings: MaskSettings): Mask["source"] {
+export function getMaskSource(settings: MaskSettings): Mask["source"] {
   const { sourceType, video } = settings;
-  if (!sourceType) return maskImage(settings);
+  if (!sourceType) return getMaskImage(settings);
   return video?.name ? ResourceManager.getVideo(`Movies/${video.name}`) : null;
 }
 
-function maskImage({ graphic }: MaskSettings): Mask["source"] {
+function getMaskImage({ graphic }: MaskSettings): Mask["source"] {
   return graphic?.name ? ResourceManager.getBitmap(`Graphics/Masks/${graphic.name}`) : null;
 }
 
 /** Puts something in the place of what a mask shows. A movie begins to play, again and again. */
-export function showInMask(mask: Mask, source: Mask["source"]): void {
-  if (mask.source instanceof Video) mask.source.leave(mask);
+export function setMaskSource(mask: Mask, source: Mask["source"]): void {
+  if (mask.source instanceof Video) mask.source.removeViewer(mask);
   mask.source = source;
   if (!(source instanceof Video)) return;
   source.shownBy.add(mask);

@@ -1,10 +1,10 @@
 import type { Component } from "../components/Component";
 import type { Coordinates, DisplayObject } from "../components/DisplayObject";
-import { placeOfParents } from "../components/placement";
+import { parentPosition } from "../components/placement";
 import { Graphics } from "../services";
 import type { Timing } from "./Component_Animation";
 import { Component_EasedAnimation } from "./Component_EasedAnimation";
-import { shiftObject, shiftOfOthers } from "./objectShift";
+import { applyShifts, shiftOfOthers } from "./objectShift";
 
 /** Where an object comes in from or leaves to. */
 const MoveSide = { LEFT: 0, TOP: 1, RIGHT: 2, BOTTOM: 3 } as const;
@@ -28,7 +28,7 @@ export class Component_MoveAnimation extends Component_EasedAnimation {
   /** A value of `MoveTarget`. */
   animationType: number = MoveTarget.OFFSET;
 
-  override get changes(): string | null {
+  override get changedProperty(): string | null {
     return ["offset", "position", "scroll"][this.animationType] ?? null;
   }
 
@@ -39,35 +39,35 @@ export class Component_MoveAnimation extends Component_EasedAnimation {
   }
 
   moveTo(x: number, y: number, ...timing: Timing): this {
-    return this.runTo(MoveTarget.POSITION, x, y, timing);
+    return this.animateTo(MoveTarget.POSITION, x, y, timing);
   }
 
   scrollTo(x: number, y: number, ...timing: Timing): this {
-    return this.runTo(MoveTarget.SCROLL, x, y, timing);
+    return this.animateTo(MoveTarget.SCROLL, x, y, timing);
   }
 
   /** A duration of 0 moves endlessly, until the next movement or until the component is taken off. */
   move(speedX: number, speedY: number, ...timing: Timing): this {
-    return this.runBySpeed(MoveTarget.POSITION, speedX, speedY, timing);
+    return this.animateAtSpeed(MoveTarget.POSITION, speedX, speedY, timing);
   }
 
   /** As `move`, for what the visual shows. */
   scroll(speedX: number, speedY: number, ...timing: Timing): this {
-    return this.runBySpeed(MoveTarget.SCROLL, speedX, speedY, timing);
+    return this.animateAtSpeed(MoveTarget.SCROLL, speedX, speedY, timing);
   }
 
   /** Moves the object in from outside to where it stands; `x` and `y` are not used. */
   moveIn(_x: number, _y: number, side: number, ...timing: Timing): this {
-    this.beginTo(MoveTarget.OFFSET, timing);
+    this.beginMovement(MoveTarget.OFFSET, timing);
     const [durationFrames] = timing;
-    this.shiftTo({ x: 0, y: 0 });
+    this.setShift({ x: 0, y: 0 });
     if (this.isInstant(durationFrames)) {
       this.object.update();
       this.finish();
       return this;
     }
-    const start = pointOutside(this.object, side);
-    this.shiftTo(start);
+    const start = offsetOutside(this.object, side);
+    this.setShift(start);
     // Before the first frame is drawn, the object has to be outside.
     this.object.update();
     this.easing.start(start.x, start.y, 0, 0, durationFrames);
@@ -76,17 +76,17 @@ export class Component_MoveAnimation extends Component_EasedAnimation {
 
   /** Leaves the object outside; hiding or disposing it is the caller's business. */
   moveOut(side: number, ...timing: Timing): this {
-    this.beginTo(MoveTarget.OFFSET, timing);
+    this.beginMovement(MoveTarget.OFFSET, timing);
     const { offset } = this.object;
     const others = shiftOfOthers(this.object, this);
     const start = { x: offset.x - others.x, y: offset.y - others.y };
     const [durationFrames] = timing;
-    const target = pointOutside(this.object, side);
+    const target = offsetOutside(this.object, side);
     const { width, height } = viewportSize(this.object);
     if (side === MoveSide.RIGHT) target.x = width;
     if (side === MoveSide.BOTTOM) target.y = height;
     if (this.isInstant(durationFrames)) {
-      this.shiftTo(target);
+      this.setShift(target);
       this.finish();
     } else {
       this.easing.start(start.x, start.y, target.x, target.y, durationFrames);
@@ -98,47 +98,48 @@ export class Component_MoveAnimation extends Component_EasedAnimation {
     this.updateCoordinates();
   }
 
-  protected override arrive(): void {
+  protected override onTargetReached(): void {
     const { dstRect } = this.object;
     dstRect.x = Math.round(dstRect.x);
     dstRect.y = Math.round(dstRect.y);
-    super.arrive();
+    super.onTargetReached();
   }
 
   /** Writes the easing's point to whatever is moving, in whole pixels. */
   updateCoordinates(): void {
     const { easing } = this;
     if (this.animationType === MoveTarget.OFFSET) {
-      shiftObject(this.object);
+      applyShifts(this.object);
       return;
     }
     const round = this.animationType === MoveTarget.SCROLL ? Math.round : Math.floor;
-    const target = this.movingPoint();
+    const target = this.pointToAnimate();
     target.x = round(easing.x);
     target.y = round(easing.y);
   }
 
-  private runTo(target: number, x: number, y: number, timing: Timing): this {
-    this.beginTo(target, timing);
-    const point = this.movingPoint();
-    if (point.x !== x || point.y !== y) return this.go(x, y, timing);
+  private animateTo(target: number, x: number, y: number, timing: Timing): this {
+    this.beginMovement(target, timing);
+    const point = this.pointToAnimate();
+    if (point.x !== x || point.y !== y) return this.startEasingTo(x, y, timing);
     this.finish();
     return this;
   }
 
-  private runBySpeed(target: number, speedX: number, speedY: number, timing: Timing): this {
-    this.beginTo(target, timing);
+  private animateAtSpeed(target: number, speedX: number, speedY: number, timing: Timing): this {
+    this.beginMovement(target, timing);
     const [durationFrames] = timing;
-    const { x, y } = this.movingPoint();
-    if (durationFrames) return this.go(x + durationFrames * speedX, y + durationFrames * speedY, timing);
+    const { x, y } = this.pointToAnimate();
+    if (durationFrames)
+      return this.startEasingTo(x + durationFrames * speedX, y + durationFrames * speedY, timing);
     this.easing.x = x;
     this.easing.y = y;
     this.easing.startEndless(speedX, speedY);
     return this;
   }
 
-  private go(x: number, y: number, [durationFrames]: Timing): this {
-    const point = this.movingPoint();
+  private startEasingTo(x: number, y: number, [durationFrames]: Timing): this {
+    const point = this.pointToAnimate();
     const isScroll = this.animationType === MoveTarget.SCROLL;
     if (this.isInstant(durationFrames)) {
       point.x = isScroll ? x : Math.floor(x);
@@ -150,18 +151,18 @@ export class Component_MoveAnimation extends Component_EasedAnimation {
     return this;
   }
 
-  private beginTo(target: number, timing: Timing): void {
+  private beginMovement(target: number, timing: Timing): void {
     this.animationType = target;
     this.begin(timing);
   }
 
-  private shiftTo({ x, y }: Coordinates): void {
+  private setShift({ x, y }: Coordinates): void {
     this.easing.x = x;
     this.easing.y = y;
-    shiftObject(this.object);
+    applyShifts(this.object);
   }
 
-  private movingPoint(): Coordinates {
+  private pointToAnimate(): Coordinates {
     return this.animationType === MoveTarget.SCROLL ? scrollOf(this.object) : this.object.dstRect;
   }
 }
@@ -171,10 +172,10 @@ function viewportSize(object: DisplayObject): { width: number; height: number } 
 }
 
 /** The offset at which the turned and zoomed object lies just outside its viewport, wherever it is shifted to now. */
-function pointOutside(object: DisplayObject, side: number): Coordinates {
+function offsetOutside(object: DisplayObject, side: number): Coordinates {
   const offset = { x: 0, y: 0 };
   const { dstRect, zoom, anchor } = object;
-  const parents = placeOfParents(object);
+  const parents = parentPosition(object);
   const box = object.angle ? dstRect.rotate(object.angle) : dstRect;
   const width = box.width * zoom.x;
   const height = box.height * zoom.y;

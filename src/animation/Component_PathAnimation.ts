@@ -30,7 +30,7 @@ export interface PathEffect {
 }
 
 /** A path to follow, how it repeats, and the timing of one pass. */
-type PathRun = [
+type PathArguments = [
   path: PathSegment[] | null | undefined,
   loopType: number,
   durationFrames: number,
@@ -39,7 +39,7 @@ type PathRun = [
   callback?: AnimationCallback | null,
 ];
 
-interface Path {
+interface MeasuredPath {
   data: (PathSegment & { cpt: Coordinates })[];
   curveLength: number;
   curveLengths: { len: number; offset: number }[];
@@ -50,7 +50,7 @@ const SCROLL = 2;
 
 /** Moves the object, or scrolls its visual, along curves, relative to where it stands when a pass begins. */
 export class Component_PathAnimation extends Component_EasedAnimation {
-  path: Path = { data: [], curveLength: 0, curveLengths: [] };
+  path: MeasuredPath = { data: [], curveLength: 0, curveLengths: [] };
   startPosition: Coordinates = { x: 0, y: 0 };
   loopType: number = AnimationLoopType.NONE;
   /** 0 moves the object, 2 scrolls its visual. */
@@ -60,17 +60,17 @@ export class Component_PathAnimation extends Component_EasedAnimation {
   /** The effect that sounded last. */
   effect: PathEffect | null = null;
 
-  override get changes(): string {
+  override get changedProperty(): string {
     return this.animationType === SCROLL ? "scroll" : "position";
   }
 
-  start(...run: PathRun): this {
+  start(...run: PathArguments): this {
     this.animationType = MOVE;
     return this.beginPath(...run);
   }
 
   /** As `start`, for what the visual shows. */
-  scroll(...run: PathRun): this {
+  scroll(...run: PathArguments): this {
     this.animationType = SCROLL;
     return this.beginPath(...run);
   }
@@ -82,8 +82,8 @@ export class Component_PathAnimation extends Component_EasedAnimation {
 
   /** The easing leads the share of the path already travelled, in percent. */
   protected override applyEasing({ value }: Easing): void {
-    this.place(this.findPoint(value));
-    this.playEffects();
+    this.moveToPoint(this.pointAt(value));
+    this.playDueSounds();
   }
 
   /** A path without loop reaches its end in the second update from now; looping ones go on as they are. */
@@ -91,18 +91,18 @@ export class Component_PathAnimation extends Component_EasedAnimation {
     if (this.loopType === AnimationLoopType.NONE) this.easing.shorten(1);
   }
 
-  private beginPath(...[path, loopType, durationFrames, easing, effects, callback]: PathRun): this {
+  private beginPath(...[path, loopType, durationFrames, easing, effects, callback]: PathArguments): this {
     this.begin([durationFrames, easing, callback]);
     this.effects = [...(effects ?? [])].sort((a, b) => a.time - b.time);
     this.effect = null;
     this.loopType = loopType;
-    this.path = measure(path ?? []);
+    this.path = measurePath(path ?? []);
     this.startPosition = { x: this.object.dstRect.x, y: this.object.dstRect.y };
     const last = this.path.data.at(-1);
     if (!last) {
       this.finish();
     } else if (this.isInstant(durationFrames)) {
-      this.place(last.pt2);
+      this.moveToPoint(last.pt2);
       this.finish();
     } else {
       this.easing.startValue(0, 100, durationFrames);
@@ -111,7 +111,7 @@ export class Component_PathAnimation extends Component_EasedAnimation {
   }
 
   /** The end of a pass. */
-  protected override arrive(): void {
+  protected override onTargetReached(): void {
     const { easing, loopType } = this;
     const { dstRect } = this.object;
     if (loopType === AnimationLoopType.NORMAL) {
@@ -121,12 +121,12 @@ export class Component_PathAnimation extends Component_EasedAnimation {
       this.effect = null;
       easing.startValue(easing.value, 100 - 2 * easing.value, easing.duration);
     } else {
-      super.arrive();
+      super.onTargetReached();
     }
   }
 
   /** Writes a point of the path, in whole pixels; the path begins where the object stood. */
-  private place({ x, y }: Coordinates): void {
+  private moveToPoint({ x, y }: Coordinates): void {
     const { object, path, startPosition } = this;
     const origin = path.data[0]?.pt1 ?? { x, y };
     const target = this.animationType === SCROLL ? scrollOf(object) : object.dstRect;
@@ -135,7 +135,7 @@ export class Component_PathAnimation extends Component_EasedAnimation {
   }
 
   /** Easings that overshoot go on along the last or first curve. */
-  private findPoint(percent: number): Coordinates {
+  private pointAt(percent: number): Coordinates {
     const { data, curveLength, curveLengths } = this.path;
     const distance = (curveLength / 100) * percent;
     // Beyond the end none is found, and -1 stands for the last.
@@ -150,7 +150,7 @@ export class Component_PathAnimation extends Component_EasedAnimation {
     };
   }
 
-  private playEffects(): void {
+  private playDueSounds(): void {
     const firstSilent = this.effect ? this.effects.indexOf(this.effect) + 1 : 0;
     for (const effect of this.effects.slice(firstSilent)) {
       if (this.easing.time < effect.time) return;
@@ -161,8 +161,8 @@ export class Component_PathAnimation extends Component_EasedAnimation {
 }
 
 /** A curve counts with the straight distance between its ends. */
-function measure(segments: PathSegment[]): Path {
-  const data = segments.map(({ pt1, pt2, cpt }) => ({ pt1, pt2, cpt: cpt ?? middleOf(pt1, pt2) }));
+function measurePath(segments: PathSegment[]): MeasuredPath {
+  const data = segments.map(({ pt1, pt2, cpt }) => ({ pt1, pt2, cpt: cpt ?? midpoint(pt1, pt2) }));
   let curveLength = 0;
   const curveLengths = data.map(({ pt1, pt2 }) => {
     const len = Math.round(Math.hypot(pt2.x - pt1.x, pt2.y - pt1.y));
@@ -173,6 +173,6 @@ function measure(segments: PathSegment[]): Path {
   return { data, curveLength, curveLengths };
 }
 
-function middleOf(a: Coordinates, b: Coordinates): Coordinates {
+function midpoint(a: Coordinates, b: Coordinates): Coordinates {
   return { x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 };
 }

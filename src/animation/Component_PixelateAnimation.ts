@@ -8,11 +8,11 @@ export class Component_PixelateAnimation extends Component_EffectAnimation<"widt
   heightEasing: Easing = new Easing();
 
   start(width: number, height: number, ...timing: Timing): this {
-    return this.lead({ width, height }, timing);
+    return this.easeTo({ width, height }, timing);
   }
 
-  protected override show(size: Record<"width" | "height", number>): void {
-    super.show(size);
+  protected override applySettings(size: Record<"width" | "height", number>): void {
+    super.applySettings(size);
     const { pixelate } = this.object.effects;
     pixelate.enabled = pixelate.width > 0 || pixelate.height > 0;
   }

@@ -7,14 +7,14 @@ import { Component_EasedAnimation } from "./Component_EasedAnimation";
 export class Component_RotateAnimation extends Component_EasedAnimation {
   rotateTo(angle: number, ...timing: Timing): this {
     this.begin(timing);
-    return this.turn(angle - (this.object.angle ?? 0), timing);
+    return this.rotateBy(angle - (this.object.angle ?? 0), timing);
   }
 
   /** Turns by `speed` degrees a frame; direction 1 toward smaller angles. */
   rotate(direction: number, speed: number, ...timing: Timing): this {
     this.begin(timing);
     const [durationFrames] = timing;
-    return this.turn((direction === 1 ? -speed : speed) * durationFrames, timing);
+    return this.rotateBy((direction === 1 ? -speed : speed) * durationFrames, timing);
   }
 
   /** Jumps to the end; rotations shorter than the skip time run on. */
@@ -23,10 +23,10 @@ export class Component_RotateAnimation extends Component_EasedAnimation {
     if (!easing.isRunning || easing.duration < GameManager.tempSettings.skipTime) return;
     easing.stop();
     this.object.angle = easing.valueStart + easing.distance;
-    this.arrive();
+    this.onTargetReached();
   }
 
-  private turn(distance: number, [durationFrames]: Timing): this {
+  private rotateBy(distance: number, [durationFrames]: Timing): this {
     const angle = this.object.angle ?? 0;
     // Unlike other animations, a rotation does not run at all while the game skips.
     if (this.isInstant(durationFrames, GameManager.tempSettings.skip)) {
@@ -42,8 +42,8 @@ export class Component_RotateAnimation extends Component_EasedAnimation {
     this.object.angle = value;
   }
 
-  protected override arrive(): void {
+  protected override onTargetReached(): void {
     this.object.angle = Math.round(this.object.angle ?? 0);
-    super.arrive();
+    super.onTargetReached();
   }
 }

@@ -2,7 +2,7 @@ import type { Coordinates } from "../components/DisplayObject";
 import { Easing } from "../engine/platform/Easing";
 import { LINEAR } from "../engine/platform/Easings";
 import { Component_Animation, type Timing } from "./Component_Animation";
-import { shiftObject, shiftOfOthers } from "./objectShift";
+import { applyShifts, shiftOfOthers } from "./objectShift";
 
 /** Swings the object's offset about its rest position, where it also ends. Range in pixels, speed in pixels a frame. */
 export class Component_ShakeAnimation extends Component_Animation {
@@ -25,33 +25,33 @@ export class Component_ShakeAnimation extends Component_Animation {
     this.easingX.type = easing || LINEAR;
     this.easingY.type = easing || LINEAR;
     if (this.isInstant(durationFrames)) {
-      if (this.isRunning) this.rest();
+      if (this.isRunning) this.stopShaking();
       this.finish();
       return this;
     }
     this.isRunning = true;
-    const shift = this.takeShift();
-    if (range.x) this.easingX.startValue(shift.x, range.x, this.legFrames(range.x, 1));
-    if (range.y) this.easingY.startValue(shift.y, range.y, this.legFrames(range.y, 1));
+    const shift = this.findOrCreateShift();
+    if (range.x) this.easingX.startValue(shift.x, range.x, this.swingDuration(range.x, 1));
+    if (range.y) this.easingY.startValue(shift.y, range.y, this.swingDuration(range.y, 1));
     return this;
   }
 
   override toDataBundle(): object {
-    return this.plainState();
+    return this.copyState();
   }
 
   override update(): void {
     super.update();
     if (!this.isRunning) return;
     if (this.duration <= 0 || this.isInstantSkip()) {
-      this.rest();
+      this.stopShaking();
       this.finish();
       return;
     }
-    const shift = this.takeShift();
-    shift.x = this.swing(this.easingX, shift.x, this.range.x);
-    shift.y = this.swing(this.easingY, shift.y, this.range.y);
-    shiftObject(this.object);
+    const shift = this.findOrCreateShift();
+    shift.x = this.nextShift(this.easingX, shift.x, this.range.x);
+    shift.y = this.nextShift(this.easingY, shift.y, this.range.y);
+    applyShifts(this.object);
     this.duration -= 1;
   }
 
@@ -62,7 +62,7 @@ export class Component_ShakeAnimation extends Component_Animation {
   }
 
   /** Begins with all of the object's offset that nobody else answers for. */
-  private takeShift(): Coordinates {
+  private findOrCreateShift(): Coordinates {
     if (this.shift) return this.shift;
     const { offset } = this.object;
     const others = shiftOfOthers(this.object, this);
@@ -71,23 +71,23 @@ export class Component_ShakeAnimation extends Component_Animation {
   }
 
   /** One frame of one axis. The last value of a leg is never applied; the next leg starts from where the axis is. */
-  private swing(easing: Easing, offset: number, range: number): number {
+  private nextShift(easing: Easing, offset: number, range: number): number {
     easing.updateValue();
     if (easing.isRunning) return Math.round(easing.value);
-    easing.startValue(offset, offset > 0 ? -2 * range : 2 * range, this.legFrames(2 * range, 2));
+    easing.startValue(offset, offset > 0 ? -2 * range : 2 * range, this.swingDuration(2 * range, 2));
     return offset;
   }
 
   /** Without a speed, the axis stays where it is until the shake is over. */
-  private legFrames(distance: number, minimum: number): number {
+  private swingDuration(distance: number, minimum: number): number {
     return this.speed > 0 ? Math.max(distance / this.speed, minimum) : Number.MAX_SAFE_INTEGER;
   }
 
-  private rest(): void {
+  private stopShaking(): void {
     this.easingX.stop();
     this.easingY.stop();
     this.shift = null;
-    shiftObject(this.object);
+    applyShifts(this.object);
     this.isRunning = false;
   }
 }

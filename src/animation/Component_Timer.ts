@@ -27,10 +27,10 @@ export class Component_Timer extends Component_FrameCounter<TimerHost> {
 
   protected override count(): void {
     if (this.object.stopWatch) {
-      this.showTime();
+      this.updateDisplayedTime();
       this.frameCount++;
     } else if (this.frameCount > 0) {
-      this.showTime();
+      this.updateDisplayedTime();
       this.frameCount--;
     } else {
       this.stop();
@@ -38,7 +38,7 @@ export class Component_Timer extends Component_FrameCounter<TimerHost> {
     }
   }
 
-  private showTime(): void {
+  private updateDisplayedTime(): void {
     const seconds = Math.round(this.frameCount / FRAMES_PER_SECOND);
     this.seconds = seconds % 60;
     this.minutes = Math.floor(seconds / 60);

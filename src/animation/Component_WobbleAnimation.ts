@@ -8,7 +8,7 @@ export class Component_WobbleAnimation extends Component_EffectAnimation<"power"
   speedEasing: Easing = new Easing();
 
   start(power: number, speed: number, ...timing: Timing): this {
-    return this.lead({ power, speed }, timing);
+    return this.easeTo({ power, speed }, timing);
   }
 
   protected override get effect(): Record<"power" | "speed", number> {

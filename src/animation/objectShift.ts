@@ -17,7 +17,7 @@ export function shiftOfOthers({ components }: DisplayObject, own?: Shifting): Co
 }
 
 /** Something may slide in and shake at once: its offset is the sum of both. */
-export function shiftObject(object: DisplayObject): void {
+export function applyShifts(object: DisplayObject): void {
   const { x, y } = shiftOfOthers(object);
   object.offset.x = x;
   object.offset.y = y;

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from "vitest";
-import { save } from "../../tests/testSaving";
-import { createTestPicture, openTestScreen } from "../../tests/testScreen";
+import { saveObject } from "../../tests/testSaving";
+import { addTestPicture, openTestScreen } from "../../tests/testScreen";
 import { Color } from "../engine/platform/Color";
 import { Tone } from "../engine/platform/Tone";
 import { gs } from "../namespaces";
@@ -15,9 +15,9 @@ const mask = { graphic: { name: "clouds" }, vague: 30, value: 200 };
 
 beforeEach(() => {
   openTestScreen();
-  createTestPicture("Graphics/Pictures/door", 120, 60, [new Color(), new Color()]);
-  createTestPicture("Graphics/Pictures/gate", 80, 60, [new Color()]);
-  createTestPicture("Graphics/Masks/clouds", 100, 100, [new Color()]);
+  addTestPicture("Graphics/Pictures/door", 120, 60, [new Color(), new Color()]);
+  addTestPicture("Graphics/Pictures/gate", 80, 60, [new Color()]);
+  addTestPicture("Graphics/Masks/clouds", 100, 100, [new Color()]);
 });
 
 /** What an animation can change. */
@@ -69,7 +69,7 @@ it.each<[string, (animator: Component_Animator) => unknown]>([
   picture.update();
   start(picture.animator);
   for (let frame = 0; frame < 8; frame++) picture.update();
-  const restored = save(picture, [Graphics.viewport])();
+  const restored = saveObject(picture, [Graphics.viewport])();
   const [expected, seen] = [picture, restored].map((object) =>
     Array.from({ length: 18 }, () => {
       object.update();
@@ -89,7 +89,7 @@ it("a slide of an earlier build, which was kept as a move, goes on beside a new 
   const { animations } = picture.animator;
   animations.move = animations.slide;
   delete animations.slide;
-  const restored = save(picture, [Graphics.viewport])();
+  const restored = saveObject(picture, [Graphics.viewport])();
   restored.animator.moveTo(300, 80, 5);
   for (let frame = 0; frame < 10; frame++) restored.update();
   expect([restored.dstRect.x, restored.offset.x > 300]).toEqual([300, true]);

@@ -30,7 +30,7 @@ export class Component_Container<Host extends Object_Base = Object_Base> extends
       sortObjects(object.subObjects, (a, b) => this.sort_(a, b));
       object.needsSort = false;
     }
-    updateList(object.subObjects, this.disposeBehavior);
+    updateOrRemoveObjects(object.subObjects, this.disposeBehavior);
   }
 
   protected setListVisible(objects: (Object_Base | null)[], visible: boolean): void {
@@ -58,7 +58,7 @@ function sortObjects(
 }
 
 /** Walks the live list, so objects that are added on the way are updated too. */
-export function updateList(objects: (Object_Base | null)[], disposeBehavior: number): void {
+export function updateOrRemoveObjects(objects: (Object_Base | null)[], disposeBehavior: number): void {
   for (let index = 0; index < objects.length; index++) {
     const object = objects[index];
     if (!object?.active) continue;

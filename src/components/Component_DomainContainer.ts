@@ -1,6 +1,6 @@
 import { ContainerDisposeBehavior } from "../engine/platform/enumerations";
 import type { Object_DomainContainer } from "../objects/Object_DomainContainer";
-import { Component_Container, updateList } from "./Component_Container";
+import { Component_Container, updateOrRemoveObjects } from "./Component_Container";
 
 export const DEFAULT_DOMAIN = "com.halvane.qzr.default";
 
@@ -15,12 +15,12 @@ export class Component_DomainContainer extends Component_Container<Object_Domain
 
   override dispose(): void {
     super.dispose();
-    for (const object of [...this.object.each()]) object.dispose();
+    for (const object of [...this.object.allObjects()]) object.dispose();
   }
 
   changeDomain(domain: string): void {
     this.domain = domain;
-    this.object.subObjects = this.object.listOf(domain);
+    this.object.subObjects = this.object.getOrCreateList(domain);
   }
 
   override setVisible(visible: boolean): void {
@@ -31,7 +31,7 @@ export class Component_DomainContainer extends Component_Container<Object_Domain
 
   override update(): void {
     for (const objects of Object.values(this.object.subObjectsByDomain)) {
-      updateList(objects, ContainerDisposeBehavior.NULL);
+      updateOrRemoveObjects(objects, ContainerDisposeBehavior.NULL);
     }
   }
 }

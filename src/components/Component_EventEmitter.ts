@@ -24,10 +24,10 @@ export type EventHandler<Fields = any> = (event: Delivery & Fields, ...data: any
 /** The names of an emitter's events and the fields of each. Controls leave them open: documents raise their own. */
 // biome-ignore lint/suspicious/noExplicitAny: anything may be raised there
 type AnyEvents = Record<string, any>;
-type NameOf<Events> = keyof Events & string;
+type EventNames<Events> = keyof Events & string;
 
 /** What somebody wants to hear, and how. */
-type Observation<Events, Name extends NameOf<Events>> = [
+type ListenerArguments<Events, Name extends EventNames<Events>> = [
   eventName: Name,
   handler: EventHandler<Events[Name]>,
   data?: unknown,
@@ -45,7 +45,7 @@ export interface EventObserver<Name = string> {
   priority: number;
 }
 
-type Levels = EventObserver[][];
+type ObserversByPriority = EventObserver[][];
 type Owner = { rIndex?: number; visible?: boolean } | null | undefined;
 
 /**
@@ -53,7 +53,7 @@ type Owner = { rIndex?: number; visible?: boolean } | null | undefined;
  * `breakChain` keeps the event from all behind it. Removals asked for during a delivery wait until it is over.
  */
 export class Component_EventEmitter<Events extends object = AnyEvents> extends Component {
-  handlers: Record<string, Levels> = {};
+  handlers: Record<string, ObserversByPriority> = {};
   needsSort: Record<string, boolean> = {};
   markedForRemove: EventObserver[] = [];
   isEmitting = 0;
@@ -62,7 +62,7 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
   override onDataBundleRestore(): void {
     this.isEmitting = 0;
     this.markedForRemove = [];
-    this.keepObservers(({ handler }) => isNamedHandler(handler));
+    this.filterObservers(({ handler }) => isNamedHandler(handler));
   }
 
   clear(): void {
@@ -72,12 +72,12 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
 
   /** Drops everybody but the observers of these owners. */
   clearExcept(owners: unknown[]): void {
-    this.keepObservers((observer) => owners.includes(observer.owner));
+    this.filterObservers((observer) => owners.includes(observer.owner));
     this.needsSort = {};
   }
 
-  on<Name extends NameOf<Events>>(
-    ...[eventName, handler, data, owner, priority]: Observation<Events, Name>
+  on<Name extends EventNames<Events>>(
+    ...[eventName, handler, data, owner, priority]: ListenerArguments<Events, Name>
   ): EventObserver<Name> {
     const observer = { handler, once: false, data, owner, eventName, priority: priority || 0 };
     const levels = this.handlers[eventName] ?? [];
@@ -89,29 +89,31 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
   }
 
   /** Like `on`, for one emission only. */
-  once<Name extends NameOf<Events>>(...observation: Observation<Events, Name>): EventObserver<Name> {
+  once<Name extends EventNames<Events>>(
+    ...observation: ListenerArguments<Events, Name>
+  ): EventObserver<Name> {
     const observer = this.on(...observation);
     observer.once = true;
     return observer;
   }
 
   /** Takes one observer out, or without one everybody who listens to the event. */
-  off(eventName: NameOf<Events>, observer?: EventObserver | null): void {
+  off(eventName: EventNames<Events>, observer?: EventObserver | null): void {
     if (!observer) this.handlers[eventName] = [];
     else if (this.isEmitting > 0) this.markedForRemove.push(observer);
     else this.removeObserver(eventName, observer);
   }
 
-  offByOwner(eventName: NameOf<Events>, owner: unknown): void {
-    this.offWhere(eventName, (observer) => observer.owner === owner);
+  offByOwner(eventName: EventNames<Events>, owner: unknown): void {
+    this.removeMatching(eventName, (observer) => observer.owner === owner);
   }
 
   /** Takes out the named handlers that call a method back, whoever's it is. */
-  offByMethod(eventName: NameOf<Events>, method: string): void {
-    this.offWhere(eventName, ({ handler }) => isNamedHandler(handler) && handler.funcName === method);
+  offByMethod(eventName: EventNames<Events>, method: string): void {
+    this.removeMatching(eventName, ({ handler }) => isNamedHandler(handler) && handler.funcName === method);
   }
 
-  emit<Name extends NameOf<Events>>(eventName: Name, sender?: unknown, data?: Events[Name] | null): void {
+  emit<Name extends EventNames<Events>>(eventName: Name, sender?: unknown, data?: Events[Name] | null): void {
     const levels = this.handlers[eventName];
     if (!levels) return;
     const event: EventData = data ?? {};
@@ -121,24 +123,24 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
       for (const level of levels) if (level.length > 1) level.sort(compareOwners);
     }
     for (let priority = levels.length - 1; priority >= 0; priority--) {
-      this.deliver(levels[priority] ?? [], sender, event);
+      this.notifyObservers(levels[priority] ?? [], sender, event);
       if (event.breakChain) {
         event.breakChain = false;
         break;
       }
     }
-    if (this.isEmitting === 0) this.removeMarked();
+    if (this.isEmitting === 0) this.removeMarkedObservers();
   }
 
-  checkForOwner(eventName: NameOf<Events>, owner: unknown): boolean {
+  checkForOwner(eventName: EventNames<Events>, owner: unknown): boolean {
     return this.someObserver(eventName, (observer) => observer.owner === owner);
   }
 
-  checkForHandlerFunction(eventName: NameOf<Events>, handler: EventHandler): boolean {
+  checkForHandlerFunction(eventName: EventNames<Events>, handler: EventHandler): boolean {
     return this.someObserver(eventName, (observer) => observer.handler === handler);
   }
 
-  someObserver(eventName: NameOf<Events>, matches: (observer: EventObserver) => unknown): boolean {
+  someObserver(eventName: EventNames<Events>, matches: (observer: EventObserver) => unknown): boolean {
     return this.handlers[eventName]?.some((level) => level.some(matches)) ?? false;
   }
 
@@ -147,12 +149,12 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
     if (this.object?.parent && !this.object.parent.active) this.object.active = false;
   }
 
-  private offWhere(eventName: NameOf<Events>, matches: (observer: EventObserver) => boolean): void {
+  private removeMatching(eventName: EventNames<Events>, matches: (observer: EventObserver) => boolean): void {
     for (const observer of this.handlers[eventName]?.flat().filter(matches) ?? [])
       this.off(eventName, observer);
   }
 
-  private deliver(level: EventObserver[], sender: unknown, event: EventData): void {
+  private notifyObservers(level: EventObserver[], sender: unknown, event: EventData): void {
     const count = level.length;
     this.isEmitting++;
     try {
@@ -172,7 +174,7 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
     }
   }
 
-  private removeMarked(): void {
+  private removeMarkedObservers(): void {
     if (this.markedForRemove.length === 0) return;
     for (const observer of this.markedForRemove) this.removeObserver(observer.eventName, observer);
     this.markedForRemove.length = 0;
@@ -183,7 +185,7 @@ export class Component_EventEmitter<Events extends object = AnyEvents> extends C
   }
 
   /** Puts new lists in place, so a running delivery ends over the one that it began with. */
-  private keepObservers(isKept: (observer: EventObserver) => unknown): void {
+  private filterObservers(isKept: (observer: EventObserver) => unknown): void {
     for (const levels of Object.values(this.handlers)) {
       for (const [priority, level] of levels.entries()) levels[priority] = level.filter(isKept);
     }

@@ -58,12 +58,12 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   /** Of the buttons, only their states were saved. */
   override onDataBundleRestore(): void {
     this.setupEventHandlers();
-    this.build();
+    this.buildParts();
   }
 
   override setup(): void {
     super.setup();
-    this.build();
+    this.buildParts();
   }
 
   override dispose(): void {
@@ -78,26 +78,26 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
 
   override update(): void {
     super.update();
-    if (!this.isWhole && hasArrived(this.findImage())) this.build();
+    if (!this.isWhole && hasArrived(this.getBackgroundPicture())) this.buildParts();
     // The picture may also have come between saving a game and loading it.
     if (this.isWhole) this.notifySized();
     this.updateGround();
     for (const hotspot of this.hotspots) this.updateHotspot(hotspot);
     // The pointer lights the buttons.
-    this.askForNextUpdate();
+    this.requestNextUpdate();
     this.object.rIndex = Math.max(0, ...[...this.ground, ...this.hotspots].map(({ rIndex }) => rIndex));
   }
 
   updateGround(): void {
     for (const piece of this.ground) {
-      this.passOnLooks(piece);
+      this.copyAppearance(piece);
       piece.update();
     }
   }
 
   updateHotspot(hotspot: Object_ImageMapHotspot): void {
     const { data } = hotspot;
-    this.passOnLooks(hotspot);
+    this.copyAppearance(hotspot);
     const { variableStore } = GameManager;
     const { variableContext: context } = this;
     if (data.bindEnabledState) hotspot.enabled = variableStore.booleanValueOf(data.enabledSwitch, context);
@@ -111,7 +111,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     const [ground, hover, unselected, selected, selectedHover] = this.object.images;
     const base = (hotspot.enabled && unselected) || ground || null;
     const lit = hovered && hotspot.enabled && ((hotspot.selected && selectedHover) || hover || base);
-    hotspot.image = lit && hasArrived(findLater(lit)) ? lit : (hotspot.selected && selected) || base;
+    hotspot.image = lit && hasArrived(getOptionalPicture(lit)) ? lit : (hotspot.selected && selected) || base;
   }
 
   /** Whether the hotspot reacts to a tap now. */
@@ -132,11 +132,11 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     this.updateHotspotImage(hotspot, false);
     hotspot.update();
     // A page that listens means the local variables of the map.
-    if (context) variableStore.during(context, () => this.raise(data));
-    else this.raise(data);
+    if (context) variableStore.runInContext(context, () => this.emitAction(data));
+    else this.emitAction(data);
   }
 
-  private raise({ action, label, labelIndex, commonEventId, finish, actions }: ImageMapEntryData): void {
+  private emitAction({ action, label, labelIndex, commonEventId, finish, actions }: ImageMapEntryData): void {
     const { object } = this;
     if (action === ImageMapAction.JUMP) object.events?.emit("jumpTo", object, { label, labelIndex });
     if (action === ImageMapAction.CALL_COMMON_EVENT) {
@@ -150,15 +150,15 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     if (!this.active || press.button !== Input.Mouse.LEFT) return;
     for (const hotspot of this.hotspots) {
       if (!this.checkHotspotAction(hotspot)) continue;
-      press.want(hotspot, { area: hotspot.dstRect, onTap: (tap) => this.onTap(hotspot, tap) });
+      press.want(hotspot, { area: hotspot.dstRect, onTap: (tap) => this.runTappedActions(hotspot, tap) });
     }
   }
 
   /** Buttons may lie upon each other: all that the tap has met act, in their order, or the one that it just missed. */
-  private onTap(wanted: Object_ImageMapHotspot, tap: Press): void {
-    const isMet = (hotspot: Object_ImageMapHotspot): boolean =>
+  private runTappedActions(wanted: Object_ImageMapHotspot, tap: Press): void {
+    const isHit = (hotspot: Object_ImageMapHotspot): boolean =>
       distanceToPointer(hotspot, hotspot.dstRect, tap) === 0;
-    const meant = this.hotspots.filter((hotspot) => hotspot === wanted || (isMet(wanted) && isMet(hotspot)));
+    const meant = this.hotspots.filter((hotspot) => hotspot === wanted || (isHit(wanted) && isHit(hotspot)));
     for (const hotspot of meant.filter((hotspot) => this.checkHotspotAction(hotspot))) {
       if (!this.active) return;
       if (hotspot.data.bindToSwitch) hotspot.selected = !hotspot.selected;
@@ -166,7 +166,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     }
   }
 
-  private findImage(): Bitmap | null {
+  private getBackgroundPicture(): Bitmap | null {
     return ResourceManager.getBitmap(`Graphics/Pictures/${this.object.images[0] ?? ""}`);
   }
 
@@ -174,12 +174,12 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
    * Puts the pictures together. The buttons are there at once; when the ground image comes later, all is cut anew to
    * its size.
    */
-  private build(): void {
+  private buildParts(): void {
     const { object } = this;
-    const image = this.findImage();
+    const image = this.getBackgroundPicture();
     this.isWhole = hasArrived(image);
     const [, hover, , , selectedHover] = object.images;
-    for (const name of [hover, selectedHover]) if (name) findLater(name);
+    for (const name of [hover, selectedHover]) if (name) getOptionalPicture(name);
     const area = new Rect(0, 0, image?.width ?? 0, image?.height ?? 0);
     if (!this.isWhole)
       for (const { x, y, size } of object.hotspots) area.expand(x, y, size.width, size.height);
@@ -203,13 +203,15 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     this.ground = parts.map((part) => {
       const piece = new gs.Object_Picture();
       piece.image = object.images[0] ?? "";
-      return this.place(piece, part, 0);
+      return this.addPart(piece, part, 0);
     });
-    this.hotspots = buttons.map(({ data, hole }, index) => this.place(this.buttonAt(index, data), hole, 1));
+    this.hotspots = buttons.map(({ data, hole }, index) =>
+      this.addPart(this.findOrCreateButton(index, data), hole, 1),
+    );
   }
 
   /** One that is there stays, as a finger may be on it. After loading a game, the list holds only the saved states. */
-  private buttonAt(index: number, data: ImageMapEntryData): Object_ImageMapHotspot {
+  private findOrCreateButton(index: number, data: ImageMapEntryData): Object_ImageMapHotspot {
     const last = this.hotspots[index];
     if (last instanceof gs.Object_ImageMapHotspot) return last;
     const { enabled = true, selected = false } = last ?? {};
@@ -217,7 +219,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
   }
 
   /** Shows one part of its image in the same place. The drawing order counts from the map's. */
-  private place<Picture extends Object_Picture>(picture: Picture, area: Rect, zIndex: number): Picture {
+  private addPart<Picture extends Object_Picture>(picture: Picture, area: Rect, zIndex: number): Picture {
     picture.srcRect = area;
     picture.dstRect.set(area);
     picture.imageHandling = ImageHandling.CUSTOM_SIZE;
@@ -229,7 +231,7 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
     return picture;
   }
 
-  private passOnLooks(picture: Object_Picture & DisplayObject): void {
+  private copyAppearance(picture: Object_Picture & DisplayObject): void {
     const { visible, opacity, tone, color, clipRect } = this.object;
     picture.visible = visible;
     picture.opacity = opacity;
@@ -240,4 +242,5 @@ export class Component_ImageMap extends Component_Visual<ImageMapHost> {
 }
 
 /** What a button looks like under a finger may come after the map. */
-const findLater = (name: string): Bitmap => ResourceManager.getBitmapLater(`Graphics/Pictures/${name}`);
+const getOptionalPicture = (name: string): Bitmap =>
+  ResourceManager.getOptionalBitmap(`Graphics/Pictures/${name}`);

@@ -16,13 +16,13 @@ export class Component_Quad extends Component_Visual {
 
   override setup(): void {
     this.quad = new Quad(Graphics.viewport);
-    this.adopt(this.quad);
+    this.restoreDrawableId(this.quad);
     super.setup();
     this.update();
   }
 
   override setupEventHandlers(): void {
-    this.followOrder(this.quad);
+    this.trackDrawingOrder(this.quad);
   }
 
   override update(): void {

@@ -16,7 +16,7 @@ import { hasArrived } from "./hasArrived";
 type SpriteDrawable = Sprite | TilingSprite | TilingPlane;
 
 /** The part of its picture that an object shows, and its size on the screen. */
-interface Fit {
+interface ShownArea {
   source: RectRecord | null;
   width: number;
   height: number;
@@ -36,7 +36,7 @@ export class Component_Sprite extends Component_Visual {
   /** Whether the picture itself is there; one that did not come may do so at any time. */
   imageLoaded = false;
   /** What the object's rectangles are for want of the picture. Whoever changes them meanwhile has the last word. */
-  provisional: Fit | null = null;
+  provisional: ShownArea | null = null;
   videoName: string | null = null;
   /** Kept beside the sprite, so that a saved game goes on where the movie was. */
   video: Video | null = null;
@@ -58,14 +58,14 @@ export class Component_Sprite extends Component_Visual {
     const { sprite } = this;
     if (!sprite) return;
     sprite.dispose();
-    this.video?.leave(this);
+    this.video?.removeViewer(this);
     this.shownIn?.removeGraphicObject(sprite);
   }
 
   override setup(): void {
     this.setupSprite();
     const sprite = this.sprite!;
-    this.adopt(sprite);
+    this.restoreDrawableId(sprite);
     super.setup();
     // After loading a game the picture is known already.
     if (this.image !== null) sprite.bitmap = this.findBitmap(this.image);
@@ -74,7 +74,7 @@ export class Component_Sprite extends Component_Visual {
   }
 
   override setupEventHandlers(): void {
-    this.followOrder(this.sprite);
+    this.trackDrawingOrder(this.sprite);
   }
 
   /** A subclass may bring a sprite of its own. */
@@ -90,7 +90,7 @@ export class Component_Sprite extends Component_Visual {
     }
     this.updateVisibility();
     this.updateImage();
-    if (this.changesByItself) this.askForNextUpdate();
+    if (this.needsContinuousUpdate) this.requestNextUpdate();
     this.updateProperties();
     this.updateOptionalProperties();
     this.updatePadding();
@@ -100,7 +100,7 @@ export class Component_Sprite extends Component_Visual {
   }
 
   /** A movie does, and a picture that has yet to come. */
-  private get changesByItself(): boolean {
+  private get needsContinuousUpdate(): boolean {
     const { bitmap } = this.sprite!;
     return this.video !== null || (bitmap !== null && !hasArrived(bitmap));
   }
@@ -129,10 +129,10 @@ export class Component_Sprite extends Component_Visual {
       if (isSame && (this.imageLoaded || !hasArrived(sprite.bitmap))) return;
       this.updateBitmap();
       if (isSame) {
-        this.fitLate(() => this.updateRect());
+        this.fitToLatePicture(() => this.updateRect());
       } else {
         this.updateRect();
-        this.provisional = this.imageLoaded ? null : this.currentFit();
+        this.provisional = this.imageLoaded ? null : this.copyShownArea();
       }
     } else if (object.bitmap) {
       sprite.bitmap = object.bitmap;
@@ -155,13 +155,13 @@ export class Component_Sprite extends Component_Visual {
     this.object.bitmap = sprite.bitmap;
   }
 
-  private currentFit(): Fit {
+  private copyShownArea(): ShownArea {
     const { dstRect, srcRect } = this.object;
     return { source: srcRect ? { ...srcRect } : null, width: dstRect.width, height: dstRect.height };
   }
 
   /** Fits the object to what has come late, as far as it is still as it was without that. */
-  private fitLate(takeSize: () => void): void {
+  private fitToLatePicture(takeSize: () => void): void {
     const { object, provisional } = this;
     const { dstRect, srcRect } = object;
     const { width, height } = dstRect;
@@ -203,7 +203,7 @@ export class Component_Sprite extends Component_Visual {
     }
     const { video } = this;
     if (!video) return;
-    if (!this.imageLoaded && video.loaded) this.fitLate(() => this.fitToVideo(video));
+    if (!this.imageLoaded && video.loaded) this.fitToLatePicture(() => this.fitToVideo(video));
     video.update();
   }
 
@@ -263,10 +263,10 @@ export class Component_Sprite extends Component_Visual {
   }
 
   private startVideo(name: string | null): void {
-    this.video?.leave(this);
+    this.video?.removeViewer(this);
     this.video = name === null ? null : ResourceManager.getVideo(`Movies/${name}`);
     this.imageLoaded = false;
-    this.provisional = this.currentFit();
+    this.provisional = this.copyShownArea();
     this.showVideo();
     if (!this.video) return;
     if ($PARAMS.preview?.settings?.musicDisabled) this.video.volume = 0;

@@ -18,7 +18,7 @@ export class Component_TilingPlane extends Component_Sprite {
   }
 
   override update(): void {
-    this.swapDrawable();
+    this.disposeWrongDrawable();
     super.update();
   }
 
@@ -52,7 +52,7 @@ export class Component_TilingPlane extends Component_Sprite {
   }
 
   /** An endless plane costs more to draw, so there is one only while it is needed. */
-  private swapDrawable(): void {
+  private disposeWrongDrawable(): void {
     if (!this.sprite || this.sprite instanceof TilingPlane === this.isLooping) return;
     this.sprite.dispose();
     this.sprite = null;

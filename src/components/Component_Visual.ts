@@ -2,7 +2,7 @@ import type { GraphicObject } from "../engine/graphics/GraphicObject";
 import type { NamedHandler } from "../engine/platform/CallBack";
 import { Component } from "./Component";
 import type { DisplayObject, PlacedObject } from "./DisplayObject";
-import { layOutInParent, placeOfParents } from "./placement";
+import { applyLayoutRect, parentPosition } from "./placement";
 
 /** Base of the components that show an object through a drawable: finds out where on the screen the object is. */
 export class Component_Visual<Host extends DisplayObject = DisplayObject> extends Component<Host> {
@@ -23,18 +23,18 @@ export class Component_Visual<Host extends DisplayObject = DisplayObject> extend
 
   override update(): void {
     this.updateOrigin();
-    layOutInParent(this.object);
+    applyLayoutRect(this.object);
   }
 
   updateOrigin(): void {
     const { object } = this;
-    const { x, y } = placeOfParents(object);
+    const { x, y } = parentPosition(object);
     object.origin.x = x + object.offset.x;
     object.origin.y = y + object.offset.y;
   }
 
   /** Gives a new drawable its place. */
-  protected adopt(drawable: GraphicObject): void {
+  protected restoreDrawableId(drawable: GraphicObject): void {
     this.drawableId ??= drawable.id;
     if (this.drawableId === drawable.id) return;
     drawable.id = this.drawableId;
@@ -42,7 +42,7 @@ export class Component_Visual<Host extends DisplayObject = DisplayObject> extend
   }
 
   /** Events reach the topmost object first, so the object has to know the place of its drawable. */
-  protected followOrder(drawable: GraphicObject | null): void {
+  protected trackDrawingOrder(drawable: GraphicObject | null): void {
     if (!drawable) return;
     drawable.onIndexChange = (index) => {
       this.object.rIndex = index;
@@ -51,7 +51,7 @@ export class Component_Visual<Host extends DisplayObject = DisplayObject> extend
   }
 
   /** For what changes by itself: a layout updates only those controls that are marked. What nobody sees may rest. */
-  protected askForNextUpdate(): void {
+  protected requestNextUpdate(): void {
     if (this.object.visible) this.object.needsUpdate = true;
   }
 

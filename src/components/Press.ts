@@ -7,7 +7,7 @@ import { distanceToPointer, type Touchable } from "./pointer";
 type Axis = "x" | "y";
 
 /** What an object wants of the presses on it. */
-interface PressWish {
+interface PressOptions {
   /** In the pixels of the object's parent. Who names none gets what is left over, wherever it is on the screen. */
   area?: RectRecord;
   /** The press was let go where it began. Without this the object only holds back what lies beneath. */
@@ -21,17 +21,17 @@ interface PressWish {
   since?: number;
 }
 
-interface Candidate extends PressWish {
+interface Candidate extends PressOptions {
   object: Object_Base & Touchable;
   distance: number;
 }
 
 /** How far from its edge a finger still finds an object, in pixels of the game; half the way to a nearer one. */
-const REACH = 24;
+const FINGER_REACH = 24;
 /** A press that moves no further may still become a tap. */
-const PULL_DISTANCE = 12;
+const DRAG_DISTANCE = 12;
 /** Who slides further does not mean to tap any more, except with a mouse that is still on the same button. */
-const SLIDE_DISTANCE = 30;
+const MAX_TAP_DISTANCE = 30;
 
 /**
  * A button or a finger from going down to going up. All that want it are asked once, topmost first; it then belongs
@@ -45,11 +45,11 @@ export class Press {
   isOver = false;
   private readonly start = Input.Mouse.pressedAt ?? { x: Input.Mouse.x, y: Input.Mouse.y };
   private readonly isFinger = Input.Mouse.isFinger;
-  private readonly reach = this.isFinger ? REACH : 0;
+  private readonly reach = this.isFinger ? FINGER_REACH : 0;
   private readonly candidates: Candidate[] = [];
   private isSettled = false;
   private target: Candidate | null = null;
-  private puller: Candidate | null = null;
+  private draggable: Candidate | null = null;
 
   constructor(readonly button: number) {
     this.x = this.start.x;
@@ -57,7 +57,7 @@ export class Press {
   }
 
   /** Whoever is asked answers with this. Who has come while the button was down gets only what is left over. */
-  want(object: Object_Base & Partial<Touchable>, wish: PressWish): void {
+  want(object: Object_Base & Partial<Touchable>, wish: PressOptions): void {
     if (this.isSettled && wish.area) return;
     const candidate = { ...wish, object: object as Candidate["object"], distance: 0 };
     if (wish.area) candidate.distance = distanceToPointer(candidate.object, wish.area, this);
@@ -65,7 +65,7 @@ export class Press {
   }
 
   /** Once all have been asked. */
-  settle(): void {
+  selectTarget(): void {
     this.isSettled = true;
     const takers = this.candidates.filter(({ onPull, onTap }) => onTap || !onPull);
     this.target = nearestCandidate(takers.filter(hasArea)) ?? takers.find(({ area }) => !area) ?? null;
@@ -77,15 +77,15 @@ export class Press {
 
   /** Whom the press belongs to, if it does anything there. */
   get owner(): object | null {
-    const candidate = this.puller ?? (this.target?.onTap ? this.target : null);
+    const candidate = this.draggable ?? (this.target?.onTap ? this.target : null);
     return candidate?.object ?? null;
   }
 
   /** Whether it is, or was, a tap and no pull; one that has left its target is none either. */
   get isTap(): boolean {
-    if (this.puller) return false;
+    if (this.draggable) return false;
     const { isFinger, reach, start, target } = this;
-    const hasSlid = Math.hypot(this.x - start.x, this.y - start.y) > SLIDE_DISTANCE;
+    const hasSlid = Math.hypot(this.x - start.x, this.y - start.y) > MAX_TAP_DISTANCE;
     if (hasSlid && (isFinger || !target?.area)) return false;
     return !target?.area || distanceToPointer(target.object, target.area, this) <= reach;
   }
@@ -102,26 +102,26 @@ export class Press {
     this.movedY = y - this.y;
     this.x = x;
     this.y = y;
-    this.puller ??= this.findPuller();
-    this.puller?.onPull?.(this);
+    this.draggable ??= this.findDraggable();
+    this.draggable?.onPull?.(this);
   }
 
   /** Let go: whoever has the press acts now. */
   end(): void {
     this.isOver = true;
-    if (this.puller) this.puller.onLetGo?.();
-    else if (this.isTap) this.tap();
+    if (this.draggable) this.draggable.onLetGo?.();
+    else if (this.isTap) this.runTapHandlers();
   }
 
   /** Taken away, by a second finger for instance: nobody acts. */
   cancel(): void {
     this.isOver = true;
-    this.puller?.onLetGo?.();
+    this.draggable?.onLetGo?.();
   }
 
-  private tap(): void {
+  private runTapHandlers(): void {
     const { target } = this;
-    if (!target?.onTap || hasLeft(target.object)) return;
+    if (!target?.onTap || isGone(target.object)) return;
     lastTap = this;
     // Several parts of one object may want it.
     for (const { distance, object, onTap } of this.candidates) {
@@ -129,10 +129,10 @@ export class Press {
     }
   }
 
-  private findPuller(): Candidate | null {
+  private findDraggable(): Candidate | null {
     const across = Math.abs(this.x - this.start.x);
     const down = Math.abs(this.y - this.start.y);
-    if (Math.max(across, down) <= PULL_DISTANCE) return null;
+    if (Math.max(across, down) <= DRAG_DISTANCE) return null;
     const axis = across > down ? "x" : "y";
     const { candidates, target } = this;
     const pullers = candidates.filter(({ axes }) => axes?.includes(axis));
@@ -152,7 +152,7 @@ function hasArea(candidate: Candidate): candidate is Candidate & { area: RectRec
 }
 
 /** Whether an object went while it was pressed. The last tap may have ended what it stood for. */
-function hasLeft({ disposed, visible }: Object_Base & { visible?: boolean }): boolean {
+function isGone({ disposed, visible }: Object_Base & { visible?: boolean }): boolean {
   return disposed || visible === false;
 }
 
@@ -164,6 +164,6 @@ export function isTapped(object: object, button = lastTap?.button): boolean {
 }
 
 /** The next frame begins. */
-export function forgetTap(): void {
+export function clearLastTap(): void {
   lastTap = null;
 }

@@ -1,5 +1,5 @@
 import { Rect, type RectRecord } from "../engine/platform/Rect";
-import { onScreen, type Touchable } from "./pointer";
+import { type Touchable, toScreenRect } from "./pointer";
 
 /** An object that may be meant by a press, and by how many pixels the press misses it. */
 interface Candidate {
@@ -17,13 +17,13 @@ export function nearestCandidate<Kind extends Candidate>(candidates: Kind[]): Ki
   const ground = candidates[hit];
   const above = hit < 0 ? candidates : candidates.slice(0, hit);
   const [nearest] = above
-    .filter((candidate) => !ground || liesOn(candidate, ground))
+    .filter((candidate) => !ground || isInside(candidate, ground))
     .sort((a, b) => a.distance - b.distance);
   return nearest ?? ground ?? null;
 }
 
-function liesOn(inner: Candidate, outer: Candidate): boolean {
-  const { x, y, width, height } = onScreen(inner.object, inner.area);
-  const ground = onScreen(outer.object, outer.area);
+function isInside(inner: Candidate, outer: Candidate): boolean {
+  const { x, y, width, height } = toScreenRect(inner.object, inner.area);
+  const ground = toScreenRect(outer.object, outer.area);
   return Rect.contains(ground, x, y) && Rect.contains(ground, x + width - 1, y + height - 1);
 }

@@ -1,7 +1,7 @@
 import type { Coordinates, DisplayObject, PlacedObject } from "./DisplayObject";
 
 /** Where on the screen an object's parents are, up to the first that has no place. */
-export function placeOfParents(object: PlacedObject): Coordinates {
+export function parentPosition(object: PlacedObject): Coordinates {
   const place = { x: 0, y: 0 };
   for (let parent = object.parent as PlacedObject | null; parent?.dstRect; parent = parent.parent) {
     place.x += parent.dstRect.x + (parent.offset?.x ?? 0);
@@ -11,7 +11,7 @@ export function placeOfParents(object: PlacedObject): Coordinates {
 }
 
 /** Gives an object the place and size that its `layoutRect` works out from those of its parent. */
-export function layOutInParent({ dstRect, layoutRect, parent }: DisplayObject): void {
+export function applyLayoutRect({ dstRect, layoutRect, parent }: DisplayObject): void {
   const size = (parent as PlacedObject | null)?.dstRect;
   if (!layoutRect || !size) return;
   if (layoutRect.x) dstRect.x = layoutRect.x(size.width);

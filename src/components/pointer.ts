@@ -9,7 +9,7 @@ export interface Touchable {
 }
 
 /** Where an area of an object, given in the pixels of the object's parent, lies on the screen. */
-export function onScreen({ origin }: Touchable, { x, y, width, height }: RectRecord): RectRecord {
+export function toScreenRect({ origin }: Touchable, { x, y, width, height }: RectRecord): RectRecord {
   return { x: x + origin.x, y: y + origin.y, width, height };
 }
 
@@ -27,7 +27,7 @@ export function distanceToPointer(
   const { clipRect } = object;
   const isEmpty = area.width <= 0 || area.height <= 0;
   if (isEmpty || (clipRect && !clipRect.contains(x, y))) return Number.POSITIVE_INFINITY;
-  const place = onScreen(object, area);
+  const place = toScreenRect(object, area);
   if (Rect.contains(place, x, y)) return 0;
   const across = Math.max(place.x - x, x - place.x - place.width + 1, 0);
   const down = Math.max(place.y - y, y - place.y - place.height + 1, 0);

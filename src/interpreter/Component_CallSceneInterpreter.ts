@@ -9,7 +9,7 @@ export class Component_CallSceneInterpreter extends Component_CommandInterpreter
 
   private document: GameDocument | null = null;
 
-  load(document: GameDocument): void {
+  setDocument(document: GameDocument): void {
     this.document = document;
     this.context.set(document.uid, { sceneDocument: document });
   }
@@ -26,6 +26,6 @@ export class Component_CallSceneInterpreter extends Component_CommandInterpreter
 
   override onDataBundleRestore(): void {
     const document = DataManager.getDocument(String(this.context.id));
-    if (document) this.load(document);
+    if (document) this.setDocument(document);
   }
 }

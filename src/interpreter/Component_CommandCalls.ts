@@ -20,9 +20,9 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   /** The timer, or the hotspot that is dragged, that has made this call. */
   source: { disposed?: boolean } | null = null;
   /** Whether it has not come to its first wait. */
-  protected isBeginning = false;
+  protected isStarting = false;
   /** Whether it carries out what the player has answered to a command: that is no interruption. */
-  protected isAnswered = false;
+  protected isExecutingAnswer = false;
   /** The one that is being carried out. */
   abstract command: StoredCommand | null;
 
@@ -42,28 +42,28 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   }
 
   /** For whom it calls: what an ended interpreter has left on the stage, such as a button, calls for the scene. */
-  private callsFor(): Component_CommandCalls {
+  private selfOrSceneInterpreter(): Component_CommandCalls {
     return this.isAlive() ? this : this.scene.interpreter;
   }
 
   /** Starts another interpreter upon whatever runs here already; it runs up to its first wait at once. */
-  protected call(run: Component_CommandCalls): void {
-    const caller = this.callsFor().innermost();
+  protected startSubInterpreter(run: Component_CommandCalls): void {
+    const caller = this.selfOrSceneInterpreter().innermost();
     caller.subInterpreter = run;
     run.caller = caller;
-    run.isInterruption = !caller.command && !this.isAnswered;
-    run.isBeginning = true;
+    run.isInterruption = !caller.command && !this.isExecutingAnswer;
+    run.isStarting = true;
     run.start();
     run.update();
-    run.isBeginning = false;
+    run.isStarting = false;
   }
 
   /**
    * Lets a timer or a dragged hotspot call, which may do so once more before that has ended: then the later call takes
    * the place of the earlier one.
    */
-  protected callAgain(source: object, call: () => void): void {
-    const first = this.callsFor();
+  protected replaceCall(source: object, call: () => void): void {
+    const first = this.selfOrSceneInterpreter();
     let run = first.subInterpreter;
     while (run && run.source !== source) run = run.subInterpreter;
     run?.end();
@@ -88,17 +88,17 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
 
   override dispose(): void {
     super.dispose();
-    this.endCalls();
+    this.endSubInterpreters();
   }
 
   /** From the top, so that none is left to go on. */
-  private endCalls(): void {
-    this.subInterpreter?.endCalls();
+  private endSubInterpreters(): void {
+    this.subInterpreter?.endSubInterpreters();
     this.subInterpreter?.end();
   }
 
   /** Lets the next turn go by, and counts it in no wait. */
-  leaveOutTurn(): void {
+  skipNextUpdate(): void {
     const run = this.innermost();
     const hasTurn = run.isRunning && !(run.isWaiting && run.waitCounter === 0);
     if (!hasTurn) return;
@@ -116,9 +116,9 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   }
 
   /** A game that a button saves is the game before the tap: loaded, it must not open the save menu. */
-  protected savedCall(): Component_CommandCalls | null {
+  protected subInterpreterToSave(): Component_CommandCalls | null {
     const { subInterpreter: called } = this;
-    return called?.isInterruption && called.isBeginning ? null : called;
+    return called?.isInterruption && called.isStarting ? null : called;
   }
 
   // The stage
@@ -135,7 +135,7 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
   }
 
   /** Whether its scene has ended: callbacks of what stood there come late, and must not touch any other scene. */
-  hasLostStage(): boolean {
+  hasSceneEnded(): boolean {
     return this.disposed || (this.ownScene() ?? GameManager.scene)?.disposed === true;
   }
 

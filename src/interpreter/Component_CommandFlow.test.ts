@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { command, createStage, frames, note } from "../../tests/testInterpreter";
+import { command, createStage, note, runFrames } from "../../tests/testInterpreter";
 import { Component_EventEmitter } from "../components/Component_EventEmitter";
 import type { GlobalEvents } from "../components/globalEvents";
 import type { StoredCommand } from "../runtime/documents";
@@ -29,7 +29,7 @@ const leaveInRound = (round: number, indent: string): StoredCommand[] => [
 /** What the commands of one frame note. */
 function notesOf(commands: StoredCommand[]): unknown[] {
   const stage = createStage();
-  stage.run(commands).update();
+  stage.startCommands(commands).update();
   return stage.notes;
 }
 
@@ -115,8 +115,8 @@ describe("blocks", () => {
 describe("waits", () => {
   it("lets the next command run in the frame after the last one counted", () => {
     const stage = createStage();
-    const interpreter = stage.run([command("gs.WaitCommand", { time: 3 }), note("next")]);
-    frames(4, interpreter);
+    const interpreter = stage.startCommands([command("gs.WaitCommand", { time: 3 }), note("next")]);
+    runFrames(4, interpreter);
     expect(stage.notes).toEqual([]);
     interpreter.update();
     expect(stage.notes).toEqual(["next"]);
@@ -124,9 +124,9 @@ describe("waits", () => {
   });
 
   it("is ended by its own callback only", () => {
-    const interpreter = createStage().run([command("gs.Idle")]);
-    const early = interpreter.waitForCall();
-    const late = interpreter.waitForCall();
+    const interpreter = createStage().startCommands([command("gs.Idle")]);
+    const early = interpreter.waitForCallback();
+    const late = interpreter.waitForCallback();
     early();
     expect(interpreter.isWaiting).toBe(true);
     late();
@@ -135,19 +135,19 @@ describe("waits", () => {
 
   it("is cut down by skipping, unless it gives the player time to decide", () => {
     const stage = createStage();
-    const interpreter = stage.run([
+    const interpreter = stage.startCommands([
       command("gs.WaitCommand", { time: 20 }),
       command("gs.WaitCommand", { time: 20, isForPlayer: 1 }),
       command("page.Wait"),
     ]);
     const waits: number[] = [];
     for (const _ of [1, 2, 3]) {
-      frames(1, interpreter);
+      runFrames(1, interpreter);
       // The page's command sets the fields alone.
       if (waits.length === 2) Object.assign(interpreter, { isWaiting: true, waitCounter: 20 });
       interpreter.shortenWaits();
       waits.push(interpreter.waitCounter);
-      frames(interpreter.waitCounter, interpreter);
+      runFrames(interpreter.waitCounter, interpreter);
     }
     expect(waits).toEqual([5, 20, 5]);
   });
@@ -155,14 +155,14 @@ describe("waits", () => {
   it("is over at once when skipping takes no time, unless it is for the player to end it", () => {
     const stage = createStage();
     Object.assign(stage.GameManager.tempSettings, { skip: true, skipTime: 0 });
-    const interpreter = stage.run([
+    const interpreter = stage.startCommands([
       command("gs.WaitCommand", { time: 20 }),
       note("menu"),
       command("gs.Idle"),
       note("answer"),
     ]);
     for (let frame = 0; frame < 5; frame++) {
-      frames(1, interpreter);
+      runFrames(1, interpreter);
       interpreter.shortenWaits();
     }
     expect(stage.notes).toEqual(["menu"]);
@@ -170,7 +170,7 @@ describe("waits", () => {
 
   it("comes to a frame's end even when a loop never waits", () => {
     const stage = createStage();
-    const interpreter = stage.run([command("gs.LoopCommand"), command("  gs.Label", { name: "" })]);
+    const interpreter = stage.startCommands([command("gs.LoopCommand"), command("  gs.Label", { name: "" })]);
     interpreter.update();
     expect(interpreter.isRunning).toBe(true);
   });
@@ -183,13 +183,13 @@ describe("the live preview", () => {
   ])("runs up to %s at once and rests there until a click", (_, indent, notes) => {
     const stage = createStage();
     const shown = note("shown", indent);
-    const interpreter = stage.run([command("gs.Idle"), note("before"), shown, note("after")]);
+    const interpreter = stage.startCommands([command("gs.Idle"), note("before"), shown, note("after")]);
     const GlobalEventManager = new Component_EventEmitter<GlobalEvents>();
     const $PARAMS = { preview: { pointer: 2 } } as unknown as RuntimeParameters;
     provide({ $PARAMS, GlobalEventManager });
     stage.GameManager.inLivePreview = true;
     Object.assign(stage.scene, { interpreter });
-    frames(5, interpreter);
+    runFrames(5, interpreter);
     expect(stage.notes).toEqual(notes);
     GlobalEventManager.emit("mouseDown");
     interpreter.update();

@@ -4,7 +4,7 @@ import type { StoredCommand } from "../runtime/documents";
 import { DataOptimizer, GameManager } from "../services";
 import type { CommandList } from "./Command";
 import { Component_CommandCalls } from "./Component_CommandCalls";
-import { describePlaces, type SavedPlaces } from "./commandPlace";
+import { describePositions, type SavedPositions } from "./commandPosition";
 
 const NO_COMMANDS: CommandList = [];
 
@@ -30,20 +30,20 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
   /** Begins again after the last command instead of ending. */
   repeat = false;
   /** After loading, until the interpreter has found its place again. */
-  places: SavedPlaces | null = null;
+  places: SavedPositions | null = null;
 
   static toDataBundle(flow: Component_CommandFlow, context: ObjectCodecContext): Record<string, unknown> {
     // A game that a command saves goes on behind it.
     const pointer = flow.command ? flow.pointer + 1 : flow.pointer;
-    const places = describePlaces({ pointer, loops: flow.loops }, flow.optimizeCommands());
+    const places = describePositions({ pointer, loops: flow.loops }, flow.optimizedCommands());
     const { objectCodecBlackList } = flow.constructor as typeof Component_CommandFlow;
     const source = flow.source?.disposed ? null : flow.source;
-    const saved = { ...flow, pointer, places, source, subInterpreter: flow.savedCall() };
+    const saved = { ...flow, pointer, places, source, subInterpreter: flow.subInterpreterToSave() };
     return ObjectCodec.encodeProperties(saved, context, objectCodecBlackList);
   }
 
   /** Rewrites the list before it first runs, and gives it. `pointer` counts in that. */
-  optimizeCommands(): CommandList {
+  optimizedCommands(): CommandList {
     return DataOptimizer.optimizeEventCommands(this.sourceCommands() ?? NO_COMMANDS);
   }
 
@@ -81,18 +81,18 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
       this.isWaiting = this.waitCounter > 0;
       return;
     }
-    GameManager.variableStore.during(this.context, () => this.runCommands());
+    GameManager.variableStore.runInContext(this.context, () => this.runCommands());
   }
 
   private runCommands(): void {
-    const commands = this.optimizeCommands();
+    const commands = this.optimizedCommands();
     const mostCommands = GameManager.inLivePreview ? COMMANDS_PER_PREVIEW_FRAME : COMMANDS_PER_FRAME;
-    for (let count = 0; this.isFree(); count++) {
+    for (let count = 0; this.canRunNextCommand(); count++) {
       if (count === mostCommands) {
         this.wait(1);
         return;
       }
-      this.leaveBlocks(commands);
+      this.closeEndedBlocks(commands);
       if (this.pointer >= commands.length) {
         if (!this.repeat) {
           this.end();
@@ -108,7 +108,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
 
   /** Carries out the command at an index, if it stands in the open block, and goes on behind it or where it jumps. */
   executeCommand(index: number): void {
-    const command = this.optimizeCommands()[index];
+    const command = this.optimizedCommands()[index];
     this.pointer = index;
     if (command?.indent === this.indent) {
       this.command = command;
@@ -120,14 +120,14 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
     this.pointer++;
   }
 
-  private isFree(): boolean {
+  private canRunNextCommand(): boolean {
     return this.isRunning && !this.isWaiting && !this.subInterpreter;
   }
 
   protected abstract execute(command: StoredCommand): void;
 
   /** Closes the blocks that end before the next command, the inner ones first, up to a loop that goes round. */
-  private leaveBlocks(commands: CommandList): void {
+  private closeEndedBlocks(commands: CommandList): void {
     const nextIndent = commands[this.pointer]?.indent ?? 0;
     while (this.indent > nextIndent) {
       this.indent--;
@@ -142,18 +142,18 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
 
   /** Goes on at the command at an index, in its block, and forgets the loops that do not hold it. */
   jumpTo(index: number): void {
-    const commands = this.optimizeCommands();
+    const commands = this.optimizedCommands();
     this.pointer = index;
     this.indent = commands[index]?.indent ?? 0;
     this.loops.forEach((loop, depth) => {
-      const isInside = loop !== null && loop < index && !leavesBlock(commands, loop, index, depth);
+      const isInside = loop !== null && loop < index && !endsBlockBetween(commands, loop, index, depth);
       if (!isInside) this.loops[depth] = null;
     });
   }
 
   /** Moves to the next command of an indent, or back to the last one; without any, to that end of the list. */
   skip(indent: number, isForward = true): void {
-    const commands = this.optimizeCommands();
+    const commands = this.optimizedCommands();
     do this.pointer += isForward ? 1 : -1;
     while (this.pointer > 0 && this.pointer < commands.length && commands[this.pointer]?.indent !== indent);
   }
@@ -163,7 +163,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
     if (!name) return;
     // Between two commands it stands behind the one that waits.
     const from = this.command ? this.pointer : this.pointer - 1;
-    const index = DataOptimizer.findLabel(this.optimizeCommands(), name, from);
+    const index = DataOptimizer.findLabel(this.optimizedCommands(), name, from);
     if (index < 0) return;
     this.jumpTo(index);
     this.endWaits();
@@ -173,22 +173,22 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
 
   /** Whether the last command had this id and has begun a wait that only somebody else can end. */
   isIdleAfter(id: string): boolean {
-    return this.isWaiting && this.waitCounter === 0 && this.optimizeCommands()[this.pointer - 1]?.id === id;
+    return this.isWaiting && this.waitCounter === 0 && this.optimizedCommands()[this.pointer - 1]?.id === id;
   }
 
   /** Runs the command that is being carried out again in the next frame, when what it needs may be there. */
-  retry(): void {
+  retryCommand(): void {
     this.pointer--;
     this.wait(1);
   }
 
   /** The same while another event speaks or asks. */
   waitForMessage(): void {
-    this.retry();
+    this.retryCommand();
   }
 }
 
 /** Whether a command between two places ends the block that the first one opens. */
-function leavesBlock(commands: CommandList, first: number, last: number, depth: number): boolean {
+function endsBlockBetween(commands: CommandList, first: number, last: number, depth: number): boolean {
   return commands.slice(first + 1, last + 1).some(({ indent }) => indent <= depth);
 }

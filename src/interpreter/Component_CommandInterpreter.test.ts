@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from "vitest";
-import { command, createStage, frames, note } from "../../tests/testInterpreter";
+import { command, createStage, note, runFrames } from "../../tests/testInterpreter";
 import type { Object_Picture } from "../objects/Object_Picture";
 import { Object_Scene } from "../objects/Object_Scene";
 import { provide, type Services } from "../services";
@@ -12,8 +12,8 @@ it("passes over a command that fails, and reports it once", () => {
   const error = vi.spyOn(console, "error").mockImplementation(() => {});
   const stage = createStage();
   const commands = [command("gs.Script"), note("goes on")];
-  stage.run(commands).update();
-  stage.run(commands).update();
+  stage.startCommands(commands).update();
+  stage.startCommands(commands).update();
   expect(stage.notes).toEqual(["goes on", "goes on"]);
   expect(error).toHaveBeenCalledExactlyOnceWith(expect.stringContaining("gs.Script"), expect.any(TypeError));
 });
@@ -43,10 +43,14 @@ it("lets extensions add commands, replace them and call them", () => {
   });
   vi.spyOn(methods, "commandWait").mockImplementation(() => {});
 
-  const interpreter = stage.run([command("gs.WaitCommand"), command("my.Bark", { times: 3 }), note("end")]);
+  const interpreter = stage.startCommands([
+    command("gs.WaitCommand"),
+    command("my.Bark", { times: 3 }),
+    note("end"),
+  ]);
   interpreter.update();
   expect(stage.notes).toEqual(["bark"]);
-  frames(2, interpreter);
+  runFrames(2, interpreter);
   expect(stage.notes).toEqual(["bark", "end"]);
   expect(interpreter.numberValueAtIndex(1, 4)).toBe(3);
 });
@@ -98,8 +102,8 @@ it.each<[string, (this: Added) => void, number, string[]]>([
   const stage = createStage();
   const list = [command("my.Command"), note("next"), command("  gs.Label", { name: "there" }), note("last")];
   // Others run the same list: what one keeps is not the other's.
-  const interpreters = [stage.run(list), stage.run(list)];
-  for (const interpreter of interpreters) frames(frameCount, interpreter);
+  const interpreters = [stage.startCommands(list), stage.startCommands(list)];
+  for (const interpreter of interpreters) runFrames(frameCount, interpreter);
   expect(stage.notes).toEqual([]);
   for (const interpreter of interpreters) interpreter.update();
   expect(stage.notes).toEqual([...notes, ...notes]);
@@ -118,9 +122,9 @@ it("tells a page's own position which command asks for it", () => {
 
 it("repeats its commands when it is told to, one round a frame, and carries out a single one", () => {
   const stage = createStage();
-  const interpreter = stage.run([note("first"), note("last")]);
+  const interpreter = stage.startCommands([note("first"), note("last")]);
   interpreter.repeat = true;
-  frames(2, interpreter);
+  runFrames(2, interpreter);
   expect(stage.notes).toEqual(["first", "last", "first", "last"]);
   interpreter.executeCommand(1);
   expect([stage.notes.length, interpreter.pointer]).toEqual([5, 2]);
@@ -132,7 +136,7 @@ it("works on its own scene while another one is shown, and on that one when its 
   const shown = new Object_Scene();
   provide({ SceneManager: { scene: shown, nextScene: shown } } as unknown as Partial<Services>);
   Object.assign(stage.GameManager, { scene: shown });
-  const interpreter = stage.run([changeDomain("own")]);
+  const interpreter = stage.startCommands([changeDomain("own")]);
   const domains = () => [stage.scene, shown].map(({ behavior }) => behavior.objectDomain);
   interpreter.update();
   expect(domains()).toEqual(["own", ""]);

@@ -8,37 +8,37 @@ import type { StoredCommand } from "../runtime/documents";
 import type { ChoiceEntry } from "../runtime/SceneData";
 import { DataManager, GameManager, RecordManager } from "../services";
 import type { Component_MessageBehavior } from "../text/Component_MessageBehavior";
-import { hideMessage } from "../text/messageEnds";
+import { clearAndHideMessage } from "../text/messageFading";
 import { GlobalListeners } from "../ui/behaviours/GlobalListeners";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Command } from "./Command";
 import { Component_CommandMessages } from "./Component_CommandMessages";
 import type { CallParameters } from "./Component_CommonEventBehavior";
-import { carryOutAction, jump } from "./carryOutAction";
-import { acceptChoice, acceptDefaultChoice } from "./commands/choices";
-import { commandMethods, commandTable } from "./commands/commandTable";
+import { acceptChoice, selectDefaultChoice } from "./commands/choices";
+import { commandMethodNames, commandMethods } from "./commands/commandTable";
 import { type DraggingParams, storeSliderValue } from "./commands/hotspotDragging";
 import type { AwaitedInput } from "./commands/inputStates";
 import {
-  acceptNumber,
-  acceptText,
   type InputEvent,
   type InputNumberParams,
   type InputTextParams,
+  storeEnteredNumber,
+  storeEnteredText,
 } from "./commands/inputs";
 import {
   finishMessage,
+  finishTyping,
   logAndHideMessage,
-  logMessage,
   type ShownMessage,
   showMessage,
 } from "./commands/messages";
-import { dropQuestions } from "./commands/questions";
-import { approachPreviewed, leavePreview, restartPreview } from "./livePreview";
+import { cancelQuestions } from "./commands/questions";
+import { leavePreview, skipUntilPreviewedCommand, startRequestedPreview } from "./livePreview";
+import { jumpToActionLabel, runAction } from "./runAction";
 
-/** What the player has to do, for a loaded game to ask for it again. */
+/** Input from the player that an interpreter waits for. Saved, so that a loaded game asks the player again. */
 export interface PendingInput {
-  /** For pages: the parameters of the message that has to be read. */
+  /** Parameters of the message that the player has not confirmed yet. Only host pages read them. */
   messageADV?: object | null;
   input?: AwaitedInput | null;
   choice?: ChoiceEntry[] | null;
@@ -46,25 +46,33 @@ export interface PendingInput {
   inputText?: InputTextParams | null;
 }
 
-/** What a hotspot hands to its handlers: its command, and the number it read when it made the hotspot. */
+/**
+ * Data for the event handlers of a hotspot: the parameters of its command, and the value that the action's `bindValue`
+ * had when the hotspot was created.
+ */
 interface HotspotData {
   params: { actions: HotspotActions };
   bindValue?: number;
 }
 
-/** Each is reported once, though it may run in every frame. */
+/** Commands that have failed. Each command logs its error only once, even if it runs in every frame. */
 const failedCommands = new WeakSet<StoredCommand>();
 
 /**
- * Runs the commands of a scene or a common event and answers to what the player does with what they have shown.
- * Common events and other scenes run as called interpreters in place of their caller, as deep as they like; each end
- * wakes only its own caller. A saved game goes on at the very command.
+ * Runs the commands of a scene or a common event, and handles the player's input on their objects. Called common events
+ * and scenes run in nested interpreters. A saved game resumes at the exact command.
  */
 export class Component_CommandInterpreter extends Component_CommandMessages {
-  static override objectCodecBlackList = ["command", "isAnswered", "isBeginning", "listeners", "records"];
+  static override objectCodecBlackList = [
+    "command",
+    "isExecutingAnswer",
+    "isStarting",
+    "listeners",
+    "runtimeCommands",
+  ];
 
   declare subInterpreter: Component_CommandInterpreter | null;
-  /** Earlier builds saved these handlers by other names. */
+  /** Current names of event handlers, by their names in the saved games of earlier builds. */
   static formerHandlers: Record<string, string> = {
     onMessageWaiting: "onMessageADVWaiting",
     onMessageFinish: "onMessageADVFinish",
@@ -75,18 +83,21 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   };
 
   waitingFor: PendingInput = {};
-  private records = new Map<StoredCommand, Command<never>>();
-  /** For the key or the button that it waits for. */
+  private runtimeCommands = new Map<StoredCommand, Command<never>>();
+  /** Listeners for the key or button that a command waits for. */
   override listeners = new GlobalListeners();
 
   override executeCommand(index: number): void {
-    if (GameManager.inLivePreview) approachPreviewed(this, index);
+    if (GameManager.inLivePreview) skipUntilPreviewedCommand(this, index);
     super.executeCommand(index);
   }
 
-  /** A command that nobody knows does nothing. One that fails is reported and passed over: the story goes on. */
+  /**
+   * Runs a command. A failing command is logged and skipped, so that the story continues. An unknown command does
+   * nothing.
+   */
   protected override execute(stored: StoredCommand): void {
-    const command = this.recordOf(stored);
+    const command = this.runtimeCommandFor(stored);
     try {
       if (!command.execute) this.assignCommand(command);
       command.execute?.();
@@ -98,37 +109,38 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     }
   }
 
-  /** A command may keep something on its record. Other interpreters run the same list, so each has its own records. */
-  private recordOf(stored: StoredCommand): Command<never> {
-    const known = this.records.get(stored);
+  /**
+   * Returns this interpreter's `Command` for a stored command: always the same object, since handlers may store state
+   * in it.
+   */
+  private runtimeCommandFor(stored: StoredCommand): Command<never> {
+    const known = this.runtimeCommands.get(stored);
     if (known) return known;
     const { id, params, indent, uid } = stored;
     const command = { id, params: params as never, indent, uid, interpreter: this, execute: undefined };
-    this.records.set(stored, command);
+    this.runtimeCommands.set(stored, command);
     return command;
   }
 
   /**
-   * Gives a command the method that carries it out. Extensions override this for commands of their own, and the
-   * `command…` methods for those that are there.
+   * Sets the method that runs a command. Extensions override `assignCommand` to add commands, and override `command…`
+   * methods to replace existing ones.
    */
   assignCommand(command: Command<never>): void {
-    const method = commandTable.get(command.id);
+    const method = commandMethodNames.get(command.id);
     command.execute = method ? (this as unknown as typeof commandMethods)[method] : undefined;
   }
 
-  /** Whatever has ended the wait, it takes the question along that it was for. */
+  /** Ends the current wait. If the commands were waiting for an answer, also closes the question. */
   override endWaits(): void {
     super.endWaits();
-    dropQuestions(this);
+    cancelQuestions(this);
   }
 
-  // Calls
-
   /**
-   * Runs a common event in place of these commands, or beside them when it is a parallel one. They go on when it has
-   * ended; with `keepWaiting` they wait then, until a jump or whatever else ends that. Tells whether it runs in their
-   * place.
+   * Runs a common event while the commands of this interpreter pause, or in parallel if the event is marked as
+   * parallel. With `keepWaiting`, the commands stay paused after the event. Returns `false` for a parallel or unknown
+   * event.
    */
   callCommonEvent(id: string | number, parameters?: CallParameters | null, keepWaiting = false): boolean {
     const event = GameManager.findCommonEvent(id);
@@ -136,30 +148,31 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     const run = event.behavior.call(parameters, this.settings, this.context);
     if (run) {
       if (keepWaiting && !this.isWaiting) this.idle();
-      this.call(run);
+      this.startSubInterpreter(run);
       return true;
     }
     const { commonEventContainer } = this.scene;
-    const isBeside = event.record?.parallel && !commonEventContainer.subObjects.includes(event);
-    if (isBeside) commonEventContainer.addObject(event);
+    const isUnattached = event.record?.parallel && !commonEventContainer.subObjects.includes(event);
+    if (isUnattached) commonEventContainer.addObject(event);
     return false;
   }
 
-  /** Runs the commands of another scene on this stage. */
+  /** Runs another scene's commands in the current scene. */
   callScene(uid: string): void {
     const document = DataManager.getDocument(uid);
     if (!document) return;
     const run = new vn.Component_CallSceneInterpreter();
-    run.load(document);
+    run.setDocument(document);
     run.object = this.object;
     run.settings = this.settings;
-    this.call(run);
+    this.startSubInterpreter(run);
   }
 
-  // What happens on the stage. Saved games keep these handlers by name; a page may call them without an event.
+  // The following methods handle events. Saved games store the methods' names, and host pages may call them without an
+  // event argument.
 
   executeAction(action: CommandAction, isOn: boolean, boundNumber?: number): void {
-    carryOutAction(this, action, isOn, boundNumber);
+    runAction(this, action, isOn, boundNumber);
   }
 
   onHotspotClick(_event: unknown, { params, bindValue }: HotspotData): void {
@@ -175,19 +188,25 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   }
 
   onHotspotDragStart(event: EventData | undefined, data: HotspotData): void {
-    this.drag(event, data, true);
+    this.executeDragAction(event, data, true);
   }
 
   onHotspotDrag(event: EventData | undefined, data: HotspotData): void {
-    this.drag(event, data, true);
+    this.executeDragAction(event, data, true);
   }
 
   onHotspotDragEnd(event: EventData | undefined, data: HotspotData): void {
-    this.drag(event, data, false);
+    this.executeDragAction(event, data, false);
   }
 
-  private drag(event: EventData | undefined, { params, bindValue }: HotspotData, isOn: boolean): void {
-    this.callAgain(event?.sender as object, () => this.executeAction(params.actions.onDrag, isOn, bindValue));
+  private executeDragAction(
+    event: EventData | undefined,
+    { params, bindValue }: HotspotData,
+    isOn: boolean,
+  ): void {
+    this.replaceCall(event?.sender as object, () =>
+      this.executeAction(params.actions.onDrag, isOn, bindValue),
+    );
   }
 
   onHotspotStateChanged({ sender }: EventData, { actions }: HotspotData["params"]): void {
@@ -199,24 +218,30 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     storeSliderValue(this, sender as Object_Hotspot, dragging, { x, y });
   }
 
-  /** Behind an event that a timer calls the commands go on, whatever they waited for; a button leaves them waiting. */
+  /**
+   * Runs a timer's action. A called common event also ends the current wait, so that the next command runs after the
+   * event.
+   */
   onTimerElapsed(event: EventData | undefined, action: CommandAction): void {
     if (action.type !== 1) {
       this.executeAction(action, true);
       return;
     }
-    this.callAgain(event?.sender as object, () => {
+    this.replaceCall(event?.sender as object, () => {
       if (this.callCommonEvent(action.commonEventId ?? "")) this.endWaits();
     });
   }
 
-  /** A button leads to a label; whatever the interpreter waited for, it goes on. */
+  /** Jumps to the label of a pressed button and ends the current wait. */
   onJumpTo({ label, labelIndex }: EventData): void {
-    jump(this, { label, labelIndex });
+    jumpToActionLabel(this, { label, labelIndex });
     this.endWaits();
   }
 
-  /** A button or a text asks for a common event, by id or by name. A button whose event is gone ends its map. */
+  /**
+   * Calls the common event of a pressed button, a link or a text code, by id or name. If an image map calls an unknown
+   * event, the image map finishes.
+   */
   onCallCommonEvent({ commonEventId: id, params, sender }: EventData): void {
     const named = RecordManager.commonEventsArray.find(({ name }) => name === id);
     const uid = RecordManager.commonEvents[id] || !named ? id : named.index;
@@ -225,21 +250,21 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     sender.events.emit("finish", sender);
   }
 
-  /** A map that nobody waits for has ended: "gs.Idle" is the one wait that ends with whatever the player does. */
+  /** Ends a wait of "gs.Idle" when an image map finishes, but no other wait. */
   onImageMapFinish({ sender }: EventData): void {
     const isReplaced = (sender as Object_ImageMap).disposed;
     if (!isReplaced && this.isIdleAfter("gs.Idle")) this.endWaits();
   }
 
-  /** What was called has ended. Today's calls know their caller; saved games may hold others, which tell it this way. */
+  /** Resumes the commands after a call in a game that an earlier build saved. New calls do not use this handler. */
   onCallEnd({ data }: EventData): void {
     this.subInterpreter = null;
     if (!(data as { waiting?: boolean } | undefined)?.waiting) this.endWaits();
   }
 
-  /** Called by the authoring editor once it has put a new request into the parameters. */
+  /** Starts the preview that the authoring editor has requested in `$PARAMS.preview`. */
   preview(): void {
-    restartPreview();
+    startRequestedPreview();
   }
 
   onPreviewLeft(): void {
@@ -251,7 +276,7 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   }
 
   onMessageADVWaiting({ sender }: EventData, shown: ShownMessage): void {
-    logMessage((sender as Component_MessageBehavior).object, shown);
+    finishTyping((sender as Component_MessageBehavior).object, shown);
   }
 
   onMessageADVFinish({ sender }: EventData, shown: ShownMessage): void {
@@ -259,7 +284,7 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
   }
 
   onMessageADVDisappear(control: Object_Message, shown: ShownMessage): void {
-    hideMessage(control);
+    clearAndHideMessage(control);
     shown.resume?.();
   }
 
@@ -275,28 +300,29 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
     acceptChoice(this, choice);
   }
 
+  /** Ends the wait for an answer and runs the action of the selected choice. */
   onQuestionFaded(control: Object_Message | null, action: CommandAction): void {
     this.endWaits();
-    if (this.hasLostStage()) return;
-    if (control) hideMessage(control);
-    this.isAnswered = true;
+    if (this.hasSceneEnded()) return;
+    if (control) clearAndHideMessage(control);
+    this.isExecutingAnswer = true;
     this.executeAction(action, true);
-    this.isAnswered = false;
+    this.isExecutingAnswer = false;
   }
 
   onChoiceTimeUp(): void {
-    acceptDefaultChoice(this.scene);
+    selectDefaultChoice(this.scene);
   }
 
   onInputNumberFinish(event: InputEvent): void {
-    acceptNumber(this, event);
+    storeEnteredNumber(this, event);
   }
 
   onInputTextFinish(event: InputEvent): void {
-    acceptText(this, event);
+    storeEnteredText(this, event);
   }
 }
 
-// As a link of the chain they are all there at once. Assigned one by one they would hold up the start of the game.
+// Adds all command methods as one prototype. Copying them one by one would delay the start of the game.
 Object.setPrototypeOf(commandMethods, Component_CommandMessages.prototype);
 Object.setPrototypeOf(Component_CommandInterpreter.prototype, commandMethods);

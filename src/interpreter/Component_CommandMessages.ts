@@ -1,6 +1,6 @@
 import { DEFAULT_DOMAIN } from "../components/Component_DomainContainer";
 import { Point } from "../engine/platform/Point";
-import { footBox, pageBox } from "../runtime/messageBoxes";
+import { bottomMessageBox, fullScreenMessageBox } from "../runtime/messageBoxes";
 import { SceneManager } from "../services";
 import type { MessageSettings } from "../ui/framework/MessageSettings";
 import type { Object_Message } from "../ui/framework/Object_Message";
@@ -17,7 +17,7 @@ export interface InterpreterSettings {
   screen: { pan: Point };
 }
 
-const QUESTIONS = ["gs.InputNumber", "gs.InputText", "gs.InputName", "vn.Choice"];
+const QUESTION_COMMANDS = ["gs.InputNumber", "gs.InputText", "gs.InputName", "vn.Choice"];
 
 /** Where an interpreter's messages are written. What does not exist is null. */
 export abstract class Component_CommandMessages extends Component_CommandObjects {
@@ -25,15 +25,15 @@ export abstract class Component_CommandMessages extends Component_CommandObjects
 
   /** The control that commands write into; where their target does not exist it is the usual one. */
   targetMessage(): Object_Message | null {
-    return this.findTarget("message") as Object_Message | null;
+    return this.findTargetElement("message") as Object_Message | null;
   }
 
   /** The same, but for a message area all that stands in it. */
   targetMessageBox(): Object_UIElement | null {
-    return this.findTarget("layout");
+    return this.findTargetElement("layout");
   }
 
-  private findTarget(partOfArea: "message" | "layout"): Object_UIElement | null {
+  private findTargetElement(partOfArea: "message" | "layout"): Object_UIElement | null {
     const { target } = this.settings.message;
     if (target?.type !== 1) return findControl(target?.id) ?? this.messageObject();
     const { id, domain = DEFAULT_DOMAIN } = target;
@@ -42,7 +42,7 @@ export abstract class Component_CommandMessages extends Component_CommandObjects
 
   /** Whether the command at a place of a list asks about the message before it, which then stays for the answer. */
   isMessageCommand(index: number, commands: CommandList): boolean {
-    return QUESTIONS.includes(commands[index]?.id ?? "");
+    return QUESTION_COMMANDS.includes(commands[index]?.id ?? "");
   }
 
   messageSettings(): MessageSettings | null {
@@ -51,29 +51,29 @@ export abstract class Component_CommandMessages extends Component_CommandObjects
 
   /** The control that is written into while no other is chosen. Where the scene has no interface yet, it is built now. */
   messageObject(): Object_Message | null {
-    this.scene.behavior.openInterface();
+    this.scene.behavior.ensureInterface();
     return findControl(this.messageObjectId());
   }
 
   messageObjectId(): string {
-    return this.usualBox().messageId;
+    return this.currentMessageBox().messageId;
   }
 
   messageObjectADV(): Object_Message | null {
-    return findControl(footBox.messageId);
+    return findControl(bottomMessageBox.messageId);
   }
 
   messageObjectNVL(): Object_Message | null {
-    return findControl(pageBox.messageId);
+    return findControl(fullScreenMessageBox.messageId);
   }
 
   /** The box of an id; without one the box around the usual control. */
   messageBoxObject(id?: string): Object_UIElement | null {
-    return findControl(id || this.usualBox().id);
+    return findControl(id || this.currentMessageBox().id);
   }
 
-  private usualBox(): typeof footBox {
-    return this.scene.layout?.visible ? footBox : pageBox;
+  private currentMessageBox(): typeof bottomMessageBox {
+    return this.scene.layout?.visible ? bottomMessageBox : fullScreenMessageBox;
   }
 }
 

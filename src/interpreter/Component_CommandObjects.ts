@@ -1,5 +1,5 @@
 import type { Component_Animator } from "../animation/Component_Animator";
-import { maskSource, showInMask } from "../animation/Component_MaskAnimation";
+import { getMaskSource, setMaskSource } from "../animation/Component_MaskAnimation";
 import type { PathEffect, PathSegment } from "../animation/Component_PathAnimation";
 import { Mask } from "../engine/graphics/Mask";
 import { CallBack } from "../engine/platform/CallBack";
@@ -21,23 +21,23 @@ import {
   type EffectParams,
   type MaskParams,
   type MotionBlurParams,
-  motionBlurOf,
   type PathParams,
   type RotateParams,
   type ShakeParams,
   type StageObject,
+  toMotionBlur,
 } from "./commands/changeParams";
-import { createPicture, type PictureParams } from "./commands/createPicture";
+import { createOrChangePicture, type PictureParams } from "./commands/createPicture";
 import type { GraphicParam } from "./commands/graphicName";
 import {
-  isAtNamedPlace,
+  hasNamedPosition,
   type PlacementParams,
-  type PlaceTaken,
   type PositionParams,
+  type ResolvedPosition,
 } from "./commands/placing";
-import { beginLeaving, easingOf, type TransitionParams, transitionOf } from "./commands/transitions";
+import { easingOf, type TransitionParams, transitionOf, tryBeginLeaving } from "./commands/transitions";
 
-const SHORTEST_SHAKE = 2;
+const MIN_SHAKE_FRAMES = 2;
 
 /**
  * What commands do to an object that is on the stage, whatever its kind. They hand on their parameters; each change
@@ -58,7 +58,7 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
 
   /** Makes a picture or sets up the one at the number; null while its image is loading. */
   createPicture(graphic: GraphicParam | undefined, params: PictureParams): Object_Picture | null {
-    return createPicture(this, graphic, params);
+    return createOrChangePicture(this, graphic, params);
   }
 
   showObject(object: StageObject, position: PositionParams, params: TransitionParams): void {
@@ -75,8 +75,8 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
     callback?: ((object: StageObject) => void) | null,
   ): void {
     const { animation, easing, duration } = transitionOf(this, params);
-    if (object instanceof Object_ImageMap) object.close();
-    if (beginLeaving(object, duration) || callback) {
+    if (object instanceof Object_ImageMap) object.finish();
+    if (tryBeginLeaving(object, duration) || callback) {
       const onEnd = CallBack("onNumberedObjectDisappear", this.scene.behavior, callback);
       object.animator.disappear(animation, easing, duration, onEnd);
     }
@@ -105,14 +105,14 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
     position: PositionParams | undefined,
     params: PlacementParams,
   ): { x: number; y: number } {
-    if (isAtNamedPlace(params)) {
+    if (hasNamedPosition(params)) {
       return this.predefinedObjectPosition(params.predefinedPositionId ?? 0, object, params);
     }
     return { x: this.numberValueOf(position?.x), y: this.numberValueOf(position?.y) };
   }
 
   /** A picture has come late: a named position depends on its size, so the object takes it again if it still stands there. */
-  onObjectSized(object: StageObject, place: PlaceTaken): void {
+  onObjectSized(object: StageObject, place: ResolvedPosition): void {
     const { dstRect } = object;
     // What has slid in stands on whole pixels.
     const isThere = (["x", "y"] as const).every(
@@ -150,7 +150,7 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
   shakeObject(object: StageObject, params: ShakeParams): void {
     const range = { x: this.numberValueOf(params.range.x), y: this.numberValueOf(params.range.y) };
     const speed = this.numberValueOf(params.speed) / 100;
-    const duration = Math.max(this.durationValueOf(params.duration), SHORTEST_SHAKE);
+    const duration = Math.max(this.durationValueOf(params.duration), MIN_SHAKE_FRAMES);
     this.animate(object, { ...params, duration }, (animator, ...timing) =>
       animator.shake(range, speed, ...timing),
     );
@@ -199,7 +199,7 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
     mask.type = 0;
     mask.ox = this.numberValueOf(settings.ox);
     mask.oy = this.numberValueOf(settings.oy);
-    showInMask(mask, maskSource(settings));
+    setMaskSource(mask, getMaskSource(settings));
   }
 
   /** Shows only a part of the object's image, at once. */
@@ -213,7 +213,7 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
   }
 
   objectMotionBlur(object: StageObject, params: { motionBlur?: MotionBlurParams | null }): void {
-    object.motionBlur.set(motionBlurOf(params.motionBlur));
+    object.motionBlur.set(toMotionBlur(params.motionBlur));
   }
 
   /** Holds the commands also while the live preview hurries. */
@@ -232,6 +232,6 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
         animator.pixelateTo(pixelate.size.width, pixelate.size.height, ...timing);
       }
     });
-    this.waitPatiently(params);
+    this.waitEvenWhenSkipping(params);
   }
 }

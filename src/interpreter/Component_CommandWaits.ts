@@ -33,13 +33,13 @@ export abstract class Component_CommandWaits extends Component_CommandValues {
   }
 
   /** The same, but not hurried by skipping. */
-  waitForPlayer(frames: number): void {
+  waitFullTime(frames: number): void {
     this.wait(frames);
     this.isForPlayer = true;
   }
 
   /** Waits until the returned handler is called. Saved games keep it; once another wait has begun, it does nothing. */
-  waitForCall(): NamedHandler {
+  waitForCallback(): NamedHandler {
     this.idle();
     return CallBack("onWaitEnd", this, this.waitNumber);
   }
@@ -55,11 +55,11 @@ export abstract class Component_CommandWaits extends Component_CommandValues {
 
   /** Waits for what a command has started on an object, if the command asks for it. */
   waitForCompletion(_object: unknown, params: CompletionParams): void {
-    if (!this.isInstantSkip()) this.waitPatiently(params);
+    if (!this.isInstantSkip()) this.waitEvenWhenSkipping(params);
   }
 
   /** The same also while the live preview hurries. */
-  waitPatiently({ duration, waitForCompletion }: CompletionParams): void {
+  waitEvenWhenSkipping({ duration, waitForCompletion }: CompletionParams): void {
     const frames = waitForCompletion ? this.durationValueOf(duration) : 0;
     if (frames > 0) this.wait(frames);
   }
@@ -71,7 +71,7 @@ export abstract class Component_CommandWaits extends Component_CommandValues {
   }
 
   /** Whether not even the player is waited for. Only the live preview hurries past what he has to do. */
-  isHurriedPreview(): boolean {
+  isSkippingPreview(): boolean {
     return GameManager.inLivePreview && this.isInstantSkip();
   }
 }

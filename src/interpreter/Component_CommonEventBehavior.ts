@@ -18,7 +18,7 @@ export interface CallParameters {
 }
 
 /** So many calls later, a set of local variables is used again: all of them stay in the saved games. */
-const CONTEXTS = 50;
+const CONTEXT_COUNT = 50;
 
 /**
  * Runs a common event: by itself for as long as its condition holds, or whenever somebody calls it. Each call has an
@@ -41,7 +41,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   }
 
   /** All of them, whoever has begun them. */
-  get runs(): Component_CommandInterpreter[] {
+  get interpreters(): Component_CommandInterpreter[] {
     return this.automaticRun ? [...this.calls, this.automaticRun] : this.calls;
   }
 
@@ -51,7 +51,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     const record = RecordManager.commonEvents[object.rid ?? ""] ?? null;
     // Without one that saved the game while it began: the game was saved as it was before.
     this.calls = this.calls.filter((run) => run.isAlive());
-    for (const run of this.runs) run.context.owner = record;
+    for (const run of this.interpreters) run.context.owner = record;
     const { commonEvents } = GameManager;
     const place = commonEvents.findIndex(({ rid }) => rid === object.rid);
     if (place >= 0) Object.assign(commonEvents, { [place]: object, [object.rid ?? ""]: object });
@@ -63,7 +63,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
 
   /** Lets an event that starts by itself begin, with these values. One that is running just goes on. */
   start(parameters?: CallParameters | null): void {
-    const run = this.prepareAutomaticRun();
+    const run = this.ensureAutomaticRun();
     if (!run || run.isRunning) return;
     passParameters(this.object, run, parameters);
     run.start();
@@ -72,17 +72,17 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
 
   /** The same only while its condition holds. */
   restart(): void {
-    const run = this.prepareAutomaticRun();
+    const run = this.ensureAutomaticRun();
     const { conditionEnabled, conditionSwitch } = this.object.record ?? {};
     if (run && (!conditionEnabled || run.booleanValueOf(conditionSwitch))) this.start();
   }
 
   /** Made when it is first needed; an event that has to be called has none. */
-  private prepareAutomaticRun(): Component_CommandInterpreter | null {
+  private ensureAutomaticRun(): Component_CommandInterpreter | null {
     const { object } = this;
     const { record } = object;
     if (this.automaticRun || !record || !isAutomatic(record)) return this.automaticRun;
-    const run = this.createRun(record, record.index);
+    const run = this.createInterpreter(record, record.index);
     if (!record.parallel) run.onFinish = CallBack("onAutomaticRunFinish", this);
     object.addComponent(run);
     this.automaticRun = run;
@@ -107,7 +107,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     if (!record?.commands) return null;
     // What runs beside its callers, and only once, begins anew.
     const running = record.parallel && record.singleInstance ? this.object.interpreter : null;
-    const run = running ?? this.createCall(record);
+    const run = running ?? this.createCallInterpreter(record);
     passParameters(this.object, run, parameters, callerContext);
     if (settings) run.settings = settings;
     if (!record.parallel) return run;
@@ -116,33 +116,36 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     return null;
   }
 
-  private createCall(record: CommonEventRecord): Component_CommandInterpreter {
-    const run = this.createRun(record, record.singleInstance ? record.index : this.takeContext(record));
+  private createCallInterpreter(record: CommonEventRecord): Component_CommandInterpreter {
+    const run = this.createInterpreter(
+      record,
+      record.singleInstance ? record.index : this.reserveContextId(record),
+    );
     if (!record.singleInstance) GameManager.variableStore.clearLocalVariables(run.context, 0);
     run.onFinish = CallBack("onCallFinish", this);
     this.calls.push(run);
-    this.forgetStopped();
+    this.disposeStoppedRuns();
     return run;
   }
 
   /** Of the runs beside the scene that were stopped, only the latest can go on again. What one has called still runs. */
-  private forgetStopped(): void {
+  private disposeStoppedRuns(): void {
     if (!this.object.record?.parallel) return;
     for (const run of this.calls.slice(0, -1)) {
       if (run.innermost().isRunning) continue;
       // That it is over was told when it was stopped.
       run.onFinish = null;
       run.end();
-      this.forget(run);
+      this.disposeRun(run);
     }
   }
 
-  private forget(run: Component_CommandInterpreter): void {
+  private disposeRun(run: Component_CommandInterpreter): void {
     run.dispose();
     this.calls = this.calls.filter((call) => call !== run);
   }
 
-  private createRun(record: CommonEventRecord, contextId: string): Component_CommandInterpreter {
+  private createInterpreter(record: CommonEventRecord, contextId: string): Component_CommandInterpreter {
     const run = new gs.Component_CommandInterpreter();
     run.object = this.object;
     run.context.set(contextId, record);
@@ -150,17 +153,17 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   }
 
   /** A set of local variables that no running call works with, nor what one of the last calls has left on the stage. */
-  private takeContext({ index }: CommonEventRecord): string {
+  private reserveContextId({ index }: CommonEventRecord): string {
     const { nextContexts } = GameManager.variableStore;
     const isTaken = (id: string): boolean => this.calls.some(({ context }) => context.id === id);
     let number = nextContexts[index] ?? 0;
     while (isTaken(`${index}_${number}`)) number++;
-    nextContexts[index] = (number + 1) % CONTEXTS;
+    nextContexts[index] = (number + 1) % CONTEXT_COUNT;
     return `${index}_${number}`;
   }
 
   onCallFinish(run: Component_CommandInterpreter): void {
-    this.forget(run);
+    this.disposeRun(run);
     this.object.events.emit("finish", this);
   }
 

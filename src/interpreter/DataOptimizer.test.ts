@@ -15,7 +15,7 @@ it("leaves a list alone that is marked as ready, and runs one whose commands hav
   const ready = Object.assign([command("gs.Comment"), note(1)], { optimized: true });
   expect(optimize.optimizeEventCommands(ready)).toHaveLength(2);
   const bare = ["gs.Label", "gs.CallCommonEvent", "gs.EmptyCommand"].map((id) => ({ id }));
-  stage.run([...(bare as StoredCommand[]), note("end")]).update();
+  stage.startCommands([...(bare as StoredCommand[]), note("end")]).update();
   expect(stage.notes).toEqual(["end"]);
 });
 

@@ -1,38 +1,39 @@
 import { copyData } from "../engine/platform/records";
 import type { StoredCommand } from "../runtime/documents";
-import { messageParts } from "../runtime/messageParts";
+import { splitAtBreaks } from "../runtime/messageParts";
 import { defaultText, isLocalizable } from "../runtime/texts";
 import { GameManager, RecordManager } from "../services";
 import type { CommandList } from "./Command";
 
 /** Where the labels of a list stand. Those of a pasted event are its own; what they lack is looked for around the call. */
-interface Labels {
-  places: Map<unknown, number[]>;
-  outer: Labels | null;
+interface LabelScope {
+  indexes: Map<unknown, number[]>;
+  outer: LabelScope | null;
 }
 
 interface Entry {
   command: StoredCommand;
-  labels: Labels;
+  labels: LabelScope;
 }
 
 /** What goes to a label when the player or a timer says so: by then the commands may be somewhere else. */
-interface Button {
+interface JumpTarget {
   label?: string;
   labelIndex?: number;
 }
 
-interface ButtonParams {
-  actions?: Record<string, Button>;
-  hotspots?: { data: Button }[];
-  action?: { data?: Button };
+interface JumpTargetParams {
+  actions?: Record<string, JumpTarget>;
+  hotspots?: { data: JumpTarget }[];
+  action?: { data?: JumpTarget };
 }
 
-const buttonsOf: Record<string, ((params: ButtonParams) => (Button | undefined)[]) | undefined> = {
-  "gs.AddHotspot": ({ actions }) => Object.values(actions ?? {}),
-  "gs.ShowImageMap": ({ hotspots }) => hotspots?.map(({ data }) => data) ?? [],
-  "gs.StartTimer": ({ action }) => [action?.data],
-};
+const deferredJumps: Record<string, ((params: JumpTargetParams) => (JumpTarget | undefined)[]) | undefined> =
+  {
+    "gs.AddHotspot": ({ actions }) => Object.values(actions ?? {}),
+    "gs.ShowImageMap": ({ hotspots }) => hotspots?.map(({ data }) => data) ?? [],
+    "gs.StartTimer": ({ action }) => [action?.data],
+  };
 
 /** Which parameter names the label that a command goes to. */
 const labelFields = new Map([
@@ -48,13 +49,13 @@ const labelFields = new Map([
  */
 export class DataOptimizer {
   /** Of each list that is done, the labels as each command sees them. */
-  private labels = new WeakMap<CommandList, Labels[]>();
+  private labels = new WeakMap<CommandList, LabelScope[]>();
 
   /** Returns the list itself. */
   optimizeEventCommands(commands: CommandList): CommandList {
     if (commands.optimized) return commands;
-    const entries = expand(commands, { places: new Map(), outer: null }, 0);
-    linkLabels(entries);
+    const entries = expandCommands(commands, { indexes: new Map(), outer: null }, 0);
+    storeLabelIndexes(entries);
     commands.length = 0;
     for (const { command } of entries) commands.push(command);
     commands.optimized = true;
@@ -67,12 +68,12 @@ export class DataOptimizer {
 
   /** Where the first label of a name stands that a command sees, else the first one of all; -1 when there is none. */
   findLabel(commands: CommandList, name: string, from: number): number {
-    const [place] = placesOf(name, this.labels.get(commands)?.[from] ?? null);
+    const [place] = findLabelIndexes(name, this.labels.get(commands)?.[from] ?? null);
     return place ?? commands.findIndex(({ id, params }) => id === "gs.Label" && params.name === name);
   }
 }
 
-function expand(commands: readonly StoredCommand[], labels: Labels, indent: number): Entry[] {
+function expandCommands(commands: readonly StoredCommand[], labels: LabelScope, indent: number): Entry[] {
   return commands.flatMap((stored): Entry[] => {
     const command = { ...stored, params: stored.params ?? {}, indent: (stored.indent ?? 0) + indent };
     switch (command.id) {
@@ -84,9 +85,9 @@ function expand(commands: readonly StoredCommand[], labels: Labels, indent: numb
         return splitMessage(command).map((part) => ({ command: part, labels }));
       case "gs.CallCommonEvent": {
         const id = command.params.commonEventId;
-        if (!canPaste(id, [])) return [{ command, labels }];
+        if (!canInline(id, [])) return [{ command, labels }];
         const pasted = copyCommands(RecordManager.commonEvents[id as string]?.commands ?? []);
-        return expand(pasted, { places: new Map(), outer: labels }, command.indent);
+        return expandCommands(pasted, { indexes: new Map(), outer: labels }, command.indent);
       }
       default:
         return [{ command, labels }];
@@ -95,18 +96,18 @@ function expand(commands: readonly StoredCommand[], labels: Labels, indent: numb
 }
 
 /** Whether an event is marked inline and its calls never lead back to it. */
-function canPaste(id: unknown, callers: readonly unknown[]): boolean {
+function canInline(id: unknown, callers: readonly unknown[]): boolean {
   const event = typeof id === "string" || typeof id === "number" ? RecordManager.commonEvents[id] : undefined;
-  return Boolean(event?.inline) && !leadsBack(id, callers);
+  return Boolean(event?.inline) && !callsItself(id, callers);
 }
 
-function leadsBack(id: unknown, callers: readonly unknown[]): boolean {
+function callsItself(id: unknown, callers: readonly unknown[]): boolean {
   if (callers.includes(id)) return true;
   const event = typeof id === "string" || typeof id === "number" ? RecordManager.commonEvents[id] : undefined;
   if (!event?.inline) return false;
   return (event.commands ?? []).some(
     ({ id: name, params = {} }) =>
-      name === "gs.CallCommonEvent" && leadsBack(params.commonEventId, [...callers, id]),
+      name === "gs.CallCommonEvent" && callsItself(params.commonEventId, [...callers, id]),
   );
 }
 
@@ -121,37 +122,38 @@ function copyCommands(commands: readonly StoredCommand[]): StoredCommand[] {
  */
 function splitMessage(command: StoredCommand): StoredCommand[] {
   const { message } = command.params;
-  const parts = messageParts(String(defaultText(message) ?? ""));
+  const parts = splitAtBreaks(String(defaultText(message) ?? ""));
   if (parts.length === 1) return [command];
-  return parts.flatMap(({ text, isFresh }, part) => {
+  return parts.flatMap(({ text, clearsEarlierParts: isFresh }, part) => {
     const params = { ...command.params, message: isLocalizable(message) ? { ...message, part } : text };
-    return isFresh ? [clearCommand(command.indent), { ...command, params }] : [{ ...command, params }];
+    return isFresh ? [createClearCommand(command.indent), { ...command, params }] : [{ ...command, params }];
   });
 }
 
-function clearCommand(indent: number): StoredCommand {
+function createClearCommand(indent: number): StoredCommand {
   const params = { duration: 30, waitForCompletion: true, fieldFlags: { duration: 1 } };
   return { id: "gs.ClearMessage", params, indent };
 }
 
-function linkLabels(entries: readonly Entry[]): void {
+function storeLabelIndexes(entries: readonly Entry[]): void {
   entries.forEach(({ command: { id, params }, labels }, index) => {
-    if (id === "gs.Label") labels.places.set(params.name, [...(labels.places.get(params.name) ?? []), index]);
+    if (id === "gs.Label")
+      labels.indexes.set(params.name, [...(labels.indexes.get(params.name) ?? []), index]);
   });
   for (const { command, labels } of entries) {
     const { id, params } = command;
     // Of several labels with one name, commands and choices mean the last, all others the first: documents from an
     // editor may count on that. The game's own scripts have no such labels.
     const field = labelFields.get(id);
-    if (field) params.labelIndex = placesOf(params[field], labels).at(-1);
-    const action = params.action as Button | undefined;
-    if (id === "vn.Choice" && action) action.labelIndex = placesOf(action.label, labels).at(-1);
-    for (const button of buttonsOf[id]?.(params) ?? []) {
-      if (button?.label) button.labelIndex = placesOf(button.label, labels)[0];
+    if (field) params.labelIndex = findLabelIndexes(params[field], labels).at(-1);
+    const action = params.action as JumpTarget | undefined;
+    if (id === "vn.Choice" && action) action.labelIndex = findLabelIndexes(action.label, labels).at(-1);
+    for (const button of deferredJumps[id]?.(params) ?? []) {
+      if (button?.label) button.labelIndex = findLabelIndexes(button.label, labels)[0];
     }
   }
 }
 
-function placesOf(name: unknown, labels: Labels | null): number[] {
-  return labels ? (labels.places.get(name) ?? placesOf(name, labels.outer)) : [];
+function findLabelIndexes(name: unknown, labels: LabelScope | null): number[] {
+  return labels ? (labels.indexes.get(name) ?? findLabelIndexes(name, labels.outer)) : [];
 }

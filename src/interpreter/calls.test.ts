@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, it, vi } from "vitest";
-import { command, createStage, frames, note } from "../../tests/testInterpreter";
-import { save } from "../../tests/testSaving";
+import { command, createStage, note, runFrames } from "../../tests/testInterpreter";
+import { saveObject } from "../../tests/testSaving";
 import type { Component_EventEmitter, EventData } from "../components/Component_EventEmitter";
 import { CallBack } from "../engine/platform/CallBack";
 import { gs } from "../namespaces";
@@ -30,12 +30,17 @@ describe("called events and scenes", () => {
       ],
       scenes: { other: [note({ index: 0 })] },
     });
-    const scene = stage.run([setText(0, "mine"), call(0, { index: 0 }), note({ index: 0 }), note("end")]);
+    const scene = stage.startCommands([
+      setText(0, "mine"),
+      call(0, { index: 0 }),
+      note({ index: 0 }),
+      note("end"),
+    ]);
     scene.update();
     expect(stage.notes).toEqual(["mine"]);
-    frames(3, scene);
+    runFrames(3, scene);
     expect(stage.notes).toEqual(["mine", "event", "mine", "end"]);
-    stage.run([call("nothing of that name"), note("goes on")]).callScene("other");
+    stage.startCommands([call("nothing of that name"), note("goes on")]).callScene("other");
     expect(stage.notes.at(-1)).toBe("");
   });
 
@@ -57,10 +62,10 @@ describe("called events and scenes", () => {
     ];
     for (const singleInstance of [true, false]) {
       const stage = createStage({ events: [{ singleInstance, commands }] });
-      const scene = stage.run([call(0), note("scene")]);
-      frames(3, scene);
+      const scene = stage.startCommands([call(0), note("scene")]);
+      runFrames(3, scene);
       expect(stage.notes).toEqual(["event"]);
-      frames(10, scene);
+      runFrames(10, scene);
       expect(stage.notes).toEqual(["event", "event", "event", "scene"]);
       expect(stage.GameManager.commonEvents[0].behavior.calls).toEqual([]);
     }
@@ -71,11 +76,11 @@ describe("called events and scenes", () => {
     const { commonEvents } = stage.GameManager;
     const values = Array.from({ length: 200 }, (_, time) => `call ${time}`);
     const runs = values.map((value) => {
-      const scene = stage.run([call(0, value)]);
+      const scene = stage.startCommands([call(0, value)]);
       scene.update();
       const [{ behavior, record, rid }] = commonEvents;
       const [run] = behavior.calls;
-      frames(3, scene);
+      runFrames(3, scene);
       // A page that loads the game has made the event anew.
       commonEvents[0] = Object.assign(new gs.Object_CommonEvent(), { record, rid });
       return run;
@@ -88,7 +93,7 @@ describe("called events and scenes", () => {
     "find a scene by %j",
     (scene) => {
       const stage = createStage({ scenes: { other: [note("scene")] } });
-      stage.run([setText(0, "other"), command("vn.CallScene", { scene })]).update();
+      stage.startCommands([setText(0, "other"), command("vn.CallScene", { scene })]).update();
       expect(stage.notes).toEqual(["scene"]);
     },
   );
@@ -97,26 +102,26 @@ describe("called events and scenes", () => {
     const stage = createStage();
     const document = { uid: "late", loaded: false, items: {} };
     provide({ DataManager: { getDocument: () => document } } as unknown as Partial<Services>);
-    const scene = stage.run([command("vn.CallScene", { scene: "late" }), note("end")]);
-    frames(3, scene);
+    const scene = stage.startCommands([command("vn.CallScene", { scene: "late" }), note("end")]);
+    runFrames(3, scene);
     expect(stage.notes).toEqual([]);
     Object.assign(document, { loaded: true, items: { commands: [note("scene")] } });
-    frames(2, scene);
+    runFrames(2, scene);
     expect(stage.notes).toEqual(["scene", "end"]);
   });
 
   it("leave what their caller waits for as it was, also when it comes to an end meanwhile", () => {
     const stage = createStage({ events: [{ commands: [wait(2), note("event")] }] });
-    const scene = stage.run([note("end")]);
-    const [first, second] = [scene.waitForCall(), () => scene.waitForCall()];
+    const scene = stage.startCommands([note("end")]);
+    const [first, second] = [scene.waitForCallback(), () => scene.waitForCallback()];
     scene.callCommonEvent(0);
     first();
-    frames(4, scene);
+    runFrames(4, scene);
     expect(stage.notes).toEqual(["event", "end"]);
     scene.start();
     const resume = second();
     scene.callCommonEvent(0);
-    frames(6, scene);
+    runFrames(6, scene);
     expect(stage.notes).toEqual(["event", "end", "event"]);
     resume();
     scene.update();
@@ -129,13 +134,13 @@ describe("called events and scenes", () => {
       { commands: [note("tap"), wait(5), note("late")] },
     ];
     const stage = createStage({ events });
-    const scene = stage.run([call(0), wait(9), note("scene")]);
+    const scene = stage.startCommands([call(0), wait(9), note("scene")]);
     scene.update();
     const [shown, tapped] = stage.GameManager.commonEvents.map(({ behavior }) => behavior);
     const [run] = shown.calls;
-    frames(4, scene);
+    runFrames(4, scene);
     run.callCommonEvent(1);
-    frames(20, scene);
+    runFrames(20, scene);
     expect(stage.notes).toEqual(["shown", "tap", "late", "scene"]);
     expect(tapped.calls).toEqual([]);
   });
@@ -148,11 +153,11 @@ describe("called events and scenes", () => {
       { commands: [...pause, end, wait(2), note("tap")] },
     ];
     const stage = createStage({ events });
-    const scene = stage.run([call(0), note("scene")]);
-    frames(3, scene);
+    const scene = stage.startCommands([call(0), note("scene")]);
+    runFrames(3, scene);
     scene.callCommonEvent(2);
     expect(stage.notes).toEqual([]);
-    frames(9, scene);
+    runFrames(9, scene);
     expect(stage.notes).toEqual(["tap", "scene"]);
     expect(stage.GameManager.commonEvents.flatMap(({ behavior }) => behavior.calls)).toEqual([]);
   });
@@ -160,11 +165,11 @@ describe("called events and scenes", () => {
   it("let the scene go on, whatever it waited for, when a timer has made them", () => {
     const commands = [wait(2), note("event")];
     const stage = createStage({ events: [{ commands }, { parallel: true, commands }] });
-    const scene = stage.run([command("gs.Idle"), note("scene")]);
+    const scene = stage.startCommands([command("gs.Idle"), note("scene")]);
     scene.update();
     for (const commonEventId of ["event1", "unknown", "event0"]) {
       scene.onTimerElapsed({}, { type: 1, commonEventId });
-      frames(5, scene);
+      runFrames(5, scene);
     }
     expect(stage.notes).toEqual(["event", "scene"]);
   });
@@ -180,31 +185,31 @@ describe("called events and scenes", () => {
       events: [{ commands }, { commands: [wait(9), note("tap")] }],
       scenes: { other: commands },
     });
-    const scene = stage.run([command("gs.Idle")]);
+    const scene = stage.startCommands([command("gs.Idle")]);
     scene.update();
     for (let time = 0; time < 3; time++) {
       if (onDrag.type === 1) scene.onTimerElapsed(event, onDrag);
       else scene.onHotspotDrag(event, { params: { actions: { onDrag } as HotspotActions } });
       if (time === 1) scene.callCommonEvent(1);
-      frames(2, scene);
+      runFrames(2, scene);
     }
-    frames(20, scene);
+    runFrames(20, scene);
     expect(stage.notes).toEqual(["begins", "begins", "begins", "ends", "tap"]);
     expect(stage.GameManager.commonEvents[0].behavior.calls).toEqual([]);
   });
 
   it.each([false, true])("are saved with who made them, unless that has been erased: %s", (disposed) => {
     const stage = createStage({ events: [{ commands: [command("gs.Idle")] }] });
-    const scene = stage.run([command("gs.Idle")]);
+    const scene = stage.startCommands([command("gs.Idle")]);
     scene.onTimerElapsed({ sender: { disposed } }, { type: 1, commonEventId: "event0" });
-    const { subInterpreter } = save(scene, [scene.object])();
+    const { subInterpreter } = saveObject(scene, [scene.object])();
     expect(subInterpreter).toMatchObject({ isRunning: true, source: disposed ? null : { disposed } });
   });
 
   it("begin anew when they run beside their callers and are there only once", () => {
     const rain = [note("rain"), wait(2), note("end"), call(0)];
     const stage = createStage({ events: [{ parallel: true, singleInstance: true, commands: rain }] });
-    const scene = stage.run([call(0), wait(1), call(0), call(0)]);
+    const scene = stage.startCommands([call(0), wait(1), call(0), call(0)]);
     const [event] = stage.GameManager.commonEvents;
     for (let frame = 0; frame < 8; frame++) {
       event.update();
@@ -212,7 +217,7 @@ describe("called events and scenes", () => {
     }
     expect(stage.notes).toEqual(["rain", "rain", "end", "rain"]);
     event.behavior.stop();
-    frames(9, event);
+    runFrames(9, event);
     expect([stage.notes.length, event.behavior.calls.length]).toEqual([4, 1]);
   });
 
@@ -224,75 +229,75 @@ describe("called events and scenes", () => {
     const [onStart, onFinish] = [vi.fn(), vi.fn()];
     event.events.on("start", onStart);
     event.events.on("finish", onFinish);
-    stage.run([change("Resume"), change("End")]).update();
+    stage.startCommands([change("Resume"), change("End")]).update();
     expect([onStart, onFinish].flatMap(({ mock }) => mock.calls)).toEqual([]);
-    for (let time = 0; time < 3; time++) stage.run([call(0), change("End")]).update();
+    for (let time = 0; time < 3; time++) stage.startCommands([call(0), change("End")]).update();
     expect(onFinish).toHaveBeenCalledTimes(3);
     event.update();
     expect([event.behavior.calls.length, event.components.length]).toEqual([1, 2]);
-    stage.run([change("Resume")]).update();
-    frames(9, event);
+    stage.startCommands([change("Resume")]).update();
+    runFrames(9, event);
     expect(stage.notes).toEqual(["rain", "end"]);
   });
 
   it("do not stay in a game that a tap saves while an event is running", () => {
     const events = [{ commands: [wait(9)] }, { commands: [command("gs.PrepareSaveGame"), note("menu")] }];
     const stage = createStage({ events });
-    const scene = stage.run([call(0), note("scene")]);
+    const scene = stage.startCommands([call(0), note("scene")]);
     scene.update();
-    let load = save({ scene });
+    let load = saveObject({ scene });
     const prepareSaveGame = () => {
-      load = save({ scene }, [scene.object]);
+      load = saveObject({ scene }, [scene.object]);
     };
     Object.assign(stage.GameManager, { prepareSaveGame });
     scene.onCallCommonEvent({ commonEventId: "event1" } as unknown as EventData);
     expect(stage.notes).toEqual(["menu"]);
 
     const page = createStage({ events });
-    const { object } = page.run([call(0), note("scene")]);
-    frames(20, load([object]).scene);
+    const { object } = page.startCommands([call(0), note("scene")]);
+    runFrames(20, load([object]).scene);
     expect(page.notes).toEqual(["scene"]);
   });
 
   it("do not stay in a game that a tap saves by the event that is running", () => {
     const events = [{ commands: [command("gs.PrepareSaveGame"), wait(9)] }];
     const stage = createStage({ events });
-    const scene = stage.run([call(0)]);
-    let load = save({ scene });
+    const scene = stage.startCommands([call(0)]);
+    let load = saveObject({ scene });
     const prepareSaveGame = () => {
-      load = save({ scene }, [scene.object]);
+      load = saveObject({ scene }, [scene.object]);
     };
     Object.assign(stage.GameManager, { prepareSaveGame });
     scene.update();
     scene.onCallCommonEvent({ commonEventId: "event0" } as unknown as EventData);
 
     const page = createStage({ events });
-    const { object } = page.run([call(0)]);
-    frames(20, load([object]).scene);
+    const { object } = page.startCommands([call(0)]);
+    runFrames(20, load([object]).scene);
     expect(page.GameManager.commonEvents[0].behavior.calls).toEqual([]);
   });
 
   it("stay in a game that they save as the answer to a question", () => {
     const events = [{ commands: [command("gs.PrepareSaveGame"), note("answer")] }];
     const stage = createStage({ events });
-    const scene = stage.run([command("gs.Idle"), note("scene")]);
+    const scene = stage.startCommands([command("gs.Idle"), note("scene")]);
     scene.update();
-    let load = save({ scene });
+    let load = saveObject({ scene });
     const prepareSaveGame = () => {
-      load = save({ scene }, [scene.object]);
+      load = saveObject({ scene }, [scene.object]);
     };
     Object.assign(stage.GameManager, { prepareSaveGame });
     scene.onQuestionFaded(null, { type: 1, commonEventId: "event0" });
 
     const page = createStage({ events });
-    const { object } = page.run([command("gs.Idle"), note("scene")]);
-    frames(9, load([object]).scene);
+    const { object } = page.startCommands([command("gs.Idle"), note("scene")]);
+    runFrames(9, load([object]).scene);
     expect(page.notes).toEqual(["answer", "scene"]);
   });
 
   it("do not go with the bundle of their event", () => {
     const stage = createStage({ events: [{ commands: [wait(9)] }] });
-    stage.run([call(0)]).update();
+    stage.startCommands([call(0)]).update();
     const [event] = stage.GameManager.commonEvents;
     expect(new gs.Object_CommonEvent(event.toDataBundle()).behavior.calls).toEqual([]);
     expect(event.behavior.calls.length).toBe(1);
@@ -301,21 +306,21 @@ describe("called events and scenes", () => {
   it("do not stay in a game that such a button saves", () => {
     const events = [{ commands: [wait(1)] }, { commands: [command("gs.PrepareSaveGame"), note("menu")] }];
     const stage = createStage({ events });
-    const scene = stage.run([call(0), wait(9), note("scene")]);
+    const scene = stage.startCommands([call(0), wait(9), note("scene")]);
     scene.update();
     const [button] = stage.GameManager.commonEvents[0].behavior.calls;
-    frames(4, scene);
-    let load = save({ scene });
+    runFrames(4, scene);
+    let load = saveObject({ scene });
     const prepareSaveGame = () => {
-      load = save({ scene }, [scene.object]);
+      load = saveObject({ scene }, [scene.object]);
     };
     Object.assign(stage.GameManager, { prepareSaveGame });
     button.callCommonEvent(1);
     expect(stage.notes).toEqual(["menu"]);
 
     const page = createStage({ events });
-    const { object } = page.run([call(0), wait(9), note("scene")]);
-    frames(20, load([object]).scene);
+    const { object } = page.startCommands([call(0), wait(9), note("scene")]);
+    runFrames(20, load([object]).scene);
     expect(page.notes).toEqual(["scene"]);
   });
 
@@ -325,13 +330,13 @@ describe("called events and scenes", () => {
       { singleInstance: true, commands: [wait(3), command("vn.Nothing"), note("inner")] },
     ];
     const stage = createStage({ events });
-    const scene = stage.run([call(0), note("scene")]);
+    const scene = stage.startCommands([call(0), note("scene")]);
     scene.update();
-    const load = save({ scene, variables: stage.GameManager.variableStore }, [scene.object]);
+    const load = saveObject({ scene, variables: stage.GameManager.variableStore }, [scene.object]);
 
     const page = createStage({ events });
-    const { object } = page.run([call(0), note("scene")]);
-    frames(10, load([object]).scene);
+    const { object } = page.startCommands([call(0), note("scene")]);
+    runFrames(10, load([object]).scene);
     expect(page.notes).toEqual(["inner", "outer", "scene"]);
     expect(page.GameManager.commonEvents[1].behavior.calls).toEqual([]);
   });
@@ -340,8 +345,8 @@ describe("called events and scenes", () => {
     const inBlock = command("gs.Condition", { valueType: 0, variable: 1, numberValue: 1, operation: 0 });
     const events = [{ commands: [note("once"), inBlock, command("  gs.PrepareSaveGame"), note("behind")] }];
     const stage = createStage({ events });
-    const scene = stage.run([call(0), note("scene")]);
-    const capture = () => save({ scene, variables: stage.GameManager.variableStore }, [scene.object]);
+    const scene = stage.startCommands([call(0), note("scene")]);
+    const capture = () => saveObject({ scene, variables: stage.GameManager.variableStore }, [scene.object]);
     let load = capture();
     const prepareSaveGame = () => {
       load = capture();
@@ -350,10 +355,10 @@ describe("called events and scenes", () => {
     scene.update();
 
     const page = createStage({ events });
-    const { object } = page.run([call(0), note("scene")]);
+    const { object } = page.startCommands([call(0), note("scene")]);
     const saved = load([object]);
     provide({ GameManager: Object.assign(page.GameManager, { variableStore: saved.variables }) } as object);
-    frames(3, saved.scene);
+    runFrames(3, saved.scene);
     expect(page.notes).toEqual(["once", "behind", "scene"]);
   });
 });
@@ -370,13 +375,13 @@ describe("a page's own code", () => {
     [true, ["Ya", "event"]],
   ])("calls an event with values; asked to keep waiting (%s), the commands do", (keepWaiting, notes) => {
     const stage = createStage({ events });
-    const scene = stage.run([setText(3, "Ya"), command("page.Call"), note("end")]);
+    const scene = stage.startCommands([setText(3, "Ya"), command("page.Call"), note("end")]);
     scene.assignCommand = (called) => {
       Object.getPrototypeOf(scene).assignCommand.call(scene, called);
       if (called.id !== "page.Call") return;
       called.execute = () => scene.callCommonEvent("event0", { values: [7, { index: 3 }] }, keepWaiting);
     };
-    frames(9, scene);
+    runFrames(9, scene);
     expect([stage.notes, scene.isWaiting]).toEqual([notes, keepWaiting]);
   });
 
@@ -390,7 +395,7 @@ describe("a page's own code", () => {
       }
     }
     Object.assign(gs, { Component_CommandInterpreter: Interpreter });
-    stage.run([call(0)]).update();
+    stage.startCommands([call(0)]).update();
     expect(bark).toHaveBeenCalledOnce();
   });
 
@@ -414,7 +419,7 @@ describe("a page's own code", () => {
     });
     const provided = stage.GameManager;
     Object.assign(provided, { scene: stage.scene });
-    const scene = stage.run([setText(0, "scene"), look, call(0), look, call(1), wait(9)]);
+    const scene = stage.startCommands([setText(0, "scene"), look, call(0), look, call(1), wait(9)]);
     scene.update();
     provided.commonEvents[1].update();
     scene.callCommonEvent(0);
@@ -428,19 +433,19 @@ describe("a page's own code", () => {
     const stage = createStage();
     Object.assign(stage.GameManager, { tempFields: {} });
     const start = command(id, { number: 1, interval: 9, action: { type: 1, data: {} }, enabled: 1 });
-    stage.run([start]).update();
+    stage.startCommands([start]).update();
     const timer = stage.scene.timers[1] ?? stage.scene.choiceTimer;
     const events = timer.events as Component_EventEmitter;
     const onTimeUp = vi.fn();
     events.on(event, onTimeUp);
-    stage.run([start]).update();
+    stage.startCommands([start]).update();
     events.emit(event);
     expect([onTimeUp.mock.calls.length, events.handlers[event].flat().length]).toEqual([1, 2]);
   });
 
   it("prepares a call and runs it by itself", () => {
     const stage = createStage({ events });
-    const caller = stage.run([setText(3, "Ya")]);
+    const caller = stage.startCommands([setText(3, "Ya")]);
     caller.update();
     const { behavior } = stage.GameManager.commonEvents[0];
     const run = behavior.call({ values: [7, { index: 3 }] }, caller.settings, caller.context)!;
@@ -450,7 +455,7 @@ describe("a page's own code", () => {
       caller.settings,
     ]);
     run.start();
-    frames(3, run);
+    runFrames(3, run);
     expect([stage.notes, behavior.calls]).toEqual([["Ya", "event"], []]);
   });
 
@@ -460,10 +465,10 @@ describe("a page's own code", () => {
     const stage = createStage({ events: [{ ...events[0], ...automatic }] });
     const [event] = stage.GameManager.commonEvents;
     event.behavior.restart();
-    frames(2, event);
+    runFrames(2, event);
     expect(stage.notes).toEqual([]);
     event.behavior.start({ values: [7, "Ya"] });
-    frames(9, event);
+    runFrames(9, event);
     expect(stage.notes).toEqual(["Ya", "event"]);
   });
 });
@@ -472,7 +477,7 @@ it.each(["onCallSceneFinish", "onCommonEventFinish"])(
   "go on after a saved call whose end is told by %s",
   (name) => {
     const stage = createStage();
-    const scene = stage.run([note("end")]);
+    const scene = stage.startCommands([note("end")]);
     scene.idle();
     const called = new Component_CommandInterpreter();
     called.object = { ...scene.object, commands: [wait(1), note("called")] } as unknown as CommandOwner;
@@ -480,14 +485,14 @@ it.each(["onCallSceneFinish", "onCommonEventFinish"])(
     called.onFinish = CallBack(name as "onCallEnd", scene);
     scene.subInterpreter = called;
     const surroundings = [scene.object, called.object];
-    frames(9, save({ scene }, surroundings)(surroundings).scene);
+    runFrames(9, saveObject({ scene }, surroundings)(surroundings).scene);
     expect(stage.notes).toEqual(["called", "end"]);
   },
 );
 
 it("ends with the scene that made the calls", () => {
   const stage = createStage({ events: [{ commands: [call(1)] }, { commands: [wait(9)] }] });
-  const scene = stage.run([call(0)]);
+  const scene = stage.startCommands([call(0)]);
   scene.update();
   scene.dispose();
   expect(stage.GameManager.commonEvents.map(({ behavior }) => behavior.calls)).toEqual([[], []]);
@@ -508,10 +513,10 @@ describe("automatic events", () => {
       ],
     });
     const [event] = stage.GameManager.commonEvents;
-    frames(2, event);
+    runFrames(2, event);
     expect(stage.notes).toEqual([]);
     stage.GameManager.variableStore.setBooleanValueTo(conditionSwitch, true);
-    frames(3, event);
+    runFrames(3, event);
     expect(stage.notes).toEqual(["round", "round", "round"]);
   });
 });

@@ -14,11 +14,11 @@ const FRAMES_TO_DRAW = 4;
  * to the command in question runs at once. With that one the scene stands still until a click, or for good once its
  * animations had their time.
  */
-export function approachPreviewed(interpreter: Component_CommandInterpreter, index: number): void {
+export function skipUntilPreviewedCommand(interpreter: Component_CommandInterpreter, index: number): void {
   const { preview } = $PARAMS;
   if (!preview || preview.isShown || interpreter !== interpreter.scene.interpreter) return;
   const { uid, pointer = 0, settings = {} } = preview;
-  const isBefore = uid ? interpreter.optimizeCommands()[index]?.uid !== uid : index < pointer;
+  const isBefore = uid ? interpreter.optimizedCommands()[index]?.uid !== uid : index < pointer;
   GameManager.tempSettings.skip = isBefore || Boolean(settings.animationDisabled);
   GameManager.tempSettings.skipTime = 0;
   if (isBefore) return;
@@ -28,19 +28,22 @@ export function approachPreviewed(interpreter: Component_CommandInterpreter, ind
   GlobalEventManager.once("mouseDown", CallBack("onPreviewLeft", interpreter), null, interpreter.object);
   const seconds = Number(settings.animationTime ?? 0);
   if (settings.animationDisabled || seconds > 0) {
-    preview.timeout = setTimeout(() => stopFrames(preview), seconds * 1000);
+    preview.timeout = setTimeout(() => stopFrameLoopAfterDrawing(preview), seconds * 1000);
   }
 }
 
 /** Lets everything stand still once the picture that the command has made is drawn. */
-function stopFrames(preview: PreviewRequest, lastFrame = Graphics.frameCount + FRAMES_TO_DRAW): void {
+function stopFrameLoopAfterDrawing(
+  preview: PreviewRequest,
+  lastFrame = Graphics.frameCount + FRAMES_TO_DRAW,
+): void {
   if (preview !== $PARAMS.preview || !preview.isShown) return;
   if (Graphics.frameCount >= lastFrame) Graphics.stopped = true;
-  else requestAnimationFrame(() => stopFrames(preview, lastFrame));
+  else requestAnimationFrame(() => stopFrameLoopAfterDrawing(preview, lastFrame));
 }
 
 /** Shows what the editor asks for now, in place of the last preview or of the game that it has become. */
-export function restartPreview(): void {
+export function startRequestedPreview(): void {
   const { preview } = $PARAMS;
   if (!preview?.scene) return;
   // It may be the last request once more.
@@ -52,7 +55,7 @@ export function restartPreview(): void {
   GameManager.setupCursor();
   GameManager.inLivePreview = true;
   GlobalEventManager.emit("previewRestart");
-  if (Graphics.stopped) Graphics.restartFrames();
+  if (Graphics.stopped) Graphics.restartFrameLoop();
   SceneManager.switchTo(new Object_Scene({ uid: preview.scene.uid }));
 }
 

@@ -24,9 +24,9 @@ export class Object_Background extends Object_Visual {
   }
 
   /** It and all that still lies beneath it, from the top: others may come over it before it stands. */
-  *pile(): Generator<Object_Background> {
+  *selfAndReplaced(): Generator<Object_Background> {
     yield this;
-    if (this.animator.otherObject) yield* this.animator.otherObject.pile();
+    if (this.animator.otherObject) yield* this.animator.otherObject.selfAndReplaced();
   }
 
   /** Whether it repeats along either axis. */

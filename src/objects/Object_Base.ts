@@ -3,7 +3,7 @@ import { removeFirst } from "../engine/platform/lists";
 import { classNameOf, findClass } from "../namespaces";
 import { ObjectManager } from "../runtime/ObjectManager";
 import { SceneManager } from "../services";
-import { createBundle, type DataBundle, readBundle } from "./dataBundle";
+import { createBundle, type DataBundle, decodeBundle } from "./dataBundle";
 import type { Object_Scene } from "./Object_Scene";
 
 /** A component as plain data. Its other fields are its own. */
@@ -38,7 +38,7 @@ export class Object_Base {
   customData: Record<string, unknown> = {};
 
   onDataBundleRestore(_data?: unknown, _context?: unknown): void {
-    if (this.id) ObjectManager.publish(this.id, this);
+    if (this.id) ObjectManager.setGlobalName(this.id, this);
   }
 
   /** The game's scene that it stands in, whatever is shown just now. */
@@ -239,7 +239,7 @@ export class Object_Base {
     const { parent } = this;
     this.disposeComponents();
     this.disposeObjects();
-    readBundle(bundle as DataBundle, parent, this);
+    decodeBundle(bundle as DataBundle, parent, this);
     this.parent = parent;
   }
 

@@ -21,23 +21,23 @@ export class Object_DomainContainer<Kind extends Object_Base = Object_Base> exte
   }
 
   put(domain: string, number: number, object: Kind): void {
-    this.setObject(object, number, this.listOf(domain));
+    this.setObject(object, number, this.getOrCreateList(domain));
   }
 
   /** Ends an object. Its number is free at once, unless another has taken it. */
-  free(object: Kind): void {
+  disposeAndRemove(object: Kind): void {
     object.dispose();
     this.removeObject(object);
   }
 
-  *each(): Iterable<Kind> {
+  *allObjects(): Iterable<Kind> {
     for (const objects of Object.values(this.subObjectsByDomain)) {
       for (const object of objects) if (object) yield object;
     }
   }
 
   /** The objects of a domain by their numbers; an unknown domain begins empty. */
-  listOf(domain: string): (Kind | null)[] {
+  getOrCreateList(domain: string): (Kind | null)[] {
     const list = this.findList(domain) ?? [];
     this.subObjectsByDomain[domain] = list;
     return list;

@@ -25,7 +25,7 @@ export class Object_ImageMap extends Object_Visual {
   }
 
   /** Its buttons are dead from now on: whoever waits for one goes on. One that is leaving has told so before. */
-  close(): void {
+  finish(): void {
     if (this.isLeaving) return;
     this.visual.active = false;
     this.events.emit("finish", this);
@@ -34,6 +34,6 @@ export class Object_ImageMap extends Object_Visual {
   override dispose(): void {
     const wasThere = !this.disposed;
     super.dispose();
-    if (wasThere) this.close();
+    if (wasThere) this.finish();
   }
 }

@@ -25,7 +25,7 @@ import type { Object_Text } from "./Object_Text";
 import { Object_Timer } from "./Object_Timer";
 import type { Object_Video } from "./Object_Video";
 import type { Object_Viewport } from "./Object_Viewport";
-import type { Figure } from "./stageKinds";
+import type { CharacterObject } from "./stageKinds";
 
 const { NULL, REMOVE } = ContainerDisposeBehavior;
 
@@ -40,7 +40,9 @@ export class Object_Scene extends Object_SceneRoot {
   interpreter: Component_CommandInterpreter = new gs.Component_CommandInterpreter();
 
   backgroundContainer: Object_DomainContainer<Object_Background> = new Object_DomainContainer(NULL);
-  characterContainer: Object_Container<Figure> & { visible?: boolean } = new Object_Container(REMOVE);
+  characterContainer: Object_Container<CharacterObject> & { visible?: boolean } = new Object_Container(
+    REMOVE,
+  );
   /** Pictures and image maps. */
   pictureContainer: Object_DomainContainer<Object_Picture | Object_ImageMap> = new Object_DomainContainer(
     NULL,
@@ -122,7 +124,7 @@ export class Object_Scene extends Object_SceneRoot {
     try {
       super.update();
     } catch (error) {
-      this.behavior.fail(error);
+      this.behavior.stopDamagedGameOrRethrow(error);
     }
   }
 
@@ -131,7 +133,7 @@ export class Object_Scene extends Object_SceneRoot {
     return this.backgroundContainer.subObjects;
   }
 
-  get characters(): Numbered<Figure> {
+  get characters(): Numbered<CharacterObject> {
     return this.characterContainer.subObjects;
   }
 

@@ -1,5 +1,5 @@
 import { Component_Animation } from "../animation/Component_Animation";
-import { showInMask } from "../animation/Component_MaskAnimation";
+import { setMaskSource } from "../animation/Component_MaskAnimation";
 import type { Coordinates, DisplayObject } from "../components/DisplayObject";
 import { EffectCollection } from "../engine/graphics/EffectCollection";
 import { Mask, type MaskBundle } from "../engine/graphics/Mask";
@@ -112,7 +112,7 @@ export class Object_Visual extends Object_Base implements DisplayObject {
     const { mask, ...looks } = bundle as { mask?: MaskBundle };
     assignData(this, looks);
     if (!mask) return;
-    showInMask(this.mask, null);
+    setMaskSource(this.mask, null);
     this.mask = new Mask(mask);
   }
 }

@@ -14,20 +14,20 @@ export interface DataBundle {
 
 /** `owner` is what the object belongs to. */
 export function createBundle(object: object, owner: Object_Base | null): DataBundle {
-  const live = surroundings(object, owner);
+  const live = externalObjects(object, owner);
   const context = new ObjectCodecContext(live, new Array(live.length).fill(null));
   const data = ObjectCodec.encode(object, context) as string;
   return { className: classNameOf(object), encodedObjectStore: context.encodedObjectStore, data };
 }
 
 /** Makes the object of a bundle, or gives what the bundle holds to one that is there. */
-export function readBundle(
+export function decodeBundle(
   { data, encodedObjectStore }: DataBundle,
   owner: Object_Base | null,
   target?: object,
 ): object {
-  const context = new ObjectCodecContext(surroundings(target, owner), encodedObjectStore);
-  if (target) ObjectCodec.decodeInto(target, data, context);
+  const context = new ObjectCodecContext(externalObjects(target, owner), encodedObjectStore);
+  if (target) ObjectCodec.decodeReferenceInto(target, data, context);
   const root = target ?? (ObjectCodec.decode(data, context) as object);
   ObjectCodec.onRestore({ root }, context);
   return root;
@@ -37,7 +37,7 @@ export function readBundle(
  * What a bundle refers to without holding it: the stage, as it is when the bundle is made and when it is read. What
  * stands nowhere belongs to the running game's.
  */
-function surroundings(object: object | undefined, owner: Object_Base | null): unknown[] {
+function externalObjects(object: object | undefined, owner: Object_Base | null): unknown[] {
   const scene = owner?.scene ?? GameManager.scene;
   const screen = scene?.viewport;
   const stage = [

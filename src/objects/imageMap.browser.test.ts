@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { pressAt } from "../../tests/testPress";
-import { save } from "../../tests/testSaving";
-import { createTestPicture, drawnColor, openTestScreen } from "../../tests/testScreen";
+import { saveObject } from "../../tests/testSaving";
+import { addTestPicture, drawnColor, openTestScreen } from "../../tests/testScreen";
 import { until } from "../../tests/until";
 import type { ImageMapEntry } from "../components/ImageMapEntry";
 import { Color } from "../engine/platform/Color";
@@ -22,7 +22,7 @@ beforeEach(() => {
     hover: HOVER,
     selected: SELECTED,
   })) {
-    createTestPicture(`Graphics/Pictures/${name}`, 400, 300, [new Color(red, green, blue, 255)]);
+    addTestPicture(`Graphics/Pictures/${name}`, 400, 300, [new Color(red, green, blue, 255)]);
   }
 });
 
@@ -136,7 +136,7 @@ it("shows no lit button in the picture that an action takes of the screen", () =
 it("comes back from a saved game with the states of its buttons", () => {
   const map = createMap();
   map.visual.hotspots[0].enabled = false;
-  const load = save(map, [Graphics.viewport]);
+  const load = saveObject(map, [Graphics.viewport]);
   map.dispose();
 
   const restored = load();
@@ -154,7 +154,7 @@ it("keeps its buttons while its picture is not there, and shows it when it comes
   expect(console.error).toHaveBeenCalledOnce();
   vi.mocked(console.error).mockClear();
   expect([map.dstRect.width, tapAt(130, 80), tapAt(130, 170)]).toEqual([100, true, true]);
-  createTestPicture("Graphics/Pictures/ground", 400, 300, [new Color(40, 40, 40, 255)]);
+  addTestPicture("Graphics/Pictures/ground", 400, 300, [new Color(40, 40, 40, 255)]);
   map.update();
   expect([map.dstRect.width, map.subObjects.length]).toEqual([400, createMap().subObjects.length]);
   expect(map.visual.hotspots[1].selected).toBe(true);

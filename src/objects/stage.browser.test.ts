@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { save } from "../../tests/testSaving";
-import { createTestPicture, drawnColor, openTestScreen } from "../../tests/testScreen";
+import { saveObject } from "../../tests/testSaving";
+import { addTestPicture, drawnColor, openTestScreen } from "../../tests/testScreen";
 import type { Component_Animator } from "../animation/Component_Animator";
 import { Bitmap } from "../engine/graphics/Bitmap";
 import { Sprite } from "../engine/graphics/Sprite";
@@ -21,7 +21,7 @@ const blue = new Color(0, 0, 255, 255);
 
 beforeEach(() => {
   openTestScreen();
-  createTestPicture("Graphics/Pictures/door", 100, 61, [red, blue]);
+  addTestPicture("Graphics/Pictures/door", 100, 61, [red, blue]);
 });
 
 describe("a picture", () => {
@@ -74,7 +74,7 @@ describe("a picture", () => {
     picture.image = "door";
     picture.update();
     picture.image = null;
-    picture.bitmap = createTestPicture("$snapshot", 100, 61, [blue]);
+    picture.bitmap = addTestPicture("$snapshot", 100, 61, [blue]);
     picture.update();
     expect(drawnColor(10, 10)).toEqual(BLUE);
     picture.image = "door";
@@ -86,7 +86,7 @@ describe("a picture", () => {
   });
 
   it("takes its size when the image has arrived, once", () => {
-    const image = createTestPicture("Graphics/Pictures/late", 50, 40, [red]);
+    const image = addTestPicture("Graphics/Pictures/late", 50, 40, [red]);
     image.loaded = false;
     const picture = new gs.Object_Picture();
     picture.image = "late";
@@ -100,7 +100,7 @@ describe("a picture", () => {
   });
 
   it("that shows a part of its image has that size before the image has come", () => {
-    const image = createTestPicture("Graphics/Pictures/late", 50, 40, [red]);
+    const image = addTestPicture("Graphics/Pictures/late", 50, 40, [red]);
     Object.assign(image, { loaded: false, width: 0, height: 0 });
     const picture = Object.assign(new gs.Object_Picture(), { image: "late", imageHandling: 2 });
     picture.srcRect.set(0, 0, 20, 10);
@@ -109,14 +109,14 @@ describe("a picture", () => {
   });
 
   it.each([false, true])("keeps what was set before the image came, saved meanwhile: %s", (isSaved) => {
-    const image = createTestPicture("Graphics/Pictures/late", 50, 40, [red]);
+    const image = addTestPicture("Graphics/Pictures/late", 50, 40, [red]);
     image.error = true;
     const first = new gs.Object_Picture();
     first.image = "late";
     first.update();
     first.srcRect.set(0, 0, 20, 40);
     first.dstRect.width = 20;
-    const picture = isSaved ? save(first)() : first;
+    const picture = isSaved ? saveObject(first)() : first;
     image.error = false;
     picture.update();
     const { dstRect, srcRect } = picture;
@@ -125,7 +125,7 @@ describe("a picture", () => {
 });
 
 it("a background repeats while it loops, and moves its pattern", () => {
-  createTestPicture("Graphics/Backgrounds/wall", 400, 720, [red, blue]);
+  addTestPicture("Graphics/Backgrounds/wall", 400, 720, [red, blue]);
   const background = new vn.Object_Background();
   background.image = "wall";
   background.update();
@@ -269,7 +269,7 @@ describe("a page's own visual component", () => {
     const picture = new gs.Object_Picture();
     picture.insertComponent(Object.assign(new Watching(), { object: picture }), 0);
     picture.removeComponent(picture.visual);
-    const objects = [picture, save(picture, [Graphics.viewport])()];
+    const objects = [picture, saveObject(picture, [Graphics.viewport])()];
     for (const object of objects) {
       new gs.Object_Picture().update();
       object.update();
@@ -342,7 +342,7 @@ it("objects come back from a saved game in their order, in the middle of their a
   above.animator.blendTo(55, 10, null, CallBack("onErased", scene, "now"));
   for (let frame = 0; frame < 3; frame++) above.update();
 
-  const load = save([below, above], [Graphics.viewport, scene]);
+  const load = saveObject([below, above], [Graphics.viewport, scene]);
   below.dispose();
   above.dispose();
   expect(erased).toHaveBeenCalledExactlyOnceWith(above, "now");

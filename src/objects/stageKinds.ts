@@ -7,7 +7,7 @@ import type { Object_Scene } from "./Object_Scene";
 export type SceneObject = Object_Layout | Object_Scene;
 
 /** A character on the stage. */
-export type Figure = Object_Character | Object_Live2DCharacter;
+export type CharacterObject = Object_Character | Object_Live2DCharacter;
 
 export const numberedKinds = ["picture", "text", "video", "hotspot", "messageArea"] as const;
 
@@ -15,4 +15,4 @@ export const numberedKinds = ["picture", "text", "video", "hotspot", "messageAre
 export type NumberedKind = (typeof numberedKinds)[number];
 
 /** The domain of each kind that commands named last. */
-export type Domains = Record<NumberedKind | "object", string>;
+export type CurrentDomains = Record<NumberedKind | "object", string>;

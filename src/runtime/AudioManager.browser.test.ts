@@ -1,8 +1,8 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { createTone } from "../../tests/createTone";
-import { save } from "../../tests/testSaving";
+import { saveObject } from "../../tests/testSaving";
 import { openTestScreen } from "../../tests/testScreen";
-import { listen, provideSounds, recordTone, wait } from "../../tests/testSounds";
+import { recordTone, serveFiles, startVolumeMeter, wait } from "../../tests/testSounds";
 import { until } from "../../tests/until";
 import { Audio } from "../engine/audio/Audio";
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
@@ -26,8 +26,8 @@ async function play(name: string, layer = 0): Promise<AudioBuffer> {
 beforeEach(() => openTestScreen());
 
 it("music repeats the stretch that its file names", async () => {
-  provideSounds({ "Audio/Music/song.mp4": await recordTone(0.4, 0.8, { start: 0.6, length: 0.1 }) });
-  const level = listen();
+  serveFiles({ "Audio/Music/song.mp4": await recordTone(0.4, 0.8, { start: 0.6, length: 0.1 }) });
+  const level = startVolumeMeter();
   const music = await play("song");
   // What is heard may lag behind the place in the file.
   await until(() => music.currentTime > 0.6 && level() > LOUD);
@@ -41,8 +41,8 @@ it("music repeats the stretch that its file names", async () => {
 });
 
 it("long music streams: it is never decoded whole, yet stops, rests and repeats like any other", async () => {
-  provideSounds({ "Audio/Music/long.wav": createTone(150) });
-  const level = listen();
+  serveFiles({ "Audio/Music/long.wav": createTone(150) });
+  const level = startVolumeMeter();
   const music = await play("long");
   await until(() => music.duration === 150);
   expect(music.decodedBuffer).toBeNull();
@@ -73,7 +73,7 @@ it("long music streams: it is never decoded whole, yet stops, rests and repeats 
 });
 
 it("long music begins also where the platform reads nothing of it before", async () => {
-  provideSounds({ "Audio/Music/long.wav": createTone(150) });
+  serveFiles({ "Audio/Music/long.wav": createTone(150) });
   const media = HTMLMediaElement.prototype;
   const { set: read } = Object.getOwnPropertyDescriptor(media, "src")!;
   const { play: start } = media;
@@ -91,9 +91,9 @@ it("long music begins also where the platform reads nothing of it before", async
 });
 
 it("long music is decoded where the platform refuses to stream", async () => {
-  provideSounds({ "Audio/Music/long.wav": createTone(150) });
+  serveFiles({ "Audio/Music/long.wav": createTone(150) });
   vi.spyOn(HTMLMediaElement.prototype, "play").mockRejectedValue(new DOMException("", "NotAllowedError"));
-  const level = listen();
+  const level = startVolumeMeter();
   const music = AudioManager.playMusic("long", 100, 100, 10) as AudioBuffer;
   await until(() => music.decodedBuffer);
   await runUntil(() => level() > LOUD);
@@ -101,7 +101,7 @@ it("long music is decoded where the platform refuses to stream", async () => {
 });
 
 it("music that the platform holds back begins with the first tap", async () => {
-  provideSounds({ "Audio/Music/short.wav": createTone(2), "Audio/Music/long.wav": createTone(150) });
+  serveFiles({ "Audio/Music/short.wav": createTone(2), "Audio/Music/long.wav": createTone(150) });
   await Audio.context?.suspend();
   const music = [await play("short"), await play("long", 1)];
   const positions = (): number[] => music.map(({ currentTime }) => currentTime);
@@ -114,13 +114,13 @@ it("music that the platform holds back begins with the first tap", async () => {
 
 it("all that is heard goes on when a saved game is loaded", async () => {
   const files = { "Audio/Music/long.wav": createTone(150), "Audio/Sounds/rain.wav": createTone(1) };
-  provideSounds(files);
+  serveFiles(files);
   const music = await play("long");
   const sound = AudioManager.loadSound("rain");
   await until(() => sound?.loaded && music.currentTime > 0.1);
   AudioManager.playSound("rain", 50, 100, false, false, true)!.customData.place = "roof";
   const { audioLayers, soundReferences } = AudioManager;
-  const load = save({ audioLayers, soundReferences });
+  const load = saveObject({ audioLayers, soundReferences });
   const position = music.currentTime;
   Audio.reset();
 

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { provideFiles } from "../../tests/testFiles";
-import { save } from "../../tests/testSaving";
+import { saveObject } from "../../tests/testSaving";
 import { until } from "../../tests/until";
 import { Audio } from "../engine/audio/Audio";
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
@@ -216,7 +216,7 @@ describe("music", () => {
     run(120);
     if (isPaused) manager.stopMusic();
     const { audioLayers, soundReferences } = manager;
-    const loadGame = save({ audioLayers, soundReferences });
+    const loadGame = saveObject({ audioLayers, soundReferences });
     manager.stopAllMusic(30);
     Object.assign(settings, change);
     run(60);

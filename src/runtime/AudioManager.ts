@@ -1,9 +1,9 @@
 import type { AudioBuffer } from "../engine/audio/AudioBuffer";
 import { AudioBufferReference } from "../engine/audio/AudioBufferReference";
 import { GameManager, ResourceManager } from "../services";
-import { isDisabled, MusicLayers, nameOf } from "./MusicLayers";
+import { isDisabledInPreview, MusicLayers, soundNameOf } from "./MusicLayers";
 import type { SoundRecord } from "./records";
-import { type EarlierAudio, type SavedAudio, savedLayers } from "./savedAudio";
+import { migrateMusicLayers, type OldSavedAudio, type SavedAudio } from "./savedAudio";
 
 const MUSIC_EFFECT_FADE_FRAMES = 40;
 
@@ -29,11 +29,11 @@ export class AudioManager extends MusicLayers {
     if (seVolume === this.generalSoundVolume && voiceVolume === this.generalVoiceVolume) return;
     this.generalSoundVolume = seVolume;
     this.generalVoiceVolume = voiceVolume;
-    this.applyVolumes();
+    this.applySoundVolumes();
   }
 
   loadSound(sound: SoundRecord | string | null): AudioBuffer | null {
-    const name = nameOf(sound);
+    const name = soundNameOf(sound);
     return name ? ResourceManager.getAudioBuffer(`Audio/Sounds/${name}`) : null;
   }
 
@@ -49,19 +49,20 @@ export class AudioManager extends MusicLayers {
     voice = false,
     loop = false,
   ): AudioBufferReference | null {
-    const name = nameOf(sound);
-    if (!name || isDisabled("soundDisabled") || (!voice && !GameManager.settings.soundEnabled)) return null;
-    const reference = this.takeReference(name, voice);
+    const name = soundNameOf(sound);
+    if (!name || isDisabledInPreview("soundDisabled") || (!voice && !GameManager.settings.soundEnabled))
+      return null;
+    const reference = this.findOrCreateReference(name, voice);
     if (!reference) return null;
     const record = typeof sound === "string" ? { volume, playbackRate: rate } : sound;
     reference.voice = voice;
     reference.ownVolume = record?.volume ?? 100;
-    reference.volume = this.soundLevel(reference);
+    reference.volume = this.effectiveVolume(reference);
     reference.playbackRate = (record?.playbackRate ?? 100) / 100;
     reference.loop = loop;
-    reference.holdsMusicBack = musicEffect && this.isMusicOn();
+    reference.holdsMusicBack = musicEffect && this.isMusicPlaying();
     if (musicEffect) this.stopMusic();
-    this.watchEnd(reference);
+    this.setEndHandler(reference);
     if (voice) this.voice = reference;
     reference.play();
     return reference;
@@ -73,7 +74,8 @@ export class AudioManager extends MusicLayers {
     volume?: number | null,
     rate?: number | null,
   ): AudioBufferReference | null {
-    if (!voice?.name || !GameManager.settings.voiceEnabled || isDisabled("voiceDisabled")) return null;
+    if (!voice?.name || !GameManager.settings.voiceEnabled || isDisabledInPreview("voiceDisabled"))
+      return null;
     const { voiceVolume, voicePlaybackRate } = GameManager.defaults.audio;
     return this.playSound(voice.name, volume || voiceVolume, rate || voicePlaybackRate, false, true);
   }
@@ -88,7 +90,7 @@ export class AudioManager extends MusicLayers {
 
   stopAllSounds(): void {
     for (const reference of this.allReferences()) reference.stop();
-    this.forgetGone();
+    this.removeReleasedSounds();
   }
 
   stopAllVoices(): void {
@@ -96,22 +98,22 @@ export class AudioManager extends MusicLayers {
   }
 
   /** Goes on with what a saved game holds, in place of what played before. */
-  resumeFrom(audio: SavedAudio | EarlierAudio): void {
-    const audioLayers = savedLayers(audio);
+  resumeFrom(audio: SavedAudio | OldSavedAudio): void {
+    const audioLayers = migrateMusicLayers(audio);
     const kept = audioLayers.map(({ buffer }) => buffer);
     for (const buffer of this.audioBuffers) if (!kept.includes(buffer)) buffer.stop();
     // First: a music effect that ends here must not bring the old music back.
     this.audioLayers = [];
     this.stopAllSounds();
     this.soundReferences = audio.soundReferences;
-    for (const reference of this.allReferences()) this.watchEnd(reference);
-    this.applyVolumes();
-    this.restoreMusic(audioLayers);
+    for (const reference of this.allReferences()) this.setEndHandler(reference);
+    this.applySoundVolumes();
+    this.restoreMusicLayers(audioLayers);
   }
 
   /** One that is not heard just now, or a new one; none while the sound is loading. */
-  private takeReference(name: string, voice: boolean): AudioBufferReference | null {
-    this.forgetGone();
+  private findOrCreateReference(name: string, voice: boolean): AudioBufferReference | null {
+    this.removeReleasedSounds();
     this.soundReferences[name] ??= [];
     const references = this.soundReferences[name];
     const idle = references.find((reference) => !reference.isPlaying && reference.useAnalyser === voice);
@@ -125,7 +127,7 @@ export class AudioManager extends MusicLayers {
   }
 
   /** What is over goes once its sound has gone with its scene: a game with voices would keep all that were heard. */
-  forgetGone(): void {
+  removeReleasedSounds(): void {
     for (const [name, references] of Object.entries(this.soundReferences)) {
       const kept = references.filter(({ isPlaying, audioBuffer }) => isPlaying || !audioBuffer?.disposed);
       if (kept.length > 0) this.soundReferences[name] = kept;
@@ -133,7 +135,7 @@ export class AudioManager extends MusicLayers {
     }
   }
 
-  private watchEnd(reference: AudioBufferReference): void {
+  private setEndHandler(reference: AudioBufferReference): void {
     reference.onEnd = reference.holdsMusicBack ? () => this.resumeMusic(MUSIC_EFFECT_FADE_FRAMES) : undefined;
   }
 
@@ -141,11 +143,11 @@ export class AudioManager extends MusicLayers {
     return Object.values(this.soundReferences).flat();
   }
 
-  private applyVolumes(): void {
-    for (const reference of this.allReferences()) reference.volume = this.soundLevel(reference);
+  private applySoundVolumes(): void {
+    for (const reference of this.allReferences()) reference.volume = this.effectiveVolume(reference);
   }
 
-  private soundLevel({ voice, ownVolume }: AudioBufferReference): number {
+  private effectiveVolume({ voice, ownVolume }: AudioBufferReference): number {
     const pageVolume = voice ? this.voiceVolume : this.soundVolume;
     return (ownVolume * pageVolume * (voice ? this.generalVoiceVolume : this.generalSoundVolume)) / 1e6;
   }

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, type Mock, vi } from "vitest";
-import { provideFiles, requested } from "../../tests/testFiles";
+import { provideFiles, requestedPaths } from "../../tests/testFiles";
 import { dataCache } from "../engine/platform/Data";
 import { provide } from "../services";
 import { DataManager } from "./DataManager";
@@ -39,7 +39,7 @@ beforeEach(async () => {
   manager.events.on("loaded", loaded);
   manager.getDocument("SUMMARIES");
   await waitForFiles();
-  requested.length = 0;
+  requestedPaths.length = 0;
 });
 
 describe("DataManager", () => {
@@ -49,7 +49,7 @@ describe("DataManager", () => {
     expect(manager.getDocument("A")).toBe(document);
     await waitForFiles();
     expect([document?.items.commands, document?.loaded]).toEqual([["é"], true]);
-    expect(requested).toEqual(["data/A.data"]);
+    expect(requestedPaths).toEqual(["data/A.data"]);
     expect(loaded).toHaveBeenCalledTimes(2);
   });
 
@@ -97,12 +97,12 @@ it("documents that came with the script are there at once, others once from the 
   files["data/scenes.json"] = JSON.stringify({ B: { uid: "B", items: { commands: ["packed"] } } });
   const { provide: provideAnew } = await import("../services");
   provideAnew({ $PARAMS: createParameters() });
-  const { Data, documentsAtHand } = await import("../engine/platform/Data");
-  documentsAtHand.set("SUMMARIES", { uid: "SUMMARIES", items: { A: summary, B: summary } });
+  const { Data, preloadedDocuments } = await import("../engine/platform/Data");
+  preloadedDocuments.set("SUMMARIES", { uid: "SUMMARIES", items: { A: summary, B: summary } });
   manager = new (await import("./DataManager")).DataManager();
   manager.events.on("loaded", loaded);
   loaded.mockClear();
-  requested.length = 0;
+  requestedPaths.length = 0;
   expect([manager.getDocument("SUMMARIES")?.loaded, manager.documentsLoaded]).toEqual([true, true]);
   for (let frame = 0; frame < 2; frame++) manager.update();
   expect(loaded).toHaveBeenCalledOnce();
@@ -115,5 +115,5 @@ it("documents that came with the script are there at once, others once from the 
   Data.load("A", readAhead);
   await waitForFiles();
   expect(readAhead).toHaveBeenCalledTimes(2);
-  expect(requested).toEqual(["data/scenes.json", "data/A.data"]);
+  expect(requestedPaths).toEqual(["data/scenes.json", "data/A.data"]);
 });

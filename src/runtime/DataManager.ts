@@ -4,7 +4,7 @@ import type { DocumentItems, GameDocument } from "./documents";
 
 const INDEX = "SUMMARIES";
 /** A document that failed is not asked for again sooner. */
-const PAUSE_MS = 2000;
+const RETRY_DELAY_MS = 2000;
 
 /** An entry of the index: what is known of a document before its file is read. */
 type DocumentSummary = Pick<GameDocument, "items">;
@@ -22,14 +22,14 @@ export class DataManager {
   summaries: GameDocument | null = null;
   events = new Component_EventEmitter();
   /** Something was asked for since "loaded" was raised last. It may have been at hand. */
-  private isAwaited = false;
+  private isLoadedEventDue = false;
   private readonly failureTimes = new Map<GameDocument, number>();
 
   /** Gives nothing for a uid that the index does not list. */
   getDocument(uid: string): GameDocument | null {
     const known = this.documentsByUid[uid];
     if (known) {
-      if (known.error && performance.now() > this.failureTimes.get(known)! + PAUSE_MS) this.load(known);
+      if (known.error && performance.now() > this.failureTimes.get(known)! + RETRY_DELAY_MS) this.load(known);
       return known;
     }
     const isIndexLoaded = Boolean(this.summaries?.items);
@@ -76,8 +76,8 @@ export class DataManager {
 
   /** Once a frame. Listeners may request more; they hear of that in a later frame. */
   update(): void {
-    if (!this.isAwaited || !this.documents.every(isLoaded)) return;
-    this.isAwaited = false;
+    if (!this.isLoadedEventDue || !this.documents.every(isLoaded)) return;
+    this.isLoadedEventDue = false;
     this.documentsLoaded = true;
     this.events.emit("loaded", this);
   }
@@ -92,7 +92,7 @@ export class DataManager {
   }
 
   private load(document: GameDocument): void {
-    this.isAwaited = true;
+    this.isLoadedEventDue = true;
     document.loaded = false;
     delete document.error;
     Data.load(document.uid, (stored, error) => {

@@ -1,7 +1,7 @@
 import { Font } from "../engine/graphics/Font";
 import { Graphics, ResourceManager } from "../services";
 
-const FACE = "Verdana";
+const FONT_NAME = "Verdana";
 /** Of the screen's height. */
 const DEFAULT_SIZE = 9 / 240;
 
@@ -14,8 +14,8 @@ export class Fonts {
   static initialize(): void {
     const size = Math.round(DEFAULT_SIZE * Graphics.height);
     Font.defaultSize = size;
-    Fonts.TEXT = ResourceManager.getFont(FACE, size);
-    Fonts.TRANSPARENT = new Font(FACE, size);
+    Fonts.TEXT = ResourceManager.getFont(FONT_NAME, size);
+    Fonts.TRANSPARENT = new Font(FONT_NAME, size);
     Fonts.TRANSPARENT.color.alpha = 0;
   }
 }

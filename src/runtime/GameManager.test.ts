@@ -24,11 +24,11 @@ const SceneManager = {
 };
 let storage: GameStorage;
 let stored: Record<string, string>;
-/** Keys for which the store has no room. */
+/** Keys that the storage refuses because it is full. */
 let refused: RegExp;
 let game: GameManager;
 
-/** As after the next start of the app. */
+/** Starts the game again with the same storage. */
 function start(): GameManager {
   game = new GameManager();
   game.loadPlayerData();
@@ -79,7 +79,7 @@ beforeEach(() => {
 });
 
 describe("settings and progress", () => {
-  it("outlive the app, volumes of 0 as well", () => {
+  it("are restored after a restart, including volumes of 0", () => {
     game.settings.voicesByCharacter.anna = 0;
     game.saveSettings();
     game.globalData.cgGallery.cg = { unlocked: true };
@@ -91,10 +91,18 @@ describe("settings and progress", () => {
 
   it.each([
     ["damaged settings keep the saved games", "{", true],
-    ["so do settings that say nothing", "[]", true],
-    ["an earlier form of the voice volumes is taken", '{"version":342,"voicesByCharacter":[]}', true],
-    ["settings whose version is no number keep them too", '{"version":"341","autoMessage":null}', true],
-    ["settings of another version of the game put them aside", '{"version":341}', false],
+    ["settings without fields keep the saved games", "[]", true],
+    [
+      "settings with an old format of the voice volumes keep the saved games",
+      '{"version":342,"voicesByCharacter":[]}',
+      true,
+    ],
+    [
+      "settings whose version is no number keep the saved games",
+      '{"version":"341","autoMessage":null}',
+      true,
+    ],
+    ["settings of another game version empty the slots and keep a backup", '{"version":341}', false],
   ])("%s", (_, settings, isKept) => {
     save(7, "mine");
     const saved = Object.entries(stored).filter(([key]) => key.includes("SaveGame"));
@@ -105,7 +113,7 @@ describe("settings and progress", () => {
     expect(game.settings).toMatchObject({ version: 342, voicesByCharacter: { anna: 100 } });
   });
 
-  it("are stored by the first start, and every field that is null or strange is filled in", () => {
+  it("are stored at the first start, and invalid fields get their defaults", () => {
     expect(Object.keys(stored)).toEqual([`${UID}_settings`, `${UID}_globalData`]);
     stored[`${UID}_globalData`] = '{"version":342,"cgGallery":null,"messages":{"a":{"read":true}}}';
     stored[`${UID}_settings`] = '{"version":342,"messageSpeed":"fast","autoMessage":{"time":5}}';
@@ -114,7 +122,7 @@ describe("settings and progress", () => {
     expect(game.settings).toMatchObject({ messageSpeed: 4, autoMessage: { time: 5, enabled: false } });
   });
 
-  it("take up what was read seldom enough for the browser's disk, or at once when the page goes away or a shell ends it", () => {
+  it("store read messages after some minutes, or at once when the page closes or the app exits", () => {
     vi.useFakeTimers();
     const page = new EventTarget();
     vi.stubGlobal("document", page);
@@ -123,26 +131,26 @@ describe("settings and progress", () => {
     const storedMessages = () => Object.keys(JSON.parse(stored[`${UID}_globalData`]!).messages);
     const storing = vi.spyOn(globalThis.localStorage, "setItem");
     for (let second = 0; second < 3600; second += 5) {
-      game.markRead(`at ${second}`);
+      game.markMessageRead(`at ${second}`);
       vi.advanceTimersByTime(5000);
     }
     expect(storing.mock.calls.length).toBeLessThan(30);
     expect(storedMessages().length).toBeGreaterThan(600);
-    game.markRead("the last");
+    game.markMessageRead("the last");
     page.dispatchEvent(new Event("pagehide"));
     expect(storedMessages()).toContain("the last");
-    // Whoever reads all of it a second time may find other persistent variables.
+    // Marking a message as read again also stores changed persistent variables.
     game.globalData.persistentNumbers.main = [5];
-    game.markRead("the last");
+    game.markMessageRead("the last");
     page.dispatchEvent(new Event("pagehide"));
     expect(JSON.parse(stored[`${UID}_globalData`]!).persistentNumbers.main).toEqual([5]);
-    game.markRead("before leaving");
+    game.markMessageRead("before leaving");
     game.exit();
     expect(storedMessages()).toContain("before leaving");
     vi.useRealTimers();
   });
 
-  it("are written over by nothing that could not read them", () => {
+  it("are not overwritten if they could not be read", () => {
     game.globalData.messages.hello = { read: true };
     game.saveGlobalData();
     const { localStorage } = globalThis;
@@ -157,8 +165,8 @@ describe("settings and progress", () => {
     expect(Object.keys(start().globalData.messages)).toEqual(["bye", "hello"]);
   });
 
-  it("come together when two pages are open, though neither has written what it found", () => {
-    // Of a build that did not know the picture.
+  it("are merged when two browser tabs have changed them", () => {
+    // Progress that was stored by an older build, which did not have the gallery picture yet.
     const progress = '{"version":342,"messages":{}}';
     stored[`${UID}_globalData`] = progress;
     const [first, second] = [start(), start()];
@@ -177,7 +185,7 @@ describe("settings and progress", () => {
     expect(start().globalData.messages).toEqual({});
   });
 
-  it("take nothing over from another version, whose records are put aside when the game starts", () => {
+  it("ignore records of another game version, which are backed up when the game starts", () => {
     const progress = '{"version":341,"messages":{"old":{"read":true}}}';
     stored[`${UID}_globalData`] = progress;
     game.saveGlobalData();
@@ -191,14 +199,14 @@ describe("settings and progress", () => {
     );
   });
 
-  it("keep the saved games though somebody has written another version into the running ones", () => {
+  it("keep the saved games even if a script has changed the version of the settings", () => {
     save(7, "mine");
     game.settings.version = 341;
     game.saveSettings();
     expect(start().saveGameSlots[7].date).not.toBe("");
   });
 
-  it("keep the persistent variables that each of two pages has set", () => {
+  it("keep the persistent variables that two browser tabs have set", () => {
     const first = game;
     const second = start();
     for (const page of [first, second]) declareVariables(page);
@@ -210,7 +218,7 @@ describe("settings and progress", () => {
     expect(start().globalData.persistentNumbers.main).toEqual([null, 6, 5]);
   });
 
-  it("forget what was read when they are reset, but no persistent variable", () => {
+  it("lose the read messages in a reset, but not the persistent variables", () => {
     declareVariables(game);
     game.globalData.messages.hello = { read: true };
     game.variableStore.setNumberValueTo({ index: 0, scope: 2 }, 5);
@@ -229,13 +237,13 @@ function declareVariables({ variableStore, globalData }: GameManager): void {
 }
 
 describe("saved games", () => {
-  it("are refused for a place that the list does not have", () => {
+  it("are refused for a slot that does not exist", () => {
     expect(save(500, "mine")).toBeNull();
     expect(Object.keys(stored).filter((key) => key.includes("SaveGame"))).toEqual([]);
-    expect(console.error).toHaveBeenLastCalledWith(expect.stringContaining("no place 501"));
+    expect(console.error).toHaveBeenLastCalledWith(expect.stringContaining("no save slot 501"));
   });
 
-  it("are listed by the scene that was captured, and come back", () => {
+  it("show the captured scene in their slot and can be loaded", () => {
     vi.setSystemTime(new Date(2026, 0, 2));
     save(3, "mine");
     vi.useRealTimers();
@@ -250,7 +258,7 @@ describe("saved games", () => {
     expect(SceneManager.switchTo).toHaveBeenCalledOnce();
   });
 
-  it("are none when the game could not be captured, though one was captured before", () => {
+  it("are not written if capturing fails, even if an earlier capture exists", () => {
     save(3, "old");
     const scene = { layout: {}, behavior: {}, sceneDocument: null };
     Object.assign(SceneManager, { scene, nextScene: scene });
@@ -260,23 +268,24 @@ describe("saved games", () => {
     expect(showNotice).toHaveBeenCalledOnce();
   });
 
-  it("are listed as well when another page has saved them, and no more when one has emptied the storage", async () => {
+  it("appear when another browser tab saves them and disappear when it clears the storage", async () => {
     const page = new EventTarget();
     vi.stubGlobal("addEventListener", page.addEventListener.bind(page));
-    const tell = (key: string | null) => page.dispatchEvent(Object.assign(new Event("storage"), { key }));
+    const sendStorageEvent = (key: string | null) =>
+      page.dispatchEvent(Object.assign(new Event("storage"), { key }));
     await storage.initialize();
     const first = game;
     expect(first.saveGameSlots[3].date).toBe("");
     start();
     save(3, "theirs");
-    tell(`${UID}_SaveGame_3`);
+    sendStorageEvent(`${UID}_SaveGame_3`);
     expect(first.saveGameSlots[3].scene).toBe("Prologue");
     stored = {};
-    tell(null);
+    sendStorageEvent(null);
     expect(first.saveGameSlots[3].date).toBe("");
   });
 
-  it("stay whole when there is no room for a new one, and the player is told", () => {
+  it("stay unchanged if the storage is full, and the player sees a notice", () => {
     save(3, "old");
     const before = { ...stored };
     for (const keys of [/_3$/, /_Header$/]) {
@@ -287,38 +296,35 @@ describe("saved games", () => {
     expect(showNotice).toHaveBeenCalledTimes(2);
   });
 
-  it.each([0, 1, 2, 3])(
-    "are what their slot shows when the page ends after %i changes of the store",
-    (count) => {
-      save(3, "old");
-      const { localStorage } = globalThis;
-      let left = count;
-      const whileAlive =
-        <T extends unknown[]>(change: (...values: T) => void) =>
-        (...values: T) => {
-          if (left-- > 0) change(...values);
-        };
-      vi.stubGlobal("localStorage", {
-        ...localStorage,
-        setItem: whileAlive(localStorage.setItem),
-        removeItem: whileAlive(localStorage.removeItem),
-      });
-      save(3, "new", "next");
-      vi.stubGlobal("localStorage", localStorage);
-      const { sceneUid } = start().getSaveGame(3)!;
-      expect(game.saveGameSlots[3].scene).toBe(sceneUid === "next" ? "Scene 1" : "Prologue");
-      expect(sceneUid).toBe(count < 2 ? "story" : "next");
-    },
-  );
+  it.each([0, 1, 2, 3])("match their slot if the page closes after %i changes of the storage", (count) => {
+    save(3, "old");
+    const { localStorage } = globalThis;
+    let left = count;
+    const whilePageIsOpen =
+      <T extends unknown[]>(change: (...values: T) => void) =>
+      (...values: T) => {
+        if (left-- > 0) change(...values);
+      };
+    vi.stubGlobal("localStorage", {
+      ...localStorage,
+      setItem: whilePageIsOpen(localStorage.setItem),
+      removeItem: whilePageIsOpen(localStorage.removeItem),
+    });
+    save(3, "new", "next");
+    vi.stubGlobal("localStorage", localStorage);
+    const { sceneUid } = start().getSaveGame(3)!;
+    expect(game.saveGameSlots[3].scene).toBe(sceneUid === "next" ? "Scene 1" : "Prologue");
+    expect(sceneUid).toBe(count < 2 ? "story" : "next");
+  });
 
-  it("stand in their slot when the header or all of it is damaged, the scene is gone, or neither it nor the earlier game finds room", () => {
+  it("keep their slot if the header or the game is damaged, the scene is missing, or the header does not fit into the storage", () => {
     save(3, "mine");
     for (const damage of ["{", undefined]) {
       if (damage) stored[`${UID}_SaveGame_3_Header`] = damage;
       else delete stored[`${UID}_SaveGame_3_Header`];
       expect(start().saveGameSlots[3]).toMatchObject({ date: "?", scene: "Prologue" });
     }
-    // Nobody may take such a place for a free one.
+    // A damaged game must not make its slot look empty.
     stored[`${UID}_SaveGame_3`] = "{";
     expect(start().saveGameSlots[3].date).toBe("?");
     stored[`${UID}_SaveGame_3_Header`] = '{"date":"today","chapterUid":"one","sceneUid":"sequel"}';
@@ -339,7 +345,7 @@ describe("saved games", () => {
     expect(game.loadedSaveGame?.encodedObjectStore[3]).toEqual({ note: "new" });
   });
 
-  it("never have a thumbnail that leads somewhere else", () => {
+  it("never have a thumbnail with an external address", () => {
     const header = {
       date: "today",
       chapterUid: "one",
@@ -350,7 +356,7 @@ describe("saved games", () => {
     expect(start().saveGameSlots[3].image).toBeNull();
   });
 
-  it("change nothing when they are missing, damaged or of a later version, and the player is told", () => {
+  it("only show a notice if they are missing, damaged or of a later version", () => {
     save(3, "mine");
     const saved = { sceneUid: "story", encodedObjectStore: [null], data: "" };
     for (const record of [

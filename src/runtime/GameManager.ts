@@ -53,7 +53,7 @@ export class GameManager extends SaveSlots {
   globalData: GlobalData = createGlobalData();
   private readonly storedSettings = new SharedRecord("settings", completeSettings);
   private readonly storedProgress = new SharedRecord("globalData", completeGlobalData);
-  private readonly savingProgress = new Debounced(() => this.saveGlobalData());
+  private readonly debouncedSave = new Debounced(() => this.saveGlobalData());
 
   /** Runs once, before the first scene prepares itself. */
   initialize(): void {
@@ -61,7 +61,7 @@ export class GameManager extends SaveSlots {
     this.inLivePreview = $PARAMS.preview !== undefined;
     this.saveSlotCount = RecordManager.system.saveSlotCount || this.saveSlotCount;
     this.tempFields = new GameTemp();
-    this.forgetSlots();
+    this.invalidateSlots();
     // Variables are looked up by name in it.
     DataManager.getDocumentsByType("persistent_variables");
     this.variableStore = new VariableStore();
@@ -134,25 +134,25 @@ export class GameManager extends SaveSlots {
     this.saveSettings();
     this.globalData = this.storedProgress.read();
     if (this.globalData.version !== STORAGE_VERSION) {
-      this.storedProgress.putAside();
+      this.storedProgress.moveToBackup();
       this.globalData = completeGlobalData(createGlobalData(this.globalData));
     }
     // A long story fills it with lines, which a cheap phone takes long to write.
     if (!GameStorage.exists("globalData")) this.saveGlobalData();
-    GameStorage.on("change", null, ({ params: key }) => this.onStoredElsewhere(key));
+    GameStorage.on("change", null, ({ params: key }) => this.refreshFromStorage(key));
   }
 
   /** Another page of the game has read on, or saved, or one of the site has emptied the storage. */
-  private onStoredElsewhere(key?: string): void {
-    if (key === "globalData") this.storedProgress.refresh(this.globalData);
-    else if (!key || key.startsWith("SaveGame_")) this.forgetSlots();
+  private refreshFromStorage(key?: string): void {
+    if (key === "globalData") this.storedProgress.mergeFromStorage(this.globalData);
+    else if (!key || key.startsWith("SaveGame_")) this.invalidateSlots();
   }
 
   /** Fresh settings, and free places. The saved games belong to another version of the game: they are put aside. */
   resetSettings(): void {
     this.settings = completeSettings();
-    this.putSaveGamesAside();
-    this.storedSettings.putAside();
+    this.moveSaveGamesToBackup();
+    this.storedSettings.moveToBackup();
     this.saveSettings();
   }
 
@@ -168,15 +168,15 @@ export class GameManager extends SaveSlots {
    * Skipping passes over what was read in any game. The tap that ends a message does not wait for the storage, which
    * takes the persistent variables as well: they may be others when all is read again.
    */
-  markRead(message: string): void {
+  markMessageRead(message: string): void {
     this.globalData.messages[message] = { read: true };
-    this.savingProgress.ask();
+    this.debouncedSave.schedule();
   }
 
   /** Forgets what was read and unlocked. The persistent variables stay. */
   resetGlobalData(): void {
     // What another page has noted is forgotten as well.
-    this.storedProgress.refresh(this.globalData);
+    this.storedProgress.mergeFromStorage(this.globalData);
     this.globalData = completeGlobalData(createGlobalData(this.globalData));
     this.variableStore.linkPersistent(this.globalData);
     this.saveGlobalData();
@@ -188,7 +188,7 @@ export class GameManager extends SaveSlots {
     this.backlog = backlog;
     this.defaults = defaults;
     this.variableStore = variableStore;
-    this.variableStore.adoptDomains(declaredDomains());
+    this.variableStore.migrateDomains(declaredDomains());
     this.variableStore.linkPersistent(this.globalData);
     this.tempFields = tempFields;
     this.characterParams = completeCharacterParams(data.characterParams);

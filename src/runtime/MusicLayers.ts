@@ -1,7 +1,7 @@
 import { Audio } from "../engine/audio/Audio";
 import { AudioBuffer } from "../engine/audio/AudioBuffer";
 import { $PARAMS, GameManager, ResourceManager } from "../services";
-import { beginRandomMusic, type FrameBounds, type RandomMusic, updateRandomMusic } from "./randomMusic";
+import { createRandomMusic, type FrameBounds, fadeRandomly, type RandomMusic } from "./randomMusic";
 import type { NumberRange, SoundRecord } from "./records";
 
 /** What a layer is told to play. */
@@ -62,29 +62,29 @@ export class MusicLayers {
     const { bgmVolume } = GameManager.settings;
     if (bgmVolume !== this.generalMusicVolume) {
       this.generalMusicVolume = bgmVolume;
-      for (const layer of this.layers) this.applyVolume(layer);
+      for (const layer of this.layers) this.applyMusicVolume(layer);
     }
     for (const { buffer, customData } of this.layers) {
-      if (customData && !buffer.isStopping) updateRandomMusic(buffer, customData);
+      if (customData && !buffer.isStopping) fadeRandomly(buffer, customData);
     }
     for (const playback of [...Audio.playbacks]) if (playback instanceof AudioBuffer) playback.update();
   }
 
   loadMusic(music: SoundRecord | string | null): AudioBuffer | null {
-    const name = nameOf(music);
+    const name = soundNameOf(music);
     return name ? ResourceManager.getAudioStream(`Audio/Music/${name}`) : null;
   }
 
   /** Plays a file by its resource path, on no layer. While the player has music off, it only gets ready. */
   play(path: string, volume?: number | null, rate?: number | null, fadeInTime?: number): AudioBuffer {
-    const buffer = tune(ResourceManager.getAudioStream(path), volume, rate);
+    const buffer = setVolumeAndRate(ResourceManager.getAudioStream(path), volume, rate);
     if (GameManager.settings.bgmEnabled) buffer.play(fadeInTime);
     return buffer;
   }
 
   /** Loads a file by its resource path, for whoever plays it later. */
   prepare(path: string, volume?: number | null, rate?: number | null): AudioBuffer {
-    return tune(ResourceManager.getAudioBuffer(path), volume, rate);
+    return setVolumeAndRate(ResourceManager.getAudioBuffer(path), volume, rate);
   }
 
   /**
@@ -104,7 +104,7 @@ export class MusicLayers {
     name: string | null | undefined,
     ...[volume, rate, fadeInTime, number, loop = true]: MusicSettings
   ): AudioBuffer | null {
-    const layer = this.fillLayer(number, { name, volume, rate, fadeInTime });
+    const layer = this.startLayer(number, { name, volume, rate, fadeInTime });
     if (!layer) return null;
     layer.buffer.loop = loop;
     return layer.buffer;
@@ -118,8 +118,8 @@ export class MusicLayers {
     playTime: FrameBounds = { min: 0, max: 0 },
     playRange: NumberRange = { start: 0, end: 0 },
   ): MusicLayer | null {
-    const customData = beginRandomMusic(playTime, playRange, fadeTime);
-    const layer = this.fillLayer(number, { name, volume, rate, customData });
+    const customData = createRandomMusic(playTime, playRange, fadeTime);
+    const layer = this.startLayer(number, { name, volume, rate, customData });
     if (!layer) return null;
     layer.buffer.loop = true;
     layer.buffer.fadeTo(0, 0);
@@ -129,7 +129,7 @@ export class MusicLayers {
   /** Lets layer 0 play this music; the same one goes on as it is, none stops it. */
   changeMusic(music: SoundRecord | null): void {
     if (!music?.name) this.stopMusic();
-    else if (!this.isMusicOn() || this.audioLayers[0]?.name !== music.name) this.playMusic(music);
+    else if (!this.isMusicPlaying() || this.audioLayers[0]?.name !== music.name) this.playMusic(music);
   }
 
   /** Random music is over with that: it goes on like any other. */
@@ -184,17 +184,17 @@ export class MusicLayers {
   }
 
   /** Takes up the layers of a saved game, as the player wants to hear them today. Random music goes on being random. */
-  protected restoreMusic(audioLayers: MusicLayers["audioLayers"]): void {
+  protected restoreMusicLayers(audioLayers: MusicLayers["audioLayers"]): void {
     this.audioLayers = audioLayers;
     for (const layer of this.layers) {
-      this.applyVolume(layer);
+      this.applyMusicVolume(layer);
       if (layer.customData) layer.buffer.fadeTo(0, 0);
       if (!GameManager.settings.bgmEnabled) layer.buffer.halt();
     }
   }
 
   /** Whether layer 0 plays. Music that is fading out counts as stopped. */
-  protected isMusicOn(): boolean {
+  protected isMusicPlaying(): boolean {
     const buffer = this.audioLayers[0]?.buffer;
     return buffer?.isPlaying === true && !buffer.isStopping;
   }
@@ -204,8 +204,8 @@ export class MusicLayers {
   }
 
   /** Puts music on a layer in place of what was there; without a name the layer stays empty. */
-  private fillLayer(number: LayerNumber | undefined, music: LayerMusic): MusicLayer | null {
-    if (isDisabled("musicDisabled")) return null;
+  private startLayer(number: LayerNumber | undefined, music: LayerMusic): MusicLayer | null {
+    if (isDisabledInPreview("musicDisabled")) return null;
     this.disposeMusic(number);
     const { name, fadeInTime = 0, customData = null } = music;
     if (!name) return null;
@@ -219,7 +219,7 @@ export class MusicLayers {
     return layer;
   }
 
-  private applyVolume({ buffer, volume }: MusicLayer): void {
+  private applyMusicVolume({ buffer, volume }: MusicLayer): void {
     buffer.volume = (volume * this.generalMusicVolume) / 10000;
   }
 }
@@ -230,17 +230,17 @@ function stopLayer(layer: MusicLayer, fadeOutTime: number): void {
 }
 
 /** Takes percentages; what is missing counts as 100. */
-function tune(buffer: AudioBuffer, volume?: number | null, rate?: number | null): AudioBuffer {
+function setVolumeAndRate(buffer: AudioBuffer, volume?: number | null, rate?: number | null): AudioBuffer {
   buffer.volume = (volume ?? 100) / 100;
   buffer.playbackRate = (rate ?? 100) / 100;
   return buffer;
 }
 
-export function nameOf(sound: SoundRecord | string | null | undefined): string | null {
+export function soundNameOf(sound: SoundRecord | string | null | undefined): string | null {
   return (typeof sound === "string" ? sound : sound?.name) || null;
 }
 
 /** The authoring editor may silence its preview. */
-export function isDisabled(kind: "musicDisabled" | "soundDisabled" | "voiceDisabled"): boolean {
+export function isDisabledInPreview(kind: "musicDisabled" | "soundDisabled" | "voiceDisabled"): boolean {
   return $PARAMS.preview?.settings?.[kind] === true;
 }

@@ -1,6 +1,6 @@
 import { removeFirst } from "../engine/platform/lists";
 import type { Object_Base } from "../objects/Object_Base";
-import { publishObject } from "./globalNames";
+import { setGlobalObject } from "./globalNames";
 
 /**
  * Updates game objects once a frame, the higher `order` first, and finds them by id and by group. An id stands for
@@ -16,8 +16,8 @@ export class ObjectManager {
   needsSort = true;
 
   /** Makes "$" and the id a name of the object on the page, or of nothing. */
-  static publish(id: string, object: Object_Base | undefined): void {
-    publishObject(`$${id}`, object);
+  static setGlobalName(id: string, object: Object_Base | undefined): void {
+    setGlobalObject(`$${id}`, object);
   }
 
   add(object: Object_Base): void {
@@ -50,7 +50,7 @@ export class ObjectManager {
   unregisterObject(object: Object_Base | null | undefined): void {
     if (!object) return;
     this.unregisterId(object);
-    this.leaveGroup(object);
+    this.removeFromGroup(object);
   }
 
   setObjectById(object: Object_Base, id: string | null | undefined): void {
@@ -70,7 +70,7 @@ export class ObjectManager {
   /** Moves an object from the group that it names now into another. */
   addToGroup(object: Object_Base, group: string | null | undefined): void {
     if (group === null || group === undefined) return;
-    this.leaveGroup(object);
+    this.removeFromGroup(object);
     this.objectsByGroup_[group] ??= [];
     this.objectsByGroup_[group].push(object);
   }
@@ -90,7 +90,7 @@ export class ObjectManager {
     for (let object = objects[index]; object; object = objects[index]) {
       if (object.disposed) {
         this.remove(object);
-        this.leaveGroup(object);
+        this.removeFromGroup(object);
       } else {
         if (object.active) object.update();
         index++;
@@ -110,7 +110,7 @@ export class ObjectManager {
   private registerId(object: Object_Base, id: string): void {
     this.objectsById[id] ??= [];
     this.objectsById[id].push(object);
-    ObjectManager.publish(id, object);
+    ObjectManager.setGlobalName(id, object);
   }
 
   private unregisterId(object: Object_Base): void {
@@ -118,10 +118,10 @@ export class ObjectManager {
     const objects = id === null || id === undefined ? undefined : this.objectsById[id];
     if (!objects) return;
     removeFirst(objects, object);
-    ObjectManager.publish(id as string, objects.at(-1));
+    ObjectManager.setGlobalName(id as string, objects.at(-1));
   }
 
-  private leaveGroup(object: Object_Base): void {
+  private removeFromGroup(object: Object_Base): void {
     const objects = object.group ? this.objectsByGroup_[object.group] : undefined;
     if (objects) removeFirst(objects, object);
   }

@@ -63,16 +63,16 @@ export class RecordManager {
   /** Throws when the database has no system record: no game can run without it. */
   initialize(): void {
     for (const document of this.documents) {
-      if (!document.error) this.file(document);
+      if (!document.error) this.addRecord(document);
     }
-    const [system] = (this.views.systemArray ?? []) as SystemRecord[];
+    const [system] = (this.categories.systemArray ?? []) as SystemRecord[];
     if (!system) throw new Error("The game's database has no system record.");
     system.colors = (system.colors ?? []).map((color) => Color.fromObject(color));
     for (const position of system.objectPositions ?? []) {
       if (position) position.func = positionOperation(position.name);
     }
     this.system = system;
-    this.noteCharacterNames();
+    this.rememberCharacterNames();
     this.initialized = true;
   }
 
@@ -89,14 +89,14 @@ export class RecordManager {
       const data = items.data as Record<string, unknown>;
       for (const field of translatedFields) if (data?.[field]) data[field] = lcs(data[field]);
     }
-    this.noteCharacterNames();
+    this.rememberCharacterNames();
   }
 
-  private noteCharacterNames(): void {
+  private rememberCharacterNames(): void {
     for (const character of this.charactersArray) this.characterNames.set(character, character.name);
   }
 
-  private get views(): Record<string, unknown> {
+  private get categories(): Record<string, unknown> {
     return this as unknown as Record<string, unknown>;
   }
 
@@ -110,18 +110,18 @@ export class RecordManager {
     });
   }
 
-  private file(document: GameDocument): void {
+  private addRecord(document: GameDocument): void {
     const { category, id, data, localizableStrings } = document.items as unknown as RecordItems;
     Object.assign(this.localizableStrings, localizableStrings);
-    if (!this.views[category]) this.addCategory(category);
-    const collection = this.views[`${category}Collection`] as Records<GameDocument>;
+    if (!this.categories[category]) this.addCategory(category);
+    const collection = this.categories[`${category}Collection`] as Records<GameDocument>;
     if (!this.collectionDocuments.includes(collection)) this.collectionDocuments.push(collection);
     if (!id) return;
     data.index = id;
-    const list = this.views[`${category}Array`] as object[];
+    const list = this.categories[`${category}Array`] as object[];
     const place = list.push(data) - 1;
     for (const key of [place, id]) {
-      (this.views[category] as Records<object>)[key] = data;
+      (this.categories[category] as Records<object>)[key] = data;
       collection[key] = document;
     }
   }

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from "vitest";
-import { LostFile } from "../engine/platform/readFile";
+import { ConnectionError } from "../engine/platform/readFile";
 import { provide, type Services } from "../services";
 import type { ControlDescriptor } from "../ui/framework/descriptors";
 import type { GameDocument, StoredCommand } from "./documents";
@@ -80,7 +80,7 @@ describe("scenes that commands lead to", () => {
       documents.a = { loaded: true, items: {}, error };
       return loader.loadEventCommandsData([choice("a")]);
     };
-    expect([new LostFile(), new SyntaxError()].map(isAwaited)).toEqual([true, false]);
+    expect([new ConnectionError(), new SyntaxError()].map(isAwaited)).toEqual([true, false]);
   });
 });
 

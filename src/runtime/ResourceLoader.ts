@@ -1,4 +1,4 @@
-import { LostFile } from "../engine/platform/readFile";
+import { ConnectionError } from "../engine/platform/readFile";
 import {
   AudioManager,
   DataManager,
@@ -8,41 +8,41 @@ import {
   UIManager,
 } from "../services";
 import type { ControlDescriptor } from "../ui/framework/descriptors";
-import { requestFields, requestLayoutResources } from "./layoutResources";
-import { cachedCommands, findNextPictures } from "./nextScenes";
+import { requestFieldResources, requestLayoutResources } from "./layoutResources";
+import { cachedCommands, findPicturesToPrefetch } from "./scenePrefetch";
 import { type Commands, walkCommands } from "./walkCommands";
 
-/** Whether somebody speaks in a scene: then it is a part of the story, whatever waits under it, and no menu. */
+/** Whether a scene shows messages. Such a scene is part of the story, not a menu. */
 export function hasMessages(commands: Commands): boolean {
   return commands?.some(({ id }) => id === "gs.ShowMessage") ?? false;
 }
 
 /**
- * Requests everything that a scene will show or play before it starts. It waits for nothing: whoever calls it looks
- * at the resource manager.
+ * Requests the resources that a scene needs before it starts. The methods return immediately; `ResourceManager` emits
+ * "loaded" when everything has loaded.
  */
 export class ResourceLoader {
-  /** Those of the scene whose followers were asked for last. */
-  private running: Commands | null = null;
+  /** Commands that were last passed to `loadNextScenes`. */
+  private lastPrefetchedFor: Commands | null = null;
 
   /**
-   * Requests the documents of all scenes that commands lead to. While one is still loading, or the line has not brought
-   * it, the answer is true: then call it again when the documents have come. One that is damaged or does not exist is
-   * passed over, since it may never come.
+   * Requests the documents of all scenes that `commands` call. Returns true if a document is still loading or
+   * the connection has failed. The caller then has to repeat the call when `DataManager` has emitted
+   * "loaded". Damaged and missing documents are skipped.
    */
   loadEventCommandsData(commands: Commands): boolean {
     let isPending = false;
     walkCommands(commands, {
       commandsOfScene: (uid) => {
         const document = DataManager.getDocument(uid);
-        if (document && (!document.loaded || document.error instanceof LostFile)) isPending = true;
+        if (document && (!document.loaded || document.error instanceof ConnectionError)) isPending = true;
         return document?.loaded ? document.items.commands : null;
       },
     });
     return isPending;
   }
 
-  /** Requests what commands name, also those of the scenes and common events that they call. */
+  /** Requests the resources of `commands` and of all scenes and common events that `commands` call. */
   loadEventCommandsGraphics(commands: Commands): void {
     walkCommands(commands, {
       commandsOfScene: (uid) => {
@@ -50,9 +50,9 @@ export class ResourceLoader {
         return document?.loaded ? document.items?.commands : cachedCommands(uid);
       },
       picture: (path) => ResourceManager.getBitmap(path),
-      // What the last scene has left is taken over; the rest is asked for when everything else has come.
-      pictureLater: (path) => {
-        if (ResourceManager.resourcesByPath[path]) ResourceManager.getBitmapLater(path);
+      // Keep an optional picture if it has already loaded. Otherwise, the image map requests the picture when needed.
+      optionalPicture: (path) => {
+        if (ResourceManager.resourcesByPath[path]) ResourceManager.getOptionalBitmap(path);
       },
       movie: (path) => ResourceManager.getVideo(path),
       model: (path) => ResourceManager.getLive2DModel(path),
@@ -62,28 +62,31 @@ export class ResourceLoader {
   }
 
   /**
-   * Keeps a scene in which somebody speaks waiting for what the words stand on: all other pictures may follow while the
-   * player reads. A menu does not wait, or he could not go back to the story.
+   * Makes a scene with messages wait for the backgrounds of its image maps, even if the connection has
+   * failed. Menus do not wait, so that the player can return to the story.
    */
-  awaitGrounds(commands: Commands): void {
+  requireImageMapGrounds(commands: Commands): void {
     if (!hasMessages(commands)) return;
     walkCommands(commands, {
       commandsOfScene: cachedCommands,
-      ground: (path) => ResourceManager.awaitBitmap(path),
+      imageMapGround: (path) => ResourceManager.requireBitmap(path),
     });
   }
 
-  /** Has the fonts and the pictures of the scenes that follow loaded while the player reads. */
+  /** Prefetches the game's fonts and the pictures of the next scenes while the player is reading. */
   async loadNextScenes(commands: Commands): Promise<void> {
-    this.running = commands;
-    const pictures = await findNextPictures(commands);
-    // Another scene may have come while the documents were read.
-    if (commands !== this.running) return;
-    ResourceManager.fetchFonts();
-    ResourceManager.loadAhead(pictures);
+    this.lastPrefetchedFor = commands;
+    const pictures = await findPicturesToPrefetch(commands);
+    // Another scene may have started while the documents were loading.
+    if (commands !== this.lastPrefetchedFor) return;
+    ResourceManager.requestFonts();
+    ResourceManager.prefetchPictures(pictures);
   }
 
-  /** Requests all that a screen of the interface shows, and any message or dialog that may open over it. */
+  /**
+   * Requests the game's fonts, the resources of a screen's layout, and those of all messages and dialogs that
+   * may open over the screen.
+   */
   loadInterface(layout: unknown): void {
     ResourceManager.loadFonts();
     this.loadSystemGraphics();
@@ -91,7 +94,7 @@ export class ResourceLoader {
     this.loadUiLayoutGraphics(layout);
   }
 
-  /** Templates are loaded whole, so that any message or dialog can be built at once. */
+  /** Requests the resources of all templates in `types`, so that any message or dialog can open immediately. */
   loadUiTypesGraphics(types: Record<string, unknown>): void {
     const visited = new Set<object>();
     for (const type of Object.values(types)) requestLayoutResources(type as ControlDescriptor, visited);
@@ -101,16 +104,17 @@ export class ResourceLoader {
     requestLayoutResources(descriptor as ControlDescriptor);
   }
 
-  /** Requests the pictures and the movie that a record names itself. */
+  /** Requests the pictures and the movie that are named in the custom fields of a control. */
   loadUiGraphicsFromObject(fields: Record<string, unknown>): void {
-    requestFields(fields);
+    requestFieldResources(fields);
   }
 
-  /** Requests the pictures of everything listed in a layout's data. */
+  /** Requests the pictures that the list elements in `dataFields` contain. `dataFields` is the data of a screen. */
   loadUiDataFieldsGraphics(dataFields: Record<string, unknown>): void {
     for (const list of Object.values(dataFields)) {
       if (!Array.isArray(list)) continue;
-      for (const element of list) requestFields({ image: element?.image, fullImage: element?.fullImage });
+      for (const element of list)
+        requestFieldResources({ image: element?.image, fullImage: element?.fullImage });
     }
   }
 

@@ -57,7 +57,7 @@ it("has pictures ready before a scene asks for them, and lets go what is not nee
   provideFiles((path) => (path.endsWith(".png") ? file : undefined));
   openTestScreen();
   const paths = ["Graphics/Pictures/door", "Graphics/Pictures/window"];
-  ResourceManager.loadAhead([...paths, "Graphics/Pictures/garden"]);
+  ResourceManager.prefetchPictures([...paths, "Graphics/Pictures/garden"]);
   const { resourcesByPath } = ResourceManager;
   await until(() => {
     ResourceManager.update();
@@ -66,7 +66,7 @@ it("has pictures ready before a scene asks for them, and lets go what is not nee
   const [door, window] = paths.map((path) => resourcesByPath[path]);
   expect(ResourceManager.getBitmap(paths[0])).toBe(door);
   expect(ResourceManager.resourcesLoaded).toBe(true);
-  ResourceManager.loadAhead([]);
+  ResourceManager.prefetchPictures([]);
   expect([door?.disposed, window?.disposed]).toEqual([false, true]);
 });
 
@@ -81,9 +81,9 @@ it("gives the room on the GPU to what comes first, also when something else has 
       ResourceManager.update();
       return paths.every((path) => resourcesByPath[path]?.loaded);
     });
-  ResourceManager.loadAhead([menu]);
+  ResourceManager.prefetchPictures([menu]);
   await arrive([menu]);
-  ResourceManager.loadAhead([...places, menu]);
+  ResourceManager.prefetchPictures([...places, menu]);
   expect(resourcesByPath[menu]).toBeUndefined();
   await arrive(places);
 });
@@ -94,9 +94,9 @@ it("holds no picture for scenes that the story has passed while the file was on 
   openTestScreen();
   await load();
   const [door, window] = ["Graphics/Pictures/door", "Graphics/Pictures/window"];
-  ResourceManager.loadAhead([door]);
+  ResourceManager.prefetchPictures([door]);
   ResourceManager.update();
-  ResourceManager.loadAhead([window]);
+  ResourceManager.prefetchPictures([window]);
   const { resourcesByPath } = ResourceManager;
   await until(() => {
     ResourceManager.update();
@@ -115,7 +115,7 @@ it("goes on having pictures ready when the line is back", async () => {
   openTestScreen();
   await load();
   const gate = "Graphics/Pictures/gate";
-  ResourceManager.loadAhead([gate]);
+  ResourceManager.prefetchPictures([gate]);
   ResourceManager.update();
   await until(isOffline);
   isLineGone = false;

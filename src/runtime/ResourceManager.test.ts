@@ -20,7 +20,7 @@ provideFiles(
     }),
 );
 
-async function finish(...names: string[]): Promise<void> {
+async function failFiles(...names: string[]): Promise<void> {
   for (const name of names) files[`resources/${name}.wav`]();
   await new Promise((resolve) => setTimeout(resolve));
 }
@@ -37,15 +37,15 @@ it("gives one object for a path and tells once when nothing is pending any more"
   const first = resources.getAudioBuffer("a");
   expect(resources.getAudioBuffer("a")).toBe(first);
   resources.getAudioBuffer("b");
-  await finish("b");
+  await failFiles("b");
   resources.update();
   expect([resources.resourcesLoaded, loaded]).toEqual([false, 0]);
-  await finish("a");
+  await failFiles("a");
   resources.update();
   resources.update();
   expect([resources.resourcesLoaded, loaded]).toEqual([true, 1]);
   resources.getAudioBuffer("c");
-  await finish("c");
+  await failFiles("c");
   resources.update();
   expect(loaded).toBe(2);
 });
@@ -59,16 +59,17 @@ it("releases with a scene what no other scene uses", () => {
   const own = resources.getAudioBuffer("own");
   resources.getAudioBuffer("shared");
   resources.getAudioBuffer("system");
-  const states = (): boolean[] => [system, shared, own].map((resource: AudioBuffer) => resource.disposed);
+  const areDisposed = (): boolean[] =>
+    [system, shared, own].map((resource: AudioBuffer) => resource.disposed);
 
   resources.dispose();
-  expect(states()).toEqual([false, false, true]);
+  expect(areDisposed()).toEqual([false, false, true]);
   expect(resources.context).toBe(resources.systemContext);
   expect(resources.getAudioBuffer("own")).not.toBe(own);
 
   resources.context = kept;
   resources.dispose();
-  expect(states()).toEqual([false, true, true]);
+  expect(areDisposed()).toEqual([false, true, true]);
 });
 
 it("does not wait for what was released on its way", () => {
@@ -99,7 +100,7 @@ it("asks for a sound that does not come once in each scene, also for one that st
   };
   resources.context = resources.createContext();
   const lost = askAsSystem();
-  await finish("bell");
+  await failFiles("bell");
   expect(resources.getAudioBuffer("bell")).toBe(lost);
   const found = askAsSystem();
   expect(found).not.toBe(lost);

@@ -4,22 +4,22 @@ import { AudioBufferStream } from "../engine/audio/AudioBufferStream";
 import { Bitmap } from "../engine/graphics/Bitmap";
 import { Font } from "../engine/graphics/Font";
 import { Live2DModel } from "../engine/graphics/Live2DModel";
-import { fetchPicture } from "../engine/graphics/pictureFile";
+import { prefetchPicture } from "../engine/graphics/pictureFile";
 import { findPictureSize } from "../engine/graphics/pictureManifest";
 import { Video } from "../engine/graphics/Video";
 import { isOffline } from "../engine/platform/readFile";
 import { LanguageManager } from "../services";
-import { LostPictures } from "./LostPictures";
+import { FailedPictures } from "./FailedPictures";
 import type { Resource } from "./ResourceManagerContext";
 import { ResourceOwners } from "./ResourceOwners";
 
 /** What the line did not bring ahead is asked for again after so long. */
-const NEXT_ATTEMPT_MS = 3000;
-const SCREEN: [width: number, height: number] = [1280, 720];
+const PREFETCH_RETRY_MS = 3000;
+const SCREEN_SIZE: [width: number, height: number] = [1280, 720];
 /** So much of what comes next is ready to be shown: eight pictures that fill the screen, 30 MB on the GPU. */
-const PIXELS_AHEAD = 8 * SCREEN[0] * SCREEN[1];
+const PREFETCHED_PIXELS = 8 * SCREEN_SIZE[0] * SCREEN_SIZE[1];
 
-interface Awaited {
+interface Pending {
   readonly loaded: boolean;
   readonly disposed?: boolean;
 }
@@ -36,25 +36,25 @@ export class ResourceManager extends ResourceOwners {
   resourcesLoaded = true;
   events: Component_EventEmitter = new Component_EventEmitter();
 
-  private pending: Awaited[] = [];
+  private pending: Pending[] = [];
   /** Pictures that will be needed soon, by path. */
-  private ahead: string[] = [];
+  private prefetchQueue: string[] = [];
   /** Those of them that have room on the GPU. */
-  private placed = new Set<string>();
-  private isFetching = false;
-  private readonly fonts = { isAskedFor: false, loaded: false };
-  private readonly lostPictures = new LostPictures();
+  private pathsForGpu = new Set<string>();
+  private isPrefetching = false;
+  private readonly fonts = { areRequested: false, loaded: false };
+  private readonly failedPictures = new FailedPictures();
 
   /** For whoever writes anything. A face that is missing, or too slow, is replaced by a similar one. */
   loadFonts(): void {
-    this.fetchFonts();
-    if (!this.fonts.loaded) this.wait(this.fonts);
+    this.requestFonts();
+    if (!this.fonts.loaded) this.addPending(this.fonts);
   }
 
   /** Lets the fonts come before anybody waits for them. */
-  fetchFonts(): void {
-    if (this.fonts.isAskedFor) return;
-    this.fonts.isAskedFor = true;
+  requestFonts(): void {
+    if (this.fonts.areRequested) return;
+    this.fonts.areRequested = true;
     Font.loadCustomFonts(() => {
       this.fonts.loaded = true;
     });
@@ -95,21 +95,21 @@ export class ResourceManager extends ResourceOwners {
   }
 
   /** A picture that can be done without until it comes: no scene is held up for it. */
-  getBitmapLater(path: string): Bitmap {
-    return this.find(path, () => {
+  getOptionalBitmap(path: string): Bitmap {
+    return this.acquire(path, () => {
       const bitmap = loadBitmap(path, 0);
-      bitmap.onerror = () => this.lostPictures.add(bitmap);
+      bitmap.onerror = () => this.failedPictures.add(bitmap);
       return bitmap;
     });
   }
 
   /** A picture that nothing can stand in for. When the line does not bring it, it is waited for until it does. */
-  awaitBitmap(path: string): void {
+  requireBitmap(path: string): void {
     const bitmap = this.getBitmap(path);
-    if (!bitmap || (bitmap.loaded && !bitmap.isLost)) return;
-    this.wait({
+    if (!bitmap || (bitmap.loaded && !bitmap.canRetry)) return;
+    this.addPending({
       get loaded() {
-        return bitmap.loaded && !bitmap.isLost;
+        return bitmap.loaded && !bitmap.canRetry;
       },
       get disposed() {
         return bitmap.disposed;
@@ -138,21 +138,21 @@ export class ResourceManager extends ResourceOwners {
   /** A new font at each call; fonts are never released. */
   getFont(name: string, size: number): Font {
     const font = new Font(name, size);
-    this.wait(font);
+    this.addPending(font);
     return font;
   }
 
   /** Once a frame. */
   update(): void {
-    this.lostPictures.update();
+    this.failedPictures.update();
     if (this.resourcesLoaded) {
-      this.loadNext();
+      this.prefetchNextPicture();
       return;
     }
     this.pending = this.pending.filter((resource) => {
       // What was released on its way does not come any more.
       if (!resource.loaded && !resource.disposed) return true;
-      if (resource instanceof Bitmap && resource.error) this.lostPictures.add(resource);
+      if (resource instanceof Bitmap && resource.error) this.failedPictures.add(resource);
       return false;
     });
     if (this.pending.length > 0) return;
@@ -161,96 +161,96 @@ export class ResourceManager extends ResourceOwners {
   }
 
   /** Has these pictures loaded while nothing else is to be, and lets go what was loaded for other scenes. */
-  loadAhead(paths: string[]): void {
-    this.placed = placeFirst(paths);
-    for (const [path, picture] of [...this.next.owned]) {
+  prefetchPictures(paths: string[]): void {
+    this.pathsForGpu = selectForGpu(paths);
+    for (const [path, picture] of [...this.prefetched.owned]) {
       // One in another language may have taken its place.
-      const isNeeded = this.placed.has(path) && picture === this.resourcesByPath[path];
-      if (picture && !isNeeded) this.disown(this.next, path, picture);
+      const isNeeded = this.pathsForGpu.has(path) && picture === this.resourcesByPath[path];
+      if (picture && !isNeeded) this.releaseFrom(this.prefetched, path, picture);
     }
-    this.ahead = paths;
+    this.prefetchQueue = paths;
   }
 
   /** One at a time. Of the pictures that have no room on the GPU yet, the files are read. */
-  private async loadNext(): Promise<void> {
-    const { ahead, next } = this;
+  private async prefetchNextPicture(): Promise<void> {
+    const { prefetchQueue: ahead, prefetched: next } = this;
     const [path] = ahead;
-    if (!path || this.isFetching) return;
+    if (!path || this.isPrefetching) return;
     const pictures = [...next.owned.values()] as Bitmap[];
     if (pictures.some(({ loaded }) => !loaded)) return;
-    this.isFetching = true;
-    const isThere = this.resourcesByPath[path] || (await fetchPicture(path, languageCode()));
+    this.isPrefetching = true;
+    const isThere = this.resourcesByPath[path] || (await prefetchPicture(path, languageCode()));
     const isLost = !isThere && isOffline();
-    if (isLost) await new Promise((resolve) => setTimeout(resolve, NEXT_ATTEMPT_MS));
-    this.isFetching = false;
+    if (isLost) await new Promise((resolve) => setTimeout(resolve, PREFETCH_RETRY_MS));
+    this.isPrefetching = false;
     // The story may have gone on meanwhile, and need others.
-    if (ahead !== this.ahead) return;
+    if (ahead !== this.prefetchQueue) return;
     ahead.shift();
     if (isLost) ahead.push(path);
-    if (!isThere || !this.placed.has(path)) return;
+    if (!isThere || !this.pathsForGpu.has(path)) return;
     const former = next.owned.get(path);
-    if (former && this.isOutdated(path, former)) this.disown(next, path, former);
+    if (former && this.isInOtherLanguage(path, former)) this.releaseFrom(next, path, former);
     // Held even while the running scene shows the picture: that scene may end before the next one asks for it.
-    this.withContext(next, () => this.getBitmapLater(path));
+    this.withContext(next, () => this.getOptionalBitmap(path));
   }
 
   private request<Kind extends Resource>(path: string, create: () => Kind): Kind {
-    const resource = this.find(path, create);
-    if (!resource.loaded && !this.pending.includes(resource)) this.wait(resource);
+    const resource = this.acquire(path, create);
+    if (!resource.loaded && !this.pending.includes(resource)) this.addPending(resource);
     return resource;
   }
 
-  private find<Kind extends Resource>(path: string, create: () => Kind): Kind {
+  private acquire<Kind extends Resource>(path: string, create: () => Kind): Kind {
     // What belongs to the system is not the scene's to release.
     const owner = this.systemContext.owned.has(path) ? this.systemContext : this.context;
     const known = this.resourcesByPath[path] as Kind | undefined;
     // A scene asks once for a sound that does not come, the system once for each scene.
     const isDueAgain = known?.error && this.context === this.systemContext && !(known instanceof Bitmap);
     if (known && !isDueAgain && owner.owns(path, known) && !known.disposed) return known;
-    const resource = known && this.isUsable(path, known) ? known : create();
+    const resource = known && this.isReusable(path, known) ? known : create();
     if (resource !== known) {
       this.resourcesByPath[path] = resource;
     } else if (resource instanceof Bitmap && resource.error) {
-      this.askAgain(resource);
+      this.retryPicture(resource);
     }
     owner.add(path, resource);
     return resource;
   }
 
   /** Whether somebody new can have what others have asked for. What failed is asked for anew. */
-  private isUsable(path: string, resource: Resource): boolean {
-    if (resource.disposed || this.isOutdated(path, resource)) return false;
+  private isReusable(path: string, resource: Resource): boolean {
+    if (resource.disposed || this.isInOtherLanguage(path, resource)) return false;
     return !resource.error || resource instanceof Bitmap;
   }
 
   /** A picture that did not come for others fills itself for all. */
-  private async askAgain(picture: Bitmap): Promise<void> {
+  private async retryPicture(picture: Bitmap): Promise<void> {
     const attempt = { loaded: false };
-    this.wait(attempt);
+    this.addPending(attempt);
     await picture.reload();
     attempt.loaded = true;
   }
 
   /** Whether a picture that waits for the next scene is in another language. */
-  private isOutdated(path: string, resource: Resource & { languageCode?: string | null }): boolean {
+  private isInOtherLanguage(path: string, resource: Resource & { languageCode?: string | null }): boolean {
     const { languageCode: code } = resource;
-    const isWaiting = this.leftovers.owns(path, resource) || this.next.owns(path, resource);
+    const isWaiting = this.leftovers.owns(path, resource) || this.prefetched.owns(path, resource);
     return isWaiting && code !== undefined && code !== languageCode();
   }
 
-  private wait(resource: Awaited): void {
+  private addPending(resource: Pending): void {
     this.pending.push(resource);
     this.resourcesLoaded = false;
   }
 }
 
 /** Finds those that have room on the GPU: what comes first goes first, whatever is there already. */
-function placeFirst(paths: string[]): Set<string> {
+function selectForGpu(paths: string[]): Set<string> {
   const placed = new Set<string>();
   let pixels = 0;
   for (const path of paths) {
-    if (pixels >= PIXELS_AHEAD) break;
-    const [width, height] = findPictureSize(path, languageCode()) ?? SCREEN;
+    if (pixels >= PREFETCHED_PIXELS) break;
+    const [width, height] = findPictureSize(path, languageCode()) ?? SCREEN_SIZE;
     pixels += width * height;
     placed.add(path);
   }

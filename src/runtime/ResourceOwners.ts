@@ -17,8 +17,8 @@ export abstract class ResourceOwners {
   /** Owns what scenes that have ended leave behind, since most of it is needed again, and what the next one takes along. */
   readonly leftovers = new ResourceManagerContext();
   /** Owns what is loaded for the scenes that may follow. */
-  protected readonly next = new ResourceManagerContext();
-  private readonly contexts = new Set([this.systemContext, this.leftovers, this.next]);
+  protected readonly prefetched = new ResourceManagerContext();
+  private readonly contexts = new Set([this.systemContext, this.leftovers, this.prefetched]);
   private current = this.systemContext;
 
   /** Who asks: the running scene. Null stands for the system. */
@@ -80,30 +80,30 @@ export abstract class ResourceOwners {
   // One kind of what belongs to the current context alone
 
   disposeBitmaps(): void {
-    this.disposeKind(Bitmap);
+    this.disposeByClass(Bitmap);
   }
 
   disposeVideos(): void {
-    this.disposeKind(Video);
+    this.disposeByClass(Video);
   }
 
   disposeAudio(): void {
-    this.disposeKind(AudioBuffer);
+    this.disposeByClass(AudioBuffer);
   }
 
   disposeLive2D(): void {
-    this.disposeKind(Live2DModel);
+    this.disposeByClass(Live2DModel);
   }
 
-  private disposeKind(kind: abstract new (...args: never[]) => Resource): void {
+  private disposeByClass(kind: abstract new (...args: never[]) => Resource): void {
     const { context } = this;
     for (const [path, resource] of [...context.owned]) {
-      if (resource instanceof kind) this.disown(context, path, resource);
+      if (resource instanceof kind) this.releaseFrom(context, path, resource);
     }
     for (const resource of context.nameless) if (resource instanceof kind) resource.dispose();
   }
 
-  protected disown(context: ResourceManagerContext, path: string, resource: Resource): void {
+  protected releaseFrom(context: ResourceManagerContext, path: string, resource: Resource): void {
     context.remove(path);
     if (!this.isOwned(path, resource)) this.discard(path, resource);
   }

@@ -12,21 +12,24 @@ const DEFAULT_SLOT_COUNT = 100;
 const MUSIC_FADE_FRAMES = 30;
 
 /**
- * The player's saved games, in slots that are numbered from 0, and the running game as it was captured for the next of
- * them.
+ * Manages the player's saved games in numbered slots, starting at 0. `prepareSaveGame` captures the running
+ * game, and `save` writes it into a slot.
  */
 export abstract class SaveSlots {
-  /** What is captured. */
+  /** Scene that `prepareSaveGame` captures. */
   abstract scene: Object_Scene | null;
   abstract inLivePreview: boolean;
   saveSlotCount = DEFAULT_SLOT_COUNT;
-  /** The captured game that `save` writes. */
+  /** Captured game that `save` writes. */
   saveGame: SaveGame | null = null;
-  /** What the game scene begins with that was made last. It is empty once that stands. */
+  /** Initial data of the scene that was created last. Empty once this scene has started. */
   sceneData: SceneData = {};
   private slots: saves.SaveGameSlot[] | null = null;
 
-  /** What each slot shows. They are read when a menu first asks for them: the title does not wait for that. */
+  /**
+   * All save slots, with the data that menus show. Read on first use, so that the title screen does not wait for the
+   * storage.
+   */
   get saveGameSlots(): saves.SaveGameSlot[] {
     return this.slots ?? this.createSaveGameIndex();
   }
@@ -35,12 +38,12 @@ export abstract class SaveSlots {
     this.slots = slots;
   }
 
-  /** What is stored may have changed: the slots are read again when somebody asks. */
-  protected forgetSlots(): void {
+  /** Makes the next use of `saveGameSlots` read the storage again. */
+  protected invalidateSlots(): void {
     this.slots = null;
   }
 
-  /** The game that the next scene brings back. A page that keeps one under a name of its own sets it here. */
+  /** Saved game that the next scene restores. Host pages may set one that they have stored themselves. */
   get loadedSaveGame(): SaveGame | null {
     return this.sceneData.saveGame ?? null;
   }
@@ -49,36 +52,37 @@ export abstract class SaveSlots {
     this.sceneData.saveGame = saveGame ?? undefined;
   }
 
+  /** Reads the headers of all saved games from the storage and returns the slots that menus show. */
   createSaveGameIndex(): saves.SaveGameSlot[] {
     this.slots = Array.from({ length: this.saveSlotCount }, (_, slot) => {
       const header = this.inLivePreview ? null : saves.readHeader(slotKey(slot));
-      return header ? this.createSaveGameSlot(header) : saves.emptySlot();
+      return header ? this.createSaveGameSlot(header) : saves.createEmptySlot();
     });
     return this.slots;
   }
 
   /**
-   * Captures the scene of the story, which runs or waits under a menu, and if asked the picture on screen as well. While
-   * scenes change there is none to capture.
+   * Captures the state of the story scene, also while a menu covers it. `withSnapshot` also captures the
+   * screen for a thumbnail. Returns null while scenes are changing.
    */
   prepareSaveGame(withSnapshot = false): SaveGame | null {
     const { scene } = this;
     const { scene: current, nextScene } = SceneManager;
-    // Whatever happens now, the game that was captured last must not pass for this one.
+    // Clear the game that was captured before: if capturing fails now, `save` must not write the earlier game.
     this.saveGame = null;
     if (!scene?.layout || scene.loading || current !== nextScene) return null;
     if (scene === current) this.saveGame = captureScene(scene);
     else if (SceneManager.previousScenes.includes(scene)) this.saveGame = captureWaitingScene(scene);
     if (this.saveGame && withSnapshot) {
       takeSnapshot();
-      saves.packSoon(this.saveGame);
+      saves.schedulePacking(this.saveGame);
     }
     return this.saveGame;
   }
 
   /**
-   * Writes the captured game into a slot. When there is none, or no room for it, the slot keeps what it had, the
-   * player is told, and the result is null.
+   * Writes the captured game into a slot. If no game is captured or the storage is full, the slot stays
+   * unchanged, the player sees a notice, and the result is null.
    */
   save(slot: number, thumbWidth?: number, thumbHeight?: number): SaveGame | null {
     const { saveGame } = this;
@@ -88,7 +92,7 @@ export abstract class SaveSlots {
       return null;
     }
     if (!(slot in this.saveGameSlots)) {
-      console.error(`[GameManager] there is no place ${slot + 1} for saved games; nothing is saved`);
+      console.error(`[GameManager] there is no save slot ${slot + 1}; nothing is saved`);
       return null;
     }
     if (!this.storeSaveGame(slotKey(slot), saveGame, header)) {
@@ -100,14 +104,16 @@ export abstract class SaveSlots {
     return saveGame;
   }
 
-  /** What a slot holds; null when it is empty or cannot be played. */
+  /** Returns the saved game in a slot, or null if the slot is empty or its game cannot be played. */
   getSaveGame(slot: number): SaveGame | null {
     return this.loadSaveGame(slotKey(slot));
   }
 
-  // A page may keep games beside the slots, under names of its own.
+  // Host pages also call the following methods, to store saved games under names of their own instead of in slots.
 
-  /** What a menu needs to know of the captured game; null when there is none. */
+  /**
+   * Creates the header of the captured game, which contains the data for menus. Returns null if no game is captured.
+   */
   createSaveGameHeader(thumbWidth?: number, thumbHeight?: number): saves.SaveGameHeader | null {
     const sceneUid = this.saveGame?.sceneUid;
     if (!sceneUid) return null;
@@ -117,17 +123,17 @@ export abstract class SaveSlots {
     return { date: new Date().toDateString(), chapterUid, sceneUid, image };
   }
 
-  /** The picture that was captured with the game, as small as asked; null when there is none. */
+  /** Returns a thumbnail from the snapshot of the captured game, or null if there is no snapshot. */
   createSaveGameThumbImage(width?: number, height?: number): Bitmap | null {
     return createThumbnail(width, height);
   }
 
-  /** What a menu shows of a saved game. */
+  /** Converts the header of a saved game to the slot that menus show. */
   createSaveGameSlot(header: saves.SaveGameHeader): saves.SaveGameSlot {
-    return saves.describeSlot(header);
+    return saves.createSlot(header);
   }
 
-  /** False when there is no room. */
+  /** Stores a saved game under a name. Returns false if the storage is full. */
   storeSaveGame(name: string, saveGame: SaveGame, header?: saves.SaveGameHeader): boolean {
     return saves.writeSaveGame(name, saveGame, header);
   }
@@ -136,13 +142,14 @@ export abstract class SaveSlots {
     return saves.readSaveGame(name);
   }
 
+  /** Fades out all music before a saved game starts. */
   prepareLoadGame(): void {
     AudioManager.stopAllMusic(MUSIC_FADE_FRAMES);
   }
 
   /**
-   * Changes to the saved game. An empty slot changes nothing, nor does one whose game cannot be played: then the
-   * player is told.
+   * Starts the saved game of a slot. An empty slot does nothing, and a game that cannot be played only shows
+   * a notice.
    */
   load(slot: number): void {
     if (!this.saveGameSlots[slot]?.date.trim()) return;
@@ -157,9 +164,9 @@ export abstract class SaveSlots {
     SceneManager.clear();
   }
 
-  protected putSaveGamesAside(): void {
-    for (let slot = 0; slot < this.saveSlotCount; slot++) saves.putSaveGameAside(slotKey(slot));
-    this.forgetSlots();
+  protected moveSaveGamesToBackup(): void {
+    for (let slot = 0; slot < this.saveSlotCount; slot++) saves.moveSaveGameToBackup(slotKey(slot));
+    this.invalidateSlots();
   }
 }
 

@@ -9,7 +9,7 @@ import type { Object_Scene } from "../objects/Object_Scene";
 import type { Object_Text } from "../objects/Object_Text";
 import type { Object_Video } from "../objects/Object_Video";
 import type { Object_Viewport } from "../objects/Object_Viewport";
-import type { Domains } from "../objects/stageKinds";
+import type { CurrentDomains } from "../objects/stageKinds";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { SaveGame } from "./captureScene";
 import type { CharacterParams } from "./characterParams";
@@ -80,7 +80,7 @@ export interface SavedScene {
   transitionData: TransitionData;
   audio: SavedAudio;
   messageAreas: ByDomain<Object_MessageArea>;
-  domains: Domains;
+  domains: CurrentDomains;
 }
 
 /** What a game scene begins with: a document to run, objects that the last one hands over, or a saved game. */

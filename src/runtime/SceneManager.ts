@@ -33,7 +33,7 @@ export class SceneManager extends ObjectManager {
   /** The picture of the last scene is fading; nothing else runs until it is gone. */
   isFadeOut = false;
   /** Kept scenes that were on their way back when another request passed them over. They end with the change. */
-  private passedOver: SceneObject[] = [];
+  private skippedScenes: SceneObject[] = [];
 
   constructor() {
     super();
@@ -52,13 +52,13 @@ export class SceneManager extends ObjectManager {
       if (savePrevious && current) previousScenes.push(current);
       if (!savePrevious && previousScenes.length === 0) Audio.reset();
     }
-    this.request(scene, callback);
+    this.requestSceneChange(scene, callback);
   }
 
   /** Changes back to the scene that was kept last; without one nothing happens. */
   returnToPrevious(callback: (() => void) | null = null): void {
     const scene = this.previousScenes.pop();
-    if (scene) this.request(scene, callback);
+    if (scene) this.requestSceneChange(scene, callback);
   }
 
   /** Disposes all kept scenes. */
@@ -72,20 +72,20 @@ export class SceneManager extends ObjectManager {
       Graphics.update();
       return;
     }
-    if (this.isFadeOut) this.endFade();
+    if (this.isFadeOut) this.completeFadeOut();
     DataManager.update();
     ResourceManager.update();
     if (RecordManager.initialized) AudioManager.update();
     super.update();
   }
 
-  private request(scene: SceneObject | null, callback: (() => void) | null): void {
+  private requestSceneChange(scene: SceneObject | null, callback: (() => void) | null): void {
     if (scene === this.scene) {
       this.cancelSceneChange();
       callback?.();
       return;
     }
-    if (this.isReturnPending()) this.passedOver.push(this.nextScene as SceneObject);
+    if (this.isReturnPending()) this.skippedScenes.push(this.nextScene as SceneObject);
     this.callback = callback;
     this.remove(this.scene);
     this.nextScene = scene;
@@ -108,7 +108,7 @@ export class SceneManager extends ObjectManager {
 
   private changeScene(): void {
     Input.clear();
-    for (const scene of this.passedOver.splice(0)) scene.dispose();
+    for (const scene of this.skippedScenes.splice(0)) scene.dispose();
     const { scene: last, callback } = this;
     if (last && this.previousScenes.includes(last)) last.behavior.show(false);
     else last?.dispose();
@@ -117,7 +117,7 @@ export class SceneManager extends ObjectManager {
     callback?.();
     // Before the first scene there is nothing to fade out.
     if (this.scene) this.enterScene(this.scene, last ? null : { duration: 0 });
-    else this.leaveGame();
+    else this.fadeOutGame();
   }
 
   private enterScene(scene: SceneObject, fade: Partial<TransitionData> | null): void {
@@ -140,14 +140,14 @@ export class SceneManager extends ObjectManager {
     if (comesBack) ResourceManager.releaseLeftovers();
   }
 
-  private leaveGame(): void {
+  private fadeOutGame(): void {
     Graphics.freeze();
     Graphics.update();
     Graphics.transition(END_FADE_FRAMES);
     this.isFadeOut = true;
   }
 
-  private endFade(): void {
+  private completeFadeOut(): void {
     AudioManager.stopAllSounds();
     this.isFadeOut = false;
     // The new scene keeps its loading screen until it starts a transition of its own.

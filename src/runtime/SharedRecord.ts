@@ -1,4 +1,4 @@
-import { copyData, takeOverChanges } from "../engine/platform/records";
+import { copyData, mergeChanges } from "../engine/platform/records";
 import { GameStorage } from "../services";
 import { STORAGE_VERSION } from "./settings";
 
@@ -8,7 +8,7 @@ import { STORAGE_VERSION } from "./settings";
  */
 export class SharedRecord<T extends { version: number }> {
   /** The stored form, as far as this page knows it. */
-  private known: object = {};
+  private base: object = {};
 
   constructor(
     private readonly key: string,
@@ -19,7 +19,7 @@ export class SharedRecord<T extends { version: number }> {
   /** The stored record. One of another version of the game is given as it is. */
   read(): T {
     const record = this.complete(GameStorage.getObject(this.key));
-    this.known = copyData(record);
+    this.base = copyData(record);
     return record;
   }
 
@@ -27,27 +27,27 @@ export class SharedRecord<T extends { version: number }> {
   write(record: T): boolean {
     record.version = STORAGE_VERSION;
     const isStored = GameStorage.updateObject<T>(this.key, (stored) => {
-      this.takeOver(record, stored);
+      this.mergeStored(record, stored);
       return record;
     });
-    if (isStored) this.known = copyData(record);
+    if (isStored) this.base = copyData(record);
     return isStored;
   }
 
   /** Keeps what is stored now under another key. */
-  putAside(): void {
+  moveToBackup(): void {
     GameStorage.putAside(this.key);
   }
 
   /** Takes over what another page has written. */
-  refresh(record: T): void {
-    this.takeOver(record, GameStorage.getObject<T>(this.key));
+  mergeFromStorage(record: T): void {
+    this.mergeStored(record, GameStorage.getObject<T>(this.key));
   }
 
-  private takeOver(record: T, stored: T | null): void {
+  private mergeStored(record: T, stored: T | null): void {
     if (stored?.version !== STORAGE_VERSION) return;
     const theirs = this.complete(stored);
-    takeOverChanges(record, this.known, theirs);
-    this.known = copyData(theirs);
+    mergeChanges(record, this.base, theirs);
+    this.base = copyData(theirs);
   }
 }

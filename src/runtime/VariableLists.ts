@@ -63,45 +63,45 @@ export abstract class VariableLists {
   // Those of all domains, by name and by place
 
   get numbersByDomain(): Record<string, number[]> {
-    return this.byDomain(GLOBAL, "numbers");
+    return this.collectByDomain(GLOBAL, "numbers");
   }
 
   get stringsByDomain(): Record<string, string[]> {
-    return this.byDomain(GLOBAL, "strings");
+    return this.collectByDomain(GLOBAL, "strings");
   }
 
   get booleansByDomain(): Record<string, boolean[]> {
-    return this.byDomain(GLOBAL, "booleans");
+    return this.collectByDomain(GLOBAL, "booleans");
   }
 
   get listsByDomain(): Record<string, unknown[][]> {
-    return this.byDomain(GLOBAL, "lists");
+    return this.collectByDomain(GLOBAL, "lists");
   }
 
   get persistentNumbersByDomain(): Record<string, number[]> {
-    return this.byDomain(PERSISTENT, "numbers");
+    return this.collectByDomain(PERSISTENT, "numbers");
   }
 
   get persistentStringsByDomain(): Record<string, string[]> {
-    return this.byDomain(PERSISTENT, "strings");
+    return this.collectByDomain(PERSISTENT, "strings");
   }
 
   get persistentBooleansByDomain(): Record<string, boolean[]> {
-    return this.byDomain(PERSISTENT, "booleans");
+    return this.collectByDomain(PERSISTENT, "booleans");
   }
 
   get persistentListsByDomain(): Record<string, unknown[][]> {
-    return this.byDomain(PERSISTENT, "lists");
+    return this.collectByDomain(PERSISTENT, "lists");
   }
 
-  private byDomain<K extends keyof Variables>(scope: number, kind: K): Record<string, Variables[K]> {
-    const find = (name: string, place: number) => {
+  private collectByDomain<K extends keyof Variables>(scope: number, kind: K): Record<string, Variables[K]> {
+    const entriesOf = (name: string, place: number) => {
       const list = this.variables(scope, place)[kind];
       return [
         [name, list],
         [place, list],
       ];
     };
-    return Object.fromEntries(this.domains.flatMap(find));
+    return Object.fromEntries(this.domains.flatMap(entriesOf));
   }
 }

@@ -114,7 +114,7 @@ describe("VariableStore", () => {
       store.globals,
       saved.map((domain) => store.globals[domain]),
     );
-    store.adoptDomains(declared);
+    store.migrateDomains(declared);
     for (const [domain, value] of Object.entries(expected)) {
       expect(store.numberValueAtIndex(1, 0, domain)).toBe(value);
       expect(store.numberValueAtIndex(1, 0, declared.indexOf(domain))).toBe(value);
@@ -127,7 +127,7 @@ describe("VariableStore", () => {
     store.changeDomain("added");
     store.changeDomain(first);
     expect(store.numbers).toEqual([5]);
-    store.adoptDomains([DOMAIN, "other"]);
+    store.migrateDomains([DOMAIN, "other"]);
     expect([store.numbers, store.numberValueAtIndex(1, 0)]).toEqual([[5], 5]);
   });
 

@@ -1,13 +1,13 @@
 import { GameManager } from "../services";
 import { GLOBAL, PERSISTENT, VariableLists } from "./VariableLists";
-import { indexInContext, indexInDomain } from "./variableDeclarations";
+import { findLocalVariableIndex, findSharedVariableIndex } from "./variableDeclarations";
 import {
   clearVariables,
+  createForDomains,
   createPersistentVariables,
   createVariables,
-  fileByDomain,
-  filePersistent,
   type IndexRange,
+  linkPersistentVariables,
   type PersistentVariables,
   type Variables,
   type VariablesByDomain,
@@ -47,9 +47,9 @@ export class VariableStore extends VariableLists {
   domains: string[] = [""];
   /** The current domain, for readers and resets that name none. */
   domain: string | number = 0;
-  globals: VariablesByDomain = fileByDomain(this.domains);
+  globals: VariablesByDomain = createForDomains(this.domains);
   persistentData: PersistentVariables = createPersistentVariables();
-  persistent: VariablesByDomain = filePersistent(this.domains, this.persistentData);
+  persistent: VariablesByDomain = linkPersistentVariables(this.domains, this.persistentData);
   locals: Record<string, Variables> = {};
   /** By event: the number of the locals that its next call gets. */
   nextContexts: Record<string, number> = {};
@@ -64,21 +64,21 @@ export class VariableStore extends VariableLists {
   /** Works on the very lists of the installation's data. */
   linkPersistent(data: PersistentVariables): void {
     this.persistentData = data;
-    this.persistent = filePersistent(this.domains, data);
+    this.persistent = linkPersistentVariables(this.domains, data);
   }
 
   /**
    * Goes on with the domains that the game declares by now. Those that it had when it was saved keep their values, also
    * an only one that had no name yet, and the current one stays so at whatever place it stands.
    */
-  adoptDomains(declared: string[]): void {
+  migrateDomains(declared: string[]): void {
     const [first] = this.domains;
-    const nameNow = (domain: string) => (domain || first ? domain : (declared[0] ?? ""));
-    const saved = new Map(this.domains.map((domain) => [nameNow(domain), this.globals[domain]]));
+    const currentName = (domain: string) => (domain || first ? domain : (declared[0] ?? ""));
+    const saved = new Map(this.domains.map((domain) => [currentName(domain), this.globals[domain]]));
     const current = typeof this.domain === "number" ? this.domains[this.domain] : this.domain;
-    this.domain = nameNow(current ?? "");
+    this.domain = currentName(current ?? "");
     this.domains = [...new Set([...declared, ...saved.keys()])];
-    this.globals = fileByDomain(this.domains, (domain) => saved.get(domain) ?? createVariables());
+    this.globals = createForDomains(this.domains, (domain) => saved.get(domain) ?? createVariables());
   }
 
   /** Makes a domain current; a new one begins empty. A place, or no name, only ever means one that is there. */
@@ -107,7 +107,7 @@ export class VariableStore extends VariableLists {
   clearTempVariables(_context?: VariableContext): void {}
 
   /** Chooses them for as long as something runs. That may itself choose others for what comes next. */
-  during(context: VariableContext, run: () => void): void {
+  runInContext(context: VariableContext, run: () => void): void {
     const { context: last } = this;
     this.context = context;
     run();
@@ -116,13 +116,13 @@ export class VariableStore extends VariableLists {
 
   /** A context's locals, which stay for the whole game. */
   localsOf(context?: Context): Variables {
-    const { id } = this.meant(context);
+    const { id } = this.resolveContext(context);
     this.locals[id] ??= createVariables();
     return this.locals[id];
   }
 
   /** Without a name the commands that the scene runs now are meant. */
-  private meant(context: Context | undefined): VariableContext {
+  private resolveContext(context: Context | undefined): VariableContext {
     return context ?? this.context ?? GameManager.scene?.interpreter.innermost().context ?? { id: "" };
   }
 
@@ -147,7 +147,7 @@ export class VariableStore extends VariableLists {
 
   /** The first domain is the current one again. */
   clearAllGlobalVariables(): void {
-    this.globals = fileByDomain(this.domains);
+    this.globals = createForDomains(this.domains);
     this.domain = 0;
   }
 
@@ -234,20 +234,25 @@ export class VariableStore extends VariableLists {
 
   /** The index declared for a name of a kind ("number", "string", "boolean", "list"); 0 when there is none. */
   indexOfVariable(name: string, type: string, scope: number, domain?: Domain, context?: Context): number {
-    if (!isShared(scope)) return indexInContext(name, type, this.meant(context));
-    return indexInDomain(name, type, scope, typeof domain === "number" ? this.domains[domain] : domain);
+    if (!hasDomains(scope)) return findLocalVariableIndex(name, type, this.resolveContext(context));
+    return findSharedVariableIndex(
+      name,
+      type,
+      scope,
+      typeof domain === "number" ? this.domains[domain] : domain,
+    );
   }
 
   /** Where the variables of a scope live. Those of a domain that nobody declared read as if they were never set. */
   variables(scope: number | undefined, domain?: Domain | null, context?: Context): Variables {
-    if (!isShared(scope)) return this.localsOf(context);
-    const name = this.nameOf(domain);
+    if (!hasDomains(scope)) return this.localsOf(context);
+    const name = this.resolveDomain(domain);
     if (name === undefined) return createVariables();
     return (scope === GLOBAL ? this.globals : this.persistent)[name]!;
   }
 
   /** In a game that declares no domain, each name means the only one that there is. */
-  private nameOf(domain?: Domain | null): string | undefined {
+  private resolveDomain(domain?: Domain | null): string | undefined {
     const name = typeof domain === "string" ? domain : this.domains[domain ?? 0];
     if (name !== undefined && this.domains.includes(name)) return name;
     const [first] = this.domains;
@@ -269,21 +274,21 @@ export class VariableStore extends VariableLists {
     context?: Context,
   ): void {
     if (index < 0) return;
-    const isUnknown = isShared(scope) && this.nameOf(domain) === undefined;
+    const isUnknown = hasDomains(scope) && this.resolveDomain(domain) === undefined;
     if (isUnknown) reportUnknownDomain(domain);
     else this.variables(scope, domain, context)[kind][index] = value;
   }
 }
 
 /** Whether its variables stand in domains. */
-const isShared = (scope: number | undefined) => scope === GLOBAL || scope === PERSISTENT;
+const hasDomains = (scope: number | undefined) => scope === GLOBAL || scope === PERSISTENT;
 
 /** Each is told once, though a command may write there in every frame. */
-const toldDomains = new Set<unknown>();
+const reportedDomains = new Set<unknown>();
 
 function reportUnknownDomain(domain: unknown): void {
-  if (toldDomains.has(domain)) return;
-  toldDomains.add(domain);
+  if (reportedDomains.has(domain)) return;
+  reportedDomains.add(domain);
   console.error(`[VariableStore] no document declares the domain "${domain}"; nothing is stored there`);
 }
 

@@ -32,7 +32,7 @@ export interface SaveGame {
 }
 
 /** The screen, the scene and its behaviour are not saved: whoever loads brings their own. */
-export const LIVE_OBJECTS = 3;
+export const LIVE_OBJECT_COUNT = 3;
 
 /** What lies beside the texts of the story; it shows none itself. */
 const MESSAGE_MENU = { id: "messageMenu", messageId: null };
@@ -40,8 +40,8 @@ const MESSAGE_MENU = { id: "messageMenu", messageId: null };
 /** The scene as records. */
 export function captureScene(scene: Object_Scene): SaveGame {
   const live = [Graphics.viewport, scene, scene.behavior];
-  const context = new ObjectCodecContext(live, new Array(LIVE_OBJECTS).fill(null));
-  const data = ObjectCodec.encode(collectScene(scene), context) as string;
+  const context = new ObjectCodecContext(live, new Array(LIVE_OBJECT_COUNT).fill(null));
+  const data = ObjectCodec.encode(collectSceneState(scene), context) as string;
   const sceneUid = scene.sceneDocument!.uid;
   return { format: FORMAT, encodedObjectStore: context.encodedObjectStore, sceneUid, data };
 }
@@ -63,8 +63,8 @@ export function captureWaitingScene(scene: Object_Scene): SaveGame {
   }
 }
 
-function collectScene(scene: Object_Scene): SavedScene {
-  AudioManager.forgetGone();
+function collectSceneState(scene: Object_Scene): SavedScene {
+  AudioManager.removeReleasedSounds();
   const { audioLayers, soundReferences } = AudioManager;
   return {
     resourceContext: scene.behavior.resourceContext?.toDataBundle() ?? [],

@@ -40,23 +40,23 @@ interface Params {
 }
 
 /** What becomes of the things that commands name, by path or record, and of the commands that they lead to. */
-export interface CommandWalk {
-  followScene(uid: unknown): void;
-  followCommonEvent(id: unknown): void;
+export interface ResourceVisitor {
+  visitScene(uid: unknown): void;
+  visitCommonEvent(id: unknown): void;
   /** The story leaves for that scene, which looks after itself. */
   changeScene?(uid: string): unknown;
   picture?(path: string): unknown;
   /** One of these pictures on which words and buttons stand. */
-  ground?(path: string): unknown;
+  imageMapGround?(path: string): unknown;
   /** One that may come after the rest. */
-  pictureLater?(path: string): unknown;
+  optionalPicture?(path: string): unknown;
   movie?(path: string): unknown;
   model?(path: string): unknown;
   sound?(sound: SoundRecord): unknown;
   music?(music: SoundRecord): unknown;
 }
 
-type Request = (params: Params, walk: CommandWalk) => void;
+type ResourceFinder = (params: Params, walk: ResourceVisitor) => void;
 
 const HOTSPOT_GRAPHICS = [
   "baseGraphic",
@@ -67,30 +67,30 @@ const HOTSPOT_GRAPHICS = [
 ];
 const IMAGE_MAP_GRAPHICS = ["ground", "unselected", "selected"];
 /** What buttons look like under a finger. */
-const TOUCHED_GRAPHICS = ["hover", "selectedHover"];
+const HOVER_GRAPHICS = ["hover", "selectedHover"];
 
-const requests: Record<string, Request | undefined> = {
+const resourceFinders: Record<string, ResourceFinder | undefined> = {
   "gs.CallCommonEvent": ({ commonEventId, parameters }, walk) => {
     const declarations = RecordManager.commonEvents[commonEventId as string]?.parameters ?? [];
     declarations.forEach(({ stringValueType }, index) => {
       const value = parameters?.values?.[index];
-      if (stringValueType === "sceneId") walk.followScene(value);
+      if (stringValueType === "sceneId") walk.visitScene(value);
       if (stringValueType === "Graphics/Pictures" && typeof value === "string")
-        requestBitmap(walk, stringValueType, { name: value });
+        visitPicture(walk, stringValueType, { name: value });
     });
-    walk.followCommonEvent(commonEventId);
+    walk.visitCommonEvent(commonEventId);
   },
-  "vn.CallScene": ({ scene }, walk) => walk.followScene(scene?.uid),
+  "vn.CallScene": ({ scene }, walk) => walk.visitScene(scene?.uid),
   "vn.ChangeScene": ({ scene }, walk) => {
     if (scene?.uid) walk.changeScene?.(scene.uid);
   },
-  "vn.Choice": ({ action }, walk) => followAction(walk, action),
-  "gs.StartTimer": ({ action }, walk) => followAction(walk, { ...action?.data, type: action?.type }),
-  "gs.ChangeTransition": ({ graphic }, walk) => requestBitmap(walk, "Graphics/Masks", graphic),
-  "gs.ScreenTransition": ({ graphic }, walk) => requestBitmap(walk, "Graphics/Masks", graphic),
+  "vn.Choice": ({ action }, walk) => visitAction(walk, action),
+  "gs.StartTimer": ({ action }, walk) => visitAction(walk, { ...action?.data, type: action?.type }),
+  "gs.ChangeTransition": ({ graphic }, walk) => visitPicture(walk, "Graphics/Masks", graphic),
+  "gs.ScreenTransition": ({ graphic }, walk) => visitPicture(walk, "Graphics/Masks", graphic),
   "vn.ChangeBackground": ({ graphic, animation }, walk) => {
-    requestBitmap(walk, "Graphics/Backgrounds", graphic);
-    requestAppearance(walk, animation);
+    visitPicture(walk, "Graphics/Backgrounds", graphic);
+    visitAppearanceMask(walk, animation);
   },
   "vn.L2DJoinScene": ({ model }, walk) => {
     if (model?.name) walk.model?.(`Live2D/${model.name}`);
@@ -98,111 +98,111 @@ const requests: Record<string, Request | undefined> = {
   "vn.CharacterJoinScene": ({ characterId, expressionId, animation }, walk) => {
     const character = RecordManager.characters[characterId as string];
     // Without a usual face they show the first of the database.
-    if (character) requestExpression(walk, expressionId || character.defaultExpressionId || "0");
-    requestAppearance(walk, animation);
+    if (character) visitExpression(walk, expressionId || character.defaultExpressionId || "0");
+    visitAppearanceMask(walk, animation);
   },
   "vn.CharacterChangeExpression": ({ expressionId, animation }, walk) => {
-    requestExpression(walk, expressionId);
-    requestAppearance(walk, animation);
+    visitExpression(walk, expressionId);
+    visitAppearanceMask(walk, animation);
   },
-  "gs.ShowPartialMessage": ({ voice }, walk) => requestSound(walk, voice),
-  "gs.ShowMessage": requestMessage,
-  "gs.ShowText": requestMessage,
+  "gs.ShowPartialMessage": ({ voice }, walk) => visitSound(walk, voice),
+  "gs.ShowMessage": visitMessage,
+  "gs.ShowText": visitMessage,
   "gs.AddHotspot": (params, walk) => {
-    requestGraphics(walk, params, HOTSPOT_GRAPHICS);
-    for (const action of Object.values(params.actions ?? {})) followAction(walk, action);
+    visitPictures(walk, params, HOTSPOT_GRAPHICS);
+    for (const action of Object.values(params.actions ?? {})) visitAction(walk, action);
   },
   "gs.ShowPicture": ({ graphic, animation }, walk) => {
-    requestBitmap(walk, "Graphics/Pictures", graphic);
-    requestAppearance(walk, animation);
+    visitPicture(walk, "Graphics/Pictures", graphic);
+    visitAppearanceMask(walk, animation);
   },
   "gs.ShowImageMap": (params, walk) => {
-    requestGraphics(walk, params, IMAGE_MAP_GRAPHICS);
-    requestGraphics({ ...walk, picture: walk.ground }, params, ["ground"]);
-    requestGraphics({ ...walk, picture: walk.pictureLater }, params, TOUCHED_GRAPHICS);
+    visitPictures(walk, params, IMAGE_MAP_GRAPHICS);
+    visitPictures({ ...walk, picture: walk.imageMapGround }, params, ["ground"]);
+    visitPictures({ ...walk, picture: walk.optionalPicture }, params, HOVER_GRAPHICS);
     for (const { data } of params.hotspots ?? []) {
-      if (data.action === ImageMapAction.CALL_COMMON_EVENT) walk.followCommonEvent(data.commonEventId);
+      if (data.action === ImageMapAction.CALL_COMMON_EVENT) walk.visitCommonEvent(data.commonEventId);
     }
   },
-  "gs.MovePicturePath": requestPathSounds,
-  "vn.MoveCharacterPath": requestPathSounds,
-  "vn.ScrollBackgroundPath": requestPathSounds,
-  "gs.MoveVideoPath": requestPathSounds,
-  "gs.MaskPicture": ({ mask }, walk) => requestMask(walk, mask),
-  "vn.MaskCharacter": ({ mask }, walk) => requestMask(walk, mask),
-  "vn.MaskBackground": ({ mask }, walk) => requestMask(walk, mask),
-  "gs.MaskVideo": ({ mask }, walk) => requestMask(walk, mask),
-  "gs.PlayPictureAnimation": ({ animationId }, walk) => requestAnimation(walk, animationId),
+  "gs.MovePicturePath": visitPathSounds,
+  "vn.MoveCharacterPath": visitPathSounds,
+  "vn.ScrollBackgroundPath": visitPathSounds,
+  "gs.MoveVideoPath": visitPathSounds,
+  "gs.MaskPicture": ({ mask }, walk) => visitMask(walk, mask),
+  "vn.MaskCharacter": ({ mask }, walk) => visitMask(walk, mask),
+  "vn.MaskBackground": ({ mask }, walk) => visitMask(walk, mask),
+  "gs.MaskVideo": ({ mask }, walk) => visitMask(walk, mask),
+  "gs.PlayPictureAnimation": ({ animationId }, walk) => visitAnimation(walk, animationId),
   "gs.PlayMusic": ({ music }, walk) => {
     if (music) walk.music?.(music);
   },
-  "gs.PlayVideo": requestVideo,
-  "gs.ShowVideo": requestVideo,
-  "gs.PlaySound": ({ sound }, walk) => requestSound(walk, sound),
+  "gs.PlayVideo": visitVideo,
+  "gs.ShowVideo": visitVideo,
+  "gs.PlaySound": ({ sound }, walk) => visitSound(walk, sound),
   "vn.ChangeSounds": ({ sounds }, walk) => {
-    for (const sound of sounds ?? []) requestSound(walk, sound);
+    for (const sound of sounds ?? []) visitSound(walk, sound);
   },
-  "gs.ChangeScreenCursor": ({ graphic }, walk) => requestBitmap(walk, "Graphics/Pictures", graphic),
+  "gs.ChangeScreenCursor": ({ graphic }, walk) => visitPicture(walk, "Graphics/Pictures", graphic),
 };
 
 /** Names whatever a command will show or play; most commands need nothing. */
-export function walkCommandResources(id: string, params: object, walk: CommandWalk): void {
-  requests[id]?.(params as Params, walk);
+export function visitCommandResources(id: string, params: object, walk: ResourceVisitor): void {
+  resourceFinders[id]?.(params as Params, walk);
 }
 
-function followAction(walk: CommandWalk, action?: Action): void {
-  walk.followScene(action?.scene?.uid);
-  if (action?.type === CALL_EVENT) walk.followCommonEvent(action.commonEventId);
+function visitAction(walk: ResourceVisitor, action?: Action): void {
+  walk.visitScene(action?.scene?.uid);
+  if (action?.type === CALL_EVENT) walk.visitCommonEvent(action.commonEventId);
 }
 
 /** What a variable names is known only when the command runs. */
-function requestBitmap(walk: CommandWalk, folder: string, graphic?: Named): void {
+function visitPicture(walk: ResourceVisitor, folder: string, graphic?: Named): void {
   if (graphic?.name && !isVariableReference(graphic)) walk.picture?.(`${folder}/${graphic.name}`);
 }
 
-function requestGraphics(walk: CommandWalk, params: Params, names: string[]): void {
-  for (const name of names) requestBitmap(walk, "Graphics/Pictures", params[name] as Named);
+function visitPictures(walk: ResourceVisitor, params: Params, names: string[]): void {
+  for (const name of names) visitPicture(walk, "Graphics/Pictures", params[name] as Named);
 }
 
-function requestSound(walk: CommandWalk, sound?: SoundRecord | null): void {
+function visitSound(walk: ResourceVisitor, sound?: SoundRecord | null): void {
   if (sound) walk.sound?.(sound);
 }
 
-function requestVideo({ video, animation }: Params, walk: CommandWalk): void {
+function visitVideo({ video, animation }: Params, walk: ResourceVisitor): void {
   if (video?.name) walk.movie?.(`Movies/${video.name}`);
-  requestAppearance(walk, animation);
+  visitAppearanceMask(walk, animation);
 }
 
 /** An object that appears through a mask needs its picture. */
-function requestAppearance(walk: CommandWalk, animation: Params["animation"]): void {
+function visitAppearanceMask(walk: ResourceVisitor, animation: Params["animation"]): void {
   if (animation?.type === AnimationTypes.MASKING)
-    requestBitmap(walk, "Graphics/Masks", animation.mask?.graphic);
+    visitPicture(walk, "Graphics/Masks", animation.mask?.graphic);
 }
 
-function requestMask(walk: CommandWalk, mask?: MaskSettings): void {
-  if (!mask?.sourceType) requestBitmap(walk, "Graphics/Masks", mask?.graphic);
+function visitMask(walk: ResourceVisitor, mask?: MaskSettings): void {
+  if (!mask?.sourceType) visitPicture(walk, "Graphics/Masks", mask?.graphic);
   else if (mask.video?.name) walk.movie?.(`Movies/${mask.video.name}`);
 }
 
-function requestExpression(walk: CommandWalk, id?: string | null): void {
+function visitExpression(walk: ResourceVisitor, id?: string | null): void {
   const expression = id ? RecordManager.characterExpressions[id] : null;
   for (const { resource } of [...(expression?.idle ?? []), ...(expression?.talking ?? [])]) {
-    requestBitmap(walk, "Graphics/Characters", resource);
+    visitPicture(walk, "Graphics/Characters", resource);
   }
 }
 
 /** An id that a variable gives is known only when the command runs. */
-function requestAnimation(walk: CommandWalk, id: unknown): void {
-  if (typeof id === "string") requestBitmap(walk, "Graphics/Pictures", RecordManager.animations[id]?.graphic);
+function visitAnimation(walk: ResourceVisitor, id: unknown): void {
+  if (typeof id === "string") visitPicture(walk, "Graphics/Pictures", RecordManager.animations[id]?.graphic);
 }
 
-function requestMessage({ animations, expressions, voice, expressionId }: Params, walk: CommandWalk): void {
-  for (const id of animations ?? []) requestAnimation(walk, id);
-  for (const id of expressions ?? []) requestExpression(walk, id);
-  requestSound(walk, voice);
-  requestExpression(walk, expressionId);
+function visitMessage({ animations, expressions, voice, expressionId }: Params, walk: ResourceVisitor): void {
+  for (const id of animations ?? []) visitAnimation(walk, id);
+  for (const id of expressions ?? []) visitExpression(walk, id);
+  visitSound(walk, voice);
+  visitExpression(walk, expressionId);
 }
 
-function requestPathSounds({ path }: Params, walk: CommandWalk): void {
-  for (const { sound } of path?.effects?.data ?? []) requestSound(walk, sound);
+function visitPathSounds({ path }: Params, walk: ResourceVisitor): void {
+  for (const { sound } of path?.effects?.data ?? []) visitSound(walk, sound);
 }

@@ -9,7 +9,7 @@ import { readSaveGame } from "./saveGames";
 
 vi.mock("../engine/platform/notice", () => ({ showNotice: vi.fn() }));
 
-/** A player's whole storage, with games in the first eight slots. */
+/** Complete storage of a player, with saved games in the first eight slots. */
 const whole: Readonly<Record<string, string>> = JSON.parse(
   readFileSync("tests/play/earlierSaves.json", "utf8"),
 );
@@ -25,14 +25,14 @@ const random = (limit: number): number => {
 
 const damages: Record<string, (text: string) => string> = {
   "changed letter": (text) => {
-    const place = random(text.length);
-    const letter = String.fromCharCode(text.charCodeAt(place) ^ (1 << random(15)));
-    return text.slice(0, place) + letter + text.slice(place + 1);
+    const index = random(text.length);
+    const letter = String.fromCharCode(text.charCodeAt(index) ^ (1 << random(15)));
+    return text.slice(0, index) + letter + text.slice(index + 1);
   },
   "cut end": (text) => text.slice(0, random(text.length)),
   "missing middle": (text) => {
-    const place = random(text.length);
-    return text.slice(0, place) + text.slice(place + 1 + random(200));
+    const index = random(text.length);
+    return text.slice(0, index) + text.slice(index + 1 + random(200));
   },
   "swapped text": () => Object.values(whole)[random(Object.keys(whole).length)]!,
   "strange data": () => ["", "null", "0", "[]", "{}", '"text"', "globalThis.hasRun = true"][random(7)]!,
@@ -66,7 +66,7 @@ beforeEach(() => {
   } as unknown as Partial<Services>);
 });
 
-it("the game starts with whatever damage to what it has stored, and loses nothing else", () => {
+it("the game starts with any damaged entry in its storage and keeps all other entries", () => {
   stored = { ...whole };
   start();
   const games = slots.map((slot) => JSON.stringify(readSaveGame(`SaveGame_${slot}`)));
@@ -82,7 +82,7 @@ it("the game starts with whatever damage to what it has stored, and loses nothin
     const other = slots.find((slot) => key.endsWith(`SaveGame_${slot}`)) ?? random(slots.length);
     for (const slot of new Set([other, random(slots.length)])) {
       const isDamaged = key.endsWith(`SaveGame_${slot}`);
-      // The text of another slot is a whole game as well.
+      // The damage may have replaced the game of this slot by the valid game of another slot.
       const possible = isDamaged ? [...games, "null"] : [games[slot]];
       expect(possible, where).toContain(JSON.stringify(readSaveGame(`SaveGame_${slot}`)));
     }

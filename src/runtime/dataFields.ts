@@ -1,9 +1,9 @@
-import { publishGetter } from "./globalNames";
+import { setGlobalGetter } from "./globalNames";
 
 /** The data that formulas of the scene on screen read as `$dataFields`. */
 export let dataFields: Record<string, unknown> | null = null;
 
 export function setDataFields(fields: Record<string, unknown> | null): void {
   dataFields = fields;
-  publishGetter("$dataFields", () => dataFields);
+  setGlobalGetter("$dataFields", () => dataFields);
 }

@@ -1,4 +1,4 @@
-import { completeRecord } from "../engine/platform/records";
+import { mergeWithDefaults } from "../engine/platform/records";
 import { RecordManager } from "../services";
 import { STORAGE_VERSION } from "./settings";
 import type { PersistentVariables } from "./variablesByDomain";
@@ -27,7 +27,7 @@ export function createGlobalData(earlier?: Partial<GlobalData> | null): GlobalDa
 
 /** Data that were stored, with a default for whatever they lack: a gallery picture that they do not know is locked. */
 export function completeGlobalData(stored?: Partial<GlobalData> | null): GlobalData {
-  const data = completeRecord(createGlobalData(), stored);
+  const data = mergeWithDefaults(createGlobalData(), stored);
   for (const { index } of RecordManager.cgGalleryArray) data.cgGallery[index] ??= { unlocked: false };
   return data;
 }

@@ -5,16 +5,16 @@ const objectNames = new Set<string>();
  * Gives a value a name on the page, for the host page, the authoring editor and the formulas of its screens. Undefined
  * takes the name away. Whoever writes to the name has it: many a library takes "$".
  */
-export function publishGlobal(name: string, value: unknown): void {
+export function setGlobal(name: string, value: unknown): void {
   let current = value;
   const write = (next: unknown): void => {
     current = next;
   };
-  publishGetter(name, value === undefined ? undefined : () => current, write);
+  setGlobalGetter(name, value === undefined ? undefined : () => current, write);
 }
 
 /** The same for a value that may change: it is read anew each time. */
-export function publishGetter(
+export function setGlobalGetter(
   name: string,
   read: (() => unknown) | undefined,
   write?: (value: unknown) => void,
@@ -28,8 +28,8 @@ export function publishGetter(
 }
 
 /** The same for a game object, which never takes the name of anything else: its id may come from a saved game. */
-export function publishObject(name: string, object: object | undefined): void {
+export function setGlobalObject(name: string, object: object | undefined): void {
   if (name in globalThis && !objectNames.has(name)) return;
   objectNames.add(name);
-  publishGetter(name, object && (() => object));
+  setGlobalGetter(name, object && (() => object));
 }

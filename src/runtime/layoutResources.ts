@@ -25,65 +25,66 @@ export function requestLayoutResources(descriptor: ControlDescriptor, visited = 
   visited.add(descriptor);
   requestPreloads(descriptor);
   const { imageFolder } = descriptor;
-  for (const image of [descriptor.image, ...listOf(descriptor.images)]) requestBitmap(image, imageFolder);
-  for (const animation of listOf<UIAnimationRecord>(descriptor.animations)) {
-    for (const step of listOf<AnimationStep>(animation.flow)) requestStep(step, imageFolder);
+  for (const image of [descriptor.image, ...toList(descriptor.images)]) requestBitmap(image, imageFolder);
+  for (const animation of toList<UIAnimationRecord>(descriptor.animations)) {
+    for (const step of toList<AnimationStep>(animation.flow)) requestStepResources(step, imageFolder);
   }
   requestVideo(descriptor.video);
   const fields = descriptor.customFields;
-  requestFields(fields);
-  const actions = descriptor.action ? [descriptor.action] : listOf<ActionRecord>(descriptor.actions);
-  for (const action of [...listOf<ActionRecord>(fields?.actions as object), ...actions])
+  requestFieldResources(fields);
+  const actions = descriptor.action ? [descriptor.action] : toList<ActionRecord>(descriptor.actions);
+  for (const action of [...toList<ActionRecord>(fields?.actions as object), ...actions])
     requestActionSound(action);
-  for (const part of partsOf(descriptor)) requestLayoutResources(part as ControlDescriptor, visited);
+  for (const part of nestedDescriptors(descriptor))
+    requestLayoutResources(part as ControlDescriptor, visited);
 }
 
 /** The pictures that a record names itself, as those of custom fields and list elements. */
-export function requestFields(fields?: Record<string, unknown> | null): void {
+export function requestFieldResources(fields?: Record<string, unknown> | null): void {
   requestBitmap(fields?.image);
   requestBitmap(fields?.fullImage);
   requestVideo(fields?.video);
 }
 
 /** Everything in a descriptor that is itself looked through. */
-function* partsOf(descriptor: ControlDescriptor): Generator<unknown> {
+function* nestedDescriptors(descriptor: ControlDescriptor): Generator<unknown> {
   yield descriptor.params;
   yield descriptor.template;
   const { styles, selectors, customTypes } = UIManager;
-  for (const name of [descriptor.style, ...listOf(descriptor.styles)]) {
+  for (const name of [descriptor.style, ...toList(descriptor.styles)]) {
     if (typeof name !== "string") continue;
     yield styles[name];
     for (const selector of Object.keys(selectors)) yield styles[`${name}:${selector}`];
   }
   yield customTypes[descriptor.type];
-  yield* listOf(descriptor.controls as unknown[]);
+  yield* toList(descriptor.controls as unknown[]);
 }
 
 function requestPreloads(descriptor: ControlDescriptor): void {
   const { preload } = descriptor;
   if (!preload) return;
-  for (const entry of listOf(preload.graphics) as PreloadEntry[]) {
+  for (const entry of toList(preload.graphics) as PreloadEntry[]) {
     if (entry.name) {
       requestBitmap(formulaValue(null, entry.name), entry.folder);
     } else {
       const elements = formulaValue(null, entry.path);
-      for (const element of listOf(elements as object[])) requestBitmap(formulaValue(element, entry.image));
+      for (const element of toList(elements as object[])) requestBitmap(formulaValue(element, entry.image));
     }
   }
-  for (const { name, folder } of listOf(preload.videos) as PreloadEntry[]) requestVideo(name, folder);
-  for (const entry of listOf(preload.music) as (PreloadEntry | string)[]) {
+  for (const { name, folder } of toList(preload.videos) as PreloadEntry[]) requestVideo(name, folder);
+  for (const entry of toList(preload.music) as (PreloadEntry | string)[]) {
     const name = typeof entry === "string" ? entry : entry.name;
     if (isName(name)) ResourceManager.getAudioStream(`${folderOf(entry) ?? "Audio/Music"}/${name}`);
   }
-  for (const entry of listOf(preload.sounds) as (PreloadEntry | string)[]) {
+  for (const entry of toList(preload.sounds) as (PreloadEntry | string)[]) {
     const name = formulaValue(descriptor, typeof entry === "string" ? entry : (entry.name ?? entry));
     if (isName(name)) ResourceManager.getAudioBuffer(`${folderOf(entry) ?? "Audio/Sounds"}/${name}`);
   }
 }
 
-function requestStep(step: AnimationStep, imageFolder?: string): void {
+function requestStepResources(step: AnimationStep, imageFolder?: string): void {
   if (step.type === "changeImages")
-    for (const image of listOf(step.images)) requestBitmap(image, imageFolder);
+    for (const image of toList(step.images)) requestBitmap(image, imageFolder);
   if (step.type === "maskTo") requestBitmap(step.mask, "Graphics/Masks");
   if (step.sound) AudioManager.loadSound(step.sound);
 }
@@ -111,6 +112,6 @@ function folderOf(entry: PreloadEntry | string): string | undefined {
 }
 
 /** Descriptors may give a formula or a placeholder where a list is expected. Empty entries are passed over. */
-function listOf<Entry>(value: Entry[] | object | null | undefined): Entry[] {
+function toList<Entry>(value: Entry[] | object | null | undefined): Entry[] {
   return Array.isArray(value) ? value.filter(Boolean) : [];
 }

@@ -2,9 +2,13 @@
 // apart from the box, in the control `textId`; the one in there, `messageId`, types them.
 
 /** At the foot of the screen. */
-export const footBox = { id: "messageBox", textId: "gameMessage", messageId: "gameMessage_message" };
+export const bottomMessageBox = { id: "messageBox", textId: "gameMessage", messageId: "gameMessage_message" };
 
 /** Fills the screen. */
-export const pageBox = { id: "nvlMessageBox", textId: "nvlGameMessage", messageId: "nvlGameMessage_message" };
+export const fullScreenMessageBox = {
+  id: "nvlMessageBox",
+  textId: "nvlGameMessage",
+  messageId: "nvlGameMessage_message",
+};
 
-export const messageBoxes = [footBox, pageBox];
+export const messageBoxes = [bottomMessageBox, fullScreenMessageBox];

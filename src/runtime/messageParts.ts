@@ -1,19 +1,19 @@
-const PAGE_MARK = "{P}";
-const CLEAR_MARK = "{CP}";
+const PAGE_BREAK = "{P}";
+const CLEARING_BREAK = "{CP}";
 
-/** What is shown of a message at a time. */
+/** Section of a message between two page breaks. */
 interface MessagePart {
   text: string;
-  /** The parts before it are taken away first. */
-  isFresh: boolean;
+  /** Whether the earlier parts disappear before this one is shown. */
+  clearsEarlierParts: boolean;
 }
 
-/** "A{P}B{CP}C" shows A, then B, takes both away and shows C. */
-export function messageParts(text: string): MessagePart[] {
-  return text.split(CLEAR_MARK).flatMap((screen, index) =>
-    screen.split(PAGE_MARK).map((page, pageIndex) => ({
+/** Splits a message at its page breaks. "A{P}B{CP}C" shows A, adds B, clears both and shows C. */
+export function splitAtBreaks(text: string): MessagePart[] {
+  return text.split(CLEARING_BREAK).flatMap((screen, index) =>
+    screen.split(PAGE_BREAK).map((page, pageIndex) => ({
       text: pageIndex === 0 ? page : page.replace("\n", ""),
-      isFresh: index > 0 && pageIndex === 0,
+      clearsEarlierParts: index > 0 && pageIndex === 0,
     })),
   );
 }

@@ -2,35 +2,35 @@ import { showNotice } from "../engine/platform/notice";
 import type { LocalizableText } from "./documents";
 import { lcs } from "./texts";
 
-const text = (lcId: string, defaultText: string): LocalizableText => ({ lcId, defaultText });
+const createText = (lcId: string, defaultText: string): LocalizableText => ({ lcId, defaultText });
 
 /** What the engine has to tell a player. The game's texts of the same ids take the places of these. */
 const notices = {
-  nothingToSave: text(
+  nothingToSave: createText(
     "A498D24EDE82DE8235013D954C6B09228F8B",
     "There is nothing to save yet. Go back to the story, then try again.",
   ),
-  saveNotStored: text(
+  saveNotStored: createText(
     "F151D88935EED1C6F81F31AC79ECB89A1AB7",
     "The game is not saved: this device's storage is full or locked.",
   ),
-  saveUnreadable: text(
+  saveUnreadable: createText(
     "554EF5EC8C9C9C44CFDFE5EEACAC61DAE5E0",
     "This saved game is damaged or of another version. Your game has not changed.",
   ),
-  saveDamaged: text(
+  saveDamaged: createText(
     "8F47814E51F7D48925B118B1F8F2DD53561E",
     "This saved game is damaged and cannot go on. Tap to go back to the title.",
   ),
-  sceneMissing: text(
+  sceneMissing: createText(
     "581D0FDA458C754871008D2BD08AB6942993",
     "This part of the story cannot be found. Tap to go back to the title.",
   ),
-  sceneUnreadable: text(
+  sceneUnreadable: createText(
     "E0653F0FF269E2AEF7092DB5839483B85C59",
     "This part of the story cannot be loaded. Tap with two fingers to open the menu.",
   ),
-  lineDown: text(
+  offline: createText(
     "7B13396EF7211BBD88094B3F27B61A8D022C",
     "The line is down. Pictures that are missing will follow.",
   ),

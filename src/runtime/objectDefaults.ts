@@ -9,25 +9,29 @@ interface DefaultAnimation {
   fading?: number;
 }
 
-const animation = (type: number, movement: number): DefaultAnimation => ({
+const createAnimation = (type: number, movement: number): DefaultAnimation => ({
   type,
   movement,
   mask: { graphic: null, vague: 30 },
 });
-const blending = (): DefaultAnimation => animation(1, 0);
-const easing = (type: number, inOut: number): EasingRecord => ({ type, inOut });
-const motionBlur = () => ({ enabled: 0, delay: 2, opacity: 100, dissolveSpeed: 3 });
+const createFade = (): DefaultAnimation => createAnimation(1, 0);
+const createEasing = (type: number, inOut: number): EasingRecord => ({ type, inOut });
+const createMotionBlur = () => ({ enabled: 0, delay: 2, opacity: 100, dissolveSpeed: 3 });
 
-const appearance = () => ({
+const createAppearanceDefaults = () => ({
   appearDuration: 30,
   disappearDuration: 30,
   zOrder: 0,
-  appearEasing: easing(0, 1),
-  disappearEasing: easing(0, 1),
-  appearAnimation: blending(),
-  disappearAnimation: blending(),
+  appearEasing: createEasing(0, 1),
+  disappearEasing: createEasing(0, 1),
+  appearAnimation: createFade(),
+  disappearAnimation: createFade(),
 });
-const picture = () => ({ ...appearance(), origin: 0, motionBlur: motionBlur() });
+const createPictureDefaults = () => ({
+  ...createAppearanceDefaults(),
+  origin: 0,
+  motionBlur: createMotionBlur(),
+});
 
 /**
  * The values that commands take for their locked fields, by kind of object. They change with the game and are saved
@@ -41,25 +45,29 @@ export function createObjectDefaults() {
       zOrder: 0,
       loopVertical: 0,
       loopHorizontal: 0,
-      easing: easing(0, 1),
-      animation: blending(),
-      motionBlur: motionBlur(),
+      easing: createEasing(0, 1),
+      animation: createFade(),
+      motionBlur: createMotionBlur(),
     },
-    picture: picture(),
+    picture: createPictureDefaults(),
     character: {
-      ...picture(),
+      ...createPictureDefaults(),
       expressionDuration: 0,
       appearDuration: 40,
       disappearDuration: 40,
-      appearEasing: easing(2, 2),
-      disappearEasing: easing(1, 1),
-      changeAnimation: { ...blending(), fading: 0 },
-      changeEasing: easing(2, 2),
+      appearEasing: createEasing(2, 2),
+      disappearEasing: createEasing(1, 1),
+      changeAnimation: { ...createFade(), fading: 0 },
+      changeEasing: createEasing(2, 2),
     },
-    text: { ...picture(), positionOrigin: 0 },
-    video: picture(),
-    live2d: { ...appearance(), motionFadeInTime: 1000 },
-    messageBox: { ...appearance(), appearAnimation: animation(0, 3), disappearAnimation: animation(0, 3) },
+    text: { ...createPictureDefaults(), positionOrigin: 0 },
+    video: createPictureDefaults(),
+    live2d: { ...createAppearanceDefaults(), motionFadeInTime: 1000 },
+    messageBox: {
+      ...createAppearanceDefaults(),
+      appearAnimation: createAnimation(0, 3),
+      disappearAnimation: createAnimation(0, 3),
+    },
     audio: {
       musicFadeInDuration: 0,
       musicFadeOutDuration: 0,

@@ -11,7 +11,7 @@ interface Placeable {
 export type PositionOperation = (object: Placeable, params?: object) => { x: number; y: number } | null;
 
 /** How much of the free space lies left of the object and above it. Documents know them by their order, too. */
-const shares: Record<string, [left: number, above: number]> = {
+const freeSpaceShares: Record<string, [left: number, above: number]> = {
   "Top-Left": [0, 0],
   Top: [0.5, 0],
   "Top-Right": [1, 0],
@@ -24,11 +24,11 @@ const shares: Record<string, [left: number, above: number]> = {
 };
 
 /** The same places as points within an object, by the number that documents have for them. */
-export const anchorPoints: readonly Point[] = Object.values(shares).map(([x, y]) => new Point(x, y));
+export const anchorPoints: readonly Point[] = Object.values(freeSpaceShares).map(([x, y]) => new Point(x, y));
 
 /** The operation for a named position; for an unknown name it gives nothing. */
 export function positionOperation(name: string): PositionOperation {
-  const share = shares[name];
+  const share = freeSpaceShares[name];
   if (!share) return () => null;
   const [left, above] = share;
   return ({ dstRect, zoom }) => ({

@@ -1,4 +1,4 @@
-import { isOfGame } from "../namespaces";
+import { isGameData } from "../namespaces";
 import { GameManager } from "../services";
 import { dataFields } from "./dataFields";
 import { ObjectManager } from "./ObjectManager";
@@ -19,7 +19,7 @@ const STEP = /\.([A-Za-z_$][\w$]*)|\[(\d+)\]|\["([^"]*)"\]|\['([^']*)'\]/y;
 /** Fields that would reach the classes of the engine instead of their data. */
 export const FORBIDDEN_NAMES = new Set(["__proto__", "prototype", "constructor"]);
 
-const resolved = new Map<string, PropertyAccess>();
+const accessByPath = new Map<string, PropertyAccess>();
 
 /**
  * Resolves a path such as `o.parent.visible`, `$tempFields.slot` or `$musicSlider.controls[1].text`: a root, then
@@ -27,18 +27,18 @@ const resolved = new Map<string, PropertyAccess>();
  */
 export function resolvePropertyPath(path: string | null | undefined): PropertyAccess | null {
   if (!path) return null;
-  const known = resolved.get(path);
+  const known = accessByPath.get(path);
   if (known) return known;
   const root = ROOT.exec(path)?.[0];
   const steps = root ? parseSteps(path, root.length) : null;
   if (!root || !steps) return null;
-  const access = createAccess(rootReader(root, steps), steps);
-  resolved.set(path, access);
+  const access = createPropertyAccess(createRootReader(root, steps), steps);
+  accessByPath.set(path, access);
   return access;
 }
 
 /** Reads the data of the screen or of the running game, or the object that an id names at the moment. */
-function rootReader(root: string, steps: string[]): (object: unknown) => unknown {
+function createRootReader(root: string, steps: string[]): (object: unknown) => unknown {
   if (root === "o") return (object) => object;
   if (root === "$tempFields") return () => GameManager.tempFields;
   if (root !== "$dataFields") return () => ObjectManager.current?.objectById(root.slice(1));
@@ -61,16 +61,16 @@ function parseSteps(path: string, start: number): string[] | null {
   return steps;
 }
 
-const keepOwn = (value: unknown): unknown => (isOfGame(value) ? value : undefined);
+const gameValueOrUndefined = (value: unknown): unknown => (isGameData(value) ? value : undefined);
 
-function createAccess(readRoot: (object: unknown) => unknown, steps: string[]): PropertyAccess {
+function createPropertyAccess(readRoot: (object: unknown) => unknown, steps: string[]): PropertyAccess {
   const last = steps.at(-1);
   const stepsToOwner = steps.slice(0, -1);
   const walk = (object: unknown, way: string[]): unknown => {
     let value = readRoot(object);
     for (const step of way) {
       if (value === null || value === undefined) return undefined;
-      value = keepOwn((value as Record<string, unknown>)[step]);
+      value = gameValueOrUndefined((value as Record<string, unknown>)[step]);
     }
     return value;
   };

@@ -20,7 +20,7 @@ export interface RandomMusic {
   playTimer: number;
 }
 
-export function beginRandomMusic(
+export function createRandomMusic(
   playTime: FrameBounds,
   playRange: NumberRange,
   fadeTime: number,
@@ -29,10 +29,10 @@ export function beginRandomMusic(
 }
 
 /** One frame: begins and ends the stretches in which the music is heard. */
-export function updateRandomMusic(buffer: AudioBuffer, random: RandomMusic): void {
+export function fadeRandomly(buffer: AudioBuffer, random: RandomMusic): void {
   if (!buffer.isPlaying || !buffer.duration) return;
   const fadeFrames = Math.max(random.fadeTime, 1);
-  random.startTimer ??= drawPause(buffer, random);
+  random.startTimer ??= randomPause(buffer, random);
   if (random.playTimer > 0) {
     random.playTimer--;
     if (random.playTimer === fadeFrames) buffer.fadeTo(0, fadeFrames);
@@ -43,11 +43,11 @@ export function updateRandomMusic(buffer: AudioBuffer, random: RandomMusic): voi
   const stretch = Math.round(Math.min(framesLeft, min + Math.random() * (max - min)));
   // A stretch has room at least for coming and going.
   random.playTimer = Math.max(stretch, 2 * fadeFrames);
-  random.startTimer = random.playTimer + drawPause(buffer, random);
+  random.startTimer = random.playTimer + randomPause(buffer, random);
   buffer.fadeTo(1, fadeFrames);
 }
 
-function drawPause(buffer: AudioBuffer, { playRange }: RandomMusic): number {
+function randomPause(buffer: AudioBuffer, { playRange }: RandomMusic): number {
   const end = playRange.end || buffer.duration * FRAMES_PER_SECOND;
   return Math.round(playRange.start + Math.random() * (end - playRange.start));
 }

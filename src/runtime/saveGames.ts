@@ -1,8 +1,8 @@
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import type { EncodedObject } from "../engine/platform/ObjectCodecContext";
-import { packText, unpackText } from "../engine/platform/textPacking";
+import { compressText, decompressText } from "../engine/platform/textCompression";
 import { DataManager, GameStorage } from "../services";
-import { LIVE_OBJECTS, type SaveGame } from "./captureScene";
+import { LIVE_OBJECT_COUNT, type SaveGame } from "./captureScene";
 import { findSnapshot } from "./thumbnails";
 
 export interface SaveGameHeader {
@@ -28,7 +28,7 @@ const BLANK_HEADER = "{}";
 /** Until then the menu stands in which the player chooses a slot. */
 const PACKING_DELAY_MS = 800;
 
-export function emptySlot(): SaveGameSlot {
+export function createEmptySlot(): SaveGameSlot {
   return { date: "", chapter: "", scene: "", image: null };
 }
 
@@ -36,17 +36,17 @@ export function emptySlot(): SaveGameSlot {
 const packedGames = new WeakMap<object, string>();
 
 /** Packs a captured game and fetches its picture while the player looks for a slot, so that saving takes no time. */
-export function packSoon(saveGame: SaveGame): void {
+export function schedulePacking(saveGame: SaveGame): void {
   setTimeout(() => {
-    packedGames.set(saveGame, pack(saveGame));
+    packedGames.set(saveGame, toPackedJson(saveGame));
     findSnapshot();
   }, PACKING_DELAY_MS);
 }
 
-const pack = (value: object): string => packText(JSON.stringify(value));
+const toPackedJson = (value: object): string => compressText(JSON.stringify(value));
 
 /** What a slot shows for a header. It never looks free, not even when its chapter or scene is no longer in the game. */
-export function describeSlot({ date, chapterUid, sceneUid, image }: SaveGameHeader): SaveGameSlot {
+export function createSlot({ date, chapterUid, sceneUid, image }: SaveGameHeader): SaveGameSlot {
   const nameOf = (uid: string): string => {
     const document = DataManager.getDocumentSummary(uid);
     return document ? document.items.name || "DELETED" : UNKNOWN;
@@ -71,17 +71,17 @@ export function writeSaveGame(key: string, saveGame: SaveGame, header?: SaveGame
   const earlier = GameStorage.getData(key);
   const earlierHeader = GameStorage.getData(headerKey(key));
   if (!GameStorage.setData(headerKey(key), BLANK_HEADER)) return false;
-  if (write(key, saveGame)) {
+  if (writePacked(key, saveGame)) {
     // Its picture is packed already.
-    if (put(headerKey(key), header ? JSON.stringify(header) : null)) return true;
-    if (!put(key, earlier)) return true;
+    if (setOrRemove(headerKey(key), header ? JSON.stringify(header) : null)) return true;
+    if (!setOrRemove(key, earlier)) return true;
   }
-  put(headerKey(key), earlierHeader);
+  setOrRemove(headerKey(key), earlierHeader);
   return false;
 }
 
 /** Stores a text, or nothing. */
-function put(key: string, text: string | null): boolean {
+function setOrRemove(key: string, text: string | null): boolean {
   if (text !== null) return GameStorage.setData(key, text);
   GameStorage.remove(key);
   return true;
@@ -89,14 +89,14 @@ function put(key: string, text: string | null): boolean {
 
 /** Null when nothing is stored there, the record is damaged or this version of the game cannot play it. */
 export function readSaveGame(key: string): SaveGame | null {
-  const saveGame = read<SaveGame>(key);
+  const saveGame = readPacked<SaveGame>(key);
   if (!saveGame || !Array.isArray(saveGame.encodedObjectStore)) return null;
-  forgetEndedScenes(saveGame.encodedObjectStore);
+  stripDisposedScenes(saveGame.encodedObjectStore);
   return isPlayable(saveGame) ? saveGame : null;
 }
 
 /** In earlier builds a button of an ended scene brought all of that along, and the whole database with it. */
-function forgetEndedScenes(store: EncodedObject[]): void {
+function stripDisposedScenes(store: EncodedObject[]): void {
   store.forEach((record, index) => {
     const { $class, $ns, disposed } = (record ?? {}) as Record<string, unknown>;
     if ($class === "Object_Scene" && disposed) store[index] = { disposed, $class, $ns };
@@ -105,12 +105,14 @@ function forgetEndedScenes(store: EncodedObject[]): void {
 
 /** A later version may have saved scenes that this one lacks. */
 function isPlayable({ sceneUid, encodedObjectStore: store, data }: SaveGame): boolean {
-  return Boolean(DataManager.getDocumentSummary(sceneUid)) && ObjectCodec.isWhole(data, store, LIVE_OBJECTS);
+  return (
+    Boolean(DataManager.getDocumentSummary(sceneUid)) && ObjectCodec.canDecode(data, store, LIVE_OBJECT_COUNT)
+  );
 }
 
 /** Null when nothing is stored there. A game whose header is damaged or missing gets a new one: its slot must not look free. */
 export function readHeader(key: string): SaveGameHeader | null {
-  const header = read<Partial<SaveGameHeader>>(headerKey(key));
+  const header = readPacked<Partial<SaveGameHeader>>(headerKey(key));
   const isWhole = [header?.date, header?.chapterUid, header?.sceneUid].every(
     (text) => typeof text === "string",
   );
@@ -126,22 +128,22 @@ function recoverHeader(key: string): SaveGameHeader | null {
 }
 
 /** Frees a slot. What it held is kept where no menu shows it. */
-export function putSaveGameAside(key: string): void {
+export function moveSaveGameToBackup(key: string): void {
   GameStorage.putAside(headerKey(key));
   GameStorage.putAside(key);
 }
 
 const headerKey = (key: string): string => `${key}_Header`;
 
-function write(key: string, value: object): boolean {
-  return GameStorage.setData(key, packedGames.get(value) ?? pack(value));
+function writePacked(key: string, value: object): boolean {
+  return GameStorage.setData(key, packedGames.get(value) ?? toPackedJson(value));
 }
 
-function read<T>(key: string): T | null {
+function readPacked<T>(key: string): T | null {
   const text = GameStorage.getData(key);
   if (text === null) return null;
   try {
-    return JSON.parse(unpackText(text)) as T;
+    return JSON.parse(decompressText(text)) as T;
   } catch (error) {
     console.error(`[GameManager] "${key}" is damaged and counts as empty`, error);
     return null;

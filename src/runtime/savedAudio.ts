@@ -9,14 +9,14 @@ export interface SavedAudio extends Pick<MusicLayers, "audioLayers"> {
 }
 
 /** Earlier builds kept the random music as `random`, and the first of them the buffers in a list of their own. */
-export interface EarlierAudio extends Pick<SavedAudio, "soundReferences"> {
+export interface OldSavedAudio extends Pick<SavedAudio, "soundReferences"> {
   audioLayers: Record<number, (Partial<MusicLayer> & { random?: RandomMusic | null }) | null>;
   audioBuffersByLayer?: Record<number, AudioBuffer | null>;
 }
 
 /** The layers of a saved game, whichever build has saved it. */
-export function savedLayers(audio: SavedAudio | EarlierAudio): SavedAudio["audioLayers"] {
-  const { audioLayers, audioBuffersByLayer }: EarlierAudio = audio;
+export function migrateMusicLayers(audio: SavedAudio | OldSavedAudio): SavedAudio["audioLayers"] {
+  const { audioLayers, audioBuffersByLayer }: OldSavedAudio = audio;
   const layers: MusicLayer[] = [];
   for (const [number, layer] of Object.entries(audioLayers)) {
     if (!layer) continue;

@@ -1,4 +1,4 @@
-import { completeRecord } from "../engine/platform/records";
+import { mergeWithDefaults } from "../engine/platform/records";
 import { GameManager, Graphics, RecordManager } from "../services";
 
 /** Stored records of another version are replaced by fresh ones. */
@@ -81,7 +81,7 @@ const FULL_VOLUME = 100;
 
 /** Settings that were stored, with a default for whatever they lack. */
 export function completeSettings(stored?: Partial<Settings> | null): Settings {
-  const settings = completeRecord(createSettings(), stored);
+  const settings = mergeWithDefaults(createSettings(), stored);
   for (const { index } of RecordManager.charactersArray) settings.voicesByCharacter[index] ??= FULL_VOLUME;
   return settings;
 }

@@ -1,22 +1,22 @@
 import { LanguageManager } from "../services";
 import type { LocalizableText } from "./documents";
-import { messageParts } from "./messageParts";
+import { splitAtBreaks } from "./messageParts";
 
 /** The text to show for a localizable text. Anything else is given back as it is. */
 export function lcs(value: LocalizableText | string): string;
 export function lcs<T>(value: T): T | string;
 export function lcs(value: unknown): unknown {
   if (!isLocalizable(value)) return value;
-  const text = LanguageManager.string(value.lcId) || ownText(value);
-  return value.part === undefined ? text : (messageParts(String(text ?? ""))[value.part]?.text ?? "");
+  const text = LanguageManager.string(value.lcId) || fallbackText(value);
+  return value.part === undefined ? text : (splitAtBreaks(String(text ?? ""))[value.part]?.text ?? "");
 }
 
 /** The same, whole and in the default language. */
 export function defaultText(value: unknown): unknown {
-  return isLocalizable(value) ? LanguageManager.stringFromDefault(value.lcId) || ownText(value) : value;
+  return isLocalizable(value) ? LanguageManager.stringFromDefault(value.lcId) || fallbackText(value) : value;
 }
 
-function ownText({ defaultText }: LocalizableText): unknown {
+function fallbackText({ defaultText }: LocalizableText): unknown {
   return defaultText && typeof defaultText === "object" && "t" in defaultText
     ? defaultText.t
     : lcs(defaultText);

@@ -15,7 +15,7 @@ const FORMAT = ["image/jpeg", 0.85] as const;
 /** Keeps the picture on screen for the thumbnail of the next save, in place of the last one. */
 export function takeSnapshot(): void {
   findSnapshot()?.dispose();
-  ResourceManager.setCustomBitmap(SNAPSHOT, Graphics.snapshotLater(SNAPSHOT_RESOLUTION));
+  ResourceManager.setCustomBitmap(SNAPSHOT, Graphics.startSnapshot(SNAPSHOT_RESOLUTION));
 }
 
 export const findSnapshot = (): Bitmap | null => ResourceManager.getCustomBitmap(SNAPSHOT);
@@ -24,7 +24,7 @@ export const findSnapshot = (): Bitmap | null => ResourceManager.getCustomBitmap
 export function createThumbnail(width?: number, height?: number): Bitmap | null {
   const snapshot = findSnapshot();
   if (!snapshot?.loaded) return null;
-  const thumbnail = width && height ? new Bitmap(width, height, 1, true) : createUsualThumbnail();
+  const thumbnail = width && height ? new Bitmap(width, height, 1, true) : createDefaultThumbnail();
   thumbnail.stretchBlt({ x: 0, y: 0, width: thumbnail.width, height: thumbnail.height }, snapshot, {
     x: 0,
     y: 0,
@@ -36,7 +36,7 @@ export function createThumbnail(width?: number, height?: number): Bitmap | null 
 
 /** The name of a scene, as the thumbnail of a saved game that has none. */
 export function drawSceneCard(name: string): string {
-  const card = createUsualThumbnail();
+  const card = createDefaultThumbnail();
   const { width, height } = card;
   card.fillRect(0, 0, width, height, CARD);
   Object.assign(card.font, { name: "Verdana", size: CARD_LETTERS, color: CARD_INK });
@@ -44,7 +44,7 @@ export function drawSceneCard(name: string): string {
   return toDataUrlAndDispose(card);
 }
 
-const createUsualThumbnail = (): Bitmap =>
+const createDefaultThumbnail = (): Bitmap =>
   new Bitmap(
     Math.round(Graphics.width * DEFAULT_SCALE),
     Math.round(Graphics.height * DEFAULT_SCALE),

@@ -19,22 +19,31 @@ export function declaredDomains(): string[] {
 }
 
 /** The index declared for a name in a domain, else in the first domain. An undeclared name gives 0 and a warning. */
-export function indexInDomain(name: string, kind: Kind, scope: number, domain: string | undefined): number {
+export function findSharedVariableIndex(
+  name: string,
+  kind: Kind,
+  scope: number,
+  domain: string | undefined,
+): number {
   const { documentType = "", name: scopeName = "" } = scopes[scope] ?? {};
   const documents = DataManager.getDocumentsByType(documentType);
   const document = documents.find(({ items }) => items.domain === domain) ?? documents[0];
   const declarations = document?.items as unknown as Declarations | undefined;
-  return findIndex(declarations?.[`${kind}s`], name, `${scopeName}, ${kind}`);
+  return findDeclaredIndex(declarations?.[`${kind}s`], name, `${scopeName}, ${kind}`);
 }
 
 /** The same for locals. A scene declares its variables in its document, a common event in its record. */
-export function indexInContext(name: string, kind: Kind, context: VariableContext | null): number {
+export function findLocalVariableIndex(name: string, kind: Kind, context: VariableContext | null): number {
   const owner = context?.owner as { sceneDocument?: { items: object } } | null | undefined;
   const declarations = (owner?.sceneDocument?.items ?? owner) as Declarations | undefined;
-  return findIndex(declarations?.[`${kind}Variables`], name, `local, ${kind}`);
+  return findDeclaredIndex(declarations?.[`${kind}Variables`], name, `local, ${kind}`);
 }
 
-function findIndex(declarations: VariableDeclaration[] | undefined, name: string, what: string): number {
+function findDeclaredIndex(
+  declarations: VariableDeclaration[] | undefined,
+  name: string,
+  what: string,
+): number {
   const found = declarations?.find((declaration) => declaration.name === name);
   if (declarations && !found) console.warn(`Variable referenced by name not found: ${name} (${what})`);
   return found?.index ?? 0;

@@ -25,7 +25,7 @@ export interface IndexRange {
 
 /** The kinds in the order of the numbers by which a reset names them, from 1; 0 means all. */
 const kinds = ["booleans", "numbers", "strings", "lists"] as const;
-const neutral = { booleans: () => false, numbers: () => 0, strings: () => "", lists: () => [] };
+const createDefault = { booleans: () => false, numbers: () => 0, strings: () => "", lists: () => [] };
 
 export function createVariables(): Variables {
   return { numbers: [], strings: [], booleans: [], lists: [] };
@@ -35,7 +35,7 @@ export function createPersistentVariables(): PersistentVariables {
   return { persistentNumbers: {}, persistentStrings: {}, persistentBooleans: {}, persistentLists: {} };
 }
 
-export function fileByDomain(
+export function createForDomains(
   domains: string[],
   find: (domain: string, place: number) => Variables = createVariables,
 ): VariablesByDomain {
@@ -43,12 +43,12 @@ export function fileByDomain(
 }
 
 /** The very lists of the installation's data. */
-export function filePersistent(domains: string[], data: PersistentVariables): VariablesByDomain {
-  const numbers = shareLists(data.persistentNumbers, domains);
-  const strings = shareLists(data.persistentStrings, domains);
-  const booleans = shareLists(data.persistentBooleans, domains);
-  const lists = shareLists(data.persistentLists, domains);
-  return fileByDomain(domains, (_, place) => ({
+export function linkPersistentVariables(domains: string[], data: PersistentVariables): VariablesByDomain {
+  const numbers = linkLists(data.persistentNumbers, domains);
+  const strings = linkLists(data.persistentStrings, domains);
+  const booleans = linkLists(data.persistentBooleans, domains);
+  const lists = linkLists(data.persistentLists, domains);
+  return createForDomains(domains, (_, place) => ({
     numbers: numbers[place]!,
     strings: strings[place]!,
     booleans: booleans[place]!,
@@ -56,21 +56,22 @@ export function filePersistent(domains: string[], data: PersistentVariables): Va
   }));
 }
 
-const isPlace = (key: string) => /^\d+$/.test(key);
+const isIndex = (key: string) => /^\d+$/.test(key);
 /** In quotes stands a name that would be a place there, or that every record has a field of. */
-const keyOf = (domain: string) => (isPlace(domain) || domain in Object.prototype ? `"${domain}"` : domain);
+const storageKeyOf = (domain: string) =>
+  isIndex(domain) || domain in Object.prototype ? `"${domain}"` : domain;
 
 /**
  * The lists of these domains. The data keep each of them under its domain's name, which stays when an update moves the
  * domain, and under its place, where pages look for it.
  */
-function shareLists<T>(lists: Record<string, T[]>, domains: string[]): T[][] {
-  const [name, ...others] = Object.keys(lists).filter((key) => !isPlace(key));
+function linkLists<T>(lists: Record<string, T[]>, domains: string[]): T[][] {
+  const [name, ...others] = Object.keys(lists).filter((key) => !isIndex(key));
   // Data of a single domain mean it by "0", whatever they hold under its name; it need not have one.
-  if (lists[0] && others.length === 0) lists[name || keyOf(domains[0] ?? "")] = lists[0];
+  if (lists[0] && others.length === 0) lists[name || storageKeyOf(domains[0] ?? "")] = lists[0];
   return domains.map((domain, place) => {
-    lists[keyOf(domain)] ??= [];
-    lists[place] = lists[keyOf(domain)]!;
+    lists[storageKeyOf(domain)] ??= [];
+    lists[place] = lists[storageKeyOf(domain)]!;
     return lists[place];
   });
 }
@@ -80,6 +81,6 @@ export function clearVariables(variables: Variables, type: number, range?: Index
     if (type !== 0 && type !== place + 1) return;
     const slots: unknown[] = variables[kind];
     const end = range?.end ?? slots.length - 1;
-    for (let index = range?.start ?? 0; index <= end; index++) slots[index] = neutral[kind]();
+    for (let index = range?.start ?? 0; index <= end; index++) slots[index] = createDefault[kind]();
   });
 }

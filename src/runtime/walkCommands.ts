@@ -1,35 +1,38 @@
 import { RecordManager } from "../services";
-import { type CommandWalk, walkCommandResources } from "./commandResources";
+import { type ResourceVisitor, visitCommandResources } from "./commandResources";
 import type { StoredCommand } from "./documents";
 
 export type Commands = StoredCommand[] | null | undefined;
 
-/** What is done with the things that commands name; what is left out is passed over. */
-interface CommandVisitor extends Omit<CommandWalk, "followScene" | "followCommonEvent"> {
+/** Callbacks of `walkCommands`. Without `commandsOfScene`, the commands of called scenes are not visited. */
+interface CommandVisitor extends Omit<ResourceVisitor, "visitScene" | "visitCommonEvent"> {
   commandsOfScene?(uid: string): Commands;
 }
 
-/** Looks through commands, and after them through those of everything that they call, each once. */
-export function walkCommands(commands: Commands, { commandsOfScene, ...wishes }: CommandVisitor): void {
+/**
+ * Visits the resources of `commands`, then those of the scenes and common events that are called, directly or
+ * indirectly. Each scene and event is visited once.
+ */
+export function walkCommands(commands: Commands, { commandsOfScene, ...callbacks }: CommandVisitor): void {
   const visited = new Set<string>();
   const lists = [commands];
-  const follow = (id: unknown, find?: (id: string) => Commands): void => {
-    // An id that a variable gives is known only when the command runs.
+  const addList = (id: unknown, commandsOf?: (id: string) => Commands): void => {
+    // Skip an id from a variable: it is known only when the command runs.
     if (typeof id !== "string" || id === "" || visited.has(id)) return;
     visited.add(id);
-    lists.push(find?.(id));
+    lists.push(commandsOf?.(id));
   };
-  const walk: CommandWalk = {
-    ...wishes,
-    followScene: (uid) => follow(uid, commandsOfScene),
-    // By its id or its place.
-    followCommonEvent: (id) =>
-      follow(
+  const visitor: ResourceVisitor = {
+    ...callbacks,
+    visitScene: (uid) => addList(uid, commandsOfScene),
+    // Common events are called by id or by index.
+    visitCommonEvent: (id) =>
+      addList(
         typeof id === "number" ? String(id) : id,
         (event) => RecordManager.commonEvents[event]?.commands,
       ),
   };
   for (const list of lists) {
-    for (const { id, params = {} } of list ?? []) walkCommandResources(id, params, walk);
+    for (const { id, params = {} } of list ?? []) visitCommandResources(id, params, visitor);
   }
 }

@@ -78,14 +78,14 @@ export class Component_CharacterBehavior extends Component<Object_Character> {
     } else if (GameManager.tempSettings.skip) {
       this.object.talking = false;
       this.imageIndex = 0;
-      this.showImage(images);
+      this.showCurrentImage(images);
     } else {
       if (--this.imageDuration <= 0) {
-        this.imageIndex = otherIndex(this.imageIndex, images.length);
+        this.imageIndex = randomOtherIndex(this.imageIndex, images.length);
         const frames = (expression.talkingSpeed / 100) * FRAMES_PER_IMAGE;
         this.imageDuration = frames + Math.round(frames * Math.random());
       }
-      this.showImage(images);
+      this.showCurrentImage(images);
     }
   }
 
@@ -103,10 +103,10 @@ export class Component_CharacterBehavior extends Component<Object_Character> {
       this.imageIndex = (this.imageIndex + 1) % images.length;
       this.imageDuration = this.imageIndex === 0 ? 0 : frames;
     }
-    this.showImage(images);
+    this.showCurrentImage(images);
   }
 
-  private showImage(images: ExpressionRecord["idle"]): void {
+  private showCurrentImage(images: ExpressionRecord["idle"]): void {
     const image = images[this.imageIndex] ?? images[0];
     this.object.image = image?.resource?.name ?? null;
   }
@@ -132,7 +132,7 @@ export class Component_CharacterBehavior extends Component<Object_Character> {
       return;
     }
     this.imageIndex = 0;
-    const picture = this.createStill(lastImage);
+    const picture = this.addStillPicture(lastImage);
     const change: ExpressionChange = { picture, callback };
     if (animation.fading) {
       picture.animator.disappear(animation, easing, duration, CallBack("onStillGone", this));
@@ -154,7 +154,7 @@ export class Component_CharacterBehavior extends Component<Object_Character> {
   }
 
   /** A picture of the last expression as it stands there, centred on the character, one step under it. */
-  private createStill(image: string): Object_Picture {
+  private addStillPicture(image: string): Object_Picture {
     const { object } = this;
     const picture = new gs.Object_Picture();
     picture.imageFolder = "Graphics/Characters";
@@ -175,7 +175,7 @@ export class Component_CharacterBehavior extends Component<Object_Character> {
 }
 
 /** Any index but the last one; the outer pictures come up half as often as the others. */
-function otherIndex(last: number, count: number): number {
+function randomOtherIndex(last: number, count: number): number {
   if (count < 2) return last;
   let index = last;
   while (index === last) index = Math.round(Math.random() * (count - 1));

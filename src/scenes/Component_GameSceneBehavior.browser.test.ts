@@ -1,14 +1,14 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { pressAt } from "../../tests/testPress";
 import {
-  changeScene,
+  changeSceneKeepingObjects,
   openTestScene,
   runCommands,
   saveAndLoad,
   scene,
   stepFrames,
 } from "../../tests/testScene";
-import { createTestPicture } from "../../tests/testScreen";
+import { addTestPicture } from "../../tests/testScreen";
 import type { Step } from "../../tests/testStage";
 import { until } from "../../tests/until";
 import type { Component_ImageMap } from "../components/Component_ImageMap";
@@ -88,7 +88,7 @@ it.each(["Component_LayoutSceneBehavior", "Component_SceneBehavior"])(
   "can be saved by a page's menu over it that is a %s, and loaded from wherever the page keeps it",
   async (className) => {
     UIManager.layouts.menu = { type: "ui.FreeLayout", component: { className } };
-    createTestPicture("Graphics/Pictures/door", 10, 10, [Color.WHITE]);
+    addTestPicture("Graphics/Pictures/door", 10, 10, [Color.WHITE]);
     const now = { duration: 0, animation: { type: 1 } };
     runCommands(["gs.ShowPicture", { number: 1, graphic: { name: "door" }, ...now }], ["gs.Idle"]);
     SceneManager.switchTo(new Object_Layout("menu"), true);
@@ -234,7 +234,7 @@ it("goes on in step with events that hold its commands up, whenever it was saved
     GameManager.variableStore.clearAllGlobalVariables();
     GameManager.variableStore.setBooleanValueAtIndex(1, 0, true);
     GameManager.setupCommonEvents();
-    changeScene();
+    changeSceneKeepingObjects();
     // Stops them before the event has begun.
     const stop: Step = ["gs.ResumeCommonEvent", { commonEventId: "long" }];
     runCommands(stop, ...Array.from({ length: 20 }, () => [count, wait(1)]).flat());
@@ -304,7 +304,7 @@ it("gives a page its local variables, also after the page has looked at others",
 
 it("lets buttons answer that the last scene has handed over, and finds them without a domain as well", () => {
   runCommands(showButton);
-  changeScene();
+  changeSceneKeepingObjects();
   const { hotspots } = scene.pictures[1]!.visual as Component_ImageMap;
   expect(hotspots).toContain(pressAt(50, 50).owner);
 });
@@ -335,11 +335,11 @@ it.each<[string, Step, number]>([
   ["a part of the story loads what follows it", ["gs.ShowMessage", { message: "Hi" }], 1],
   ["a menu leaves that to the story", ["gs.ShowPicture", { graphic: { name: "menu" } }], 0],
 ])("over a scene that is kept, %s", (_case, command, times) => {
-  createTestPicture("Graphics/Pictures/menu", 10, 10, [Color.WHITE]);
+  addTestPicture("Graphics/Pictures/menu", 10, 10, [Color.WHITE]);
   runCommands(command);
   SceneManager.previousScenes.push(story);
   const loadNextScenes = vi.spyOn(ResourceLoader, "loadNextScenes");
-  changeScene();
+  changeSceneKeepingObjects();
   SceneManager.previousScenes.pop();
   expect(loadNextScenes).toHaveBeenCalledTimes(times);
 });

@@ -3,8 +3,8 @@ import { ShaderFlag } from "../engine/graphics/enumerations";
 import { dataCache } from "../engine/platform/Data";
 import { setDataFields } from "../runtime/dataFields";
 import type { StoredCommand } from "../runtime/documents";
-import { hasInterface } from "../runtime/hasInterface";
-import { footBox } from "../runtime/messageBoxes";
+import { bottomMessageBox } from "../runtime/messageBoxes";
+import { needsInterface } from "../runtime/needsInterface";
 import { notifyPlayer } from "../runtime/notices";
 import { hasMessages } from "../runtime/ResourceLoader";
 import {
@@ -22,25 +22,30 @@ import type { UIDescriptor } from "../ui/framework/descriptors";
 import { announceScene, emptyLayout } from "./Component_LayoutSceneBehavior";
 import { Component_SceneStage } from "./Component_SceneStage";
 import { hideInterface, showInterface } from "./interfaceVisibility";
-import { beginWithDocument, findSceneDocument, reportEmptyScene, reportMissingScene } from "./sceneDocument";
-import { setupCommonEvents } from "./sceneEvents";
-import { handlePress, updateShortcuts, updateVideo } from "./sceneInput";
-import { setupSceneObjects } from "./sceneObjects";
 import {
-  giveUpSavedGame,
-  reopenInputBoxes,
+  findSceneDocument,
+  reportEmptyScene,
+  reportMissingScene,
+  restartIfDocumentsLoaded,
+} from "./sceneDocument";
+import { addCommonEvents } from "./sceneEvents";
+import { interceptPress, runKeyboardShortcuts, updateFullScreenMovie } from "./sceneInput";
+import { addCarriedOrSavedObjects } from "./sceneObjects";
+import {
+  reopenQuestions,
   restoreAudio,
   restoreMessageAreas,
   restoreMessageBoxes,
-  restoreScene,
+  restoreSavedGame,
+  stopDamagedGame,
 } from "./sceneRestore";
-import { updateSkipping } from "./sceneSkipping";
-import { leaveViewport, openViewport, takeBackViewport } from "./sceneViewport";
+import { applySkipMode } from "./sceneSkipping";
+import { disposeUnlessCurrent, reactivateViewport, replaceSceneViewport } from "./sceneViewport";
 
 /** A loaded game that has run for so long is whole; until then, what fails is taken for its damage. */
-const TRIAL_FRAMES = 60;
+const FRAMES_UNTIL_TRUSTED = 60;
 /** The time that a player has to see what a loaded game shows. */
-const GRACE_FRAMES = 20;
+const FRAMES_IGNORING_TAPS = 20;
 
 const gameLayout = (): UIDescriptor => UIManager.layouts.gameLayout ?? emptyLayout();
 
@@ -57,16 +62,16 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   /** The scene's document, or that of one which it calls, did not come: nothing but the menu works until it does. */
   private isWaitingForDocument = false;
   /** A scene that no saved game has brought back is past its trial from the start. */
-  private framesSinceLoading = TRIAL_FRAMES;
+  private framesSinceLoading = FRAMES_UNTIL_TRUSTED;
 
   get hasJustLoaded(): boolean {
-    return this.framesSinceLoading < GRACE_FRAMES;
+    return this.framesSinceLoading < FRAMES_IGNORING_TAPS;
   }
 
   /** Before everything that stands in the scene. */
   override setupEventHandlers(): void {
     GlobalEventManager.offByOwner("press", this.object);
-    GlobalEventManager.on("press", (event) => handlePress(this, event), null, this.object, 1);
+    GlobalEventManager.on("press", (event) => interceptPress(this, event), null, this.object, 1);
   }
 
   // The scene begins
@@ -114,10 +119,10 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     ResourceManager.withContext(null, () => ResourceLoader.loadSystemSounds());
     // A scene that waits has nothing to read, nor to save.
     this.needsInterface =
-      !this.isWaitingForDocument && (scene.sceneData.saveGame !== undefined || hasInterface(commands));
+      !this.isWaitingForDocument && (scene.sceneData.saveGame !== undefined || needsInterface(commands));
     if (this.needsInterface) {
       ResourceLoader.loadInterface(gameLayout());
-      ResourceLoader.awaitGrounds(commands);
+      ResourceLoader.requireImageMapGrounds(commands);
       // The GPU builds what draws panels while the scene loads. Else the log would wait for it.
       Effect.get(ShaderFlag.COLOR_QUAD | ShaderFlag.COLOR);
     }
@@ -132,11 +137,11 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     if (saveGame) {
       // First: it fills the scene's data, from which all that follows is built.
       this.framesSinceLoading = 0;
-      restoreScene(this, saveGame);
+      restoreSavedGame(this, saveGame);
     }
     // Before the objects, which are drawn in it.
-    scene.viewport = openViewport(scene.sceneData.viewport);
-    setupSceneObjects(scene, scene.sceneData, this.resourceContext!);
+    scene.viewport = replaceSceneViewport(scene.sceneData.viewport);
+    addCarriedOrSavedObjects(scene, scene.sceneData, this.resourceContext!);
     // Before the events, one of which may hold it up at once.
     this.setupInterpreter();
     // Before the messages, whose saved texts its controls take over.
@@ -145,9 +150,9 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     restoreMessageAreas(scene);
     this.show(true);
     // The frame that builds a scene has enough to do, and nothing on the stage moves in it: commands would run ahead.
-    if (scene.components.includes(scene.interpreter)) scene.interpreter.leaveOutTurn();
+    if (scene.components.includes(scene.interpreter)) scene.interpreter.skipNextUpdate();
     // Behind the events, which may wait for an answer as well.
-    reopenInputBoxes(this);
+    reopenQuestions(this);
     restoreAudio(scene.sceneData);
     if (!this.isWaitingForDocument) {
       scene.sceneData = {};
@@ -189,7 +194,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   private buildInterface(): void {
     const scene = this.object;
     scene.layout = UIManager.createFromDescriptor(gameLayout(), scene);
-    const control = SceneManager.objectById(footBox.messageId) as { visible: boolean } | null;
+    const control = SceneManager.objectById(bottomMessageBox.messageId) as { visible: boolean } | null;
     if (control) control.visible = true;
     scene.layout.ui.prepare();
   }
@@ -198,7 +203,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
    * For a page that speaks in a scene without an interface, such as the title. Tells whether it is there with its
    * letters.
    */
-  openInterface(): boolean {
+  ensureInterface(): boolean {
     if (this.needsInterface) return true;
     if (!this.object.layout) {
       ResourceLoader.loadInterface(gameLayout());
@@ -212,21 +217,21 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
   override updateContent(): void {
     if (!this.object.sceneDocument) return;
     this.framesSinceLoading++;
-    if (this.isWaitingForDocument) beginWithDocument(this.object);
+    if (this.isWaitingForDocument) restartIfDocumentsLoaded(this.object);
     // Whoever chose other local variables has read them by now; a page means those of the scene again.
     GameManager.variableStore.context = null;
     Graphics.viewport.update();
     this.object.viewport?.update();
-    this.updateQuestions();
-    updateSkipping(this.object);
-    updateVideo(this);
-    updateShortcuts(this);
+    this.closeDisposedQuestions();
+    applySkipMode(this.object);
+    updateFullScreenMovie(this);
+    runKeyboardShortcuts(this);
   }
 
   /** A frame of the scene has thrown. */
-  fail(error: unknown): void {
-    if (this.framesSinceLoading >= TRIAL_FRAMES) throw error;
-    giveUpSavedGame(this.object, error);
+  stopDamagedGameOrRethrow(error: unknown): void {
+    if (this.framesSinceLoading >= FRAMES_UNTIL_TRUSTED) throw error;
+    stopDamagedGame(this.object, error);
   }
 
   changeUIVisibility(visible: boolean): void {
@@ -265,7 +270,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       scene.textContainer,
       scene.hotspotContainer,
       scene.videoContainer,
-      SceneManager.objectById(footBox.messageId),
+      SceneManager.objectById(bottomMessageBox.messageId),
     ]) {
       if (object) object.active = active;
     }
@@ -280,7 +285,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       GameManager.tempFields.choiceTimer = scene.choiceTimer;
       ResourceManager.context = this.resourceContext;
       if (this.dataFields) setDataFields(this.dataFields);
-      takeBackViewport(scene.viewport);
+      reactivateViewport(scene.viewport);
     }
     scene.visible = visible;
     this.showControls(visible);
@@ -297,7 +302,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
       container.behavior.setVisible(visible);
     }
     if (this.viewport) this.viewport.visible = visible;
-    if (visible) setupCommonEvents(this);
+    if (visible) addCommonEvents(this);
   }
 
   override dispose(): void {
@@ -305,7 +310,7 @@ export class Component_GameSceneBehavior extends Component_SceneStage {
     // The game keeps its common events for as long as it runs.
     scene.removeObject(scene.commonEventContainer);
     ResourceManager.withContext(this.resourceContext, () => this.show(false));
-    leaveViewport(scene.viewport);
+    disposeUnlessCurrent(scene.viewport);
     for (const event of GameManager.commonEvents) {
       event?.events.offByOwner("start", scene);
       event?.events.offByOwner("finish", scene);

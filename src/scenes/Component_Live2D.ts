@@ -114,7 +114,7 @@ export class Component_Live2D extends Component<Object_Live2DCharacter> {
     if (voice) {
       l2dObject.talkingVolume = (voice.averageVolume || 0) / 100;
     } else if (--this.talkingDuration <= 0) {
-      this.talkingStep = this.talkingStep === 0 ? openStep() : 0;
+      this.talkingStep = this.talkingStep === 0 ? randomOpenStep() : 0;
       this.talkingDuration = MOUTH_FRAMES;
       l2dObject.talkingVolume = this.talkingSteps[this.talkingStep];
     }
@@ -122,6 +122,6 @@ export class Component_Live2D extends Component<Object_Live2DCharacter> {
 }
 
 /** Half open twice as often as fully open. */
-function openStep(): 1 | 2 {
+function randomOpenStep(): 1 | 2 {
   return Math.random() < 2 / 3 ? 1 : 2;
 }

@@ -25,7 +25,7 @@ import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 import { Component_SceneBehavior } from "./Component_SceneBehavior";
 
 /** Either a plain value or a formula that gives it. */
-type Value<T> = T | Formula;
+type ValueOrFormula<T> = T | Formula;
 
 interface SwitchParams {
   /** Drops the scenes that wait under this one. */
@@ -34,7 +34,7 @@ interface SwitchParams {
   savePrevious?: boolean;
 }
 
-type Element = Object_UIElement;
+type Control = Object_UIElement;
 
 const MUSIC_FADE_FRAMES = 30;
 
@@ -48,20 +48,20 @@ export abstract class Component_SceneActions<
   }
 
   /** The root control of a layout scene; a game scene keeps its own on the scene object. */
-  layout: Element | null = null;
+  layout: Control | null = null;
 
   // Refreshing and styles
 
-  fullRefreshObject(sender: Element, object: Value<Object_Base>): void {
+  fullRefreshObject(sender: Control, object: ValueOrFormula<Object_Base>): void {
     formulaValue<Object_Base | null>(sender, object)?.fullRefresh();
   }
 
-  refreshObject(sender: Element, object: Value<Object_Base>): void {
+  refreshObject(sender: Control, object: ValueOrFormula<Object_Base>): void {
     const target = formulaValue<Object_Base | null>(sender, object);
     if (target) target.needsUpdate = true;
   }
 
-  addStyle(sender: Element, name: string): void {
+  addStyle(sender: Control, name: string): void {
     const style = UIManager.styles[name];
     if (!style) return;
     style.apply(sender);
@@ -70,7 +70,7 @@ export abstract class Component_SceneActions<
   }
 
   /** The styles that the control still names show through again. */
-  removeStyle(sender: Element, name: string): void {
+  removeStyle(sender: Control, name: string): void {
     const style = UIManager.styles[name];
     style?.revert(sender);
     const names = sender.descriptor?.styles;
@@ -83,29 +83,32 @@ export abstract class Component_SceneActions<
 
   // Bindings, formulas, animations, events
 
-  executeBindings(sender: Element, bindings: Binding[]): void {
+  executeBindings(sender: Control, bindings: Binding[]): void {
     for (const binding of bindings) Component_BindingHandler.executeBinding(sender, binding);
   }
 
-  executeFormulas(sender: Element, formulas: Formula[]): unknown[] {
+  executeFormulas(sender: Control, formulas: Formula[]): unknown[] {
     return formulas.map((formula) => formulaValue(sender, formula));
   }
 
   /** Runs the first of the target's animations that answers to the event. */
-  executeAnimation(sender: Element, params: { target: Value<Element>; event: string }): void {
-    const target = formulaValue<Element | null>(sender, params.target);
+  executeAnimation(sender: Control, params: { target: ValueOrFormula<Control>; event: string }): void {
+    const target = formulaValue<Control | null>(sender, params.target);
     const animation = findAnimation(target?.animations, params.event);
     if (animation) target?.animationExecutor?.replay(animation);
   }
 
-  emitEvent(sender: Element, params: { name: string; source: Value<object>; data?: Value<object> }): void {
+  emitEvent(
+    sender: Control,
+    params: { name: string; source: ValueOrFormula<object>; data?: ValueOrFormula<object> },
+  ): void {
     const source = formulaValue<{ events?: Component_EventEmitter } | null>(sender, params.source);
     source?.events?.emit(params.name, source, formulaValue<object>(sender, params.data));
   }
 
   // Screen
 
-  adjustAspectRatio(sender: Element, isStretched: Value<boolean>): void {
+  adjustAspectRatio(sender: Control, isStretched: ValueOrFormula<boolean>): void {
     GameManager.settings.adjustAspectRatio = Boolean(formulaValue(sender, isStretched));
     applyAspectRatio();
   }
@@ -127,27 +130,27 @@ export abstract class Component_SceneActions<
 
   // Sound
 
-  playSound(_sender: Element, sound: SoundRecord): void {
+  playSound(_sender: Control, sound: SoundRecord): void {
     AudioManager.loadSound(sound);
     AudioManager.playSound(sound);
   }
 
-  playVoice(_sender: Element, voice: SoundRecord): void {
+  playVoice(_sender: Control, voice: SoundRecord): void {
     AudioManager.loadSound(voice);
     AudioManager.playVoice(voice);
   }
 
-  turnOnOffVoice(sender: Element, isOn: Value<boolean>): void {
+  turnOnOffVoice(sender: Control, isOn: ValueOrFormula<boolean>): void {
     if (formulaValue(sender, isOn)) this.turnOnVoice();
     else this.turnOffVoice();
   }
 
-  turnOnOffMusic(sender: Element, isOn: Value<boolean>): void {
+  turnOnOffMusic(sender: Control, isOn: ValueOrFormula<boolean>): void {
     if (formulaValue(sender, isOn)) this.turnOnMusic();
     else this.turnOffMusic();
   }
 
-  turnOnOffSound(sender: Element, isOn: Value<boolean>): void {
+  turnOnOffSound(sender: Control, isOn: ValueOrFormula<boolean>): void {
     if (formulaValue(sender, isOn)) this.turnOnSound();
     else this.turnOffSound();
   }
@@ -175,7 +178,7 @@ export abstract class Component_SceneActions<
 
   // Language, settings, saved games
 
-  selectLanguage(sender: Element, index: Value<number>): void {
+  selectLanguage(sender: Control, index: ValueOrFormula<number>): void {
     const language = LanguageManager.languages[formulaValue<number>(sender, index)];
     if (language) LanguageManager.selectLanguage(language);
   }
@@ -188,15 +191,15 @@ export abstract class Component_SceneActions<
     GameManager.saveSettings();
   }
 
-  prepareSaveGame(_sender: Element, params?: { snapshot?: boolean }): void {
+  prepareSaveGame(_sender: Control, params?: { snapshot?: boolean }): void {
     GameManager.prepareSaveGame(params?.snapshot);
   }
 
-  saveGame(sender: Element, params: { slot: Value<number> }): void {
+  saveGame(sender: Control, params: { slot: ValueOrFormula<number> }): void {
     GameManager.save(formulaValue<number>(sender, params.slot));
   }
 
-  loadGame(sender: Element, params: { slot: Value<number> }): void {
+  loadGame(sender: Control, params: { slot: ValueOrFormula<number> }): void {
     GameManager.tempSettings.skip = false;
     GameManager.load(formulaValue<number>(sender, params.slot));
   }
@@ -214,21 +217,21 @@ export abstract class Component_SceneActions<
     GameManager.exitGame();
   }
 
-  switchScene(_sender: Element, params: SwitchParams & { name: string }): void {
+  switchScene(_sender: Control, params: SwitchParams & { name: string }): void {
     const type = findClass("vn", params.name) as (new () => SceneObject) | undefined;
-    if (type) this.leaveFor(params, () => new type());
+    if (type) this.switchToNewScene(params, () => new type());
     else console.error(`[Component_SceneActions] scene class "${params.name}" is unknown; this scene stays`);
   }
 
-  switchGameScene(_sender: Element, params: SwitchParams & { uid?: string; name?: string }): void {
-    this.leaveFor(params, () => {
+  switchGameScene(_sender: Control, params: SwitchParams & { uid?: string; name?: string }): void {
+    this.switchToNewScene(params, () => {
       const named = params.name ? DataManager.findDocument("vn.scene", params.name) : null;
       return new vn.Object_Scene({ uid: named?.uid ?? params.uid });
     });
   }
 
-  switchLayout(sender: Element, params: SwitchParams & { name: string; senderData?: string[] }): void {
-    this.leaveFor(params, () => {
+  switchLayout(sender: Control, params: SwitchParams & { name: string; senderData?: string[] }): void {
+    this.switchToNewScene(params, () => {
       Graphics.freeze();
       const scene = new gs.Object_Layout(params.name);
       copyFields(sender, scene, params.senderData);
@@ -246,18 +249,22 @@ export abstract class Component_SceneActions<
 
   // Controls
 
-  disposeControl(sender: Element, id: Value<string>): void {
-    const control = SceneManager.objectById(formulaValue<string>(sender, id)) as Element | null;
+  disposeControl(sender: Control, id: ValueOrFormula<string>): void {
+    const control = SceneManager.objectById(formulaValue<string>(sender, id)) as Control | null;
     control?.ui.disappear(() => control.dispose());
   }
 
   createControl(
     sender: unknown,
-    params: { descriptor: UIDescriptor | string; parent?: Value<Object_Base>; senderData?: string[] },
-  ): Element {
+    params: {
+      descriptor: UIDescriptor | string;
+      parent?: ValueOrFormula<Object_Base>;
+      senderData?: string[];
+    },
+  ): Control {
     const { descriptor: given } = params;
     const descriptor = typeof given === "string" ? (UIManager.customTypes[given] ?? { type: given }) : given;
-    const parent = formulaValue<Object_Base | null>(sender as Element, params.parent) || this.object;
+    const parent = formulaValue<Object_Base | null>(sender as Control, params.parent) || this.object;
     const control = UIManager._createFromDescriptor(descriptor, parent);
     copyFields(sender, control, params.senderData);
     control.ui.prepare();
@@ -266,7 +273,7 @@ export abstract class Component_SceneActions<
   }
 
   /** Changes the scene, at once when this one is kept, else after its controls have left the screen. */
-  private leaveFor(params: SwitchParams, createScene: () => SceneObject): void {
+  private switchToNewScene(params: SwitchParams, createScene: () => SceneObject): void {
     const change = (): void => {
       if (params.clear) SceneManager.clear();
       SceneManager.switchTo(createScene(), params.savePrevious);

@@ -10,10 +10,10 @@ import { lcs } from "../runtime/texts";
 import { $PARAMS, DataManager, GameManager, Graphics, ResourceManager, SceneManager } from "../services";
 import { showCentered } from "./showCentered";
 
-const MASKS = "Graphics/Masks/";
-const DEFAULT_VAGUE = 30;
+const MASK_FOLDER = "Graphics/Masks/";
+const DEFAULT_SOFTNESS = 30;
 /** Shorter loading passes without a word, or the words would flash up at every change of scene. */
-const WORDLESS_FRAMES = 30;
+const FRAMES_BEFORE_TEXT = 30;
 const LOADING: LocalizableText = { lcId: "B60EB1B58FE45567267F417DA1650300B301", defaultText: "NOW LOADING" };
 
 /**
@@ -60,7 +60,7 @@ export class Component_SceneBehavior<
   /** Requests the mask of a transition, so that it is there when the transition starts. */
   prepareTransition(transitionData?: Partial<TransitionData> | null): Bitmap | null {
     const name = transitionData?.graphic?.name;
-    return name ? ResourceManager.getBitmap(MASKS + name) : null;
+    return name ? ResourceManager.getBitmap(MASK_FOLDER + name) : null;
   }
 
   /** Blends from the frozen picture to the scene as it stands; without data the way that is set for the game. */
@@ -71,7 +71,11 @@ export class Component_SceneBehavior<
     }
     const { graphic, duration = 0, vague } = transitionData ?? SceneManager.transitionData;
     if (graphic?.name) {
-      Graphics.transition(duration, ResourceManager.getBitmap(MASKS + graphic.name), vague || DEFAULT_VAGUE);
+      Graphics.transition(
+        duration,
+        ResourceManager.getBitmap(MASK_FOLDER + graphic.name),
+        vague || DEFAULT_SOFTNESS,
+      );
     } else {
       Graphics.transition(duration);
     }
@@ -81,7 +85,7 @@ export class Component_SceneBehavior<
     this.loadingBackgroundSprite ??= new Sprite(Graphics.viewport);
   }
 
-  private writeLoadingText(): void {
+  private drawLoadingText(): void {
     const sprite = this.loadingBackgroundSprite;
     if (!sprite || !Platform.isWeb || GameManager.inLivePreview) return;
     const bitmap = new Bitmap(300, 100);
@@ -101,7 +105,7 @@ export class Component_SceneBehavior<
   /** The first pending frame shows the loading screen at once instead of the frozen picture. */
   loading(): void {
     if (this.loadingFrames === 0 && Graphics.frozen) this.transition({ duration: 0 });
-    if (this.loadingFrames === WORDLESS_FRAMES) this.writeLoadingText();
+    if (this.loadingFrames === FRAMES_BEFORE_TEXT) this.drawLoadingText();
     this.loadingFrames++;
   }
 
@@ -112,7 +116,7 @@ export class Component_SceneBehavior<
 
   override update(): void {
     super.update();
-    this.prepare();
+    this.runLoadingStep();
     const { object } = this;
     if (this.loadingScreenVisible) {
       Graphics.update();
@@ -136,19 +140,19 @@ export class Component_SceneBehavior<
   }
 
   /** One step a frame, so that none of them is felt. */
-  private prepare(): void {
+  private runLoadingStep(): void {
     const { object } = this;
     if (object.phase === "documents" && DataManager.documentsLoaded) {
       this.prepareData();
       // What was just requested comes first, and brings `prepareData` round again.
       if (DataManager.documentsLoaded) object.phase = "resources";
     } else if (object.phase === "resources" && !this.loadingScreenVisible) {
-      this.build();
+      this.buildScene();
     }
   }
 
   /** Happens once: pictures that are asked for later only hold the scene up for a moment. */
-  private build(): void {
+  private buildScene(): void {
     // The loading screen gives way to the scene as any other picture does.
     if (!Graphics.frozen) {
       Graphics.freeze();

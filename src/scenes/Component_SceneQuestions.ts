@@ -28,11 +28,11 @@ export abstract class Component_SceneQuestions extends Component_LayoutSceneBeha
 
   /** Where the rows for the next choice are put together. Those on the screen stay as they are: a tap means them. */
   get pendingChoices(): ChoiceEntry[] {
-    return this.latest("choiceWindow") ? this.nextChoices : this.object.choices;
+    return this.latestQuestion("choiceWindow") ? this.nextChoices : this.object.choices;
   }
 
   /** Gives these rows to whoever offers them, or passes over them. */
-  takeChoices(): ChoiceEntry[] {
+  removePendingChoices(): ChoiceEntry[] {
     return this.pendingChoices.splice(0);
   }
 
@@ -40,57 +40,57 @@ export abstract class Component_SceneQuestions extends Component_LayoutSceneBeha
   showChoices(onAccept: NamedHandler): void {
     const { choices } = this.object;
     const template = choices.some((choice) => choice.dstRect) ? "ui.FreeChoiceBox" : "ui.ChoiceBox";
-    this.ask({ box: "choiceWindow", template, event: "selectionAccept", onAccept, choices });
+    this.openQuestion({ box: "choiceWindow", template, event: "selectionAccept", onAccept, choices });
   }
 
   showInputNumber(digits: number, onAccept: NamedHandler): void {
     const template = "ui.InputNumberBox";
-    this.ask({ box: "inputNumberBox", template, event: "accept", onAccept, length: { digits } });
+    this.openQuestion({ box: "inputNumberBox", template, event: "accept", onAccept, length: { digits } });
   }
 
   showInputText(letters: number, onAccept: NamedHandler): void {
     const template = "ui.InputTextBox";
-    this.ask({ box: "inputTextBox", template, event: "accept", onAccept, length: { letters } });
+    this.openQuestion({ box: "inputTextBox", template, event: "accept", onAccept, length: { letters } });
   }
 
   /** Whoever asked has an answer, or waits no more. */
   closeQuestions(asker: object): void {
     for (const question of this.questions.filter(({ onAccept }) => onAccept.object === asker))
-      this.close(question);
+      this.closeQuestion(question);
   }
 
   /** A page, which asks by itself, ends its question by disposing the box. */
-  protected updateQuestions(): void {
+  protected closeDisposedQuestions(): void {
     const isEnded = (question: Question): boolean =>
-      question === this.latest(question.box) && (this.object[question.box]?.disposed ?? true);
-    for (const question of this.questions.filter(isEnded)) this.close(question);
+      question === this.latestQuestion(question.box) && (this.object[question.box]?.disposed ?? true);
+    for (const question of this.questions.filter(isEnded)) this.closeQuestion(question);
   }
 
-  private ask(question: Question): void {
+  private openQuestion(question: Question): void {
     const { box, onAccept } = question;
-    this.updateQuestions();
+    this.closeDisposedQuestions();
     const isAnother = (open: Question): boolean =>
       open.box !== box || open.onAccept.object !== onAccept.object;
     this.questions = [...this.questions.filter(isAnother), question];
-    this.openBox(box);
+    this.showLatestQuestion(box);
   }
 
   /** The time for a choice ends with it. */
-  private close(question: Question): void {
-    const isShown = question === this.latest(question.box);
+  private closeQuestion(question: Question): void {
+    const isShown = question === this.latestQuestion(question.box);
     removeFirst(this.questions, question);
     if (!isShown) return;
     if (question.choices) this.object.choiceTimer.behavior.stop();
-    this.openBox(question.box);
+    this.showLatestQuestion(question.box);
   }
 
-  private latest(box: QuestionBox): Question | undefined {
+  private latestQuestion(box: QuestionBox): Question | undefined {
     return this.questions.filter((question) => question.box === box).at(-1);
   }
 
-  private openBox(box: QuestionBox): void {
+  private showLatestQuestion(box: QuestionBox): void {
     const scene = this.object;
-    const question = this.latest(box);
+    const question = this.latestQuestion(box);
     if (box === "choiceWindow") scene.choices = question?.choices ?? this.nextChoices.splice(0);
     scene[box]?.dispose();
     scene[box] = null;

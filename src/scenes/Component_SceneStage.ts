@@ -5,25 +5,30 @@ import type { Viewport } from "../engine/graphics/Viewport";
 import { CallBack } from "../engine/platform/CallBack";
 import type { EasingDescriptor } from "../engine/platform/Easings";
 import type { Flag } from "../interpreter/Command";
-import { beginLeaving, FADE, type Transition } from "../interpreter/commands/transitions";
+import { FADE, type Transition, tryBeginLeaving } from "../interpreter/commands/transitions";
 import { vn } from "../namespaces";
 import type { Object_Background } from "../objects/Object_Background";
 import type { Object_Base } from "../objects/Object_Base";
 import { Object_DomainContainer } from "../objects/Object_DomainContainer";
-import { type Domains, type Figure, type NumberedKind, numberedKinds } from "../objects/stageKinds";
+import {
+  type CharacterObject,
+  type CurrentDomains,
+  type NumberedKind,
+  numberedKinds,
+} from "../objects/stageKinds";
 import type { GraphicReference } from "../runtime/records";
 import { Component_SceneQuestions } from "./Component_SceneQuestions";
 import { type CarriedKind, handOverObjects } from "./sceneObjects";
 
 type Entrance = Transition & { motionBlur: MotionBlurRecord | null };
 
-interface Finishing {
+interface BackgroundChange {
   background: Object_Background;
   looping?: Looping;
 }
 
 /** In frames. */
-const USUAL_DURATION = 30;
+const DEFAULT_DURATION = 30;
 
 /** What commands change on the stage of a game scene: figures, backgrounds and numbered objects. */
 export abstract class Component_SceneStage extends Component_SceneQuestions {
@@ -39,7 +44,7 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
 
   /** Brings a figure in at its own place. */
   addCharacter(
-    character: Figure,
+    character: CharacterObject,
     noAnimation: boolean,
     { animation, easing, duration, motionBlur }: Partial<Entrance> = {},
   ): void {
@@ -53,8 +58,8 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     this.object.characterContainer.addObject(character);
   }
 
-  removeCharacter(character: Figure | null, { animation, easing, duration }: Transition): void {
-    if (!character || !beginLeaving(character, duration)) return;
+  removeCharacter(character: CharacterObject | null, { animation, easing, duration }: Transition): void {
+    if (!character || !tryBeginLeaving(character, duration)) return;
     const callback = CallBack("onObjectDisappear", this, character);
     character.animator.disappear(animation, easing, duration, callback);
   }
@@ -84,7 +89,7 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
   ): void {
     const current = this.object.backgrounds[layer] ?? null;
     if (!graphic) {
-      if (current) this.hideBackground(current, duration ?? 0, easing);
+      if (current) this.fadeOutBackground(current, duration ?? 0, easing);
       return;
     }
     const background = new vn.Object_Background();
@@ -97,11 +102,11 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
     this.object.backgroundContainer.setObject(background, layer);
     if (current) {
       current.zIndex = layer;
-      background.animator.otherObject = current.isLeaving ? this.holdBackground(current) : current;
+      background.animator.otherObject = current.isLeaving ? this.stopFadingOut(current) : current;
     }
     const looping = { horizontal: Boolean(loopHorizontal), vertical: Boolean(loopVertical) };
-    const finishing: Finishing = { background, looping };
-    const frames = duration ?? USUAL_DURATION;
+    const finishing: BackgroundChange = { background, looping };
+    const frames = duration ?? DEFAULT_DURATION;
     if (noAnimation || frames === 0) {
       this.onBackgroundAppear(null, finishing);
     } else {
@@ -111,14 +116,14 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
   }
 
   /** One that is still coming in fades together with what it comes over, or the screen would turn dark at once. */
-  private hideBackground(
+  private fadeOutBackground(
     background: Object_Background,
     duration: number,
     easing: EasingDescriptor | null,
   ): void {
-    if (!beginLeaving(background, duration)) return;
+    if (!tryBeginLeaving(background, duration)) return;
     const callback = CallBack("onBackgroundHide", this, { background });
-    const pile = [...background.pile()];
+    const pile = [...background.selfAndReplaced()];
     for (const place of pile) place.isLeaving = true;
     // The lowest has come first, so it is the one that is seen to the end.
     for (const place of pile) place.animator.hide(duration, easing, place === pile.at(-1) ? callback : null);
@@ -128,13 +133,13 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
    * Keeps what was leaving as it is, for as long as the next one needs to stand over it. What has faded out goes. Gives
    * the topmost that is left.
    */
-  private holdBackground(background: Object_Background): Object_Background | null {
+  private stopFadingOut(background: Object_Background): Object_Background | null {
     const { animator } = background;
     animator.end("blend", "slide", "mask");
     background.isLeaving = false;
     // In whole steps, or what is taken away again and again would only come ever closer to nothing.
     background.opacity = Math.floor(background.opacity);
-    const below = animator.otherObject && this.holdBackground(animator.otherObject);
+    const below = animator.otherObject && this.stopFadingOut(animator.otherObject);
     const isSeen = background.opacity > 0;
     animator.otherObject = isSeen ? below : null;
     if (isSeen) return background;
@@ -143,7 +148,7 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
   }
 
   /** The new background stands: the one under it goes, and tiling begins. */
-  onBackgroundAppear(_sender: unknown, { background, looping }: Finishing): void {
+  onBackgroundAppear(_sender: unknown, { background, looping }: BackgroundChange): void {
     if (background.animator.otherObject?.isLeaving) return;
     background.update();
     background.animator.otherObject?.dispose();
@@ -152,8 +157,9 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
   }
 
   /** Another may have come over it meanwhile: then it stays until that stands. */
-  onBackgroundHide(_sender: unknown, { background }: Finishing): void {
-    if (this.object.backgrounds.includes(background)) this.object.backgroundContainer.free(background);
+  onBackgroundHide(_sender: unknown, { background }: BackgroundChange): void {
+    if (this.object.backgrounds.includes(background))
+      this.object.backgroundContainer.disposeAndRemove(background);
   }
 
   // Numbered objects of a domain
@@ -185,12 +191,12 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
   }
 
   /** The domain that was named last for each kind, and the one for commands that name none. Saved games hold them. */
-  get domains(): Domains {
+  get domains(): CurrentDomains {
     const named = numberedKinds.map((kind) => [kind, this.containerOf(kind).behavior.domain]);
     return { ...Object.fromEntries(named), object: this.objectDomain };
   }
 
-  set domains(domains: Domains) {
+  set domains(domains: CurrentDomains) {
     this.objectDomain = domains.object;
     for (const kind of numberedKinds) this.containerOf(kind).behavior.changeDomain(domains[kind]);
   }
@@ -201,7 +207,7 @@ export abstract class Component_SceneStage extends Component_SceneQuestions {
 
   /** An object has left: its number is free. In games of earlier builds a record stands in place of the callback. */
   onNumberedObjectDisappear(object: Object_Base, callback?: ((object: Object_Base) => void) | object): void {
-    if (object.parent instanceof Object_DomainContainer) object.parent.free(object);
+    if (object.parent instanceof Object_DomainContainer) object.parent.disposeAndRemove(object);
     else object.dispose();
     if (typeof callback === "function") callback(object);
   }

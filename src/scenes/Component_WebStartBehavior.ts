@@ -25,7 +25,7 @@ export class Component_WebStartBehavior extends Component_LayoutSceneBehavior {
     this.button = document.createElement("div");
     this.button.style.cssText = "position:fixed;inset:0;z-index:1000";
     // A finger unlocks sound only when it is lifted.
-    this.button.addEventListener("click", () => this.leave(), { once: true });
+    this.button.addEventListener("click", () => this.openLanguageMenu(), { once: true });
     document.body.append(this.button);
   }
 
@@ -36,7 +36,7 @@ export class Component_WebStartBehavior extends Component_LayoutSceneBehavior {
   }
 
   /** The switch waits for the sound, since leaving the last scene ends all sound. */
-  private leave(): void {
+  private openLanguageMenu(): void {
     this.removeButton();
     this.sound?.play();
     // Without a file, or where playing is refused, the language menu comes all the same.

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { createTestPicture } from "../../tests/testScreen";
+import { addTestPicture } from "../../tests/testScreen";
 import { openTestStage, runFrames, stage } from "../../tests/testStage";
 import { Color } from "../engine/platform/Color";
 import { Point } from "../engine/platform/Point";
@@ -23,8 +23,8 @@ it.each([
   ["fades out as the new one comes", 1, [255, 128]],
 ])("the last expression %s", (_name, fading, opacities) => {
   openTestStage();
-  createTestPicture("Graphics/Characters/sad", 100, 200, [new Color()]);
-  createTestPicture("Graphics/Characters/happy", 60, 200, [new Color()]);
+  addTestPicture("Graphics/Characters/sad", 100, 200, [new Color()]);
+  addTestPicture("Graphics/Characters/happy", 60, 200, [new Color()]);
   const character = new Object_Character();
   character.expression = sad;
   character.dstRect.x = 300;

@@ -5,7 +5,7 @@ import { isLogOpen } from "../runtime/messageLog";
 import { Graphics } from "../services";
 
 /** Objects that were taken away and come back together. */
-type Hidden = { visible: boolean }[];
+type HiddenPictures = { visible: boolean }[];
 
 /** Whether the interface leaves nothing of a scene to look at: the log, and a menu, which is one picture with buttons. */
 export function isSceneCovered({ pictureContainer }: Object_Scene): boolean {
@@ -13,18 +13,18 @@ export function isSceneCovered({ pictureContainer }: Object_Scene): boolean {
     picture instanceof Object_ImageMap &&
     picture.dstRect.width >= Graphics.width &&
     picture.dstRect.height >= Graphics.height;
-  return isLogOpen() || [...pictureContainer.each()].some(isMenu);
+  return isLogOpen() || [...pictureContainer.allObjects()].some(isMenu);
 }
 
 /**
  * Takes away what lies over the picture of a scene, whether the engine or the game's own commands put it there: boxes,
  * texts, and pictures that are there to be tapped. Tells which pictures those were.
  */
-export function hideInterface(scene: Object_Scene): Hidden {
+export function hideInterface(scene: Object_Scene): HiddenPictures {
   const { hotspotContainer, layout, messageAreaContainer, pictureContainer, textContainer } = scene;
   if (layout) layout.visible = false;
-  const buttons = new Set<object | null>([...hotspotContainer.each()].map(({ target }) => target));
-  const hidden = [...pictureContainer.each()].filter(
+  const buttons = new Set<object | null>([...hotspotContainer.allObjects()].map(({ target }) => target));
+  const hidden = [...pictureContainer.allObjects()].filter(
     (picture) => picture.visible && (picture instanceof Object_ImageMap || buttons.has(picture)),
   );
   for (const picture of hidden) picture.visible = false;
@@ -34,7 +34,7 @@ export function hideInterface(scene: Object_Scene): Hidden {
   return hidden;
 }
 
-export function showInterface(scene: Object_Scene, hidden: Hidden): void {
+export function showInterface(scene: Object_Scene, hidden: HiddenPictures): void {
   if (scene.layout) scene.layout.visible = true;
   for (const picture of hidden) picture.visible = true;
   for (const container of [scene.textContainer, scene.messageAreaContainer, scene.hotspotContainer]) {

@@ -18,35 +18,35 @@ export function withPresentNames({ encodedObjectStore, format = 0 }: SaveGame): 
 }
 
 /** Adds to a loaded object what games of an earlier format do not tell. */
-export function completeEarlier(object: unknown, format = 0): void {
+export function migrateObject(object: unknown, format = 0): void {
   if (object instanceof Component_MessageBehavior && format < 2) object.said = object.message;
   if (!(object instanceof Component_CommandInterpreter)) return;
   if (format < 1) for (const row of object.waitingFor.choice ?? []) row.variableContext = object.context;
   if (format >= 3) return;
-  if (isCalledByTap(object)) object.end();
-  else if (isMakingMenu(object)) object.start();
+  if (isEventOfSaveButton(object)) object.end();
+  else if (isBuildingMenu(object)) object.start();
 }
 
 /**
  * Whether an interpreter runs the event of the button that was tapped to save the game. Earlier builds saved that event
  * as well when the tap came in certain frames: the loaded game then opened the save menu again.
  */
-function isCalledByTap(interpreter: Component_CommandInterpreter): boolean {
+function isEventOfSaveButton(interpreter: Component_CommandInterpreter): boolean {
   const caller = interpreter.caller as Component_CommandInterpreter | null;
-  if (!caller || lastCommand(caller) === "gs.CallCommonEvent") return false;
-  return lastCommand(interpreter) === "gs.PrepareSaveGame";
+  if (!caller || lastCommandId(caller) === "gs.CallCommonEvent") return false;
+  return lastCommandId(interpreter) === "gs.PrepareSaveGame";
 }
 
-const lastCommand = (interpreter: Component_CommandInterpreter): string | undefined =>
-  interpreter.optimizeCommands()[interpreter.pointer - 1]?.id;
+const lastCommandId = (interpreter: Component_CommandInterpreter): string | undefined =>
+  interpreter.optimizedCommands()[interpreter.pointer - 1]?.id;
 
 /**
  * Whether a common event was still making what then waits for a tap. Earlier builds made the rows of a menu one after
  * the other: in today's event there is no place among them to go on at.
  */
-function isMakingMenu(interpreter: Component_CommandInterpreter): boolean {
+function isBuildingMenu(interpreter: Component_CommandInterpreter): boolean {
   const { context, isRunning, pointer } = interpreter;
   const [event = ""] = String(context.id).split("_");
   if (!isRunning || !RecordManager.commonEvents[event]) return false;
-  return pointer <= interpreter.optimizeCommands().findIndex(({ id }) => id === "gs.Idle");
+  return pointer <= interpreter.optimizedCommands().findIndex(({ id }) => id === "gs.Idle");
 }

@@ -10,7 +10,7 @@ import { showCentered } from "./showCentered";
 
 const SCENE_TYPE = "vn.scene";
 const LINE_HEIGHT = 50;
-const ABOVE_ALL = 10000;
+const TOP_Z_INDEX = 10000;
 
 /** What a scene is to run; without a word of its own it is where the game begins. */
 export function findSceneDocument({ saveGame, uid: named }: SceneData): GameDocument | null {
@@ -32,7 +32,7 @@ export function reportMissingScene({ events, sceneData: { uid } }: Object_Scene)
   const bitmap = new Bitmap(Graphics.width, LINE_HEIGHT);
   bitmap.drawText(0, 0, bitmap.width, bitmap.height, "No Start Scene selected", 1, 0);
   showCentered(line, bitmap);
-  line.z = ABOVE_ALL;
+  line.z = TOP_Z_INDEX;
   const notice = notifyPlayer("sceneMissing", () => location.reload());
   events.once("dispose", () => {
     bitmap.dispose();
@@ -49,7 +49,7 @@ export function reportEmptyScene({ uid, items }: GameDocument): void {
 }
 
 /** Begins a scene whose documents did not all come, or goes on with its saved game, as soon as they are there. */
-export function beginWithDocument({ behavior, sceneData, sceneDocument }: Object_Scene): void {
+export function restartIfDocumentsLoaded({ behavior, sceneData, sceneDocument }: Object_Scene): void {
   const document = DataManager.getDocument(sceneDocument!.uid);
   if (!document?.loaded || document.error || SceneManager.nextScene !== behavior.object) return;
   if (ResourceLoader.loadEventCommandsData(document.items.commands)) return;

@@ -8,34 +8,34 @@ import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior"
 import { isSceneCovered } from "./interfaceVisibility";
 
 /** What keys do in a running game scene beside its own controls. A playing movie keeps them from everything else. */
-export function updateShortcuts(behavior: Component_GameSceneBehavior): void {
+export function runKeyboardShortcuts(behavior: Component_GameSceneBehavior): void {
   if (behavior.object.video) return;
   // In a page the key often leaves full screen, and the end of the game would throw away what is not saved.
   if (Input.trigger(Input.KEY_ESCAPE) && Platform.isDesktopShell) Application.exit();
-  if (GameManager.settings.allowSkip) updateSkipKey();
+  if (GameManager.settings.allowSkip) skipWhileCtrlIsHeld();
   const { inputNumberBox, inputTextBox } = behavior.object;
   // Who types a name must not open menus with it.
   if (inputNumberBox || inputTextBox) return;
   if (behavior.uiVisible && GameManager.tempSettings.menuAccess && Input.trigger(Input.X)) {
     SceneManager.switchTo(new gs.Object_Layout("settingsMenuLayout"), true);
   }
-  updateUIVisibility(behavior);
+  toggleInterfaceByKey(behavior);
 }
 
-let isBroughtBack = false;
+let isReturnRequested = false;
 
 /**
  * Space hides the interface, unless that covers all of the scene. The next key brings it back as it goes up, or the
  * interface would hear it as well.
  */
-function updateUIVisibility(behavior: Component_GameSceneBehavior): void {
+function toggleInterfaceByKey(behavior: Component_GameSceneBehavior): void {
   if (behavior.uiVisible) {
-    isBroughtBack = false;
+    isReturnRequested = false;
     if (Input.trigger(Input.KEY_SPACE) && !isSceneCovered(behavior.object))
       behavior.changeUIVisibility(false);
   } else {
-    isBroughtBack ||= Input.triggeredKeys.includes(1);
-    if (isBroughtBack && Input.keyUp) behavior.changeUIVisibility(true);
+    isReturnRequested ||= Input.triggeredKeys.includes(1);
+    if (isReturnRequested && Input.keyUp) behavior.changeUIVisibility(true);
   }
 }
 
@@ -43,7 +43,7 @@ function updateUIVisibility(behavior: Component_GameSceneBehavior): void {
  * A tap brings the hidden interface back, or ends a movie that may be skipped, and does nothing else. Right after loading
  * it was meant for the menu: it answers nothing that the player has not read again.
  */
-export function handlePress(
+export function interceptPress(
   behavior: Component_GameSceneBehavior,
   event: EventData & { press: Press },
 ): void {
@@ -62,14 +62,14 @@ export function handlePress(
 let wasSkipKeyHeld = false;
 
 /** The key may come up unseen: while the scene changes, or in another window. */
-function updateSkipKey(): void {
+function skipWhileCtrlIsHeld(): void {
   const isHeld = Input.press(Input.KEY_CONTROL);
   if (isHeld || wasSkipKeyHeld) GameManager.tempSettings.skip = isHeld;
   wasSkipKeyHeld = isHeld;
 }
 
 /** Enter ends a movie when the player may skip movies. */
-export function updateVideo({ object }: Component_GameSceneBehavior): void {
+export function updateFullScreenMovie({ object }: Component_GameSceneBehavior): void {
   const { video, settings } = object;
   video?.update();
   if (settings.allowVideoSkip && (Input.trigger(Input.C) || Input.trigger(Input.START))) video?.stop();

@@ -32,7 +32,7 @@ export function handOverObjects<Kind extends CarriedKind>(
         objects[number] = null;
       } else if (object) {
         // What it shows must outlive this scene, also what has yet to come.
-        adoptResources(ResourceManager.leftovers, object);
+        addShownResources(ResourceManager.leftovers, object);
       }
     });
   }
@@ -40,28 +40,28 @@ export function handOverObjects<Kind extends CarriedKind>(
 }
 
 /** Puts what the last scene handed over, or what a saved game holds, back under its numbers. */
-export function setupSceneObjects(
+export function addCarriedOrSavedObjects(
   scene: Object_Scene,
   data: SceneData,
   context: ResourceManagerContext,
 ): void {
-  setupList(scene.viewportContainer, data.viewports);
-  setupList(scene.characterContainer, data.characters);
+  addToList(scene.viewportContainer, data.viewports);
+  addToList(scene.characterContainer, data.characters);
   scene.currentCharacter = data.currentCharacter ?? { name: "" };
-  setupList(scene.backgroundContainer, data.backgrounds);
-  setupDomains(scene.pictureContainer, data.pictures, (picture) => adoptResources(context, picture));
-  setupDomains(scene.textContainer, data.texts);
-  setupDomains(scene.videoContainer, data.videos, (video) => {
-    adoptResources(context, video);
+  addToList(scene.backgroundContainer, data.backgrounds);
+  addToDomains(scene.pictureContainer, data.pictures, (picture) => addShownResources(context, picture));
+  addToDomains(scene.textContainer, data.texts);
+  addToDomains(scene.videoContainer, data.videos, (video) => {
+    addShownResources(context, video);
     video.visible = true;
     video.update();
   });
-  setupDomains(scene.hotspotContainer, data.hotspots);
-  setupDomains(scene.timerContainer, data.timers);
+  addToDomains(scene.hotspotContainer, data.hotspots);
+  addToDomains(scene.timerContainer, data.timers);
   if (data.domains) scene.behavior.domains = data.domains;
 }
 
-function setupList(
+function addToList(
   container: Object_Container | Object_DomainContainer,
   objects: Numbered<Object_Base> = [],
 ): void {
@@ -71,7 +71,7 @@ function setupList(
 }
 
 /** The last domain counts from now on for whoever names none. */
-function setupDomains<T extends Object_Base>(
+function addToDomains<T extends Object_Base>(
   container: Object_DomainContainer,
   domains: Record<string, Numbered<T>> = {},
   prepare?: (object: T) => void,
@@ -87,15 +87,15 @@ function setupDomains<T extends Object_Base>(
 }
 
 /** What a carried-over object shows belongs to its new scene as well. */
-function adoptResources(context: ResourceManagerContext, object: Object_Base): void {
-  for (const path of shownResources(object)) {
+function addShownResources(context: ResourceManagerContext, object: Object_Base): void {
+  for (const path of shownResourcePaths(object)) {
     const resource = ResourceManager.resourcesByPath[path];
     if (resource) context.add(path, resource);
   }
 }
 
 /** The paths of the pictures and the movie that an object shows, and of the mask that it is seen through. */
-function shownResources(object: Object_Base): string[] {
+function shownResourcePaths(object: Object_Base): string[] {
   const {
     image,
     images = [],

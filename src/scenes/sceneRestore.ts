@@ -2,7 +2,7 @@ import type { GlobalEventName } from "../components/globalEvents";
 import { ObjectCodec } from "../engine/platform/ObjectCodec";
 import { ObjectCodecContext } from "../engine/platform/ObjectCodecContext";
 import { Component_CommandInterpreter } from "../interpreter/Component_CommandInterpreter";
-import { returnToPlaces } from "../interpreter/commandPlace";
+import { restorePositions } from "../interpreter/commandPosition";
 import { buildMessageArea } from "../interpreter/commands/messageAreas";
 import { openQuestions } from "../interpreter/commands/questions";
 import { ui } from "../namespaces";
@@ -21,10 +21,10 @@ import {
 } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
-import { completeEarlier, withPresentNames } from "./migrateSaves";
+import { migrateObject, withPresentNames } from "./migrateSaves";
 
 /** Hands the saved state back to the game and makes its objects the scene's own. */
-export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGame): void {
+export function restoreSavedGame(behavior: Component_GameSceneBehavior, save: SaveGame): void {
   const context = new ObjectCodecContext(
     [Graphics.viewport, behavior.object, behavior],
     withPresentNames(save),
@@ -38,12 +38,12 @@ export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGa
   ObjectCodec.onRestore(data, context);
   for (const object of context.decodedObjectStore) {
     if (!(object instanceof Component_CommandInterpreter)) continue;
-    returnToPlaces(object);
+    restorePositions(object);
     // A movie over the whole screen is not saved, so nothing would tell its end: the story goes on behind it.
     if (object.isIdleAfter("gs.PlayVideo")) object.endWaits();
   }
   // Where an interpreter stands tells something about those that it has called.
-  for (const object of context.decodedObjectStore) completeEarlier(object, save.format);
+  for (const object of context.decodedObjectStore) migrateObject(object, save.format);
   behavior.resourceContext?.fromDataBundle(data.resourceContext ?? [], ResourceManager.resourcesByPath);
   behavior.object.sceneData = data;
   restoreChoiceTimer(behavior.object);
@@ -54,7 +54,7 @@ export function restoreScene(behavior: Component_GameSceneBehavior, save: SaveGa
  * Some damage shows only when the game is set up or begins to run. By then the objects of the last game are gone and
  * these are of no use, so the page starts anew.
  */
-export function giveUpSavedGame(scene: Object_Scene, error: unknown): void {
+export function stopDamagedGame(scene: Object_Scene, error: unknown): void {
   console.error("[GameManager] the saved game cannot go on; the player is sent back to the title", error);
   scene.active = false;
   notifyPlayer("saveDamaged", () => location.reload());
@@ -75,7 +75,7 @@ export function restoreMessageBoxes(data: SceneData): void {
     const box = SceneManager.objectById(id) as { visible: boolean } | null;
     if (box) box.visible = visible;
     const live = saved?.id ? (SceneManager.objectById(saved.id) as Object_Message | null) : null;
-    if (saved && live) takeOverText(live, saved);
+    if (saved && live) restoreMessageControl(live, saved);
   }
 }
 
@@ -86,7 +86,7 @@ export function restoreMessageAreas(scene: Object_Scene): void {
     areas.forEach((saved, index) => {
       if (!saved?.message || !saved.layout) return;
       const area = buildMessageArea(index, saved.layout.dstRect);
-      takeOverText(area.message!, saved.message);
+      restoreMessageControl(area.message!, saved.message);
       area.layout!.update();
       container.put(domain, index, area);
     });
@@ -97,7 +97,7 @@ export function restoreMessageAreas(scene: Object_Scene): void {
  * Moves what a saved control shows into the one that the new layout made for it. Its components listen on behalf of the
  * live control from now on; else a message that waits would take the taps meant for a menu above it.
  */
-function takeOverText(live: Object_Message, saved: Object_Message): void {
+function restoreMessageControl(live: Object_Message, saved: Object_Message): void {
   for (const component of live.components) component.dispose();
   for (const name of Object.keys(GlobalEventManager.handlers))
     GlobalEventManager.offByOwner(name as GlobalEventName, saved);
@@ -116,7 +116,7 @@ function takeOverText(live: Object_Message, saved: Object_Message): void {
  * Opens the choice, number or text box again, or awaits the key, that some interpreter of the scene still waits for. Rows
  * for a later choice wait on.
  */
-export function reopenInputBoxes({ object: scene }: Component_GameSceneBehavior): void {
+export function reopenQuestions({ object: scene }: Component_GameSceneBehavior): void {
   for (const interpreter of interpretersOf(scene)) {
     // An event that was stopped asks again when it goes on. The scene's own commands only rest while another runs.
     if (interpreter.isRunning || interpreter === scene.interpreter) openQuestions(interpreter);
@@ -126,7 +126,9 @@ export function reopenInputBoxes({ object: scene }: Component_GameSceneBehavior)
 
 /** The scene's interpreter, those of its events, and all that they have called. */
 function* interpretersOf(scene: Object_Scene): Generator<Component_CommandInterpreter> {
-  const ofEvents = scene.commonEventContainer.subObjects.flatMap((event) => event?.behavior.runs ?? []);
+  const ofEvents = scene.commonEventContainer.subObjects.flatMap(
+    (event) => event?.behavior.interpreters ?? [],
+  );
   const seen = new Set<Component_CommandInterpreter>();
   for (const first of [scene.interpreter, ...ofEvents]) {
     for (

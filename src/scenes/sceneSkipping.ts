@@ -7,30 +7,31 @@ import { messageBoxes } from "../runtime/messageBoxes";
 import { isSkipping } from "../runtime/messageLog";
 import { GameManager, SceneManager } from "../services";
 
-export function updateSkipping(scene: Object_Scene): void {
+export function applySkipMode(scene: Object_Scene): void {
   const { settings, tempSettings } = GameManager;
   if (!settings.allowSkip) tempSettings.skip = false;
-  if (isSkipping()) skipContent(scene);
+  if (isSkipping()) shortenAnimationsAndWaits(scene);
 }
 
 /** Running animations and waits shrink to the skip time. */
-function skipContent(scene: Object_Scene): void {
+function shortenAnimationsAndWaits(scene: Object_Scene): void {
   const { pictureContainer, textContainer, videoContainer, backgroundContainer } = scene;
   for (const container of [pictureContainer, textContainer, videoContainer]) {
-    for (const object of container.each()) skipObject(object);
+    for (const object of container.allObjects()) shortenAnimations(object);
   }
-  for (const background of backgroundContainer.each()) [...background.pile()].forEach(skipObject);
-  scene.characters.forEach(skipObject);
-  skipObject(scene.viewport);
-  scene.viewportContainer.subObjects.forEach(skipObject);
-  for (const id of gs.UIConstants.MESSAGE_BOX_IDS) skipObject(SceneManager.objectById(id));
-  for (const area of scene.messageAreaContainer.each()) skipObject(area.message);
-  for (const { messageId } of messageBoxes) skipObject(SceneManager.objectById(messageId));
+  for (const background of backgroundContainer.allObjects())
+    [...background.selfAndReplaced()].forEach(shortenAnimations);
+  scene.characters.forEach(shortenAnimations);
+  shortenAnimations(scene.viewport);
+  scene.viewportContainer.subObjects.forEach(shortenAnimations);
+  for (const id of gs.UIConstants.MESSAGE_BOX_IDS) shortenAnimations(SceneManager.objectById(id));
+  for (const area of scene.messageAreaContainer.allObjects()) shortenAnimations(area.message);
+  for (const { messageId } of messageBoxes) shortenAnimations(SceneManager.objectById(messageId));
   scene.interpreter.shortenWaits();
-  scene.commonEventContainer.subObjects.forEach(skipObject);
+  scene.commonEventContainer.subObjects.forEach(shortenAnimations);
 }
 
-function skipObject(object: Object_Base | null | undefined): void {
+function shortenAnimations(object: Object_Base | null | undefined): void {
   for (const component of object?.components ?? []) {
     // Its `skip` moves among commands.
     if (component instanceof Component_CommandFlow) component.shortenWaits();

@@ -1,6 +1,6 @@
 import { Component } from "../components/Component";
 import type { Press } from "../components/Press";
-import { layOutInParent, placeOfParents } from "../components/placement";
+import { applyLayoutRect, parentPosition } from "../components/placement";
 import type { AudioBufferReference } from "../engine/audio/AudioBufferReference";
 import { CallBack } from "../engine/platform/CallBack";
 import { Color } from "../engine/platform/Color";
@@ -22,7 +22,7 @@ import {
 } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import { TypingPhase } from "./Component_MessageTextRenderer";
-import { bringBack, endVoice, fadeMessage, hideMessage } from "./messageEnds";
+import { clearAndHideMessage, fadeOutMessage, stopVoiceIfSkippable, undoFade } from "./messageFading";
 import { expandVariables } from "./variableCodes";
 
 /** In frames; they count meanwhile, so a long voice is not followed by a pause. */
@@ -100,44 +100,44 @@ export class Component_MessageBehavior extends Component<Object_Message> {
 
   /** A message takes the taps that nothing else on the screen wants. */
   onPress({ press }: { press: Press }): void {
-    if (press.button === Input.Mouse.LEFT && this.takesTaps())
+    if (press.button === Input.Mouse.LEFT && this.acceptsTaps())
       press.want(this.object, { onTap: () => this.onTap() });
   }
 
   /** A message on the move, or one that goes on by itself, leaves taps to others, unless they stop that. */
-  private takesTaps(): boolean {
+  private acceptsTaps(): boolean {
     const { enabled, stopOnAction } = GameManager.settings.autoMessage;
     if (!SceneManager.input) return false;
-    return enabled ? stopOnAction && this.isShowing : this.isRunning && !this.isMoving;
+    return enabled ? stopOnAction && this.isTypingOrFading : this.isRunning && !this.isAnimating;
   }
 
-  private get isMoving(): boolean {
+  private get isAnimating(): boolean {
     return this.object.findComponentByName("animation") !== undefined;
   }
 
   /** Whether a text is said, or still fades out. */
-  private get isShowing(): boolean {
-    return this.isRunning || this.isMoving;
+  private get isTypingOrFading(): boolean {
+    return this.isRunning || this.isAnimating;
   }
 
   /** The text may have ended while the finger was down. */
   private onTap(): void {
-    if (this.takesTaps()) this.act();
+    if (this.acceptsTaps()) this.advanceOrStopAutoMode();
   }
 
   /** On a phone with a keyboard, Enter is not `C`. */
   onKeyUp(): void {
     const { keys, C, START } = Input;
-    if (this.isShowing && (keys[C] || keys[START])) this.act();
+    if (this.isTypingOrFading && (keys[C] || keys[START])) this.advanceOrStopAutoMode();
   }
 
   /** The action that stops the automatic mode does not turn the page as well. */
-  private act(): void {
+  private advanceOrStopAutoMode(): void {
     const { autoMessage } = GameManager.settings;
     const { textRenderer } = this.object;
     const stopsAuto = autoMessage.enabled && autoMessage.stopOnAction;
     if (stopsAuto) autoMessage.enabled = false;
-    if (!stopsAuto || textRenderer.phase !== TypingPhase.PAGE_END) textRenderer.hurry();
+    if (!stopsAuto || textRenderer.phase !== TypingPhase.PAGE_END) textRenderer.advance();
   }
 
   /**
@@ -172,7 +172,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     if (newLine) textRenderer.newLine();
     if (character && settings.useCharacterColor)
       object.font.color = new Color(character.textColor ?? Color.WHITE);
-    bringBack(object);
+    undoFade(object);
     object.visible = true;
     textRenderer.waitAtEnd = waitAtEnd;
     object.messages.push({ text: message, character });
@@ -185,28 +185,28 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   restoreMessages(messages: (Paragraph | Paragraph["text"])[]): void {
     const { object } = this;
     this.clear();
-    bringBack(object);
+    undoFade(object);
     object.visible = true;
     for (const entry of messages) {
       const isText = typeof entry === "string" || !("text" in entry);
       const { text, character } = isText ? { text: entry, character: null } : entry;
       object.font.color = new Color(character?.textColor ?? Color.WHITE);
-      object.textRenderer.writeWhole(textOf(text));
+      object.textRenderer.writeWithoutTyping(textOf(text));
       object.messages.push({ text, character });
     }
   }
 
   finish(): void {
-    endVoice(this.object);
+    stopVoiceIfSkippable(this.object);
   }
 
   /** Takes the message away; then nobody speaks. */
   erase(): void {
-    fadeMessage(this.object, CallBack("onErased", this));
+    fadeOutMessage(this.object, CallBack("onErased", this));
   }
 
   onErased(): void {
-    hideMessage(this.object);
+    clearAndHideMessage(this.object);
   }
 
   close(): void {
@@ -237,18 +237,18 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     const { object } = this;
     // Layouts pass over controls that ask for nothing.
     if (object.visible) object.needsUpdate = true;
-    this.updatePlace();
-    this.updateTyping();
+    this.updatePosition();
+    this.applyTypingSettings();
     this.updateTalking();
   }
 
-  private updatePlace(): void {
+  private updatePosition(): void {
     const { object } = this;
-    layOutInParent(object);
-    Object.assign(object.origin, placeOfParents(object));
+    applyLayoutRect(object);
+    Object.assign(object.origin, parentPosition(object));
   }
 
-  private updateTyping(): void {
+  private applyTypingSettings(): void {
     const { textRenderer } = this.object;
     textRenderer.isSkipping = this.isSkipped();
     textRenderer.speed = this.framesPerCharacter();
@@ -277,13 +277,13 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   private autoContinueFrames(): number | null {
     if (this.isSkipped()) return Math.min(GameManager.tempSettings.skipTime, SKIPPED_FRAMES);
     const { autoMessage, timeMessageToVoice } = GameManager.settings;
-    if (!autoMessage.enabled || isLogOpen() || this.isPassing()) return null;
+    if (!autoMessage.enabled || isLogOpen() || this.continuesWithoutPause()) return null;
     const awaitsVoice = this.voice?.playing && (autoMessage.waitForVoice || timeMessageToVoice);
     return awaitsVoice ? UNTIL_THE_VOICE_ENDS : Math.round(autoMessage.time * Graphics.frameRate);
   }
 
   /** A part of a text has no pause at its end, unless that was a page that is full. What stops within it has one. */
-  private isPassing(): boolean {
+  private continuesWithoutPause(): boolean {
     const { phase, waitAtEnd } = this.object.textRenderer;
     return this.partial && !waitAtEnd && phase !== TypingPhase.AWAITING_TAP;
   }

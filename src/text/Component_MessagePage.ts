@@ -52,7 +52,7 @@ export abstract class Component_MessagePage extends Component_TextRenderer<Objec
     this.currentY += (this.page.at(-1)?.line.height ?? 0) + this.lineSpacing;
   }
 
-  protected moveCaret(shown: ShownLine, width: number): void {
+  protected extendLine(shown: ShownLine, width: number): void {
     shown.width += width;
     this.currentX += width;
   }

@@ -1,12 +1,12 @@
-import { shiftObject } from "../animation/objectShift";
+import { applyShifts } from "../animation/objectShift";
 import type { Bitmap } from "../engine/graphics/Bitmap";
 import { Font } from "../engine/graphics/Font";
 import { CallBack } from "../engine/platform/CallBack";
 import { GameManager, Graphics } from "../services";
 import { Component_MessagePage } from "./Component_MessagePage";
 import type { ShownLine } from "./LineSprites";
-import { isShownCode, runMessageCode } from "./messageCodes";
-import { bringBack } from "./messageEnds";
+import { isVisibleCode, runMessageCode } from "./messageCodes";
+import { undoFade } from "./messageFading";
 import { addLinkArea } from "./messageLinks";
 import type { RendererTextLine } from "./RendererTextLine";
 import type { RendererToken } from "./RendererToken";
@@ -66,11 +66,11 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   }
 
   get hasMorePages(): boolean {
-    return this.nextPage >= 0;
+    return this.nextPageStart >= 0;
   }
 
   /** The line that the next page begins with, or -1. Blank ones behind a full page are passed over. */
-  private get nextPage(): number {
+  private get nextPageStart(): number {
     return this.lines.findIndex((line, index) => index >= this.pageEnd && !isBlank(line));
   }
 
@@ -123,14 +123,14 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
    * Writes a text below what stands there, as far as it fits, at once and without waiting for anybody. Its icons and
    * links come back; what else its codes do was done when it was said.
    */
-  writeWhole(text: string): void {
+  writeWithoutTyping(text: string): void {
     for (const line of this.calculateLines(text || " ", true)) {
       if (this.currentY + line.height > this.object.dstRect.height) break;
       const shown = this.beginLine(line);
       for (const token of line.content) {
         shown.tokens++;
-        if (isShownCode(token.code)) this.processControlToken(token);
-        this.moveCaret(shown, token.width);
+        if (isVisibleCode(token.code)) this.processControlToken(token);
+        this.extendLine(shown, token.width);
       }
       if (this.openLink) addLinkArea(this, this.openLink);
       this.newLine();
@@ -147,7 +147,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     this.framesToNextCharacter = 0;
     this.phase = TypingPhase.TYPING;
     this.beginLine(this.lines[this.lineIndex]!);
-    this.writeOn();
+    this.writeDueText();
     // The first character was written before its frame began.
     this.framesToNextCharacter++;
   }
@@ -156,7 +156,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     let bottom = this.currentY;
     let count = 0;
     for (const line of this.lines.slice(firstLine)) {
-      bottom += this.advanceOf(line);
+      bottom += this.lineAdvanceOf(line);
       if (bottom > this.object.dstRect.height) break;
       count++;
     }
@@ -164,24 +164,24 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   }
 
   /** From the top of a line to that of the next one. */
-  private advanceOf({ height }: RendererTextLine): number {
+  private lineAdvanceOf({ height }: RendererTextLine): number {
     return height + this.lineSpacing * Graphics.scale;
   }
 
   override update(): void {
-    if (this.object.visible) this.advance();
+    if (this.object.visible) this.runTypingFrame();
     super.update();
   }
 
-  private advance(): void {
+  private runTypingFrame(): void {
     if (this.phase === TypingPhase.PAGE_END) {
       this.waitAtPageEnd();
     } else if (this.phase === TypingPhase.TYPING) {
       this.framesToNextCharacter--;
-      this.writeOn();
+      this.writeDueText();
     }
     // The frame in which a wait begins counts as well.
-    if (this.countDownWait()) this.typeOn();
+    if (this.countDownWait()) this.resumeTyping();
   }
 
   private countDownWait(): boolean {
@@ -191,62 +191,62 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   }
 
   /** After a wait one letter is due, however long it was. */
-  private typeOn(): void {
+  private resumeTyping(): void {
     this.phase = TypingPhase.TYPING;
     this.framesToNextCharacter = 1;
   }
 
   /** Writes what is due by now. Codes take no time of their own. */
-  private writeOn(): void {
-    while (this.phase === TypingPhase.TYPING && (this.framesToNextCharacter <= 0 || this.writesAtOnce())) {
+  private writeDueText(): void {
+    while (this.phase === TypingPhase.TYPING && (this.framesToNextCharacter <= 0 || this.isInstant())) {
       const shown = this.page.at(-1)!;
       const token = shown.line.content[shown.tokens];
-      if (!token) this.leaveLine(shown);
-      else if (token.code === null) this.writeText(token, shown);
-      else this.writeCode(token, shown);
+      if (!token) this.beginNextLineOrEndPage(shown);
+      else if (token.code === null) this.writeNextCharacters(token, shown);
+      else this.runNextCode(token, shown);
     }
   }
 
-  private writesAtOnce(): boolean {
+  private isInstant(): boolean {
     return this.drawImmediately || this.isSkipping || this.speed <= 0;
   }
 
   /** Writes one more character, or the rest of the token. */
-  private writeText(token: RendererToken, shown: ShownLine): void {
+  private writeNextCharacters(token: RendererToken, shown: ShownLine): void {
     const text = String(token.value);
     // Emoji take two places in a text.
     const next = (text.codePointAt(shown.characters) ?? 0) > 0xffff ? 2 : 1;
-    shown.characters = this.writesAtOnce() ? text.length : shown.characters + next;
-    const lineWidth = widthOfTokens(shown) + this.measureWritten(token, shown.characters);
-    this.moveCaret(shown, lineWidth - shown.width);
+    shown.characters = this.isInstant() ? text.length : shown.characters + next;
+    const lineWidth = widthOfWrittenTokens(shown) + this.measureWrittenWidth(token, shown.characters);
+    this.extendLine(shown, lineWidth - shown.width);
     this.framesToNextCharacter += this.speed;
     if (shown.characters < text.length) return;
     shown.tokens++;
     shown.characters = 0;
   }
 
-  private measureWritten({ value, format, width }: RendererToken, characters: number): number {
+  private measureWrittenWidth({ value, format, width }: RendererToken, characters: number): number {
     const text = String(value);
     if (characters === text.length) return width;
-    MEASURING_FONT.set(format ?? this.object.font);
-    return MEASURING_FONT.measureTextPlain(text.slice(0, characters)).width;
+    SCRATCH_FONT.set(format ?? this.object.font);
+    return SCRATCH_FONT.measureTextPlain(text.slice(0, characters)).width;
   }
 
-  private writeCode(token: RendererToken, shown: ShownLine): void {
+  private runNextCode(token: RendererToken, shown: ShownLine): void {
     shown.tokens++;
     this.processControlToken(token);
-    this.moveCaret(shown, token.width);
+    this.extendLine(shown, token.width);
   }
 
-  private leaveLine(shown: ShownLine): void {
+  private beginNextLineOrEndPage(shown: ShownLine): void {
     if (this.openLink) addLinkArea(this, this.openLink);
     this.lineIndex++;
     if (this.lineIndex === this.pageEnd) {
-      this.reachPageEnd();
+      this.endPage();
       return;
     }
     this.currentX = 0;
-    this.currentY += this.advanceOf(shown.line);
+    this.currentY += this.lineAdvanceOf(shown.line);
     this.beginLine(this.lines[this.lineIndex]!);
   }
 
@@ -262,7 +262,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     this.phase = TypingPhase.AWAITING_TAP;
   }
 
-  private reachPageEnd(): void {
+  private endPage(): void {
     this.phase = TypingPhase.PAGE_END;
     this.waitCounter = 0;
     this.object.events.emit("messageWaiting", this);
@@ -300,30 +300,30 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
 
   onPageGone(): void {
     if (this.disposed || this.phase !== TypingPhase.TURNING) return;
-    bringBack(this.object);
+    undoFade(this.object);
     this.clearPage();
     // An empty paragraph for which there was no room has a page as well.
-    this.beginPage(Math.max(this.nextPage, this.pageEnd));
+    this.beginPage(Math.max(this.nextPageStart, this.pageEnd));
   }
 
   /** In games of earlier builds the next page stands wherever the last one has slid to. */
   override onDataBundleRestore(): void {
-    shiftObject(this.object);
+    applyShifts(this.object);
   }
 
   /** Leaves the text as it stands and waits for nobody. */
-  release(): void {
+  endTyping(): void {
     this.phase = TypingPhase.IDLE;
   }
 
   /** The player acts: a wait is over, or all up to the next one is there at once. */
-  hurry(): void {
+  advance(): void {
     switch (this.phase) {
       case TypingPhase.PAGE_END:
         this.continue();
         break;
       case TypingPhase.AWAITING_TAP:
-        this.typeOn();
+        this.resumeTyping();
         break;
       case TypingPhase.TYPING:
       case TypingPhase.PAUSED:
@@ -338,7 +338,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     this.isSkipping = true;
     while (this.isRunning && this.phase !== TypingPhase.TURNING) {
       if (this.phase === TypingPhase.PAGE_END) this.continue();
-      else this.advance();
+      else this.runTypingFrame();
     }
   }
 
@@ -356,11 +356,11 @@ function isBlank({ content }: RendererTextLine): boolean {
 }
 
 /** The room of the tokens that are written in full. */
-function widthOfTokens({ line, tokens }: ShownLine): number {
+function widthOfWrittenTokens({ line, tokens }: ShownLine): number {
   let width = 0;
   for (const token of line.content.slice(0, tokens)) width += token.width;
   return width;
 }
 
 /** Takes the look of whatever is measured. */
-const MEASURING_FONT = new Font();
+const SCRATCH_FONT = new Font();

@@ -12,7 +12,7 @@ import { wrapWords } from "./lineBreaking";
 import type { RendererTextLine } from "./RendererTextLine";
 import type { RendererToken } from "./RendererToken";
 import { drawRuby, measureRuby } from "./rubyText";
-import { createToken, type TokenMaker } from "./textCodes";
+import { type CreateToken, createToken } from "./textCodes";
 
 /** An object whose text is drawn into a bitmap of its own. */
 type TextHost = Object_Base & { font: Font; bitmap?: Bitmap | null; dstRect: RectRecord };
@@ -48,7 +48,7 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
   // A subclass, or a page, adds codes and rules of its own here.
 
   /** What stands in the place of a text code. One that gives the text behind it another look changes `font`. */
-  createToken(code: string, value: string): ReturnType<TokenMaker> {
+  createToken(code: string, value: string): ReturnType<CreateToken> {
     applyFormatCode(this.font, code, value, this.fontSize);
     return createToken(code, value, this.variableContext);
   }

@@ -5,12 +5,12 @@ import { Rect } from "../engine/platform/Rect";
 import { Graphics } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Component_TextRenderer } from "./Component_TextRenderer";
-import { drawLine, type Written } from "./drawLine";
+import { drawLine, type WrittenPart } from "./drawLine";
 import type { RendererTextLine } from "./RendererTextLine";
 import type { RendererToken } from "./RendererToken";
 
 /** A line on the page of a message, in pixels from the top left corner of the message's area. */
-export interface ShownLine extends Written {
+export interface ShownLine extends WrittenPart {
   line: RendererTextLine;
   /** Takes its place while the pointer is over a link. */
   highlighted: RendererTextLine | null;
@@ -20,13 +20,13 @@ export interface ShownLine extends Written {
   width: number;
 }
 
-interface LineSprite extends Written {
+interface LineSprite extends WrittenPart {
   sprite: Sprite;
   bitmap: Bitmap;
   /** The line that the bitmap shows. */
   line: RendererTextLine | null;
   /** Whether the line is drawn as a whole and then uncovered, letter by letter. */
-  isUncovered: boolean;
+  revealsByWidth: boolean;
 }
 
 /** Shows the lines of a page, each on a bitmap of its own. */
@@ -48,7 +48,7 @@ export class LineSprites {
       sprite.opacity = opacity;
       sprite.visible = visible;
       sprite.mask = mask ?? null;
-      write(lineSprite, shown, control.textRenderer);
+      showWrittenPart(lineSprite, shown, control.textRenderer);
     }
   }
 
@@ -69,7 +69,7 @@ function createSprite({ line }: ShownLine, padding: number, minHeight: number): 
   sprite.bitmap = bitmap;
   sprite.srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
   const isUncovered = !line.content.some(overlapsNeighbours);
-  return { sprite, bitmap, line: null, isUncovered, tokens: -1, characters: 0 };
+  return { sprite, bitmap, line: null, revealsByWidth: isUncovered, tokens: -1, characters: 0 };
 }
 
 /** Slanted and outlined letters reach into the room of the next ones. */
@@ -78,20 +78,20 @@ function overlapsNeighbours({ format }: RendererToken): boolean {
 }
 
 /** Most text only has to be uncovered; letters that overlap are drawn anew from the start of the line. */
-function write(lineSprite: LineSprite, shown: ShownLine, renderer: Component_TextRenderer): void {
+function showWrittenPart(lineSprite: LineSprite, shown: ShownLine, renderer: Component_TextRenderer): void {
   const { tokens, characters, width } = shown;
   const line = shown.highlighted ?? shown.line;
   const isNew = lineSprite.line !== line;
   if (!isNew && lineSprite.tokens === tokens && lineSprite.characters === characters) return;
   Object.assign(lineSprite, { line, tokens, characters });
-  const { sprite, bitmap, isUncovered } = lineSprite;
+  const { sprite, bitmap, revealsByWidth: isUncovered } = lineSprite;
   const { padding } = renderer;
   if (isNew || !isUncovered) {
     bitmap.clear();
-    drawLine(renderer, bitmap, line, padding, 0, DRAWING_FONT, isUncovered ? undefined : lineSprite);
+    drawLine(renderer, bitmap, line, padding, 0, SCRATCH_FONT, isUncovered ? undefined : lineSprite);
   }
   if (isUncovered) sprite.srcRect!.width = Math.ceil(padding + width);
 }
 
 /** Takes the look of whatever is drawn. */
-const DRAWING_FONT = new Font();
+const SCRATCH_FONT = new Font();

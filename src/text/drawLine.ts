@@ -1,16 +1,16 @@
 import type { Bitmap } from "../engine/graphics/Bitmap";
 import type { Font } from "../engine/graphics/Font";
 import type { Component_TextRenderer } from "./Component_TextRenderer";
-import { copyLook } from "./formatting";
+import { copyFormat } from "./formatting";
 import type { RendererTextLine } from "./RendererTextLine";
 
 /** How much of a line stands there: so many tokens, and some characters of the next one. */
-export interface Written {
+export interface WrittenPart {
   tokens: number;
   characters: number;
 }
 
-const WHOLE: Written = { tokens: Number.POSITIVE_INFINITY, characters: 0 };
+const ENTIRE_LINE: WrittenPart = { tokens: Number.POSITIVE_INFINITY, characters: 0 };
 
 /**
  * Draws a line with its top left corner at a place of the bitmap; all its text stands on one baseline. What codes show
@@ -23,14 +23,14 @@ export function drawLine(
   x: number,
   y: number,
   font: Font,
-  written: Written = WHOLE,
+  written: WrittenPart = ENTIRE_LINE,
 ): void {
   const bitmapFont = bitmap.font;
   const { currentY } = renderer;
   bitmap.font = font;
   renderer.currentY = y;
   // The looks of the tokens do not tell how far their shadows fall.
-  copyLook(font, renderer.object.font);
+  copyFormat(font, renderer.object.font);
   let left = x;
   line.content.slice(0, written.tokens + 1).forEach((token, index) => {
     const { code, value, format, width } = token;

@@ -3,7 +3,7 @@ import { RendererTextLine } from "./RendererTextLine";
 import type { RendererToken } from "./RendererToken";
 
 /** Notes the room that a word or a code takes. What stands below the baseline counts only where something is seen. */
-export function measureToken(token: RendererToken, { width, height }: TextSize, font: Font): void {
+export function setTokenSize(token: RendererToken, { width, height }: TextSize, font: Font): void {
   token.width = width;
   token.height = height;
   token.descent = height > 0 ? font.lineHeight - font.letterAscent : 0;
@@ -13,7 +13,7 @@ export function measureToken(token: RendererToken, { width, height }: TextSize, 
  * Adds a token to a line and gives the line that goes on. A word that does not fit begins the next line; a wider one
  * has a line of its own.
  */
-export function addToken(
+export function addTokenAndWrap(
   line: RendererTextLine,
   token: RendererToken,
   startsWord: boolean,
@@ -25,11 +25,11 @@ export function addToken(
   line.width += token.width;
   line.height = Math.max(line.height, token.height);
   const followsText = line.wordStart > 0 || line.startWidth > 0;
-  return line.width > maxWidth && followsText ? closeLine(line, lines, line.wordStart) : line;
+  return line.width > maxWidth && followsText ? breakLine(line, lines, line.wordStart) : line;
 }
 
 /** Ends a line before one of its tokens; the rest begins the next one, which it gives. */
-export function closeLine(
+export function breakLine(
   line: RendererTextLine,
   lines: RendererTextLine[],
   end = line.content.length,

@@ -11,7 +11,7 @@ const styles = new Map([
 ] as const);
 
 /** Gives a font the look of another one, also how far its shadow falls, which `set` leaves alone. */
-export function copyLook(font: Font, other: Font): void {
+export function copyFormat(font: Font, other: Font): void {
   font.set(other);
   font.shadowOffsetX = other.shadowOffsetX;
   font.shadowOffsetY = other.shadowOffsetY;
@@ -47,7 +47,7 @@ function applyStyle(font: Font, name: string): void {
 }
 
 /** The target of a link with a look of its own, and the number of its style if it names one: {SLK:target,2}. */
-export function splitLink(value: string | number): [target: string, styleNumber: string | undefined] {
+export function parseLinkCode(value: string | number): [target: string, styleNumber: string | undefined] {
   const [, target = "", styleNumber] = /^(.*?)(?:,\s*(\d+))?$/s.exec(String(value))!;
   return [target, styleNumber];
 }
@@ -56,8 +56,8 @@ export function splitLink(value: string | number): [target: string, styleNumber:
  * How a link looks in the middle of a text: as the style "hyperlink" says, or "hyperlink-2" for a code like
  * {SLK:target,2}. Without that style, or a font in it, it looks like the text.
  */
-export function linkLook(value: string | number, text: FontRecord, state: "" | ":hover" = ""): FontRecord {
-  const [, number] = splitLink(value);
+export function linkFormat(value: string | number, text: FontRecord, state: "" | ":hover" = ""): FontRecord {
+  const [, number] = parseLinkCode(value);
   const style = UIManager.styles[`hyperlink${number ? `-${number}` : ""}${state}`];
   const look = style?.font?.toDataBundle();
   return look ? { ...look, size: look.size || text.size } : text;

@@ -5,7 +5,7 @@ import { VariableStore } from "../runtime/VariableStore";
 import { provide, RecordManager, type Services } from "../services";
 import { Component_TextRenderer } from "./Component_TextRenderer";
 
-// Every character is half as wide as the font is high.
+// Fake font metrics: each character is half as wide as the font is high.
 vi.mock("../engine/graphics/fontMeasuring", () => ({
   measureWidth: (font: string, text: string) => (text.length * Number(/(\d+)px/.exec(font)?.[1])) / 2,
   measureMetrics: (font: string) => ({
@@ -13,7 +13,7 @@ vi.mock("../engine/graphics/fontMeasuring", () => ({
     height: Number(/(\d+)px/.exec(font)?.[1]),
   }),
   measureLetterAscent: (_family: string, size: number) => size * 0.8,
-  withSubstitutes: (name: string) => name,
+  withFallback: (name: string) => name,
 }));
 
 const RED = new Color(255, 0, 0, 255);
@@ -63,16 +63,16 @@ describe("text codes", () => {
     expect(texts(text)[0].replace(/\|(3|1)(?=\||$)/g, "")).toBe(shown);
   });
 
-  it("give each part its own look, also in the text of a variable", () => {
+  it("set the format of the following text, also within the text of a variable", () => {
     store.setStringValueTo({ index: 0, scope: 1 }, "A{C:1}{Y:B}B\nC");
     const [first, second] = layout("{GT:1}{SZ:40}D{SZ:0}{C:0}{Y:N}E");
-    const looks = [...first.content, ...second.content].map(({ value, format }) => [
+    const formats = [...first.content, ...second.content].map(({ value, format }) => [
       value,
       format?.size,
       format?.bold,
       format?.color.green,
     ]);
-    expect(looks).toEqual([
+    expect(formats).toEqual([
       ["A", 20, false, 255],
       ["B", 20, true, 0],
       ["C", 20, true, 0],
@@ -82,7 +82,7 @@ describe("text codes", () => {
     expect([first.height, second.height, second.baseline, second.width]).toEqual([20, 40, 32, 40]);
   });
 
-  it("show an icon as a whole that does not say how many frames it has", () => {
+  it("show the whole picture of an icon that has no number of frames", () => {
     const icon = { name: "heart", graphic: { name: "heart" } };
     provide({
       RecordManager: { ...RecordManager, animationsArray: [icon] },
@@ -91,14 +91,14 @@ describe("text codes", () => {
     expect(layout("I {A:heart} you", 200)[0].width).toBe(90);
   });
 
-  it("end a text that names itself", () => {
+  it("stop expanding a text that contains itself", () => {
     store.setStringValueTo({ index: 0, scope: 1 }, "x{GT:1}");
     expect(texts("{GT:1}")[0]).toMatch(/^x+/);
   });
 });
 
 describe("word wrap", () => {
-  it("breaks at blanks, also behind codes, and never inside a word of several looks", () => {
+  it("breaks lines at spaces, also after codes, but never inside a word with several formats", () => {
     expect(texts("one two three", 80)).toEqual(["one two ", "three"]);
     expect(texts("one tw{C:1}o", 60)).toEqual(["one ", "tw|o"]);
     expect(texts("incomprehensible or not", 100)).toEqual(["incomprehensible ", "or not"]);
@@ -108,7 +108,7 @@ describe("word wrap", () => {
     expect(texts("onward", 100, 80)).toEqual(["", "onward"]);
   });
 
-  it("keeps marks and Latin words together in Japanese", () => {
+  it("keeps punctuation and Latin words together in Japanese", () => {
     language.wordWrap = "japanese";
     expect(texts("あいう。えお", 30)).toEqual(["あい", "う。え", "お"]);
     expect(texts("あ「いう", 20)).toEqual(["あ", "「い", "う"]);

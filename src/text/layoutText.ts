@@ -1,9 +1,9 @@
 import { Font, type FontRecord, type TextSize } from "../engine/graphics/Font";
-import { addToken, closeLine, finishLine, measureToken } from "./fillLine";
-import { isFormatCode, linkLook } from "./formatting";
+import { addTokenAndWrap, breakLine, finishLine, setTokenSize } from "./fillLine";
+import { isFormatCode, linkFormat } from "./formatting";
 import { RendererTextLine } from "./RendererTextLine";
 import { RendererToken } from "./RendererToken";
-import { readTextCodes, type TextPiece, type TokenMaker } from "./textCodes";
+import { type CreateToken, parseTextCodes, type TextPiece } from "./textCodes";
 
 /** What a text renderer does in its own way while its text is laid out. */
 export interface TextRules {
@@ -12,7 +12,7 @@ export interface TextRules {
   /** The same as a record, which the tokens of that look share. */
   format: FontRecord | null;
   /** May change the font, for the text behind the code. */
-  createToken: TokenMaker;
+  createToken: CreateToken;
   /** The room that a code takes, if it shows something. */
   measureControlToken(token: RendererToken): TextSize | null;
   /** Puts a text on the line, which is so wide and high already, and gives the line that goes on. */
@@ -52,25 +52,25 @@ export function layoutText(text: string, rules: TextRules, box: TextBox): Render
   };
   const addCode = (token: RendererToken): void => {
     const size = rules.measureControlToken(token);
-    measureToken(token, size ?? NO_SIZE, font);
+    setTokenSize(token, size ?? NO_SIZE, font);
     // The codes for looks are in the looks of the words.
-    if (!isFormatCode(token.code)) line = addToken(line, token, size !== null, lines, box.maxWidth);
+    if (!isFormatCode(token.code)) line = addTokenAndWrap(line, token, size !== null, lines, box.maxWidth);
   };
 
   takeLook(first);
   for (const piece of pieces) {
     if (piece === "\n") {
       line.height ||= font.lineHeight;
-      line = closeLine(line, lines);
+      line = breakLine(line, lines);
     } else if (typeof piece === "string") {
       const count = lines.length;
       line = rules.executeWordWrap(piece, line, line.width, line.height, lines, box.wordWrap);
-      for (const { content } of [...lines.slice(count), line]) measureWords(content, rules);
+      for (const { content } of [...lines.slice(count), line]) setMissingSizes(content, rules);
     } else if ("code" in piece) {
       // With all that a page has noted on its own code.
       addCode(Object.assign(new RendererToken(), piece, { format: rules.format }));
     } else {
-      takeLook(piece.look);
+      takeLook(piece.format);
     }
   }
   // An empty line at the end is kept: another text may follow on it.
@@ -87,30 +87,30 @@ function readPieces(text: string, rules: TextRules, first: FontRecord): TextPiec
   const { font } = rules;
   let look = first;
   let beforeLink = first;
-  const makeToken: TokenMaker = (code, value) => {
+  const makeToken: CreateToken = (code, value) => {
     const token = rules.createToken(code, value);
     // The text of a link has a look of its own; behind it the one before comes back.
     if (code === "SLK" && value === "E") {
       font.set(beforeLink);
     } else if (code === "SLK") {
       beforeLink = look;
-      font.set(linkLook(value, look));
+      font.set(linkFormat(value, look));
     }
     return token;
   };
-  return readTextCodes(text, makeToken, () => {
+  return parseTextCodes(text, makeToken, () => {
     if (font.compare(new Font(look))) return null;
     look = font.toDataBundle();
-    return { look };
+    return { format: look };
   });
 }
 
 /** A renderer that wraps words by rules of its own may leave it to us to measure what it has put on a line. */
-function measureWords(content: RendererToken[], { font, format }: TextRules): void {
+function setMissingSizes(content: RendererToken[], { font, format }: TextRules): void {
   for (let index = content.length - 1; index >= 0; index--) {
     const token = content[index]!;
     if (token.code !== null || token.height > 0) return;
     token.format ??= format;
-    measureToken(token, font.measureTextPlain(String(token.value)), font);
+    setTokenSize(token, font.measureTextPlain(String(token.value)), font);
   }
 }

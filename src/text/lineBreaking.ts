@@ -1,21 +1,21 @@
 import type { TextSize } from "../engine/graphics/Font";
 import { LanguageManager } from "../services";
-import { addToken, measureToken } from "./fillLine";
+import { addTokenAndWrap, setTokenSize } from "./fillLine";
 import type { TextRules } from "./layoutText";
 import type { RendererTextLine } from "./RendererTextLine";
 import { RendererToken } from "./RendererToken";
 
 /** Says between which neighbouring characters a line may break. */
-interface LineBreaking {
-  mayBreak(before: string, after: string): boolean;
+interface LineBreakRules {
+  canBreakBetween(before: string, after: string): boolean;
   /** Whether a word that is wider than the line is cut, instead of running past it. */
-  cutsLongWords: boolean;
+  splitsLongWords: boolean;
 }
 
 /** After blanks only. */
-const spaceBased: LineBreaking = {
-  mayBreak: (before) => before === " ",
-  cutsLongWords: false,
+const spaceBased: LineBreakRules = {
+  canBreakBetween: (before) => before === " ",
+  splitsLongWords: false,
 };
 
 /** Never at the start of a line: closing marks, punctuation, prolonged sounds and small kana. */
@@ -27,9 +27,9 @@ const notAtEnd = new Set('([｛〔〈《「『【〘〖〝‘"｟«');
 /** Latin words, numbers and dashes stay whole. */
 const JOINED = /[A-Za-z0-9０-９—…‥〳〴〵]/;
 
-const japanese: LineBreaking = {
-  mayBreak: (before, after) => !notAtStart.has(after) && !notAtEnd.has(before) && !JOINED.test(before),
-  cutsLongWords: true,
+const japanese: LineBreakRules = {
+  canBreakBetween: (before, after) => !notAtStart.has(after) && !notAtEnd.has(before) && !JOINED.test(before),
+  splitsLongWords: true,
 };
 
 /**
@@ -49,15 +49,15 @@ export function wrapWords(
   let current = line;
   const add = (word: string, size: TextSize, startsWord: boolean): void => {
     const token = new RendererToken(null, word, format);
-    measureToken(token, size, font);
-    current = addToken(current, token, startsWord, lines, room);
+    setTokenSize(token, size, font);
+    current = addTokenAndWrap(current, token, startsWord, lines, room);
   };
   for (const [place, word] of (maxWidth === null ? [text] : cutWords(text, rule)).entries()) {
     const size = font.measureTextPlain(word);
-    if (rule.cutsLongWords && size.width > room) {
+    if (rule.splitsLongWords && size.width > room) {
       for (const character of word) add(character, font.measureTextPlain(character), true);
     } else {
-      add(word, size, place > 0 || !last || rule.mayBreak(last, word.charAt(0)));
+      add(word, size, place > 0 || !last || rule.canBreakBetween(last, word.charAt(0)));
     }
   }
   return current;
@@ -69,7 +69,7 @@ function lastCharacter({ content }: RendererTextLine): string {
   return last?.code === null ? String(last.value).slice(-1) : "";
 }
 
-function cutWords(text: string, { mayBreak }: LineBreaking): string[] {
+function cutWords(text: string, { canBreakBetween: mayBreak }: LineBreakRules): string[] {
   const words: string[] = [];
   let word = "";
   // By whole characters: emoji take two places in a text.

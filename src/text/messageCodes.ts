@@ -12,7 +12,7 @@ type MessageCode = (renderer: Component_MessageTextRenderer, value: string | num
 
 /** What text codes do when the typing reaches them. One that names something unknown does nothing. */
 const messageCodes = new Map<string, MessageCode>([
-  ["W", wait],
+  ["W", pauseTyping],
   [
     "WE",
     (renderer, value) => {
@@ -36,12 +36,12 @@ const messageCodes = new Map<string, MessageCode>([
   ["CR", changeSpeaker],
   ["E", changeExpression],
   ["A", showIcon],
-  ["LK", (renderer, value) => link(renderer, value, false)],
-  ["SLK", (renderer, value) => link(renderer, value, true)],
+  ["LK", (renderer, value) => startOrEndLink(renderer, value, false)],
+  ["SLK", (renderer, value) => startOrEndLink(renderer, value, true)],
 ]);
 
 /** Whether a code puts something among the letters, and does nothing else. */
-export function isShownCode(code: string | null): boolean {
+export function isVisibleCode(code: string | null): boolean {
   return code === "A" || code === "LK" || code === "SLK";
 }
 
@@ -53,7 +53,7 @@ export function runMessageCode(
 }
 
 /** Pauses for some milliseconds, or with "A" until a tap. */
-function wait(renderer: Component_MessageTextRenderer, value: string | number): void {
+function pauseTyping(renderer: Component_MessageTextRenderer, value: string | number): void {
   renderer.drawImmediately = false;
   if (renderer.isSkipping) return;
   const frames = Math.round((Number(value) / 1000) * Graphics.frameRate);
@@ -105,7 +105,11 @@ function showIcon(renderer: Component_MessageTextRenderer, value: string | numbe
   if (icon) renderer.addCustomObject(new gs.Object_Animation(icon.record));
 }
 
-function link(renderer: Component_MessageTextRenderer, value: string | number, hasLook: boolean): void {
+function startOrEndLink(
+  renderer: Component_MessageTextRenderer,
+  value: string | number,
+  hasStyle: boolean,
+): void {
   if (value === "E") endLink(renderer);
-  else startLink(renderer, value, hasLook);
+  else startLink(renderer, value, hasStyle);
 }

@@ -3,7 +3,7 @@ import { ui } from "../namespaces";
 import type { Object_Scene } from "../objects/Object_Scene";
 import { RecordManager } from "../services";
 import type { Component_MessageTextRenderer } from "./Component_MessageTextRenderer";
-import { linkLook, splitLink } from "./formatting";
+import { linkFormat, parseLinkCode } from "./formatting";
 import type { ShownLine } from "./LineSprites";
 
 // A link is text between two codes: {LK:target}text{LK:E}, or SLK in the look of a style. Its target is a common event,
@@ -31,11 +31,11 @@ export interface LinkPart {
 export function startLink(
   renderer: Component_MessageTextRenderer,
   value: string | number,
-  hasLook: boolean,
+  hasStyle: boolean,
 ): void {
-  const target = hasLook ? splitLink(value)[0] : String(value);
+  const target = hasStyle ? parseLinkCode(value)[0] : String(value);
   const firstToken = renderer.page.at(-1)?.tokens ?? 0;
-  renderer.openLink = { target, look: hasLook ? value : null, x: renderer.currentX, firstToken };
+  renderer.openLink = { target, look: hasStyle ? value : null, x: renderer.currentX, firstToken };
 }
 
 export function endLink(renderer: Component_MessageTextRenderer): void {
@@ -70,7 +70,7 @@ export function addLinkArea(renderer: Component_MessageTextRenderer, link: LinkS
 export function highlightLink(shown: ShownLine, { look, firstToken, endToken }: LinkPart): void {
   const content = shown.line.content.map((token, index) => {
     const format = index >= firstToken && index < endToken ? token.format : null;
-    return format ? { ...token, format: linkLook(look, format, ":hover") } : token;
+    return format ? { ...token, format: linkFormat(look, format, ":hover") } : token;
   });
   shown.highlighted = { ...shown.line, content };
 }

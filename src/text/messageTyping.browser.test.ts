@@ -27,7 +27,7 @@ import { RendererTextLine } from "./RendererTextLine";
 import { RendererToken } from "./RendererToken";
 
 let control: Object_Message;
-let heard: string[];
+let events: string[];
 
 beforeEach(() => {
   openTestScreen();
@@ -52,15 +52,15 @@ beforeEach(() => {
   control = new Object_Message();
   control.dstRect.set(100, 500, 800, 100);
   control.setup();
-  heard = [];
-  for (const name of ["waiting", "finish"] as const) control.events.on(name, () => heard.push(name));
+  events = [];
+  for (const name of ["waiting", "finish"] as const) control.events.on(name, () => events.push(name));
 });
 
 const say = (text: string, partial = false) =>
   control.behavior.showMessage(null, { message: text, characterId: 0, partial });
 const tap = () => pressAt(640, 360);
 
-function frames(count: number): void {
+function runFrames(count: number): void {
   for (let frame = 0; frame < count; frame++) control.update();
 }
 
@@ -69,14 +69,14 @@ function standIn(scene: object): void {
   control.parent = { scene, active: true } as Object_Base;
 }
 
-const firstLine = (): ImageData => {
+const firstLinePixels = (): ImageData => {
   Graphics.update();
   return Graphics.snapshot().getImageData(100, 500, 800, 40);
 };
 
 /** How many pixels of the text can be seen, from the left edge of its first line. */
 function shownWidth(): number {
-  const { data, width } = firstLine();
+  const { data, width } = firstLinePixels();
   let right = 0;
   for (let index = 0; index < data.length; index += 4) {
     if (data[index] > 128) right = Math.max(right, (index / 4) % width);
@@ -87,27 +87,27 @@ function shownWidth(): number {
 describe("a message", () => {
   it("appears letter by letter, at once after a tap, and waits to be read", () => {
     say("A message of some words");
-    frames(1);
+    runFrames(1);
     const first = shownWidth();
-    frames(5);
+    runFrames(5);
     const some = shownWidth();
     expect(first).toBeGreaterThan(0);
     expect(some).toBeGreaterThan(first);
-    expect(heard).toEqual([]);
+    expect(events).toEqual([]);
     tap();
-    frames(1);
+    runFrames(1);
     expect(shownWidth()).toBeGreaterThan(some);
-    frames(100);
-    expect(heard).toEqual(["waiting"]);
+    runFrames(100);
+    expect(events).toEqual(["waiting"]);
     tap();
-    expect(heard).toEqual(["waiting", "finish"]);
+    expect(events).toEqual(["waiting", "finish"]);
     control.behavior.clear();
     expect(shownWidth()).toBe(0);
   });
 
   it("is as sharp in a window that has grown meanwhile as if it had been written there", () => {
     const picture = (): string => {
-      frames(1);
+      runFrames(1);
       Graphics.update();
       return Graphics.canvas.toDataURL();
     };
@@ -125,12 +125,12 @@ describe("a message", () => {
   it("types at the player's speed", () => {
     const framesFor = (messageSpeed: number): number => {
       GameManager.settings.messageSpeed = messageSpeed;
-      heard = [];
+      events = [];
       control.behavior.clear();
       say("0123456789");
       let count = 0;
-      while (heard.length === 0) {
-        frames(1);
+      while (events.length === 0) {
+        runFrames(1);
         count++;
       }
       return count;
@@ -141,18 +141,18 @@ describe("a message", () => {
   it("rests where its codes say, until then a tap only writes on", () => {
     say("one{W:500}two{W:A}three");
     tap();
-    frames(1);
+    runFrames(1);
     const atPause = shownWidth();
-    frames(28);
+    runFrames(28);
     expect(shownWidth()).toBe(atPause);
-    frames(10);
+    runFrames(10);
     const atTap = shownWidth();
     expect(atTap).toBeGreaterThan(atPause);
-    frames(100);
+    runFrames(100);
     expect(shownWidth()).toBe(atTap);
     tap();
-    frames(30);
-    expect(heard).toEqual(["waiting"]);
+    runFrames(30);
+    expect(events).toEqual(["waiting"]);
   });
 
   it.each([
@@ -162,7 +162,7 @@ describe("a message", () => {
     say(text);
     const letters = [0, 1, 2, 3, 4, 5, 6].map((frame) => {
       if (taps.includes(frame)) tap();
-      frames(1);
+      runFrames(1);
       const [{ line, tokens, characters }] = control.textRenderer.page;
       return line.content.slice(0, tokens).filter(({ code }) => code === null).length + characters;
     });
@@ -173,13 +173,13 @@ describe("a message", () => {
     GameManager.settings.messageSpeed = 5;
     say("1\n2\n3\n4\n5\n6\n7\n8\n9", true);
     const pages = [control.textRenderer.page.length];
-    while (heard.length === 0) {
+    while (events.length === 0) {
       tap();
-      frames(20);
+      runFrames(20);
       pages.push(control.textRenderer.page.length);
     }
     expect(pages).toEqual([3, 3, 3]);
-    expect(heard).toEqual(["waiting"]);
+    expect(events).toEqual(["waiting"]);
   });
 
   it("passes over blank lines behind a full page, also when another text follows them", () => {
@@ -189,7 +189,7 @@ describe("a message", () => {
     say("1\n2\n3\n\n \n4\n5\n6\n\n");
     expect(page()).toEqual(["1", "2", "3"]);
     tap();
-    expect([page(), heard]).toEqual([["4", "5", "6"], ["waiting"]]);
+    expect([page(), events]).toEqual([["4", "5", "6"], ["waiting"]]);
     tap();
     say("7");
     expect(page()).toEqual(["7"]);
@@ -202,9 +202,9 @@ describe("a message", () => {
     GameManager.tempSettings.messageFading = { animation: { type: 0, movement: 0 }, duration: 10, easing };
     say("1\n2\n3\n4");
     tap();
-    frames(9);
+    runFrames(9);
     expect([control.animator.slideAnimation.easing.type, offset.x < -100]).toEqual([easing, true]);
-    frames(9);
+    runFrames(9);
     expect([textRenderer.page.length, offset.x]).toEqual([1, 0]);
     offset.x = -900;
     textRenderer.onDataBundleRestore();
@@ -215,15 +215,15 @@ describe("a message", () => {
     GameManager.settings.messageSpeed = 5;
     GameManager.settings.autoMessage = { enabled: true, time: 1, waitForVoice: true, stopOnAction: true };
     say("auto");
-    frames(59);
-    expect(heard).toEqual(["waiting"]);
-    frames(3);
-    expect(heard).toEqual(["waiting", "finish"]);
+    runFrames(59);
+    expect(events).toEqual(["waiting"]);
+    runFrames(3);
+    expect(events).toEqual(["waiting", "finish"]);
     say("auto");
-    frames(10);
+    runFrames(10);
     tap();
-    frames(100);
-    expect(heard).toEqual(["waiting", "finish", "waiting"]);
+    runFrames(100);
+    expect(events).toEqual(["waiting", "finish", "waiting"]);
     expect(GameManager.settings.autoMessage.enabled).toBe(false);
   });
 
@@ -231,10 +231,10 @@ describe("a message", () => {
     GameManager.settings.messageSpeed = 5;
     GameManager.settings.autoMessage = { enabled: true, time: 1, waitForVoice: true, stopOnAction: false };
     say("one{W:A}two");
-    frames(59);
-    expect(heard).toEqual([]);
-    frames(4);
-    expect(heard).toEqual(["waiting"]);
+    runFrames(59);
+    expect(events).toEqual([]);
+    runFrames(4);
+    expect(events).toEqual(["waiting"]);
   });
 
   it.each([
@@ -248,7 +248,7 @@ describe("a message", () => {
     GameManager.tempSettings.messageFading.duration = 0;
     say(text, isPart);
     let count = 0;
-    for (; !heard.includes("finish") && count < 300; count++) frames(1);
+    for (; !events.includes("finish") && count < 300; count++) runFrames(1);
     expect(Math.round(count / 60)).toBe(pauses);
   });
 
@@ -256,9 +256,9 @@ describe("a message", () => {
     GameManager.settings.messageSpeed = 5;
     GameManager.settings.autoMessage = { enabled: true, time: 0, waitForVoice: true, stopOnAction: true };
     say("auto");
-    expect(heard).toEqual(["waiting", "finish"]);
+    expect(events).toEqual(["waiting", "finish"]);
     control.behavior.erase();
-    frames(5);
+    runFrames(5);
     tap();
     expect(GameManager.settings.autoMessage.enabled).toBe(false);
   });
@@ -270,16 +270,16 @@ describe("a message", () => {
       [30, 60],
       [90, 90],
     ]) {
-      heard = [];
+      events = [];
       say("spoken");
       const voice = { playing: true, averageVolume: 0 };
       control.behavior.voice = voice as AudioBufferReference;
-      frames(voiceFrames);
+      runFrames(voiceFrames);
       voice.playing = false;
-      frames(shownFrames - voiceFrames - 2);
-      expect(heard).toEqual(["waiting"]);
-      frames(4);
-      expect(heard).toEqual(["waiting", "finish"]);
+      runFrames(shownFrames - voiceFrames - 2);
+      expect(events).toEqual(["waiting"]);
+      runFrames(4);
+      expect(events).toEqual(["waiting", "finish"]);
     }
   });
 
@@ -293,7 +293,7 @@ describe("a message", () => {
       GlobalEventManager.on(name, ({ character }) => talking.push(`${name} ${character?.name}`));
     control.character = steven;
     say("Halo!{CR:Aliyah} Halo juga!");
-    frames(300);
+    runFrames(300);
     expect(talking).toEqual([
       "talkingStarted Steven",
       "talkingEnded Steven",
@@ -323,8 +323,8 @@ describe("a message", () => {
     say("{SLK:home, at last}a way home{SLK:E}{LK:2} {LK:E}");
     const [link, event] = control.textRenderer.customObjects as Object_Hotspot[];
     const colors = (): string => {
-      frames(1);
-      const { data } = firstLine();
+      runFrames(1);
+      const { data } = firstLinePixels();
       const isThere = (channel: number) => data.some((value, at) => at % 4 === channel && value > 128);
       return ["red", "green", "blue"].filter((_, channel) => isThere(channel)).join();
     };
@@ -334,7 +334,7 @@ describe("a message", () => {
     link.events.emit("leave");
     expect(colors()).toBe("green");
     control.dstRect.y -= 300;
-    frames(1);
+    runFrames(1);
     for (const { origin, dstRect } of [link, event]) pressAt(origin.x + dstRect.x + 1, 201);
     expect(followed).toEqual(["home, at last", { event: "2" }]);
     control.dispose();
@@ -360,7 +360,7 @@ describe("a message", () => {
     provide({ UIManager: { styles: { hyperlink: { font: link } } } } as unknown as Services);
     GameManager.settings.messageSpeed = 5;
     say("I{SZ:60}I{SZ:0}{SLK:2}I{SLK:E}");
-    frames(1);
+    runFrames(1);
     Graphics.update();
     const { data, width } = Graphics.snapshot().getImageData(100, 500, 200, 100);
     const [{ line }] = control.textRenderer.page;
@@ -377,12 +377,12 @@ describe("a message", () => {
   it("stands where it stood when a game of an earlier build is loaded, which kept no baseline", () => {
     GameManager.settings.messageSpeed = 5;
     say("Steven\n{SZ:9}and others");
-    frames(1);
-    const { data } = firstLine();
+    runFrames(1);
+    const { data } = firstLinePixels();
     const [shown] = control.textRenderer.page;
     shown.line = { ...shown.line, baseline: null };
-    frames(1);
-    expect(firstLine().data).toEqual(data);
+    runFrames(1);
+    expect(firstLinePixels().data).toEqual(data);
   });
 
   it("stands below its spacing on a page that is not erased, the first one too", () => {
@@ -390,7 +390,7 @@ describe("a message", () => {
     GameManager.settings.messageSpeed = 5;
     say("one");
     const { page } = control.textRenderer;
-    frames(1);
+    runFrames(1);
     say("two");
     const [first, second] = page;
     expect([first.y, second.y]).toEqual([10, 20 + first.line.height + control.textRenderer.lineSpacing]);
@@ -402,14 +402,14 @@ describe("a message", () => {
     const { textRenderer } = control;
     const lines = [1, 2, 3, 4, 5].map((count) => {
       say("one more");
-      frames(20);
+      runFrames(20);
       tap();
       const { page } = textRenderer;
       expect([count, page.every(({ line, y }) => y + line.height <= 100)]).toEqual([count, true]);
       return page.length;
     });
     expect(lines).toEqual([1, 2, 1, 2, 1]);
-    expect(heard.length).toBe(10);
+    expect(events.length).toBe(10);
   });
 
   it("rushes by while the player skips, but not one that is new to a player who skips read ones only", () => {
@@ -417,11 +417,11 @@ describe("a message", () => {
     GameManager.tempSettings.skip = true;
     GameManager.globalData.messages["old{W:A}"] = { read: true };
     say("old{W:A}");
-    frames(6);
-    expect(heard).toEqual(["waiting", "finish"]);
+    runFrames(6);
+    expect(events).toEqual(["waiting", "finish"]);
     say("new");
-    frames(100);
-    expect(heard).toEqual(["waiting", "finish", "waiting"]);
+    runFrames(100);
+    expect(events).toEqual(["waiting", "finish", "waiting"]);
   });
 });
 
@@ -538,18 +538,18 @@ describe("a page or a script of its own", () => {
     };
     textRenderer.drawFormattedText(0, 0, 0, 0, "a{BEEP:1}b", true);
     control.visible = true;
-    frames(10);
-    expect([codes, heard]).toEqual([["BEEP"], ["waiting"]]);
+    runFrames(10);
+    expect([codes, events]).toEqual([["BEEP"], ["waiting"]]);
     behavior.clear();
     behavior.addMessage("said", null, false, true);
-    frames(20);
-    control.events.on("gone", () => heard.push("gone"));
+    runFrames(20);
+    control.events.on("gone", () => events.push("gone"));
     control.restore(control.toDataBundle());
-    frames(20);
-    expect([control.behavior.message, heard]).toEqual(["", ["waiting", "waiting"]]);
+    runFrames(20);
+    expect([control.behavior.message, events]).toEqual(["", ["waiting", "waiting"]]);
     tap();
-    frames(2);
-    expect(heard).toEqual(["waiting", "waiting", "finish"]);
+    runFrames(2);
+    expect(events).toEqual(["waiting", "waiting", "finish"]);
   });
 
   it("hears how far a message is, knows how long it takes, and brings back what was read", () => {
@@ -562,7 +562,7 @@ describe("a page or a script of its own", () => {
     expect(control.textRenderer.calculateDuration()).toBe(37);
     for (let taps = 0; taps < 6; taps++) {
       tap();
-      frames(3);
+      runFrames(3);
     }
     expect(steps).toEqual(["messageWaiting", "messageBatch", "messageWaiting", "messageFinish"]);
     const read = control.messages;
@@ -578,7 +578,7 @@ describe("a page or a script of its own", () => {
     const scene = { currentCharacter: null };
     standIn(scene);
     control.behavior.erase();
-    frames(3);
+    runFrames(3);
     control.animator.update();
     expect([control.visible, control.messages, scene.currentCharacter]).toEqual([false, [], { name: "" }]);
   });

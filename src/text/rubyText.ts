@@ -13,7 +13,7 @@ interface RubyText {
  * The reading's font is that of the style "rubyText-n" or "rubyText". Without a size it has half that of the text, and
  * without a colour that of the text, with its outline: dark letters would drown in the dark one of light letters.
  */
-function parse(value: string | number, font: Font): RubyText {
+function parseRuby(value: string | number, font: Font): RubyText {
   const [text = "", reading = "", number] = String(value).split("/");
   const style = UIManager.styles[`rubyText-${number}`] ?? UIManager.styles.rubyText;
   const look = new Font((style?.font ?? font).toDataBundle());
@@ -27,7 +27,7 @@ function parse(value: string | number, font: Font): RubyText {
 
 /** Both stand centred over each other, so the wider one counts. */
 export function measureRuby(value: string | number, font: Font): TextSize {
-  const { text, reading, font: readingFont } = parse(value, font);
+  const { text, reading, font: readingFont } = parseRuby(value, font);
   const textSize = font.measureText(text);
   const readingSize = readingFont.measureText(reading);
   return {
@@ -38,7 +38,7 @@ export function measureRuby(value: string | number, font: Font): TextSize {
 
 /** Draws the text with its top at `y` and the reading right above it. The bitmap keeps `font`. */
 export function drawRuby(bitmap: Bitmap, value: string | number, font: Font, x: number, y: number): void {
-  const { text, reading, font: readingFont } = parse(value, font);
+  const { text, reading, font: readingFont } = parseRuby(value, font);
   const { width } = measureRuby(value, font);
   bitmap.font = readingFont;
   const height = readingFont.lineHeight;

@@ -13,7 +13,7 @@ export function isVariableCode(code: string): boolean {
 }
 
 /** Whether the code shows a text variable. */
-export function isVariableText(code: string): boolean {
+export function isTextVariableCode(code: string): boolean {
   return code[1] === "T";
 }
 
@@ -24,8 +24,8 @@ export function isVariableText(code: string): boolean {
 export function variableText(code: string, value: string, context?: VariableContext | null): string {
   const store = GameManager.variableStore;
   const [scope, kind] = [code.charAt(0), code.charAt(1)];
-  const takesOption = kind === "N" || kind === "L";
-  const [identifier = "", option] = takesOption ? value.split(",") : [value];
+  const hasOption = kind === "N" || kind === "L";
+  const [identifier = "", option] = hasOption ? value.split(",") : [value];
   const variable = findVariable(identifier, kinds[kind] ?? "", scopes[scope] ?? 0, context);
   switch (kind) {
     case "N": {

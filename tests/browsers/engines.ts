@@ -1,44 +1,44 @@
-import { Game, startPlaying, stopPlaying } from "../play/Game";
-import { holdTime, takeOverClock } from "../play/inPage";
+import { Game, startServerAndBrowser, stopServerAndBrowser } from "../play/Game";
+import { freezeTimeDuringFrames, installFrameStepping } from "../play/inPage";
 import { Player } from "../play/Player";
-import type { DrivenBrowser } from "./DrivenBrowser";
-import { DrivenPage } from "./DrivenPage";
 import { startFirefox } from "./firefox";
+import type { WebDriverBrowser } from "./WebDriverBrowser";
+import { WebDriverPage } from "./WebDriverPage";
 import { startWebKit } from "./webKit";
 
 /** One player in one browser. */
-export interface Seat {
+export interface GameSession {
   player: Player;
   /** Loads the page, anew if it was open: only what is stored stays. */
   openTitle(): Promise<void>;
-  leave(): Promise<void>;
+  close(): Promise<void>;
 }
 
 const PHONE = { width: 844, height: 390 };
 
-async function sitDownAtChromium(): Promise<Seat> {
-  await startPlaying();
+async function openInChromium(): Promise<GameSession> {
+  await startServerAndBrowser();
   const player = await Game.open({ viewport: PHONE });
-  return { player, openTitle: () => player.start(), leave: stopPlaying };
+  return { player, openTitle: () => player.openTitle(), close: stopServerAndBrowser };
 }
 
-const sitDownAt =
-  (start: () => Promise<DrivenBrowser>) =>
-  async (address: string): Promise<Seat> => {
+const openInWebDriver =
+  (start: () => Promise<WebDriverBrowser>) =>
+  async (address: string): Promise<GameSession> => {
     const browser = await start();
-    const page = new DrivenPage(browser);
+    const page = new WebDriverPage(browser);
     const player = new Player(page);
     const openTitle = async () => {
       await page.open(address);
-      for (const script of [takeOverClock, holdTime]) await page.evaluate(script);
-      await player.arrive("Title Screen");
+      for (const script of [installFrameStepping, freezeTimeDuringFrames]) await page.evaluate(script);
+      await player.waitForScene("Title Screen");
     };
     await page.resize(PHONE);
-    return { player, openTitle, leave: () => browser.close() };
+    return { player, openTitle, close: () => browser.close() };
   };
 
-export const engines: Record<string, (address: string) => Promise<Seat>> = {
-  chromium: sitDownAtChromium,
-  webkit: sitDownAt(startWebKit),
-  firefox: sitDownAt(startFirefox),
+export const engines: Record<string, (address: string) => Promise<GameSession>> = {
+  chromium: openInChromium,
+  webkit: openInWebDriver(startWebKit),
+  firefox: openInWebDriver(startFirefox),
 };

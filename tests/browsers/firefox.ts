@@ -1,24 +1,24 @@
 import { mkdirSync, rmSync, writeFileSync } from "node:fs";
 import type { Socket } from "node:net";
 import path from "node:path";
-import { connectTo, type DrivenBrowser, launch, noLimits } from "./DrivenBrowser";
-import { freePort } from "./freePort";
+import { findFreePort } from "./findFreePort";
+import { connectTo, startProgram, type WebDriverBrowser, withoutScriptTimeout } from "./WebDriverBrowser";
 
-interface Answer {
+interface PendingCommand {
   resolve(value: unknown): void;
   reject(error: Error): void;
 }
 
 /** The system's Firefox, through the port that it opens for automation. */
-export async function startFirefox(): Promise<DrivenBrowser> {
-  const port = await freePort();
+export async function startFirefox(): Promise<WebDriverBrowser> {
+  const port = await findFreePort();
   const profile = path.resolve(".cache/firefox");
   rmSync(profile, { recursive: true, force: true });
   mkdirSync(profile, { recursive: true });
   writeFileSync(path.join(profile, "user.js"), `user_pref("marionette.port", ${port});\n`);
-  const browser = launch("firefox-esr", ["--marionette", "--no-remote", "--profile", profile]);
-  const send = converse(await connectTo(port));
-  await send("WebDriver:NewSession", noLimits);
+  const browser = startProgram("firefox-esr", ["--marionette", "--no-remote", "--profile", profile]);
+  const send = createCommandSender(await connectTo(port));
+  await send("WebDriver:NewSession", withoutScriptTimeout);
   return {
     async send(name, parameters = {}) {
       // Scripts run in the page itself, where the game's names are.
@@ -35,8 +35,8 @@ export async function startFirefox(): Promise<DrivenBrowser> {
 }
 
 /** Messages are JSON with their length in front, "12:[0,1,…]": a question with its number, later its answer. */
-function converse(socket: Socket): (name: string, parameters: object) => Promise<unknown> {
-  const answers = new Map<number, Answer>();
+function createCommandSender(socket: Socket): (name: string, parameters: object) => Promise<unknown> {
+  const answers = new Map<number, PendingCommand>();
   let received = Buffer.alloc(0);
   socket.on("data", (part: Buffer) => {
     received = Buffer.concat([received, part]);

@@ -1,8 +1,14 @@
 import { findMiniBrowser } from "../../tools/engines.mjs";
-import { type CommandName, connectTo, type DrivenBrowser, launch, noLimits } from "./DrivenBrowser";
-import { freePort } from "./freePort";
+import { findFreePort } from "./findFreePort";
+import {
+  type CommandName,
+  connectTo,
+  startProgram,
+  type WebDriverBrowser,
+  withoutScriptTimeout,
+} from "./WebDriverBrowser";
 
-const addresses: Record<CommandName, string> = {
+const commandPaths: Record<CommandName, string> = {
   Navigate: "url",
   ExecuteAsyncScript: "execute/async",
   PerformActions: "actions",
@@ -11,10 +17,10 @@ const addresses: Record<CommandName, string> = {
 };
 
 /** The system's WebKit, through its driver program. */
-export async function startWebKit(): Promise<DrivenBrowser> {
-  const port = await freePort();
-  const driver = launch("WebKitWebDriver", [`--port=${port}`]);
-  const ask = async (method: string, path: string, body?: object): Promise<unknown> => {
+export async function startWebKit(): Promise<WebDriverBrowser> {
+  const port = await findFreePort();
+  const driver = startProgram("WebKitWebDriver", [`--port=${port}`]);
+  const request = async (method: string, path: string, body?: object): Promise<unknown> => {
     const request = { method, body: body && JSON.stringify(body) };
     const response = await fetch(`http://127.0.0.1:${port}/session${path}`, request);
     const { value } = (await response.json()) as { value: unknown };
@@ -22,14 +28,16 @@ export async function startWebKit(): Promise<DrivenBrowser> {
     return value;
   };
   const browserOptions = { binary: findMiniBrowser(), args: ["--automation"] };
-  const capabilities = { alwaysMatch: { ...noLimits, "webkitgtk:browserOptions": browserOptions } };
+  const capabilities = {
+    alwaysMatch: { ...withoutScriptTimeout, "webkitgtk:browserOptions": browserOptions },
+  };
   (await connectTo(port)).end();
-  const { sessionId } = (await ask("POST", "", { capabilities })) as { sessionId: string };
+  const { sessionId } = (await request("POST", "", { capabilities })) as { sessionId: string };
   return {
     send: (name, parameters) =>
-      ask(parameters ? "POST" : "GET", `/${sessionId}/${addresses[name]}`, parameters),
+      request(parameters ? "POST" : "GET", `/${sessionId}/${commandPaths[name]}`, parameters),
     async close() {
-      await ask("DELETE", `/${sessionId}`);
+      await request("DELETE", `/${sessionId}`);
       driver.kill();
     },
   };

@@ -6,7 +6,7 @@ import { Rect } from "../../src/engine/platform/Rect";
 export function paintLandscape(top: Color, bottom: Color, hills: string): Bitmap {
   const bitmap = new Bitmap(640, 360, 1);
   bitmap.gradientFillRect(new Rect(0, 0, 640, 360), top, bottom, true);
-  paintShapes(bitmap, [
+  paintEllipses(bitmap, [
     ["rgb(255, 224, 150)", 480, 90, 40, 40],
     [hills, 160, 400, 320, 150],
     [hills, 520, 420, 300, 130],
@@ -17,7 +17,7 @@ export function paintLandscape(top: Color, bottom: Color, hills: string): Bitmap
 /** A girl of 80 by 200 pixels, whose one arm shows which way she is turned. */
 export function paintFigure(): Bitmap {
   const bitmap = new Bitmap(80, 200, 1);
-  paintShapes(bitmap, [
+  paintEllipses(bitmap, [
     ["rgb(70, 40, 40)", 40, 46, 27, 40],
     ["rgb(200, 60, 90)", 40, 140, 26, 62],
     ["rgb(240, 200, 175)", 40, 44, 18, 22],
@@ -46,7 +46,7 @@ export function paintSkin(): Bitmap {
 
 type Ellipse = [color: string, x: number, y: number, radiusX: number, radiusY: number];
 
-function paintShapes({ context }: Bitmap, ellipses: Ellipse[]): void {
+function paintEllipses({ context }: Bitmap, ellipses: Ellipse[]): void {
   for (const [color, x, y, radiusX, radiusY] of ellipses) {
     context!.fillStyle = color;
     context!.beginPath();

@@ -16,15 +16,17 @@ import { Graphics } from "../../src/services";
 import { openTestScreen } from "../testScreen";
 import { paintFigure, paintLandscape, paintMask, paintSkin } from "./paintedPictures";
 
-const EVENING = () => paintLandscape(new Color(60, 60, 130), new Color(250, 150, 110), "rgb(50, 80, 70)");
-const WINTER = () => paintLandscape(new Color(120, 170, 220), new Color(230, 240, 250), "rgb(240, 245, 255)");
+const paintEvening = () =>
+  paintLandscape(new Color(60, 60, 130), new Color(250, 150, 110), "rgb(50, 80, 70)");
+const paintWinter = () =>
+  paintLandscape(new Color(120, 170, 220), new Color(230, 240, 250), "rgb(240, 245, 255)");
 
 beforeEach(async () => {
   await page.viewport(640, 360);
   openTestScreen(640, 360);
 });
 
-function show(bitmap: Bitmap, look: Partial<Sprite> = {}): Sprite {
+function createSprite(bitmap: Bitmap, look: Partial<Sprite> = {}): Sprite {
   return Object.assign(new Sprite(), { bitmap, srcRect: new Rect(0, 0, bitmap.width, bitmap.height) }, look);
 }
 
@@ -32,7 +34,7 @@ function show(bitmap: Bitmap, look: Partial<Sprite> = {}): Sprite {
  * Draws a frame and compares it with the reference beside this file, one for each ratio of pixels.
  * `npx vitest run tests/pictures -u` draws the references anew; somebody looks at them before they are kept.
  */
-async function expectPicture(name: string): Promise<void> {
+async function expectScreenshot(name: string): Promise<void> {
   Graphics.update();
   const reference = devicePixelRatio === 1 ? name : `${name}-at-${devicePixelRatio * 100}`;
   await expect(page.elementLocator(Graphics.canvas)).toMatchScreenshot(reference, {
@@ -43,12 +45,12 @@ async function expectPicture(name: string): Promise<void> {
   });
 }
 
-function maskOf(type: number, numbers: Partial<Mask>): Mask {
+function createMask(type: number, numbers: Partial<Mask>): Mask {
   return Object.assign(new Mask({ type }), { source: paintMask() }, numbers);
 }
 
 it("draws every look of a picture", async () => {
-  show(EVENING());
+  createSprite(paintEvening());
   const figure = paintFigure();
   const looks: Partial<Sprite>[] = [
     { mirror: true },
@@ -58,21 +60,21 @@ it("draws every look of a picture", async () => {
     { color: new Color(40, 160, 80, 150) },
     { blendingMode: BlendMode.ADDITIVE },
     { blendingMode: BlendMode.SUBTRACTIVE },
-    { mask: maskOf(MaskingType.STATIC, {}) },
-    { mask: maskOf(MaskingType.DYNAMIC, { value: 90, vague: 60 }) },
+    { mask: createMask(MaskingType.STATIC, {}) },
+    { mask: createMask(MaskingType.DYNAMIC, { value: 90, vague: 60 }) },
     { clipRect: new Rect(330, 200, 40, 100) },
     { angle: 30, zoomX: 0.7, zoomY: 0.7 },
     { width: 70, height: 90 },
   ];
   for (const [place, look] of looks.entries()) {
-    const sprite = show(figure, { x: 10 + (place % 6) * 104, y: place < 6 ? -10 : 165, ...look });
+    const sprite = createSprite(figure, { x: 10 + (place % 6) * 104, y: place < 6 ? -10 : 165, ...look });
     sprite.anchor.set(0.5, 0.5);
   }
-  await expectPicture("looks");
+  await expectScreenshot("looks");
 });
 
 it("draws skins, repeated pictures, and areas seen through a tone or an effect", async () => {
-  show(WINTER());
+  createSprite(paintWinter());
   Object.assign(new TilingPlane(), { bitmap: paintFigure(), rect: new Rect(0, 250, 640, 110), x: 20, y: 15 });
   const skin = paintSkin();
   Object.assign(new Frame(), { skin, x: 30, y: 30, width: 260, height: 130 });
@@ -90,8 +92,8 @@ it("draws skins, repeated pictures, and areas seen through a tone or an effect",
   const coarse = new Viewport(480, 20, 130, 300);
   Object.assign(coarse.effects.pixelate, { enabled: true, width: 10, height: 10 });
   coarse.color.set(255, 255, 255, 60);
-  show(paintFigure(), { x: 440, y: 60 });
-  await expectPicture("areas");
+  createSprite(paintFigure(), { x: 440, y: 60 });
+  await expectScreenshot("areas");
 });
 
 it("writes text", async () => {
@@ -112,15 +114,15 @@ it("writes text", async () => {
     bitmap.font = Object.assign(new Font("Rubik", 44), look);
     bitmap.drawText(20, 60 * row, 600, 60, text, align);
   }
-  show(bitmap);
-  await expectPicture("text");
+  createSprite(bitmap);
+  await expectScreenshot("text");
 });
 
 it("gives way to the next picture where the mask is dark", async () => {
-  const old = show(EVENING());
+  const old = createSprite(paintEvening());
   Graphics.freeze();
   old.dispose();
-  show(WINTER());
+  createSprite(paintWinter());
   Graphics.transition(4, paintMask(), 80);
-  await expectPicture("transition");
+  await expectScreenshot("transition");
 });

@@ -9,7 +9,7 @@ import {
 import { type Connect, type PreviewServer, preview } from "vite";
 import { chromiumArguments, findChromium } from "../../tools/chromium.mjs";
 import { findBuiltGame } from "./builtGame";
-import { type GamePage, holdTime, keepNotices, takeOverClock } from "./inPage";
+import { freezeTimeDuringFrames, type GamePage, installFrameStepping, recordNotices } from "./inPage";
 import { Player } from "./Player";
 
 const SMALL_WINDOW = { width: 640, height: 360 };
@@ -17,10 +17,10 @@ const SMALL_WINDOW = { width: 640, height: 360 };
 let browser: Browser | undefined;
 let server: PreviewServer | undefined;
 
-const pass: Connect.NextHandleFunction = (_request, _response, next) => next();
+const passRequest: Connect.NextHandleFunction = (_request, _response, next) => next();
 
 /** Serves the built game. `respond` may change a request or answer it. */
-export async function serveGame(respond = pass): Promise<PreviewServer> {
+export async function serveGame(respond = passRequest): Promise<PreviewServer> {
   const configurePreviewServer = (server: PreviewServer) => void server.middlewares.use(respond);
   return preview({
     plugins: [{ name: "respond", configurePreviewServer }],
@@ -31,12 +31,12 @@ export async function serveGame(respond = pass): Promise<PreviewServer> {
 }
 
 /** Serves the game and starts a browser for all games of a test file. */
-export async function startPlaying(): Promise<void> {
+export async function startServerAndBrowser(): Promise<void> {
   server = await serveGame();
   browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArguments, timeout: 0 });
 }
 
-export async function stopPlaying(): Promise<void> {
+export async function stopServerAndBrowser(): Promise<void> {
   // The last page may still be waiting for files that its test has changed.
   for (const context of browser?.contexts() ?? []) await context.unrouteAll({ behavior: "ignoreErrors" });
   await browser?.close();
@@ -61,30 +61,31 @@ export class Game extends Player<Page> {
       if (message.type() === "error") game.errors.push(message.text());
     });
     game.page.on("pageerror", (error) => game.errors.push(error.stack ?? error.message));
-    for (const script of [takeOverClock, holdTime, keepNotices]) await game.page.addInitScript(script);
-    await game.start();
+    for (const script of [installFrameStepping, freezeTimeDuringFrames, recordNotices])
+      await game.page.addInitScript(script);
+    await game.openTitle();
     return game;
   }
 
   /** Loads the page and waits for the title. */
-  async start(): Promise<void> {
+  async openTitle(): Promise<void> {
     await this.page.goto(server!.resolvedUrls!.local[0]);
-    await this.arrive("Title Screen");
+    await this.waitForScene("Title Screen");
   }
 
   /** Waits for the next thing that the game tells over its picture. */
-  async notice(): Promise<string | null> {
+  async waitForNotice(): Promise<string | null> {
     await this.until("a notice", () => (globalThis as unknown as GamePage).notices.length);
     return this.page.evaluate(() => (globalThis as unknown as GamePage).notices.shift()!);
   }
 
   /** Touches something that loads the page anew. */
-  async tapToReload(notice: Locator): Promise<void> {
+  async tapAndWaitForReload(notice: Locator): Promise<void> {
     await Promise.all([this.page.waitForEvent("load"), notice.tap()]);
   }
 
   /** Takes the GPU from the page, or gives it back, and waits until the page has heard of it. */
-  async turnGpu(event: "lost" | "restored"): Promise<void> {
+  async setGpuContext(event: "lost" | "restored"): Promise<void> {
     await this.page.evaluate(async (event) => {
       const canvas = document.querySelector("canvas")!;
       const happened = new Promise((resolve) =>

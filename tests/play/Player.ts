@@ -1,6 +1,6 @@
 import { messageBox, type Rect } from "../../game/geometry";
 import { until } from "../until";
-import { findText, type GamePage, isOpen, isSkipping } from "./inPage";
+import { findText, type GamePage, isSceneReady, isSkipping } from "./inPage";
 
 /** What a player needs of a browser's page, whoever drives it. */
 export interface PlayedPage {
@@ -21,7 +21,7 @@ const MAX_TAPS = 400;
 const SETTLE_FRAMES = 40;
 
 /** A button of the story's message box, on the screen. */
-export function boxButton(name: keyof typeof messageBox.buttons): Rect {
+export function messageBoxButton(name: keyof typeof messageBox.buttons): Rect {
   const { buttons, picture } = messageBox;
   const { x, y, ...size } = buttons[name];
   return { x: picture.x + x, y: picture.y + y, ...size };
@@ -38,12 +38,12 @@ export class Player<Page extends PlayedPage = PlayedPage> {
   constructor(readonly page: Page) {}
 
   /** Waits until a scene stands on the screen, ready for taps. */
-  async arrive(name: string): Promise<void> {
-    await this.until(`"${name}"`, isOpen, name);
-    await this.frames(SETTLE_FRAMES);
+  async waitForScene(name: string): Promise<void> {
+    await this.until(`"${name}"`, isSceneReady, name);
+    await this.runFrames(SETTLE_FRAMES);
   }
 
-  async frames(count: number): Promise<void> {
+  async runFrames(count: number): Promise<void> {
     await this.page.evaluate((frames) => (globalThis as unknown as GamePage).stepFrames(frames), count);
   }
 
@@ -51,14 +51,14 @@ export class Player<Page extends PlayedPage = PlayedPage> {
   async until<T>(name: string, condition: (argument: T) => unknown, argument?: T): Promise<void> {
     const look = async (): Promise<unknown> => {
       const found = await this.page.evaluate(condition as (argument: unknown) => unknown, argument);
-      if (!found) await this.frames(5);
+      if (!found) await this.runFrames(5);
       return found;
     };
     await until(look, () => [name, ...this.errors].join("\n"));
   }
 
   /** What is being loaded needs time that no frame takes. */
-  private load(): Promise<void> {
+  private waitForLoading(): Promise<void> {
     const isLoaded = (): boolean => !(globalThis as unknown as GamePage).SceneManager.scene?.loading;
     return this.until("what is being loaded", isLoaded);
   }
@@ -68,15 +68,15 @@ export class Player<Page extends PlayedPage = PlayedPage> {
     const scale = Math.min(width / 1280, height / 720);
     const { mouse } = this.page;
     await mouse.move((width - 1280 * scale) / 2 + x * scale, (height - 720 * scale) / 2 + y * scale);
-    await this.frames(2);
+    await this.runFrames(2);
     await mouse.down();
-    await this.frames(2);
+    await this.runFrames(2);
     await mouse.up();
-    await this.frames(2);
+    await this.runFrames(2);
   }
 
   /** Taps the middle of a button. */
-  press({ x, y, width, height }: Rect): Promise<void> {
+  tapButton({ x, y, width, height }: Rect): Promise<void> {
     return this.tap(x + width / 2, y + height / 2);
   }
 
@@ -91,17 +91,17 @@ export class Player<Page extends PlayedPage = PlayedPage> {
   async skipUntil<T>(name: string, condition: (argument: T) => unknown, argument?: T): Promise<void> {
     for (let round = 0; round < MAX_TAPS; round++) {
       if (await this.page.evaluate(condition as (argument: unknown) => unknown, argument)) return;
-      if (!(await this.page.evaluate(isSkipping))) await this.press(boxButton("skip"));
-      await this.frames(20);
-      await this.load();
+      if (!(await this.page.evaluate(isSkipping))) await this.tapButton(messageBoxButton("skip"));
+      await this.runFrames(20);
+      await this.waitForLoading();
     }
     throw new Error(`${name} did not come; the last message was "${await this.lastMessage()}"`);
   }
 
   /** Rushes on to a menu and takes the row with this text. */
-  async choose(text: string): Promise<void> {
+  async skipAndChoose(text: string): Promise<void> {
     await this.skipUntil(`the choice "${text}"`, findText, text);
-    await this.frames(SETTLE_FRAMES);
+    await this.runFrames(SETTLE_FRAMES);
     await this.tapText(text);
   }
 
@@ -114,14 +114,14 @@ export class Player<Page extends PlayedPage = PlayedPage> {
     for (let taps = 0; taps < MAX_TAPS; taps++) {
       if (await this.hasText(text)) return;
       await this.tap(640, 650);
-      await this.frames(10);
-      await this.load();
+      await this.runFrames(10);
+      await this.waitForLoading();
     }
     throw new Error(`"${text}" did not come; the last message was "${await this.lastMessage()}"`);
   }
 
   /** The name of the scene document or layout on the screen. */
-  scene(): Promise<string | undefined> {
+  sceneName(): Promise<string | undefined> {
     return this.page.evaluate(() => {
       const { scene } = (globalThis as unknown as GamePage).SceneManager;
       return scene?.sceneDocument?.items.name ?? scene?.layoutName;

@@ -1,5 +1,5 @@
 import { existsSync, statSync } from "node:fs";
-import { contentFiles, isNewer } from "../../tools/contentFiles";
+import { isNewer, listProjectFiles } from "../../tools/projectFiles";
 
 const sources = ["index.html", "vite.config.ts", "game", "src", "tools/documents", "public/resources"];
 
@@ -16,7 +16,7 @@ export function findBuiltGame(): string {
 
 function filesOf(source: string): string[] {
   if (statSync(source).isFile()) return [source];
-  return contentFiles(source)
+  return listProjectFiles(source)
     .filter((file) => !file.endsWith(".test.ts"))
     .map((file) => `${source}/${file}`);
 }

@@ -2,13 +2,13 @@ import { readFileSync } from "node:fs";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, loadMenu, messageBox, titleScreen } from "../../game/geometry";
 import { createTone } from "../createTone";
-import { Game, startPlaying, stopPlaying } from "./Game";
+import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
 import { findText, type GamePage } from "./inPage";
-import { followRoad } from "./randomRoads";
-import { readUntilSaid } from "./testScenes";
+import { playRandomRoute } from "./randomRoute";
+import { readUntilMessage } from "./testScenes";
 
-beforeAll(startPlaying);
-afterAll(stopPlaying);
+beforeAll(startServerAndBrowser);
+afterAll(stopServerAndBrowser);
 
 interface EarlierSave {
   where: string;
@@ -90,11 +90,11 @@ const saves: EarlierSave[] = [
 it.each(saves)("a game of the first build goes on: $where", async ({ slot, shows, row, next }) => {
   const game = await Game.open();
   await load(game, stored, slot);
-  await game.until(`"${shows}"`, lastMessageIs, shows);
-  await game.frames(60);
+  await game.until(`"${shows}"`, isLastMessage, shows);
+  await game.runFrames(60);
   if (row) await game.tapText(row);
   // A tap ends the typing, another goes on; one line may be new.
-  await readUntilSaid(game, next, 4);
+  await readUntilMessage(game, next, 4);
   expect(game.errors).toEqual([]);
 });
 
@@ -111,10 +111,10 @@ it.each<[string, EarlierSave["slot"], string?]>([
   await load(game, storedWithMenu, slot);
   if (row) {
     await game.until("the menu", findText, row);
-    await game.frames(60);
+    await game.runFrames(60);
     await game.tapText(row);
   }
-  await readUntilSaid(
+  await readUntilMessage(
     game,
     "Saya ulang, biar yang di belakang dengar. Selamat pagi, saya Steven. Hobi saya belajar. Saya masuk sini lewat beasiswa, dan saya mau jadi nomor satu. Bukan sombong. Memang itu syaratnya.",
   );
@@ -124,8 +124,8 @@ it.each<[string, EarlierSave["slot"], string?]>([
 it("a message of the first build stands where the box has its place today", async () => {
   const game = await Game.open();
   await load(game, stored, "slot8");
-  await game.until("the message", lastMessageIs, saves.at(-1)!.shows);
-  await game.frames(5);
+  await game.until("the message", isLastMessage, saves.at(-1)!.shows);
+  await game.runFrames(5);
   expect(await game.page.evaluate(placeOfMessages)).toEqual(messageBox.message);
 });
 
@@ -136,13 +136,13 @@ const roads: { build: string; seed: number; answers: string[]; stored: Record<st
 it.each(roads)("games of $build go on as the same road reads today", async ({ stored, ...road }) => {
   const ENTRIES = 6;
   let game = await Game.open();
-  await game.press(titleScreen.buttons.start);
-  await game.arrive("Prologue");
-  const today = (await followRoad(game, road)).log.join("\n");
+  await game.tapButton(titleScreen.buttons.start);
+  await game.waitForScene("Prologue");
+  const today = (await playRandomRoute(game, road)).log.join("\n");
   await game.page.evaluate((texts) => Object.assign(localStorage, texts), stored);
   for (const slot of [0, 1, 2, 3]) {
     game = await game.reopen();
-    const { heard, log } = await followRoad(game, { ...road, slot, maxEntries: ENTRIES });
+    const { loadedLog: heard, log } = await playRandomRoute(game, { ...road, slot, maxEntries: ENTRIES });
     const [first, ...rest] = log;
     expect(rest.length).toBeGreaterThanOrEqual(ENTRIES - 1);
     // Lines may have come, gone or been worded anew since then: these stand together somewhere, behind what was heard.
@@ -170,7 +170,7 @@ it.each(places)("a place that has got another name is still there: $shows", asyn
   // The road saves the game anew, in the first slot.
   for (const from of [slot, 0]) {
     game = await game.reopen();
-    const { pictures } = await followRoad(game, { seed: 1, slot: from, saveEvery: 1, maxEntries: 0 });
+    const { pictures } = await playRandomRoute(game, { seed: 1, slot: from, saveEvery: 1, maxEntries: 0 });
     expect(pictures.filter((picture) => picture.includes("/Backgrounds/"))).toEqual([
       `Graphics/Backgrounds/${shows} 0 0`,
     ]);
@@ -184,7 +184,7 @@ it("music of an earlier build goes on, on each layer at its place", async () => 
     route.fulfill({ body: Buffer.from(createTone(9)) }),
   );
   await load(game, storedWithMusic, "slot1");
-  await game.arrive("Prologue");
+  await game.waitForScene("Prologue");
   await expect
     .poll(() => game.page.evaluate(playedMusic))
     .toEqual([
@@ -201,12 +201,12 @@ function readStored(path: string): Record<string, string> {
 /** Gives the browser what another held, and loads a game from it as a player does. */
 async function load(game: Game, texts: Record<string, string>, slot: EarlierSave["slot"]): Promise<void> {
   await game.page.evaluate((entries) => Object.assign(localStorage, entries), texts);
-  await game.start();
-  await game.press(titleScreen.buttons.load);
-  await game.arrive("Load Menu");
-  await game.press(loadMenu.buttons[slot]);
-  await game.frames(40);
-  await game.press(confirmDialog.yes);
+  await game.openTitle();
+  await game.tapButton(titleScreen.buttons.load);
+  await game.waitForScene("Load Menu");
+  await game.tapButton(loadMenu.buttons[slot]);
+  await game.runFrames(40);
+  await game.tapButton(confirmDialog.yes);
 }
 
 /** On every layer that has some. */
@@ -224,7 +224,7 @@ function placeOfMessages(): object {
   return { x, y, width, height };
 }
 
-function lastMessageIs(text: string): boolean {
+function isLastMessage(text: string): boolean {
   const { GameManager } = globalThis as unknown as GamePage;
   return GameManager.backlog.at(-1)?.message === text;
 }

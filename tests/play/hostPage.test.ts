@@ -2,18 +2,18 @@ import { readFileSync } from "node:fs";
 import path from "node:path";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { callEvent } from "../../game/builders/flow";
-import { say } from "../../game/builders/messages";
+import { showMessage } from "../../game/builders/messages";
 import { titleScreen } from "../../game/geometry";
 import { createTone } from "../createTone";
 import { findBuiltGame } from "./builtGame";
 import { Fingers, phone } from "./fingers";
-import { Game, startPlaying, stopPlaying } from "./Game";
+import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
 import { findText, type GamePage } from "./inPage";
 import { Player } from "./Player";
-import { openConversation, readUntilSaid, startWith } from "./testScenes";
+import { readUntilMessage, reloadWithConversation, reloadWithDocuments } from "./testScenes";
 
-beforeAll(startPlaying);
-afterAll(stopPlaying);
+beforeAll(startServerAndBrowser);
+afterAll(stopServerAndBrowser);
 
 /** What the page's own scripts reach, beside what all tests use. */
 interface HostPage extends Omit<GamePage, "SceneManager"> {
@@ -97,21 +97,21 @@ it("lets a page bring its shell, a text code, a command, a screen and a drawing,
     callEvent("Show Message Box"),
     dropPicture,
     addTwo,
-    say(0, "{LOUD:dua} = {GN:61}"),
-    say(0, "Selesai."),
+    showMessage(0, "{LOUD:dua} = {GN:61}"),
+    showMessage(0, "Selesai."),
     openSaveMenu,
-    say(0, "Kembali dari menu."),
+    showMessage(0, "Kembali dari menu."),
   ];
-  await startWith(game, { scenes: { Prologue: story } });
+  await reloadWithDocuments(game, { scenes: { Prologue: story } });
   const speaker = await page.evaluateHandle(() => (globalThis as unknown as HostPage).greet());
   const isHeard = () => (globalThis as unknown as HostPage).GameManager.backlog.at(-1)?.message === "Halo!";
   await game.until("the greeting", isHeard);
   expect(await speaker.evaluate(({ isRunning }) => isRunning)).toBe(true);
   await game.tap(20, 20);
-  await game.frames(40);
+  await game.runFrames(40);
   expect(await speaker.evaluate(({ isRunning }) => isRunning)).toBe(false);
-  await game.press(titleScreen.buttons.start);
-  await readUntilSaid(game, "{LOUD:dua} = 2");
+  await game.tapButton(titleScreen.buttons.start);
+  await readUntilMessage(game, "{LOUD:dua} = 2");
   expect(await shownMessage(game)).toBe("DUA = 2");
   const { y } = await page.evaluate(
     () => (globalThis as unknown as HostPage).SceneManager.scene.pictures[1].dstRect,
@@ -129,9 +129,9 @@ it("lets a page bring its shell, a text code, a command, a screen and a drawing,
     openCounter();
   });
   await game.until("the page's own screen", findText, "Tambah");
-  await game.turnGpu("lost");
-  await game.turnGpu("restored");
-  await game.frames(40);
+  await game.setGpuContext("lost");
+  await game.setGpuContext("restored");
+  await game.runFrames(40);
   const corner = await page.evaluate(() => {
     const { red, green, blue } = (globalThis as unknown as HostPage).Graphics.snapshot().getPixel(1270, 10);
     return [red, green, blue];
@@ -144,13 +144,13 @@ it("lets a page bring its shell, a text code, a command, a screen and a drawing,
   await game.tapText("Tambah");
   await game.until("the page's formula", findText, "Jumlah 7");
   await game.tapText("Kembali");
-  await game.arrive("Prologue");
+  await game.waitForScene("Prologue");
   expect(await counter(game)).toBe(2);
-  await readUntilSaid(game, "Selesai.");
+  await readUntilMessage(game, "Selesai.");
   await game.tap(640, 650);
-  await game.arrive("saveMenuLayout");
+  await game.waitForScene("saveMenuLayout");
   await page.evaluate(() => (globalThis as unknown as HostPage).SceneManager.returnToPrevious());
-  await readUntilSaid(game, "Kembali dari menu.");
+  await readUntilMessage(game, "Kembali dari menu.");
 
   const { music, calls } = await page.evaluate(() => {
     const { AudioManager, GameManager, shell } = globalThis as unknown as HostPage;
@@ -186,7 +186,7 @@ it("lets a page measure the screen from the start, stand around each frame, and 
   await page.route("**/hostPage.mjs", (route) =>
     route.fulfill({ contentType: "text/javascript", body: earlyScript }),
   );
-  await game.start();
+  await game.openTitle();
   const look = () =>
     page.evaluate(
       () =>
@@ -197,7 +197,7 @@ it("lets a page measure the screen from the start, stand around each frame, and 
         },
     );
   const first = await look();
-  await game.frames(10);
+  await game.runFrames(10);
   const { frames, ofScenes } = await look();
   expect([first.size, frames - first.frames, ofScenes - first.ofScenes]).toEqual([[1280, 720], 10, 10]);
   expect(game.errors).toEqual([]);
@@ -208,7 +208,7 @@ const isSaid = (message: string) =>
 
 it("in a frame of another page the game has the keys as soon as it is touched", async () => {
   const game = await Game.open(phone);
-  await openConversation(game);
+  await reloadWithConversation(game);
   const { page } = game;
   const frame = '<iframe src="./" style="position: fixed; inset: 0; width: 100%; height: 100%; border: 0">';
   await game.context.route("**/around.html", (route) =>
@@ -222,18 +222,18 @@ it("in a frame of another page the game has the keys as soon as it is touched", 
   const player = new Player(
     Object.assign(inner!, { viewportSize: () => page.viewportSize(), mouse: page.mouse }),
   );
-  await player.arrive("Title Screen");
+  await player.waitForScene("Title Screen");
   const { start } = titleScreen.buttons;
   const fingers = await Fingers.of(game);
-  await fingers.put("thumb", [start.x + 50, start.y + 25]);
-  await player.frames(3);
+  await fingers.touch("thumb", [start.x + 50, start.y + 25]);
+  await player.runFrames(3);
   await fingers.lift();
-  await player.arrive("Prologue");
+  await player.waitForScene("Prologue");
   for (const message of ["Kalimat 1.", "Kalimat 2."]) {
     await player.until(message, isSaid, message);
-    await player.frames(60);
+    await player.runFrames(60);
     await page.keyboard.down("Enter");
-    await player.frames(3);
+    await player.runFrames(3);
     await page.keyboard.up("Enter");
   }
 });

@@ -27,14 +27,14 @@ interface PlayedMusic {
   buffer: { isPlaying: boolean; volume: number; currentTime: number };
 }
 
-interface GameScene extends Placed {
+interface GameScene extends ScreenObject {
   sceneDocument?: { items: { name: string } };
   layoutName?: string;
   loading: boolean;
   layout?: { visible: boolean } | null;
-  messageAreas: { layout: Required<Pick<Placed, "dstRect">> }[];
+  messageAreas: { layout: Required<Pick<ScreenObject, "dstRect">> }[];
   interpreter: Interpreter;
-  behavior: { switchGameScene(sender: null, params: { name: string }): void } & Placed["behavior"];
+  behavior: { switchGameScene(sender: null, params: { name: string }): void } & ScreenObject["behavior"];
 }
 
 interface Interpreter {
@@ -44,7 +44,7 @@ interface Interpreter {
 }
 
 /** What the search for a text on the screen reads of an object. */
-export interface Placed {
+export interface ScreenObject {
   visible?: boolean;
   /** The name of the picture that it shows. */
   image?: string | null;
@@ -55,11 +55,11 @@ export interface Placed {
   };
   dstRect?: { x: number; y: number; width: number; height: number };
   origin?: { x: number; y: number };
-  subObjects: (Placed | null)[];
+  subObjects: (ScreenObject | null)[];
 }
 
 /** Whether a scene stands on the screen, ready for taps. */
-export function isOpen(name: string): boolean {
+export function isSceneReady(name: string): boolean {
   const { SceneManager, Graphics } = globalThis as unknown as GamePage;
   const scene = SceneManager?.scene;
   const isNamed = scene?.sceneDocument?.items.name === name || scene?.layoutName === name;
@@ -72,33 +72,33 @@ export function isSkipping(): boolean {
 
 /** Where the middle of a visible text is, in game coordinates. */
 export function findText(text: string): { x: number; y: number } | null {
-  const read = ({ behavior }: Placed) =>
+  const textOf = ({ behavior }: ScreenObject) =>
     behavior?.renderedLines
       ?.map(({ content }) => content.map(({ code, value }) => (code === null ? value : "")).join(""))
       .join("\n") ?? behavior?.shownText;
-  const search = (object: Placed | null): { x: number; y: number } | null => {
+  const findTextCenter = (object: ScreenObject | null): { x: number; y: number } | null => {
     if (!object || object.visible === false) return null;
     const { dstRect, origin } = object;
-    if (dstRect && read(object) === text) {
+    if (dstRect && textOf(object) === text) {
       return {
         x: (origin?.x ?? 0) + dstRect.x + dstRect.width / 2,
         y: (origin?.y ?? 0) + dstRect.y + dstRect.height / 2,
       };
     }
     for (const child of object.subObjects) {
-      const found = search(child);
+      const found = findTextCenter(child);
       if (found) return found;
     }
     return null;
   };
-  return search((globalThis as unknown as GamePage).SceneManager.scene);
+  return findTextCenter((globalThis as unknown as GamePage).SceneManager.scene);
 }
 
 /**
  * Lets no time pass within a frame. The game builds a screen over several of them where time is short, and tests count
  * frames.
  */
-export function holdTime(): void {
+export function freezeTimeDuringFrames(): void {
   const { performance } = globalThis;
   const clock = performance.now.bind(performance);
   const request = globalThis.requestAnimationFrame;
@@ -116,7 +116,7 @@ export function holdTime(): void {
 }
 
 /** A busy machine may look for a notice only after the player's few seconds have passed. */
-export function keepNotices(): void {
+export function recordNotices(): void {
   const page = globalThis as unknown as GamePage;
   page.notices = [];
   new MutationObserver((changes) => {
@@ -129,7 +129,7 @@ export function keepNotices(): void {
  * Frames come when the test asks for them; between two of them loading goes on. Only the last one is drawn into the
  * window, which spares a software GPU most of its work.
  */
-export function takeOverClock(): void {
+export function installFrameStepping(): void {
   let callbacks: FrameRequestCallback[] = [];
   let now = 0;
   let isShown = true;
@@ -140,7 +140,7 @@ export function takeOverClock(): void {
     if (isShown || this.getParameter(this.FRAMEBUFFER_BINDING)) drawElements.apply(this, drawing);
   };
   const channel = new MessageChannel();
-  const pause = () =>
+  const letOtherTasksRun = () =>
     new Promise((resolve) => {
       channel.port1.onmessage = resolve;
       channel.port2.postMessage(null);
@@ -160,7 +160,7 @@ export function takeOverClock(): void {
       const current = callbacks;
       callbacks = [];
       for (const callback of current) callback(now);
-      await pause();
+      await letOtherTasksRun();
       if (!isShown && page.Graphics?.stopped) {
         show();
         page.Graphics.update();

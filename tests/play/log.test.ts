@@ -1,19 +1,19 @@
 import { readFileSync } from "node:fs";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { callEvent } from "../../game/builders/flow";
-import { say } from "../../game/builders/messages";
+import { showMessage } from "../../game/builders/messages";
 import { changeScene } from "../../game/builders/scenes";
 import { titleScreen } from "../../game/geometry";
 import { Fingers, phone } from "./fingers";
-import { Game, startPlaying, stopPlaying } from "./Game";
+import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
 import type { GamePage } from "./inPage";
-import { boxButton } from "./Player";
-import { said, startWith } from "./testScenes";
+import { messageBoxButton } from "./Player";
+import { loggedMessages, reloadWithDocuments } from "./testScenes";
 
-beforeAll(startPlaying);
-afterAll(stopPlaying);
+beforeAll(startServerAndBrowser);
+afterAll(stopServerAndBrowser);
 
-const { x, y, width, height } = boxButton("log");
+const { x, y, width, height } = messageBoxButton("log");
 const button = [x + width / 2, y + height / 2] as const;
 const nowhere = [640, 300] as const;
 
@@ -23,15 +23,15 @@ const isLogOpen = (game: Game): Promise<boolean> =>
 /** Two scenes in a row. The first one's last line waits. */
 async function openStory(): Promise<{ game: Game; fingers: Fingers }> {
   const game = await Game.open(phone);
-  const line = (text: string) => [callEvent("Show Message Box"), say(0, text)];
-  await startWith(game, {
+  const line = (text: string) => [callEvent("Show Message Box"), showMessage(0, text)];
+  await reloadWithDocuments(game, {
     scenes: {
-      Prologue: [line("Satu."), changeScene("Scene 1", { handOver: false })],
-      "Scene 1": [line("Dua."), say(0, "Tiga.")],
+      Prologue: [line("Satu."), changeScene("Scene 1", { keepObjects: false })],
+      "Scene 1": [line("Dua."), showMessage(0, "Tiga.")],
     },
   });
-  await game.press(titleScreen.buttons.start);
-  await game.arrive("Prologue");
+  await game.tapButton(titleScreen.buttons.start);
+  await game.waitForScene("Prologue");
   await game.until("the first line", () => (globalThis as unknown as GamePage).GameManager.backlog.length);
   return { game, fingers: await Fingers.of(game) };
 }
@@ -42,14 +42,14 @@ async function expectAllWorks(game: Game, fingers: Fingers): Promise<void> {
     await fingers.tap(button, frames);
     expect(await isLogOpen(game)).toBe(true);
     await game.page.keyboard.down("Space");
-    await game.frames(5);
+    await game.runFrames(5);
     await game.page.keyboard.up("Space");
     await fingers.tap(nowhere, frames);
-    await game.frames(5);
+    await game.runFrames(5);
     expect(await isLogOpen(game)).toBe(false);
   }
-  await fingers.tapWithTwo(nowhere, 1);
-  await game.arrive("Settings Menu");
+  await fingers.tapWithTwoFingers(nowhere, 1);
+  await game.waitForScene("Settings Menu");
   expect(game.errors).toEqual([]);
 }
 
@@ -61,16 +61,16 @@ it.each(["auto", "skip"] as const)("%s passes no line that the log covers", asyn
     else tempSettings.skip = true;
   }, mode === "auto");
   await fingers.tap(button, 1);
-  await game.frames(400);
-  expect([await game.scene(), await said(game), await isLogOpen(game)]).toEqual([
+  await game.runFrames(400);
+  expect([await game.sceneName(), await loggedMessages(game), await isLogOpen(game)]).toEqual([
     "Prologue",
     ["Satu."],
     true,
   ]);
   await fingers.tap(nowhere, 1);
-  await game.arrive("Scene 1");
-  await game.frames(300);
-  expect(await said(game)).toContain("Dua.");
+  await game.waitForScene("Scene 1");
+  await game.runFrames(300);
+  expect(await loggedMessages(game)).toContain("Dua.");
   await expectAllWorks(game, fingers);
 });
 
@@ -88,17 +88,17 @@ const ways: Record<string, (game: Game, fingers: Fingers) => Promise<unknown>> =
   },
   loading: async (game, fingers) => {
     await fingers.tap([640, 650], 1);
-    await game.arrive("Scene 1");
-    await game.frames(30);
+    await game.waitForScene("Scene 1");
+    await game.runFrames(30);
     await fingers.tap(button, 1);
-    await game.frames(3);
+    await game.runFrames(3);
     await game.page.evaluate(() => {
       const { GameManager } = globalThis as unknown as GamePage;
       GameManager.prepareSaveGame();
       GameManager.save(0);
       GameManager.load(0);
     });
-    await game.frames(30);
+    await game.runFrames(30);
   },
 };
 
@@ -107,8 +107,8 @@ it.each(Object.entries(ways))(
   async (_way, leave) => {
     const { game, fingers } = await openStory();
     await leave(game, fingers);
-    await game.arrive("Scene 1");
-    await game.frames(60);
+    await game.waitForScene("Scene 1");
+    await game.runFrames(60);
     expect(await isLogOpen(game)).toBe(false);
     await expectAllWorks(game, fingers);
   },
@@ -122,6 +122,6 @@ it.each([0, 1])("a game of an earlier build is cured that could not close its lo
   await game.page.evaluate((texts) => Object.assign(localStorage, texts), stored);
   game = await game.reopen();
   await game.page.evaluate((number) => (globalThis as unknown as GamePage).GameManager.load(number), slot);
-  await game.arrive("Scene 2");
+  await game.waitForScene("Scene 2");
   await expectAllWorks(game, await Fingers.of(game));
 });

@@ -2,10 +2,10 @@ import type { Route } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { until } from "../until";
 import { phone } from "./fingers";
-import { Game, startPlaying, stopPlaying } from "./Game";
+import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
 
-beforeAll(startPlaying);
-afterAll(stopPlaying);
+beforeAll(startServerAndBrowser);
+afterAll(stopServerAndBrowser);
 
 const answerData = (answer: (route: Route) => unknown) => (game: Game) =>
   game.context.route("**/data/*", answer);
@@ -64,5 +64,5 @@ it.each([
   // Until then the page speaks of a slow line by itself.
   await page.clock.runFor(20_000);
   expect(await page.getByText(/ketuk/i).filter({ visible: true }).count()).toBe(1);
-  await game.tapToReload(notice);
+  await game.tapAndWaitForReload(notice);
 });

@@ -1,22 +1,25 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { callEvent } from "../../game/builders/flow";
-import { say } from "../../game/builders/messages";
+import { showMessage } from "../../game/builders/messages";
 import { letterPad, numberPad, type Rect, titleScreen } from "../../game/geometry";
-import { globalNumber, globalText, numberOf } from "../../game/names/variables";
-import { Game, startPlaying, stopPlaying } from "./Game";
-import { readUntilSaid, startWith } from "./testScenes";
+import { globalNumber, globalText, oneBasedIndex } from "../../game/names/variables";
+import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
+import { readUntilMessage, reloadWithDocuments } from "./testScenes";
 
-beforeAll(startPlaying);
-afterAll(stopPlaying);
+beforeAll(startServerAndBrowser);
+afterAll(stopServerAndBrowser);
 
 const domain = "com.halvane.qzr.default";
-const typedNumber = say(0, `Nomor {GN:${domain}.${numberOf(globalNumber("Input Number Result"))}}.`);
-const typedText = say(0, `Nama {GT:${domain}.${numberOf(globalText("Input Text Result"))}}.`);
+const typedNumber = showMessage(
+  0,
+  `Nomor {GN:${domain}.${oneBasedIndex(globalNumber("Input Number Result"))}}.`,
+);
+const typedText = showMessage(0, `Nama {GT:${domain}.${oneBasedIndex(globalText("Input Text Result"))}}.`);
 
 async function type(game: Game, keys: readonly Rect[]): Promise<void> {
   for (const key of keys) {
-    await game.press(key);
-    await game.frames(5);
+    await game.tapButton(key);
+    await game.runFrames(5);
   }
 }
 
@@ -24,12 +27,12 @@ it("a scene gets the number and the name that the player types, each time anew",
   const game = await Game.open();
   const askNumber = [callEvent("Input Number", 3), typedNumber];
   const askName = [callEvent("Input Text", 4), typedText];
-  await startWith(game, {
+  await reloadWithDocuments(game, {
     scenes: { Prologue: [callEvent("Show Message Box"), askNumber, askNumber, askNumber, askName, askName] },
   });
-  await game.press(titleScreen.buttons.start);
-  await game.arrive("Prologue");
-  await game.frames(60);
+  await game.tapButton(titleScreen.buttons.start);
+  await game.waitForScene("Prologue");
+  await game.runFrames(60);
 
   const { picture, digits, clear, confirm } = numberPad;
   const onScreen = (key: Rect): Rect => ({ ...key, x: picture.x + key.x, y: picture.y + key.y });
@@ -44,19 +47,19 @@ it("a scene gets the number and the name that the player types, each time anew",
     ["", "0"],
   ] as const) {
     await typeNumber(keys);
-    await readUntilSaid(game, `Nomor ${number}.`);
+    await readUntilMessage(game, `Nomor ${number}.`);
     await game.tap(640, 650);
-    await game.frames(60);
+    await game.runFrames(60);
   }
 
   const { characters, commands } = letterPad;
   const typeName = (keys: readonly number[]) =>
     type(game, [...keys.map((key) => characters[key - 1]!), commands.finish]);
   await typeName([1, 12, 9, 3, 5]);
-  await readUntilSaid(game, "Nama Alic.");
+  await readUntilMessage(game, "Nama Alic.");
   await game.tap(640, 650);
-  await game.frames(60);
+  await game.runFrames(60);
   await typeName([2, 15]);
-  await readUntilSaid(game, "Nama Bo.");
+  await readUntilMessage(game, "Nama Bo.");
   expect(game.errors).toEqual([]);
 });

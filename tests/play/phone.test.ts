@@ -1,12 +1,18 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { settingsMenu, titleScreen } from "../../game/geometry";
 import { Fingers, phone } from "./fingers";
-import { Game, startPlaying, stopPlaying } from "./Game";
-import { boxButton } from "./Player";
-import { beginConversation, brightest, difference, look, openConversation } from "./testScenes";
+import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
+import { messageBoxButton } from "./Player";
+import {
+  maxBrightness,
+  maxDifference,
+  reloadWithConversation,
+  startConversation,
+  takeThumbnail,
+} from "./testScenes";
 
-beforeAll(startPlaying);
-afterAll(stopPlaying);
+beforeAll(startServerAndBrowser);
+afterAll(stopServerAndBrowser);
 
 /** Lets the window have another size, and the game notice. */
 async function turn(game: Game, size: { width: number; height: number }): Promise<void> {
@@ -15,48 +21,48 @@ async function turn(game: Game, size: { width: number; height: number }): Promis
   );
   await game.page.setViewportSize(size);
   await resized;
-  await game.frames(2);
+  await game.runFrames(2);
 }
 
 it("a finger taps, slips off a button and calls the settings with a second one; the phone turns", async () => {
   const game = await Game.open(phone);
-  await openConversation(game);
+  await reloadWithConversation(game);
   const fingers = await Fingers.of(game);
   const { start } = titleScreen.buttons;
   // Shorter than a frame.
   await fingers.tap([start.x + 50, start.y + 25], 0);
-  await game.arrive("Prologue");
+  await game.waitForScene("Prologue");
   await game.readUntil("Aliyah");
-  await game.frames(60);
-  const scene = await look(game);
+  await game.runFrames(60);
+  const scene = await takeThumbnail(game);
 
-  const save = boxButton("save");
+  const save = messageBoxButton("save");
   await fingers.drag([save.x + 50, save.y + 17], [640, 300], 3);
-  await game.frames(60);
-  expect(difference(await look(game), scene)).toBeLessThan(12);
+  await game.runFrames(60);
+  expect(maxDifference(await takeThumbnail(game), scene)).toBeLessThan(12);
 
-  await fingers.tapWithTwo([500, 300], 3);
-  await game.arrive("Settings Menu");
+  await fingers.tapWithTwoFingers([500, 300], 3);
+  await game.waitForScene("Settings Menu");
   await turn(game, { width: 390, height: 844 });
-  await game.press(settingsMenu.buttons.back);
-  await game.arrive("Prologue");
+  await game.tapButton(settingsMenu.buttons.back);
+  await game.waitForScene("Prologue");
   await turn(game, phone.viewport);
-  expect(difference(await look(game), scene)).toBeLessThan(12);
+  expect(maxDifference(await takeThumbnail(game), scene)).toBeLessThan(12);
   expect(game.errors).toEqual([]);
 });
 
 it("the picture comes back when the phone has taken the GPU away in the middle of a line", async () => {
   const game = await Game.open();
-  await beginConversation(game);
-  await game.frames(60);
-  const scene = await look(game);
-  await game.turnGpu("lost");
-  await game.frames(30);
+  await startConversation(game);
+  await game.runFrames(60);
+  const scene = await takeThumbnail(game);
+  await game.setGpuContext("lost");
+  await game.runFrames(30);
   // Browsers show a white page in the place of what is lost.
-  expect(await brightest(game)).toBe(0);
-  await game.turnGpu("restored");
-  await game.frames(30);
-  expect(difference(await look(game), scene)).toBeLessThan(12);
+  expect(await maxBrightness(game)).toBe(0);
+  await game.setGpuContext("restored");
+  await game.runFrames(30);
+  expect(maxDifference(await takeThumbnail(game), scene)).toBeLessThan(12);
   await game.readUntil("Alvin");
   expect(game.errors).toEqual([]);
 });
@@ -76,7 +82,7 @@ function behaveAsSafari(): void {
 it("the title comes although the phone has taken the GPU away before the game's script was there", async () => {
   const game = await Game.open(phone);
   await game.page.addInitScript(behaveAsSafari);
-  const title = await look(game);
+  const title = await takeThumbnail(game);
   let sendScript = () => {};
   const isTimeForScript = new Promise<void>((resolve) => {
     sendScript = resolve;
@@ -84,16 +90,16 @@ it("the title comes although the phone has taken the GPU away before the game's 
   await game.context.route("**/assets/*", (route) => isTimeForScript.then(() => route.continue()));
   await game.page.reload({ waitUntil: "commit" });
   await game.page.locator("#screen").waitFor({ state: "attached" });
-  await game.turnGpu("lost");
+  await game.setGpuContext("lost");
   sendScript();
-  await game.arrive("Title Screen");
-  await game.turnGpu("restored");
-  await game.frames(2);
-  expect(difference(await look(game), title)).toBeLessThan(12);
+  await game.waitForScene("Title Screen");
+  await game.setGpuContext("restored");
+  await game.runFrames(2);
+  expect(maxDifference(await takeThumbnail(game), title)).toBeLessThan(12);
   expect(game.errors).toEqual([]);
 });
 
 it("the bars beside the picture stay black where the system has a high contrast", async () => {
   const game = await Game.open({ ...phone, forcedColors: "active" });
-  expect((await look(game)).slice(0, 3)).toEqual([0, 0, 0]);
+  expect((await takeThumbnail(game)).slice(0, 3)).toEqual([0, 0, 0]);
 });

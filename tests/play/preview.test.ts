@@ -1,21 +1,21 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
-import { say } from "../../game/builders/messages";
-import { background } from "../../game/builders/scenes";
+import { showMessage } from "../../game/builders/messages";
+import { changeBackground } from "../../game/builders/scenes";
 import { storyScenes } from "../../game/names/scenes";
 import { until } from "../until";
-import { Game, startPlaying, stopPlaying } from "./Game";
+import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
 import type { GamePage } from "./inPage";
-import { look, startWith } from "./testScenes";
+import { reloadWithDocuments, takeThumbnail } from "./testScenes";
 
-beforeAll(startPlaying);
-afterAll(stopPlaying);
+beforeAll(startServerAndBrowser);
+afterAll(stopServerAndBrowser);
 
 const scene = { uid: storyScenes["Scene 1"].uid };
-const messages = ["Satu.", "Dua.", "Tiga.", "Empat."].map((text) => ({ ...say(0, text), uid: text }));
+const messages = ["Satu.", "Dua.", "Tiga.", "Empat."].map((text) => ({ ...showMessage(0, text), uid: text }));
 
 it("shows an editor the command that it asks for, also once more, then another, and plays on with a tap", async () => {
   const game = await Game.open();
-  await startWith(game, { scenes: { "Scene 1": [background("class"), ...messages] } });
+  await reloadWithDocuments(game, { scenes: { "Scene 1": [changeBackground("class"), ...messages] } });
   const first = { scene, pointer: 2, settings: { animationDisabled: true } };
   await game.page.addInitScript((preview) => {
     (globalThis as unknown as GamePage).$PARAMS = { preview };
@@ -29,7 +29,8 @@ it("shows an editor the command that it asks for, also once more, then another, 
   await game.until("the picture again", () => (globalThis as unknown as GamePage).Graphics.stopped);
   expect(await game.lastMessage()).toBe("Dua.");
   // The browser shows what was drawn last a moment later.
-  const brightest = async () => Math.max(...(await look(game)).filter((_, index) => index % 4 === 0));
+  const brightest = async () =>
+    Math.max(...(await takeThumbnail(game)).filter((_, index) => index % 4 === 0));
   await until(async () => (await brightest()) > 200);
 
   await game.page.evaluate(
@@ -40,11 +41,11 @@ it("shows an editor the command that it asks for, also once more, then another, 
     },
     { scene, uid: "Tiga." },
   );
-  await game.frames(90);
+  await game.runFrames(90);
   expect(await game.lastMessage()).toBe("Tiga.");
   await game.tap(640, 300);
   await game.tap(640, 300);
-  await game.frames(90);
+  await game.runFrames(90);
   expect(await game.lastMessage()).toBe("Empat.");
   expect(game.errors).toEqual([]);
 });

@@ -7,25 +7,25 @@ import { titleScreen } from "../../game/geometry";
 import { until } from "../until";
 import { findBuiltGame } from "./builtGame";
 import { phone } from "./fingers";
-import { Game, serveGame, startPlaying, stopPlaying } from "./Game";
+import { Game, serveGame, startServerAndBrowser, stopServerAndBrowser } from "./Game";
 import type { GamePage } from "./inPage";
-import { brightest } from "./testScenes";
+import { maxBrightness } from "./testScenes";
 
-beforeAll(startPlaying);
-afterAll(stopPlaying);
+beforeAll(startServerAndBrowser);
+afterAll(stopServerAndBrowser);
 
 it("starts although the script fails twice, and says what is wrong when it never comes", async () => {
   const game = await Game.open(phone);
   let failures = 2;
   await game.context.route("**/assets/*", (route) => (failures-- > 0 ? route.abort() : route.continue()));
-  await game.start();
+  await game.openTitle();
   failures = Number.POSITIVE_INFINITY;
   await game.page.reload();
   const cover = game.page.locator("#cover");
   await until(async () => (await cover.textContent())?.includes("Tidak ada sambungan"));
   failures = 0;
-  await game.tapToReload(cover);
-  await game.arrive("Title Screen");
+  await game.tapAndWaitForReload(cover);
+  await game.waitForScene("Title Screen");
 });
 
 it.each([
@@ -39,7 +39,7 @@ it.each([
   await game.page.reload({ waitUntil: "commit" });
   await game.until("the notice", () => document.body?.textContent?.includes("Tidak ada sambungan"));
   isRefused = false;
-  await game.arrive("Title Screen");
+  await game.waitForScene("Title Screen");
   expect(await game.page.getByRole("alert").count()).toBe(0);
 });
 
@@ -63,7 +63,7 @@ it.each([
   await startAndWait(game, 0);
   await game.until("the documents", () => "$DOCUMENTS" in globalThis);
   await game.page.clock.runFor(30_000);
-  await game.arrive("Title Screen");
+  await game.waitForScene("Title Screen");
 });
 
 it("asks only once for a script that comes slowly, as all of the line does", async () => {
@@ -79,7 +79,7 @@ it("asks only once for a script that comes slowly, as all of the line does", asy
   await game.page.clock.runFor(100_000);
   expect(requests.length).toBe(2);
   await requests.find((route) => route.request().url().includes("assets"))!.continue();
-  await game.arrive("Title Screen");
+  await game.waitForScene("Title Screen");
 });
 
 it("waits for a tap when the script has come three times and can't run", async () => {
@@ -96,8 +96,8 @@ it("waits for a tap when the script has come three times and can't run", async (
     3,
     "Veyla belum bisa dimulai. Ketuk untuk mencoba lagi.",
   ]);
-  await game.tapToReload(cover);
-  await game.arrive("Title Screen");
+  await game.tapAndWaitForReload(cover);
+  await game.waitForScene("Title Screen");
 });
 
 it.each([
@@ -111,11 +111,11 @@ it.each([
   await game.until("the script", () => "SceneManager" in globalThis);
   await game.page.clock.runFor(10_000);
   await game.page.clock.runFor(10_000);
-  await game.arrive("Title Screen");
+  await game.waitForScene("Title Screen");
 });
 
 /** Sends the page as a server or a proxy changes it. */
-async function changePage(game: Game, change: (page: string) => object): Promise<void> {
+async function changePageResponse(game: Game, change: (page: string) => object): Promise<void> {
   await game.context.route(
     ({ pathname }) => pathname === "/",
     async (route) => {
@@ -133,10 +133,10 @@ it.each([
   let pages = 0;
   game.page.on("framenavigated", () => pages++);
   const keep = (page: string) => page.replace(name, old).replace(/'sha256.*'/, "'unsafe-inline'");
-  await changePage(game, (page) => ({ body: pages ? page : keep(page) }));
+  await changePageResponse(game, (page) => ({ body: pages ? page : keep(page) }));
   await game.page.reload({ waitUntil: "commit" });
   await until(() => pages === 2);
-  await game.arrive("Title Screen");
+  await game.waitForScene("Title Screen");
 });
 
 /** Serves the game for one test, with redirects and the browser's cache, which routes do not have. */
@@ -163,7 +163,7 @@ it("starts the new build although the browser has kept the complete old one", as
   game.page.on("framenavigated", () => pages++);
   await game.page.goto(address, { waitUntil: "commit" });
   await until(() => pages === 2);
-  await game.arrive("Title Screen");
+  await game.waitForScene("Title Screen");
 });
 
 it("adds the last slash that the address of a folder lacks, except when the server removes it again", async () => {
@@ -182,7 +182,7 @@ it("adds the last slash that the address of a folder lacks, except when the serv
   const game = await Game.open();
   await game.page.goto(`${address}veyla?from=link#top`, { waitUntil: "commit" });
   await game.page.waitForURL(`${address}veyla/?from=link#top`, { waitUntil: "commit" });
-  await game.arrive("Title Screen");
+  await game.waitForScene("Title Screen");
 
   isSlashRemoved = true;
   let pages = 0;
@@ -205,9 +205,9 @@ it("gives the title a tap that comes while the notice of a slow line fades", asy
   await cover.waitFor();
   await game.page.addStyleTag({ content: "#cover { transition-duration: 1000s !important }" });
   sendScript();
-  await game.arrive("Title Screen");
-  await game.press(titleScreen.buttons.start);
-  await game.arrive("Prologue");
+  await game.waitForScene("Title Screen");
+  await game.tapButton(titleScreen.buttons.start);
+  await game.waitForScene("Prologue");
   expect(await cover.count()).toBe(1);
 });
 
@@ -218,7 +218,7 @@ it("leaves nothing over the title in a tab that was opened in the background, wh
     const style = "<style>#cover { transition-duration: 1000s !important }</style>";
     addEventListener("DOMContentLoaded", () => document.head.insertAdjacentHTML("beforeend", style));
   });
-  await game.start();
+  await game.openTitle();
   expect(await game.page.locator("#cover").count()).toBe(0);
 });
 
@@ -244,11 +244,11 @@ it.each([
   let requests = 0;
   await game.context.route("**/titlescreen_idle.webp*", (route) => answer(route, ++requests));
   await game.page.reload({ waitUntil: "commit" });
-  await game.arrive("Title Screen");
+  await game.waitForScene("Title Screen");
   // However late it comes.
   await until(async () => {
-    await game.frames(10);
-    return (await brightest(game)) > 200;
+    await game.runFrames(10);
+    return (await maxBrightness(game)) > 200;
   });
   expect(requests).toBe(expected);
 });
@@ -271,15 +271,15 @@ it("takes the first tap before fonts and the pictures of touched buttons have co
   };
   await game.context.route("**/Fonts/T*", loseFirst);
   await game.context.route("**/fonts.css*", loseFirst);
-  await game.start();
-  await game.press(titleScreen.buttons.start);
-  await game.frames(100);
+  await game.openTitle();
+  await game.tapButton(titleScreen.buttons.start);
+  await game.runFrames(100);
   const isLoading = () => (globalThis as unknown as GamePage).SceneManager.scene?.loading;
-  expect([await game.scene(), await game.page.evaluate(isLoading)]).toEqual(["Prologue", true]);
+  expect([await game.sceneName(), await game.page.evaluate(isLoading)]).toEqual(["Prologue", true]);
   // A black screen would seem to have crashed.
-  expect(await brightest(game)).toBeGreaterThan(0);
+  expect(await maxBrightness(game)).toBeGreaterThan(0);
   sendFonts();
-  await game.arrive("Prologue");
+  await game.waitForScene("Prologue");
   const faces = () => Array.from(document.fonts, ({ status }) => status);
   const declared = readFileSync("public/resources/fonts.css", "utf8").match(/@font-face/g)!;
   expect(await game.page.evaluate(faces)).toEqual(declared.map(() => "loaded"));
@@ -287,18 +287,18 @@ it("takes the first tap before fonts and the pictures of touched buttons have co
 
 it("reads its documents from one file although a proxy has minified the page, whose own scripts are then blocked", async () => {
   const game = await Game.open();
-  await changePage(game, (page) => ({ body: page.replace(/\n\s+/g, "\n") }));
+  await changePageResponse(game, (page) => ({ body: page.replace(/\n\s+/g, "\n") }));
   const requests: string[] = [];
   game.page.on("request", (request) => requests.push(request.url()));
-  await game.start();
+  await game.openTitle();
   expect(await game.page.evaluate(() => "$START" in globalThis)).toBe(false);
   expect(requests.filter((address) => address.endsWith(".data"))).toEqual([]);
 });
 
 it("reads its texts as UTF-8 although the server declares the page as something else", async () => {
   const game = await Game.open();
-  await changePage(game, () => ({ contentType: "text/html; charset=iso-8859-1" }));
-  await game.start();
+  await changePageResponse(game, () => ({ contentType: "text/html; charset=iso-8859-1" }));
+  await game.openTitle();
   const texts = await game.page.evaluate(() =>
     JSON.stringify((globalThis as unknown as { $DOCUMENTS: object }).$DOCUMENTS),
   );
@@ -307,7 +307,7 @@ it("reads its texts as UTF-8 although the server declares the page as something 
 
 it("tells a player whose browser cannot read the script", async () => {
   const game = await Game.open();
-  await changePage(game, (page) => ({ body: page.replace("var $START", "words to come") }));
+  await changePageResponse(game, (page) => ({ body: page.replace("var $START", "words to come") }));
   await game.context.route("**/assets/*", (route) => route.abort());
   await game.page.reload();
   const cover = game.page.locator("#cover");

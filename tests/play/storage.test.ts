@@ -1,21 +1,21 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, loadMenu, saveMenu, titleScreen } from "../../game/geometry";
 import { phone } from "./fingers";
-import { Game, startPlaying, stopPlaying } from "./Game";
+import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
 import type { GamePage } from "./inPage";
-import { boxButton } from "./Player";
-import { beginConversation } from "./testScenes";
+import { messageBoxButton } from "./Player";
+import { startConversation } from "./testScenes";
 
-beforeAll(startPlaying);
-afterAll(stopPlaying);
+beforeAll(startServerAndBrowser);
+afterAll(stopServerAndBrowser);
 
 it("a full store and a damaged save are told to the player, and nothing is lost", async () => {
   const game = await Game.open();
-  await beginConversation(game);
-  await game.press(boxButton("save"));
-  await game.arrive("Save Menu");
-  await game.press(saveMenu.buttons.slot1);
-  await game.frames(10);
+  await startConversation(game);
+  await game.tapButton(messageBoxButton("save"));
+  await game.waitForScene("Save Menu");
+  await game.tapButton(saveMenu.buttons.slot1);
+  await game.runFrames(10);
   const stored = () =>
     game.page.evaluate(() => Object.entries(localStorage).filter(([key]) => /SaveGame/.test(key)));
   const saved = await stored();
@@ -26,8 +26,8 @@ it("a full store and a damaged save are told to the player, and nothing is lost"
       throw new DOMException("no room", "QuotaExceededError");
     };
   });
-  await game.press(saveMenu.buttons.slot1);
-  expect(await game.notice()).toContain("belum tersimpan");
+  await game.tapButton(saveMenu.buttons.slot1);
+  expect(await game.waitForNotice()).toContain("belum tersimpan");
   expect(await stored()).toEqual(saved);
 
   const later = await game.reopen();
@@ -36,20 +36,20 @@ it("a full store and a damaged save are told to the player, and nothing is lost"
       if (/SaveGame_\d+$/.test(key)) localStorage.setItem(key, text.slice(0, text.length / 2));
     }
   });
-  await later.press(titleScreen.buttons.load);
-  await later.arrive("Load Menu");
-  await later.press(loadMenu.buttons.slot1);
-  await later.frames(40);
-  await later.press(confirmDialog.yes);
-  expect(await later.notice()).toContain("rusak");
-  await later.frames(40);
-  await later.press(loadMenu.buttons.back);
-  await later.arrive("Title Screen");
+  await later.tapButton(titleScreen.buttons.load);
+  await later.waitForScene("Load Menu");
+  await later.tapButton(loadMenu.buttons.slot1);
+  await later.runFrames(40);
+  await later.tapButton(confirmDialog.yes);
+  expect(await later.waitForNotice()).toContain("rusak");
+  await later.runFrames(40);
+  await later.tapButton(loadMenu.buttons.back);
+  await later.waitForScene("Title Screen");
 });
 
 it("a save whose damage shows only when it goes on leads back to the title", async () => {
   const game = await Game.open(phone);
-  await beginConversation(game);
+  await startConversation(game);
   await game.page.evaluate(() => {
     const { GameManager } = globalThis as unknown as GamePage;
     const { encodedObjectStore } = GameManager.prepareSaveGame() as { encodedObjectStore: object[] };
@@ -57,9 +57,9 @@ it("a save whose damage shows only when it goes on leads back to the title", asy
     GameManager.save(0);
     GameManager.load(0);
   });
-  expect(await game.notice()).toContain("rusak");
-  await game.tapToReload(game.page.getByRole("alert"));
-  await game.arrive("Title Screen");
+  expect(await game.waitForNotice()).toContain("rusak");
+  await game.tapAndWaitForReload(game.page.getByRole("alert"));
+  await game.waitForScene("Title Screen");
   expect(game.errors).toEqual([expect.stringContaining("the saved game cannot go on")]);
 });
 
@@ -78,7 +78,7 @@ const ELSEWHERE = "https://elsewhere.example/";
 
 it("a saved game that somebody has crafted reaches the game's objects and nothing of the page", async () => {
   const game = await Game.open();
-  await beginConversation(game);
+  await startConversation(game);
   await game.page.evaluate((elsewhere) => {
     const { GameManager, RecordManager, SceneManager, gs, ui } = globalThis as unknown as CraftedPage;
     const [background] = SceneManager.scene.backgrounds;
@@ -132,7 +132,7 @@ it("a saved game that somebody has crafted reaches the game's objects and nothin
   later.page.on("request", (request) => asked.push(request.url()));
   const title = await later.page.title();
   await later.page.evaluate(() => (globalThis as unknown as GamePage).GameManager.load(0));
-  await later.arrive("Prologue");
+  await later.waitForScene("Prologue");
   const found = await later.page.evaluate(() => ({
     title: document.title,
     body: document.body.id,

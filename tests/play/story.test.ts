@@ -1,11 +1,11 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { confirmDialog, galleryMenu, titleScreen } from "../../game/geometry";
 import { readScripts } from "../../tools/documents/scripts";
-import { Game, startPlaying, stopPlaying } from "./Game";
-import type { GamePage, Placed } from "./inPage";
+import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
+import type { GamePage, ScreenObject } from "./inPage";
 
-beforeAll(startPlaying);
-afterAll(stopPlaying);
+beforeAll(startServerAndBrowser);
+afterAll(stopServerAndBrowser);
 
 const rows = readScripts().flatMap(({ text }) => [...text.matchAll(/^> *"(.+)"/gm)].map(([, row]) => row!));
 
@@ -16,7 +16,7 @@ function waysOn(rows: string[]): string[] | "the end" | null {
   while (interpreter?.subInterpreter) interpreter = interpreter.subInterpreter;
   if (interpreter?.waitingFor.input) return "the end";
   const shown: string[] = [];
-  const search = (object: Placed | null): void => {
+  const search = (object: ScreenObject | null): void => {
     if (!object || object.visible === false) return;
     const { renderedLines, shownText } = object.behavior ?? {};
     const text = renderedLines?.map(({ content }) => content.map(({ value }) => value).join("")).join("\n");
@@ -42,28 +42,28 @@ it.each([
   "who always takes the %s row comes to an end that leads back to the title, and has seen home",
   async (_, place) => {
     const game = await Game.open();
-    await game.press(titleScreen.buttons.start);
-    await game.frames(90);
+    await game.tapButton(titleScreen.buttons.start);
+    await game.runFrames(90);
     for (;;) {
       await game.skipUntil("a menu", waysOn, rows);
       const ways = await game.page.evaluate(waysOn, rows);
       if (ways === "the end") break;
-      await game.choose(ways!.at(place)!);
-      await game.frames(30);
+      await game.skipAndChoose(ways!.at(place)!);
+      await game.runFrames(30);
     }
-    await game.frames(60);
+    await game.runFrames(60);
     await game.tap(640, 300);
-    await game.frames(40);
-    await game.press(confirmDialog.yes);
-    await game.arrive("Title Screen");
+    await game.runFrames(40);
+    await game.tapButton(confirmDialog.yes);
+    await game.waitForScene("Title Screen");
     // The tenth picture of the gallery.
-    await game.press(titleScreen.buttons.cg);
-    await game.arrive("CG Gallery");
-    await game.press(galleryMenu.buttons.page2);
-    await game.frames(30);
+    await game.tapButton(titleScreen.buttons.cg);
+    await game.waitForScene("CG Gallery");
+    await game.tapButton(galleryMenu.buttons.page2);
+    await game.runFrames(30);
     await game.until("the picture in full size", isLoaded, "Graphics/Pictures/Home");
-    await game.press(galleryMenu.buttons.slot2);
-    await game.arrive("CG Gallery Image");
+    await game.tapButton(galleryMenu.buttons.slot2);
+    await game.waitForScene("CG Gallery Image");
     expect(game.errors).toEqual([]);
   },
 );

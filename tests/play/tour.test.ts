@@ -1,11 +1,11 @@
 import type { Route } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { screenUids, storyScenes } from "../../game/names/scenes";
-import { createRandom } from "../createRandom";
-import { Game, startPlaying, stopPlaying } from "./Game";
+import { seededRandom } from "../seededRandom";
+import { Game, startServerAndBrowser, stopServerAndBrowser } from "./Game";
 
-beforeAll(startPlaying);
-afterAll(stopPlaying);
+beforeAll(startServerAndBrowser);
+afterAll(stopServerAndBrowser);
 
 /** What the tour uses of the game's page. */
 interface TourPage {
@@ -30,7 +30,7 @@ interface TourPage {
   LanguageManager: { languages: object[]; selectLanguage(language: object): void };
   ResourceManager: {
     contexts: Set<object>;
-    loadAhead(paths: string[]): void;
+    prefetchPictures(paths: string[]): void;
     resourcesByPath: Record<string, { loaded: boolean; error: boolean }>;
   };
   Graphics: { viewport: { objects: object[] }; frozen: boolean };
@@ -48,7 +48,7 @@ const MENUS = [
 const OWN_MENUS = ["Settings Menu", "Save Menu", "Load Menu"] as const;
 const SCENES = ["Prologue", "Scene 1", "Scene 2", "Scene 3"] as const;
 
-function countTextures(): void {
+function trackTextureCount(): void {
   const page = globalThis as unknown as TourPage;
   page.textureCount = 0;
   const context = WebGL2RenderingContext.prototype;
@@ -80,7 +80,7 @@ async function visit(
     const { SceneManager } = globalThis as unknown as TourPage;
     SceneManager.scene.behavior.switchGameScene(null, { uid, clear: true });
   }, uid);
-  await game.arrive(name);
+  await game.waitForScene(name);
 }
 
 /** Opens one of the game's own menus over the scene, and comes back. */
@@ -89,9 +89,9 @@ async function lookInto(game: Game, menu: (typeof OWN_MENUS)[number]): Promise<v
     const { SceneManager } = globalThis as unknown as TourPage;
     SceneManager.scene.behavior.switchGameScene(null, { uid, savePrevious: true });
   }, screenUids[menu]);
-  await game.arrive(menu);
+  await game.waitForScene(menu);
   await game.page.evaluate(() => (globalThis as unknown as TourPage).SceneManager.returnToPrevious());
-  await game.frames(10);
+  await game.runFrames(10);
   await game.until("the scene under the menu", isSettled);
 }
 
@@ -118,7 +118,7 @@ async function wander(game: Game, random: () => number, steps: number): Promise<
       },
       [slot, menu, language],
     );
-    await game.frames(30);
+    await game.runFrames(30);
     await game.until(menu, isSettled);
     await game.page.evaluate(
       ([slot, way]) => {
@@ -128,7 +128,7 @@ async function wander(game: Game, random: () => number, steps: number): Promise<
       },
       [slot, way],
     );
-    await game.frames(30);
+    await game.runFrames(30);
     await game.until("the scene under the menu", isSettled);
   }
 }
@@ -140,11 +140,11 @@ async function takeStock(game: Game): Promise<Record<string, number>> {
     LanguageManager.selectLanguage(LanguageManager.languages[0]);
   });
   await visit(game, "Title Screen", screenUids["Title Screen"]);
-  await game.frames(60);
+  await game.runFrames(60);
   // How much is there for the next scenes is the line's affair.
-  await game.page.evaluate(() => (globalThis as unknown as TourPage).ResourceManager.loadAhead([]));
+  await game.page.evaluate(() => (globalThis as unknown as TourPage).ResourceManager.prefetchPictures([]));
   // The GPU gives up their room with the next picture.
-  await game.frames(2);
+  await game.runFrames(2);
   // A title stands before the pictures of its touched buttons have come.
   await game.until("every picture", () => {
     const { resourcesByPath } = (globalThis as unknown as TourPage).ResourceManager;
@@ -166,9 +166,9 @@ async function takeStock(game: Game): Promise<Record<string, number>> {
 
 it("a long tour through scenes, menus, saved games and languages leaves nothing behind", async () => {
   const game = await Game.open();
-  await game.page.addInitScript(countTextures);
-  await game.start();
-  const random = createRandom(7);
+  await game.page.addInitScript(trackTextureCount);
+  await game.openTitle();
+  const random = seededRandom(7);
   await wander(game, random, 6);
   const before = await takeStock(game);
   await wander(game, random, 12);
@@ -187,8 +187,8 @@ it("gets through on a line that loses every tenth file once, and shows everythin
     return route.abort();
   };
   await game.context.route(/\/(data|resources)\//, loseSome);
-  await game.start();
-  await wander(game, createRandom(3), 6);
+  await game.openTitle();
+  await wander(game, seededRandom(3), 6);
   await visit(game, "Scene 1", storyScenes["Scene 1"].uid);
   const isWhole = () =>
     Object.values((globalThis as unknown as TourPage).ResourceManager.resourcesByPath).every(

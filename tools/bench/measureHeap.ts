@@ -7,7 +7,7 @@ interface HeapSnapshot {
 }
 
 /** The browser compiles what runs often, and keeps records of its own: that says nothing about the game. */
-const FOREIGN = ["code", "native"];
+const IGNORED_NODE_TYPES = ["code", "native"];
 
 /** Megabytes of all that the page's script holds on to. */
 export async function measureHeap(session: CDPSession): Promise<number> {
@@ -16,7 +16,7 @@ export async function measureHeap(session: CDPSession): Promise<number> {
   const [type, size] = [fields.indexOf("type"), fields.indexOf("self_size")];
   let bytes = 0;
   for (let node = 0; node < nodes.length; node += fields.length) {
-    if (!FOREIGN.includes(types[0][nodes[node + type]])) bytes += nodes[node + size];
+    if (!IGNORED_NODE_TYPES.includes(types[0][nodes[node + type]])) bytes += nodes[node + size];
   }
   return bytes / 1e6;
 }

@@ -1,13 +1,13 @@
 import { type Browser, type CDPSession, chromium, type Page } from "playwright-core";
 import { saveMenu, titleScreen } from "../../game/geometry";
 import { serveGame } from "../../tests/play/Game";
-import { type GamePage, isOpen, takeOverClock } from "../../tests/play/inPage";
-import { boxButton, Player } from "../../tests/play/Player";
+import { type GamePage, installFrameStepping, isSceneReady } from "../../tests/play/inPage";
+import { messageBoxButton, Player } from "../../tests/play/Player";
 import { chromiumArguments, findChromium } from "../chromium.mjs";
 import { measureHeap } from "./measureHeap";
 
 /** What is good on a cheap phone: milliseconds, and megabytes for the memory. */
-const good = {
+const targets = {
   "first tap at the title": 1200,
   "change of scene": 700,
   "longest stall in it": 50,
@@ -17,26 +17,31 @@ const good = {
   "a story menu appears": 16,
   "memory after ten changes": 0.1,
 };
-type Moment = keyof typeof good;
-type Note = (moment: Moment, value: number) => void;
+type Moment = keyof typeof targets;
+type ReportValue = (moment: Moment, value: number) => void;
 
 const PLAYS = 3;
-const TIMES_A_PLAY = 3;
-const SLOWER = 6;
+const REPETITIONS_PER_PLAY = 3;
+const CPU_SLOWDOWN = 6;
 const phone = { viewport: { width: 800, height: 360 }, deviceScaleFactor: 1.5 };
 /** "Fast 4G", as the tools of browsers imitate it. */
-const line = { offline: false, latency: 165, downloadThroughput: 1_012_500, uploadThroughput: 168_750 };
+const mobileNetwork = {
+  offline: false,
+  latency: 165,
+  downloadThroughput: 1_012_500,
+  uploadThroughput: 168_750,
+};
 /** For a message: a player who reads fast. */
 const READING_MS = 400;
 
 interface WatchedPage extends GamePage {
-  isOpen: typeof isOpen;
+  isOpen: typeof isSceneReady;
   longestFrame: number;
   longestTask: number;
 }
 
 /** Notes the longest frame, and the longest task of any kind. The browser tells of tasks from 50 ms on. */
-function watchFrames(): void {
+function recordLongestFrames(): void {
   const page = globalThis as unknown as WatchedPage;
   const request = globalThis.requestAnimationFrame;
   page.longestFrame = page.longestTask = 0;
@@ -52,7 +57,7 @@ function watchFrames(): void {
 }
 
 /** Waits until the title takes taps, while the game runs by itself; tells how long the page took until then. */
-function waitForTitle(): Promise<number> {
+function measureTimeToTitle(): Promise<number> {
   const { isOpen } = globalThis as unknown as WatchedPage;
   return new Promise((resolve) => {
     const look = () => (isOpen("Title Screen") ? resolve(performance.now()) : setTimeout(look, 5));
@@ -61,7 +66,7 @@ function waitForTitle(): Promise<number> {
 }
 
 /** Plays until a scene stands, and tells how long that took. */
-async function stepUntilOpen(name: string): Promise<number> {
+async function measureTimeToScene(name: string): Promise<number> {
   const page = globalThis as unknown as WatchedPage;
   const start = performance.now();
   while (!page.isOpen(name)) await page.stepFrames(1);
@@ -73,26 +78,26 @@ class Play extends Player<Page> {
   constructor(
     page: Page,
     private readonly session: CDPSession,
-    private readonly note: Note,
+    private readonly note: ReportValue,
   ) {
     super(page);
   }
 
-  async run(): Promise<void> {
-    await this.page.evaluate(stepUntilOpen, "Title Screen");
-    await this.press(titleScreen.buttons.start);
-    await this.arrive("Prologue");
+  async playAndMeasure(): Promise<void> {
+    await this.page.evaluate(measureTimeToScene, "Title Screen");
+    await this.tapButton(titleScreen.buttons.start);
+    await this.waitForScene("Prologue");
     await this.readTo("Alarm bunyi.");
-    await this.changeScene();
+    await this.measureSceneChange();
     await this.readTo("Pagi. Nama saya Steven.");
-    for (let time = 0; time < TIMES_A_PLAY; time++) await this.openLog();
-    for (let time = 0; time < TIMES_A_PLAY; time++) await this.save();
-    await this.noteFrame("a story menu appears", async () => {
+    for (let time = 0; time < REPETITIONS_PER_PLAY; time++) await this.measureOpeningLog();
+    for (let time = 0; time < REPETITIONS_PER_PLAY; time++) await this.measureSaving();
+    await this.measureLongestFrame("a story menu appears", async () => {
       await this.tap(640, 650);
-      await this.frames(40);
+      await this.runFrames(40);
     });
     const before = await measureHeap(this.session);
-    for (let change = 0; change < 10; change += 2) await this.save();
+    for (let change = 0; change < 10; change += 2) await this.measureSaving();
     this.note("memory after ten changes", (await measureHeap(this.session)) - before);
   }
 
@@ -100,42 +105,42 @@ class Play extends Player<Page> {
     while (!(await this.lastMessage())?.startsWith(beginning)) {
       await this.page.waitForTimeout(READING_MS);
       await this.tap(640, 650);
-      await this.frames(10);
+      await this.runFrames(10);
     }
-    await this.frames(120);
+    await this.runFrames(120);
   }
 
-  private async changeScene(): Promise<void> {
+  private async measureSceneChange(): Promise<void> {
     await this.page.evaluate(() => {
       (globalThis as unknown as WatchedPage).longestTask = 0;
     });
     await this.tap(640, 650);
-    this.note("change of scene", await this.page.evaluate(stepUntilOpen, "Scene 1"));
+    this.note("change of scene", await this.page.evaluate(measureTimeToScene, "Scene 1"));
     // Its interface is built while its first picture fades in.
-    await this.frames(30);
+    await this.runFrames(30);
     const stall = await this.page.evaluate(() => (globalThis as unknown as WatchedPage).longestTask);
     this.note("longest stall in it", stall);
   }
 
-  private async openLog(): Promise<void> {
-    await this.noteFrame("opening the log", () => this.press(boxButton("log")));
-    await this.frames(10);
+  private async measureOpeningLog(): Promise<void> {
+    await this.measureLongestFrame("opening the log", () => this.tapButton(messageBoxButton("log")));
+    await this.runFrames(10);
     await this.tap(640, 300);
-    await this.frames(10);
+    await this.runFrames(10);
   }
 
-  private async save(): Promise<void> {
-    await this.noteFrame("opening the save menu", () => this.press(boxButton("save")));
-    await this.arrive("Save Menu");
+  private async measureSaving(): Promise<void> {
+    await this.measureLongestFrame("opening the save menu", () => this.tapButton(messageBoxButton("save")));
+    await this.waitForScene("Save Menu");
     // Nobody finds a slot sooner.
     await this.page.waitForTimeout(1000);
-    await this.noteFrame("saving", () => this.press(saveMenu.buttons.slot3));
-    await this.press(saveMenu.buttons.back);
-    await this.arrive("Scene 1");
+    await this.measureLongestFrame("saving", () => this.tapButton(saveMenu.buttons.slot3));
+    await this.tapButton(saveMenu.buttons.back);
+    await this.waitForScene("Scene 1");
   }
 
   /** Notes the longest frame while something is done. */
-  private async noteFrame(moment: Moment, act: () => Promise<void>): Promise<void> {
+  private async measureLongestFrame(moment: Moment, act: () => Promise<void>): Promise<void> {
     await this.page.evaluate(() => {
       (globalThis as unknown as WatchedPage).longestFrame = 0;
     });
@@ -145,36 +150,39 @@ class Play extends Player<Page> {
 }
 
 /** Opens the game on a slow phone, with scripts that its page runs first. */
-async function openGame(browser: Browser, address: string, scripts: (() => void)[]) {
+async function openGameOnSlowPhone(browser: Browser, address: string, scripts: (() => void)[]) {
   const context = await browser.newContext(phone);
   const page = await context.newPage();
   for (const script of scripts) await page.addInitScript(script);
-  await page.addInitScript(`globalThis.isOpen = ${isOpen}`);
+  await page.addInitScript(`globalThis.isOpen = ${isSceneReady}`);
   const session = await context.newCDPSession(page);
-  await session.send("Emulation.setCPUThrottlingRate", { rate: SLOWER });
-  await session.send("Network.emulateNetworkConditions", line);
+  await session.send("Emulation.setCPUThrottlingRate", { rate: CPU_SLOWDOWN });
+  await session.send("Network.emulateNetworkConditions", mobileNetwork);
   await page.goto(address, { waitUntil: "commit" });
   return { context, page, session };
 }
 
-async function playOnce(browser: Browser, address: string, note: Note): Promise<void> {
+async function measureOnePlay(browser: Browser, address: string, note: ReportValue): Promise<void> {
   // What steps the frames of the play takes a slow phone 40 ms before the game begins.
-  const title = await openGame(browser, address, []);
-  note("first tap at the title", await title.page.evaluate(waitForTitle));
+  const title = await openGameOnSlowPhone(browser, address, []);
+  note("first tap at the title", await title.page.evaluate(measureTimeToTitle));
   await title.context.close();
-  const { context, page, session } = await openGame(browser, address, [takeOverClock, watchFrames]);
-  await new Play(page, session, note).run();
+  const { context, page, session } = await openGameOnSlowPhone(browser, address, [
+    installFrameStepping,
+    recordLongestFrames,
+  ]);
+  await new Play(page, session, note).playAndMeasure();
   await context.close();
 }
 
 /** Prints what a player waits for in the built game: the median of all times, and the least. */
-export async function measureMoments(): Promise<void> {
+export async function measureWaitingTimes(): Promise<void> {
   const values = new Map<Moment, number[]>();
   const server = await serveGame();
   const browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArguments });
   try {
     for (let play = 0; play < PLAYS; play++) {
-      await playOnce(browser, server.resolvedUrls!.local[0], (moment, value) => {
+      await measureOnePlay(browser, server.resolvedUrls!.local[0], (moment, value) => {
         values.set(moment, [...(values.get(moment) ?? []), value]);
       });
     }
@@ -182,8 +190,10 @@ export async function measureMoments(): Promise<void> {
     await browser.close();
     await server.close();
   }
-  console.log(`\nA processor ${SLOWER} times slower, on a mobile line: median (least), and what is good`);
-  for (const [moment, limit] of Object.entries(good)) {
+  console.log(
+    `\nA processor ${CPU_SLOWDOWN} times slower, on a mobile line: median (least), and what is good`,
+  );
+  for (const [moment, limit] of Object.entries(targets)) {
     const sorted = values.get(moment as Moment)!.sort((a, b) => a - b);
     const [unit, digits] = limit < 1 ? ["MB", 2] : ["ms", 0];
     const [median, least] = [sorted[sorted.length >> 1], sorted[0]].map((value) => value.toFixed(digits));

@@ -3,10 +3,10 @@
 import { chromium } from "playwright-core";
 import { rolldown } from "rolldown";
 import { chromiumArguments, findChromium } from "../chromium.mjs";
-import { ensureChromium, runScript } from "../setup.mjs";
-import { measureMoments } from "./moments";
+import { ensureChromium, runScriptOrExit } from "../setup.mjs";
+import { measureWaitingTimes } from "./moments";
 
-async function measureSprites(): Promise<void> {
+async function runSpriteBenchmark(): Promise<void> {
   const bundle = await rolldown({ input: "tools/bench/page.ts" });
   const { output } = await bundle.generate({ format: "iife", minify: true });
   const browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArguments });
@@ -22,6 +22,6 @@ async function measureSprites(): Promise<void> {
 
 const [only] = process.argv.slice(2);
 ensureChromium();
-if (only !== "sprites") runScript("build");
-if (only !== "moments") await measureSprites();
-if (only !== "sprites") await measureMoments();
+if (only !== "sprites") runScriptOrExit("build");
+if (only !== "moments") await runSpriteBenchmark();
+if (only !== "sprites") await measureWaitingTimes();

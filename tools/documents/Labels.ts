@@ -3,29 +3,29 @@ import type { ScriptLines } from "./ScriptLines";
 /** The labels of a scene, and the lines that lead to them, which may stand further up. */
 export class Labels {
   private readonly names: string[] = [];
-  private readonly targets: { readonly name: string; readonly place: number }[] = [];
+  private readonly references: { readonly name: string; readonly place: number }[] = [];
 
   constructor(private readonly lines: ScriptLines) {}
 
-  set(name: string): string {
+  define(name: string): string {
     if (!name) this.lines.fail("the label needs a name, as in [label pulang]");
     if (this.names.includes(name)) this.lines.fail(`the label "${name}" stands above already`);
     this.names.push(name);
     return name;
   }
 
-  target(name: string): string {
+  addReference(name: string): string {
     if (!name) this.lines.fail("a label's name is missing, as in [jump pulang]");
-    this.targets.push({ name, place: this.lines.place });
+    this.references.push({ name, place: this.lines.lineNumber });
     return name;
   }
 
   /** Stops the build when a line leads nowhere. */
-  check(): void {
-    for (const { name, place } of this.targets) {
+  requireReferencedLabels(): void {
+    for (const { name, place } of this.references) {
       const where = `this scene needs a line [label ${name}]; to other scenes lead [menu] and [change]`;
-      this.lines.tryToRead(() => this.lines.known("label", name, this.names, where, place));
+      this.lines.tryToRead(() => this.lines.requireName("label", name, this.names, where, place));
     }
-    this.lines.stopAtFaults();
+    this.lines.throwCollectedErrors();
   }
 }

@@ -1,13 +1,13 @@
 import type { ScriptLine } from "../../game/builders/command";
-import { nearest } from "./nearest";
-import { tellLine } from "./tellLine";
+import { closestName } from "./closestName";
+import { formatLineError } from "./formatLineError";
 
-class ScriptFault extends Error {}
+class ScriptError extends Error {}
 
 const NO_BREAK = "\u00A0";
 
 /** Words that are no text, such as a name: only texts keep no-break blanks. */
-export const plainWords = (words: string): string => words.replaceAll(NO_BREAK, " ");
+export const replaceNoBreakSpaces = (words: string): string => words.replaceAll(NO_BREAK, " ");
 
 /**
  * Walks through the lines of a scene's script and says where a mistake stands. Blank lines, the writer's notes, blanks
@@ -15,11 +15,11 @@ export const plainWords = (words: string): string => words.replaceAll(NO_BREAK, 
  */
 export class ScriptLines {
   private readonly lines: string[];
-  private next = 0;
+  private nextIndex = 0;
   /** What is wrong, each told with the first line that has it. */
-  private readonly faults = new Map<string, string>();
+  private readonly errors = new Map<string, string>();
   /** Number of the line that was taken last. */
-  place = 0;
+  lineNumber = 0;
 
   constructor(
     script: string,
@@ -35,61 +35,62 @@ export class ScriptLines {
 
   /** The next line, or nothing at the end. It stays the next one until `take`. */
   peek(): string | undefined {
-    while (/^(#|$)/.test(this.lines[this.next] ?? "end")) this.next++;
-    return this.lines[this.next];
+    while (/^(#|$)/.test(this.lines[this.nextIndex] ?? "end")) this.nextIndex++;
+    return this.lines[this.nextIndex];
   }
 
-  take(): string | undefined {
+  readLine(): string | undefined {
     const line = this.peek();
-    this.place = ++this.next;
+    this.lineNumber = ++this.nextIndex;
     return line;
   }
 
   /** How many lines look like that, in the whole script. */
-  count(form: RegExp): number {
+  countMatching(form: RegExp): number {
     return this.lines.filter((line) => form.test(line)).length;
   }
 
   /** By default the line that was taken last. */
-  line(place = this.place): ScriptLine {
-    return { place: `${this.file}:${place}`, text: this.lines[place - 1] ?? "" };
+  getScriptLine(place = this.lineNumber): ScriptLine {
+    return { position: `${this.file}:${place}`, text: this.lines[place - 1] ?? "" };
   }
 
   /** Gives a line up, by default the one that was taken last. */
-  fail(message: string, place = this.place): never {
-    if (!this.faults.has(message)) this.faults.set(message, tellLine(this.line(place), message));
-    throw this.allFaults();
+  fail(message: string, place = this.lineNumber): never {
+    if (!this.errors.has(message))
+      this.errors.set(message, formatLineError(this.getScriptLine(place), message));
+    throw this.createError();
   }
 
-  private allFaults = (): ScriptFault => new ScriptFault([...this.faults.values()].join("\n"));
+  private createError = (): ScriptError => new ScriptError([...this.errors.values()].join("\n"));
 
   /** Gives nothing for a line that has a mistake, so that those behind it are found as well. */
   tryToRead<Read>(read: () => Read): Read | undefined {
     try {
       return read();
     } catch (fault) {
-      if (fault instanceof ScriptFault) return undefined;
+      if (fault instanceof ScriptError) return undefined;
       throw fault;
     }
   }
 
   /** Stops the build if something was wrong. What is looked at afterwards might only follow from that. */
-  stopAtFaults(): void {
-    if (this.faults.size > 0) throw this.allFaults();
+  throwCollectedErrors(): void {
+    if (this.errors.size > 0) throw this.createError();
   }
 
   /** A name as the writer typed it must be one of these; `where` helps when none is like it. */
-  known<Name extends string>(
+  requireName<Name extends string>(
     kind: string,
     name: string,
     names: readonly Name[],
     where: string,
-    place = this.place,
+    place = this.lineNumber,
   ): Name {
     const found = names.find((candidate) => candidate === name);
     if (found) return found;
     if (!name) this.fail(`the name of the ${kind} is missing; ${where}`, place);
-    const guess = nearest(name, names);
+    const guess = closestName(name, names);
     return this.fail(`there is no ${kind} "${name}"; ${guess ? `did you mean "${guess}"?` : where}`, place);
   }
 }

@@ -6,7 +6,7 @@ const folder = "public/data";
 try {
   buildDocuments(folder);
   await writeSmallerPictures(
-    Object.entries(listPictures().known).flatMap(([picture, [, , , copy]]) =>
+    Object.entries(listPictures().manifest).flatMap(([picture, [, , , copy]]) =>
       copy?.endsWith(".webp") ? [{ picture, copy }] : [],
     ),
   );

@@ -2,9 +2,9 @@ import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from "n
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { readStartScript } from "../../src/startScript";
+import { parseStartScript } from "../../src/startScript";
 import { buildDocuments } from "./buildDocuments";
-import { resourceTable } from "./tables";
+import { createResourceTable } from "./tables";
 
 let folder: string;
 beforeEach(() => {
@@ -23,7 +23,7 @@ function readSingle(uid: string) {
 type Documents = Record<string, { uid: string; items: Record<string, unknown> }>;
 
 const readPacks = (): Documents => ({
-  ...readStartScript(read("start.js")).documents,
+  ...parseStartScript(read("start.js")).documents,
   ...JSON.parse(read("scenes.json")),
 });
 
@@ -72,7 +72,7 @@ test("the table of files has all endings of a sound or film, and knows bitmap fo
     "Graphics/Fonts/metal.fnt",
     "Movies/rain1-white.webmhd.webm",
   ];
-  const { resources } = resourceTable(files).items;
+  const { resources } = createResourceTable(files).items;
   expect(resources).toMatchObject({
     "Audio/Sounds/bell": [".ogg", ".m4a"],
     "Audio/Sounds/door_open_creaky": [".wav"],

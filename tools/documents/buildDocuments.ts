@@ -3,49 +3,49 @@ import path from "node:path";
 import type { GameDocument } from "../../game/builders/document";
 import { documents } from "../../game/database/documents";
 import { titleScreen } from "../../game/screens/titleScreen";
-import { writeStartScript } from "../../src/startScript";
+import { createStartScript } from "../../src/startScript";
+import { addFirstBuildCommands } from "./addFirstBuildCommands";
+import { contentHash } from "./contentHash";
 import { findFaults } from "./findFaults";
-import { tellFirstBuild } from "./firstBuild";
-import { markedFontSheet } from "./fontSheet";
+import { fontSheetWithHashes } from "./fontSheet";
 import { listPictures } from "./listPictures";
-import { markOf } from "./markOf";
 import { findRoadFaults } from "./roads/findRoadFaults";
 import { storyDocuments } from "./storyDocuments";
-import { documentIndex, resourceTable } from "./tables";
+import { createDocumentIndex, createResourceTable } from "./tables";
 
 /** Everything that the game reads at run time, in the order of the document index. */
-function allDocuments() {
+function createAllDocuments() {
   const listed = [...documents, ...storyDocuments()];
   const faults = [...findFaults(listed), ...findRoadFaults(listed)];
   if (faults.length > 0) throw new Error(faults.join("\n"));
-  return [resourceTable(), documentIndex(listed), ...tellFirstBuild(listed)];
+  return [createResourceTable(), createDocumentIndex(listed), ...addFirstBuildCommands(listed)];
 }
 
-type Stored = ReturnType<typeof allDocuments>[number];
+type StoredDocument = ReturnType<typeof createAllDocuments>[number];
 
 /** Every scene but the title. */
-function isLaterScene({ items }: Stored): boolean {
+function isSceneAfterTitle({ items }: StoredDocument): boolean {
   return "name" in items && items.type === "vn.scene" && items.name !== titleScreen.name;
 }
 
 /** A phone's line brings so much while the player looks at the title. */
-const FIRST_SCENES_LENGTH = 400_000;
+const MAX_FIRST_SCENES_LENGTH = 400_000;
 
 /** Of the scenes that come later: as many, in the story's order, as the player soon needs. */
-function firstScenes(all: readonly Stored[]): Stored[] {
+function selectFirstScenes(all: readonly StoredDocument[]): StoredDocument[] {
   let length = 0;
   return all.filter((document) => {
-    if (!isLaterScene(document)) return false;
-    length += JSON.stringify(forPlayers(document)).length;
-    return length <= FIRST_SCENES_LENGTH;
+    if (!isSceneAfterTitle(document)) return false;
+    length += JSON.stringify(withoutTranslatorTexts(document)).length;
+    return length <= MAX_FIRST_SCENES_LENGTH;
   });
 }
 
-const pack = (documents: readonly Stored[]) =>
-  Object.fromEntries(documents.map((document) => [document.uid, forPlayers(document)]));
+const packDocuments = (documents: readonly StoredDocument[]) =>
+  Object.fromEntries(documents.map((document) => [document.uid, withoutTranslatorTexts(document)]));
 
 /** Without the list of a scene's texts, which only translators read: the game finds them in the commands. */
-function forPlayers<Document extends { items: object }>(document: Document): Document {
+function withoutTranslatorTexts<Document extends { items: object }>(document: Document): Document {
   const { localizableStrings: _, ...items } = document.items as Partial<GameDocument["items"]>;
   return items.type === "vn.scene" ? { ...document, items } : document;
 }
@@ -59,19 +59,22 @@ function forPlayers<Document extends { items: object }>(document: Document): Doc
  * removed.
  */
 export function buildDocuments(outFolder: string): void {
-  const all = allDocuments();
+  const all = createAllDocuments();
   const files = new Map(
     all.map((document) => [
       `${document.uid}.data`,
       `GS.dataCache['${document.uid}'] = ${JSON.stringify(document)}`,
     ]),
   );
-  const { known, small } = listPictures();
-  files.set("scenes.json", JSON.stringify(pack(firstScenes(all))));
+  const { manifest: known, smallPictures: small } = listPictures();
+  files.set("scenes.json", JSON.stringify(packDocuments(selectFirstScenes(all))));
   files.set("smallPictures.json", JSON.stringify(small));
-  const start = { documents: pack(all.filter((document) => !isLaterScene(document))), pictures: known };
-  const build = markOf(JSON.stringify([start, ...files.values(), markedFontSheet()]));
-  files.set("start.js", writeStartScript({ build, ...start }));
+  const start = {
+    documents: packDocuments(all.filter((document) => !isSceneAfterTitle(document))),
+    pictures: known,
+  };
+  const build = contentHash(JSON.stringify([start, ...files.values(), fontSheetWithHashes()]));
+  files.set("start.js", createStartScript({ build, ...start }));
 
   mkdirSync(outFolder, { recursive: true });
   const old = readdirSync(outFolder);

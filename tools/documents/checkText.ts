@@ -4,26 +4,31 @@ import type { ScriptLines } from "./ScriptLines";
 
 // The letters are those that the game shows; what fits here fits on every phone.
 
-const message = { letterSize: messageBox.letterSize, width: messageBox.message.width - 12, lines: 5 };
+const messageText = { letterSize: messageBox.letterSize, width: messageBox.message.width - 12, lines: 5 };
 /** Pauses, sounds and events among the letters. */
-const silentCode = /\{(W|SP|CE):[^{}]+\}/g;
+const textCode = /\{(W|SP|CE):[^{}]+\}/g;
 const menuRow = { letterSize: 27, width: choiceMenu.firstRow.width - 70 };
 /** The engine's own rows, lettered in small capitals, which are a fifth wider. */
-const choice = { letterSize: 30 * 1.2, columnWidth: 750, margin: 20 };
+const choiceRow = { letterSize: 30 * 1.2, columnWidth: 750, margin: 20 };
 /** Beside its line in the log, where a name has less room than on the name plate. */
 const loggedName = { letterSize: 25, width: screenSize.width / 4 - 26 };
 
-export const checkMenuRow = (text: string, lines: ScriptLines): void => checkRow(text, menuRow, lines);
+export const requireReadableMenuRow = (text: string, lines: ScriptLines): void =>
+  requireReadableRow(text, menuRow, lines);
 
-export function checkChoice(text: string, area: Rect | undefined, lines: ScriptLines): void {
-  const width = (area?.width ?? choice.columnWidth) - 2 * choice.margin;
-  checkRow(text, { letterSize: choice.letterSize, width }, lines);
-  if (area && area.height < choice.letterSize)
-    lines.fail(`the row is lower than its letters: ${area.height} of ${choice.letterSize} pixels`);
+export function requireReadableChoice(text: string, area: Rect | undefined, lines: ScriptLines): void {
+  const width = (area?.width ?? choiceRow.columnWidth) - 2 * choiceRow.margin;
+  requireReadableRow(text, { letterSize: choiceRow.letterSize, width }, lines);
+  if (area && area.height < choiceRow.letterSize)
+    lines.fail(`the row is lower than its letters: ${area.height} of ${choiceRow.letterSize} pixels`);
 }
 
-function checkRow(text: string, row: { letterSize: number; width: number }, lines: ScriptLines): void {
-  checkLetters(text, "choice", lines);
+function requireReadableRow(
+  text: string,
+  row: { letterSize: number; width: number },
+  lines: ScriptLines,
+): void {
+  requireLetters(text, "choice", lines);
   if (text.includes("\n")) lines.fail("the text of a row is one line");
   const width = textWidth(text, row.letterSize, { face: "choice" });
   if (width > row.width)
@@ -31,8 +36,8 @@ function checkRow(text: string, row: { letterSize: number; width: number }, line
 }
 
 /** A speaker's name as the player sees it. */
-export function checkName(name: string, lines: ScriptLines): void {
-  checkLetters(name, "title", lines);
+export function requireReadableSpeakerName(name: string, lines: ScriptLines): void {
+  requireLetters(name, "title", lines);
   const width = textWidth(name, loggedName.letterSize, { face: "choice" });
   if (width > loggedName.width)
     lines.fail(
@@ -40,29 +45,30 @@ export function checkName(name: string, lines: ScriptLines): void {
     );
 }
 
-export function checkMessage(text: string, lines: ScriptLines): void {
-  checkLetters(text, "text", lines);
+export function requireReadableMessage(text: string, lines: ScriptLines): void {
+  requireLetters(text, "text", lines);
   const count = text
-    .replace(silentCode, "")
+    .replace(textCode, "")
     .split("\n")
-    .reduce((sum, line) => sum + wrappedLines(line, lines), 0);
-  if (count > message.lines) lines.fail(`the message fills ${count} lines, the box holds ${message.lines}`);
+    .reduce((sum, line) => sum + countWrappedLines(line, lines), 0);
+  if (count > messageText.lines)
+    lines.fail(`the message fills ${count} lines, the box holds ${messageText.lines}`);
 }
 
-function checkLetters(text: string, face: Face, lines: ScriptLines): void {
+function requireLetters(text: string, face: Face, lines: ScriptLines): void {
   const strange = [...text].find((letter) => letter !== "\n" && !hasLetter(letter, face));
   if (strange) lines.fail(`the game's letters have no "${strange}"`);
 }
 
-function wrappedLines(text: string, lines: ScriptLines): number {
-  const blank = textWidth(" ", message.letterSize);
+function countWrappedLines(text: string, lines: ScriptLines): number {
+  const blank = textWidth(" ", messageText.letterSize);
   let count = 1;
   let used = 0;
   for (const word of text.split(" ")) {
-    const width = textWidth(word, message.letterSize);
-    if (width > message.width) lines.fail(`"${word}" is wider than the message box`);
+    const width = textWidth(word, messageText.letterSize);
+    if (width > messageText.width) lines.fail(`"${word}" is wider than the message box`);
     // The blank behind a word belongs to its line.
-    if (used > 0 && used + blank + width + blank > message.width) {
+    if (used > 0 && used + blank + width + blank > messageText.width) {
       count++;
       used = width;
     } else used += (used > 0 ? blank : 0) + width;

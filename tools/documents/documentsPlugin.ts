@@ -2,9 +2,9 @@ import { execFile } from "node:child_process";
 import { existsSync, readFileSync } from "node:fs";
 import path from "node:path";
 import type { ErrorPayload, Plugin, ViteDevServer } from "vite";
-import { readStartScript } from "../../src/startScript.ts";
-import { isContent } from "../contentFiles.ts";
-import { markedFontSheet } from "./fontSheet.ts";
+import { parseStartScript } from "../../src/startScript.ts";
+import { isProjectFile } from "../projectFiles.ts";
+import { fontSheetWithHashes } from "./fontSheet.ts";
 
 /** What the documents are made of. The small pictures are packed beside them. */
 const sources = ["game", "public/resources"];
@@ -19,7 +19,7 @@ export function documents(compile: () => Promise<void> = compileDocuments): Plug
   let mistake: ErrorPayload | null = null;
 
   /** Changes that come while an earlier one is compiled share the next run. */
-  const recompile = async (server: ViteDevServer): Promise<void> => {
+  const recompileAndReload = async (server: ViteDevServer): Promise<void> => {
     if (isWaiting) return;
     isWaiting = true;
     await running;
@@ -48,30 +48,31 @@ export function documents(compile: () => Promise<void> = compileDocuments): Plug
         process.exit(1);
       });
     },
-    transformIndexHtml: addMarks,
+    transformIndexHtml: addContentHashes,
     generateBundle() {
-      this.emitFile({ type: "asset", fileName: "resources/fonts.css", source: markedFontSheet() });
+      this.emitFile({ type: "asset", fileName: "resources/fonts.css", source: fontSheetWithHashes() });
     },
     configureServer(server) {
       const folders = sources.map((source) => path.join(source, path.sep));
       server.watcher.on("all", (_event, changed) => {
         const file = path.relative(server.config.root, changed);
-        if (isContent(file) && folders.some((folder) => file.startsWith(folder))) recompile(server);
+        if (isProjectFile(file) && folders.some((folder) => file.startsWith(folder)))
+          recompileAndReload(server);
       });
       server.ws.on("connection", () => mistake && server.ws.send(mistake));
       // Until then the server tells nothing, not even its address.
       server.config.logger.info("Compiling the story …");
-      return recompile(server).then(() => {});
+      return recompileAndReload(server).then(() => {});
     },
   };
 }
 
 /** Names the files that the page asks for by itself under their marks, so that no cache gives older ones. */
-function addMarks(html: string): string {
+function addContentHashes(html: string): string {
   const file = "public/data/start.js";
   // A mistake may have kept the documents from being compiled.
   if (!existsSync(file)) return html;
-  const { build, pictures } = readStartScript(readFileSync(file, "utf8"));
+  const { build, pictures } = parseStartScript(readFileSync(file, "utf8"));
   const marks = new Map(Object.values(pictures).map(([, , mark, copy]) => [copy, mark]));
   marks.set("data/start.js", build);
   return html.replace(/data\/[\w/]+\.\w+/g, (name) => `${name}?${marks.get(name)}`);

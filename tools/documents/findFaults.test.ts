@@ -3,14 +3,14 @@ import { command, type Steps } from "../../game/builders/command";
 import { sceneDocument } from "../../game/builders/document";
 import { jump, label } from "../../game/builders/flow";
 import { jumpButton, showImageMap } from "../../game/builders/imageMaps";
-import { unlockPicture } from "../../game/builders/system";
+import { unlockGalleryPicture } from "../../game/builders/system";
 import { documents } from "../../game/database/documents";
 import { galleryUids } from "../../game/database/gallery";
 import { eventUids } from "../../game/names/events";
 import { globalSwitch } from "../../game/names/variables";
 import { findFaults } from "./findFaults";
+import { findVariableErrors } from "./findVariableErrors";
 import { storyDocuments } from "./storyDocuments";
-import { variableFaults } from "./variableFaults";
 
 const place = { uid: "A1A1A1A1A1A1A1A1", name: "Test", parentId: "", chapterUid: "", order: 0 };
 const faultsOf = (...steps: Steps) => findFaults([...documents, sceneDocument({ ...place, steps })]);
@@ -75,7 +75,7 @@ test("finds a script that asks for a switch that nothing sets", () => {
   expect(findFaults([...documents, ...story(`${ask}\n[switch "Tidak Kerja Kelompok" on]`)])).toEqual([]);
   const area = { x: 0, y: 0, width: 9, height: 9 };
   const menu = showImageMap(0, {
-    looks: { ground: "titlescreen_idle", hover: "titlescreen_hover" },
+    pictures: { ground: "titlescreen_idle", hover: "titlescreen_hover" },
     buttons: [jumpButton(area, "a", { toggles: globalSwitch("Tidak Kerja Kelompok") })],
   });
   const steps = [menu, label("a")];
@@ -95,13 +95,13 @@ test.each<[string, object | undefined]>([
   const home = documents.find(({ uid }) => uid === galleryUids.Home)!;
   const data = { ...(home.items.data as object), ...change };
   const changed = change ? [{ ...home, items: { ...home.items, data } }] : [];
-  const story = sceneDocument({ ...place, steps: [unlockPicture(galleryUids.Home)] });
+  const story = sceneDocument({ ...place, steps: [unlockGalleryPicture(galleryUids.Home)] });
   expect(findFaults([...others, ...changed, story])).toEqual([expect.stringContaining(fault)]);
 });
 
 test("finds variables that share a number", () => {
-  expect(variableFaults()).toEqual([]);
-  expect(variableFaults({ number: { Uang: 0 }, switch: { Lapar: 0, Hujan: 1, Haus: 0 } })).toEqual([
+  expect(findVariableErrors()).toEqual([]);
+  expect(findVariableErrors({ number: { Uang: 0 }, switch: { Lapar: 0, Hujan: 1, Haus: 0 } })).toEqual([
     'game/names/variables.ts: the switch "Haus" has the number of "Lapar"; the next free one is 2',
   ]);
 });

@@ -1,5 +1,5 @@
 import { readFileSync } from "node:fs";
-import { markOf } from "./markOf.ts";
+import { contentHash } from "./contentHash.ts";
 
 const folder = "public/resources";
 const sheet = readFileSync(`${folder}/fonts.css`, "utf8");
@@ -11,8 +11,8 @@ export const fonts: readonly string[] = Array.from(
 );
 
 /** The sheet that declares them, with every file under its mark, so that no cache gives an older one. */
-export const markedFontSheet = (): string =>
+export const fontSheetWithHashes = (): string =>
   sheet.replace(
     /url\("(.+?)"\)/g,
-    (_, file) => `url("${file}?${markOf(readFileSync(`${folder}/${file}`))}")`,
+    (_, file) => `url("${file}?${contentHash(readFileSync(`${folder}/${file}`))}")`,
   );

@@ -1,7 +1,7 @@
 import { readFileSync, statSync } from "node:fs";
 import path from "node:path";
 import { type StorySceneName, storyScenes } from "../../game/names/scenes";
-import { contentFiles } from "../contentFiles";
+import { listProjectFiles } from "../projectFiles";
 
 /** Files in the folder of scripts that are no scripts. */
 const otherFiles = /\/(README\.md|staging\.ts)$/;
@@ -14,16 +14,16 @@ export interface Script {
 
 /** The script of every scene, by its name: first those of the story's tree, in its order, then the others. */
 export function readScripts(folder = "game/story"): Script[] {
-  const files = contentFiles(folder)
+  const files = listProjectFiles(folder)
     .map((file) => `${folder}/${file}`)
     .filter((file) => !otherFiles.test(file) && statSync(file).isFile())
     .sort((file, other) => file.localeCompare(other, "en", { numeric: true }));
   const scripts = new Map<StorySceneName, Script>();
   for (const file of files) {
-    const scene = sceneOf(file);
+    const scene = sceneNameOf(file);
     const double = scripts.get(scene);
     if (double) fail(file, `${double.file} has the same name, and a scene needs one of its own`);
-    scripts.set(scene, { scene, file, text: readText(file) });
+    scripts.set(scene, { scene, file, text: readScriptText(file) });
   }
   const known = Object.keys(storyScenes) as StorySceneName[];
   const lost = known.find((scene) => !scripts.has(scene));
@@ -36,7 +36,7 @@ export function readScripts(folder = "game/story"): Script[] {
 }
 
 /** "Obey Mother A" for obey-mother-a.txt. */
-function sceneOf(file: string): StorySceneName {
+function sceneNameOf(file: string): StorySceneName {
   const [, name] =
     /^([^.]+)\.txt$/.exec(path.basename(file).normalize().toLowerCase()) ??
     fail(file, "a script is a plain text file that ends with .txt, and has no other dot in its name");
@@ -44,7 +44,7 @@ function sceneOf(file: string): StorySceneName {
   return words.map((word) => word.charAt(0).toUpperCase() + word.slice(1)).join(" ") as StorySceneName;
 }
 
-function readText(file: string): string {
+function readScriptText(file: string): string {
   const text = readFileSync(file, "utf8");
   // What stands in the place of letters in another encoding.
   if (/[\0\uFFFD]/.test(text)) fail(file, "letters cannot be read; save the file with the encoding UTF-8");

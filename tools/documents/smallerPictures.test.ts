@@ -13,7 +13,7 @@ import path from "node:path";
 import sharp from "sharp";
 import { expect, onTestFinished, test } from "vitest";
 import { until } from "../../tests/until";
-import { isNewer } from "../contentFiles";
+import { isNewer } from "../projectFiles";
 import { writeSmallerPictures } from "./smallerPictures";
 
 test("a copy follows its picture, and goes when nobody wants it any more; a damaged picture is named", async () => {

@@ -1,6 +1,6 @@
 import { existsSync, mkdirSync, readdirSync, renameSync, rmSync } from "node:fs";
 import path from "node:path";
-import { isNewer } from "../contentFiles";
+import { isNewer } from "../projectFiles";
 
 /**
  * Writes smaller copies of large pictures: a third of the bytes, and nobody sees a difference. Both are named from the

@@ -1,11 +1,11 @@
 import type { GameDocument } from "../../game/builders/document";
 import { languageDocuments } from "../../game/database/languages";
 import { pictures } from "../../game/names/pictures";
-import { contentFiles } from "../contentFiles";
+import { listProjectFiles } from "../projectFiles";
 import { fonts } from "./fontSheet";
 
 /** Sounds and films that the game names, also while no file stands behind them. */
-const silent = [
+const namesWithoutFile = [
   "Audio/Sounds/door_open_creaky",
   "Audio/Sounds/choice_confirm_01",
   "Movies/rain1-white.webmhd",
@@ -13,7 +13,7 @@ const silent = [
 ];
 
 /** Of a picture or model for the players of one language. It lies beside that for all others. */
-const languageEnding = new RegExp(
+const languageSuffix = new RegExp(
   `_(${languageDocuments.flatMap(({ items }) => items.code ?? []).join("|")})\\.(png|live2d)$`,
 );
 
@@ -21,18 +21,18 @@ const languageEnding = new RegExp(
  * Of what lies there besides web fonts and the pictures for all languages. A sound may have several files: Apple's
  * devices seek theirs, all others take the first, so .ogg goes before .mp3 and .m4a.
  */
-function endingsIn(files: readonly string[]): Record<string, string | string[]> {
+function findExtensions(files: readonly string[]): Record<string, string | string[]> {
   const endings: Record<string, string | string[]> = {};
   for (const file of [...files].sort().reverse()) {
     const [, name = "", ending = ""] = /^(.+[^/])(\.\w+)$/.exec(file) ?? [];
     if (/^(Audio|Movies)\//.test(name)) endings[name] = [...(endings[name] ?? []), ending];
-    else if (ending === ".fnt" || languageEnding.test(file)) endings[name] = ending;
+    else if (ending === ".fnt" || languageSuffix.test(file)) endings[name] = ending;
   }
   return endings;
 }
 
 /** Tells which file stands behind the name of a picture, font, sound or film. */
-export const resourceTable = (files = contentFiles("public/resources")) => ({
+export const createResourceTable = (files = listProjectFiles("public/resources")) => ({
   uid: "RESOURCES",
   items: {
     type: "resource_table",
@@ -41,14 +41,14 @@ export const resourceTable = (files = contentFiles("public/resources")) => ({
         names.map((name): [string, string] => [`Graphics/${folder}/${name}`, ".png"]),
       ),
       ...fonts.map((name): [string, string] => [`Graphics/Fonts/${name}`, ".woff"]),
-      ...silent.map((name): [string, string[]] => [name, []]),
-      ...Object.entries(endingsIn(files)),
+      ...namesWithoutFile.map((name): [string, string[]] => [name, []]),
+      ...Object.entries(findExtensions(files)),
     ]),
   },
 });
 
 /** Lists all documents with what is known of each before its file has arrived. */
-export const documentIndex = (documents: readonly GameDocument[]) => ({
+export const createDocumentIndex = (documents: readonly GameDocument[]) => ({
   uid: "SUMMARIES",
   items: Object.fromEntries(
     documents.map(({ uid, items, summary }) => [

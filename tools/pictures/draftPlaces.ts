@@ -4,7 +4,7 @@ import { mkdirSync, writeFileSync } from "node:fs";
 import { availableParallelism } from "node:os";
 import { parseArgs } from "node:util";
 import { isMainThread, Worker, workerData } from "node:worker_threads";
-import { stageOf, storeFilm } from "../../art/places/paintPlace";
+import { buildStage, filmToPng } from "../../art/places/paintPlace";
 import { placePictures } from "../../art/places/pictures";
 import { Film } from "../../art/places/trace/Film";
 import { PathTracer } from "../../art/places/trace/PathTracer";
@@ -21,15 +21,15 @@ interface Draft {
   nextRow: SharedArrayBuffer;
 }
 
-const stageFor = (file: string) => {
+const buildStageOf = (file: string) => {
   const picture = placePictures.find((one) => one.file === file)!;
-  return stageOf(picture.place.build, picture);
+  return buildStage(picture.place.build, picture);
 };
 
 /** In a worker: traces rows that nobody has taken yet until all are done. */
 function traceRows({ file, width, height, samples, memory, nextRow }: Draft): void {
   const film = new Film(width, height, memory);
-  const tracer = new PathTracer(stageFor(file).scene);
+  const tracer = new PathTracer(buildStageOf(file).scene);
   const counter = new Int32Array(nextRow);
   for (;;) {
     const row = Atomics.add(counter, 0, 1);
@@ -48,14 +48,14 @@ async function traceTogether(draft: Draft): Promise<void> {
 
 async function draftPlace(file: string, width: number, samples: number): Promise<void> {
   const height = (width * 9) / 16;
-  const memory = new SharedArrayBuffer(Film.bytes(width, height));
+  const memory = new SharedArrayBuffer(Film.byteSize(width, height));
   await traceTogether({ file, width, height, samples, memory, nextRow: new SharedArrayBuffer(4) });
   const target = `${folder}/${file}.png`;
-  writeFileSync(target, await storeFilm(new Film(width, height, memory), stageFor(file).grade));
+  writeFileSync(target, await filmToPng(new Film(width, height, memory), buildStageOf(file).grade));
   console.log(target);
 }
 
-async function main(): Promise<void> {
+async function draftMatchingPlaces(): Promise<void> {
   const { values, positionals: names } = parseArgs({
     allowPositionals: true,
     options: { width: { type: "string", default: "640" }, samples: { type: "string", default: "16" } },
@@ -67,5 +67,5 @@ async function main(): Promise<void> {
   }
 }
 
-if (isMainThread) await main();
+if (isMainThread) await draftMatchingPlaces();
 else traceRows(workerData as Draft);

@@ -13,7 +13,7 @@ interface PaintedPicture {
 }
 type PaintedRecord = Record<string, PaintedPicture>;
 
-const hashOf = (...contents: (string | Uint8Array)[]): string => {
+const hashContents = (...contents: (string | Uint8Array)[]): string => {
   const hash = createHash("sha256");
   for (const content of contents) hash.update(content);
   return hash.digest("hex").slice(0, 20);
@@ -28,13 +28,13 @@ const painterHashes = new Map<string, Promise<string>>();
 function painterHash(painter: string): Promise<string> {
   let hash = painterHashes.get(painter);
   if (!hash) {
-    hash = minifiedCode(painter).then((code) => hashOf(code));
+    hash = bundleMinified(painter).then((code) => hashContents(code));
     painterHashes.set(painter, hash);
   }
   return hash;
 }
 
-async function minifiedCode(painter: string): Promise<string> {
+async function bundleMinified(painter: string): Promise<string> {
   const bundle = await bundleForNode(painter);
   const { output } = await bundle.generate({ format: "esm", minify: true });
   return output.map((part) => (part.type === "chunk" ? part.code : "")).join("");
@@ -43,7 +43,7 @@ async function minifiedCode(painter: string): Promise<string> {
 /** What the job's pictures should have been painted from. Inputs that do not exist yet count as empty. */
 export async function fingerprintOf(job: PictureJob): Promise<string> {
   const inputs = (job.inputs ?? []).map((file) => (existsSync(file) ? readFileSync(file) : ""));
-  return hashOf(await painterHash(job.painter), JSON.stringify(job.settings ?? null), ...inputs);
+  return hashContents(await painterHash(job.painter), JSON.stringify(job.settings ?? null), ...inputs);
 }
 
 function readRecord(): PaintedRecord {
@@ -51,26 +51,26 @@ function readRecord(): PaintedRecord {
 }
 
 /** Notes what a job's pictures were painted from. Reads the record anew, since several paints may run at once. */
-export function noteAsPainted(job: PictureJob, from: string): void {
+export function recordAsPainted(job: PictureJob, from: string): void {
   const record = readRecord();
   for (const file of job.files) {
-    record[file] = { from, picture: hashOf(readFileSync(`${picturesFolder}/${file}`)) };
+    record[file] = { from, picture: hashContents(readFileSync(`${picturesFolder}/${file}`)) };
   }
   const sorted = Object.fromEntries(Object.entries(record).sort(([a], [b]) => (a < b ? -1 : 1)));
   writeFileSync(recordFile, `${JSON.stringify(sorted, null, 2)}\n`);
 }
 
-type PictureFault = "missing" | "out of date" | "changed by hand";
+type PaintReason = "missing" | "out of date" | "changed by hand";
 
 /** Why the job has to be painted (again), or null when its pictures are as the painter would make them. */
-export async function faultOf(job: PictureJob): Promise<PictureFault | null> {
+export async function findReasonToPaint(job: PictureJob): Promise<PaintReason | null> {
   const record = readRecord();
   const from = await fingerprintOf(job);
   for (const file of job.files) {
     const path = `${picturesFolder}/${file}`;
     if (!existsSync(path)) return "missing";
     if (record[file]?.from !== from) return "out of date";
-    if (record[file].picture !== hashOf(readFileSync(path))) return "changed by hand";
+    if (record[file].picture !== hashContents(readFileSync(path))) return "changed by hand";
   }
   return null;
 }

@@ -8,10 +8,10 @@ import path from "node:path";
 import { isMainThread, parentPort, Worker } from "node:worker_threads";
 import type { PictureJob } from "../../art/PictureJob";
 import { pictureJobs } from "../../art/pictures";
-import { faultOf, fingerprintOf, noteAsPainted, picturesFolder } from "./fingerprints";
+import { findReasonToPaint, fingerprintOf, picturesFolder, recordAsPainted } from "./fingerprints";
 
 /** In a worker: paints the job of each number that arrives and answers with the PNG files. */
-function paintOnRequest(): void {
+function startPaintingWorker(): void {
   parentPort!.on("message", async (index: number) => {
     parentPort!.postMessage(await pictureJobs[index]!.paint());
   });
@@ -26,7 +26,7 @@ function paintInWorker(worker: Worker, job: PictureJob): Promise<readonly Uint8A
   });
 }
 
-async function paintJob(worker: Worker, job: PictureJob): Promise<void> {
+async function paintAndSave(worker: Worker, job: PictureJob): Promise<void> {
   const from = await fingerprintOf(job);
   const start = performance.now();
   const pictures = await paintInWorker(worker, job);
@@ -35,7 +35,7 @@ async function paintJob(worker: Worker, job: PictureJob): Promise<void> {
     mkdirSync(path.dirname(target), { recursive: true });
     writeFileSync(target, pictures[i]!);
   });
-  noteAsPainted(job, from);
+  recordAsPainted(job, from);
   const kilobytes = Math.round(pictures.reduce((sum, picture) => sum + picture.length, 0) / 1024);
   console.log(
     `${job.files.join(", ")}  ${kilobytes} KB, ${((performance.now() - start) / 1000).toFixed(1)} s`,
@@ -46,11 +46,11 @@ async function paintJob(worker: Worker, job: PictureJob): Promise<void> {
 async function paintAll(jobs: readonly PictureJob[]): Promise<PictureJob[]> {
   const waiting = [...jobs];
   const failed: PictureJob[] = [];
-  const paintNext = async (): Promise<void> => {
+  const paintWaitingJobs = async (): Promise<void> => {
     let worker = startWorker();
     for (let job = waiting.shift(); job; job = waiting.shift()) {
       try {
-        await paintJob(worker, job);
+        await paintAndSave(worker, job);
       } catch (error) {
         console.error(`${job.files.join(", ")}: not painted:`, error);
         failed.push(job);
@@ -60,7 +60,7 @@ async function paintAll(jobs: readonly PictureJob[]): Promise<PictureJob[]> {
     }
     await worker.terminate();
   };
-  await Promise.all(Array.from({ length: Math.min(availableParallelism(), jobs.length) }, paintNext));
+  await Promise.all(Array.from({ length: Math.min(availableParallelism(), jobs.length) }, paintWaitingJobs));
   return failed;
 }
 
@@ -68,7 +68,7 @@ async function paintAll(jobs: readonly PictureJob[]): Promise<PictureJob[]> {
 async function paintOutdated(jobs: readonly PictureJob[]): Promise<void> {
   const failed = new Set<PictureJob>();
   for (;;) {
-    const faults = await Promise.all(jobs.map(faultOf));
+    const faults = await Promise.all(jobs.map(findReasonToPaint));
     const outdated = jobs.filter((job, i) => faults[i] && !failed.has(job));
     if (outdated.length === 0) break;
     const unfinished = new Set(
@@ -82,7 +82,7 @@ async function paintOutdated(jobs: readonly PictureJob[]): Promise<void> {
   else console.log("All these pictures are as their painters paint them.");
 }
 
-async function main(): Promise<void> {
+async function paintOrAccept(): Promise<void> {
   const names = process.argv.slice(2).filter((argument) => !argument.startsWith("--"));
   const jobs = pictureJobs.filter(
     ({ files }) => names.length === 0 || files.some((file) => names.some((name) => file.includes(name))),
@@ -94,11 +94,11 @@ async function main(): Promise<void> {
     process.exitCode = 1;
   }
   if (process.argv.includes("--accept")) {
-    for (const job of jobs) noteAsPainted(job, await fingerprintOf(job));
+    for (const job of jobs) recordAsPainted(job, await fingerprintOf(job));
   } else if (jobs.length > 0) {
     await paintOutdated(jobs);
   }
 }
 
-if (isMainThread) await main();
-else paintOnRequest();
+if (isMainThread) await paintOrAccept();
+else startPaintingWorker();

@@ -8,29 +8,29 @@ const horizon = 170;
 const viewingDistance = 1215;
 
 /** A drawing around 0,0 at its place on the table. */
-export const placed = (x: number, y: number, drawing: string, size = 1): string =>
+export const moveTo = (x: number, y: number, drawing: string, size = 1): string =>
   `<g transform="translate(${x} ${y}) scale(${size})">${drawing}</g>`;
 
-const disc = (x: number, y: number, radius: number, look: string): string =>
+const drawDisc = (x: number, y: number, radius: number, look: string): string =>
   `<ellipse cx="${x}" cy="${y}" rx="${radius}" ry="${(radius * (y - horizon)) / viewingDistance}" ${look}/>`;
 
-const shadow = (x: number, y: number, radius: number): string =>
-  disc(x + radius * 0.06, y + radius * 0.1, radius * 1.08, 'fill="#4A2416" opacity=".3"');
+const drawShadow = (x: number, y: number, radius: number): string =>
+  drawDisc(x + radius * 0.06, y + radius * 0.1, radius * 1.08, 'fill="#4A2416" opacity=".3"');
 
-export function plate(x: number, y: number, radius: number): string {
+export function drawPlate(x: number, y: number, radius: number): string {
   const well = radius * 0.68;
   return [
-    shadow(x, y, radius),
-    disc(x, y + radius * 0.05, radius, `fill="${china.rim}" stroke="${dishLine}" stroke-width="1.6"`),
-    disc(x, y, radius, `fill="${china.base}" stroke="${dishLine}" stroke-width="1.6"`),
-    disc(x, y, radius * 0.93, `fill="none" stroke="#C9544A" stroke-width="${radius * 0.02}"`),
-    disc(x, y + radius * 0.02, well, `fill="${china.shade}"`),
-    disc(x, y + radius * 0.05, well * 0.97, `fill="${china.base}"`),
+    drawShadow(x, y, radius),
+    drawDisc(x, y + radius * 0.05, radius, `fill="${china.rim}" stroke="${dishLine}" stroke-width="1.6"`),
+    drawDisc(x, y, radius, `fill="${china.base}" stroke="${dishLine}" stroke-width="1.6"`),
+    drawDisc(x, y, radius * 0.93, `fill="none" stroke="#C9544A" stroke-width="${radius * 0.02}"`),
+    drawDisc(x, y + radius * 0.02, well, `fill="${china.shade}"`),
+    drawDisc(x, y + radius * 0.05, well * 0.97, `fill="${china.base}"`),
   ].join("");
 }
 
 /** A bowl that is heaped with something, drawn around the middle of its opening. */
-export function bowl(x: number, y: number, radius: number, colour: string, heap: string): string {
+export function drawBowl(x: number, y: number, radius: number, colour: string, heap: string): string {
   const height = radius * 0.62;
   const side = shape(
     [
@@ -44,10 +44,10 @@ export function bowl(x: number, y: number, radius: number, colour: string, heap:
     { fill: colour, line: dishLine, inside: area("20,-20 80,-10 70,50 0,50", dishLine, 'opacity=".22"') },
   );
   return [
-    shadow(x, y + height, radius * 0.8),
-    placed(x, y, side),
-    disc(x, y, radius, `fill="${colour}" stroke="${dishLine}" stroke-width="1.8"`),
-    placed(x, y, heap),
+    drawShadow(x, y + height, radius * 0.8),
+    moveTo(x, y, side),
+    drawDisc(x, y, radius, `fill="${colour}" stroke="${dishLine}" stroke-width="1.8"`),
+    moveTo(x, y, heap),
   ].join("");
 }
 

@@ -1,16 +1,16 @@
 import sharp from "sharp";
 import { screenSize } from "../../../game/geometry";
 import { blur, type ColourStop, radialGradient } from "../../lib/svg";
-import { type FigureLight, light, stageLight } from "../../people/light";
-import { placeFile } from "../backdrop";
-import { drawArms, drawFamily } from "./family";
+import { addFigureLight, type FigureLight, stageLight } from "../../people/light";
+import { backgroundFile } from "../backdrop";
+import { drawArmsOnTable, drawFamily } from "./family";
 import { drawTable } from "./table";
 
 const { width, height } = screenSize;
 
 /** The wall behind the table, out of focus: the upper part of the room, seen from nearer. */
-async function drawRoom(): Promise<string> {
-  const picture = await sharp(placeFile("rumah2"))
+async function drawWallBehindTable(): Promise<string> {
+  const picture = await sharp(backgroundFile("rumah2"))
     .extract({ left: 214, top: 0, width: 853, height: 480 })
     .resize(width, height)
     .blur(2.6)
@@ -53,18 +53,18 @@ const glowOnAll: readonly ColourStop[] = [
 ];
 
 /** The evening at which everybody is at the table. The fifth plate is for whoever looks. */
-export async function drawEvening(): Promise<string> {
+export async function drawFamilyDinner(): Promise<string> {
   const soft = blur(7);
-  const arms = drawArms();
+  const arms = drawArmsOnTable();
   const area = { width, height, top: 90 };
   return [
-    await drawRoom(),
+    await drawWallBehindTable(),
     drawGlow(glowOnWall),
-    light(drawFamily(), area, lamplight),
+    addFigureLight(drawFamily(), area, lamplight),
     drawTable(),
     `${soft.definition}<clipPath id="tabletop"><rect y="514" width="${width}" height="206"/></clipPath>
      <g clip-path="url(#tabletop)"><g opacity=".3" ${soft.use} transform="translate(4 9)">${shadowOf(arms)}</g></g>`,
-    light(arms, area, lamplight),
+    addFigureLight(arms, area, lamplight),
     drawGlow(glowOnAll),
   ].join("");
 }

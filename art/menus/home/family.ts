@@ -1,17 +1,17 @@
 import { ink } from "../../lib/svg";
 import { drawArm } from "../../people/arms";
 import { cast } from "../../people/cast";
-import { roundNeck } from "../../people/clothes";
-import { drawFigure, onBody, placeFigure } from "../../people/figure";
+import { drawRoundNeck } from "../../people/clothes";
+import { drawFigure, moveToBody, placeFigure } from "../../people/figure";
 import { type Cloth, hairColours, skins } from "../../people/materials";
 import type { Arm, Outfit, Person } from "../../people/Person";
-import { heldSpoon, placed, tea } from "./dishes";
+import { heldSpoon, moveTo, tea } from "./dishes";
 
 /** What one wears at home in the evening. */
-const shirt = (top: Cloth): Outfit => ({ top, lower: top, belt: false, front: roundNeck(top) });
+const homeOutfit = (top: Cloth): Outfit => ({ top, lower: top, belt: false, front: drawRoundNeck(top) });
 
 /** Puts a thing into a hand: it is drawn like the hand, the wrist at 0,0 and the fingers downward. */
-const inHand = ({ wrist: [x, y], hand }: Required<Arm>, thing: string): string =>
+const moveToHand = ({ wrist: [x, y], hand }: Required<Arm>, thing: string): string =>
   `<g transform="translate(${x} ${y}) rotate(${hand.angle}) scale(${hand.size ?? 1})">${thing}</g>`;
 
 /** The forearm lies on the table, in front of the chest. */
@@ -27,8 +27,8 @@ const steven: Person = {
   ...cast.steven,
   face: { ...cast.steven.face, mouth: "soft", tired: false, blush: 0.26, brows: { thickness: 4.8 } },
   outfit: {
-    ...shirt({ base: "#5F8F9C", shade: "#43697A", line: "#24404C" }),
-    held: inHand(eating, heldSpoon),
+    ...homeOutfit({ base: "#5F8F9C", shade: "#43697A", line: "#24404C" }),
+    held: moveToHand(eating, heldSpoon),
   },
   headTilt: 4,
   nearArm: eating,
@@ -39,8 +39,8 @@ const alvin: Person = {
   ...cast.alvin,
   face: { ...cast.alvin.face, mouth: "grin", blush: 0.3, brows: { thickness: 4, lower: -4 } },
   outfit: {
-    ...shirt({ base: "#E0A94E", shade: "#B77F35", line: "#6B451C" }),
-    held: placed(-32, 420, tea, 1.25),
+    ...homeOutfit({ base: "#E0A94E", shade: "#B77F35", line: "#6B451C" }),
+    held: moveTo(-32, 420, tea, 1.25),
   },
   headTilt: -5,
   nearArm: { elbow: [-146, 438], wrist: [-64, 400], hand: { pose: "hold", angle: -118, size: 0.9 } },
@@ -75,7 +75,7 @@ const icel: Person = {
   },
   skin: skins.light,
   build: { shoulders: 0.78, waist: 0.84, hips: 0.86, arms: 0.82 },
-  outfit: shirt({ base: "#E79A9A", shade: "#BE6D74", line: "#7A3B45" }),
+  outfit: homeOutfit({ base: "#E79A9A", shade: "#BE6D74", line: "#7A3B45" }),
   nearArm: { elbow: [-150, 428], wrist: [-168, 326], hand: { pose: "point", angle: 172, thumbLeft: true } },
   farArm: { elbow: [122, 446], wrist: [74, 488], hand: { pose: "pinch", angle: 52, thumbLeft: true } },
 };
@@ -107,20 +107,20 @@ const seats: readonly [person: Person, x: number, y: number][] = [
 
 const grownUp = 0.83;
 
-const seated = (draw: (person: Person) => string): string =>
+const drawAtTable = (draw: (person: Person) => string): string =>
   seats
     .map(([person, x, y]) => placeFigure(draw(person), person, x, y, grownUp * (person.size ?? 1)))
     .join("");
 
-export const drawFamily = (): string => seated(drawFigure);
+export const drawFamily = (): string => drawAtTable(drawFigure);
 
 /** Once more the arms that rest on the table, to be laid over it. */
-export const drawArms = (): string =>
-  seated((person) => {
+export const drawArmsOnTable = (): string =>
+  drawAtTable((person) => {
     const onTable = (["far", "near"] as const).filter((which) => {
       const { elbow, wrist } = person[`${which}Arm`];
       return wrist[1] > elbow[1];
     });
     const held = onTable.includes("near") ? (person.outfit.held ?? "") : "";
-    return onBody(person, held + onTable.map((which) => drawArm(person, which)).join(""));
+    return moveToBody(person, held + onTable.map((which) => drawArm(person, which)).join(""));
   });

@@ -1,5 +1,5 @@
 import { area, blur, ink, shape } from "../../lib/svg";
-import { dishLine, placed } from "./dishes";
+import { dishLine, moveTo } from "./dishes";
 
 const riceLook = { fill: "#FFFFFF", line: "#B9A08C" };
 
@@ -34,11 +34,11 @@ export const meal = [
     lineWidth: 1.2,
     inside: area("-6,-22 12,-8 10,14 -22,14 -4,0", "#EBDCCB"),
   }),
-  placed(20, 3, fish, 0.42),
+  moveTo(20, 3, fish, 0.42),
   '<ellipse cx="-30" cy="7" rx="8" ry="2.6" fill="#C9341F"/>',
 ].join("");
 
-const leaf = (x: number, turn: number, colour: string): string => {
+const drawLeaf = (x: number, turn: number, colour: string): string => {
   const green = shape("-13,4 -19,-12 -10,-30 2,-34 15,-26 18,-8 11,5", {
     fill: colour,
     line: "#3A5E30",
@@ -48,20 +48,20 @@ const leaf = (x: number, turn: number, colour: string): string => {
   return `<g transform="translate(${x} 0) rotate(${turn})">${green}</g>`;
 };
 
-const cucumber = (x: number): string =>
+const drawCucumber = (x: number): string =>
   `<ellipse cx="${x}" cy="-3" rx="15" ry="9" fill="#DDEBB8" stroke="#4F8A50" stroke-width="3"/>`;
 
 export const greens = [
-  leaf(-34, -34, "#6FA84F"),
-  leaf(-10, -8, "#93C56E"),
-  leaf(16, 14, "#5F9E55"),
-  leaf(38, 38, "#86BC62"),
-  cucumber(-16),
-  cucumber(14),
+  drawLeaf(-34, -34, "#6FA84F"),
+  drawLeaf(-10, -8, "#93C56E"),
+  drawLeaf(16, 14, "#5F9E55"),
+  drawLeaf(38, 38, "#86BC62"),
+  drawCucumber(-16),
+  drawCucumber(14),
 ].join("");
 
 /** Rises from what is hot. */
-export function steam(): string {
+export function drawSteam(): string {
   const soft = blur(3.5);
   const ways = ["-20,0 -34,-26 -16,-54 -30,-88", "16,0 28,-30 10,-60 22,-98"];
   const wisps = ways.map((way) => ink(way, 13, "#FFFFFF", {}, 'opacity=".42"'));

@@ -1,7 +1,7 @@
 import { ink, linearGradient, radialGradient } from "../../lib/svg";
 import { kawung } from "../paper";
-import { bowl, fork, placed, plate, spoon, teaOnTable } from "./dishes";
-import { fish, greens, meal, rice, steam } from "./food";
+import { drawBowl, drawPlate, fork, moveTo, spoon, teaOnTable } from "./dishes";
+import { drawSteam, fish, greens, meal, rice } from "./food";
 
 const farEdge = 512;
 
@@ -29,7 +29,7 @@ function drawWood(): string {
 }
 
 /** A batik runner from one end of the table to the other. */
-function drawRunner(): string {
+function drawTableRunner(): string {
   const petals = kawung(64, "#F2D2A0", 0.5);
   const place = 'x="-400" y="0" width="2080" height="192"';
   return `${petals.definition}<g transform="translate(0 562) scale(1 .42)">
@@ -57,20 +57,20 @@ function drawLamplight(): string {
 export function drawTable(): string {
   return [
     drawWood(),
-    drawRunner(),
+    drawTableRunner(),
     drawLamplight(),
-    ...[258, 514, 756, 1006].map((x) => plate(x, 564, 62) + placed(x, 560, meal)),
-    placed(372, 576, teaOnTable, 0.84),
-    placed(882, 566, teaOnTable, 0.84),
-    bowl(628, 586, 66, "#D9A878", rice),
-    placed(628, 546, steam()),
-    plate(912, 634, 104),
-    placed(890, 618, fish, 0.86),
-    placed(930, 636, fish, 0.9),
-    bowl(358, 616, 62, "#6FA8B8", greens),
-    plate(640, 694, 156),
-    placed(446, 678, fork),
-    placed(836, 690, spoon),
-    placed(250, 706, teaOnTable, 1.2),
+    ...[258, 514, 756, 1006].map((x) => drawPlate(x, 564, 62) + moveTo(x, 560, meal)),
+    moveTo(372, 576, teaOnTable, 0.84),
+    moveTo(882, 566, teaOnTable, 0.84),
+    drawBowl(628, 586, 66, "#D9A878", rice),
+    moveTo(628, 546, drawSteam()),
+    drawPlate(912, 634, 104),
+    moveTo(890, 618, fish, 0.86),
+    moveTo(930, 636, fish, 0.9),
+    drawBowl(358, 616, 62, "#6FA8B8", greens),
+    drawPlate(640, 694, 156),
+    moveTo(446, 678, fork),
+    moveTo(836, 690, spoon),
+    moveTo(250, 706, teaOnTable, 1.2),
   ].join("");
 }

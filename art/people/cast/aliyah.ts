@@ -1,5 +1,5 @@
 import { ink } from "../../lib/svg";
-import { buttonEdge, collar, tie } from "../clothes";
+import { drawButtonEdge, drawCollar, drawTie } from "../clothes";
 import { cloths, hairColours, skins } from "../materials";
 import type { Person } from "../Person";
 
@@ -59,7 +59,7 @@ export const aliyah: Person = {
     lower: cloths.grey,
     skirt: true,
     chest: true,
-    front: buttonEdge() + tie() + collar(),
+    front: drawButtonEdge() + drawTie() + drawCollar(),
   },
   nearArm: { elbow: [-150, 454], wrist: [-112, 554], hand: { pose: "flat", angle: -44 } },
   farArm: { elbow: [120, 480], wrist: [112, 604], hand: { pose: "rest", angle: 6, thumbLeft: true } },

@@ -1,7 +1,7 @@
-import { schoolShirt } from "../clothes";
+import { drawSchoolShirt } from "../clothes";
 import { cloths, hairColours, skins } from "../materials";
 import type { Person } from "../Person";
-import { plaster } from "../things";
+import { drawPlaster } from "../things";
 
 /** Steven's brother, thirteen: a plaster on his cheek, a hand that cannot leave his tie alone. */
 export const alvin: Person = {
@@ -17,7 +17,7 @@ export const alvin: Person = {
     eyes: { iris: "#70492F", height: 27 },
     brows: { thickness: 4, inner: -4, outer: 1 },
     mouth: "sad",
-    marks: plaster(),
+    marks: drawPlaster(),
   },
   hair: {
     colour: hairColours.ink,
@@ -41,7 +41,7 @@ export const alvin: Person = {
   outfit: {
     top: cloths.shirt,
     lower: cloths.navy,
-    front: schoolShirt({ tieCloth: cloths.navy }),
+    front: drawSchoolShirt({ tieCloth: cloths.navy }),
   },
   nearArm: { elbow: [-132, 482], wrist: [-34, 430], hand: { pose: "hold", angle: -122 } },
   farArm: { elbow: [108, 478], wrist: [102, 616], hand: { pose: "rest", angle: 4, thumbLeft: true } },

@@ -1,7 +1,7 @@
-import { buttonEdge, collar } from "../clothes";
+import { drawButtonEdge, drawCollar } from "../clothes";
 import { cloths, hairColours, skins } from "../materials";
 import type { Person } from "../Person";
-import { book } from "../things";
+import { drawBook } from "../things";
 
 /** Keeps to himself and to his book. */
 export const arvan: Person = {
@@ -43,8 +43,8 @@ export const arvan: Person = {
     top: cloths.shirt,
     jacket: { base: "#4A4668", shade: "#343050", line: "#221F38", opening: 12 },
     lower: cloths.grey,
-    front: buttonEdge() + collar(),
-    held: book(),
+    front: drawButtonEdge() + drawCollar(),
+    held: drawBook(),
   },
   nearArm: { elbow: [-136, 490], wrist: [-60, 452], hand: { pose: "flat", angle: -108 } },
   farArm: { elbow: [122, 480], wrist: [114, 610], hand: { pose: "rest", angle: 4, thumbLeft: true } },

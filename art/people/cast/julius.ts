@@ -1,4 +1,4 @@
-import { schoolShirt } from "../clothes";
+import { drawSchoolShirt } from "../clothes";
 import { cloths, hairColours, skins } from "../materials";
 import type { Person } from "../Person";
 
@@ -40,7 +40,7 @@ export const julius: Person = {
       "82,28 72,34 64,50",
     ],
   },
-  outfit: { top: cloths.shirt, lower: cloths.grey, front: schoolShirt() },
+  outfit: { top: cloths.shirt, lower: cloths.grey, front: drawSchoolShirt() },
   nearArm: { elbow: [-156, 454], wrist: [-168, 338], hand: { pose: "point", angle: 174, thumbLeft: true } },
   farArm: { elbow: [124, 480], wrist: [116, 626], hand: { pose: "rest", angle: 4, thumbLeft: true } },
 };

@@ -1,7 +1,7 @@
-import { buttonEdge, collar, tie } from "../clothes";
+import { drawButtonEdge, drawCollar, drawTie } from "../clothes";
 import { cloths, hairColours, skins } from "../materials";
 import type { Person } from "../Person";
-import { folder } from "../things";
+import { drawFolder } from "../things";
 
 /** Long hair, a cardigan, a folder held close. */
 export const keira: Person = {
@@ -44,8 +44,8 @@ export const keira: Person = {
     lower: cloths.grey,
     skirt: true,
     chest: true,
-    front: buttonEdge() + tie() + collar(),
-    held: folder(),
+    front: drawButtonEdge() + drawTie() + drawCollar(),
+    held: drawFolder(),
   },
   nearArm: { elbow: [-130, 500], wrist: [-40, 456], hand: { pose: "flat", angle: -96 } },
   farArm: { elbow: [114, 482], wrist: [108, 604], hand: { pose: "rest", angle: 4, thumbLeft: true } },

@@ -1,7 +1,7 @@
-import { schoolShirt } from "../clothes";
+import { drawSchoolShirt } from "../clothes";
 import { cloths, hairColours, skins } from "../materials";
 import type { Person } from "../Person";
-import { glasses, headphones } from "../things";
+import { drawGlasses, drawHeadphones } from "../things";
 
 /** Broad, gentle, never without his headphones. */
 export const samuel: Person = {
@@ -16,7 +16,7 @@ export const samuel: Person = {
     eyes: { iris: "#4E3626", height: 22 },
     brows: { thickness: 5.4, lower: -3 },
     mouth: "soft",
-    glasses: glasses(126),
+    glasses: drawGlasses(126),
   },
   hair: {
     colour: hairColours.black,
@@ -42,8 +42,8 @@ export const samuel: Person = {
   outfit: {
     top: cloths.shirt,
     lower: cloths.grey,
-    front: schoolShirt({ mirrored: true }),
-    over: headphones(),
+    front: drawSchoolShirt({ mirrored: true }),
+    over: drawHeadphones(),
   },
   nearArm: { elbow: [-144, 484], wrist: [-134, 630], hand: { pose: "rest", angle: -4 } },
   farArm: { elbow: [134, 480], wrist: [126, 626], hand: { pose: "rest", angle: 4, thumbLeft: true } },

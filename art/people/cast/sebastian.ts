@@ -1,16 +1,16 @@
 import { ink } from "../../lib/svg";
-import { collar } from "../clothes";
+import { drawCollar } from "../clothes";
 import { hairColours, skins } from "../materials";
 import type { Person } from "../Person";
-import { glasses, mug, stubble } from "../things";
+import { drawGlasses, drawMug, drawStubble } from "../things";
 
 const polo = { base: "#C9803C", shade: "#9E5A2E", line: "#5E3118" };
 
-function poloFront(): string {
+function drawPoloFront(): string {
   const buttons =
     '<circle cx="13" cy="330" r="2.6" fill="#F4D9A8"/><circle cx="14" cy="362" r="2.6" fill="#F4D9A8"/>';
   const edge = ink("5,296 10,360 10,392", 2, polo.line, { start: 1, end: 1 });
-  return edge + buttons + collar({ base: "#8A4F28", shade: "#6E3C20", line: "#4A2814" });
+  return edge + buttons + drawCollar({ base: "#8A4F28", shade: "#6E3C20", line: "#4A2814" });
 }
 
 /** Owner of the internet café: stubble, glasses pushed up, a mug of coffee. */
@@ -27,8 +27,8 @@ export const sebastian: Person = {
     mouth: "flat",
     blush: 0.05,
     tired: true,
-    marks: stubble(),
-    glasses: glasses(22),
+    marks: drawStubble(),
+    glasses: drawGlasses(22),
   },
   hair: {
     colour: hairColours.grey,
@@ -51,8 +51,8 @@ export const sebastian: Person = {
   outfit: {
     top: polo,
     lower: { base: "#5A5868", shade: "#444253", line: "#2A2936" },
-    front: poloFront(),
-    held: mug(),
+    front: drawPoloFront(),
+    held: drawMug(),
   },
   nearArm: { elbow: [-160, 488], wrist: [-80, 426], hand: { pose: "hold", angle: -112 } },
   farArm: { elbow: [142, 484], wrist: [132, 632], hand: { pose: "rest", angle: 4, thumbLeft: true } },

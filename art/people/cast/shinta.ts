@@ -1,13 +1,13 @@
 import { area, ink, shape } from "../../lib/svg";
-import { roundNeck } from "../clothes";
+import { drawRoundNeck } from "../clothes";
 import { hairColours, skins } from "../materials";
 import type { Person } from "../Person";
-import { measuringTape } from "../things";
+import { drawMeasuringTape } from "../things";
 
 const blouse = { base: "#FBF0DF", shade: "#E3CDB8", line: "#8A6B5C" };
 
 /** Her hair is tied and hangs over the shoulder. */
-function tail(): string {
+function drawPonytail(): string {
   const { base, shade, line, shine } = hairColours.brown;
   const hair = shape("-40,180 -66,200 -82,244 -84,300 -66,352 -44,392* -40,340 -36,290 -38,240 -26,200", {
     fill: base,
@@ -54,7 +54,7 @@ export const shinta: Person = {
       "24,-10 62,20 76,70",
       "-58,96 -50,112 -56,150 -50,172",
     ],
-    behindEar: tail(),
+    behindEar: drawPonytail(),
   },
   outfit: {
     top: blouse,
@@ -63,8 +63,8 @@ export const shinta: Person = {
     skirt: true,
     belt: false,
     chest: true,
-    front: roundNeck(blouse),
-    over: measuringTape(),
+    front: drawRoundNeck(blouse),
+    over: drawMeasuringTape(),
   },
   nearArm: { elbow: [-136, 494], wrist: [-46, 452], hand: { pose: "flat", angle: -134 } },
   farArm: { elbow: [114, 482], wrist: [106, 606], hand: { pose: "rest", angle: 6, thumbLeft: true } },

@@ -1,7 +1,7 @@
-import { bag, bagStrap, schoolShirt } from "../clothes";
+import { drawBag, drawBagStrap, drawSchoolShirt } from "../clothes";
 import { cloths, hairColours, skins } from "../materials";
 import type { Person } from "../Person";
-import { phone } from "../things";
+import { drawPhone } from "../things";
 
 /** Fifteen, needed in three places at once: tired eyes, and never without his phone. */
 export const steven: Person = {
@@ -34,7 +34,7 @@ export const steven: Person = {
       "-84,40 -92,70 -96,100",
     ],
   },
-  outfit: { top: cloths.shirt, lower: cloths.grey, front: schoolShirt(), held: phone() },
+  outfit: { top: cloths.shirt, lower: cloths.grey, front: drawSchoolShirt(), held: drawPhone() },
   nearArm: { elbow: [-142, 478], wrist: [-54, 420], hand: { pose: "hold", angle: -118 } },
   farArm: { elbow: [124, 480], wrist: [116, 626], hand: { pose: "rest", angle: 4, thumbLeft: true } },
 };
@@ -42,5 +42,5 @@ export const steven: Person = {
 /** On his way: the hand lies on the strap of his bag. */
 export const stevenWithBag: Person = {
   ...steven,
-  outfit: { ...steven.outfit, over: bagStrap() + bag(), held: "" },
+  outfit: { ...steven.outfit, over: drawBagStrap() + drawBag(), held: "" },
 };

@@ -15,17 +15,17 @@ export const bagCloths = {
 } satisfies Record<string, Cloth>;
 
 /** Sets up a drawing of 100 × 120 units, 46 cm high, with its foot at the group's origin. */
-function standUp(foot: Model, eye: Point, content: string): void {
+function addUprightDrawing(foot: Model, eye: Point, content: string): void {
   const picture = drawing(100, 120, `<g transform="translate(50 0)">${content}</g>`, 3);
   const bag = foot.at(0, 0, 0, foot.bearing(eye) + Math.PI);
   bag.board([0, 0, 0], [0.383, 0.46], surface("#FFFFFF", { picture, crisp: true }));
 }
 
 /** A school backpack that stands on its own, its pocket toward us. */
-export function backpack(foot: Model, eye: Point, [base, shade, line]: Cloth): void {
+export function addBackpack(foot: Model, eye: Point, [base, shade, line]: Cloth): void {
   const look = { fill: base, line, lineWidth: 1.6 };
   const sides = area("20,10 34,40 34,120 50,120 50,10", shade) + ink("-30,40 -33,80 -28,112", 5, shade);
-  standUp(
+  addUprightDrawing(
     foot,
     eye,
     [
@@ -50,9 +50,9 @@ export function backpack(foot: Model, eye: Point, [base, shade, line]: Cloth): v
 const strap = "M-34 60C-30 34 14 30 30 44C46 58 48 84 46 116";
 
 /** A satchel with a flap and a long strap, leaning by itself. */
-export function satchel(foot: Model, eye: Point, [base, shade, line]: Cloth): void {
+export function addSatchel(foot: Model, eye: Point, [base, shade, line]: Cloth): void {
   const look = { fill: base, line, lineWidth: 1.6 };
-  standUp(
+  addUprightDrawing(
     foot,
     eye,
     [

@@ -1,4 +1,4 @@
-import { dice } from "../../lib/dice";
+import { seededRandom } from "../../lib/seededRandom";
 import type { Model } from "../model/Model";
 
 const colors = ["#7DB85C", "#5F9E55", "#94C768"];
@@ -6,17 +6,17 @@ const colors = ["#7DB85C", "#5F9E55", "#94C768"];
 const outline = [0.35, 0.8, 1, 0.95, 0.7, 0.3];
 
 /** Broad leaves that rise from a stem and bow outward: a banana plant, or a palm in a pot when small. */
-export function bananaPlant(model: Model, height: number, seed = 1): void {
-  const roll = dice(seed * 331 + 7);
+export function addBananaPlant(model: Model, height: number, seed = 1): void {
+  const random = seededRandom(seed * 331 + 7);
   model.tube([0, 0, 0], height * 0.05, height * 0.55, "#A8B070", 0.7);
   for (let i = 0; i < 9; i++) {
-    const leaf = model.at(0, height * 0.52, 0, i * 2.4 + roll() * 0.4);
-    bowedLeaf(leaf, height * (0.42 + 0.16 * roll()), 1.05 + 0.4 * roll(), colors[i % 3]);
+    const leaf = model.at(0, height * 0.52, 0, i * 2.4 + random() * 0.4);
+    addBowedLeaf(leaf, height * (0.42 + 0.16 * random()), 1.05 + 0.4 * random(), colors[i % 3]);
   }
 }
 
 /** One leaf along +x: it starts at an angle of `rise` and sinks toward its tip. */
-function bowedLeaf(leaf: Model, length: number, rise: number, color: string): void {
+function addBowedLeaf(leaf: Model, length: number, rise: number, color: string): void {
   const part = length / outline.length;
   let [x, y] = [0, 0];
   outline.forEach((width, i) => {

@@ -1,7 +1,7 @@
 import type { Model } from "../model/Model";
 
 /** A few books lying on one another, not quite straight. */
-export function bookPile(pile: Model, covers: readonly string[]): void {
+export function addBookPile(pile: Model, covers: readonly string[]): void {
   let y = 0;
   covers.forEach((cover, i) => {
     const height = 0.022 + 0.012 * ((i * 7) % 3);
@@ -14,7 +14,7 @@ export function bookPile(pile: Model, covers: readonly string[]): void {
 }
 
 /** Books standing in a row along x, of different height and colour, one leaning at the end. */
-export function bookRow(row: Model, length: number, height: number, seed = 1): void {
+export function addBookRow(row: Model, length: number, height: number, seed = 1): void {
   const covers = ["#C9544A", "#3F7FB0", "#E8B450", "#5E9A78", "#8A6AA8", "#F0E2CC", "#D98A5A", "#3E5F86"];
   let x = 0;
   for (let i = seed * 5; x < length - 0.05; i++) {

@@ -2,7 +2,7 @@ import type { Material, Model } from "../model/Model";
 import { paints } from "../model/materials";
 
 /** A plain dining chair; whoever sits on it looks along +z. */
-export function diningChair(chair: Model, seat: Material = "#C98A86"): void {
+export function addDiningChair(chair: Model, seat: Material = "#C98A86"): void {
   for (const x of [-0.19, 0.155]) {
     chair.box([x, 0, 0.15], [0.035, 0.44, 0.035], paints.darkWood);
     chair.box([x, 0, -0.21], [0.035, 0.95, 0.035], paints.darkWood, { tilt: -0.05 });
@@ -14,7 +14,7 @@ export function diningChair(chair: Model, seat: Material = "#C98A86"): void {
 }
 
 /** An empty plate with fork and spoon. */
-export function tableSetting(plate: Model): void {
+export function addTableSetting(plate: Model): void {
   plate.tube([0, 0, 0], 0.07, 0.014, "#2F6E8C", 1.75);
   plate.tube([0, 0.013, 0], 0.088, 0.003, "#C9CCC4");
   for (const x of [-0.15, 0.15]) plate.box([x - 0.009, 0, -0.08], [0.018, 0.005, 0.17], paints.steel);

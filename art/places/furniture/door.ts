@@ -11,7 +11,7 @@ interface Door {
 }
 
 /** A closed door in a wall that faces the viewer; its left foot is the origin. */
-export function door(
+export function addDoor(
   model: Model,
   { width = 0.94, height = 2.1, color = "#B77B4B", glass, panel = paints.wood }: Door = {},
 ): void {

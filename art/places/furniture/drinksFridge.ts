@@ -4,7 +4,7 @@ import type { Model } from "../model/Model";
 import { paints, sheet } from "../model/materials";
 import { Face } from "../trace/scene";
 
-const bottles = (row: number, y: number) =>
+const drawBottles = (row: number, y: number) =>
   Array.from({ length: 6 }, (_, i) => {
     const color = ["#D8332E", "#F2B13C", "#3FA66B", "#5A2A20", "#E77FB0", "#5A2A20"][(i * 2 + row * 5) % 6];
     const x = 6 + i * 12;
@@ -12,17 +12,17 @@ const bottles = (row: number, y: number) =>
       <rect x="${x}" y="${y + 16}" width="9" height="6" fill="#fff" opacity=".75"/>`;
   }).join("");
 
-const fridgeFront = () =>
+const drawFridgeFront = () =>
   drawing(
     84,
     170,
-    `<rect width="84" height="170" fill="#DDF6FF"/>${[0, 1, 2, 3, 4].map((row) => `${bottles(row, row * 33)}<rect y="${28 + row * 33}" width="84" height="3" fill="#86AAB8"/>`).join("")}
+    `<rect width="84" height="170" fill="#DDF6FF"/>${[0, 1, 2, 3, 4].map((row) => `${drawBottles(row, row * 33)}<rect y="${28 + row * 33}" width="84" height="3" fill="#86AAB8"/>`).join("")}
     <rect x="1.5" y="1.5" width="81" height="167" fill="none" stroke="#9AA9B4" stroke-width="3"/>`,
     3,
   );
 
 /** A drinks fridge with a glass door that shines toward the viewer. `light` is what it gives to the room. */
-export function drinksFridge(fridge: Model, light = 1): void {
+export function addDrinksFridge(fridge: Model, light = 1): void {
   const sign = drawing(
     84,
     22,
@@ -30,7 +30,7 @@ export function drinksFridge(fridge: Model, light = 1): void {
     4,
   );
   const glass = {
-    ...sheet(fridgeFront()),
+    ...sheet(drawFridgeFront()),
     glow: [0.5 * light, 0.56 * light, 0.6 * light] as const,
     glowFace: Face.near,
   };

@@ -4,24 +4,24 @@ import { paints, sheet, surface } from "../model/materials";
 import { Face, type Picture } from "../trace/scene";
 
 /** A standing fan, about a metre high. */
-export function standingFan(fan: Model, color = "#7FC8D8"): void {
+export function addStandingFan(fan: Model, color = "#7FC8D8"): void {
   fan.tube([0, 0, 0], 0.2, 0.05, paints.white, 0.8);
   fan.tube([0, 0.05, 0], 0.02, 0.95, paints.white);
   const head = fan.at(0, 1.08, -0.05, { tilt: 0.1 });
   head.tube([0, -0.07, 0.05], 0.07, 0.14, color, 0.8, { tilt: Math.PI / 2 });
-  fanHead(head.at(0, 0, -0.06), 0.24, color);
+  addFanHead(head.at(0, 0, -0.06), 0.24, color);
 }
 
 /** A small fan on the wall behind it, turned to the room. */
-export function wallFan(fan: Model): void {
+export function addWallFan(fan: Model): void {
   fan.box([-0.05, -0.1, -0.12], [0.1, 0.2, 0.12], paints.white);
   const head = fan.at(0, 0, -0.24, { turn: 0.5, tilt: 0.15 });
   head.tube([0, -0.05, 0], 0.06, 0.12, paints.white, 1, { tilt: Math.PI / 2 });
-  fanHead(head.at(0, 0, -0.06), 0.27, "#7FC8D8");
+  addFanHead(head.at(0, 0, -0.06), 0.27, "#7FC8D8");
 }
 
 /** Three blades in a round cage, drawn on its front: wires as thin as real ones would vanish in the picture. */
-function fanHead(head: Model, radius: number, color: string): void {
+function addFanHead(head: Model, radius: number, color: string): void {
   const cage = { ...sheet(drawCage(color), Face.bottom), color: surface("#E9EDEE").color };
   head.tube([0, -0.05, 0], radius, 0.1, cage, 1, { tilt: Math.PI / 2 });
 }
@@ -44,7 +44,7 @@ function drawCage(color: string): Picture {
 }
 
 /** A ceiling fan hanging from `height`; `turned` is where its blades stand. */
-export function ceilingFan(fan: Model, height: number, turned: number): void {
+export function addCeilingFan(fan: Model, height: number, turned: number): void {
   fan.tube([0, height - 0.45, 0], 0.018, 0.45, paints.white);
   fan.tube([0, height - 0.04, 0], 0.05, 0.04, paints.white);
   fan.tube([0, height - 0.53, 0], 0.1, 0.09, paints.white, 0.8);

@@ -8,7 +8,7 @@ const white = "#FFFDF8";
 const line = "#8A4A4A";
 
 /** The red and white flag in a light wind, from the top of its pole at the group's origin; `width` in metres. */
-export function wavingFlag(pole: Model, width: number): void {
+export function addWavingFlag(pole: Model, width: number): void {
   const edge = (y: number) => `0,${y}* 34,${y + 5} 72,${y - 3} 110,${y + 6} 146,${y + 2}*`;
   const back = (y: number) => `146,${y + 2}* 110,${y + 6} 72,${y - 3} 34,${y + 5} 0,${y}*`;
   const folds = [
@@ -28,7 +28,7 @@ export function wavingFlag(pole: Model, width: number): void {
 }
 
 /** The flag indoors: it hangs in soft folds from its pole. */
-export function hangingFlag(pole: Model, height: number): void {
+export function addHangingFlag(pole: Model, height: number): void {
   const cloth = shape("4,4* 26,8 42,20 52,40* 50,120 54,168* 44,176 36,166 28,180 18,170 8,178 3,170*", {
     fill: white,
     line,

@@ -5,7 +5,7 @@ import { glowing, paints, sheet, surface } from "../model/materials";
 import type { Time } from "../times";
 
 /** A food cart with two big wheels, a glass case and its dish in large letters on both sides. */
-export function foodCart(cart: Model, time: Time, dish: string, color: string): void {
+export function addFoodCart(cart: Model, time: Time, dish: string, color: string): void {
   const front = drawing(
     200,
     60,

@@ -3,12 +3,12 @@ import { drawing } from "../model/drawing";
 import type { Model } from "../model/Model";
 import { glowing, paints, sheet, surface } from "../model/materials";
 import type { Pupil } from "../people/Pupil";
-import { standPupil } from "../people/standees";
+import { addStandingPupil } from "../people/standees";
 import type { Time } from "../times";
 import type { Picture, Point } from "../trace/scene";
 
 /** The tall square tin with a window in which crackers wait. */
-function crackerTin(tin: Model, color: string): void {
+function addCrackerTin(tin: Model, color: string): void {
   const front = drawing(
     60,
     70,
@@ -32,7 +32,7 @@ interface Stall {
 }
 
 /** A food stall three metres wide: counter with a glass case, striped awning, name and prices. */
-export function foodStall(stall: Model, { name, color, menu, time, keeper, eye }: Stall): void {
+export function addFoodStall(stall: Model, { name, color, menu, time, keeper, eye }: Stall): void {
   const front = drawing(
     300,
     46,
@@ -48,23 +48,23 @@ export function foodStall(stall: Model, { name, color, menu, time, keeper, eye }
     stall.box([-1.45 + stripe * 0.29, 1.97, -0.66], [0.29, 0.025, 0.62], cloth, { tilt: -0.42 });
     stall.box([-1.45 + stripe * 0.29, 1.74, -0.645], [0.29, 0.13, 0.015], cloth);
   }
-  glassCase(stall.at(-0.78, 0.94, 0.2));
-  stall.box([0.52, 1.02, 0.55], [0.86, 0.78, 0.03], sheet(priceList(menu, color)));
-  crackerTin(stall.at(-1.2, 0.94, 0.06), "#3F7FB0");
+  addGlassCase(stall.at(-0.78, 0.94, 0.2));
+  stall.box([0.52, 1.02, 0.55], [0.86, 0.78, 0.03], sheet(drawPriceList(menu, color)));
+  addCrackerTin(stall.at(-1.2, 0.94, 0.06), "#3F7FB0");
   for (let i = 0; i < 4; i++)
     stall.tube([0.68 + i * 0.13, 0.94, 0.16], 0.03, 0.11, ["#D8432E", "#3A2420", "#F2B13C", "#4F9A50"][i]);
   for (let i = 0; i < 9; i++) {
     const sachet = ["#E8463C", "#F2B13C", "#3FA66B", "#E77FB0"][i % 4];
     stall.box([-1.3 + i * 0.1, 1.6 - 0.02 * (i % 3), 0.5], [0.085, 0.36, 0.01], sachet);
   }
-  if (keeper) standPupil(stall.at(0.16, 0, 0.7, Math.PI), keeper, eye);
+  if (keeper) addStandingPupil(stall.at(0.16, 0, 0.7, Math.PI), keeper, eye);
   const share = 0.5 + time.lamps;
   stall.ball([0, 1.92, 0.25], 0.06, glowing("#FFE7B4", 3 * share));
   stall.lamp([0, 1.86, 0.2], [0.3, 0, 0], [0, 0, 0.12], [16 * share, 12 * share, 7.5 * share]);
 }
 
 /** Shelves behind glass with fried food on plates. */
-function glassCase(box: Model): void {
+function addGlassCase(box: Model): void {
   for (const x of [-0.62, 0.6])
     for (const z of [-0.2, 0.18]) box.box([x, 0, z], [0.025, 0.56, 0.025], paints.steel);
   for (const y of [0, 0.27, 0.54])
@@ -87,7 +87,7 @@ function glassCase(box: Model): void {
   }
 }
 
-function priceList(menu: Stall["menu"], color: string): Picture {
+function drawPriceList(menu: Stall["menu"], color: string): Picture {
   const lines = menu.map(([dish, price], i) => {
     const y = 50 + i * 21;
     return (

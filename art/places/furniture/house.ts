@@ -16,13 +16,16 @@ interface House {
 
 const roofs = new Map<string, Material>();
 
-const roofOf = ([color, shade]: readonly [string, string]): Material => {
+const cachedRoof = ([color, shade]: readonly [string, string]): Material => {
   if (!roofs.has(color)) roofs.set(color, roofTiles(color, shade));
   return roofs.get(color)!;
 };
 
 /** A small house of the quarter under a hipped tile roof, its front to the viewer. */
-export function house(model: Model, { width, depth, storeys = 1, wall, roof, time, seed = 0 }: House): void {
+export function addHouse(
+  model: Model,
+  { width, depth, storeys = 1, wall, roof, time, seed = 0 }: House,
+): void {
   const height = storeys * 3;
   model.box([0, 0, 0], [width, height, depth], wall);
   const windows = Math.floor(width / 2.3);
@@ -42,11 +45,11 @@ export function house(model: Model, { width, depth, storeys = 1, wall, roof, tim
   const rise = Math.min(width, depth) * 0.36;
   const ridge = Math.max(0.05, (width - depth * 0.8) / (width + 1.6));
   model.box([-0.65, height - 0.1, -0.65], [width + 1.3, 0.14, depth + 1.3], "#E9D8BC");
-  model.taper([-0.8, height, -0.8], [width + 1.6, rise, depth + 1.6], [ridge, 0.02], roofOf(roof));
+  model.taper([-0.8, height, -0.8], [width + 1.6, rise, depth + 1.6], [ridge, 0.02], cachedRoof(roof));
 }
 
 /** An orange water tank on a little tower, the landmark of every roof. */
-export function waterTank(model: Model, color = "#E08A45"): void {
+export function addWaterTank(model: Model, color = "#E08A45"): void {
   for (const x of [-0.5, 0.4]) for (const z of [-0.5, 0.4]) model.box([x, 0, z], [0.1, 1.6, 0.1], "#B9A79A");
   model.box([-0.6, 1.6, -0.6], [1.2, 0.1, 1.2], "#B9A79A");
   model.tube([0, 1.7, 0], 0.56, 1.1, color);

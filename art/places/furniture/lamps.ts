@@ -3,7 +3,7 @@ import { glowing, paints, surface } from "../model/materials";
 import type { Time } from "../times";
 
 /** A lamp on a long cord with a woven shade; its light falls on the table and, weaker, on the ceiling. */
-export function pendantLamp(lamp: Model, ceiling: number, height: number, power: number): void {
+export function addPendantLamp(lamp: Model, ceiling: number, height: number, power: number): void {
   const shade =
     power > 0 ? surface("#E8B070", { glow: [1.5 * power, 0.82 * power, 0.34 * power] }) : "#D9A86A";
   lamp.tube([0, height + 0.2, 0], 0.008, ceiling - height - 0.2, paints.dark);
@@ -15,7 +15,7 @@ export function pendantLamp(lamp: Model, ceiling: number, height: number, power:
 }
 
 /** A long lamp under the ceiling; dark by day. `light` is what it gives at full power. */
-export function ceilingLamp(
+export function addCeilingLamp(
   model: Model,
   time: Time,
   height: number,
@@ -35,7 +35,7 @@ export function ceilingLamp(
 }
 
 /** A lamp on a curved arm; it lights the ground only at night. */
-export function streetLamp(lamp: Model, time: Time, height = 4.6, power = 1): void {
+export function addStreetLamp(lamp: Model, time: Time, height = 4.6, power = 1): void {
   lamp.tube([0, 0, 0], 0.07, height, paints.iron, 0.7);
   lamp.bar([0, height, 0], [0.7, height + 0.22, 0], 0.035, paints.iron);
   const shines = time.name === "night" || time.name === "rain";

@@ -20,7 +20,7 @@ const dark = { fill: "#3E3A48", line, lineWidth: 5 };
 const steel = { fill: "#B9C1C8", line: "#4A4A58", lineWidth: 5 };
 
 /** A small motorbike on its stand, as they wait before every shop; one sees its right side, the front toward +x. */
-export function motorbike(bike: Model, paint: Paint): void {
+export function addMotorbike(bike: Model, paint: Paint): void {
   const picture = drawing(WIDTH, HEIGHT, drawMotorbike(paint), 0.6);
   bike.board([0, 0, 0], [WIDTH / METRE, HEIGHT / METRE], surface("#FFFFFF", { picture, crisp: true }));
 }
@@ -34,8 +34,8 @@ function drawMotorbike([base, shade, contour]: Paint): string {
     ink("592,138 600,98 596,78", 7, line, { start: 1, end: 1 }),
     shape("496,70 516,50 542,54 548,70 530,82 504,82", { fill: "#CFE2EA", line, lineWidth: 6 }),
     shape("576,72 586,56 612,56 622,70 608,82 584,82", { fill: "#CFE2EA", line, lineWidth: 6 }),
-    wheel(168, 386),
-    wheel(660, 386),
+    drawWheel(168, 386),
+    drawWheel(660, 386),
     ink("588,190 618,286 658,386", 22, "#4A4A58", { start: 1, end: 1 }),
     ink("586,190 615,286 655,386", 13, "#D5DBE0", { start: 1, end: 1 }),
     painted("560,300 604,262 664,258 722,282 764,332* 726,316 664,290 606,298* 574,330"),
@@ -69,7 +69,7 @@ function drawMotorbike([base, shade, contour]: Paint): string {
 }
 
 /** Tyre, rim and spokes. */
-function wheel(x: number, y: number): string {
+function drawWheel(x: number, y: number): string {
   const spokes = Array.from({ length: 9 }, (_, i) => {
     const angle = (i * Math.PI) / 9;
     const [across, up] = [Math.cos(angle) * 78, Math.sin(angle) * 78];

@@ -2,7 +2,7 @@ import type { Model } from "../model/Model";
 import type { Point } from "../trace/scene";
 
 /** A concrete pole with two cross-arms, where all the wires of a street meet. */
-export function utilityPole(pole: Model, height = 7): void {
+export function addUtilityPole(pole: Model, height = 7): void {
   pole.tube([0, 0, 0], 0.13, height, "#A9A29A", 0.7);
   for (const y of [height - 0.5, height - 1.1]) {
     pole.box([-0.75, y, -0.05], [1.5, 0.1, 0.1], "#6E625A");
@@ -12,7 +12,7 @@ export function utilityPole(pole: Model, height = 7): void {
 }
 
 /** A slack wire between two points. */
-export function wire(model: Model, from: Point, to: Point, slack: number, radius = 0.012): void {
+export function addWire(model: Model, from: Point, to: Point, slack: number, radius = 0.012): void {
   const steps = 10;
   const at = (step: number): Point => {
     const t = step / steps;

@@ -2,7 +2,7 @@ import type { Material, Model } from "../model/Model";
 import { paints } from "../model/materials";
 
 /** A wooden school chair; whoever sits on it looks along +z. */
-export function schoolChair(chair: Model, seat: Material = "#DCA86F"): void {
+export function addSchoolChair(chair: Model, seat: Material = "#DCA86F"): void {
   for (const x of [-0.18, 0.145]) {
     chair.box([x, 0, 0.13], [0.035, 0.43, 0.035], paints.darkWood);
     chair.box([x, 0, -0.19], [0.035, 0.84, 0.035], paints.darkWood, { tilt: -0.04 });
@@ -14,7 +14,7 @@ export function schoolChair(chair: Model, seat: Material = "#DCA86F"): void {
 }
 
 /** A desk for two with a shelf under its top. Gives the places of its chairs, which `moved` turns a little. */
-export function schoolDesk(desk: Model, top: Material, moved = 0): Model[] {
+export function addSchoolDesk(desk: Model, top: Material, moved = 0): Model[] {
   desk.box([-0.58, 0.7, -0.24], [1.16, 0.035, 0.5], top);
   desk.box([-0.54, 0.56, -0.19], [1.08, 0.02, 0.4], paints.darkWood);
   desk.box([-0.54, 0.58, 0.2], [1.08, 0.12, 0.02], paints.wood);
@@ -25,7 +25,7 @@ export function schoolDesk(desk: Model, top: Material, moved = 0): Model[] {
   return [-1, 1].map((side) => {
     const gap = 0.05 * Math.abs(moved) * (1 + side * 0.5);
     const chair = desk.at(side * 0.28 + moved * 0.03, 0, -0.42 - gap, moved * side * 0.22);
-    schoolChair(chair);
+    addSchoolChair(chair);
     return chair;
   });
 }

@@ -17,7 +17,7 @@ interface Wing {
 }
 
 /** A wing of class rooms along x, seen from the yard: open corridors, columns, a hipped roof of red tiles. */
-export function schoolWing(model: Model, { bays, storeys, time, isInUse = false }: Wing): void {
+export function addSchoolWing(model: Model, { bays, storeys, time, isInUse = false }: Wing): void {
   const width = bays * BAY;
   const wall = plaster("#F6E6C6");
   for (let storey = 0; storey < storeys; storey++) {
@@ -27,12 +27,12 @@ export function schoolWing(model: Model, { bays, storeys, time, isInUse = false 
     floor.box([0, 1.1, -0.045], [width, 0.05, 0.05], paints.white);
     floor.box([-0.1, -0.28, -CORRIDOR], [width + 0.2, 0.28, CORRIDOR], "#E4D6BE");
     for (let bay = 0; bay < bays; bay++)
-      classFront(floor.at(bay * BAY, 0, 0), time, isInUse && bay % 3 !== 1);
+      addClassroomFront(floor.at(bay * BAY, 0, 0), time, isInUse && bay % 3 !== 1);
     for (let post = 0; post <= bays; post++) {
       floor.box([(post * (width - 0.26)) / bays, 0, -CORRIDOR + 0.08], [0.26, STOREY, 0.26], paints.white);
     }
-    if (storey > 0) railing(floor.at(0, 0, -CORRIDOR + 0.16), width);
-    corridorLamps(floor, time, bays);
+    if (storey > 0) addRailing(floor.at(0, 0, -CORRIDOR + 0.16), width);
+    addCorridorLamps(floor, time, bays);
   }
   const eaves = storeys * STOREY;
   model.box([-0.9, eaves - 0.06, -CORRIDOR - 0.9], [width + 1.8, 0.16, 9.9], "#E9D8BC");
@@ -47,7 +47,7 @@ export function schoolWing(model: Model, { bays, storeys, time, isInUse = false 
 }
 
 /** Door and windows of one room, as they look from the corridor. */
-function classFront(room: Model, time: Time, isLit: boolean): void {
+function addClassroomFront(room: Model, time: Time, isLit: boolean): void {
   const glass = isLit && time.lamps > 0.9 ? glowing("#FFE3A8", 1.5) : surface("#86B9C6", { gloss: 0.35 });
   room.box([0.45, 1.3, -0.05], [1.6, 1.25, 0.06], glass);
   for (const x of [0.4, 0.9, 1.45, 2.02]) room.box([x, 1.25, -0.08], [0.06, 1.35, 0.08], paints.white);
@@ -57,13 +57,13 @@ function classFront(room: Model, time: Time, isLit: boolean): void {
   room.box([2.42, 2.42, -0.06], [0.66, 0.24, 0.05], "#2E6F8A");
 }
 
-function railing(rail: Model, width: number): void {
+function addRailing(rail: Model, width: number): void {
   rail.box([0, 1, -0.04], [width, 0.08, 0.08], paints.white);
   rail.box([0, 0.12, -0.03], [width, 0.05, 0.06], paints.white);
   for (let x = 0.3; x < width; x += 0.24) rail.box([x, 0.15, -0.015], [0.035, 0.86, 0.03], "#7FB5A0");
 }
 
-function corridorLamps(floor: Model, time: Time, bays: number): void {
+function addCorridorLamps(floor: Model, time: Time, bays: number): void {
   if (time.lamps === 0) return;
   const share = time.lamps;
   for (let bay = 0; bay < bays; bay += 2) {

@@ -35,7 +35,7 @@ export const jersey: Shirt = {
 };
 
 /** A shirt on a hanger; the hook is at the group's origin. */
-export function shirtOnHook(hook: Model, { cloth, shade, front }: Shirt): void {
+export function addShirtOnHook(hook: Model, { cloth, shade, front }: Shirt): void {
   const folds = [
     ink("-26,148 -22,110 -26,70", 7, shade, { start: 1, end: 0, peak: 0.1 }),
     ink("20,148 16,112 22,64", 7, shade, { start: 1, end: 0, peak: 0.1 }),

@@ -1,4 +1,4 @@
-import { dice } from "../../lib/dice";
+import { seededRandom } from "../../lib/seededRandom";
 import type { Material, Model } from "../model/Model";
 import { surface } from "../model/materials";
 
@@ -21,40 +21,40 @@ interface Tree {
 }
 
 /** A broad tropical shade tree: bright on top, dark below, its foliage made of many small balls. */
-export function tree(model: Model, { height, crown, seed, detail = 26 }: Tree): void {
-  const roll = dice(seed * 7919 + 13);
+export function addTree(model: Model, { height, crown, seed, detail = 26 }: Tree): void {
+  const random = seededRandom(seed * 7919 + 13);
   model.tube([0, 0, 0], 0.11 * crown, height + crown * 0.3, bark, 0.6);
   for (let part = 0; part < 9; part++) {
-    const angle = part * 0.7 + roll();
-    const reach = crown * (0.35 + 0.45 * roll());
-    const radius = crown * (0.36 + 0.14 * roll());
+    const angle = part * 0.7 + random();
+    const reach = crown * (0.35 + 0.45 * random());
+    const radius = crown * (0.36 + 0.14 * random());
     const x = Math.cos(angle) * reach;
-    const y = height + 0.35 * crown + (roll() * 1.5 - 0.35) * crown * 0.55;
+    const y = height + 0.35 * crown + (random() * 1.5 - 0.35) * crown * 0.55;
     const z = Math.sin(angle) * reach;
     if (part % 3 === 0) model.bar([0, height * 0.8, 0], [x * 0.8, y, z * 0.8], 0.04 * crown, bark);
     model.ball([x, y, z], radius * 0.9, shade);
     for (let i = 0; i < detail; i++) {
-      const around = roll() * 2 * Math.PI;
-      const up = roll() * 1.7 - 0.7;
+      const around = random() * 2 * Math.PI;
+      const up = random() * 1.7 - 0.7;
       const out = Math.sqrt(Math.max(0, 1 - up * up)) * radius;
-      const color = up > 0.35 ? bright : up > -0.1 ? light : roll() < 0.5 ? middle : shade;
-      const size = radius * (0.16 + 0.14 * roll()) * Math.min(1, Math.sqrt(30 / detail));
+      const color = up > 0.35 ? bright : up > -0.1 ? light : random() < 0.5 ? middle : shade;
+      const size = radius * (0.16 + 0.14 * random()) * Math.min(1, Math.sqrt(30 / detail));
       model.ball([x + Math.cos(around) * out, y + up * radius, z + Math.sin(around) * out], size, color);
     }
   }
 }
 
 /** A clipped hedge from the origin along x. */
-export function hedge(model: Model, length: number, height = 0.45): void {
-  const roll = dice(77);
+export function addHedge(model: Model, length: number, height = 0.45): void {
+  const random = seededRandom(77);
   for (let x = 0; x < length; x += height * 0.42) {
-    const radius = height * (0.42 + 0.2 * roll());
-    const color = greens[Math.floor(roll() * 4)];
-    model.ball([x, height * 0.45, (roll() - 0.5) * height * 0.5], radius, color);
+    const radius = height * (0.42 + 0.2 * random());
+    const color = greens[Math.floor(random() * 4)];
+    model.ball([x, height * 0.45, (random() - 0.5) * height * 0.5], radius, color);
     model.ball(
-      [x + height * 0.2, height * 0.8, (roll() - 0.5) * height * 0.4],
+      [x + height * 0.2, height * 0.8, (random() - 0.5) * height * 0.4],
       radius * 0.6,
-      roll() < 0.6 ? light : bright,
+      random() < 0.6 ? light : bright,
     );
   }
 }

@@ -6,7 +6,7 @@ import type { Time } from "../times";
 import { Face } from "../trace/scene";
 
 /** A public minibus, its front toward +x, with an open door on the near side. */
-export function minibus(bus: Model, color: string, time: Time): void {
+export function addMinibus(bus: Model, color: string, time: Time): void {
   const glass = surface("#7FA2B0", { gloss: 0.5 });
   bus.box([-1.75, 0.36, -0.78], [3.3, 0.72, 1.56], color);
   bus.taper([-1.75, 1.08, -0.78], [3.1, 0.82, 1.56], [0.92, 0.88], color);
@@ -23,13 +23,13 @@ export function minibus(bus: Model, color: string, time: Time): void {
     bus.tube([x, 0.2, -0.72], 0.31, 0.2, paints.dark, 1, { tilt: Math.PI / 2 });
     bus.tube([x, 0.2, -0.75], 0.17, 0.18, paints.steel, 1, { tilt: Math.PI / 2 });
   }
-  rearOfBus(bus, glass, time);
+  addRearOfBus(bus, glass, time);
   const light = time.name === "night" ? glowing("#FFE9BE", 5) : "#FFF6E2";
   for (const z of [-0.62, 0.46]) bus.box([1.86, 0.62, z], [0.06, 0.15, 0.18], light);
 }
 
 /** Window, bumper, red lights, and the number of the line. */
-function rearOfBus(bus: Model, glass: Material, time: Time): void {
+function addRearOfBus(bus: Model, glass: Material, time: Time): void {
   const line = drawing(
     90,
     40,

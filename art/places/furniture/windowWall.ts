@@ -21,7 +21,7 @@ interface WindowWall {
 const THICK = 0.18;
 
 /** A wall at x = 0 that runs along +z, the room to its right, with windows that let the daylight in. */
-export function windowWall(model: Model, time: Time, options: WindowWall): void {
+export function addWindowWall(model: Model, time: Time, options: WindowWall): void {
   const { length, height, windows, sill, top, wainscot, curtain } = options;
   const wall = { ...options.wall, seamless: true };
   model.box([-THICK, 0, 0], [THICK, sill, length], wall);
@@ -36,9 +36,9 @@ export function windowWall(model: Model, time: Time, options: WindowWall): void 
   for (const [start, width] of windows) {
     model.box([-THICK, sill, z], [THICK, top - sill, start - z], wall);
     z = start + width;
-    windowFrame(model.at(0, sill, start), width, top - sill);
+    addWindowFrame(model.at(0, sill, start), width, top - sill);
     if (!wainscot) ledge(start - 0.06, width + 0.12);
-    if (curtain) hangCurtain(model.at(0.07, sill - 0.12, start + width), top - sill + 0.24, curtain);
+    if (curtain) addCurtain(model.at(0.07, sill - 0.12, start + width), top - sill + 0.24, curtain);
     const middle: Point = [-0.02, (sill + top) / 2, start + width / 2];
     model.lamp(middle, [0, 0, width / 2], [0, -(top - sill) / 2, 0], time.sky);
   }
@@ -47,7 +47,7 @@ export function windowWall(model: Model, time: Time, options: WindowWall): void 
 }
 
 /** Casements below, glass slats that are always a little open above. */
-function windowFrame(frame: Model, width: number, height: number): void {
+function addWindowFrame(frame: Model, width: number, height: number): void {
   const slats = height * 0.64;
   for (const share of [0, 0.5, 1])
     frame.box([-0.12, 0, share * (width - 0.05)], [0.07, height, 0.05], paints.white);
@@ -61,6 +61,6 @@ function windowFrame(frame: Model, width: number, height: number): void {
 }
 
 /** A gathered curtain, drawn aside, hanging down `height` metres. */
-function hangCurtain(curtain: Model, height: number, cloth: Material): void {
+function addCurtain(curtain: Model, height: number, cloth: Material): void {
   for (let i = 0; i < 5; i++) curtain.tube([0.012 * (i % 2), 0, 0.02 + i * 0.065], 0.042, height, cloth, 0.9);
 }

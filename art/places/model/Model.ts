@@ -1,6 +1,14 @@
 import { type Lamp, type Point, type Rgb, type Shape, ShapeKind, type Surface } from "../trace/scene";
-import { linear } from "../trace/srgb";
-import { directionIn, type Frame, frameAt, type Pose, pointIn, WORLD, within } from "./frame";
+import { hexToLinear } from "../trace/srgb";
+import {
+  combineFrames,
+  directionToWorld,
+  type Frame,
+  frameAt,
+  type Pose,
+  pointToWorld,
+  WORLD,
+} from "./frame";
 
 /** A surface, or just its colour as "#RRGGBB". */
 export type Material = Surface | string;
@@ -37,7 +45,7 @@ export class Model {
   /** The same place, seen from a point in it: what is added there stands where the group stands. */
   at(x: number, y: number, z: number, pose: Pose | number = 0): Model {
     const inner = frameAt([x, y, z], typeof pose === "number" ? { turn: pose } : pose);
-    return new Model(within(this.frame, inner), this.contents);
+    return new Model(combineFrames(this.frame, inner), this.contents);
   }
 
   box([x, y, z]: Point, [width, height, depth]: Point, material: Material, pose?: Pose): this {
@@ -82,13 +90,13 @@ export class Model {
 
   /** A lit rectangle from its middle and two half sides; it shines to the side of across × along. */
   lamp(middle: Point, across: Point, along: Point, light: Rgb): this {
-    const u = directionIn(this.frame, across);
-    const v = directionIn(this.frame, along);
+    const u = directionToWorld(this.frame, across);
+    const v = directionToWorld(this.frame, along);
     const cross = [u[1] * v[2] - u[2] * v[1], u[2] * v[0] - u[0] * v[2], u[0] * v[1] - u[1] * v[0]];
     const length = Math.hypot(...cross);
     const normal: Point = [cross[0] / length, cross[1] / length, cross[2] / length];
     this.lamps.push({
-      middle: pointIn(this.frame, middle),
+      middle: pointToWorld(this.frame, middle),
       across: u,
       along: v,
       normal,
@@ -113,7 +121,7 @@ export class Model {
     pose?: Pose,
     top: Top = [1, 1],
   ): this {
-    const frame = within(this.frame, frameAt(middle, pose));
+    const frame = combineFrames(this.frame, frameAt(middle, pose));
     const toLocal = new Float64Array(12);
     const reach: number[] = [];
     // A plate or a bowl is wider at its rim than at its foot.
@@ -132,16 +140,16 @@ export class Model {
       ...centre.map((value, i) => value - reach[i]),
       ...centre.map((value, i) => value + reach[i]),
     ];
-    this.shapes.push({ kind, toLocal, half, top, surface: this.numberOf(material), bounds });
+    this.shapes.push({ kind, toLocal, half, top, surface: this.surfaceIndex(material), bounds });
     return this;
   }
 
-  private numberOf(material: Material): number {
+  private surfaceIndex(material: Material): number {
     const { numbers, surfaces } = this.contents;
     let number = numbers.get(material);
     if (number === undefined) {
       number = surfaces.length;
-      surfaces.push(typeof material === "string" ? { color: linear(material) } : material);
+      surfaces.push(typeof material === "string" ? { color: hexToLinear(material) } : material);
       numbers.set(material, number);
     }
     return number;

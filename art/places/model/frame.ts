@@ -24,7 +24,7 @@ export function frameAt([x, y, z]: Point, { turn = 0, tilt = 0, roll = 0 }: Pose
 }
 
 /** What stands in `inner`, which itself stands in `outer`. */
-export function within(outer: Frame, inner: Frame): Frame {
+export function combineFrames(outer: Frame, inner: Frame): Frame {
   const result: number[] = [];
   for (let row = 0; row < 3; row++) {
     for (let column = 0; column < 4; column++) {
@@ -37,13 +37,13 @@ export function within(outer: Frame, inner: Frame): Frame {
 }
 
 /** A point given in a frame, in the world. */
-export function pointIn(frame: Frame, [x, y, z]: Point): Point {
+export function pointToWorld(frame: Frame, [x, y, z]: Point): Point {
   const row = (r: number) => frame[r] * x + frame[r + 1] * y + frame[r + 2] * z + frame[r + 3];
   return [row(0), row(4), row(8)];
 }
 
 /** A direction given in a frame, in the world. */
-export function directionIn(frame: Frame, [x, y, z]: Point): Point {
+export function directionToWorld(frame: Frame, [x, y, z]: Point): Point {
   const row = (r: number) => frame[r] * x + frame[r + 1] * y + frame[r + 2] * z;
   return [row(0), row(4), row(8)];
 }

@@ -1,5 +1,5 @@
 import { Face, type Picture, type Rgb, type Surface } from "../trace/scene";
-import { linear } from "../trace/srgb";
+import { hexToLinear } from "../trace/srgb";
 
 /** Colours that recur in all rooms. */
 export const paints = {
@@ -18,12 +18,12 @@ export const paints = {
 
 /** A plain colour with more to it: gloss, glow, leaves. */
 export function surface(color: string, more: Omit<Surface, "color"> = {}): Surface {
-  return { color: linear(color), ...more };
+  return { color: hexToLinear(color), ...more };
 }
 
 /** Something that shines in its own colour. Light of 1 is as bright as white paper in daylight. */
 export function glowing(color: string, light: Rgb | number): Surface {
-  const own = linear(color);
+  const own = hexToLinear(color);
   const glow: Rgb = typeof light === "number" ? [own[0] * light, own[1] * light, own[2] * light] : light;
   return surface(color, { glow });
 }

@@ -1,4 +1,4 @@
-import { dice } from "../../lib/dice";
+import { seededRandom } from "../../lib/seededRandom";
 import { blur } from "../../lib/svg";
 import { Face, type Surface } from "../trace/scene";
 import { drawing } from "./drawing";
@@ -6,10 +6,10 @@ import { surface } from "./materials";
 
 /** Square floor tiles with joints and a soft shine; `wet` makes them mirrors. */
 export function tiles(color: string, joint: string, size: number, gloss = 0.3): Surface {
-  const roll = dice(9);
+  const random = seededRandom(9);
   const shades = Array.from({ length: 9 }, (_, i) => {
     const place = `x="${(i % 3) * 60 + 0.8}" y="${Math.floor(i / 3) * 60 + 0.8}" width="58.4" height="58.4"`;
-    return `<rect ${place} fill="${color}"/><rect ${place} fill="#5A3A20" opacity="${roll() * 0.07}"/>`;
+    return `<rect ${place} fill="${color}"/><rect ${place} fill="#5A3A20" opacity="${random() * 0.07}"/>`;
   });
   const picture = drawing(180, 180, `<rect width="180" height="180" fill="${joint}"/>${shades.join("")}`);
   return surface(color, {
@@ -24,11 +24,11 @@ export function tiles(color: string, joint: string, size: number, gloss = 0.3): 
 
 /** Plaster that was painted by hand: large, barely seen clouds of lighter and darker colour. */
 export function plaster(color: string): Surface {
-  const roll = dice(41);
+  const random = seededRandom(41);
   const soft = blur(16);
   const clouds = Array.from({ length: 26 }, (_, i) => {
     const fill = i % 2 ? "#FFFFFF" : "#7A5A50";
-    const [x, y, r] = [40 + roll() * 220, 40 + roll() * 120, 12 + roll() * 26];
+    const [x, y, r] = [40 + random() * 220, 40 + random() * 120, 12 + random() * 26];
     return `<circle cx="${x}" cy="${y}" r="${r}" fill="${fill}" opacity="${i % 2 ? 0.13 : 0.05}"/>`;
   });
   const content = `${soft.definition}<rect width="300" height="200" fill="${color}"/><g ${soft.use}>${clouds.join("")}</g>`;
@@ -41,12 +41,12 @@ export function planks(
   grain: string,
   repeat: readonly [number, number] = [1.6, 0.4],
 ): Surface {
-  const roll = dice(23);
+  const random = seededRandom(23);
   const lines = Array.from({ length: 26 }, () => {
-    const y = roll() * 100;
-    const bow = (roll() - 0.5) * 10;
+    const y = random() * 100;
+    const bow = (random() - 0.5) * 10;
     const path = `M0 ${y}C100 ${y + bow} 200 ${y - bow} 300 ${y}`;
-    return `<path d="${path}" stroke="${grain}" stroke-width="${0.6 + roll() * 2.4}" fill="none" opacity="${0.15 + roll() * 0.35}"/>`;
+    return `<path d="${path}" stroke="${grain}" stroke-width="${0.6 + random() * 2.4}" fill="none" opacity="${0.15 + random() * 0.35}"/>`;
   });
   const joint = `<path d="M0 1H300M0 99H300" stroke="${grain}" stroke-width="2.4"/>`;
   return surface(color, {
@@ -57,14 +57,14 @@ export function planks(
 
 /** Rows of curved roof tiles. */
 export function roofTiles(color: string, shade: string): Surface {
-  const roll = dice(3);
+  const random = seededRandom(3);
   let content = `<rect width="160" height="120" fill="${shade}"/>`;
   for (let row = 0; row < 3; row++) {
     for (let column = 0; column < 5; column++) {
       const x = column * 40 + (row % 2 ? -20 : 0);
       const y = row * 40;
       content += `<path d="M${x + 1.5} ${y}h37v31q-18 11 -37 0z" fill="${color}"/>`;
-      content += `<path d="M${x + 1.5} ${y}h37v31q-18 11 -37 0z" fill="${roll() < 0.5 ? "#FFD0A0" : "#5A2030"}" opacity="${roll() * 0.16}"/>`;
+      content += `<path d="M${x + 1.5} ${y}h37v31q-18 11 -37 0z" fill="${random() < 0.5 ? "#FFD0A0" : "#5A2030"}" opacity="${random() * 0.16}"/>`;
     }
   }
   return surface(color, { picture: drawing(160, 120, content), repeat: [1.2, 0.8] });

@@ -1,13 +1,13 @@
 import { mix } from "../../lib/colour";
-import { dice } from "../../lib/dice";
+import { seededRandom } from "../../lib/seededRandom";
 import { blur, linearGradient } from "../../lib/svg";
 import type { Time } from "../times";
 import type { Picture } from "../trace/scene";
 import { drawing } from "./drawing";
-import { HEIGHT, skyGradient, WIDTH } from "./skyGradient";
+import { drawSkyGradient, HEIGHT, WIDTH } from "./skyGradient";
 
 /** Heaps of round puffs: shaded below, bright above, flat and fading at the foot. */
-function cloud(
+function drawCloud(
   x: number,
   y: number,
   width: number,
@@ -16,15 +16,15 @@ function cloud(
   shade: string,
   seed: number,
 ): string {
-  const roll = dice(seed);
+  const random = seededRandom(seed);
   const puffs: { x: number; y: number; radius: number }[] = [];
   for (let across = -0.96; across <= 0.96; across += 0.06) {
     const middle = 1 - Math.abs(across) ** 1.6;
-    const top = height * middle ** 0.75 * (0.5 + 0.5 * roll());
-    const radius = height * (0.07 + 0.17 * middle) * (0.85 + 0.4 * roll());
+    const top = height * middle ** 0.75 * (0.5 + 0.5 * random());
+    const radius = height * (0.07 + 0.17 * middle) * (0.85 + 0.4 * random());
     for (let up = 0; up <= top; up += radius * 0.75) {
       const place = { x: x + (across * width) / 2, y: y - up };
-      puffs.push({ ...place, radius: radius * (0.9 + 0.25 * roll()) * (1 - (0.25 * up) / height) });
+      puffs.push({ ...place, radius: radius * (0.9 + 0.25 * random()) * (1 - (0.25 * up) / height) });
     }
   }
   // Those in front stand lower; they lie in the shade of the rest.
@@ -53,7 +53,7 @@ function cloud(
 }
 
 /** A volcano far away, its slopes in the colours of the air. Coordinates are those of the picture. */
-export function volcano({ outside }: Time, x: number, foot: number, height: number): string {
+export function drawVolcano({ outside }: Time, x: number, foot: number, height: number): string {
   const near = mix(outside.low, outside.high, 0.75);
   const { paint, definition } = linearGradient(
     [
@@ -74,47 +74,47 @@ export function volcano({ outside }: Time, x: number, foot: number, height: numb
 }
 
 /** Heaped clouds of fine weather, small ones near the horizon. */
-function fairClouds({ outside }: Time, horizon: number): string {
+function drawFairClouds({ outside }: Time, horizon: number): string {
   const { high, low, cloud: white } = outside;
   const shade = mix(white, mix(high, low, 0.45), 0.5);
   const far = mix(white, low, 0.4);
   const farShade = mix(far, low, 0.6);
   return [
-    cloud(180, horizon - 82, 430, 74, far, farShade, 11),
-    cloud(690, horizon - 52, 520, 60, far, farShade, 12),
-    cloud(1130, horizon - 82, 400, 80, far, farShade, 13),
-    cloud(310, horizon * 0.45, 460, 110, white, shade, 14),
-    cloud(980, horizon * 0.34, 540, 104, white, shade, 15),
-    cloud(640, horizon * 0.16, 250, 44, white, shade, 16),
+    drawCloud(180, horizon - 82, 430, 74, far, farShade, 11),
+    drawCloud(690, horizon - 52, 520, 60, far, farShade, 12),
+    drawCloud(1130, horizon - 82, 400, 80, far, farShade, 13),
+    drawCloud(310, horizon * 0.45, 460, 110, white, shade, 14),
+    drawCloud(980, horizon * 0.34, 540, 104, white, shade, 15),
+    drawCloud(640, horizon * 0.16, 250, 44, white, shade, 16),
   ].join("");
 }
 
 /** Rain clouds: long grey rolls without edges, darker above. */
-function overcast({ outside }: Time, horizon: number): string {
-  const roll = dice(63);
+function drawRainClouds({ outside }: Time, horizon: number): string {
+  const random = seededRandom(63);
   const soft = blur(13);
   const rolls = Array.from({ length: 46 }, (_, i) => {
-    const y = horizon * 0.92 * roll();
-    const color = mix(outside.cloud, i % 3 ? outside.high : "#5E6E80", 0.25 + 0.5 * roll());
-    const [width, height] = [90 + 190 * roll(), 14 + 26 * roll() * (1.2 - y / horizon)];
-    return `<ellipse cx="${WIDTH * roll()}" cy="${y}" rx="${width}" ry="${height}" fill="${color}" opacity=".6"/>`;
+    const y = horizon * 0.92 * random();
+    const color = mix(outside.cloud, i % 3 ? outside.high : "#5E6E80", 0.25 + 0.5 * random());
+    const [width, height] = [90 + 190 * random(), 14 + 26 * random() * (1.2 - y / horizon)];
+    return `<ellipse cx="${WIDTH * random()}" cy="${y}" rx="${width}" ry="${height}" fill="${color}" opacity=".6"/>`;
   });
   return `${soft.definition}<g ${soft.use}>${rolls.join("")}</g>`;
 }
 
-function stars(): string {
-  const roll = dice(5);
+function drawStars(): string {
+  const random = seededRandom(5);
   const star = () => {
-    const place = `cx="${roll() * WIDTH}" cy="${roll() * 330}" r="${0.5 + roll()}"`;
-    return `<circle ${place} fill="#E8ECFF" opacity="${0.3 + roll() * 0.6}"/>`;
+    const place = `cx="${random() * WIDTH}" cy="${random() * 330}" r="${0.5 + random()}"`;
+    return `<circle ${place} fill="#E8ECFF" opacity="${0.3 + random() * 0.6}"/>`;
   };
   return Array.from({ length: 110 }, star).join("");
 }
 
 /** The sky over an open place. `horizon` is a share of the picture's height; `behind` is drawn in front of the clouds. */
-export function skyBackdrop(time: Time, horizon = 0.53, behind = ""): Picture {
+export function drawSkyBackdrop(time: Time, horizon = 0.53, behind = ""): Picture {
   const height = horizon * HEIGHT;
-  const clouds = time.name === "rain" ? overcast(time, height) : fairClouds(time, height);
-  const lights = time.name === "night" ? stars() : "";
-  return drawing(WIDTH, HEIGHT, skyGradient(time, horizon) + lights + clouds + behind);
+  const clouds = time.name === "rain" ? drawRainClouds(time, height) : drawFairClouds(time, height);
+  const lights = time.name === "night" ? drawStars() : "";
+  return drawing(WIDTH, HEIGHT, drawSkyGradient(time, horizon) + lights + clouds + behind);
 }

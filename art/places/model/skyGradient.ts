@@ -6,7 +6,7 @@ export const WIDTH = 1280;
 export const HEIGHT = 720;
 
 /** Sky from the top of the picture down to the horizon, a share of its height. */
-export function skyGradient({ outside }: Time, horizon: number): string {
+export function drawSkyGradient({ outside }: Time, horizon: number): string {
   const stops = [
     { at: 0, colour: outside.high },
     { at: 1, colour: outside.low },

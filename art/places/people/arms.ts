@@ -1,6 +1,6 @@
 import { mapPoints, round } from "../../lib/curves";
-import { direction, type Spot, towards } from "../../lib/spots";
 import { ink, union } from "../../lib/svg";
+import { direction, interpolate, type Vector2 } from "../../lib/vector2";
 import { clothInks, type Ink, LINE, skins } from "./inks";
 import type { Pupil } from "./Pupil";
 
@@ -15,28 +15,45 @@ export interface Arm {
 }
 
 /** An arm by its joints. Bare forearms come out of short sleeves, hands out of the long ones of a jacket or under a veil. */
-export function bend(pupil: Pupil, shoulderX: number, elbow: Spot, wrist: Spot, handTurn = 0): Arm {
+export function drawBentArm(
+  pupil: Pupil,
+  shoulderX: number,
+  elbow: Vector2,
+  wrist: Vector2,
+  handTurn = 0,
+): Arm {
   const skin = skins[pupil.skin ?? "tan"];
-  const shoulder: Spot = [shoulderX, 292];
-  const lower = forearm(elbow, wrist, handTurn, skin);
+  const shoulder: Vector2 = [shoulderX, 292];
+  const lower = drawForearm(elbow, wrist, handTurn, skin);
   if (pupil.jacket || pupil.hair === "veil") {
     const cloth = clothInks[pupil.jacket ?? "shirt"];
-    const cuff = towards(elbow, wrist, 0.88);
-    return { upper: tube(shoulder, elbow, 48, cloth), lower: lower + tube(elbow, cuff, 40, cloth) };
+    const cuff = interpolate(elbow, wrist, 0.88);
+    return {
+      upper: drawArmPart(shoulder, elbow, 48, cloth),
+      lower: lower + drawArmPart(elbow, cuff, 40, cloth),
+    };
   }
-  const hem = towards(shoulder, elbow, 0.62);
-  return { upper: tube(shoulder, elbow, 35, skin) + tube(shoulder, hem, 54, clothInks.shirt), lower };
+  const hem = interpolate(shoulder, elbow, 0.62);
+  return {
+    upper: drawArmPart(shoulder, elbow, 35, skin) + drawArmPart(shoulder, hem, 54, clothInks.shirt),
+    lower,
+  };
 }
 
 /** A straight piece of arm or sleeve with round ends. */
-function tube([ax, ay]: Spot, [bx, by]: Spot, width: number, { base, shade, line }: Ink): string {
+function drawArmPart(
+  [ax, ay]: Vector2,
+  [bx, by]: Vector2,
+  width: number,
+  { base, shade, line }: Ink,
+): string {
   const stroke = (colour: string, thickness: number, shift = 0) =>
     `<path d="M${round(ax + shift)} ${round(ay + shift)}L${round(bx + shift)} ${round(by + shift)}" stroke="${colour}" stroke-width="${round(thickness)}" stroke-linecap="round"/>`;
   return stroke(line, width + 2 * LINE) + stroke(shade, width) + stroke(base, width * 0.76, -3);
 }
 
 /** A forearm that narrows to the wrist, and its hand, within one contour. */
-function forearm(elbow: Spot, wrist: Spot, handTurn: number, skin: Ink): string {
+function drawForearm(elbow: Vector2, wrist: Vector2, handTurn: number, skin: Ink): string {
   const [ex, ey] = elbow;
   const [wx, wy] = wrist;
   const [dx, dy] = direction(elbow, wrist);

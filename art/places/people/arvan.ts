@@ -1,21 +1,22 @@
 import { arvan } from "../../people/cast/arvan";
 import type { Person } from "../../people/Person";
-import { openBook } from "./openBook";
-import { drawSeated } from "./seated";
+import { drawOpenBook } from "./openBook";
+import { drawSeatedCharacter } from "./seated";
 import type { Sitter } from "./standees";
 
 const lookingDown = { ...arvan.face.eyes, height: 9, lid: -0.1 };
 
-const withBook = (person: Person): Sitter =>
-  drawSeated(
+const drawWithBook = (person: Person): Sitter =>
+  drawSeatedCharacter(
     person,
     { elbow: [-146, 404], wrist: [-116, 410], hand: { pose: "hold", angle: -100 } },
     { elbow: [138, 404], wrist: [116, 410], hand: { pose: "hold", angle: 100, thumbLeft: true } },
-    openBook("terracotta"),
+    drawOpenBook("terracotta"),
   );
 
 /** Arvan reads, also while he eats. */
-export const arvanReading = (): Sitter => withBook({ ...arvan, face: { ...arvan.face, eyes: lookingDown } });
+export const drawArvanReading = (): Sitter =>
+  drawWithBook({ ...arvan, face: { ...arvan.face, eyes: lookingDown } });
 
 /** Somebody has asked him something. */
-export const arvanLookingUp = (): Sitter => withBook(arvan);
+export const drawArvanLookingUp = (): Sitter => drawWithBook(arvan);

@@ -3,7 +3,7 @@ import { skinLook } from "../../people/bareArm";
 import { shinta } from "../../people/cast/shinta";
 import { handParts } from "../../people/hands";
 import { drawHead } from "../../people/head";
-import { limb, spine } from "../../people/limb";
+import { limbOutline, parseJoints } from "../../people/limb";
 import type { Person } from "../../people/Person";
 import { drawing } from "../model/drawing";
 import type { Model } from "../model/Model";
@@ -21,12 +21,13 @@ const eyesShut = { ...shinta.face.eyes, height: 7, lid: -0.7, lashes: 5, flick: 
 const sleeping: Person = { ...shinta, face: { ...shinta.face, eyes: eyesShut, mouth: "calm" } };
 
 /** Lays Mama along the front edge of a seat at the group's origin: on her side, her head on a cushion to the left. */
-export const layMother = (edge: Model): void => lay(edge, drawRestingArm());
+export const addSleepingMother = (edge: Model): void => addSleeper(edge, drawRestingArm());
 
 /** Under the sarong she still holds the phone. */
-export const layMotherWithPhone = (edge: Model): void => lay(edge, drawPhone() + drawRestingArm());
+export const addSleepingMotherWithPhone = (edge: Model): void =>
+  addSleeper(edge, drawPhone() + drawRestingArm());
 
-function lay(edge: Model, arm: string): void {
+function addSleeper(edge: Model, arm: string): void {
   const picture = drawing(WIDTH, HEIGHT, drawMother(arm));
   const size = [WIDTH * UNIT, HEIGHT * UNIT] as const;
   edge.board([0, (SEAT - HEIGHT) * UNIT, 0], size, surface("#FFFFFF", { picture, crisp: true }));
@@ -60,14 +61,14 @@ const drawCardigan = () =>
 
 /** An arm that lies before her, from the shoulder to a hand that is closed around something. */
 function drawArm(joints: string, angle: number): string {
-  const way = spine(joints);
+  const way = parseJoints(joints);
   const [x, y] = way.at(-1)!;
   const hand = handParts({ pose: "hold", x, y, angle }, shinta.skin);
   const folds = ink("596,352 584,372 560,378", 10, jacket.shade, { start: 1 });
   return [
     union([hand.outline], skinLook(shinta.skin, hand.shadows)),
     hand.details,
-    shape(limb(way, "both"), { fill: jacket.base, line: jacket.line, lineWidth: 2.2, inside: folds }),
+    shape(limbOutline(way, "both"), { fill: jacket.base, line: jacket.line, lineWidth: 2.2, inside: folds }),
   ].join("");
 }
 

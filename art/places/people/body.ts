@@ -1,11 +1,11 @@
 import { area, ink, shape } from "../../lib/svg";
-import { bend } from "./arms";
+import { drawBentArm } from "./arms";
 import { poses } from "./hands";
-import { clothInks, type Ink, inked, skins } from "./inks";
+import { clothInks, drawInked, type Ink, skins } from "./inks";
 import type { Pupil } from "./Pupil";
 
 /** Somebody who sits behind a table: the chest, and the arms that lie in front of it. */
-export function drawFront(pupil: Pupil): { body: string; arms: string } {
+export function drawSittingBody(pupil: Pupil): { body: string; arms: string } {
   const { arms, front } = poses[pupil.hands ?? "folded"](pupil);
   return { body: arms.map(({ upper }) => upper).join("") + drawChest(pupil, "table"), arms: front };
 }
@@ -29,12 +29,12 @@ export function drawChest(pupil: Pupil, hem: keyof typeof hems): string {
   ];
   const chinShadow = area("-40,150 -34,206 0,224 38,204 40,150", skin.shade);
   return [
-    inked("-33,150 -32,206 -44,240* 4,286* 52,240* 34,206 32,170", skin, chinShadow),
-    inked(chest, shirt, folds.join("")),
+    drawInked("-33,150 -32,206 -44,240* 4,286* 52,240* 34,206 32,170", skin, chinShadow),
+    drawInked(chest, shirt, folds.join("")),
     pupil.apron ? "" : tieAndPocket,
-    pupil.jacket ? drawPanels(clothInks[pupil.jacket]) : "",
-    inked("-42,214* -56,236 -48,262 -26,300* 4,284* -20,258 -34,226", shirt),
-    inked("48,214* 62,236 58,262 38,300* 6,284* 28,258 40,226", shirt),
+    pupil.jacket ? drawOpenJacket(clothInks[pupil.jacket]) : "",
+    drawInked("-42,214* -56,236 -48,262 -26,300* 4,284* -20,258 -34,226", shirt),
+    drawInked("48,214* 62,236 58,262 38,300* 6,284* 28,258 40,226", shirt),
     pupil.apron ? drawApron(clothInks[pupil.apron]) : "",
   ].join("");
 }
@@ -44,8 +44,8 @@ const drawApron = (cloth: Ink): string =>
   [
     ink("-72,248 -64,290 -56,346", 13, cloth.shade, { start: 1, end: 1 }),
     ink("72,248 66,290 60,346", 13, cloth.shade, { start: 1, end: 1 }),
-    inked("-64,336* 68,336* 78,420 112,470 108,606* -108,606* -106,470 -74,420", cloth),
-    inked("-48,470* 52,470* 50,540 -46,540", { ...cloth, base: cloth.shade }),
+    drawInked("-64,336* 68,336* 78,420 112,470 108,606* -108,606* -106,470 -74,420", cloth),
+    drawInked("-48,470* 52,470* 50,540 -46,540", { ...cloth, base: cloth.shade }),
   ].join("");
 
 const tieAndPocket =
@@ -58,19 +58,19 @@ const tieAndPocket =
   });
 
 /** An open jacket. */
-const drawPanels = (jacket: Ink): string =>
-  inked("-50,228* -86,246 -116,262 -130,300 -114,380 -112,604* -44,604* -34,330 -46,262", jacket) +
-  inked("58,228* 88,246 106,262 120,300 114,380 112,604* 60,604* 52,330 60,262", jacket);
+const drawOpenJacket = (jacket: Ink): string =>
+  drawInked("-50,228* -86,246 -116,262 -130,300 -114,380 -112,604* -44,604* -34,330 -46,262", jacket) +
+  drawInked("58,228* 88,246 106,262 120,300 114,380 112,604* 60,604* 52,330 60,262", jacket);
 
 /** The back of somebody who sits, with the elbows on the table. */
-export function drawBack(pupil: Pupil): string {
+export function drawSittingBack(pupil: Pupil): string {
   const { grey } = clothInks;
   const elbows = [-1, 1].map((side) => {
-    const { upper, lower } = bend(pupil, side * 106, [side * 148, 410], [side * 90, 432]);
+    const { upper, lower } = drawBentArm(pupil, side * 106, [side * 148, 410], [side * 90, 432]);
     return lower + upper;
   });
   const shadow = area("-130,596 130,596 120,634 0,644 -120,634", grey.shade);
-  const seat = inked("-96,596 -120,640 -126,690 -112,716* 112,716* 126,690 120,640 96,596", grey, shadow);
+  const seat = drawInked("-96,596 -120,640 -126,690 -112,716* 112,716* 126,690 120,640 96,596", grey, shadow);
   return elbows.join("") + seat + drawShirtBack(pupil);
 }
 
@@ -93,8 +93,8 @@ export function drawShirtBack(pupil: Pupil): string {
     ...folds,
   ];
   return [
-    inked("-34,140 -32,206 -46,236* 0,244 46,236* 32,206 34,140", { ...skin, base: skin.shade }),
-    inked(back, top, inside.join("")),
-    inked("-44,216* -22,232 0,236 22,232 44,216* 50,240* 24,256 0,260 -24,256 -50,240*", top),
+    drawInked("-34,140 -32,206 -46,236* 0,244 46,236* 32,206 34,140", { ...skin, base: skin.shade }),
+    drawInked(back, top, inside.join("")),
+    drawInked("-44,216* -22,232 0,236 22,232 44,216* 50,240* 24,256 0,260 -24,256 -50,240*", top),
   ].join("");
 }

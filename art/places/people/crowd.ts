@@ -6,7 +6,7 @@ const skins = ["tan", "light", "tan", "deep"] as const;
 const mouths = ["smile", "calm", "open"] as const;
 
 /** One of many pupils: no two of the first hundred look the same. */
-export function pupilOf(number: number): Pupil {
+export function createPupil(number: number): Pupil {
   return {
     hair: styles[number % 7],
     hairInk: hairInks[(number * 3) % 5],

@@ -1,10 +1,10 @@
 import { area, shape, uniqueId } from "../../lib/svg";
-import { placed, plate } from "../../menus/home/dishes";
+import { drawPlate, moveTo } from "../../menus/home/dishes";
 import { meal } from "../../menus/home/food";
 import { drawArm } from "../../people/arms";
 import { cast } from "../../people/cast";
-import { roundNeck } from "../../people/clothes";
-import { drawFigure, onBody, placeFigure } from "../../people/figure";
+import { drawRoundNeck } from "../../people/clothes";
+import { drawFigure, moveToBody, placeFigure } from "../../people/figure";
 import type { Cloth } from "../../people/materials";
 import type { Person } from "../../people/Person";
 import { drawing } from "../model/drawing";
@@ -18,7 +18,7 @@ const trousers = { base: "#6C7189", shade: "#50546C", line: "#34374C" };
 const steven: Person = {
   ...cast.steven,
   headTilt: 6,
-  outfit: { top: shirt, lower: trousers, belt: false, front: roundNeck(shirt) },
+  outfit: { top: shirt, lower: trousers, belt: false, front: drawRoundNeck(shirt) },
   nearArm: { elbow: [-140, 452], wrist: [-104, 588], hand: { pose: "hold", angle: -66 } },
   farArm: { elbow: [126, 452], wrist: [70, 560] },
 };
@@ -38,7 +38,7 @@ const mother: Person = {
 };
 
 /** A figure down to its hips, without the legs on which it would stand. */
-function drawUpper(person: Person): string {
+function drawUpperBody(person: Person): string {
   const hips = uniqueId();
   return `<clipPath id="${hips}"><rect x="-300" y="-100" width="600" height="712"/></clipPath>
     <g clip-path="url(#${hips})">${drawFigure(person)}</g>`;
@@ -64,16 +64,16 @@ const mothersLap = drawLap(
   "-150,796 -70,828 0,806 70,828 150,796 150,1100 -150,1100",
 );
 
-function drawBoth(): string {
+function drawMotherAndSteven(): string {
   const ofSteven = (drawing: string) => placeFigure(drawing, steven, 300, 60, 1);
   const ofMother = (drawing: string) => placeFigure(drawing, mother, 590, 150, 0.95);
-  const restingArm = onBody(mother, drawArm(mother, "near"));
+  const restingArm = moveToBody(mother, drawArm(mother, "near"));
   return [
-    ofSteven(drawUpper(steven) + stevensLap),
-    plate(296, 688, 66),
-    placed(296, 686, meal, 1.15),
-    ofSteven(onBody(steven, drawArm(steven, "near"))),
-    ofMother(drawUpper(mother)),
+    ofSteven(drawUpperBody(steven) + stevensLap),
+    drawPlate(296, 688, 66),
+    moveTo(296, 686, meal, 1.15),
+    ofSteven(moveToBody(steven, drawArm(steven, "near"))),
+    ofMother(drawUpperBody(mother)),
     ofMother(`<g transform="translate(10 -36)">${mothersLap}</g>`),
     ofMother(`<g transform="rotate(${mother.lean} 0 620)">${restingArm}</g>`),
   ].join("");
@@ -82,11 +82,11 @@ function drawBoth(): string {
 const [WIDTH, HEIGHT] = [860, 1230];
 
 /** Steven on the sofa, still eating, and Mama, who has waited: asleep at his shoulder, a hand on his sleeve. */
-export function seatBoth(edge: Model): void {
-  const picture = drawing(WIDTH, HEIGHT, drawBoth());
+export function addMotherAndSteven(edge: Model): void {
+  const picture = drawing(WIDTH, HEIGHT, drawMotherAndSteven());
   edge.board(
     [0, -0.55, -0.02],
     [WIDTH * UNIT, HEIGHT * UNIT],
-    surface("#FFFFFF", { picture, crisp: true, catches: 1.2 }),
+    surface("#FFFFFF", { picture, crisp: true, lightShare: 1.2 }),
   );
 }

@@ -1,7 +1,15 @@
 import { area, ink, shape } from "../../lib/svg";
 import { type Hairstyle, hairstyles } from "./hairstyles";
-import { drawHair, drawVeil, type Head, inksOf, lashColour, lipColour, shadeUnder } from "./headParts";
-import { clothInks, inked, skins } from "./inks";
+import {
+  drawFringeShadow,
+  drawHair,
+  drawVeil,
+  type Head,
+  lashColour,
+  lipColour,
+  skinAndHairInks,
+} from "./headParts";
+import { clothInks, drawInked, skins } from "./inks";
 import type { Pupil } from "./Pupil";
 
 const outline = `-60,60 -62,100 -59,130 -51,154 -36,175 -13,193 4,201 17,200 29,194 46,175 60,153 67,134 63,115
@@ -16,8 +24,8 @@ const greyHairs = ["-76,106 -78,76 -66,44", "-54,60 -46,30 -26,8", "73,94 75,66 
 const veilWindow = `-56,72 -60,110 -56,142 -40,172 -12,194 10,200 30,194 50,170 63,140 64,100 56,62 26,42 -26,44`;
 
 /** The head of somebody who looks our way, the face turned a little to the right. */
-export function faceHead(pupil: Pupil): Head {
-  const { skin, hair } = inksOf(pupil);
+export function drawFaceHead(pupil: Pupil): Head {
+  const { skin, hair } = skinAndHairInks(pupil);
   const features = [
     area("-66,112 -55,146 -38,171 -12,189 10,197 30,192 24,210 -30,208 -72,160", skin.shade, 'opacity=".5"'),
     `<g fill="#E8896A" opacity=".26"><ellipse cx="-30" cy="154" rx="20" ry="10"/><ellipse cx="50" cy="150" rx="13" ry="9"/></g>`,
@@ -29,16 +37,16 @@ export function faceHead(pupil: Pupil): Head {
     ink("-44,103 -24,95 0,100", 6, hair.line, { start: 0.4, end: 0.7 }) +
     ink("36,99 50,94 62,100", 5.4, hair.line, { start: 0.7, end: 0.3 });
   if (pupil.hair === "veil") {
-    const face = inked(veilWindow, { ...skin, line: clothInks.shirt.line }, features);
+    const face = drawInked(veilWindow, { ...skin, line: clothInks.shirt.line }, features);
     return { fall: "", front: drawVeil(veil, veilFolds) + face + brows };
   }
   const style: Hairstyle = hairstyles[pupil.hair];
   const light = "-90,64 -66,26 -28,10 16,8 58,24 86,58 70,44 40,34 10,38 -24,40 -60,62";
   return {
-    fall: style.fall ? inked(style.fall, { ...hair, base: hair.shade }) : "",
+    fall: style.fall ? drawInked(style.fall, { ...hair, base: hair.shade }) : "",
     front: [
-      inked("-56,110 -70,104 -77,118 -71,142 -56,148", skin),
-      inked(outline, skin, shadeUnder(style.face, skin) + features),
+      drawInked("-56,110 -70,104 -77,118 -71,142 -56,148", skin),
+      drawInked(outline, skin, drawFringeShadow(style.face, skin) + features),
       drawHair(style.face, hair, light),
       pupil.grown ? greyHairs + ink("-10,176 6,169 20,169 34,168 48,174", 9, hair.line) : "",
       `<g opacity=".7">${brows}</g>`,

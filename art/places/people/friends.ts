@@ -1,21 +1,21 @@
 import { ink, shape } from "../../lib/svg";
 import { aliyah } from "../../people/cast/aliyah";
 import { julius } from "../../people/cast/julius";
-import { openBook, titleUpsideDown } from "./openBook";
-import { drawSeated } from "./seated";
+import { drawOpenBook, drawUpsideDownTitle } from "./openBook";
+import { drawSeatedCharacter } from "./seated";
 import type { Sitter } from "./standees";
 
 /** Aliyah, her arms folded on the table. */
-export const aliyahListening = (): Sitter =>
-  drawSeated(
+export const drawAliyahListening = (): Sitter =>
+  drawSeatedCharacter(
     aliyah,
     { elbow: [-132, 376], wrist: [-40, 412], hand: { pose: "flat", angle: -90 } },
     { elbow: [132, 382], wrist: [50, 414], hand: { pose: "flat", angle: 90, thumbLeft: true } },
   );
 
 /** Julius, who has brought the crisps. */
-export const juliusEating = (): Sitter =>
-  drawSeated(
+export const drawJuliusEating = (): Sitter =>
+  drawSeatedCharacter(
     julius,
     { elbow: [-146, 410], wrist: [-30, 424], hand: { pose: "flat", angle: -90 } },
     { elbow: [140, 410], wrist: [152, 320], hand: { pose: "hold", angle: 176, thumbLeft: true } },
@@ -27,10 +27,10 @@ export const juliusEating = (): Sitter =>
   );
 
 /** Julius, deep in a novel. Nobody has told him yet which way up it goes. */
-export const juliusReading = (): Sitter =>
-  drawSeated(
+export const drawJuliusReading = (): Sitter =>
+  drawSeatedCharacter(
     julius,
     { elbow: [-146, 404], wrist: [-116, 410], hand: { pose: "hold", angle: -100 } },
     { elbow: [138, 404], wrist: [116, 410], hand: { pose: "hold", angle: 100, thumbLeft: true } },
-    openBook("blue", titleUpsideDown("NOVEL")),
+    drawOpenBook("blue", drawUpsideDownTitle("NOVEL")),
   );

@@ -1,6 +1,6 @@
-import type { Spot } from "../../lib/spots";
 import { ink } from "../../lib/svg";
-import { type Arm, bend } from "./arms";
+import type { Vector2 } from "../../lib/vector2";
+import { type Arm, drawBentArm } from "./arms";
 import type { Pupil } from "./Pupil";
 
 /** Both arms, and all that lies or is held in front of the chest. */
@@ -13,11 +13,11 @@ const LEFT = -106;
 const RIGHT = 100;
 
 /** One arm lies on the table, the other is busy with something. */
-const busy =
-  (elbow: Spot, wrist: Spot, handTurn = 0, thing = "") =>
+const withRestingArm =
+  (elbow: Vector2, wrist: Vector2, handTurn = 0, thing = "") =>
   (pupil: Pupil): Pose => {
-    const resting = bend(pupil, LEFT, [-144, 410], [-34, 422]);
-    const other = bend(pupil, RIGHT, elbow, wrist, handTurn);
+    const resting = drawBentArm(pupil, LEFT, [-144, 410], [-34, 422]);
+    const other = drawBentArm(pupil, RIGHT, elbow, wrist, handTurn);
     return { arms: [resting, other], front: resting.lower + thing + other.lower };
   };
 
@@ -28,15 +28,15 @@ const glass = `<path d="M8 350h44l-5 90h-34z" fill="#D98A46" stroke="#8A4E2E" st
 
 export const poses = {
   folded: (pupil: Pupil): Pose => {
-    const left = bend(pupil, LEFT, [-144, 410], [2, 420]);
-    const right = bend(pupil, RIGHT, [140, 410], [-16, 428]);
+    const left = drawBentArm(pupil, LEFT, [-144, 410], [2, 420]);
+    const right = drawBentArm(pupil, RIGHT, [140, 410], [-16, 428]);
     return { arms: [left, right], front: left.lower + right.lower };
   },
-  eating: busy([138, 412], [76, 356], 10, spoon),
-  cheek: busy([122, 418], [88, 246], 4),
-  glass: busy([140, 412], [80, 402], 8, glass),
-  writing: busy([140, 410], [84, 416], 4, pen),
-  talking: busy([140, 404], [140, 316], 12),
+  eating: withRestingArm([138, 412], [76, 356], 10, spoon),
+  cheek: withRestingArm([122, 418], [88, 246], 4),
+  glass: withRestingArm([140, 412], [80, 402], 8, glass),
+  writing: withRestingArm([140, 410], [84, 416], 4, pen),
+  talking: withRestingArm([140, 404], [140, 316], 12),
 } satisfies Record<string, (pupil: Pupil) => Pose>;
 
 export type HandsName = keyof typeof poses;

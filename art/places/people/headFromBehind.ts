@@ -1,7 +1,7 @@
 import { ink, union } from "../../lib/svg";
 import { type Hairstyle, hairstyles } from "./hairstyles";
-import { drawHair, drawVeil, type Head, inksOf } from "./headParts";
-import { inked, LINE } from "./inks";
+import { drawHair, drawVeil, type Head, skinAndHairInks } from "./headParts";
+import { drawInked, LINE } from "./inks";
 import type { Pupil } from "./Pupil";
 
 const ears = ["-72,108 -88,106 -90,128 -76,148 -66,140", "72,108 88,106 90,128 76,148 66,140"];
@@ -10,9 +10,9 @@ const veil = `-82,20 -52,-12 -12,-26 26,-25 60,-8 84,24 94,80 90,140 96,196 128,
 const veilFolds = ["-70,170 0,206 70,170", "-84,214 -30,280 -4,370", "84,214 40,280 6,360"];
 
 /** The head of somebody who looks away from us. */
-export function headFromBehind(pupil: Pupil): Head {
+export function drawHeadFromBehind(pupil: Pupil): Head {
   if (pupil.hair === "veil") return { fall: "", front: drawVeil(veil, veilFolds) };
-  const { skin, hair } = inksOf(pupil);
+  const { skin, hair } = skinAndHairInks(pupil);
   const style: Hairstyle = hairstyles[pupil.hair];
   const light = "-84,56 -60,22 -20,8 24,8 64,24 84,58 60,46 20,38 -20,38 -58,46";
   const layers = [
@@ -21,8 +21,8 @@ export function headFromBehind(pupil: Pupil): Head {
   ];
   if (style.tail) {
     layers.push(
-      inked(style.tail, hair, ink("4,70 12,160 4,290", 9, hair.shade)),
-      inked("-17,58 0,52 17,58 18,72 0,78 -18,72", { ...hair, base: "#D98A8A" }),
+      drawInked(style.tail, hair, ink("4,70 12,160 4,290", 9, hair.shade)),
+      drawInked("-17,58 0,52 17,58 18,72 0,78 -18,72", { ...hair, base: "#D98A8A" }),
     );
   }
   return { fall: "", front: layers.join("") };

@@ -1,6 +1,6 @@
 import type { Points } from "../../lib/curves";
 import { area, ink } from "../../lib/svg";
-import { clothInks, hairInks, type Ink, inked, skins } from "./inks";
+import { clothInks, drawInked, hairInks, type Ink, skins } from "./inks";
 import type { Pupil } from "./Pupil";
 
 export const lashColour = "#3A2830";
@@ -13,7 +13,7 @@ export interface Head {
 }
 
 /** The colours of somebody's skin and hair. */
-export const inksOf = ({ skin = "tan", hairInk = "ink" }: Pupil) => ({
+export const skinAndHairInks = ({ skin = "tan", hairInk = "ink" }: Pupil) => ({
   skin: skins[skin],
   hair: hairInks[hairInk],
 });
@@ -21,16 +21,16 @@ export const inksOf = ({ skin = "tan", hairInk = "ink" }: Pupil) => ({
 /** Hair in two tones and a soft light on the crown. */
 export function drawHair(points: Points, hair: Ink, light: string): string {
   const shadow = area(points, hair.shade, 'transform="translate(0 74)" opacity=".8"');
-  return inked(points, hair, shadow + area(light, "#C9B4C4", 'opacity=".22"'));
+  return drawInked(points, hair, shadow + area(light, "#C9B4C4", 'opacity=".22"'));
 }
 
 /** The shadow of the fringe on the skin. */
-export const shadeUnder = (fringe: Points, skin: Ink): string =>
+export const drawFringeShadow = (fringe: Points, skin: Ink): string =>
   area(fringe, skin.shade, 'transform="translate(2 10)"');
 
 /** A white veil down to the shoulders with its folds. */
 export function drawVeil(points: Points, folds: readonly Points[]): string {
   const { shirt } = clothInks;
   const shadows = folds.map((fold) => ink(fold, 10, shirt.shade, { start: 0.6, end: 0, peak: 0.2 }));
-  return inked(points, shirt, shadows.join(""));
+  return drawInked(points, shirt, shadows.join(""));
 }

@@ -34,5 +34,5 @@ export const clothInks = {
 } satisfies Record<string, Ink>;
 
 /** A shape in its colour and contour; what is `inside` is cut off at its edge. */
-export const inked = (points: Points, { base, line }: Ink, inside = ""): string =>
+export const drawInked = (points: Points, { base, line }: Ink, inside = ""): string =>
   shape(points, { fill: base, line, lineWidth: LINE, inside });

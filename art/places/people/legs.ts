@@ -8,14 +8,14 @@ export interface Lower {
 }
 
 /** Solid legs on a seat 43 cm high, the knees toward +z. */
-export function seatLegs(seat: Model, { cloth, skirt }: Lower): void {
+export function addSittingLegs(seat: Model, { cloth, skirt }: Lower): void {
   const color = mix(cloth.base, cloth.shade, 0.5);
-  if (skirt) drapeSkirt(seat, color);
-  else drawTrousers(seat, color);
+  if (skirt) addSkirt(seat, color);
+  else addTrousers(seat, color);
   for (const side of [-1, 1]) seat.ball([side * 0.11, 0.04, 0.42], [0.045, 0.04, 0.11], "#3A3547");
 }
 
-function drawTrousers(seat: Model, color: string): void {
+function addTrousers(seat: Model, color: string): void {
   for (const side of [-1, 1]) {
     seat.bar([side * 0.09, 0.5, -0.02], [side * 0.11, 0.5, 0.36], 0.07, color);
     seat.bar([side * 0.11, 0.5, 0.36], [side * 0.11, 0.1, 0.38], 0.05, color);
@@ -23,7 +23,7 @@ function drawTrousers(seat: Model, color: string): void {
 }
 
 /** A long skirt, round over the lap, that hangs from the knees; the parts meet where both run the same way. */
-function drapeSkirt(seat: Model, color: string): void {
+function addSkirt(seat: Model, color: string): void {
   seat.ball([0, 0.5, 0.18], [0.2, 0.1, 0.28], color);
   seat.tube([0, 0.09, 0.27], 0.2, 0.41, color, 0.86);
 }

@@ -1,10 +1,10 @@
 import { shinta } from "../../people/cast/shinta";
-import { drawSeated } from "./seated";
+import { drawSeatedCharacter } from "./seated";
 import type { Sitter } from "./standees";
 
 /** Mama at the table, her hands folded until everybody has sat down. */
-export const motherWaiting = (): Sitter =>
-  drawSeated(
+export const drawMotherWaiting = (): Sitter =>
+  drawSeatedCharacter(
     { ...shinta, outfit: { ...shinta.outfit, over: "" } },
     { elbow: [-128, 374], wrist: [-40, 412], hand: { pose: "flat", angle: -90 } },
     { elbow: [128, 380], wrist: [48, 414], hand: { pose: "flat", angle: 90, thumbLeft: true } },

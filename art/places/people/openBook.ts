@@ -7,7 +7,7 @@ const bindings = {
 };
 
 /** A book in somebody's hands, seen from its cover; above it the edges of the pages. */
-export function openBook(binding: keyof typeof bindings, title = ""): string {
+export function drawOpenBook(binding: keyof typeof bindings, title = ""): string {
   const { fill, line, spine } = bindings[binding];
   const crease = ink("0,320 0,390 0,450", 8, spine, { start: 1, end: 1 });
   return (
@@ -21,5 +21,5 @@ export function openBook(binding: keyof typeof bindings, title = ""): string {
 }
 
 /** The title on the cover of a book that is held the wrong way up. */
-export const titleUpsideDown = (title: string): string =>
+export const drawUpsideDownTitle = (title: string): string =>
   `<g transform="translate(47 356) rotate(171)">${text(title, 0, 0, 21, "#FFF6E2", { face: "textBold", anchor: 0.5 })}</g>`;

@@ -4,7 +4,7 @@ import type { Arm, Person } from "../../people/Person";
 import type { Sitter } from "./standees";
 
 /** A figure that the player knows, at a table: both arms lie in front of the chest, and perhaps something in the hands. */
-export function drawSeated(person: Person, nearArm: Arm, farArm: Arm, thing = ""): Sitter {
+export function drawSeatedCharacter(person: Person, nearArm: Arm, farArm: Arm, thing = ""): Sitter {
   const seated = { ...person, lean: 0, nearArm, farArm };
   const held = thing + drawArm(seated, "far");
   const figure = drawFigure({ ...seated, outfit: { ...seated.outfit, held } });

@@ -1,7 +1,15 @@
 import { area, ink } from "../../lib/svg";
 import { type Hairstyle, hairstyles } from "./hairstyles";
-import { drawHair, drawVeil, type Head, inksOf, lashColour, lipColour, shadeUnder } from "./headParts";
-import { inked } from "./inks";
+import {
+  drawFringeShadow,
+  drawHair,
+  drawVeil,
+  type Head,
+  lashColour,
+  lipColour,
+  skinAndHairInks,
+} from "./headParts";
+import { drawInked } from "./inks";
 import type { Pupil } from "./Pupil";
 
 const outline = `30,20 58,58 60,92 57,108 66,126 77,142* 63,149 67,159* 61,164 65,173* 59,190 42,203 16,198 -14,178
@@ -11,8 +19,8 @@ const veil = `60,40 40,4 4,-24 -40,-22 -78,4 -98,48 -100,110 -96,170 -122,232 -1
 const veilFolds = ["10,196 -30,180 -60,130", "30,226 -30,240 -90,220"];
 
 /** The head of somebody who looks to the right. */
-export function sideHead(pupil: Pupil): Head {
-  const { skin, hair } = inksOf(pupil);
+export function drawSideHead(pupil: Pupil): Head {
+  const { skin, hair } = skinAndHairInks(pupil);
   const features = [
     area("-40,150 -10,182 16,200 44,206 20,216 -40,200", skin.shade, 'opacity=".55"'),
     `<ellipse cx="30" cy="154" rx="17" ry="10" fill="#E8896A" opacity=".26"/>`,
@@ -23,15 +31,15 @@ export function sideHead(pupil: Pupil): Head {
   ].join("");
   const brow = ink("30,98 44,92 58,98", 5.6, hair.line, { start: 0.4, end: 0.6 });
   if (pupil.hair === "veil") {
-    return { fall: "", front: inked(outline, skin, features) + brow + drawVeil(veil, veilFolds) };
+    return { fall: "", front: drawInked(outline, skin, features) + brow + drawVeil(veil, veilFolds) };
   }
   const style: Hairstyle = hairstyles[pupil.hair];
   const light = "-94,62 -70,24 -30,8 14,8 50,26 66,48 44,40 10,36 -30,40 -66,60";
   return {
-    fall: style.sideFall ? inked(style.sideFall, { ...hair, base: hair.shade }) : "",
+    fall: style.sideFall ? drawInked(style.sideFall, { ...hair, base: hair.shade }) : "",
     front: [
-      inked(outline, skin, shadeUnder(style.side, skin) + features),
-      inked("-22,110 -8,104 2,114 0,134 -12,148 -22,140", skin),
+      drawInked(outline, skin, drawFringeShadow(style.side, skin) + features),
+      drawInked("-22,110 -8,104 2,114 0,134 -12,148 -22,140", skin),
       drawHair(style.side, hair, light),
       brow,
     ].join(""),

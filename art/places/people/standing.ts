@@ -1,37 +1,37 @@
 import { area, ink } from "../../lib/svg";
-import { bend } from "./arms";
+import { drawBentArm } from "./arms";
 import { drawChest, drawShirtBack } from "./body";
-import { faceHead } from "./faceHead";
-import { headFromBehind } from "./headFromBehind";
-import { clothInks, inked } from "./inks";
+import { drawFaceHead } from "./faceHead";
+import { drawHeadFromBehind } from "./headFromBehind";
+import { clothInks, drawInked } from "./inks";
 import { isGirl, type Pupil } from "./Pupil";
-import { sideHead } from "./sideHead";
+import { drawSideHead } from "./sideHead";
 
 /** Height of the soles below the crown, in units of the drawing. */
 export const SOLES = 1290;
 
 /** Somebody on the way, seen from the front, from behind, or passing to the right. */
 export function drawStanding(pupil: Pupil, seen: "front" | "behind" | "side"): string {
-  if (seen === "side") return drawPassing(pupil);
-  const lower = drawLower(pupil, { spread: 22, lifted: 56 });
-  const left = bend(pupil, -106, [-140, 420], [-122, 528]);
-  const right = bend(pupil, 102, [128, 424], [128, 546]);
+  if (seen === "side") return drawStandingFromSide(pupil);
+  const lower = drawLegs(pupil, { spread: 22, lifted: 56 });
+  const left = drawBentArm(pupil, -106, [-140, 420], [-122, 528]);
+  const right = drawBentArm(pupil, 102, [128, 424], [128, 546]);
   if (seen === "behind") {
-    const { front } = headFromBehind(pupil);
+    const { front } = drawHeadFromBehind(pupil);
     return [lower, left.lower, left.upper, right.lower, right.upper, drawShirtBack(pupil), front].join("");
   }
-  const { fall, front } = faceHead(pupil);
+  const { fall, front } = drawFaceHead(pupil);
   const arms = left.upper + right.upper + left.lower + right.lower;
   return [fall, lower, arms, drawChest(pupil, "belt"), front].join("");
 }
 
 /** From the side a body is narrower, leans into its step, and one arm swings in front of it. */
-function drawPassing(pupil: Pupil): string {
-  const { fall, front } = sideHead(pupil);
-  const back = bend(pupil, -10, [-62, 410], [-70, 520]);
-  const swinging = bend(pupil, 4, [-14, 420], [56, 510]);
+function drawStandingFromSide(pupil: Pupil): string {
+  const { fall, front } = drawSideHead(pupil);
+  const back = drawBentArm(pupil, -10, [-62, 410], [-70, 520]);
+  const swinging = drawBentArm(pupil, 4, [-14, 420], [56, 510]);
   const narrow = (drawing: string) => `<g transform="translate(-6 0) scale(.78 1)">${drawing}</g>`;
-  const lower = drawLower(pupil, { spread: 150, lifted: 0 });
+  const lower = drawLegs(pupil, { spread: 150, lifted: 0 });
   const body = [fall, back.upper, back.lower, narrow(lower + drawChest(pupil, "belt"))].join("");
   return `<g transform="rotate(2 0 1290)">${body}${swinging.lower}${swinging.upper}${front}</g>`;
 }
@@ -43,7 +43,7 @@ interface Step {
 }
 
 /** Trousers or a long skirt in mid-step, and shoes. */
-export function drawLower(pupil: Pupil, { spread, lifted }: Step): string {
+export function drawLegs(pupil: Pupil, { spread, lifted }: Step): string {
   const cloth = clothInks[pupil.lower ?? "grey"];
   const shoe = (x: number, up: number) =>
     `<g transform="translate(${x} ${-up})">${area("-34,1258 -6,1230 26,1250 56,1274 50,1290* -36,1290*", "#3A3547")}</g>`;
@@ -54,14 +54,14 @@ export function drawLower(pupil: Pupil, { spread, lifted }: Step): string {
     return (
       shoe(-spread * 0.6 - 16, lifted * 0.4) +
       shoe(spread * 0.6 + 10, 0) +
-      inked(skirt, cloth, folds.join(""))
+      drawInked(skirt, cloth, folds.join(""))
     );
   }
   const leg = (side: -1 | 1, up: number, inside = "") => {
     const [hip, foot] = [side * 40, side * (24 + spread)];
     const outline = `${hip - 56},590* ${hip + 56},590* ${hip + 52},800 ${foot + 38},${1256 - up}* ${foot - 36},${1256 - up}*
       ${hip - 44},800`;
-    return inked(outline, cloth, inside);
+    return drawInked(outline, cloth, inside);
   };
   const shadow = area("-220,590 160,590 160,1290 -220,1290", cloth.shade, 'opacity=".7"');
   return shoe(-24 - spread, lifted) + shoe(24 + spread, 0) + leg(-1, lifted, shadow) + leg(1, 0);

@@ -1,9 +1,9 @@
 import { cast } from "../../people/cast";
-import { buttonEdge, collar } from "../../people/clothes";
+import { drawButtonEdge, drawCollar } from "../../people/clothes";
 import { drawFigure } from "../../people/figure";
 import { skins } from "../../people/materials";
 import type { Person } from "../../people/Person";
-import { glasses } from "../../people/things";
+import { drawGlasses } from "../../people/things";
 
 const batikShirt = { base: "#B9654A", shade: "#8E4737", line: "#552620" };
 
@@ -17,17 +17,17 @@ const gilbert: Person = {
     eyes: { iris: "#4E3626", height: 21 },
     brows: { thickness: 5.6, lower: -4 },
     mouth: "grin",
-    glasses: glasses(126),
+    glasses: drawGlasses(126),
   },
   hair: cast.samuel.hair,
   outfit: {
     top: batikShirt,
     lower: { base: "#4A4658", shade: "#363244", line: "#221F2E" },
-    front: buttonEdge(batikShirt) + collar(batikShirt),
+    front: drawButtonEdge(batikShirt) + drawCollar(batikShirt),
   },
   nearArm: { elbow: [-166, 396], wrist: [-142, 276], hand: { pose: "flat", angle: 172 } },
   farArm: { elbow: [134, 480], wrist: [126, 626], hand: { pose: "rest", angle: 4, thumbLeft: true } },
 };
 
 /** He greets his class with a raised hand. */
-export const teacherGreeting = (): string => drawFigure(gilbert);
+export const drawTeacherGreeting = (): string => drawFigure(gilbert);

@@ -3,16 +3,16 @@ export function blur(source: Float32Array, width: number, height: number, radius
   let picture = source;
   for (let round = 0; round < 2; round++) {
     const across = new Float32Array(source.length);
-    for (let y = 0; y < height; y++) smear(picture, across, y * width * 3, 3, width, radius);
+    for (let y = 0; y < height; y++) blurLine(picture, across, y * width * 3, 3, width, radius);
     const both = new Float32Array(source.length);
-    for (let x = 0; x < width; x++) smear(across, both, x * 3, width * 3, height, radius);
+    for (let x = 0; x < width; x++) blurLine(across, both, x * 3, width * 3, height, radius);
     picture = both;
   }
   return picture;
 }
 
 /** Running means along one line of `count` pixels, `step` numbers apart. */
-function smear(
+function blurLine(
   from: Float32Array,
   to: Float32Array,
   start: number,

@@ -1,7 +1,7 @@
 import { brightness } from "../trace/srgb";
 
 /** Running sums over a picture, from which the sum over any rectangle takes four look-ups. */
-class Sums {
+class SummedAreaTable {
   private readonly sums: Float64Array;
 
   constructor(
@@ -20,7 +20,7 @@ class Sums {
     }
   }
 
-  over(left: number, top: number, right: number, bottom: number): number {
+  sum(left: number, top: number, right: number, bottom: number): number {
     const across = this.width + 1;
     const { sums } = this;
     return (
@@ -36,15 +36,15 @@ class Sums {
  * Turns a picture into brush strokes: every pixel takes the mean of whichever of its four corners is calmest.
  * `crisp` (0 to 1) says where the picture stays as it is.
  */
-export function brush(
+export function paintBrushStrokes(
   picture: Float32Array,
   width: number,
   height: number,
   radius: number,
   crisp: Float32Array,
 ): Float32Array {
-  const channels = [0, 1, 2].map((c) => new Sums(width, height, (i) => picture[i * 3 + c]));
-  const squares = new Sums(
+  const channels = [0, 1, 2].map((c) => new SummedAreaTable(width, height, (i) => picture[i * 3 + c]));
+  const squares = new SummedAreaTable(
     width,
     height,
     (i) => brightness(picture[i * 3], picture[i * 3 + 1], picture[i * 3 + 2]) ** 2,
@@ -60,11 +60,11 @@ export function brush(
         const top = Math.max(0, corner & 2 ? y : y - radius);
         const bottom = Math.min(height, corner & 2 ? y + radius + 1 : y + 1);
         const size = (right - left) * (bottom - top);
-        const red = channels[0].over(left, top, right, bottom) / size;
-        const green = channels[1].over(left, top, right, bottom) / size;
-        const blue = channels[2].over(left, top, right, bottom) / size;
+        const red = channels[0].sum(left, top, right, bottom) / size;
+        const green = channels[1].sum(left, top, right, bottom) / size;
+        const blue = channels[2].sum(left, top, right, bottom) / size;
         const bright = brightness(red, green, blue);
-        const unrest = Math.max(0, squares.over(left, top, right, bottom) / size - bright * bright);
+        const unrest = Math.max(0, squares.sum(left, top, right, bottom) / size - bright * bright);
         const weight = 1 / (1e-5 + unrest * 0.02 + unrest ** 3 * 1e3);
         mean[0] += red * weight;
         mean[1] += green * weight;

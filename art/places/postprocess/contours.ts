@@ -2,7 +2,7 @@ import { Channel, type Film } from "../trace/Film";
 
 /** Draws a thin, soft, brownish line where depth or direction jumps; far things get fainter ones, leaves none. */
 export function drawContours(picture: Float32Array, film: Film, strength: number): void {
-  const edges = soften(findEdges(film), film.width, film.height);
+  const edges = blurEdges(findEdges(film), film.width, film.height);
   for (let i = 0; i < edges.length; i++) {
     const left = 1 - edges[i] * strength;
     picture[i * 3] *= left * 0.5 + 0.5 * Math.sqrt(left);
@@ -13,11 +13,11 @@ export function drawContours(picture: Float32Array, film: Film, strength: number
 
 function findEdges(film: Film): Float32Array {
   const { width, height } = film;
-  const depths = film.plane(Channel.depth);
-  const leaves = film.plane(Channel.leaf);
-  const normals = film.layer(Channel.normal);
+  const depths = film.channelPlane(Channel.depth);
+  const leaves = film.channelPlane(Channel.leaf);
+  const normals = film.rgbLayer(Channel.normal);
   const edges = new Float32Array(width * height);
-  const jump = (i: number, before: number, after: number): number => {
+  const edgeStrength = (i: number, before: number, after: number): number => {
     const bend = Math.abs(depths[before] + depths[after] - 2 * depths[i]) / (depths[i] * 0.05);
     const alike = [0, 1, 2].reduce((sum, c) => sum + normals[before * 3 + c] * normals[after * 3 + c], 0);
     return Math.min(1, Math.max(bend * 0.9, (1 - alike) * 0.8));
@@ -26,7 +26,7 @@ function findEdges(film: Film): Float32Array {
     for (let x = 1; x < width - 1; x++) {
       const i = y * width + x;
       if (depths[i] > 55) continue;
-      const edge = Math.max(jump(i, i - 1, i + 1), jump(i, i - width, i + width));
+      const edge = Math.max(edgeStrength(i, i - 1, i + 1), edgeStrength(i, i - width, i + width));
       const leafy = Math.max(leaves[i], leaves[i - 1], leaves[i + 1]);
       edges[i] = edge * Math.min(1, 9 / depths[i] + 0.25) * (1 - leafy);
     }
@@ -34,7 +34,7 @@ function findEdges(film: Film): Float32Array {
   return edges;
 }
 
-function soften(edges: Float32Array, width: number, height: number): Float32Array {
+function blurEdges(edges: Float32Array, width: number, height: number): Float32Array {
   const result = new Float32Array(edges.length);
   for (let y = 1; y < height - 1; y++) {
     for (let x = 1; x < width - 1; x++) {

@@ -6,17 +6,17 @@ import { noise } from "./noise";
  * Frays foliage: where leaves are near, the picture is pushed about by fine noise, which turns balls into twigs.
  * What stands in front of the leaves keeps its shape.
  */
-export function frayLeaves(picture: Float32Array, film: Film): Float32Array {
+export function drawLeaves(picture: Float32Array, film: Film): Float32Array {
   const { width, height, scale } = film;
   const leaves = new Float32Array(picture.length);
-  const isLeaf = film.plane(Channel.leaf);
+  const isLeaf = film.channelPlane(Channel.leaf);
   isLeaf.forEach((share, i) => {
     leaves[i * 3] = share;
   });
   const near = blur(leaves, width, height, Math.round(4 * scale));
-  const depths = film.plane(Channel.depth);
-  const isOutside = film.plane(Channel.outside);
-  const upward = film.plane(Channel.normal + 1);
+  const depths = film.channelPlane(Channel.depth);
+  const isOutside = film.channelPlane(Channel.outside);
+  const upward = film.channelPlane(Channel.normal + 1);
   const isLevel = (pixel: number) => upward[pixel] > 0.9;
   const result = picture.slice();
   for (let y = 0; y < height; y++) {

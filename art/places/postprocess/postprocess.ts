@@ -2,9 +2,9 @@ import { Channel, type Film } from "../trace/Film";
 import type { Rgb } from "../trace/scene";
 import { brightness } from "../trace/srgb";
 import { blur } from "./blur";
-import { brush } from "./brush";
+import { paintBrushStrokes } from "./brush";
 import { drawContours } from "./contours";
-import { frayLeaves } from "./leaves";
+import { drawLeaves } from "./leaves";
 import { drawRain } from "./rain";
 import { smoothLight } from "./smoothLight";
 
@@ -35,31 +35,31 @@ const BRIGHT = 0.9;
 const DUST = 0.012;
 
 /** Develops a film into 8-bit pixels: light, air, glow, tone, then leaves, brush strokes, contours and rain. */
-export function develop(film: Film, grade: Grade): Uint8Array {
+export function postprocess(film: Film, grade: Grade): Uint8Array {
   const { width, height, scale } = film;
   // One "not a number" would spread over the whole picture.
   for (let i = 0; i < film.data.length; i++) if (!Number.isFinite(film.data[i])) film.data[i] = 0;
-  let picture = expose(film, grade);
+  let picture = composePicture(film, grade);
   addGlow(picture, film);
   applyTone(picture, grade);
-  if (film.plane(Channel.leaf).some((share) => share > 0)) picture = frayLeaves(picture, film);
+  if (film.channelPlane(Channel.leaf).some((share) => share > 0)) picture = drawLeaves(picture, film);
   const radius = Math.max(1, Math.round(grade.brush * scale));
-  picture = brush(picture, width, height, radius, film.plane(Channel.crisp));
+  picture = paintBrushStrokes(picture, width, height, radius, film.channelPlane(Channel.crisp));
   drawContours(picture, film, grade.contours);
   if (grade.rain > 0) drawRain(picture, film, grade.rain);
   return Uint8Array.from(picture, (value) => Math.max(0, Math.min(255, Math.round(value * 255))));
 }
 
-function expose(
+function composePicture(
   film: Film,
   { exposure, brightest, ambient, beams, haze, hazeDistance }: Grade,
 ): Float32Array {
   const { width, height, data, scale } = film;
   const light = smoothLight(film, ambient);
-  softenLight(light, brightest / exposure);
+  compressHighlights(light, brightest / exposure);
   const dust = new Float32Array(light.length);
   if (beams) {
-    film.plane(Channel.air).forEach((metres, i) => {
+    film.channelPlane(Channel.air).forEach((metres, i) => {
       for (let c = 0; c < 3; c++) dust[i * 3 + c] = metres * DUST * beams[c];
     });
   }
@@ -80,7 +80,7 @@ function expose(
  * Above half of `brightest` light grows slower and slower, and pales. Without that a lamp's red soon reaches the
  * picture's end while its green still grows: faces turn yellow, and white things lose their shape.
  */
-function softenLight(light: Float32Array, brightest: number): void {
+function compressHighlights(light: Float32Array, brightest: number): void {
   const half = brightest / 2;
   for (let i = 0; i < light.length; i += 3) {
     const strongest = Math.max(light[i], light[i + 1], light[i + 2]);

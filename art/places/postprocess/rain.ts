@@ -1,4 +1,4 @@
-import { dice } from "../../lib/dice";
+import { seededRandom } from "../../lib/seededRandom";
 import { Channel, type Film } from "../trace/Film";
 import { AIR_REACH } from "../trace/PathTracer";
 
@@ -19,18 +19,18 @@ interface Streak {
  */
 export function drawRain(picture: Float32Array, film: Film, strength: number): void {
   const { width, height, scale } = film;
-  const air = film.plane(Channel.air);
-  const roll = dice(1234);
-  for (let i = 0; i < 420 * strength; i++) drawRing(picture, film, air, roll);
+  const air = film.channelPlane(Channel.air);
+  const random = seededRandom(1234);
+  for (let i = 0; i < 420 * strength; i++) drawRipple(picture, film, air, random);
   for (let i = 0; i < 3600 * strength; i++) {
-    const distance = 2 + 24 * Math.sqrt(roll());
-    const length = Math.min(110, 420 / distance) * (0.6 + 0.8 * roll()) * scale;
+    const distance = 2 + 24 * Math.sqrt(random());
+    const length = Math.min(110, 420 / distance) * (0.6 + 0.8 * random()) * scale;
     const streak = {
       length,
-      x: roll() * (width + 80 * scale),
-      y: roll() * (height + length) - length,
+      x: random() * (width + 80 * scale),
+      y: random() * (height + length) - length,
       thickness: Math.max(0.9, 5 / distance) * scale,
-      light: 0.1 + 0.3 * roll(),
+      light: 0.1 + 0.3 * random(),
     };
     drawStreak(picture, film, air, streak);
   }
@@ -55,16 +55,16 @@ function drawStreak(picture: Float32Array, film: Film, air: Float32Array, streak
   }
 }
 
-function drawRing(picture: Float32Array, film: Film, air: Float32Array, roll: () => number): void {
+function drawRipple(picture: Float32Array, film: Film, air: Float32Array, random: () => number): void {
   const { width, height, data, scale } = film;
-  const x = Math.floor(roll() * width);
-  const y = Math.floor((0.45 + 0.55 * roll()) * height);
+  const x = Math.floor(random() * width);
+  const y = Math.floor((0.45 + 0.55 * random()) * height);
   const pixel = y * width + x;
   const depth = data[pixel * Channel.SIZE + Channel.depth];
   const isLevel = data[pixel * Channel.SIZE + Channel.normal + 1] > 0.95;
   const isOpen = air[pixel] > 0.8 * Math.min(depth, AIR_REACH);
   if (!isLevel || !isOpen || depth > 20) return;
-  const radius = ((22 + 34 * roll()) / depth) * scale;
+  const radius = ((22 + 34 * random()) / depth) * scale;
   for (let step = 0; step < 40; step++) {
     const angle = (step / 40) * 2 * Math.PI;
     const column = Math.round(x + Math.cos(angle) * radius);

@@ -10,10 +10,10 @@ const TOLERANCE = [4, 1.6, 0.7, 0.35, 0.2];
  * pixels that look the same way, lie as deep and are about as bright: shadows and edges stay.
  */
 export function smoothLight(film: Film, ambient: Rgb): Float32Array {
-  let light = film.layer(Channel.light);
+  let light = film.rgbLayer(Channel.light);
   for (let i = 0; i < light.length; i++) light[i] += ambient[i % 3];
-  const normals = film.layer(Channel.normal);
-  const depths = film.plane(Channel.depth);
+  const normals = film.rgbLayer(Channel.normal);
+  const depths = film.channelPlane(Channel.depth);
   TOLERANCE.forEach((tolerance, round) => {
     light = smoothOnce(light, normals, depths, film, 1 << round, tolerance);
   });

@@ -1,6 +1,6 @@
 import { type Geometry, Ray } from "./Geometry";
 import type { Hit } from "./Hit";
-import type { Random } from "./Random";
+import type { LowDiscrepancySequence } from "./LowDiscrepancySequence";
 import type { Point, Scene } from "./scene";
 import { brightness } from "./srgb";
 
@@ -24,7 +24,7 @@ export class DirectLight {
   constructor(
     private readonly scene: Scene,
     private readonly geometry: Geometry,
-    private readonly random: Random,
+    private readonly random: LowDiscrepancySequence,
   ) {
     const powers = scene.lamps.map((lamp) => lamp.area * brightness(...lamp.light));
     const all = powers.reduce((sum, power) => sum + power, 0);
@@ -37,8 +37,8 @@ export class DirectLight {
     this.ray.originX = hit.x + hit.normalX * 1e-3;
     this.ray.originY = hit.y + hit.normalY * 1e-3;
     this.ray.originZ = hit.z + hit.normalZ * 1e-3;
-    if (this.scene.sun) this.addSun(hit);
-    if (this.scene.lamps.length > 0) this.addLamp(hit, candidates);
+    if (this.scene.sun) this.addSunlight(hit);
+    if (this.scene.lamps.length > 0) this.addLampLight(hit, candidates);
   }
 
   /** Whether a point in the air lies open to what comes from far away: the sun's beams, or rain. */
@@ -46,11 +46,11 @@ export class DirectLight {
     this.ray.originX = x;
     this.ray.originY = y;
     this.ray.originZ = z;
-    this.aimAt(toward, softness);
-    return !this.geometry.blocked(this.ray, 1e9);
+    this.aimRay(toward, softness);
+    return !this.geometry.isBlocked(this.ray, 1e9);
   }
 
-  private aimAt(toward: Point, softness: number): void {
+  private aimRay(toward: Point, softness: number): void {
     this.random.next();
     const x = toward[0] + (this.random.u - 0.5) * softness;
     const y = toward[1] + (this.random.v - 0.5) * softness;
@@ -61,19 +61,19 @@ export class DirectLight {
     this.ray.directionZ = z * scale;
   }
 
-  private addSun(hit: Hit): void {
+  private addSunlight(hit: Hit): void {
     const { toward, softness, light } = this.scene.sun!;
-    this.aimAt(toward, softness);
+    this.aimRay(toward, softness);
     const ray = this.ray;
     const facing = ray.directionX * hit.normalX + ray.directionY * hit.normalY + ray.directionZ * hit.normalZ;
-    if (facing <= 0 || this.geometry.blocked(ray, 1e9)) return;
+    if (facing <= 0 || this.geometry.isBlocked(ray, 1e9)) return;
     this.red += light[0] * facing;
     this.green += light[1] * facing;
     this.blue += light[2] * facing;
   }
 
   /** Looks at a few points of lamps, keeps one in proportion to what it would give, and asks only for its shadow. */
-  private addLamp(hit: Hit, candidates: number): void {
+  private addLampLight(hit: Hit, candidates: number): void {
     const ray = this.ray;
     const random = this.random;
     let total = 0;
@@ -109,7 +109,7 @@ export class DirectLight {
       ray.directionY = y / distance;
       ray.directionZ = z / distance;
     }
-    if (kept < 0 || this.geometry.blocked(ray, keptDistance - 0.012)) return;
+    if (kept < 0 || this.geometry.isBlocked(ray, keptDistance - 0.012)) return;
     const light = this.scene.lamps[kept].light;
     const scale = (keptPart * total) / candidates;
     this.red += light[0] * scale;

@@ -24,18 +24,18 @@ export class Film {
   constructor(
     readonly width: number,
     readonly height: number,
-    memory: ArrayBufferLike = new ArrayBuffer(Film.bytes(width, height)),
+    memory: ArrayBufferLike = new ArrayBuffer(Film.byteSize(width, height)),
   ) {
     this.data = new Float32Array(memory);
     this.scale = width / 1280;
   }
 
-  static bytes(width: number, height: number): number {
+  static byteSize(width: number, height: number): number {
     return width * height * Channel.SIZE * Float32Array.BYTES_PER_ELEMENT;
   }
 
   /** Three numbers of every pixel, beginning at `channel`, as a picture of their own. */
-  layer(channel: number): Float32Array {
+  rgbLayer(channel: number): Float32Array {
     const pixels = this.width * this.height;
     const layer = new Float32Array(pixels * 3);
     for (let i = 0; i < pixels; i++) {
@@ -45,7 +45,7 @@ export class Film {
   }
 
   /** One number of every pixel. */
-  plane(channel: number): Float32Array {
+  channelPlane(channel: number): Float32Array {
     return Float32Array.from(
       { length: this.width * this.height },
       (_, i) => this.data[i * Channel.SIZE + channel],

@@ -46,17 +46,17 @@ export class Geometry {
   }
 
   /** Index of the first shape that the ray meets, or -1. */
-  nearest(ray: Ray): number {
-    const place = this.search(ray, 1e9, false);
+  findNearest(ray: Ray): number {
+    const place = this.findHit(ray, 1e9, false);
     return place < 0 ? -1 : this.tree.order[place];
   }
 
   /** Whether anything stands in the ray's way before `limit`. */
-  blocked(ray: Ray, limit: number): boolean {
-    return this.search(ray, limit, true) >= 0;
+  isBlocked(ray: Ray, limit: number): boolean {
+    return this.findHit(ray, limit, true) >= 0;
   }
 
-  private search(ray: Ray, limit: number, any: boolean): number {
+  private findHit(ray: Ray, limit: number, any: boolean): number {
     const { bounds, next, count, axis } = this.tree;
     const stack = this.stack;
     const ox = ray.originX;
@@ -88,7 +88,7 @@ export class Geometry {
       if ((bounds[b + 7 - nearZ] - oz) * iz < enter) continue;
       if (count[node] > 0) {
         for (let i = next[node], end = i + count[node]; i < end; i++) {
-          const distance = this.meet(ray, i);
+          const distance = this.intersect(ray, i);
           if (distance >= best) continue;
           if (any) return i;
           best = distance;
@@ -105,7 +105,7 @@ export class Geometry {
     return found;
   }
 
-  private meet(ray: Ray, index: number): number {
+  private intersect(ray: Ray, index: number): number {
     const m = this.toLocal;
     const o = index * 12;
     const { originX: x, originY: y, originZ: z, directionX: dx, directionY: dy, directionZ: dz } = ray;

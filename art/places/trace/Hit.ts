@@ -37,7 +37,7 @@ export class Hit {
   }
 
   /** Fills in everything about the point of `shape` that lies `distance` along the ray. */
-  read(ray: Ray, distance: number, shapeIndex: number, softEdges: boolean): void {
+  readSurface(ray: Ray, distance: number, shapeIndex: number, softEdges: boolean): void {
     const shape = this.scene.shapes[shapeIndex];
     this.x = ray.originX + ray.directionX * distance;
     this.y = ray.originY + ray.directionY * distance;
@@ -51,7 +51,7 @@ export class Hit {
     else if (shape.kind === ShapeKind.tube) this.readTube(shape, x, y, z);
     else if (shape.kind === ShapeKind.board) this.readBoard(shape, x, y);
     else this.readBox(shape, x, y, z, softEdges && shape.kind === ShapeKind.box && !this.surface.seamless);
-    this.readColour(shape.kind === ShapeKind.board);
+    this.readColourAndGlow(shape.kind === ShapeKind.board);
   }
 
   /** Whether something that belongs to one face only, or to all, belongs to the face that was met. */
@@ -73,7 +73,7 @@ export class Hit {
   private readBall(shape: Shape, x: number, y: number, z: number): void {
     const [halfX, halfY, halfZ] = shape.half;
     this.face = Face.mantle;
-    this.place(
+    this.setTexturePosition(
       Math.atan2(z, x) / (2 * Math.PI) + 0.5,
       Math.acos(Math.min(1, Math.max(-1, y))) / Math.PI,
       Math.PI * (halfX + halfZ),
@@ -100,7 +100,7 @@ export class Hit {
   /** A board is lit as the round thing that is drawn on it. */
   private readBoard(shape: Shape, x: number, y: number): void {
     this.face = Face.near;
-    this.place((x + 1) / 2, (1 - y) / 2, 1, 1);
+    this.setTexturePosition((x + 1) / 2, (1 - y) / 2, 1, 1);
     this.setNormal(shape.toLocal, x * ROUNDNESS * shape.half[0], LIFT * shape.half[1], -shape.half[2]);
   }
 
@@ -116,11 +116,11 @@ export class Hit {
       softEdges && gap < EDGE ? Math.sign(side) * (1 - gap / EDGE) * 0.9 : 0;
     if (gapY <= gapX && gapY <= gapZ) {
       this.face = y > 0 ? Face.top : Face.bottom;
-      this.place((x + 1) / 2, (1 - z) / 2, 2 * halfX, 2 * halfZ);
+      this.setTexturePosition((x + 1) / 2, (1 - z) / 2, 2 * halfX, 2 * halfZ);
       this.setNormal(shape.toLocal, lean(gapX, x) * halfX, Math.sign(y) * halfY, lean(gapZ, z) * halfZ);
     } else if (gapX <= gapZ) {
       this.face = x > 0 ? Face.right : Face.left;
-      this.place(x > 0 ? (z + 1) / 2 : (1 - z) / 2, (1 - y) / 2, 2 * halfZ, 2 * halfY);
+      this.setTexturePosition(x > 0 ? (z + 1) / 2 : (1 - z) / 2, (1 - y) / 2, 2 * halfZ, 2 * halfY);
       this.setNormal(
         shape.toLocal,
         Math.sign(x) * halfX,
@@ -129,7 +129,7 @@ export class Hit {
       );
     } else {
       this.face = z > 0 ? Face.far : Face.near;
-      this.place(z > 0 ? (1 - x) / 2 : (x + 1) / 2, (1 - y) / 2, 2 * halfX, 2 * halfY);
+      this.setTexturePosition(z > 0 ? (1 - x) / 2 : (x + 1) / 2, (1 - y) / 2, 2 * halfX, 2 * halfY);
       this.setNormal(
         shape.toLocal,
         lean(gapX, x) * halfX,
@@ -139,14 +139,14 @@ export class Hit {
     }
   }
 
-  private place(u: number, v: number, width: number, height: number): void {
+  private setTexturePosition(u: number, v: number, width: number, height: number): void {
     this.u = u;
     this.v = v;
     this.width = width;
     this.height = height;
   }
 
-  private readColour(isCutOut: boolean): void {
+  private readColourAndGlow(isCutOut: boolean): void {
     const surface = this.surface;
     const color = surface.color;
     this.red = color[0];

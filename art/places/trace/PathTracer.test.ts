@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { dice } from "../../lib/dice";
+import { seededRandom } from "../../lib/seededRandom";
 import { Model } from "../model/Model";
 import { Channel, Film } from "./Film";
 import { Geometry, Ray } from "./Geometry";
@@ -28,15 +28,15 @@ function trace(scene: Scene): Film {
 const mean = (values: Float32Array): number => values.reduce((sum, value) => sum + value, 0) / values.length;
 
 /** Mean light on what the camera sees, in red. */
-const lightOn = (scene: Scene): number => mean(trace(scene).plane(Channel.light));
+const lightOn = (scene: Scene): number => mean(trace(scene).channelPlane(Channel.light));
 
 test("the tree finds the same shapes as looking at each one alone", () => {
-  const roll = dice(5);
+  const random = seededRandom(5);
   const model = new Model();
-  const spot = () => [roll() * 10, roll() * 10, roll() * 10] as const;
+  const spot = () => [random() * 10, random() * 10, random() * 10] as const;
   for (let i = 0; i < 60; i++) {
-    const pose = { turn: roll() * 6, tilt: roll() * 6, roll: roll() * 6 };
-    model.box(spot(), [1 + roll(), 0.2, 1], "#808080", pose);
+    const pose = { turn: random() * 6, tilt: random() * 6, roll: random() * 6 };
+    model.box(spot(), [1 + random(), 0.2, 1], "#808080", pose);
     model.ball(spot(), [0.5, 0.9, 0.3], "#808080", pose);
     model.tube(spot(), 0.5, 1.5, "#808080", 0.3, pose);
     model.taper(spot(), [1, 1, 2], [0.4, 0.1], "#808080", pose);
@@ -46,14 +46,14 @@ test("the tree finds the same shapes as looking at each one alone", () => {
   let hits = 0;
   for (let i = 0; i < 400; i++) {
     const ray = new Ray();
-    [ray.originX, ray.originY, ray.originZ] = [-5, roll() * 10, roll() * 10];
-    [ray.directionX, ray.directionY, ray.directionZ] = [1, roll() - 0.5, roll() - 0.5];
-    const distances = alone.map((one) => (one.nearest(ray) < 0 ? Infinity : one.distance));
+    [ray.originX, ray.originY, ray.originZ] = [-5, random() * 10, random() * 10];
+    [ray.directionX, ray.directionY, ray.directionZ] = [1, random() - 0.5, random() - 0.5];
+    const distances = alone.map((one) => (one.findNearest(ray) < 0 ? Infinity : one.distance));
     const nearest = Math.min(...distances);
-    const found = together.nearest(ray);
+    const found = together.findNearest(ray);
     expect(found).toBe(nearest === Infinity ? -1 : distances.indexOf(nearest));
-    expect(together.blocked(ray, nearest + 0.01)).toBe(nearest < Infinity);
-    expect(together.blocked(ray, nearest - 0.01)).toBe(false);
+    expect(together.isBlocked(ray, nearest + 0.01)).toBe(nearest < Infinity);
+    expect(together.isBlocked(ray, nearest - 0.01)).toBe(false);
     if (found >= 0) hits++;
   }
   expect(hits).toBeGreaterThan(200);
@@ -68,7 +68,7 @@ test("a board is there only where its picture is, whichever way its group is tur
     const ray = new Ray();
     [ray.originX, ray.originY, ray.originZ] = [x, y, -3];
     [ray.directionX, ray.directionY, ray.directionZ] = [0, 0, 1];
-    return new Geometry(model.shapes).nearest(ray) === 0;
+    return new Geometry(model.shapes).findNearest(ray) === 0;
   };
   expect([4.1, 4.9, 5.1, 5.9, 6.1].map((x) => meets(0, x, 0.5))).toEqual([true, true, false, false, false]);
   expect([4.1, 4.9, 5.1, 5.9].map((x) => meets(Math.PI, x, 0.5))).toEqual([false, false, true, true]);
@@ -82,10 +82,10 @@ test("the soft edge of a drawing shows no paper, and the drawing takes its share
     const { shapes, surfaces } = new Model().board([0, -9, 1], [20, 12], {
       color: [1, 1, 1],
       picture,
-      catches,
+      lightShare: catches,
     });
     const film = trace({ ...emptyScene, shapes, surfaces, lamps: [], open: true, sky: [1, 1, 1] });
-    return { colour: mean(film.plane(Channel.color)), light: mean(film.plane(Channel.light)) };
+    return { colour: mean(film.channelPlane(Channel.color)), light: mean(film.channelPlane(Channel.light)) };
   };
   expect(drawn(black).colour).toBe(0);
   const whole = drawn(grey);

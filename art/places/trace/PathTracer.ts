@@ -2,7 +2,7 @@ import { DirectLight } from "./DirectLight";
 import { BACKDROP_DEPTH, Channel, type Film } from "./Film";
 import { Geometry, Ray } from "./Geometry";
 import { Hit } from "./Hit";
-import { Random } from "./Random";
+import { LowDiscrepancySequence } from "./LowDiscrepancySequence";
 import type { Scene } from "./scene";
 import { toLinear } from "./srgb";
 
@@ -15,7 +15,7 @@ export const AIR_REACH = 12;
 /** Follows eye rays through a place and writes what they find to a film. */
 export class PathTracer {
   private readonly geometry: Geometry;
-  private readonly random = new Random();
+  private readonly random = new LowDiscrepancySequence();
   private readonly direct: DirectLight;
   private readonly eye = new Ray();
   private readonly ray = new Ray();
@@ -37,9 +37,9 @@ export class PathTracer {
       const pixel = this.pixel.fill(0);
       const number = row * film.width + column;
       for (let sample = 0; sample < samples; sample++) {
-        this.random.start(number, sample);
-        this.aim(film, column, row);
-        this.look(film, column, sample % LIGHT_EVERY === 0);
+        this.random.startSample(number, sample);
+        this.aimEyeRay(film, column, row);
+        this.traceEyeRay(film, column, sample % LIGHT_EVERY === 0);
       }
       for (let c = 0; c < Channel.SIZE; c++) {
         const isLight = c === Channel.air || (c >= Channel.light && c < Channel.light + 3);
@@ -48,7 +48,7 @@ export class PathTracer {
     }
   }
 
-  private aim(film: Film, column: number, row: number): void {
+  private aimEyeRay(film: Film, column: number, row: number): void {
     const { eye, turn, focal, horizon } = this.scene.camera;
     const scale = 1280 / film.width;
     this.random.next();
@@ -65,17 +65,17 @@ export class PathTracer {
     this.eye.directionZ = z / length;
   }
 
-  private look(film: Film, column: number, withLight: boolean): void {
+  private traceEyeRay(film: Film, column: number, withLight: boolean): void {
     const pixel = this.pixel;
-    const shape = this.geometry.nearest(this.eye);
+    const shape = this.geometry.findNearest(this.eye);
     const distance = this.geometry.distance;
-    if (this.scene.air && withLight) this.addAir(this.scene.air, shape < 0 ? AIR_REACH : distance);
+    if (this.scene.air && withLight) this.addLitAir(this.scene.air, shape < 0 ? AIR_REACH : distance);
     if (shape < 0) {
       this.addBackdrop(column / film.width);
       return;
     }
     const hit = this.seen;
-    hit.read(this.eye, distance, shape, true);
+    hit.readSurface(this.eye, distance, shape, true);
     pixel[Channel.color] += hit.red;
     pixel[Channel.color + 1] += hit.green;
     pixel[Channel.color + 2] += hit.blue;
@@ -86,7 +86,7 @@ export class PathTracer {
     this.addGlow(hit.glowRed, hit.glowGreen, hit.glowBlue);
     if (hit.surface.crisp && hit.isOn(hit.surface.pictureFace)) pixel[Channel.crisp]++;
     if (hit.surface.leaf) pixel[Channel.leaf]++;
-    if (hit.surface.gloss && hit.isOn(hit.surface.glossFace)) this.addMirrored(hit, hit.surface.gloss);
+    if (hit.surface.gloss && hit.isOn(hit.surface.glossFace)) this.addReflection(hit, hit.surface.gloss);
     if (withLight) this.addLight(hit);
   }
 
@@ -115,7 +115,7 @@ export class PathTracer {
   }
 
   /** Air in front of the pixel that beams or rain reach, in metres: one point of it speaks for all. */
-  private addAir(air: NonNullable<Scene["air"]>, distance: number): void {
+  private addLitAir(air: NonNullable<Scene["air"]>, distance: number): void {
     const far = Math.min(distance, AIR_REACH);
     const { originX, originY, originZ, directionX, directionY, directionZ } = this.eye;
     this.random.next();
@@ -127,7 +127,7 @@ export class PathTracer {
     }
   }
 
-  private addMirrored(hit: Hit, gloss: number): void {
+  private addReflection(hit: Hit, gloss: number): void {
     const { eye, ray, random, scene } = this;
     const straight =
       eye.directionX * hit.normalX + eye.directionY * hit.normalY + eye.directionZ * hit.normalZ;
@@ -140,13 +140,13 @@ export class PathTracer {
     ray.directionX = eye.directionX - 2 * straight * hit.normalX + (random.u - 0.5) * rough;
     ray.directionY = eye.directionY - 2 * straight * hit.normalY + (random.v - 0.5) * rough * 0.5;
     ray.directionZ = eye.directionZ - 2 * straight * hit.normalZ + (random.v - 0.5) * rough;
-    const shape = this.geometry.nearest(ray);
+    const shape = this.geometry.findNearest(ray);
     if (shape < 0) {
       this.addGlow(share * scene.sky[0], share * scene.sky[1], share * scene.sky[2]);
       return;
     }
     const there = this.other;
-    there.read(ray, this.geometry.distance, shape, false);
+    there.readSurface(ray, this.geometry.distance, shape, false);
     this.direct.measure(there, 2);
     const { red, green, blue } = this.direct;
     this.addGlow(
@@ -159,7 +159,7 @@ export class PathTracer {
   /** Light on what is seen: straight from its sources, then by way of up to three other surfaces. */
   private addLight(seen: Hit): void {
     const { pixel, direct, geometry, ray, random } = this;
-    const share = seen.surface.catches ?? 1;
+    const share = seen.surface.lightShare ?? 1;
     let red = 1;
     let green = 1;
     let blue = 1;
@@ -171,14 +171,14 @@ export class PathTracer {
       pixel[Channel.light + 1] += share * green * Math.min(cap, direct.green);
       pixel[Channel.light + 2] += share * blue * Math.min(cap, direct.blue);
       if (bounce === BOUNCES) return;
-      this.scatter(hit);
-      const shape = geometry.nearest(ray);
+      this.scatterRay(hit);
+      const shape = geometry.findNearest(ray);
       if (shape < 0) {
         if (this.scene.open) this.addSky(share * red, share * green, share * blue);
         return;
       }
       hit = this.other;
-      hit.read(ray, geometry.distance, shape, false);
+      hit.readSurface(ray, geometry.distance, shape, false);
       red *= hit.red;
       green *= hit.green;
       blue *= hit.blue;
@@ -200,7 +200,7 @@ export class PathTracer {
   }
 
   /** Sends `ray` off from a dull surface: any way, but mostly straight away from it. */
-  private scatter(hit: Hit): void {
+  private scatterRay(hit: Hit): void {
     const { ray, random } = this;
     const { normalX: x, normalY: y, normalZ: z } = hit;
     random.next();

@@ -17,17 +17,22 @@ const LEAF_SIZE = 2;
 export function buildTree(shapes: Bounds[]): Tree {
   const order = Int32Array.from(shapes.keys());
   const nodes: { bounds: Bounds; next: number; count: number; axis: number }[] = [];
-  const grow = (start: number, end: number): void => {
-    const node = { bounds: around(shapes, order, start, end), next: start, count: end - start, axis: 0 };
+  const addNode = (start: number, end: number): void => {
+    const node = {
+      bounds: boundsAround(shapes, order, start, end),
+      next: start,
+      count: end - start,
+      axis: 0,
+    };
     nodes.push(node);
     if (end - start <= LEAF_SIZE) return;
     const split = bestSplit(shapes, order, start, end);
     sortAlong(shapes, order, start, end, split.axis);
-    grow(start, split.at);
+    addNode(start, split.at);
     Object.assign(node, { next: nodes.length, count: 0, axis: split.axis });
-    grow(split.at, end);
+    addNode(split.at, end);
   };
-  grow(0, shapes.length);
+  addNode(0, shapes.length);
   return {
     order,
     bounds: Float64Array.from(nodes.flatMap((node) => [...node.bounds])),
@@ -37,13 +42,13 @@ export function buildTree(shapes: Bounds[]): Tree {
   };
 }
 
-function around(shapes: Bounds[], order: Int32Array, start: number, end: number): Bounds {
+function boundsAround(shapes: Bounds[], order: Int32Array, start: number, end: number): Bounds {
   const all = [...shapes[order[start]]];
-  for (let i = start + 1; i < end; i++) widen(all, shapes[order[i]]);
+  for (let i = start + 1; i < end; i++) extendBounds(all, shapes[order[i]]);
   return all;
 }
 
-function widen(all: number[], one: Bounds): void {
+function extendBounds(all: number[], one: Bounds): void {
   for (let axis = 0; axis < 3; axis++) {
     if (one[axis] < all[axis]) all[axis] = one[axis];
     if (one[axis + 3] > all[axis + 3]) all[axis + 3] = one[axis + 3];
@@ -63,19 +68,19 @@ function bestSplit(shapes: Bounds[], order: Int32Array, start: number, end: numb
     const fromEnd = new Float64Array(end - start + 1);
     const all = [...shapes[order[end - 1]]];
     for (let i = end - 1; i > start; i--) {
-      widen(all, shapes[order[i]]);
-      fromEnd[i - start] = surfaceOf(all);
+      extendBounds(all, shapes[order[i]]);
+      fromEnd[i - start] = surfaceArea(all);
     }
     const before = [...shapes[order[start]]];
     for (let at = start + 1; at < end; at++) {
-      const cost = surfaceOf(before) * (at - start) + fromEnd[at - start] * (end - at);
+      const cost = surfaceArea(before) * (at - start) + fromEnd[at - start] * (end - at);
       if (cost < best.cost) best = { cost, axis, at };
-      widen(before, shapes[order[at]]);
+      extendBounds(before, shapes[order[at]]);
     }
   }
   return best;
 }
 
-function surfaceOf([x1, y1, z1, x2, y2, z2]: Bounds): number {
+function surfaceArea([x1, y1, z1, x2, y2, z2]: Bounds): number {
   return (x2 - x1) * (y2 - y1) + (y2 - y1) * (z2 - z1) + (z2 - z1) * (x2 - x1);
 }

@@ -33,7 +33,7 @@ export interface Surface {
   /** Share of the colour that is left, for what is wet or dirty. */
   shade?: number;
   /** Share of the light that falls on it, for a drawing that is flatter than what it shows. */
-  catches?: number;
+  lightShare?: number;
   /** Writing and screens: the paint filter leaves them alone. */
   crisp?: boolean;
   /** One wall made of several boxes: their edges do not show. */

@@ -7,7 +7,7 @@ export const toLinear = Float64Array.from({ length: 256 }, (_, value) => {
 });
 
 /** Linear light of a colour written as "#RRGGBB"; anything else is a mistake in a painter and throws. */
-export function linear(hex: string): Rgb {
+export function hexToLinear(hex: string): Rgb {
   if (!/^#[0-9a-f]{6}$/i.test(hex)) throw new Error(`"${hex}" is no colour of the form #RRGGBB`);
   const channel = (start: number) => toLinear[Number.parseInt(hex.slice(start, start + 2), 16)];
   return [channel(1), channel(3), channel(5)];

@@ -7,15 +7,15 @@ let isPaused = false;
 const playbacks = new Set<AudioPlayback>();
 
 /** Whatever a page plays by itself, past our output. */
-interface Player {
+interface HostPagePlayer {
   isPlaying: boolean;
   stop(fadeOutFrames: number): void;
   resume(fadeInFrames: number): void;
 }
 
-const players = new Set<Player>();
+const players = new Set<HostPagePlayer>();
 /** Those that wait for the app to come back. */
-const restingPlayers = new Set<Player>();
+const pausedPlayers = new Set<HostPagePlayer>();
 
 /**
  * Where all sound goes. Browsers keep a page silent until the player has touched it; the first tap or key opens the
@@ -28,7 +28,7 @@ export const Audio = {
   get context(): AudioContext | null {
     if (output !== undefined) return output;
     output = createOutput();
-    for (const touch of ["pointerup", "touchend", "keydown"]) addEventListener(touch, unlock);
+    for (const touch of ["pointerup", "touchend", "keydown"]) addEventListener(touch, resumeAfterInput);
     return output;
   },
 
@@ -38,27 +38,27 @@ export const Audio = {
   },
 
   /** Lets a page's own player rest while the app is in the background. */
-  addAudioBuffer(player: Player): void {
+  addAudioBuffer(player: HostPagePlayer): void {
     players.add(player);
   },
 
-  removeAudioBuffer(player: Player): void {
+  removeAudioBuffer(player: HostPagePlayer): void {
     players.delete(player);
-    restingPlayers.delete(player);
+    pausedPlayers.delete(player);
   },
 
   /** The app went to the background: everything stands still until `resume`, whatever is tapped. */
   pause(): void {
     isPaused = true;
     output?.suspend();
-    for (const player of players) if (player.isPlaying) rest(player);
+    for (const player of players) if (player.isPlaying) pausePlayer(player);
   },
 
   resume(): void {
     isPaused = false;
     output?.resume();
-    for (const player of restingPlayers) player.resume(0);
-    restingPlayers.clear();
+    for (const player of pausedPlayers) player.resume(0);
+    pausedPlayers.clear();
   },
 
   /** Stops everything at once, as a change of scene does. */
@@ -67,10 +67,10 @@ export const Audio = {
   },
 };
 
-function rest(player: Player): void {
+function pausePlayer(player: HostPagePlayer): void {
   try {
     player.stop(0);
-    restingPlayers.add(player);
+    pausedPlayers.add(player);
   } catch (error) {
     console.warn(`[Audio] a player of the page does not stop (${error}); it is heard in the background`);
   }
@@ -86,6 +86,6 @@ function createOutput(): AudioContext | null {
   }
 }
 
-function unlock(): void {
+function resumeAfterInput(): void {
   if (!isPaused && output?.state !== "running") output?.resume();
 }

@@ -1,6 +1,6 @@
 import { expect, it, vi } from "vitest";
 import { createTone } from "../../../tests/createTone";
-import { provideSounds, wait } from "../../../tests/testSounds";
+import { serveFiles, wait } from "../../../tests/testSounds";
 import { until } from "../../../tests/until";
 import { createParameters } from "../../runtime/parameters";
 import { provide } from "../../services";
@@ -11,7 +11,7 @@ import { AudioBufferStream } from "./AudioBufferStream";
 
 it("decodes and plays a file on the real platform, stands still in the background, and ends", async () => {
   provide({ $PARAMS: createParameters() });
-  provideSounds({ "Audio/Sounds/tone.wav": createTone(60) });
+  serveFiles({ "Audio/Sounds/tone.wav": createTone(60) });
   const buffer = new AudioBuffer("Audio/Sounds/tone");
   buffer.play();
   await until(() => buffer.loaded);
@@ -39,7 +39,7 @@ it("decodes and plays a file on the real platform, stands still in the backgroun
 
 it("has no length while the platform does not know where a long file ends", async () => {
   provide({ $PARAMS: createParameters() });
-  provideSounds({ "Audio/Music/tone.wav": createTone(130) });
+  serveFiles({ "Audio/Music/tone.wav": createTone(130) });
   const length = vi.spyOn(HTMLMediaElement.prototype, "duration", "get").mockReturnValue(Infinity);
   const music = new AudioBufferStream("Audio/Music/tone");
   await until(() => music.loaded);
@@ -50,7 +50,7 @@ it("has no length while the platform does not know where a long file ends", asyn
 
 it("plays a long file on with the next tap when the phone has paused it, but not when the game has", async () => {
   provide({ $PARAMS: createParameters() });
-  provideSounds({ "Audio/Music/tone.wav": createTone(130) });
+  serveFiles({ "Audio/Music/tone.wav": createTone(130) });
   const play = vi.spyOn(HTMLMediaElement.prototype, "play");
   const music = new AudioBufferStream("Audio/Music/tone");
   music.play();

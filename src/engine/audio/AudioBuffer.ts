@@ -30,8 +30,8 @@ export class AudioBuffer extends AudioPlayback {
   decodedBuffer: DecodedAudio | null = null;
   /** The stretch that repeats; null repeats the whole sound. */
   protected loopRange: LoopRange | null = null;
-  private level_ = 1;
-  private levelStep = 0;
+  private fadeLevel_ = 1;
+  private fadeStep = 0;
   private fadeFrames = 0;
   /** What is left of a play that ends by itself, and of that the frames in which it fades out. */
   private playFrames = 0;
@@ -81,8 +81,8 @@ export class AudioBuffer extends AudioPlayback {
     return this.decodedBuffer ? new DecodedSource(context, this.decodedBuffer, this.loopRange) : null;
   }
 
-  protected override get level(): number {
-    return this.level_;
+  protected override get fadeLevel(): number {
+    return this.fadeLevel_;
   }
 
   /**
@@ -91,7 +91,7 @@ export class AudioBuffer extends AudioPlayback {
    */
   play(fadeInFrames = 0, playFrames = 0, fadeOutFrames = 0, position = 0): void {
     if (this.error || this.disposed) return;
-    this.setLevel(fadeInFrames > 0 ? 0 : 1);
+    this.setFadeLevel(fadeInFrames > 0 ? 0 : 1);
     this.startAt(position);
     this.playFrames = playFrames;
     this.fadeOutFrames = fadeOutFrames;
@@ -116,8 +116,8 @@ export class AudioBuffer extends AudioPlayback {
   /** Changes the level that is heard, 0 to 1, while the sound plays on. */
   fadeTo(level: number, frames: number): void {
     this.fadeFrames = Math.ceil(frames);
-    if (this.fadeFrames > 0) this.levelStep = (level - this.level_) / this.fadeFrames;
-    else this.setLevel(level);
+    if (this.fadeFrames > 0) this.fadeStep = (level - this.fadeLevel_) / this.fadeFrames;
+    else this.setFadeLevel(level);
   }
 
   /** One frame of a fade, and of a play that ends by itself. */
@@ -128,10 +128,10 @@ export class AudioBuffer extends AudioPlayback {
     }
     if (this.fadeFrames <= 0) return;
     this.fadeFrames--;
-    this.setLevel(Math.min(Math.max(this.level_ + this.levelStep, 0), 1));
+    this.setFadeLevel(Math.min(Math.max(this.fadeLevel_ + this.fadeStep, 0), 1));
     if (this.fadeFrames > 0) return;
     if (this.isStopping) this.halt();
-    else if (this.levelStep > 0) this.onFadeInEnd?.(this);
+    else if (this.fadeStep > 0) this.onFadeInEnd?.(this);
   }
 
   /** Every sound is decoded by itself. For whoever comes late, this tells it again. */
@@ -152,7 +152,7 @@ export class AudioBuffer extends AudioPlayback {
     this.isStopping = false;
     this.fadeFrames = 0;
     this.playFrames = 0;
-    if (this.disposed) this.release();
+    if (this.disposed) this.releaseSound();
   }
 
   /** What fades out is heard to its end. */
@@ -162,13 +162,13 @@ export class AudioBuffer extends AudioPlayback {
   }
 
   /** It is over for good. */
-  protected release(): void {
+  protected releaseSound(): void {
     this.decodedBuffer = null;
     this.handlerList = {};
   }
 
-  private setLevel(level: number): void {
-    this.level_ = level;
+  private setFadeLevel(level: number): void {
+    this.fadeLevel_ = level;
     this.updateGain();
   }
 
@@ -181,11 +181,11 @@ export class AudioBuffer extends AudioPlayback {
       return;
     }
     readFile(path)
-      .then((bytes) => this.receive(bytes, path))
-      .catch((error) => this.fail(error));
+      .then((bytes) => this.decodeFile(bytes, path))
+      .catch((error) => this.handleFailure(error));
   }
 
-  private receive(bytes: ArrayBuffer, path: string): void {
+  private decodeFile(bytes: ArrayBuffer, path: string): void {
     if (this.disposed) return;
     this.loopRange = readLoopRange(new Uint8Array(bytes), path);
     if (Audio.context) this.prepareSound(bytes, Audio.context, path);
@@ -199,7 +199,7 @@ export class AudioBuffer extends AudioPlayback {
         this.decodedBuffer = decoded;
         this.finishLoading();
       },
-      (error) => this.fail(error),
+      (error) => this.handleFailure(error),
     );
   }
 
@@ -209,7 +209,7 @@ export class AudioBuffer extends AudioPlayback {
     this.decode();
   }
 
-  private fail(error: unknown): void {
+  private handleFailure(error: unknown): void {
     this.loaded = true;
     this.error = true;
     this.halt();

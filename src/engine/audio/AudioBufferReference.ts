@@ -4,7 +4,7 @@ import type { AudioBuffer } from "./AudioBuffer";
 import { AudioPlayback } from "./AudioPlayback";
 import { type DecodedAudio, DecodedSource } from "./DecodedSource";
 
-const saved = [
+const savedFields = [
   "audioBuffer",
   "useAnalyser",
   "voice",
@@ -38,7 +38,7 @@ export class AudioBufferReference extends AudioPlayback {
     public useAnalyser = false,
   ) {
     super();
-    this.findSound();
+    this.keepDecodedSound();
   }
 
   static toDataBundle(reference: AudioBufferReference, context: ObjectCodecContext): Record<string, unknown> {
@@ -46,7 +46,7 @@ export class AudioBufferReference extends AudioPlayback {
       isPlaying: reference.isPlaying,
       currentTime: reference.currentTime,
     };
-    for (const name of saved) record[name] = reference[name];
+    for (const name of savedFields) record[name] = reference[name];
     return ObjectCodec.encodeProperties(record, context);
   }
 
@@ -54,7 +54,7 @@ export class AudioBufferReference extends AudioPlayback {
     const record = ObjectCodec.decodeProperties(bundle, context);
     const reference = new AudioBufferReference();
     // Earlier builds saved fewer of them.
-    for (const name of saved) if (name in record) Object.assign(reference, { [name]: record[name] });
+    for (const name of savedFields) if (name in record) Object.assign(reference, { [name]: record[name] });
     const position = record.currentTime as number;
     if (record.isPlaying) reference.audioBuffer?.whenDecoded(() => reference.startAt(position));
     return reference;
@@ -93,10 +93,10 @@ export class AudioBufferReference extends AudioPlayback {
 
   /** Without a sound it never counts as playing: nothing would end it. */
   protected override startAt(position: number): void {
-    if (this.findSound()) super.startAt(position);
+    if (this.keepDecodedSound()) super.startAt(position);
   }
 
-  private findSound(): DecodedAudio | null {
+  private keepDecodedSound(): DecodedAudio | null {
     this.sound = this.audioBuffer?.decodedBuffer ?? this.sound;
     return this.sound;
   }
@@ -105,8 +105,8 @@ export class AudioBufferReference extends AudioPlayback {
     return this.sound && new DecodedSource(context, this.sound);
   }
 
-  protected override releaseSource(): void {
-    super.releaseSource();
+  protected override stopSource(): void {
+    super.stopSource();
     if (this.analyser) idleAnalysers.push(this.analyser);
     this.analyser = null;
   }

@@ -22,8 +22,8 @@ export class AudioBufferStream extends AudioBuffer {
     return this.stream?.duration ?? super.duration;
   }
 
-  protected override release(): void {
-    super.release();
+  protected override releaseSound(): void {
+    super.releaseSound();
     this.stream?.dispose();
     this.stream = null;
   }
@@ -39,14 +39,14 @@ export class AudioBufferStream extends AudioBuffer {
     }
     const extension = path.slice(path.lastIndexOf(".") + 1);
     const file = new Blob([bytes], { type: `audio/${extension}` });
-    this.stream = new StreamedSource(context, file, () => this.decodeInstead(file, context, path));
+    this.stream = new StreamedSource(context, file, () => this.decodeWholeFile(file, context, path));
     this.finishLoading();
   }
 
   /** Where the platform refuses to stream, the music goes on as decoded sound. */
-  private async decodeInstead(file: Blob, context: AudioContext, path: string): Promise<void> {
+  private async decodeWholeFile(file: Blob, context: AudioContext, path: string): Promise<void> {
     if (!this.stream) return;
-    this.releaseSource();
+    this.stopSource();
     this.stream.dispose();
     this.stream = null;
     super.prepareSound(await file.arrayBuffer(), context, path);

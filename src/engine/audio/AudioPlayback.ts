@@ -68,7 +68,7 @@ export abstract class AudioPlayback extends EventEmitter {
   halt(): void {
     this.playing = false;
     Audio.playbacks.delete(this);
-    this.releaseSource();
+    this.stopSource();
   }
 
   /** Lets what is heard ring out, at the end of its round at the latest; nothing pauses or stops it any more. */
@@ -79,7 +79,7 @@ export abstract class AudioPlayback extends EventEmitter {
   }
 
   /** Falls silent; `startSource` goes on from here. */
-  protected releaseSource(): void {
+  protected stopSource(): void {
     this.position = this.currentTime;
     this.source?.stop();
     this.source = null;
@@ -101,7 +101,7 @@ export abstract class AudioPlayback extends EventEmitter {
     if (!source) return;
     source.playbackRate = this.playbackRate_;
     source.loop = this.loop_;
-    source.onEnded = () => this.end();
+    source.onEnded = () => this.finishPlaying();
     this.gain ??= context.createGain();
     this.connect(source.node, this.gain, context);
     this.updateGain();
@@ -115,18 +115,18 @@ export abstract class AudioPlayback extends EventEmitter {
   }
 
   /** The sound has come to its end. */
-  protected end(): void {
+  protected finishPlaying(): void {
     this.halt();
     this.position = 0;
     this.onEnd?.(this);
   }
 
   /** What the volume is multiplied by while it fades. */
-  protected get level(): number {
+  protected get fadeLevel(): number {
     return 1;
   }
 
   protected updateGain(): void {
-    if (this.gain) this.gain.gain.value = this.volume_ * this.level;
+    if (this.gain) this.gain.gain.value = this.volume_ * this.fadeLevel;
   }
 }

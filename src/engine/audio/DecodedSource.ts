@@ -38,7 +38,7 @@ export class DecodedSource implements SoundSource {
   }
 
   set playbackRate(playbackRate: number) {
-    this.notePosition();
+    this.rebasePosition();
     this.node.playbackRate.value = playbackRate;
   }
 
@@ -47,12 +47,12 @@ export class DecodedSource implements SoundSource {
   }
 
   set loop(loop: boolean) {
-    this.notePosition();
+    this.rebasePosition();
     this.node.loop = loop;
   }
 
   /** What has been heard until now was counted by the settings that end here. */
-  private notePosition(): void {
+  private rebasePosition(): void {
     this.position = this.currentTime;
     this.startTime = this.context.currentTime;
   }

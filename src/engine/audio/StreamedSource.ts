@@ -1,4 +1,4 @@
-import { playableRate } from "../platform/numbers";
+import { clampPlaybackRate } from "../platform/numbers";
 import type { SoundSource } from "./SoundSource";
 
 /**
@@ -10,7 +10,7 @@ export class StreamedSource implements SoundSource {
   onEnded: (() => void) | null = null;
   private readonly element = document.createElement("audio");
   private isPlaying = false;
-  private readonly follow = (): void => this.followOutput();
+  private readonly onOutputChange = (): void => this.syncWithOutput();
 
   /** `onFailure` is called when the platform will not play the file. */
   constructor(
@@ -23,10 +23,10 @@ export class StreamedSource implements SoundSource {
     element.onerror = onFailure;
     element.onended = () => this.onEnded?.();
     // The phone may pause it by itself, for instance when headphones are pulled out: it plays on with the next tap.
-    element.onpause = () => addEventListener("pointerup", this.follow, { once: true });
+    element.onpause = () => addEventListener("pointerup", this.onOutputChange, { once: true });
     element.src = URL.createObjectURL(file);
     this.node = context.createMediaElementSource(element);
-    context.addEventListener("statechange", this.follow);
+    context.addEventListener("statechange", this.onOutputChange);
   }
 
   /** 0 until the platform has looked at the file, and for one that does not tell: nobody could wait for its end. */
@@ -44,7 +44,7 @@ export class StreamedSource implements SoundSource {
   }
 
   set playbackRate(playbackRate: number) {
-    this.element.playbackRate = playableRate(playbackRate);
+    this.element.playbackRate = clampPlaybackRate(playbackRate);
   }
 
   get loop(): boolean {
@@ -58,7 +58,7 @@ export class StreamedSource implements SoundSource {
   start(position: number): void {
     this.isPlaying = true;
     this.element.currentTime = position;
-    this.followOutput();
+    this.syncWithOutput();
   }
 
   stop(): void {
@@ -70,14 +70,14 @@ export class StreamedSource implements SoundSource {
   dispose(): void {
     const { element } = this;
     this.stop();
-    this.context.removeEventListener("statechange", this.follow);
+    this.context.removeEventListener("statechange", this.onOutputChange);
     element.onerror = null;
     URL.revokeObjectURL(element.src);
     element.removeAttribute("src");
     element.load();
   }
 
-  private followOutput(): void {
+  private syncWithOutput(): void {
     if (!this.isPlaying) return;
     if (this.context.state !== "running") {
       this.element.pause();

@@ -1,16 +1,16 @@
 /** `count` bytes as characters; fewer at the end of the data. */
-export function readText(bytes: Uint8Array, offset: number, count: number): string {
+export function readCharacters(bytes: Uint8Array, offset: number, count: number): string {
   return String.fromCharCode(...bytes.subarray(offset, offset + count));
 }
 
 /** The characters up to the next zero byte or the end of the data, at most 255. */
-export function readZeroEndedText(bytes: Uint8Array, offset: number): string {
-  return readText(bytes, offset, 255).replace(/\0.*/s, "");
+export function readNullTerminated(bytes: Uint8Array, offset: number): string {
+  return readCharacters(bytes, offset, 255).replace(/\0.*/s, "");
 }
 
 /** The places in a region at which a text begins with "LOOP". */
-export function* findLoopKeys(bytes: Uint8Array, start: number, length: number): Generator<number> {
+export function* findLoopTagOffsets(bytes: Uint8Array, start: number, length: number): Generator<number> {
   for (let position = start; position < start + length - 10; position++) {
-    if (readText(bytes, position, 4) === "LOOP") yield position;
+    if (readCharacters(bytes, position, 4) === "LOOP") yield position;
   }
 }

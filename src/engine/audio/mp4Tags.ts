@@ -1,18 +1,18 @@
-import { findLoopKeys, readText, readZeroEndedText } from "./binaryText";
+import { findLoopTagOffsets, readCharacters, readNullTerminated } from "./binaryText";
 import type { LoopTags } from "./loopTags";
 
 const BOX_HEADER = 8;
 /** Between the name of a tag and its value stand the zero byte and the head of the data box. */
-const DATA_HEAD = 16;
+const VALUE_OFFSET = 16;
 
 /** Reads the time scale and the free-form tags LOOPSTART and LOOPLENGTH from the movie box of an MP4 file. */
 export function readMp4Tags(bytes: Uint8Array): LoopTags {
   const tags = { loopStart: 0, loopLength: 0, sampleRate: 0 };
-  if (readText(bytes, 4, 4) !== "ftyp") return tags;
+  if (readCharacters(bytes, 4, 4) !== "ftyp") return tags;
   let position = 0;
   while (position + BOX_HEADER <= bytes.length) {
-    const size = readNumber(bytes, position);
-    const type = readText(bytes, position + 4, 4);
+    const size = readUint32(bytes, position);
+    const type = readCharacters(bytes, position + 4, 4);
     if (type === "moov") {
       // Its boxes are looked at as if they stood beside it.
       position += BOX_HEADER;
@@ -30,20 +30,20 @@ export function readMp4Tags(bytes: Uint8Array): LoopTags {
 /** The times before it take twice the room in newer headers. */
 function readTimeScale(bytes: Uint8Array, header: number): number {
   const isNewer = bytes[header + BOX_HEADER] === 1;
-  return readNumber(bytes, header + (isNewer ? 28 : 20));
+  return readUint32(bytes, header + (isNewer ? 28 : 20));
 }
 
 function readLoopTags(bytes: Uint8Array, start: number, length: number, tags: LoopTags): void {
-  for (const position of findLoopKeys(bytes, start, length)) {
-    const name = readZeroEndedText(bytes, position);
+  for (const position of findLoopTagOffsets(bytes, start, length)) {
+    const name = readNullTerminated(bytes, position);
     if (name !== "LOOPSTART" && name !== "LOOPLENGTH") continue;
-    const value = Number.parseInt(readZeroEndedText(bytes, position + name.length + DATA_HEAD), 10);
+    const value = Number.parseInt(readNullTerminated(bytes, position + name.length + VALUE_OFFSET), 10);
     if (Number.isNaN(value)) continue;
     if (name === "LOOPSTART") tags.loopStart = value;
     else tags.loopLength = value;
   }
 }
 
-function readNumber(bytes: Uint8Array, offset: number): number {
+function readUint32(bytes: Uint8Array, offset: number): number {
   return offset + 4 <= bytes.length ? new DataView(bytes.buffer, bytes.byteOffset).getUint32(offset) : 0;
 }

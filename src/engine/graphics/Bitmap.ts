@@ -1,12 +1,12 @@
 import { ResourceManager } from "../../services";
 import { ObjectCodec } from "../platform/ObjectCodec";
 import type { ObjectCodecContext } from "../platform/ObjectCodecContext";
-import { LostFile } from "../platform/readFile";
+import { ConnectionError } from "../platform/readFile";
 import type { Font } from "./Font";
 import { Painting } from "./Painting";
 import { loadPicture } from "./pictureFile";
 import { findPictureSize } from "./pictureManifest";
-import { type Picture, Texture2D } from "./Texture2D";
+import { type ImageSource, Texture2D } from "./Texture2D";
 
 /** A bitmap without a file is not saved: its owner makes it again. */
 interface BitmapBundle {
@@ -29,14 +29,14 @@ export class Bitmap extends Painting {
   loaded = true;
   error = false;
   /** The file did not come because of the line. */
-  isLost = false;
+  canRetry = false;
   disposed = false;
   texture: Texture2D | null = null;
   filePath?: string;
   languageCode?: string | null;
   /** Degrees that the colours of the file were turned by. */
   hue = 0;
-  private nextAttempt: Promise<void> | null = null;
+  private pendingReload: Promise<void> | null = null;
   /** Others paint on the canvas, and may go on when the bitmap is gone. */
   private isCanvasShared = false;
   onload: (() => void) | null = null;
@@ -47,10 +47,15 @@ export class Bitmap extends Painting {
   /** An empty bitmap; one for reading gives its pixels at once, and takes longer to show. */
   constructor(width: number, height: number, resolution?: number, isForReading?: boolean);
   /** A copy of a picture, upside down if asked for. */
-  constructor(picture: Picture, flip?: boolean);
+  constructor(picture: ImageSource, flip?: boolean);
   /** A canvas itself, which others may go on painting on. */
   constructor(canvas: HTMLCanvasElement, flip: unknown, wrap: true);
-  constructor(first: string | number | Picture, second?: unknown, third?: number | true, fourth?: boolean) {
+  constructor(
+    first: string | number | ImageSource,
+    second?: unknown,
+    third?: number | true,
+    fourth?: boolean,
+  ) {
     super();
     if (typeof first === "string") this.createFromFile(first, second as string | null | undefined);
     else if (typeof first === "number") this.createWithSize(first, second as number, third as number, fourth);
@@ -62,8 +67,8 @@ export class Bitmap extends Painting {
     this.filePath = path;
     this.languageCode = languageCode;
     this.loaded = false;
-    this.readFile(path).catch((reason) => {
-      this.isLost = reason instanceof LostFile;
+    this.loadFile(path).catch((reason) => {
+      this.canRetry = reason instanceof ConnectionError;
       console.error(path.startsWith("data:") ? "CANNOT LOAD IMAGE" : `CANNOT LOAD IMAGE: ${path}`);
       this.setImage(null, ...(findPictureSize(path, languageCode) ?? PLACEHOLDER_SIZE));
       this.error = true;
@@ -74,17 +79,17 @@ export class Bitmap extends Painting {
 
   /** Asks again for a file that did not come. The bitmap stays what it is, and fills itself when the file is there. */
   reload(): Promise<void> {
-    this.nextAttempt ??= this.readFile(this.filePath!)
+    this.pendingReload ??= this.loadFile(this.filePath!)
       .catch((reason) => {
-        this.isLost = reason instanceof LostFile;
+        this.canRetry = reason instanceof ConnectionError;
       })
       .finally(() => {
-        this.nextAttempt = null;
+        this.pendingReload = null;
       });
-    return this.nextAttempt;
+    return this.pendingReload;
   }
 
-  private async readFile(path: string): Promise<void> {
+  private async loadFile(path: string): Promise<void> {
     const { image, pixels } = await loadPicture(path, this.languageCode);
     if (!this.disposed) {
       this.texture = new Texture2D();
@@ -98,7 +103,7 @@ export class Bitmap extends Painting {
   private finishLoading(image: HTMLImageElement): void {
     this.setImage(image, image.naturalWidth, image.naturalHeight);
     this.texture!.sequenceNumber = this.sequenceNumber;
-    this.error = this.isLost = false;
+    this.error = this.canRetry = false;
     this.loaded = true;
     this.onload?.();
   }
@@ -113,7 +118,7 @@ export class Bitmap extends Painting {
     if (!immutable) this.makeMutable();
   }
 
-  private createFromImage(picture: Picture, flip: boolean): void {
+  private createFromImage(picture: ImageSource, flip: boolean): void {
     this.createWithSize(picture.width, picture.height, 1);
     this.paint((surface) => {
       if (flip) surface.transform(1, 0, 0, -1, 0, this.height);

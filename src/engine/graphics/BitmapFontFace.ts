@@ -1,5 +1,5 @@
 import { gs } from "../../namespaces";
-import { resourceTable } from "../platform/filePaths";
+import { resourceExtensions } from "../platform/filePaths";
 import { readText } from "../platform/readFile";
 import type { Bitmap } from "./Bitmap";
 import { type BmFont, type Glyph, parseBmFont } from "./bmFont";
@@ -17,30 +17,30 @@ export class BitmapFontFace {
   private description: BmFont | null = null;
 
   private constructor(private readonly name: string) {
-    const read = (text: string): void => {
+    const parseAndLoadPages = (text: string): void => {
       this.description = parseBmFont(text);
       this.pages = this.description.pages.map((file) => new gs.Bitmap(FOLDER + file.replace(/\.[^.]*$/, "")));
     };
     readText(`resources/${FOLDER}${name}.fnt`)
-      .then(read)
-      .catch((error) => this.fail(error));
+      .then(parseAndLoadPages)
+      .catch((error) => this.failLoading(error));
   }
 
   /** The face of that name, which may still be loading; null when the game has no bitmap font of that name. */
   static load(name: string): BitmapFontFace | null {
-    if (resourceTable()[FOLDER + name] !== ".fnt") return null;
+    if (resourceExtensions()[FOLDER + name] !== ".fnt") return null;
     BitmapFontFace.cache[name] ??= new BitmapFontFace(name);
     return BitmapFontFace.cache[name];
   }
 
   /** Begins to read all bitmap fonts of the game. */
   static loadAll(): void {
-    for (const key of Object.keys(resourceTable())) {
+    for (const key of Object.keys(resourceExtensions())) {
       if (key.startsWith(FOLDER)) BitmapFontFace.load(key.slice(FOLDER.length));
     }
   }
 
-  private fail(error: Error): void {
+  private failLoading(error: Error): void {
     console.error(
       `[Font] bitmap font "${this.name}" cannot be read (${error.message}); another face stands in`,
     );

@@ -8,7 +8,7 @@ import { QuadRenderer } from "./QuadRenderer";
 import { TilemapRenderInfo } from "./TilemapRenderInfo";
 import { identity, resetTransform, rotateAbout, scale, translate } from "./transform";
 
-const turned = identity();
+const scratchTransform = identity();
 
 /** Draws bitmaps for the legacy drawables, which know a place and a size but no transforms. */
 export class BitmapRenderer extends QuadRenderer implements LegacyRenderer {
@@ -26,19 +26,19 @@ export class BitmapRenderer extends QuadRenderer implements LegacyRenderer {
     const height = size.height || source.height * zoom.y;
     const left = x - this.ox - anchorX * zoom.x;
     const top = y - this.oy - anchorY * zoom.y;
-    resetTransform(turned);
-    translate(turned, left, top);
-    if (angle !== 0) rotateAbout(turned, angle, width / 2, height / 2);
-    scale(turned, width, height);
-    this.transform = turned;
-    this.setPart(source);
+    resetTransform(scratchTransform);
+    translate(scratchTransform, left, top);
+    if (angle !== 0) rotateAbout(scratchTransform, angle, width / 2, height / 2);
+    scale(scratchTransform, width, height);
+    this.transform = scratchTransform;
+    this.setSourcePart(source);
     this.drawTransform();
   }
 
   drawBitmapSimple(...[bitmap, x, y, width, height, ...source]: Placement): void {
     if (!bitmap.loaded || !this.setBitmap(bitmap)) return;
-    this.setPlace(x - this.ox, y - this.oy, width, height);
-    this.setPart(new Rect(...source));
+    this.setTargetRect(x - this.ox, y - this.oy, width, height);
+    this.setSourcePart(new Rect(...source));
     this.drawTransform();
   }
 
@@ -65,7 +65,7 @@ export class BitmapRenderer extends QuadRenderer implements LegacyRenderer {
     const tilemap = { tilesetBitmap, dataBitmap, ox, oy, autotileOffset, autotileAreaStart, tileSize };
     this.setTexture(null);
     resetTransform(this.source);
-    const flags = (this.stateFlags() & ~ShaderFlag.COLOR_QUAD) | ShaderFlag.TILEMAP;
+    const flags = (this.prepareShaderFlags() & ~ShaderFlag.COLOR_QUAD) | ShaderFlag.TILEMAP;
     this.enqueue(flags, false, Object.assign(new TilemapRenderInfo(), tilemap));
   }
 }

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { createTestPicture, drawnColor, openTestScreen } from "../../../tests/testScreen";
+import { addTestPicture, drawnColor, openTestScreen } from "../../../tests/testScreen";
 import { Object_Picture } from "../../objects/Object_Picture";
 import { Graphics } from "../../services";
 import { Color } from "../platform/Color";
@@ -9,7 +9,7 @@ import { CustomEffectCollection } from "./CustomEffectCollection";
 it("bends a picture while it is on, and moves with the frames", () => {
   openTestScreen();
   CircularDistortionEffect.register();
-  createTestPicture("Graphics/Pictures/stripes", 1280, 720, [
+  addTestPicture("Graphics/Pictures/stripes", 1280, 720, [
     new Color(255, 0, 0, 255),
     new Color(0, 0, 255, 255),
   ]);

@@ -5,7 +5,7 @@ import { FragmentShader } from "./FragmentShader";
 import { gl, gpuGeneration } from "./gpu";
 import type { Shader } from "./Shader";
 import { fragmentPieces, vertexPieces } from "./shaderPieces";
-import { withPlainColors } from "./straightAlpha";
+import { withStraightAlpha } from "./straightAlpha";
 import { VertexShader } from "./VertexShader";
 
 /** Flags stand for shader pieces, one bit each; a program has at most this many kinds of pieces to choose from. */
@@ -67,7 +67,7 @@ export class Effect {
       if (!(flags & (1 << bit))) continue;
       const piece = Effect.fragmentShaderInfosByID[1 << bit];
       if (!piece) break;
-      pieces.push(withPlainColors(piece));
+      pieces.push(withStraightAlpha(piece));
     }
     pieces.sort((a, b) => a.type - b.type);
     const merge = (lines: (piece: EffectInfo) => string[]) => [...new Set(pieces.flatMap(lines))];
@@ -87,8 +87,8 @@ export class Effect {
 
   /** The program of the flags, built when it is first needed. */
   static get(flags: number): Effect {
-    const known = Effect.effects[flags];
-    if (known && !known.isLost) return known;
+    const cached = Effect.effects[flags];
+    if (cached && !cached.isFromLostContext) return cached;
     const effect = Effect.create(Effect.createVertexInfo(flags), Effect.createFragmentInfo(flags));
     Effect.effects[flags] = effect;
     return effect;
@@ -104,7 +104,7 @@ export class Effect {
   }
 
   /** Whether the GPU has lost the program since it was made. */
-  get isLost(): boolean {
+  get isFromLostContext(): boolean {
     return this.generation !== gpuGeneration;
   }
 
@@ -135,7 +135,7 @@ export class Effect {
     this.isPrepared = false;
   }
 
-  private check(): void {
+  private throwIfNotLinked(): void {
     const { program } = this;
     if (!program || gl.getProgramParameter(program, gl.LINK_STATUS) || gl.isContextLost()) return;
     const error = this.vertexShader?.error ?? this.fragmentShader?.error ?? gl.getProgramInfoLog(program);
@@ -155,7 +155,7 @@ export class Effect {
   /** Makes the program current; the setters below act on the current program. Throws when it could not be built. */
   use(): void {
     if (!this.isPrepared) {
-      this.check();
+      this.throwIfNotLinked();
       this.prepare();
     }
     gl.useProgram(this.program);
@@ -166,7 +166,7 @@ export class Effect {
   }
 
   /** The place of a uniform; null, which every upload ignores, when the program has none of that name. */
-  private locate(name: string): WebGLUniformLocation | null {
+  private uniformLocation(name: string): WebGLUniformLocation | null {
     let location = this.uniforms.get(name);
     if (location === undefined) {
       location = this.program && gl.getUniformLocation(this.program, name);
@@ -177,47 +177,47 @@ export class Effect {
 
   /** Also sets samplers: the value is the texture unit. */
   setIntegerValue(name: string, value: number): void {
-    gl.uniform1i(this.locate(name), value);
+    gl.uniform1i(this.uniformLocation(name), value);
   }
 
   setIntegerValues(name: string, values: number[]): void {
-    gl.uniform1iv(this.locate(name), values);
+    gl.uniform1iv(this.uniformLocation(name), values);
   }
 
   setFloatValue(name: string, value: number): void {
-    gl.uniform1f(this.locate(name), value);
+    gl.uniform1f(this.uniformLocation(name), value);
   }
 
   setFloatValues(name: string, values: number[]): void {
-    gl.uniform1fv(this.locate(name), values);
+    gl.uniform1fv(this.uniformLocation(name), values);
   }
 
   setVector2Value(name: string, x: number, y: number): void {
-    gl.uniform2f(this.locate(name), x, y);
+    gl.uniform2f(this.uniformLocation(name), x, y);
   }
 
   setVector2Values(name: string, values: number[]): void {
-    gl.uniform2fv(this.locate(name), values);
+    gl.uniform2fv(this.uniformLocation(name), values);
   }
 
   setVector3Value(name: string, x: number, y: number, z: number): void {
-    gl.uniform3f(this.locate(name), x, y, z);
+    gl.uniform3f(this.uniformLocation(name), x, y, z);
   }
 
   setVector3Values(name: string, values: number[]): void {
-    gl.uniform3fv(this.locate(name), values);
+    gl.uniform3fv(this.uniformLocation(name), values);
   }
 
   setVector4Value(name: string, x: number, y: number, z: number, w: number): void {
-    gl.uniform4f(this.locate(name), x, y, z, w);
+    gl.uniform4f(this.uniformLocation(name), x, y, z, w);
   }
 
   setVector4Values(name: string, values: number[]): void {
-    gl.uniform4fv(this.locate(name), values);
+    gl.uniform4fv(this.uniformLocation(name), values);
   }
 
   /** A 4 x 4 matrix, column by column. */
   setMatrixValue(name: string, values: Float32Array | number[]): void {
-    gl.uniformMatrix4fv(this.locate(name), false, values);
+    gl.uniformMatrix4fv(this.uniformLocation(name), false, values);
   }
 }

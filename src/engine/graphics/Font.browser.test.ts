@@ -1,5 +1,5 @@
 import { expect, it, vi } from "vitest";
-import { provideSounds } from "../../../tests/testSounds";
+import { serveFiles } from "../../../tests/testSounds";
 import { until } from "../../../tests/until";
 import { createParameters } from "../../runtime/parameters";
 import { provide } from "../../services";
@@ -57,7 +57,7 @@ it("takes glyphs that came to the game after it, when it is told to look again",
     "char id=65 xadvance=25",
     "char id=128512 xadvance=30",
   ];
-  provideSounds({ "Graphics/Fonts/metal.fnt": new TextEncoder().encode(glyphs.join("\n")).buffer });
+  serveFiles({ "Graphics/Fonts/metal.fnt": new TextEncoder().encode(glyphs.join("\n")).buffer });
   provide({ $PARAMS: createParameters() });
   font.update();
   await until(() => font.loaded);

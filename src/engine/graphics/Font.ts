@@ -1,11 +1,11 @@
 import { Color, type ColorRecord } from "../platform/Color";
 import { BitmapFontFace } from "./BitmapFontFace";
 import {
-  forgetMetrics,
+  clearFontMetrics,
   measureLetterAscent,
   measureMetrics,
   measureWidth,
-  withSubstitutes,
+  withFallback,
 } from "./fontMeasuring";
 import { loadWebFonts } from "./webFonts";
 
@@ -32,7 +32,7 @@ export interface TextSize {
 }
 
 /** What has to be equal, beside the colours, for two texts to look the same. */
-const LOOK_FIELDS = [
+const COMPARED_FIELDS = [
   "name",
   "size",
   "bold",
@@ -122,7 +122,7 @@ export class Font {
   static loadCustomFonts(callback: (hasFailed: boolean) => void): void {
     const finish = (error?: Error): void => {
       if (error) console.error(`[Font] ${error.message}; other faces stand in`);
-      forgetMetrics();
+      clearFontMetrics();
       callback(error !== undefined);
     };
     BitmapFontFace.loadAll();
@@ -258,7 +258,7 @@ export class Font {
   compare(other: Font | null | undefined): boolean {
     if (!other) return false;
     return (
-      LOOK_FIELDS.every((field) => this[field] === other[field]) &&
+      COMPARED_FIELDS.every((field) => this[field] === other[field]) &&
       this.color.equals(other.color) &&
       this.borderColor.equals(other.borderColor) &&
       this.shadowColor.equals(other.shadowColor)
@@ -279,7 +279,7 @@ export class Font {
   /** The font as a raster canvas takes it, with the faces that stand in for a missing one. */
   toString(): string {
     const style = `${this.italic ? "italic" : ""} ${this.bold ? "bold" : ""} ${this.smallCaps ? "small-caps" : ""}`;
-    return `${style} ${this.size_}px ${withSubstitutes(this.name_)}`;
+    return `${style} ${this.size_}px ${withFallback(this.name_)}`;
   }
 
   onDataBundleRestore(): void {

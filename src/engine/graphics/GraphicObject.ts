@@ -95,7 +95,7 @@ export class GraphicObject {
   }
 
   /** Whatever a viewport holds moves with it: the transform begins as the viewport's. */
-  protected beginTransform(): Transform {
+  protected copyViewportTransform(): Transform {
     const { transform, viewport_ } = this;
     if (viewport_) copyTransform(transform, viewport_.transform);
     else resetTransform(transform);
@@ -105,7 +105,7 @@ export class GraphicObject {
   /** Places the drawable: x, y, width and height are those of the unzoomed picture in its viewport. */
   updateTransform(x: number, y: number, width: number, height: number): void {
     const { anchor, positionAnchor, angle, zoomX, zoomY } = this;
-    const transform = this.beginTransform();
+    const transform = this.copyViewportTransform();
     if (angle === 0 && zoomX === 1 && zoomY === 1) {
       translate(transform, x - width * positionAnchor.x, y - height * positionAnchor.y);
       scale(transform, width, height);

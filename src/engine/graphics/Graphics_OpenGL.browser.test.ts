@@ -14,7 +14,7 @@ const RED = [200, 0, 0];
 const BLUE = [0, 0, 200];
 const BLACK = [0, 0, 0];
 
-function fill([red, green, blue]: number[], width = 1280, height = 720): Sprite {
+function addColoredSprite([red, green, blue]: number[], width = 1280, height = 720): Sprite {
   const sprite = new Sprite();
   const bitmap = new Bitmap(width, height, 1);
   bitmap.fillRect(0, 0, width, height, new Color(red, green, blue));
@@ -82,7 +82,7 @@ it("shows a painted mouse pointer in its own size, with its tip where it was giv
 
 describe("the GPU", () => {
   it("draws a still picture once, and again when a text in it changes", () => {
-    const sprite = fill(RED);
+    const sprite = addColoredSprite(RED);
     Graphics.update();
     const draw = vi.spyOn(gl, "drawElements");
     const upload = vi.spyOn(gl, "texSubImage2D");
@@ -96,7 +96,7 @@ describe("the GPU", () => {
 
   it("keeps the storage of a text that changes, at any ratio of pixels", () => {
     Graphics.onResize(1111, 625);
-    const { bitmap } = fill(RED);
+    const { bitmap } = addColoredSprite(RED);
     for (const size of [7, 33, 101]) {
       const text = new Bitmap(size, size);
       Object.assign(new Sprite(), { bitmap: text, srcRect: new Rect(0, 0, size, size) });
@@ -110,7 +110,7 @@ describe("the GPU", () => {
   });
 
   it("draws neighbours of one picture in one call, whoever they belong to", () => {
-    const bitmap = fill(RED).bitmap;
+    const bitmap = addColoredSprite(RED).bitmap;
     for (let i = 0; i < 20; i++)
       Object.assign(new Sprite(), { bitmap, srcRect: new Rect(0, 0, 50, 50), x: i, opacity: 9 * i });
     const draw = vi.spyOn(gl, "drawElements");
@@ -133,7 +133,7 @@ describe("the GPU", () => {
       });
       openTestScreen();
       const colors = [40, 80, 120, 160, 200, 240].map((red) => [red, 0, 255 - red]);
-      for (const [place, color] of colors.entries()) fill(color, 20, 20).x = 20 * place;
+      for (const [place, color] of colors.entries()) addColoredSprite(color, 20, 20).x = 20 * place;
       const draw = vi.spyOn(gl, "drawElements");
       Graphics.update();
       expect(draw).toHaveBeenCalledTimes(calls);
@@ -143,17 +143,17 @@ describe("the GPU", () => {
   );
 
   it("draws more quads than fit into one queue", () => {
-    const bitmap = fill(RED, 1, 1).bitmap;
+    const bitmap = addColoredSprite(RED, 1, 1).bitmap;
     for (let i = 0; i < 9000; i++)
       Object.assign(new Sprite(), { bitmap, srcRect: new Rect(0, 0, 1, 1), x: i % 100, y: i / 100 });
     expect(drawnColor(99, 89)).toEqual(RED);
   });
 
   it("shows the same picture again after it has lost everything", async () => {
-    const file = new Bitmap((fill([10, 120, 30], 64, 64).bitmap as Bitmap).toDataURL()!);
+    const file = new Bitmap((addColoredSprite([10, 120, 30], 64, 64).bitmap as Bitmap).toDataURL()!);
     await until(() => file.loaded);
     Object.assign(new Sprite(), { bitmap: file, srcRect: new Rect(0, 0, 64, 64) });
-    Object.assign(fill(BLUE, 64, 64), { x: 100 });
+    Object.assign(addColoredSprite(BLUE, 64, 64), { x: 100 });
     expect(drawnColor(10, 10)).toEqual([10, 120, 30]);
 
     await loseEverything();
@@ -162,7 +162,7 @@ describe("the GPU", () => {
   });
 
   it("draws on when other code asks for its buffers first, or makes some of its own", async () => {
-    const red = fill(RED);
+    const red = addColoredSprite(RED);
     expect(Graphics.renderer.vertexBuffer.itemSize).toBe(5);
     expect(drawnColor(5, 5)).toEqual(RED);
     for (const type of [gl.ARRAY_BUFFER, gl.ELEMENT_ARRAY_BUFFER])
@@ -178,7 +178,7 @@ describe("the GPU", () => {
     { when: "in strips", isLost: false },
     { when: "though it loses everything on the way", isLost: true },
   ])("takes a large picture over whole $when", async ({ isLost }) => {
-    const bitmap = fill(RED).bitmap as Bitmap;
+    const bitmap = addColoredSprite(RED).bitmap as Bitmap;
     bitmap.fillRect(0, 300, 1280, 420, new Color(0, 0, 200));
     const canvas = bitmap.image as HTMLCanvasElement;
     const decoded = await createImageBitmap(canvas, { premultiplyAlpha: "premultiply" });
@@ -193,11 +193,11 @@ describe("the GPU", () => {
 
 describe("a frozen screen", () => {
   it("holds its picture until the next one has faded in", () => {
-    const old = fill(RED);
+    const old = addColoredSprite(RED);
     Graphics.update();
     Graphics.freeze();
     old.dispose();
-    fill(BLUE);
+    addColoredSprite(BLUE);
     expect(drawnColor(5, 5)).toEqual(RED);
 
     Graphics.transition(4);
@@ -213,20 +213,20 @@ describe("a frozen screen", () => {
   });
 
   it("has a picture to hold after the GPU has lost everything", async () => {
-    const old = fill(RED);
+    const old = addColoredSprite(RED);
     Graphics.update();
     Graphics.freeze();
     await loseEverything();
     old.dispose();
-    fill(BLUE);
+    addColoredSprite(BLUE);
     expect(drawnColor(5, 5)).toEqual(RED);
   });
 
   it("gives way where the mask image is dark first", () => {
-    const old = fill(RED);
+    const old = addColoredSprite(RED);
     Graphics.freeze();
     old.dispose();
-    fill(BLUE);
+    addColoredSprite(BLUE);
     const mask = new Bitmap(2, 1, 1);
     mask.fillRect(0, 0, 1, 1, new Color(100, 100, 100));
     mask.fillRect(1, 0, 1, 1, new Color(200, 200, 200));
@@ -249,8 +249,8 @@ describe("a frozen screen", () => {
 
 describe("a snapshot", () => {
   it("is the last drawn frame, whatever was changed or erased since", () => {
-    const erased = fill(RED, 100, 100);
-    const changed = Object.assign(fill(BLUE, 100, 100), { x: 200 });
+    const erased = addColoredSprite(RED, 100, 100);
+    const changed = Object.assign(addColoredSprite(BLUE, 100, 100), { x: 200 });
     Graphics.update();
     (erased.bitmap as Bitmap).dispose();
     erased.dispose();
@@ -262,9 +262,9 @@ describe("a snapshot", () => {
   });
 
   it("has the mean colours when it is taken with fewer pixels", () => {
-    fill(RED, 2, 4);
-    Object.assign(fill(BLUE, 2, 4), { x: 2 });
-    Object.assign(fill(BLUE, 4, 4), { y: 4 });
+    addColoredSprite(RED, 2, 4);
+    Object.assign(addColoredSprite(BLUE, 2, 4), { x: 2 });
+    Object.assign(addColoredSprite(BLUE, 4, 4), { y: 4 });
     Graphics.update();
     const small = Graphics.snapshot(1 / 4);
     expect([small.width, small.image!.width]).toEqual([Graphics.width, Graphics.width / 4]);
@@ -274,16 +274,16 @@ describe("a snapshot", () => {
   });
 
   it("says that it has no picture when the GPU has lost it before it is fetched", async () => {
-    fill(RED);
+    addColoredSprite(RED);
     Graphics.update();
-    const fetchSnapshot = Graphics.snapshotLater();
+    const fetchSnapshot = Graphics.startSnapshot();
     await loseEverything();
     expect([fetchSnapshot().loaded, Graphics.snapshot().loaded]).toEqual([false, true]);
   });
 
   it("shows a frame that an effect changed, on a fine screen and beside other copies too", () => {
     Graphics.onResize(2560, 1440);
-    fill(RED);
+    addColoredSprite(RED);
     Graphics.viewport.tone.set(0, 0, 100, 0);
     Graphics.update();
     const rows = Graphics.snapshotAsData();
@@ -293,11 +293,11 @@ describe("a snapshot", () => {
   });
 
   it("shows the step of a transition", () => {
-    const old = fill(RED);
+    const old = addColoredSprite(RED);
     Graphics.update();
     Graphics.freeze();
     old.dispose();
-    fill(BLUE);
+    addColoredSprite(BLUE);
     expect(colorOf(Graphics.snapshot(), 5, 5)).toEqual(RED);
     Graphics.transition(2);
     Graphics.update();

@@ -1,6 +1,6 @@
 import { $PARAMS, provide } from "../../services";
 import { hosts } from "../platform/hosts";
-import { firstNotices, showNotice } from "../platform/notice";
+import { builtInNotices, showNotice } from "../platform/notice";
 import { Bitmap } from "./Bitmap";
 import { clearTarget } from "./drawTasks";
 import { Effect } from "./Effect";
@@ -10,25 +10,25 @@ import type { GraphicObject } from "./GraphicObject";
 import { type GpuContext, publishContext } from "./gpu";
 import { isScreenCovered } from "./nextFrame";
 import { Renderer_OpenGL } from "./Renderer_OpenGL";
-import { ScreenCopies } from "./ScreenCopies";
+import { ScreenSnapshots } from "./ScreenSnapshots";
 import { ScreenTransition } from "./ScreenTransition";
-import { createCanvas, createContext, prepareContext } from "./screenSurface";
+import { createContext, findOrCreateCanvas, resetGpuState } from "./screenCanvas";
 import { Texture2D } from "./Texture2D";
 import { Viewport } from "./Viewport";
 import { fitIntoWindow } from "./windowFit";
-import { watchFocus } from "./windowFocus";
+import { pauseWithoutFocus } from "./windowFocus";
 
 /** The art is as fine as the screen in game pixels; text gains nothing beyond twice that. */
 const MAX_PIXEL_RATIO = 2;
 /** A frame that took so long begins to build nothing that can wait. */
-const BUILDING_MS = 8;
-const CONTEXT_PATIENCE_MS = 5000;
+const BUILD_BUDGET_MS = 8;
+const CONTEXT_RESTORE_TIMEOUT_MS = 5000;
 
 /**
  * The screen: a picture of `width` by `height` pixels of the game, scaled to the window, and the loop that drives the
  * game. It has as many pixels as the device shows in the window.
  */
-export class Graphics_OpenGL extends ScreenCopies {
+export class Graphics_OpenGL extends ScreenSnapshots {
   /** Scale both directions alike and leave a border, instead of filling the window. */
   keepRatio = true;
   /** Frames a second; whatever lasts is counted in frames. */
@@ -46,14 +46,14 @@ export class Graphics_OpenGL extends ScreenCopies {
   canvas!: HTMLCanvasElement;
   context!: GpuContext;
   /** The window shows the picture that was drawn last, as it was after so many uploads. */
-  private isShown = false;
-  private shownUploads = 0;
+  private isCanvasCurrent = false;
+  private uploadsAtLastDraw = 0;
   /** The time at which the frame began. Before the first one there is no hurry. */
   frameStart = Number.POSITIVE_INFINITY;
   /** Something was put off in this frame. */
-  private hasPutOff = false;
+  private hasDeferredWork = false;
   /** Something was put off in the last frame: the first piece of this one is built, however late it is. */
-  private hasWorkLeft = false;
+  private isBuildOverdue = false;
 
   /** The picture's corner in the window. */
   x = 0;
@@ -63,7 +63,7 @@ export class Graphics_OpenGL extends ScreenCopies {
   scaleFactorY = 1;
 
   private contextTimer: ReturnType<typeof setTimeout> | undefined;
-  private lossNotice: HTMLElement | undefined;
+  private contextLossNotice: HTMLElement | undefined;
   private frameCallback: ((timestamp: number) => void) | null = null;
   onFocusReceive: (() => void) | null = null;
   onFocusLost: (() => void) | null = null;
@@ -77,7 +77,7 @@ export class Graphics_OpenGL extends ScreenCopies {
     this.frameCount = 0;
     this.paused = this.stopped = this.frozen = false;
     provide({ Graphics: this });
-    this.canvas = createCanvas(parent);
+    this.canvas = findOrCreateCanvas(parent);
     this.context = createContext(this.canvas);
     publishContext(this.context);
     Effect.initialize();
@@ -89,7 +89,7 @@ export class Graphics_OpenGL extends ScreenCopies {
     this.canvas.addEventListener("webglcontextlost", (event) => {
       // Else it would never come back.
       event.preventDefault();
-      this.watchContext();
+      this.hideWhileContextLost();
     });
     this.canvas.addEventListener("webglcontextrestored", () => this.restoreContext());
     addEventListener("resize", () => this.onResize());
@@ -98,37 +98,37 @@ export class Graphics_OpenGL extends ScreenCopies {
     // While the page was hidden the browser may have dropped the picture.
     document.addEventListener("visibilitychange", () => {
       this.redraw();
-      this.watchContext();
+      this.hideWhileContextLost();
     });
-    watchFocus(this);
+    pauseWithoutFocus(this);
     this.onResize();
     // The page made it, and may have lost it since.
-    this.watchContext();
+    this.hideWhileContextLost();
   }
 
   /**
    * Phones take the GPU away and give it back by themselves, a hidden page only when it is shown again. One that does
    * not needs the page anew. Nobody misses the picture of a canvas that the page has taken out.
    */
-  private watchContext(): void {
+  private hideWhileContextLost(): void {
     const isLost = this.context.isContextLost();
     // Else browsers show a white page there.
     this.canvas.style.visibility = isLost ? "hidden" : "";
     clearTimeout(this.contextTimer);
     if (!isLost) {
-      this.lossNotice?.remove();
+      this.contextLossNotice?.remove();
       return;
     }
     this.contextTimer = setTimeout(() => {
       if (!document.hidden && this.canvas.isConnected && this.context.isContextLost())
-        this.lossNotice = showNotice(firstNotices.pictureLost, () => location.reload());
-    }, CONTEXT_PATIENCE_MS);
+        this.contextLossNotice = showNotice(builtInNotices.contextLost, () => location.reload());
+    }, CONTEXT_RESTORE_TIMEOUT_MS);
   }
 
   /** Textures, programs and buffers make themselves again when they are next used. */
   private restoreContext(): void {
-    this.watchContext();
-    prepareContext(this.context);
+    this.hideWhileContextLost();
+    resetGpuState(this.context);
     publishContext(this.context);
     this.redraw();
     if (this.transitionData) this.endTransition();
@@ -143,7 +143,7 @@ export class Graphics_OpenGL extends ScreenCopies {
   }
 
   /** Goes on after `stopped` has ended the loop. */
-  restartFrames(): void {
+  restartFrameLoop(): void {
     this.stopped = false;
     if (this.frameCallback) startFrameLoop(this, this.frameCallback);
   }
@@ -151,10 +151,10 @@ export class Graphics_OpenGL extends ScreenCopies {
   /** Fits the picture into the window, in as many pixels as the device has for it. */
   onResize(windowWidth: number = innerWidth, windowHeight: number = innerHeight): void {
     fitIntoWindow(this, windowWidth, windowHeight);
-    this.setPixelRatio(devicePixelRatio / Math.min(this.scaleFactorX, this.scaleFactorY));
+    this.resizeCanvas(devicePixelRatio / Math.min(this.scaleFactorX, this.scaleFactorY));
   }
 
-  private setPixelRatio(wanted: number): void {
+  private resizeCanvas(wanted: number): void {
     const ratio = Math.min(Math.max(wanted, 1), MAX_PIXEL_RATIO);
     // Whole pixels across, so that each one of the canvas is one of the device.
     const pixelRatio = Math.round(ratio * this.width) / this.width;
@@ -163,7 +163,7 @@ export class Graphics_OpenGL extends ScreenCopies {
     if (width === this.canvas.width && height === this.canvas.height) return;
     this.pixelRatio = pixelRatio;
     Object.assign(this.canvas, { width, height });
-    this.exchangeOffscreen(null)?.dispose();
+    this.replaceOffscreen(null)?.dispose();
     this.redraw();
   }
 
@@ -177,35 +177,35 @@ export class Graphics_OpenGL extends ScreenCopies {
    * window keeps its picture. So a screen that takes long to build appears at once, and nothing stalls.
    */
   tryBeginBuilding(): boolean {
-    const hasTime = this.frozen || isScreenCovered() || performance.now() - this.frameStart < BUILDING_MS;
-    if (!hasTime && !this.hasWorkLeft) {
-      this.hasPutOff = true;
+    const hasTime = this.frozen || isScreenCovered() || performance.now() - this.frameStart < BUILD_BUDGET_MS;
+    if (!hasTime && !this.isBuildOverdue) {
+      this.hasDeferredWork = true;
       return false;
     }
-    this.hasWorkLeft = false;
+    this.isBuildOverdue = false;
     return true;
   }
 
   /** Has the next frame drawn even if its picture is the same: the window may have lost it. */
   redraw(): void {
-    this.isShown = false;
+    this.isCanvasCurrent = false;
   }
 
   /** Draws one frame. A picture that did not change costs the GPU nothing: the window still shows it. */
   update(): void {
     if (isScreenCovered()) return;
-    this.hasWorkLeft = this.hasPutOff;
-    this.hasPutOff = false;
-    if (this.context.isContextLost() || (this.hasWorkLeft && this.isShown)) return;
-    this.drawInto(null);
+    this.isBuildOverdue = this.hasDeferredWork;
+    this.hasDeferredWork = false;
+    if (this.context.isContextLost() || (this.isBuildOverdue && this.isCanvasCurrent)) return;
+    this.setRenderTarget(null);
     this.viewport.update();
-    this.renderer.beginPicture();
+    this.renderer.beginFrame();
     const isLastStep = this.transitionData?.drawStep(this.renderer);
     if (!this.frozen) this.viewport.draw();
     else if (!this.transitionData) this.renderer.replaceScreen(this.frozenScreenTexture!);
-    this.renderer.finishPicture(this.isShown && this.shownUploads === Texture2D.uploads);
-    this.isShown = true;
-    this.shownUploads = Texture2D.uploads;
+    this.renderer.finishFrame(this.isCanvasCurrent && this.uploadsAtLastDraw === Texture2D.uploads);
+    this.isCanvasCurrent = true;
+    this.uploadsAtLastDraw = Texture2D.uploads;
     if (isLastStep) this.endTransition();
   }
 
@@ -246,7 +246,7 @@ export class Graphics_OpenGL extends ScreenCopies {
 
   /** Shows a bitmap as the mouse pointer, whose tip is at the given pixel; null brings the usual one back. */
   setCursorBitmap(bitmap: Bitmap | null, hotSpotX = 0, hotSpotY = 0): void {
-    const address = bitmap?.image && paintPointer(bitmap);
+    const address = bitmap?.image && cursorDataUrl(bitmap);
     this.canvas.style.cursor = address ? `url(${address}) ${hotSpotX} ${hotSpotY}, default` : "default";
   }
 
@@ -271,7 +271,7 @@ export class Graphics_OpenGL extends ScreenCopies {
 }
 
 /** The browser shows all pixels of a pointer, however fine the picture is painted. */
-function paintPointer(bitmap: Bitmap): string | null {
+function cursorDataUrl(bitmap: Bitmap): string | null {
   const { width, height } = bitmap;
   const pointer = new Bitmap(width, height, 1, true);
   pointer.blt(0, 0, bitmap, { x: 0, y: 0, width, height });

@@ -53,22 +53,22 @@ export class Live2DModel extends EventEmitter {
   constructor(source: string | Uint8Array | ArrayBuffer = "", languageCode?: string | null) {
     super();
     if (typeof source === "string") this.loadFromFile(source, languageCode);
-    else this.read(new Uint8Array(source));
+    else this.loadContainer(new Uint8Array(source));
   }
 
   private loadFromFile(path: string, languageCode?: string | null): void {
     this.filePath = path;
     readFile(modelPath(path, languageCode)).then(
-      (bytes) => this.read(new Uint8Array(bytes)),
-      (error) => this.fail(error),
+      (bytes) => this.loadContainer(new Uint8Array(bytes)),
+      (error) => this.failLoading(error),
     );
   }
 
-  private read(container: Uint8Array): void {
-    this.loadFromBuffer(container).catch((error) => this.fail(error));
+  private loadContainer(container: Uint8Array): void {
+    this.loadFromBuffer(container).catch((error) => this.failLoading(error));
   }
 
-  private fail(error: Error): void {
+  private failLoading(error: Error): void {
     console.error(
       `[Live2DModel] "${this.filePath}" cannot be read (${error.message}); nothing is shown for it`,
     );
@@ -85,15 +85,15 @@ export class Live2DModel extends EventEmitter {
       };
       const settings = JSON.parse(new TextDecoder().decode(read("settings.json"))) as ModelSettings;
       this.live2DModel = live2DKit.loadModel(read("model.moc"));
-      this.loadMovements(live2DKit, settings, read);
-      this.applySettings(settings, this.live2DModel);
+      this.loadMotions(live2DKit, settings, read);
+      this.applyInitialValues(settings, this.live2DModel);
       this.emit("modelDataLoaded");
       this.images = await Promise.all((settings.textures ?? []).map((name) => decodePicture(read(name))));
     }
     this.loaded = true;
   }
 
-  private loadMovements(kit: Live2DKit, settings: ModelSettings, read: (name: string) => Uint8Array): void {
+  private loadMotions(kit: Live2DKit, settings: ModelSettings, read: (name: string) => Uint8Array): void {
     for (const [group, entries] of Object.entries(settings.motions ?? {})) {
       this.motionsByGroup[group] = entries.map(({ file }) => {
         const motion = kit.loadMotion(read(file));
@@ -108,7 +108,7 @@ export class Live2DModel extends EventEmitter {
     if (settings.physics) this.physics = kit.loadPhysics(read(settings.physics));
   }
 
-  private applySettings(settings: ModelSettings, model: KitModel): void {
+  private applyInitialValues(settings: ModelSettings, model: KitModel): void {
     for (const { id, val } of settings.init_param ?? []) model.setParameter(id, val);
     for (const { id, val } of settings.init_parts_visible ?? []) model.setPartOpacity(id, val);
     for (let place = 0; place < model.parameterCount; place++) this.params[place] = model.getParameter(place);
@@ -148,7 +148,7 @@ export class Live2DModel extends EventEmitter {
   /** Every parameter goes back to its value right after loading. */
   reset(): void {
     for (const [id, value] of Object.entries(this.params))
-      this.live2DModel?.setParameter(placeOrId(id), value);
+      this.live2DModel?.setParameter(indexOrId(id), value);
   }
 
   dispose(): void {
@@ -158,7 +158,7 @@ export class Live2DModel extends EventEmitter {
   }
 
   static toDataBundle({ filePath, live2DModel, params }: Live2DModel): ModelBundle {
-    const values = Object.keys(params).map((id) => [id, live2DModel?.getParameter(placeOrId(id)) ?? 0]);
+    const values = Object.keys(params).map((id) => [id, live2DModel?.getParameter(indexOrId(id)) ?? 0]);
     return { filePath, params: Object.fromEntries(values) };
   }
 
@@ -166,21 +166,21 @@ export class Live2DModel extends EventEmitter {
   static fromDataBundle({ filePath, params = {} }: ModelBundle): Live2DModel | null {
     if (!filePath) return null;
     const model = ResourceManager.getLive2DModel(filePath);
-    const pose = (): void => {
+    const restoreParameters = (): void => {
       for (const [id, value] of Object.entries(params)) {
-        const place = placeOrId(id);
+        const place = indexOrId(id);
         if (typeof place === "string") model.setParameter(place, value);
         else if (id in model.params) model.live2DModel?.setParameter(place, value);
       }
     };
-    if (model.live2DModel) pose();
-    else model.once("modelDataLoaded", null, pose);
+    if (model.live2DModel) restoreParameters();
+    else model.once("modelDataLoaded", null, restoreParameters);
     return model;
   }
 }
 
 /** Records have texts for keys, also where a parameter goes by its place. */
-function placeOrId(key: string): string | number {
+function indexOrId(key: string): string | number {
   return /^\d+$/.test(key) ? Number(key) : key;
 }
 

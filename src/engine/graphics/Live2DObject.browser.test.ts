@@ -1,6 +1,6 @@
 import { strToU8, zipSync } from "fflate";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { createTestKit, createTestPage } from "../../../tests/testLive2D";
+import { createTestKit, createTestLibrary } from "../../../tests/testLive2D";
 import { drawnColor, openTestScreen } from "../../../tests/testScreen";
 import { until } from "../../../tests/until";
 import { Graphics } from "../../services";
@@ -66,7 +66,7 @@ it("shows a model in its place among the other pictures, and plays a group of mo
 });
 
 it("moves a model with the library that the page has loaded", async () => {
-  const page = createTestPage();
+  const page = createTestLibrary();
   installLive2DKit(startPageKit(page));
   const picture = await fetch(new Bitmap(3, 2, 1).toDataURL()!).then((response) => response.arrayBuffer());
   const settings = {

@@ -83,14 +83,14 @@ export class Live2DObject extends PictureObject {
 
   /** Plays the motion of that name, else the first one. The fade-in is in milliseconds. */
   playMotion(name: string, fadeInTime = 0): void {
-    const motion = find(this.model?.motions, name);
+    const motion = findMotionOrFirst(this.model?.motions, name);
     motion?.setFadeIn(fadeInTime);
     if (motion) this.motionManager.startMotionGroup([motion]);
   }
 
   /** Puts on the expression of that name, else the first one. The fade-in is in milliseconds. */
   setExpression(name: string, fadeInTime = 0): void {
-    const expression = find(this.model?.expressions, name);
+    const expression = findMotionOrFirst(this.model?.expressions, name);
     expression?.setFadeIn(fadeInTime);
     if (expression) this.expressionManager?.start(expression);
   }
@@ -107,9 +107,9 @@ export class Live2DObject extends PictureObject {
     this.eyeBlinker ??= live2DKit?.createEyeBlink(this.eyeBlink) ?? null;
     animateLive2D(this, model, kitModel, this.eyeBlinker);
     model.bindTextures();
-    kitModel.setMatrix(this.matrixOf(kitModel));
+    kitModel.setMatrix(this.modelToClipMatrix(kitModel));
     const { renderer } = Graphics;
-    renderer.drawAside(() => kitModel.draw());
+    renderer.drawOffscreen(() => kitModel.draw());
     kitModel.loadParameters();
     renderer.setAppearance(this);
     renderer.drawCapture(Graphics.offscreenTexture);
@@ -118,7 +118,7 @@ export class Live2DObject extends PictureObject {
   }
 
   /** From the model's canvas to the GPU's coordinates. */
-  private matrixOf({ canvasWidth, canvasHeight }: KitModel): number[] {
+  private modelToClipMatrix({ canvasWidth, canvasHeight }: KitModel): number[] {
     const { width, height } = Graphics;
     this.updateTransform(this.x, this.y, (canvasWidth / canvasHeight) * height, height);
     scale(this.transform, 1 / canvasWidth, 1 / canvasHeight);
@@ -129,6 +129,6 @@ export class Live2DObject extends PictureObject {
   }
 }
 
-function find(movements: Record<string, KitMotion> = {}, name: string): KitMotion | undefined {
+function findMotionOrFirst(movements: Record<string, KitMotion> = {}, name: string): KitMotion | undefined {
   return movements[name] ?? Object.values(movements)[0];
 }

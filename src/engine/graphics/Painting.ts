@@ -3,10 +3,10 @@ import { Color } from "../platform/Color";
 import { Rect, type RectRecord } from "../platform/Rect";
 import { drawText } from "./bitmapText";
 import { Font, type TextSize } from "./Font";
-import { forText } from "./fontMeasuring";
-import { longestTexture } from "./gpu";
-import type { Picture } from "./Texture2D";
-import { turnHue } from "./turnHue";
+import { withGeometricPrecision } from "./fontMeasuring";
+import { maxTextureSize } from "./gpu";
+import { rotateHue } from "./rotateHue";
+import type { ImageSource } from "./Texture2D";
 
 /** The surface of a painting. Whoever draws on it himself raises the `sequenceNumber` of its `bitmap`. */
 export interface Surface extends CanvasRenderingContext2D {
@@ -32,7 +32,7 @@ export class Painting {
   /** Stored pixels for each pixel of the game. */
   resolution = 1;
   /** The decoded file, or the canvas that is painted on. */
-  image: Exclude<Picture, HTMLVideoElement> | null = null;
+  image: Exclude<ImageSource, HTMLVideoElement> | null = null;
   /** The surface of the canvas; null while nobody paints on the picture. */
   context: Surface | null = null;
   /** Counts the changes. */
@@ -40,7 +40,7 @@ export class Painting {
 
   /** The pixels as last read, and the number of the change they were read after. */
   private pixels: ImageData | null = null;
-  private pixelsNumber = 0;
+  private pixelsSequenceNumber = 0;
 
   protected createWithSize(
     width: number,
@@ -50,7 +50,7 @@ export class Painting {
   ): void {
     this.width = width;
     this.height = height;
-    this.resolution = fitResolution(resolution, width, height);
+    this.resolution = limitResolution(resolution, width, height);
     this.setSurface(createSurface(width, height, this.resolution, isForReading));
   }
 
@@ -62,7 +62,7 @@ export class Painting {
 
   /** Whether what is painted is as fine as the screen can show it now. */
   get isSharp(): boolean {
-    return this.resolution === fitResolution(Graphics.pixelRatio, this.width, this.height);
+    return this.resolution === limitResolution(Graphics.pixelRatio, this.width, this.height);
   }
 
   /** Whether the picture is not meant to be painted on: one from a file, until somebody does. */
@@ -72,7 +72,7 @@ export class Painting {
 
   /** Lets the picture be painted on. Every operation that paints does this by itself. */
   makeMutable(): void {
-    if (!this.context) this.setSurface(this.readableSurface());
+    if (!this.context) this.setSurface(this.getOrCreateSurface());
   }
 
   /** Says that nobody paints on the picture for now, so that what only painters need is let go. */
@@ -80,7 +80,7 @@ export class Painting {
     this.context = this.pixels = null;
   }
 
-  private readableSurface(): Surface {
+  private getOrCreateSurface(): Surface {
     if (this.context) return this.context;
     if (this.image instanceof HTMLCanvasElement) return this.image.getContext("2d")!;
     const surface = createSurface(this.width, this.height, 1);
@@ -122,7 +122,7 @@ export class Painting {
   }
 
   fillRect(...args: [...area: Area, color: Color]): void {
-    const [{ x, y, width, height }, color] = withRect<[Color]>(args);
+    const [{ x, y, width, height }, color] = normalizeArea<[Color]>(args);
     this.paint((surface) => {
       surface.fillStyle = color.toString();
       surface.fillRect(x, y, width, height);
@@ -131,7 +131,7 @@ export class Painting {
 
   /** From the first colour at the left to the second at the right, or from the top down. */
   gradientFillRect(...args: [...area: Area, first: Color, second: Color, vertical?: boolean]): void {
-    const [{ x, y, width, height }, first, second, vertical] = withRect<[Color, Color, boolean?]>(args);
+    const [{ x, y, width, height }, first, second, vertical] = normalizeArea<[Color, Color, boolean?]>(args);
     const [right, bottom] = vertical ? [x, y + height] : [x + width, y];
     this.paint((surface) => {
       const gradient = surface.createLinearGradient(x, y, right, bottom);
@@ -143,7 +143,7 @@ export class Painting {
   }
 
   clearRect(...area: Area): void {
-    const [{ x, y, width, height }] = withRect<[]>(area);
+    const [{ x, y, width, height }] = normalizeArea<[]>(area);
     this.paint((surface) => surface.clearRect(x, y, width, height));
   }
 
@@ -182,7 +182,7 @@ export class Painting {
   /** Turns the hue of every pixel by degrees. */
   changeHue(degrees: number): void {
     const block = this.readPixels();
-    turnHue(block.data, degrees);
+    rotateHue(block.data, degrees);
     this.paint((surface) => surface.putImageData(block, 0, 0));
   }
 
@@ -209,8 +209,8 @@ export class Painting {
   /** A block of pixels of the game, however many are stored for each of them. */
   getImageData(x: number, y: number, width: number, height: number): ImageData {
     const copy = createSurface(width, height, 1);
-    const { canvas } = this.readableSurface();
-    copy.drawImage(canvas, ...this.storedArea(x, y, width, height), 0, 0, width, height);
+    const { canvas } = this.getOrCreateSurface();
+    copy.drawImage(canvas, ...this.toStoredPixels(x, y, width, height), 0, 0, width, height);
     return copy.getImageData(0, 0, width, height);
   }
 
@@ -218,7 +218,7 @@ export class Painting {
   setImageData(block: ImageData, x: number, y: number): void {
     const copy = createSurface(block.width, block.height, 1);
     copy.putImageData(block, 0, 0);
-    const area = this.storedArea(x, y, block.width, block.height);
+    const area = this.toStoredPixels(x, y, block.width, block.height);
     this.paint((surface) => {
       surface.resetTransform();
       surface.clearRect(...area);
@@ -227,7 +227,7 @@ export class Painting {
   }
 
   /** Whole stored pixels, so that blocks beside each other meet without a seam. */
-  private storedArea(
+  private toStoredPixels(
     x: number,
     y: number,
     width: number,
@@ -240,31 +240,31 @@ export class Painting {
 
   /** All stored pixels, read once after each change. */
   private readPixels(): ImageData {
-    if (!this.pixels || this.pixelsNumber !== this.sequenceNumber) {
-      const surface = this.readableSurface();
+    if (!this.pixels || this.pixelsSequenceNumber !== this.sequenceNumber) {
+      const surface = this.getOrCreateSurface();
       this.pixels = surface.getImageData(0, 0, surface.canvas.width, surface.canvas.height);
-      this.pixelsNumber = this.sequenceNumber;
+      this.pixelsSequenceNumber = this.sequenceNumber;
     }
     return this.pixels;
   }
 
   /** The picture as PNG; null while there is none. */
   toDataURL(): string | null {
-    return this.image && this.readableSurface().canvas.toDataURL("image/png");
+    return this.image && this.getOrCreateSurface().canvas.toDataURL("image/png");
   }
 }
 
 /** Brings an area that is given by its four numbers into the form of a rectangle; what follows it stays. */
-function withRect<Rest extends unknown[]>(args: [...Area, ...Rest]): [RectRecord, ...Rest] {
+function normalizeArea<Rest extends unknown[]>(args: [...Area, ...Rest]): [RectRecord, ...Rest] {
   if (typeof args[0] === "object") return args as [RectRecord, ...Rest];
   const [x, y, width, height, ...rest] = args as [number, number, number, number, ...Rest];
   return [{ x, y, width, height }, ...rest];
 }
 
 /** What is longer than a texture can be gets fewer pixels: the GPU would show none of it. */
-function fitResolution(resolution: number, width: number, height: number): number {
+function limitResolution(resolution: number, width: number, height: number): number {
   // One less, since the sides of a canvas are rounded up.
-  return Math.min(resolution, (longestTexture - 1) / Math.max(width, height, 1));
+  return Math.min(resolution, (maxTextureSize - 1) / Math.max(width, height, 1));
 }
 
 /** A transparent canvas that is painted on in pixels of the game. One for reading is kept away from the GPU. */
@@ -272,7 +272,7 @@ function createSurface(width: number, height: number, resolution: number, isForR
   const canvas = document.createElement("canvas");
   canvas.width = Math.max(Math.ceil(width * resolution), 1);
   canvas.height = Math.max(Math.ceil(height * resolution), 1);
-  const surface = forText(canvas.getContext("2d", { willReadFrequently: isForReading })!);
+  const surface = withGeometricPrecision(canvas.getContext("2d", { willReadFrequently: isForReading })!);
   surface.scale(resolution, resolution);
   surface.imageSmoothingEnabled = false;
   return surface;

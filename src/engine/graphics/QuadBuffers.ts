@@ -9,7 +9,7 @@ const BYTES_PER_WORD = 4;
 class QuadVertices extends GpuBuffer {
   override bind(): void {
     super.bind();
-    readBoundVertices();
+    setVertexAttribPointers();
   }
 }
 
@@ -31,12 +31,12 @@ export class QuadBuffers {
   }
 
   /** Made anew when the GPU has lost them. */
-  get(): { vertices: GpuBuffer; indices: GpuBuffer } {
+  getOrCreate(): { vertices: GpuBuffer; indices: GpuBuffer } {
     if (this.generation !== gpuGeneration) {
       const none = new Float32Array();
       this.current = {
         vertices: new QuadVertices(gl.ARRAY_BUFFER, none, VERTEX_WORDS, MAX_QUADS * 4, gl.STREAM_DRAW),
-        indices: new GpuBuffer(gl.ELEMENT_ARRAY_BUFFER, quadIndices(), 3, MAX_QUADS * 6),
+        indices: new GpuBuffer(gl.ELEMENT_ARRAY_BUFFER, createQuadIndices(), 3, MAX_QUADS * 6),
       };
       this.generation = gpuGeneration;
     }
@@ -45,14 +45,14 @@ export class QuadBuffers {
 
   /** Makes these the buffers that all programs read. */
   private bind(): void {
-    const { vertices, indices } = this.get();
+    const { vertices, indices } = this.getOrCreate();
     indices.bind();
     vertices.bind();
   }
 }
 
 /** Lets all programs read the vertices of the buffer that is bound: place, place in the texture, colour. */
-export function readBoundVertices(): void {
+export function setVertexAttribPointers(): void {
   const stride = VERTEX_WORDS * BYTES_PER_WORD;
   gl.vertexAttribPointer(0, 2, gl.FLOAT, false, stride, 0);
   gl.vertexAttribPointer(1, 2, gl.FLOAT, false, stride, 2 * BYTES_PER_WORD);
@@ -63,7 +63,7 @@ export function readBoundVertices(): void {
 /** The corners of the two triangles that make a quad. */
 const TRIANGLES = [0, 1, 3, 2, 0, 3];
 
-function quadIndices(): Uint16Array<ArrayBuffer> {
+function createQuadIndices(): Uint16Array<ArrayBuffer> {
   const indices = new Uint16Array(MAX_QUADS * TRIANGLES.length);
   for (let index = 0, corner = 0; index < indices.length; corner += 4) {
     for (const offset of TRIANGLES) indices[index++] = corner + offset;

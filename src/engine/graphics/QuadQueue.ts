@@ -27,32 +27,32 @@ export class QuadQueue {
   readonly colors = new Uint32Array(this.vertices.buffer);
   readonly tasks: RenderTask[] = [];
   /** Records that wait for their next use. */
-  private readonly spareTasks: RenderTask[] = [];
+  private readonly taskPool: RenderTask[] = [];
   quadCount = 0;
 
   /** Takes in a quad as it is now. It belongs to the last task if that can draw it, else to a new one. */
   add(quad: QuadState, flags: number, tiling: boolean): RenderTask {
     const last = this.tasks.at(-1);
-    const place = last ? last.take(quad, flags, tiling) : -1;
-    const task = last && place >= 0 ? last : this.beginTask(quad, flags, tiling);
+    const place = last ? last.tryAddTexture(quad, flags, tiling) : -1;
+    const task = last && place >= 0 ? last : this.addTask(quad, flags, tiling);
     this.writeCorners(quad, Math.max(place, 0));
-    if (quad.effects?.wobble.enabled) this.wobble(quad, quad.effects.wobble);
+    if (quad.effects?.wobble.enabled) this.applyWobble(quad, quad.effects.wobble);
     task.quadCount++;
     this.quadCount++;
     return task;
   }
 
-  private beginTask(state: DrawState, flags: number, tiling: boolean): RenderTask {
-    const task = this.spareTasks.pop() ?? new RenderTask();
-    task.begin(state, flags, tiling, this.quadCount);
+  private addTask(state: DrawState, flags: number, tiling: boolean): RenderTask {
+    const task = this.taskPool.pop() ?? new RenderTask();
+    task.copyState(state, flags, tiling, this.quadCount);
     this.tasks.push(task);
     return task;
   }
 
-  private writeCorners({ transform, source, opacity }: QuadState, texturePlace: number): void {
+  private writeCorners({ transform, source, opacity }: QuadState, textureIndex: number): void {
     const { vertices, colors } = this;
     // An easing may overshoot.
-    const color = ((Math.max(0, Math.min(opacity, 255)) << 24) | texturePlace) >>> 0;
+    const color = ((Math.max(0, Math.min(opacity, 255)) << 24) | textureIndex) >>> 0;
     for (let corner = 0; corner < 4; corner++) {
       const word = this.quadCount * QUAD_WORDS + corner * VERTEX_WORDS;
       const across = corner & 1;
@@ -66,7 +66,7 @@ export class QuadQueue {
   }
 
   /** Shifts what the quad shows at its corners, along two waves. */
-  private wobble({ source, texture }: QuadState, wobble: WobbleEffect): void {
+  private applyWobble({ source, texture }: QuadState, wobble: WobbleEffect): void {
     const { power, speed, horizontal, vertical } = wobble;
     const [swayX, swayY] = texture?.sway ?? [1, 1];
     for (let corner = 0; corner < 4; corner++) {
@@ -91,7 +91,7 @@ export class QuadQueue {
   }
 
   clear(): void {
-    this.spareTasks.push(...this.tasks);
+    this.taskPool.push(...this.tasks);
     this.tasks.length = this.quadCount = 0;
   }
 }

@@ -11,7 +11,7 @@ import { QuadBuffers } from "./QuadBuffers";
 import { MAX_QUADS, QuadQueue, type QuadState } from "./QuadQueue";
 import type { Texture2D } from "./Texture2D";
 import type { TilemapRenderInfo } from "./TilemapRenderInfo";
-import { identity, layOver, type Transform } from "./transform";
+import { identity, setToRect, type Transform } from "./transform";
 
 /** Whatever has its picture in a texture: a bitmap, a video. */
 interface TextureOwner {
@@ -41,7 +41,7 @@ export class QuadRenderer implements QuadState {
   /** Maps it onto what the quad shows, in texture coordinates. */
   readonly source: Transform = identity();
   texture: Texture2D | null = null;
-  part: Rect | null = null;
+  tiledPart: Rect | null = null;
   /** 0-255. */
   opacity = 255;
   /** Laid over the quad as strongly as its alpha says. */
@@ -57,12 +57,12 @@ export class QuadRenderer implements QuadState {
   mirror = false;
   mirrorY = false;
 
-  private readonly place: Transform = identity();
-  private readonly noTone: Tone = new Tone();
-  private tone_ = this.noTone;
-  private readonly noColor = this.color;
+  private readonly rectTransform: Transform = identity();
+  private readonly neutralTone: Tone = new Tone();
+  private tone_ = this.neutralTone;
+  private readonly neutralColor = this.color;
   /** The source rectangle reaches beyond a texture that begins again there. */
-  private beginsAgain = false;
+  private repeatsTexture = false;
   protected queue = new QuadQueue();
   /** The target is cleared before the next quads are drawn. */
   protected clear = false;
@@ -88,7 +88,7 @@ export class QuadRenderer implements QuadState {
 
   /** Null is no tone. */
   set tone(tone: Tone | null) {
-    this.tone_ = tone ?? this.noTone;
+    this.tone_ = tone ?? this.neutralTone;
   }
 
   /** The texture of the next quads; with a unit, one more that a program reads, bound at once. */
@@ -109,7 +109,7 @@ export class QuadRenderer implements QuadState {
     const { texture, mirror, mirrorY } = this;
     if (!texture) return;
     const isInside = x >= 0 && y >= 0 && x + width <= texture.realWidth && y + height <= texture.realHeight;
-    this.beginsAgain = !isInside && texture.beginsAgain;
+    this.repeatsTexture = !isInside && texture.repeatsBeyondEdges;
     this.setSourceRectangleForTexture(
       texture,
       mirror ? x + width : x,
@@ -129,18 +129,18 @@ export class QuadRenderer implements QuadState {
   ): void {
     if (!texture) return;
     const { realWidth, realHeight } = texture;
-    layOver(this.source, x / realWidth, y / realHeight, width / realWidth, height / realHeight);
+    setToRect(this.source, x / realWidth, y / realHeight, width / realWidth, height / realHeight);
   }
 
   /**
    * The same for a part of a larger picture, once the quad has its place: where the part is enlarged, what lies
    * around it would shine through at its edges.
    */
-  setPart({ x, y, width, height }: RectRecord): void {
+  setSourcePart({ x, y, width, height }: RectRecord): void {
     const { texture, transform } = this;
     if (!texture) return;
-    const insetX = width === texture.width ? 0 : inset(width, texture, transform[0], transform[1]);
-    const insetY = height === texture.height ? 0 : inset(height, texture, transform[2], transform[3]);
+    const insetX = width === texture.width ? 0 : edgeInset(width, texture, transform[0], transform[1]);
+    const insetY = height === texture.height ? 0 : edgeInset(height, texture, transform[2], transform[3]);
     this.setSourceRectangle(x + insetX, y + insetY, width - 2 * insetX, height - 2 * insetY);
   }
 
@@ -170,22 +170,22 @@ export class QuadRenderer implements QuadState {
   reset(): void {
     this.opacity = 255;
     // Whoever had the renderer may have changed them.
-    this.color = this.noColor;
+    this.color = this.neutralColor;
     this.color.set(255, 255, 255, 0);
-    this.tone = this.noTone;
+    this.tone = this.neutralTone;
     this.tone.set(0, 0, 0, 0);
     this.blendType = 0;
     this.mask = null;
     this.effects = null;
     this.visualEffect = null;
-    this.part = null;
+    this.tiledPart = null;
     this.mirror = this.mirrorY = false;
   }
 
   /** Lays the next quads over a rectangle of the screen. */
-  setPlace(x: number, y: number, width: number, height: number): void {
-    layOver(this.place, x, y, width, height);
-    this.transform = this.place;
+  setTargetRect(x: number, y: number, width: number, height: number): void {
+    setToRect(this.rectTransform, x, y, width, height);
+    this.transform = this.rectTransform;
   }
 
   /**
@@ -193,7 +193,7 @@ export class QuadRenderer implements QuadState {
    * current part, repeats where the source rectangle leaves it.
    */
   drawTransform(tiling = false): void {
-    this.enqueue(this.stateFlags(), tiling || this.beginsAgain);
+    this.enqueue(this.prepareShaderFlags(), tiling || this.repeatsTexture);
   }
 
   /** Queues a quad of the current colour. */
@@ -213,8 +213,8 @@ export class QuadRenderer implements QuadState {
     source[3] = transform[3] / realHeight;
     source[4] = transform[4] / realWidth;
     source[5] = transform[5] / realHeight;
-    this.setPlace(x, y, width, height);
-    this.enqueue(this.stateFlags(), true);
+    this.setTargetRect(x, y, width, height);
+    this.enqueue(this.prepareShaderFlags(), true);
   }
 
   /** Draws what is queued into the current target. */
@@ -224,7 +224,7 @@ export class QuadRenderer implements QuadState {
   }
 
   /** Everything queued from now on makes one picture, over a target that is cleared first. Nothing clips it yet. */
-  beginPicture(): void {
+  beginFrame(): void {
     this.clear = true;
     this.clipTo(0, 0, this.width, this.height);
   }
@@ -240,13 +240,13 @@ export class QuadRenderer implements QuadState {
   protected enqueue(flags: number, tiling: boolean, tilemap: TilemapRenderInfo | null = null): void {
     const { queue, texture } = this;
     // Devices repeat whole textures only, and old ones not all of them.
-    const wraps = tiling && texture !== null && (this.part !== null || !texture.canRepeat);
+    const wraps = tiling && texture !== null && (this.tiledPart !== null || !texture.canRepeat);
     queue.add(this, wraps ? flags | ShaderFlag.WRAP : flags, tiling).tilemap = tilemap;
     if (queue.quadCount === MAX_QUADS) this.render();
   }
 
   /** The shader pieces that the current state calls for. */
-  protected stateFlags(): number {
+  protected prepareShaderFlags(): number {
     const { tone, color, mask, effects } = this;
     let flags = this.texture ? ShaderFlag.TEXTURE : ShaderFlag.COLOR_QUAD;
     if (!Tone.compare(tone, Tone.NORMAL)) flags |= ShaderFlag.TONE;
@@ -256,7 +256,7 @@ export class QuadRenderer implements QuadState {
       mask.source.updateTexture();
       flags |= maskFlag(mask.type);
     }
-    return effects ? withEffects(flags, effects) : flags;
+    return effects ? addEffectFlags(flags, effects) : flags;
   }
 }
 
@@ -265,7 +265,7 @@ function maskFlag(type: number): number {
   return type === MaskingType.DYNAMIC ? ShaderFlag.DYNAMIC_MASK : 0;
 }
 
-function withEffects(flags: number, effects: EffectCollection): number {
+function addEffectFlags(flags: number, effects: EffectCollection): number {
   let result = flags;
   for (const effect of effects.list) {
     if (!effect.enabled) continue;
@@ -277,7 +277,7 @@ function withEffects(flags: number, effects: EffectCollection): number {
 }
 
 /** How far the outermost pixels shown must lie inside a part, so that their centres are those of its own pixels. */
-function inset(length: number, { resolution }: Texture2D, sideX: number, sideY: number): number {
+function edgeInset(length: number, { resolution }: Texture2D, sideX: number, sideY: number): number {
   const stored = length * resolution;
   const shown = Math.hypot(sideX, sideY) * Graphics.pixelRatio;
   return shown > stored && shown > 1 ? (shown - stored) / (shown - 1) / 2 / resolution : 0;

@@ -6,13 +6,13 @@ import type { EffectCollection } from "./EffectCollection";
 import { ShaderFlag } from "./enumerations";
 import { texturesPerCall } from "./gpu";
 import { Mask, type MaskRecord } from "./Mask";
-import { isBuiltIn } from "./straightAlpha";
+import { isBuiltInPiece } from "./straightAlpha";
 import type { Texture2D } from "./Texture2D";
 import type { TilemapRenderInfo } from "./TilemapRenderInfo";
 
 /** Pieces that nothing but the texture decides about. */
-const PLAIN = ShaderFlag.TEXTURE | ShaderFlag.WRAP | ShaderFlag.COLOR_QUAD;
-const MASKED = ShaderFlag.STATIC_MASK | ShaderFlag.DYNAMIC_MASK;
+const TEXTURE_FLAGS = ShaderFlag.TEXTURE | ShaderFlag.WRAP | ShaderFlag.COLOR_QUAD;
+const MASK_FLAGS = ShaderFlag.STATIC_MASK | ShaderFlag.DYNAMIC_MASK;
 
 /** What a quad is drawn with, beside its place and its opacity. */
 export interface DrawState {
@@ -20,7 +20,7 @@ export interface DrawState {
   opacity: number;
   texture: Texture2D | null;
   /** What repeats where the texture is tiled; null is all of it. */
-  part: Rect | null;
+  tiledPart: Rect | null;
   clip: Rect;
   tone: Tone;
   color: Color;
@@ -43,7 +43,7 @@ export class RenderTask implements DrawState {
   textures: Texture2D[] = [];
   /** The texture repeats beyond its edges. */
   tiling = false;
-  part: Rect | null = null;
+  tiledPart: Rect | null = null;
   clip: Rect = new Rect();
   tone: Tone = new Tone();
   color: Color = new Color();
@@ -69,7 +69,7 @@ export class RenderTask implements DrawState {
   }
 
   /** Takes over a state by value, so that its owner may change it before the task is drawn. */
-  begin(state: DrawState, flags: number, tiling: boolean, firstQuad: number): void {
+  copyState(state: DrawState, flags: number, tiling: boolean, firstQuad: number): void {
     this.flags = flags;
     this.firstQuad = firstQuad;
     this.quadCount = 0;
@@ -78,23 +78,23 @@ export class RenderTask implements DrawState {
     this.textures.length = 0;
     if (state.texture) this.textures.push(state.texture);
     this.tiling = tiling;
-    this.part = state.part && Rect.fromObject(state.part);
+    this.tiledPart = state.tiledPart && Rect.fromObject(state.tiledPart);
     this.clip.setFromObject(state.clip);
     this.tone.setFromObject(state.tone);
     this.color.setFromObject(state.color);
     this.blendType = state.blendType;
-    this.mask.set(flags & MASKED ? state.mask : null);
+    this.mask.set(flags & MASK_FLAGS ? state.mask : null);
     this.effects = state.effects;
     this.visualEffect = state.visualEffect;
     this.tilemap = null;
   }
 
   /** Where the texture of another quad stands among those of the task; -1 when the task cannot draw the quad. */
-  take(state: DrawState, flags: number, tiling: boolean): number {
-    if (!this.hasState(state, flags, tiling)) return -1;
+  tryAddTexture(state: DrawState, flags: number, tiling: boolean): number {
+    if (!this.matchesState(state, flags, tiling)) return -1;
     const { texture } = state;
     if (texture === this.texture) return 0;
-    if (flags !== ShaderFlag.TEXTURE || tiling || !isBuiltIn(Effect.fragmentShaderInfos.texture_color))
+    if (flags !== ShaderFlag.TEXTURE || tiling || !isBuiltInPiece(Effect.fragmentShaderInfos.texture_color))
       return -1;
     const place = this.textures.indexOf(texture!);
     if (place >= 0 || this.textures.length === texturesPerCall) return place;
@@ -107,44 +107,44 @@ export class RenderTask implements DrawState {
       this.quadCount === other.quadCount &&
       this.textures.length === other.textures.length &&
       this.textures.every((texture, place) => texture === other.textures[place]) &&
-      this.hasState(other, other.flags, other.tiling)
+      this.matchesState(other, other.flags, other.tiling)
     );
   }
 
   /** Whether quads of that state look the same but for their texture. What the flags leave out does not count. */
-  private hasState(state: DrawState, flags: number, tiling: boolean): boolean {
+  private matchesState(state: DrawState, flags: number, tiling: boolean): boolean {
     return (
       this.flags === flags &&
       this.tiling === tiling &&
-      sameRect(this.part, state.part) &&
+      isSameRect(this.tiledPart, state.tiledPart) &&
       this.blendType === state.blendType &&
       // Its owner may have changed its uniforms.
       this.visualEffect === null &&
       state.visualEffect === null &&
-      !hasEffects(this) &&
-      !hasEffects(state) &&
-      sameRect(this.clip, state.clip) &&
-      ((flags & ~PLAIN) === 0 || this.hasDetails(state, flags))
+      !hasEnabledEffects(this) &&
+      !hasEnabledEffects(state) &&
+      isSameRect(this.clip, state.clip) &&
+      ((flags & ~TEXTURE_FLAGS) === 0 || this.matchesColorsAndMask(state, flags))
     );
   }
 
-  private hasDetails(state: DrawState, flags: number): boolean {
+  private matchesColorsAndMask(state: DrawState, flags: number): boolean {
     if (flags & ShaderFlag.TILEMAP) return false;
     if (flags & ShaderFlag.TONE && !Tone.compare(this.tone, state.tone)) return false;
     if (flags & ShaderFlag.COLOR && !this.color.equals(state.color)) return false;
-    return !(flags & MASKED) || sameMask(this.mask, state.mask!);
+    return !(flags & MASK_FLAGS) || isSameMask(this.mask, state.mask!);
   }
 }
 
-function hasEffects({ effects }: DrawState): boolean {
+function hasEnabledEffects({ effects }: DrawState): boolean {
   return effects?.list.some((effect) => effect.enabled) ?? false;
 }
 
-export function sameRect(a: Rect | null, b: Rect | null): boolean {
+export function isSameRect(a: Rect | null, b: Rect | null): boolean {
   return a?.x === b?.x && a?.y === b?.y && a?.width === b?.width && a?.height === b?.height;
 }
 
-function sameMask(a: MaskRecord, b: MaskRecord): boolean {
+function isSameMask(a: MaskRecord, b: MaskRecord): boolean {
   return (
     a.source === b.source && a.value === b.value && a.vague === b.vague && a.ox === b.ox && a.oy === b.oy
   );

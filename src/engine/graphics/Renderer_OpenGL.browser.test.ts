@@ -53,7 +53,7 @@ it("forgets the colours that other code left behind", () => {
     Graphics.renderer.reset();
     Graphics.renderer.tone = null;
     Graphics.renderer.setBitmap(paint(BLUE));
-    Graphics.renderer.setPlace(200, 0, 100, 100);
+    Graphics.renderer.setTargetRect(200, 0, 100, 100);
     Graphics.renderer.setSourceRectangle(0, 0, 100, 100);
     Graphics.renderer.drawTransform();
   });
@@ -69,7 +69,7 @@ it("cuts nothing that names no clip by what was drawn last before", () => {
     const { renderer } = Graphics;
     renderer.reset();
     renderer.setBitmap(bitmap);
-    renderer.setPlace(0, 0, 100, 100);
+    renderer.setTargetRect(0, 0, 100, 100);
     renderer.setSourceRectangle(0, 0, 100, 100);
     renderer.drawTransform();
   });

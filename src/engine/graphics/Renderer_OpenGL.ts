@@ -2,16 +2,16 @@ import { Graphics } from "../../services";
 import type { Rect } from "../platform/Rect";
 import type { Bitmap } from "./Bitmap";
 import { BitmapRenderer } from "./BitmapRenderer";
-import { applyTask, REPLACE } from "./drawTasks";
+import { REPLACE, setGpuState } from "./drawTasks";
 import { MaskingType } from "./enumerations";
 import type { GpuBuffer } from "./GpuBuffer";
 import { gl } from "./gpu";
 import { Mask } from "./Mask";
-import { readBoundVertices } from "./QuadBuffers";
+import { setVertexAttribPointers } from "./QuadBuffers";
 import { QuadQueue } from "./QuadQueue";
 import { RenderTask } from "./RenderTask";
-import { blurProgram } from "./screenBlur";
-import { prepareContext } from "./screenSurface";
+import { prepareBlurProgram } from "./screenBlur";
+import { resetGpuState } from "./screenCanvas";
 import { Texture2D } from "./Texture2D";
 
 /** A step of the change from one picture to another. */
@@ -27,32 +27,32 @@ interface PictureTransition {
 /** The one renderer: quads, pictures of the whole screen, and what changes an area of it. */
 export class Renderer_OpenGL extends BitmapRenderer {
   /** The picture that was finished last, and whether it was drawn in one go. */
-  private last = new QuadQueue();
-  private lastIsWhole = false;
+  private lastQueue = new QuadQueue();
+  private isLastQueueComplete = false;
 
   // A page that draws with buffers of its own binds these two again when it is done.
 
   get vertexBuffer(): GpuBuffer {
-    return this.buffers.get().vertices;
+    return this.buffers.getOrCreate().vertices;
   }
 
   get indexBuffer(): GpuBuffer {
-    return this.buffers.get().indices;
+    return this.buffers.getOrCreate().indices;
   }
 
   /**
    * Draws the rest of the picture. With `skipSame` nothing is drawn when the picture is the one that was finished
    * before.
    */
-  finishPicture(skipSame: boolean): void {
-    const isWhole = this.clear;
-    if (skipSame && isWhole && this.lastIsWhole && this.queue.drawsSameAs(this.last)) {
+  finishFrame(skipSame: boolean): void {
+    const isQueueComplete = this.clear;
+    if (skipSame && isQueueComplete && this.isLastQueueComplete && this.queue.drawsSameAs(this.lastQueue)) {
       this.clear = false;
     } else {
       this.drawQueue();
-      if (!isWhole) this.replaceQueueWithCopy();
-      [this.queue, this.last] = [this.last, this.queue];
-      this.lastIsWhole = isWhole;
+      if (!isQueueComplete) this.replaceQueueWithCopy();
+      [this.queue, this.lastQueue] = [this.lastQueue, this.queue];
+      this.isLastQueueComplete = isQueueComplete;
     }
     this.queue.clear();
     Texture2D.deleteReleased();
@@ -61,21 +61,21 @@ export class Renderer_OpenGL extends BitmapRenderer {
   /** Of a picture that was drawn in several steps only a copy can be drawn again. */
   private replaceQueueWithCopy(): void {
     this.queue.clear();
-    Graphics.offscreenTexture.copyTarget();
+    Graphics.offscreenTexture.copyRenderTarget();
     this.replaceScreen(Graphics.offscreenTexture);
   }
 
   /** Draws the picture that was finished last once more, as it was then. */
-  repeatPicture(): void {
+  redrawLastFrame(): void {
     this.clear = true;
-    this.drawQueue(this.last);
+    this.drawQueue(this.lastQueue);
   }
 
   /** Lays a captured picture over the screen. Captures hold their lowest row first. */
   drawCapture(texture: Texture2D): void {
     const { width, height } = texture;
     this.setTexture(texture);
-    this.setPlace(0, 0, width, height);
+    this.setTargetRect(0, 0, width, height);
     this.setSourceRectangle(0, height, width, -height);
     this.drawTransform();
   }
@@ -92,7 +92,7 @@ export class Renderer_OpenGL extends BitmapRenderer {
   /** Draws what is queued and copies the screen into the offscreen texture. */
   prepareScreenRect(): void {
     this.render();
-    Graphics.offscreenTexture.copyTarget();
+    Graphics.offscreenTexture.copyRenderTarget();
   }
 
   /**
@@ -109,7 +109,7 @@ export class Renderer_OpenGL extends BitmapRenderer {
     this.blendType = REPLACE;
     this.setTexture(offscreenTexture);
     this.clipTo(x, y, width, height);
-    this.setPlace(x, y, width, height);
+    this.setTargetRect(x, y, width, height);
     this.setSourceRectangle(x, offscreenTexture.height - y, width, -height);
     this.drawTransform();
     this.render();
@@ -137,17 +137,17 @@ export class Renderer_OpenGL extends BitmapRenderer {
   }
 
   blurV(rect: Rect, passes = 0): void {
-    this.soften(rect, passes, 0, 1 / Graphics.offscreenTexture.realHeight);
+    this.blurAlong(rect, passes, 0, 1 / Graphics.offscreenTexture.realHeight);
   }
 
   blurH(rect: Rect, passes = 0): void {
-    this.soften(rect, passes, 1 / Graphics.offscreenTexture.realWidth, 0);
+    this.blurAlong(rect, passes, 1 / Graphics.offscreenTexture.realWidth, 0);
   }
 
-  private soften(rect: Rect, passes: number, stepX: number, stepY: number): void {
+  private blurAlong(rect: Rect, passes: number, stepX: number, stepY: number): void {
     for (let pass = 0; pass <= passes; pass++) {
       this.prepareScreenRect();
-      this.visualEffect = blurProgram(stepX, stepY);
+      this.visualEffect = prepareBlurProgram(stepX, stepY);
       this.drawScreenRect(rect);
       this.reset();
     }
@@ -162,17 +162,17 @@ export class Renderer_OpenGL extends BitmapRenderer {
     vague,
   }: PictureTransition): void {
     this.reset();
-    this.coverScreen(targetBitmap);
+    this.drawFullScreen(targetBitmap);
     this.mask = new Mask({ type: MaskingType.DYNAMIC, value: currentAlpha, vague });
     this.mask.source = transitionBitmap;
-    this.coverScreen(sourceBitmap);
+    this.drawFullScreen(sourceBitmap);
     this.reset();
   }
 
-  private coverScreen(bitmap: Bitmap): void {
+  private drawFullScreen(bitmap: Bitmap): void {
     if (!this.setBitmap(bitmap)) return;
     this.clipRect(Graphics.viewport.rect);
-    this.setPlace(0, 0, Graphics.width, Graphics.height);
+    this.setTargetRect(0, 0, Graphics.width, Graphics.height);
     this.setSourceRectangle(0, 0, bitmap.width, bitmap.height);
     this.drawTransform();
   }
@@ -185,11 +185,11 @@ export class Renderer_OpenGL extends BitmapRenderer {
     const vertices = gl.getParameter(gl.ARRAY_BUFFER_BINDING) as WebGLBuffer | null;
     this.render();
     gl.bindBuffer(gl.ARRAY_BUFFER, vertices);
-    readBoundVertices();
+    setVertexAttribPointers();
     indices.bind();
     const task = new RenderTask();
-    task.begin(this, this.stateFlags(), false, 0);
-    applyTask(task, null);
+    task.copyState(this, this.prepareShaderFlags(), false, 0);
+    setGpuState(task, null);
     gl.drawElements(gl.TRIANGLES, indices.itemCount, gl.UNSIGNED_SHORT, 0);
   }
 
@@ -199,15 +199,15 @@ export class Renderer_OpenGL extends BitmapRenderer {
   }
 
   /** Lets other code draw into the empty offscreen texture with the GPU, whose settings it may change. */
-  drawAside(draw: () => void): void {
+  drawOffscreen(draw: () => void): void {
     const { target, offscreenTexture } = Graphics;
     this.render();
-    Graphics.drawInto(offscreenTexture);
+    Graphics.setRenderTarget(offscreenTexture);
     gl.disable(gl.SCISSOR_TEST);
     gl.clearColor(0, 0, 0, 0);
     gl.clear(gl.COLOR_BUFFER_BIT);
     draw();
-    prepareContext(gl);
-    Graphics.drawInto(target);
+    resetGpuState(gl);
+    Graphics.setRenderTarget(target);
   }
 }

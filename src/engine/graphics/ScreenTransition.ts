@@ -36,12 +36,12 @@ export class ScreenTransition {
     renderer.drawCapture(this.targetTexture);
     renderer.reset();
     if (this.currentAlpha >= 255) return true;
-    this.advance();
+    this.increaseAlpha();
     return false;
   }
 
   private drawMaskStep(renderer: Renderer_OpenGL): boolean {
-    this.advance();
+    this.increaseAlpha();
     renderer.replaceScreen(this.targetTexture);
     this.mask.value = this.currentAlpha;
     renderer.mask = this.mask;
@@ -50,7 +50,7 @@ export class ScreenTransition {
     return this.currentAlpha >= 255;
   }
 
-  private advance(): void {
+  private increaseAlpha(): void {
     this.currentAlpha = this.duration > 0 ? Math.min(this.currentAlpha + 255 / this.duration, 255) : 255;
   }
 

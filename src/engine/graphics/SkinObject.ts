@@ -4,7 +4,7 @@ import type { Bitmap } from "./Bitmap";
 import { PictureObject } from "./PictureObject";
 import { rotateAbout, scale, translate } from "./transform";
 
-const part = new Rect();
+const sourceRect = new Rect();
 
 /** What drawables that cut a skin into pieces and stretch some of them have in common. */
 export abstract class SkinObject extends PictureObject {
@@ -36,15 +36,15 @@ export abstract class SkinObject extends PictureObject {
     const { renderer } = Graphics;
     this.updateTransform(x, y, width, height);
     renderer.transform = this.transform;
-    part.set(skinX, skinY, skinWidth, skinHeight);
-    renderer.setPart(part);
+    sourceRect.set(skinX, skinY, skinWidth, skinHeight);
+    renderer.setSourcePart(sourceRect);
     renderer.drawTransform();
   }
 
   /** The image zooms and turns as a whole about its anchor; the place is relative to its corner. */
   override updateTransform(x: number, y: number, width: number, height: number): void {
     const { anchor, angle, zoomX, zoomY } = this;
-    const transform = this.beginTransform();
+    const transform = this.copyViewportTransform();
     const anchorX = this.width * anchor.x;
     const anchorY = this.height * anchor.y;
     translate(transform, Math.trunc(this.x - this.ox), Math.trunc(this.y - this.oy));

@@ -82,7 +82,7 @@ export class Sprite extends PictureObject {
   private drawAt(transform: Transform, srcRect: Rect): void {
     const { renderer } = Graphics;
     renderer.transform = transform;
-    renderer.setPart(srcRect);
+    renderer.setSourcePart(srcRect);
     renderer.drawTransform();
   }
 }

@@ -1,10 +1,11 @@
 import { nextPow2 } from "../platform/numbers";
 import { TextureFilter } from "./enumerations";
 import { type GpuContext, gl, gpuGeneration } from "./gpu";
-import { uploadInTurns } from "./uploadQueue";
+import { queueUploads } from "./uploadQueue";
 
 /** What a texture can be filled from: a decoded picture, a raster canvas, a playing video. */
-export type Picture = HTMLImageElement | HTMLCanvasElement | OffscreenCanvas | HTMLVideoElement | ImageBitmap;
+export type ImageSource =
+  HTMLImageElement | HTMLCanvasElement | OffscreenCanvas | HTMLVideoElement | ImageBitmap;
 
 /** Those of an `ImageData` are clamped. */
 type Bytes = Uint8Array | Uint8ClampedArray;
@@ -49,7 +50,7 @@ export class Texture2D {
   /** Size of the storage in pixels of its own. */
   private storedWidth = 0;
   private storedHeight = 0;
-  private source: Picture | Uint8Array | null = null;
+  private source: ImageSource | Uint8Array | null = null;
   private generation = 0;
   private repeats = false;
   /** Whether there are smaller copies, which a blur reads. */
@@ -61,9 +62,9 @@ export class Texture2D {
   constructor(path?: string);
   constructor(width: number, height: number);
   constructor(pixels: Bytes, width: number, height: number, mipmap?: boolean, flip?: boolean);
-  constructor(picture: Picture);
+  constructor(picture: ImageSource);
   constructor(
-    first?: string | number | Bytes | Picture,
+    first?: string | number | Bytes | ImageSource,
     second = 1,
     third = 1,
     mipmap = false,
@@ -78,8 +79,8 @@ export class Texture2D {
   /** Empty storage, to be drawn into. Its pixels are always RGBA, and it ends at its edges. */
   createTexture(width: number, height: number, _format?: number, _clamps?: boolean, mipmap = false): void {
     this.source = null;
-    this.resize(width, height, this.resolution);
-    this.create();
+    this.setSize(width, height, this.resolution);
+    this.createOnGpu();
     if (mipmap) this.makeMipmaps();
   }
 
@@ -87,17 +88,17 @@ export class Texture2D {
   createFromPixels(pixels: Bytes, width: number, height: number, mipmap = false, flip = false): void {
     this.source = new Uint8Array(pixels.buffer, pixels.byteOffset, pixels.byteLength);
     this.isUpsideDown = flip;
-    this.resize(width || 1, height || 1, 1);
-    this.create();
+    this.setSize(width || 1, height || 1, 1);
+    this.createOnGpu();
     if (mipmap) this.makeMipmaps();
   }
 
   /** `resolution` is how many of the picture's pixels make one pixel of the game. */
-  createFromImage(picture: Picture, mipmap = false, resolution = 1): void {
+  createFromImage(picture: ImageSource, mipmap = false, resolution = 1): void {
     const { width, height } = sizeOf(picture);
     this.source = picture;
-    this.resize((width || 1) / resolution, (height || 1) / resolution, resolution);
-    this.create();
+    this.setSize((width || 1) / resolution, (height || 1) / resolution, resolution);
+    this.createOnGpu();
     if (mipmap) this.makeMipmaps();
   }
 
@@ -105,7 +106,7 @@ export class Texture2D {
    * Takes the pixels from a decoded copy of the picture, in strips and over as many frames as it needs, so that a large
    * one holds no frame up. The copy is not kept.
    */
-  async createFromDecoded(picture: Picture, decoded: ImageBitmap): Promise<void> {
+  async createFromDecoded(picture: ImageSource, decoded: ImageBitmap): Promise<void> {
     const { width, height } = decoded;
     this.createTexture(width, height);
     // Should the GPU lose what it has of the picture, it gets all of it when the next strip comes.
@@ -113,9 +114,9 @@ export class Texture2D {
     const rows = isWebGL2(gl) ? Math.ceil(STRIP_PIXELS / width) : height;
     const strips = Array.from({ length: Math.ceil(height / rows) }, (_, strip) => () => {
       const isDisposed = this.source === null;
-      if (!isDisposed) this.replaceRows(decoded, strip * rows, Math.min(rows, height - strip * rows));
+      if (!isDisposed) this.uploadRows(decoded, strip * rows, Math.min(rows, height - strip * rows));
     });
-    await uploadInTurns(strips);
+    await queueUploads(strips);
     Texture2D.uploads++;
   }
 
@@ -132,7 +133,7 @@ export class Texture2D {
   }
 
   /** Takes over all pixels of a picture, growing or shrinking to its size. */
-  setImageData(source: { image: Picture | null }): void {
+  setImageData(source: { image: ImageSource | null }): void {
     const picture = source.image;
     if (!picture) return;
     const { width, height } = sizeOf(picture);
@@ -143,15 +144,15 @@ export class Texture2D {
     this.source = picture;
     this.bind();
     gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, gl.RGBA, gl.UNSIGNED_BYTE, picture);
-    this.forgetMipmaps();
+    this.disableMipmaps();
     Texture2D.uploads++;
   }
 
   /** Takes over what has been drawn into the current target, which has the same size. */
-  copyTarget(): void {
+  copyRenderTarget(): void {
     this.bind();
     gl.copyTexSubImage2D(gl.TEXTURE_2D, 0, 0, 0, 0, 0, this.storedWidth, this.storedHeight);
-    this.forgetMipmaps();
+    this.disableMipmaps();
   }
 
   /** Whether the GPU still has what was drawn into the texture. */
@@ -161,7 +162,7 @@ export class Texture2D {
 
   /** Binds the texture to the active texture unit. */
   bind(): void {
-    if (this.generation !== gpuGeneration) this.create();
+    if (this.generation !== gpuGeneration) this.createOnGpu();
     else gl.bindTexture(gl.TEXTURE_2D, this.id);
   }
 
@@ -174,7 +175,7 @@ export class Texture2D {
     if (filter === this.filter) return;
     this.filter = filter;
     this.bind();
-    this.applySampling();
+    this.setSamplingParameters();
   }
 
   /** Whether the device can repeat the texture by itself. */
@@ -183,7 +184,7 @@ export class Texture2D {
   }
 
   /** Whether the picture begins again where more of it is shown than there is. Others end in their last pixels. */
-  get beginsAgain(): boolean {
+  get repeatsBeyondEdges(): boolean {
     return this.isPowerOf2 && this.filter === TextureFilter.LINEAR;
   }
 
@@ -191,7 +192,7 @@ export class Texture2D {
   setRepeating(repeats: boolean): void {
     if (repeats === this.repeats) return;
     this.repeats = repeats;
-    this.applySampling();
+    this.setSamplingParameters();
   }
 
   /** Makes the smaller copies of the bound texture that a blur reads, unless they are there. */
@@ -199,14 +200,14 @@ export class Texture2D {
     if (this.hasMipmaps || !(this.isPowerOf2 || isWebGL2(gl))) return;
     this.hasMipmaps = true;
     gl.generateMipmap(gl.TEXTURE_2D);
-    this.applySampling();
+    this.setSamplingParameters();
   }
 
   /** The smaller copies show what was in the bound texture before, or nobody wants them. */
-  forgetMipmaps(): void {
+  disableMipmaps(): void {
     if (!this.hasMipmaps) return;
     this.hasMipmaps = false;
-    this.applySampling();
+    this.setSamplingParameters();
   }
 
   /** Its pixels stay until the next picture is drawn, since the last one may be asked for again. */
@@ -224,7 +225,7 @@ export class Texture2D {
     Texture2D.released = [];
   }
 
-  private resize(width: number, height: number, resolution: number): void {
+  private setSize(width: number, height: number, resolution: number): void {
     this.width = this.realWidth = width;
     this.height = this.realHeight = height;
     this.resolution = resolution;
@@ -234,7 +235,7 @@ export class Texture2D {
   }
 
   /** Makes the GPU object, fills it from the source and leaves it bound. */
-  private create(): void {
+  private createOnGpu(): void {
     if (this.generation !== gpuGeneration || !this.id) this.id = gl.createTexture();
     this.generation = gpuGeneration;
     this.hasMipmaps = this.repeats = false;
@@ -249,11 +250,11 @@ export class Texture2D {
       gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, width, height, 0, gl.RGBA, gl.UNSIGNED_BYTE, source);
     }
     if (isUpsideDown) gl.pixelStorei(gl.UNPACK_FLIP_Y_WEBGL, 0);
-    this.applySampling();
+    this.setSamplingParameters();
   }
 
   /** The first WebGL knows no parts of a picture: there they are all of its rows. */
-  private replaceRows(picture: ImageBitmap, top: number, rows: number): void {
+  private uploadRows(picture: ImageBitmap, top: number, rows: number): void {
     this.bind();
     if (isWebGL2(gl)) {
       gl.pixelStorei(gl.UNPACK_SKIP_ROWS, top);
@@ -266,7 +267,7 @@ export class Texture2D {
     }
   }
 
-  private applySampling(): void {
+  private setSamplingParameters(): void {
     const linear = this.filter === TextureFilter.LINEAR;
     const magnification = linear ? gl.LINEAR : gl.NEAREST;
     const mipmapped = linear ? gl.LINEAR_MIPMAP_LINEAR : gl.NEAREST_MIPMAP_NEAREST;
@@ -278,7 +279,7 @@ export class Texture2D {
   }
 }
 
-function sizeOf(picture: Picture): { width: number; height: number } {
+function sizeOf(picture: ImageSource): { width: number; height: number } {
   if (picture instanceof HTMLImageElement)
     return { width: picture.naturalWidth, height: picture.naturalHeight };
   if (picture instanceof HTMLVideoElement) return { width: picture.videoWidth, height: picture.videoHeight };

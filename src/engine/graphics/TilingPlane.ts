@@ -18,7 +18,7 @@ export class TilingPlane extends TilingObject {
   /** Maps the unit square of the plane to pixels of the picture, so everything works the other way round. */
   override updateTransform(x: number, y: number, width: number, height: number): void {
     const { anchor, zoomX, zoomY, angle } = this;
-    const transform = this.beginTransform();
+    const transform = this.copyViewportTransform();
     invertTransform(transform, transform);
     if (angle === 0 && zoomX === 1 && zoomY === 1) {
       translate(transform, x, y);

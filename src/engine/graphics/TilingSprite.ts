@@ -29,7 +29,7 @@ export class TilingSprite extends TilingObject {
     this.updateTransform(area.x - this.ox, area.y - this.oy, area.width, area.height);
     renderer.transform = this.transform;
     const isWhole = x === 0 && y === 0 && width === bitmap.width && height === bitmap.height;
-    renderer.part = isWhole ? null : this.srcRect;
+    renderer.tiledPart = isWhole ? null : this.srcRect;
     const left = mod((area.x - rect.x - this.x) / zoomX, width);
     const top = mod((area.y - rect.y - this.y) / zoomY, height);
     const across = area.width / zoomX;
@@ -40,7 +40,7 @@ export class TilingSprite extends TilingObject {
 
   override updateTransform(x: number, y: number, width: number, height: number): void {
     const { anchor, angle } = this;
-    const transform = this.beginTransform();
+    const transform = this.copyViewportTransform();
     translate(transform, x, y);
     if (angle !== 0) rotateAbout(transform, angle, width * anchor.x, height * anchor.y);
     scale(transform, width, height);

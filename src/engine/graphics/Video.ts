@@ -1,7 +1,7 @@
 import { $PARAMS, Graphics, ResourceManager } from "../../services";
 import { videoPath } from "../platform/filePaths";
 import { hosts } from "../platform/hosts";
-import { playableRate } from "../platform/numbers";
+import { clampPlaybackRate } from "../platform/numbers";
 import { Platform } from "../platform/Platform";
 import { isReadByBridge, readFile } from "../platform/readFile";
 import { Texture2D } from "./Texture2D";
@@ -53,7 +53,7 @@ export class Video {
     element.oncanplaythrough = () => this.finishLoading(element);
     element.onerror = (event) => this.failLoading(event);
     // The phone may pause it by itself, for instance when headphones are pulled out.
-    element.onpause = () => this.waitForTap();
+    element.onpause = () => this.resumeOnTap();
     element.onended = () => {
       Video.playing.delete(this);
       this.onEnded?.();
@@ -123,7 +123,7 @@ export class Video {
   }
 
   set playbackRate(rate: number) {
-    if (this.videoElement) this.videoElement.playbackRate = playableRate(rate);
+    if (this.videoElement) this.videoElement.playbackRate = clampPlaybackRate(rate);
   }
 
   get loop(): boolean {
@@ -139,14 +139,14 @@ export class Video {
     Video.playing.add(this);
     this.videoElement.play().catch((error: Error) => {
       // The platform refuses sound before the first tap.
-      if (error.name === "NotAllowedError") this.waitForTap();
+      if (error.name === "NotAllowedError") this.resumeOnTap();
       // A pause may come before the movie has begun.
       else if (error.name !== "AbortError") this.failLoading(error);
     });
   }
 
   /** The movie stands still until the next tap. */
-  private waitForTap(): void {
+  private resumeOnTap(): void {
     addEventListener("pointerup", this.resume, { once: true });
   }
 
@@ -166,7 +166,7 @@ export class Video {
   }
 
   /** Stops unless somebody else shows it. */
-  leave(viewer: object): void {
+  removeViewer(viewer: object): void {
     this.shownBy.delete(viewer);
     if (this.shownBy.size === 0) this.stop();
   }

@@ -58,7 +58,7 @@ export class Viewport extends GraphicObject {
 
   override updateTransform(): void {
     const { rect, anchor, ox, oy, zoomX, zoomY, angle } = this;
-    const transform = this.beginTransform();
+    const transform = this.copyViewportTransform();
     translate(transform, ox, oy);
     if (angle === 0 && zoomX === 1 && zoomY === 1) return;
     const centerX = rect.width * anchor.x - ox;
@@ -75,17 +75,17 @@ export class Viewport extends GraphicObject {
   override draw(): void {
     Graphics.renderer.reset();
     if (this.isRoot) this.drawObjects();
-    this.applyTone();
-    this.applyFlash();
+    this.applyToneAndEffects();
+    this.drawFlash();
   }
 
   private drawObjects(): void {
-    this.order();
+    this.sortObjects();
     for (const object of this.objects) if (object.visible) object.draw();
   }
 
   /** Gives each object its place. Who wants to know it between two pictures, though some have come or gone, asks first. */
-  order(): void {
+  sortObjects(): void {
     const { objects } = this;
     if (this.needsSort) {
       objects.sort(byDrawingOrder);
@@ -99,7 +99,7 @@ export class Viewport extends GraphicObject {
   }
 
   /** Draws the area anew through the tone and the effects. */
-  private applyTone(): void {
+  private applyToneAndEffects(): void {
     const { tone, effects } = this;
     const effect = effects.list.find((candidate) => candidate.enabled);
     if (Tone.compare(tone, Tone.NORMAL) && !effect && !effects.wobble.enabled) return;
@@ -111,13 +111,13 @@ export class Viewport extends GraphicObject {
     renderer.reset();
   }
 
-  private applyFlash(): void {
+  private drawFlash(): void {
     const { rect, color } = this;
     if (color.alpha === 0) return;
     const { renderer } = Graphics;
     renderer.color = color;
     renderer.clipRect(rect);
-    renderer.setPlace(rect.x, rect.y, rect.width, rect.height);
+    renderer.setTargetRect(rect.x, rect.y, rect.width, rect.height);
     renderer.drawRect();
     renderer.reset();
   }

@@ -50,18 +50,18 @@ function drawGlyph(
   else surface.drawImage(tintGlyph(page, glyph, color), 0, 0, width, height, x, y, width, height);
 }
 
-let tinting: Surface | undefined;
+let tintSurface: Surface | undefined;
 
 /** The glyph in a colour, at the corner of a canvas that all glyphs share. */
 function tintGlyph(page: CanvasImageSource, { x, y, width, height }: Glyph, color: Color): HTMLCanvasElement {
-  tinting ??= document.createElement("canvas").getContext("2d")!;
-  const { canvas } = tinting;
+  tintSurface ??= document.createElement("canvas").getContext("2d")!;
+  const { canvas } = tintSurface;
   if (canvas.width < width) canvas.width = width;
   if (canvas.height < height) canvas.height = height;
-  tinting.globalCompositeOperation = "copy";
-  tinting.drawImage(page, x, y, width, height, 0, 0, width, height);
-  tinting.globalCompositeOperation = "source-in";
-  tinting.fillStyle = `rgb(${color.red}, ${color.green}, ${color.blue})`;
-  tinting.fillRect(0, 0, width, height);
+  tintSurface.globalCompositeOperation = "copy";
+  tintSurface.drawImage(page, x, y, width, height, 0, 0, width, height);
+  tintSurface.globalCompositeOperation = "source-in";
+  tintSurface.fillStyle = `rgb(${color.red}, ${color.green}, ${color.blue})`;
+  tintSurface.fillRect(0, 0, width, height);
   return canvas;
 }

@@ -24,22 +24,22 @@ export function drawText(
   const isAtCorner = align === TextAlignment.LEFT && valign === TextAlignment.TOP;
   // Most texts begin in the corner of their box: then nobody has to know how long they are.
   const size = isAtCorner && !font.underline && !font.strikeThrough ? NO_SIZE : font.measureText(text);
-  const x = place(box.x, box.width - size.width, align);
-  const y = valign === TextAlignment.TOP ? box.y : place(box.y, box.height - size.height, valign);
+  const x = alignedStart(box.x, box.width - size.width, align);
+  const y = valign === TextAlignment.TOP ? box.y : alignedStart(box.y, box.height - size.height, valign);
   surface.font = font.toString();
   setShadow(surface, font);
   surface.fillStyle = font.color.toString();
   const baseline = y + font.letterAscent;
   if (font.border) drawOutline(surface, font, () => surface.strokeText(text, x, baseline, box.width));
   surface.fillText(text, x, baseline, box.width);
-  for (const bar of bars(font, x, y, size)) {
+  for (const bar of decorationRects(font, x, y, size)) {
     if (font.border) drawOutline(surface, font, () => surface.strokeRect(...bar));
     surface.fillRect(...bar);
   }
 }
 
 /** Moves a start by none, half or all of the free room, to a whole pixel. */
-function place(start: number, room: number, alignment: number): number {
+function alignedStart(start: number, room: number, alignment: number): number {
   if (alignment === TextAlignment.CENTER) return Math.floor(start + room / 2);
   if (alignment === TextAlignment.RIGHT) return Math.floor(start + room);
   return Math.floor(start);
@@ -65,7 +65,7 @@ function drawOutline(surface: Surface, font: Font, stroke: () => void): void {
 type Bar = [x: number, y: number, width: number, height: number];
 
 /** Underline and strike-through; outlined ones are as thick as the letters want them. */
-function bars(font: Font, x: number, y: number, size: { width: number; height: number }): Bar[] {
+function decorationRects(font: Font, x: number, y: number, size: { width: number; height: number }): Bar[] {
   const thickness = font.size / 10;
   const inset = font.border ? font.borderSize : 0;
   const height = font.border ? thickness : 2;

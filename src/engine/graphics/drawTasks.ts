@@ -5,9 +5,9 @@ import { BlendMode, ShaderFlag } from "./enumerations";
 import type { GraphicEffect } from "./GraphicEffect";
 import { gl, texturesPerCall } from "./gpu";
 import type { QuadQueue } from "./QuadQueue";
-import { type RenderTask, sameRect } from "./RenderTask";
+import { isSameRect, type RenderTask } from "./RenderTask";
 import { Texture2D } from "./Texture2D";
-import { textureBatch } from "./textureBatch";
+import { textureBatchProgram } from "./textureBatch";
 
 /**
  * A blend type beside the BlendModes: the quad takes the place of what is there, its alpha included. Any number that a
@@ -22,7 +22,7 @@ const BYTES_PER_INDEX = 2;
 export function drawTasks(queue: QuadQueue): void {
   let last: RenderTask | null = null;
   for (const task of queue.tasks) {
-    applyTask(task, last);
+    setGpuState(task, last);
     gl.drawElements(
       gl.TRIANGLES,
       task.quadCount * INDICES_PER_QUAD,
@@ -34,9 +34,9 @@ export function drawTasks(queue: QuadQueue): void {
 }
 
 /** Brings the GPU into the state of a task; `last` is the one whose state it has. */
-export function applyTask(task: RenderTask, last: RenderTask | null): void {
+export function setGpuState(task: RenderTask, last: RenderTask | null): void {
   if (!last || task.blendType !== last.blendType) setBlending(task.blendType);
-  if (!last || !sameRect(task.clip, last.clip)) setScissor(task);
+  if (!last || !isSameRect(task.clip, last.clip)) setScissor(task);
   const program = programOf(task);
   if (!last || program !== programOf(last)) program.use();
   bindTextures(task);
@@ -44,7 +44,7 @@ export function applyTask(task: RenderTask, last: RenderTask | null): void {
 }
 
 function programOf({ flags, textures, visualEffect }: RenderTask): Effect {
-  return visualEffect ?? (textures.length > 1 ? textureBatch() : Effect.get(flags));
+  return visualEffect ?? (textures.length > 1 ? textureBatchProgram() : Effect.get(flags));
 }
 
 /** Makes the whole target black. */
@@ -84,7 +84,7 @@ function bindTextures(task: RenderTask): void {
   texture.setRepeating(task.tiling && texture.canRepeat);
   if (task.effects?.list.some(needsMipmaps)) texture.makeMipmaps();
   // They would show as lines where a part begins again.
-  else if (task.flags & ShaderFlag.WRAP) texture.forgetMipmaps();
+  else if (task.flags & ShaderFlag.WRAP) texture.disableMipmaps();
 }
 
 const needsMipmaps = (effect: GraphicEffect): boolean => effect.enabled && effect.mipmap;
@@ -95,15 +95,15 @@ function setUniforms(program: Effect, task: RenderTask): void {
   if (flags & (ShaderFlag.COLOR | ShaderFlag.COLOR_QUAD)) {
     program.setVector4Value("Color", color.red, color.green, color.blue, color.alpha);
   }
-  if (flags & ShaderFlag.WRAP && texture) setPart(program, texture, task);
-  if (flags & (ShaderFlag.STATIC_MASK | ShaderFlag.DYNAMIC_MASK)) setMask(program, task);
-  if (flags & ShaderFlag.TILEMAP) setTilemap(program, task);
+  if (flags & ShaderFlag.WRAP && texture) setTilingUniforms(program, texture, task);
+  if (flags & (ShaderFlag.STATIC_MASK | ShaderFlag.DYNAMIC_MASK)) setMaskUniforms(program, task);
+  if (flags & ShaderFlag.TILEMAP) setTilemapUniforms(program, task);
   for (const effect of effects?.list ?? []) {
     if (effect.enabled) effect.setup(program, task, texture);
   }
 }
 
-function setPart(program: Effect, texture: Texture2D, { part }: RenderTask): void {
+function setTilingUniforms(program: Effect, texture: Texture2D, { tiledPart: part }: RenderTask): void {
   const { realWidth, realHeight, resolution } = texture;
   const { x, y, width, height } = part ?? new Rect(0, 0, texture.width, texture.height);
   program.setVector2Value("TextureStart", x / realWidth, y / realHeight);
@@ -111,11 +111,11 @@ function setPart(program: Effect, texture: Texture2D, { part }: RenderTask): voi
   program.setVector2Value("TextureInset", 0.5 / resolution / realWidth, 0.5 / resolution / realHeight);
 }
 
-function setMask(program: Effect, { flags, mask, tiling }: RenderTask): void {
+function setMaskUniforms(program: Effect, { flags, mask, tiling }: RenderTask): void {
   const source = mask.source!;
   const texture = source.updateTexture() ?? emptyMask();
   const isMoved = mask.ox !== 0 || mask.oy !== 0;
-  bindToUnit(1, texture, (tiling && texture.canRepeat) || (isMoved && texture.beginsAgain));
+  bindToUnit(1, texture, (tiling && texture.canRepeat) || (isMoved && texture.repeatsBeyondEdges));
   if (flags & ShaderFlag.STATIC_MASK) {
     program.setVector2Value("MaskOffset", mask.ox / (source.width || 1), mask.oy / (source.height || 1));
   } else {
@@ -132,7 +132,7 @@ function emptyMask(): Texture2D {
   return emptyTexture;
 }
 
-function setTilemap(program: Effect, { tilemap }: RenderTask): void {
+function setTilemapUniforms(program: Effect, { tilemap }: RenderTask): void {
   const data = tilemap?.dataBitmap?.updateTexture();
   const tileset = tilemap?.tilesetBitmap?.updateTexture();
   if (!tilemap || !data || !tileset) return;

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from "vitest";
-import { save } from "../../../tests/testSaving";
+import { saveObject } from "../../../tests/testSaving";
 import { drawnColor, openTestScreen } from "../../../tests/testScreen";
 import { Graphics } from "../../services";
 import { Color } from "../platform/Color";
@@ -27,14 +27,14 @@ const GREEN = new Color(0, 200, 0);
 const GREY = new Color(100, 100, 100);
 
 /** A picture of colours side by side. */
-function paint(width: number, height: number, ...colors: Color[]): Bitmap {
+function createStripes(width: number, height: number, ...colors: Color[]): Bitmap {
   const bitmap = new Bitmap(width, height, 1);
   const part = width / colors.length;
   for (const [place, color] of colors.entries()) bitmap.fillRect(place * part, 0, part, height, color);
   return bitmap;
 }
 
-function show(bitmap: Bitmap, fields: Partial<Sprite> = {}): Sprite {
+function createSprite(bitmap: Bitmap, fields: Partial<Sprite> = {}): Sprite {
   const srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
   return Object.assign(new Sprite(), { bitmap, srcRect }, fields);
 }
@@ -47,7 +47,7 @@ beforeEach(() => openTestScreen());
 
 describe("a sprite", () => {
   const mask = (fields: Partial<Mask>): Mask =>
-    Object.assign(new Mask(), { source: paint(2, 2, GREY) }, fields);
+    Object.assign(new Mask(), { source: createStripes(2, 2, GREY) }, fields);
 
   // Red on a grey ground, at (100, 100), 20 pixels wide and high.
   it.each<{ name: string; fields(): Partial<Sprite>; at?: [number, number]; expected: number[] }>([
@@ -94,7 +94,7 @@ describe("a sprite", () => {
     { name: "without a source rectangle", fields: () => ({ srcRect: null }), expected: [100, 100, 100] },
   ])("$name", ({ fields, at = [110, 110], expected }) => {
     fillScreen(GREY);
-    show(paint(20, 20, RED), { x: 100, y: 100, ...fields() });
+    createSprite(createStripes(20, 20, RED), { x: 100, y: 100, ...fields() });
     const color = drawnColor(...at);
     for (const [channel, value] of color.entries())
       expect(Math.abs(value - expected[channel])).toBeLessThanOrEqual(1);
@@ -105,16 +105,20 @@ describe("a sprite", () => {
     const white = new Color(255, 255, 255);
     const bitmap = new Bitmap(4, 1, 1);
     bitmap.fillRect(0, 0, 2, 1, white);
-    show(bitmap, { width: 400, height: 100 });
+    createSprite(bitmap, { width: 400, height: 100 });
     expect(drawnColor(200, 50)[1]).toBeGreaterThan(200);
   });
 
   it("begins again beyond its edges, as its mask does, when their sides are powers of two", () => {
     const [half, whole] = [new Rect(0, 0, 16, 16), new Rect(0, 0, 32, 16)];
-    show(paint(16, 16, RED, GREEN), { srcRect: whole });
-    show(paint(12, 16, RED, GREEN), { srcRect: whole, y: 100 });
-    const source = paint(16, 16, Color.BLACK, Color.WHITE);
-    show(paint(16, 16, RED), { srcRect: half, y: 200, mask: Object.assign(new Mask(), { source, ox: 8 }) });
+    createSprite(createStripes(16, 16, RED, GREEN), { srcRect: whole });
+    createSprite(createStripes(12, 16, RED, GREEN), { srcRect: whole, y: 100 });
+    const source = createStripes(16, 16, Color.BLACK, Color.WHITE);
+    createSprite(createStripes(16, 16, RED), {
+      srcRect: half,
+      y: 200,
+      mask: Object.assign(new Mask(), { source, ox: 8 }),
+    });
     expect([drawnColor(20, 8), drawnColor(20, 108)]).toEqual([
       [200, 0, 0],
       [0, 200, 0],
@@ -126,8 +130,8 @@ describe("a sprite", () => {
   });
 
   it("shows what was painted last when it is drawn smaller, though it was blurred before", () => {
-    const bitmap = paint(64, 64, RED);
-    const sprite = show(bitmap, { width: 8, height: 8 });
+    const bitmap = createStripes(64, 64, RED);
+    const sprite = createSprite(bitmap, { width: 8, height: 8 });
     sprite.effects.blur.enabled = true;
     Graphics.update();
     sprite.effects.blur.enabled = false;
@@ -136,7 +140,7 @@ describe("a sprite", () => {
   });
 
   it("leaves a trail that fades", () => {
-    const sprite = show(paint(20, 20, RED));
+    const sprite = createSprite(createStripes(20, 20, RED));
     sprite.motionBlur.set({ enabled: true, delay: 1, opacity: 100, dissolveSpeed: 50 });
     const counts = Array.from({ length: 8 }, () => {
       Graphics.frameCount++;
@@ -165,20 +169,20 @@ describe("an effect", () => {
   }
 
   it.each<[string, () => EffectCollection]>([
-    ["a picture", () => show(paint(1280, 720, RED, GREEN)).effects],
+    ["a picture", () => createSprite(createStripes(1280, 720, RED, GREEN)).effects],
     [
       "a painting",
       () => {
         const bitmap = new Bitmap(1280, 720);
         bitmap.fillRect(0, 0, 640, 720, RED);
         bitmap.fillRect(640, 0, 640, 720, GREEN);
-        return show(bitmap).effects;
+        return createSprite(bitmap).effects;
       },
     ],
     [
       "the screen",
       () => {
-        show(paint(1280, 720, RED, GREEN));
+        createSprite(createStripes(1280, 720, RED, GREEN));
         return new Viewport().effects;
       },
     ],
@@ -196,8 +200,8 @@ describe("an effect", () => {
   });
 
   it("sways the screen as far as one of 2048 by 1024 pixels", () => {
-    show(paint(1280, 720, RED));
-    show(paint(95, 45, GREEN));
+    createSprite(createStripes(1280, 720, RED));
+    createSprite(createStripes(95, 45, GREEN));
     const { wobble } = new Viewport().effects;
     Object.assign(wobble, { enabled: true, power: 0.05, speed: Math.PI / 2 });
     // At its upper left corner stands what lies 51 pixels further down, and a frame later 102 further right.
@@ -216,7 +220,7 @@ it("gives a shader piece of the game's own plain colours, where its picture is t
   const call = "gl_FragColor.rgb = 1.0 - gl_FragColor.rgb; // Black to white";
   Effect.registerEffect(new EffectInfo({ name: "invert", functionCalls: [call] }));
   fillScreen(GREY);
-  const { effects } = show(paint(20, 20, RED, Color.TRANSPARENT), { opacity: 128 });
+  const { effects } = createSprite(createStripes(20, 20, RED, Color.TRANSPARENT), { opacity: 128 });
   Object.assign(effects, { invert: new GraphicEffect({ name: "invert", enabled: true }) });
   effects.initialize();
   expect([drawnColor(5, 5), drawnColor(15, 5)]).toEqual([
@@ -227,8 +231,8 @@ it("gives a shader piece of the game's own plain colours, where its picture is t
 
 it("draws with the pieces of a page in place of the built-in ones, also when they come late", () => {
   const { texture_color: builtIn, tinting } = Effect.fragmentShaderInfos;
-  for (const x of [0, 50]) show(paint(20, 20, RED), { x, opacity: 128 });
-  show(paint(20, 20, GREEN), { x: 100, tone: new Tone(50, 0, 0) });
+  for (const x of [0, 50]) createSprite(createStripes(20, 20, RED), { x, opacity: 128 });
+  createSprite(createStripes(20, 20, GREEN), { x: 100, tone: new Tone(50, 0, 0) });
   fillScreen(GREY).z = -1;
   Graphics.update();
   const invert = "gl_FragColor.rgb = 1.0 - gl_FragColor.rgb;";
@@ -248,7 +252,7 @@ it("draws with the pieces of a page in place of the built-in ones, also when the
 it("finds the shader pieces of saved effects, whatever the page has registered by now", () => {
   const effects = new EffectCollection();
   effects.list.push(new GraphicEffect({ name: "gone" }), Object.assign({}, effects.blur));
-  const restore = save(effects);
+  const restore = saveObject(effects);
   const { lod_blur: blur, pixelate } = Effect.fragmentShaderInfos;
   const { id } = blur;
   blur.id = 2 * pixelate.id;
@@ -257,7 +261,7 @@ it("finds the shader pieces of saved effects, whatever the page has registered b
 });
 
 it("hands an effect of the game's own what it needs to know", () => {
-  const sprite = show(paint(20, 20, RED), { opacity: 128, blendingMode: BlendMode.ADDITIVE });
+  const sprite = createSprite(createStripes(20, 20, RED), { opacity: 128, blendingMode: BlendMode.ADDITIVE });
   const seen: unknown[] = [];
   class OwnEffect extends PixelateEffect {
     override setup(...[program, task, texture]: Parameters<PixelateEffect["setup"]>): void {
@@ -280,7 +284,7 @@ it("lets an effect of the game's own set the values of a built-in shader piece, 
     blue = 0;
   }
   for (const blue of [100, 200]) {
-    const { effects } = show(paint(20, 20, RED), { x: blue });
+    const { effects } = createSprite(createStripes(20, 20, RED), { x: blue });
     Object.assign(effects, { dye: Object.assign(new Dye({ name: "color", enabled: true }), { blue }) });
     effects.initialize();
   }
@@ -293,8 +297,8 @@ it("lets an effect of the game's own set the values of a built-in shader piece, 
 describe("the drawing order", () => {
   it("is that of z, then that of creation, across viewports", () => {
     const viewport = new Viewport(0, 0, 1280, 720);
-    const first = show(paint(20, 20, RED));
-    const second = show(paint(20, 20, GREEN));
+    const first = createSprite(createStripes(20, 20, RED));
+    const second = createSprite(createStripes(20, 20, GREEN));
     expect(drawnColor(5, 5)).toEqual([0, 200, 0]);
     first.viewport = viewport;
     first.z = 1;
@@ -306,9 +310,11 @@ describe("the drawing order", () => {
 
   it("comes back from a saved game with a page's own viewport, which takes its members along", () => {
     const viewport = new Viewport();
-    const [sprite, gone] = [RED, GREEN].map((color) => show(paint(20, 20, color), { viewport }));
+    const [sprite, gone] = [RED, GREEN].map((color) =>
+      createSprite(createStripes(20, 20, color), { viewport }),
+    );
     gone.dispose();
-    const load = save({ viewport, sprite, gone }, [Graphics.viewport]);
+    const load = saveObject({ viewport, sprite, gone }, [Graphics.viewport]);
     viewport.dispose();
     const loaded = load();
     expect(Graphics.viewport.objects).toEqual([loaded.viewport, loaded.sprite]);
@@ -321,7 +327,7 @@ describe("the drawing order", () => {
     viewport.z = 10;
     viewport.tone.set(0, 0, 100, 0);
     fillScreen(GREY);
-    const member = show(paint(20, 20, GREY), { viewport, z: 20 });
+    const member = createSprite(createStripes(20, 20, GREY), { viewport, z: 20 });
     expect([drawnColor(50, 50), drawnColor(150, 50), drawnColor(5, 5)]).toEqual([
       [100, 100, 200],
       [100, 100, 100],
@@ -337,7 +343,7 @@ describe("the drawing order", () => {
     Object.assign(viewport, { zoomX: 2, zoomY: 2 });
     viewport.anchor.set(0.5, 0.5);
     viewport.update();
-    show(paint(20, 20, RED, GREEN), { viewport, x: 630, y: 350 });
+    createSprite(createStripes(20, 20, RED, GREEN), { viewport, x: 630, y: 350 });
     expect([drawnColor(636, 359), drawnColor(643, 359)]).toEqual([
       [200, 0, 0],
       [0, 200, 0],
@@ -347,7 +353,7 @@ describe("the drawing order", () => {
 
 describe("a repeated picture", () => {
   // 30 pixels are no power of two.
-  const stripes = (): Bitmap => paint(30, 10, RED, GREEN);
+  const stripes = (): Bitmap => createStripes(30, 10, RED, GREEN);
 
   it("scrolls inside the area of a plane", () => {
     const plane = Object.assign(new TilingPlane(), {
@@ -381,8 +387,8 @@ describe("a repeated picture", () => {
   });
 
   it("repeats a part of its picture, flipped if asked for, and its mask with it", () => {
-    const source = paint(30, 1, Color.WHITE, Color.WHITE, Color.BLACK);
-    const look = { bitmap: paint(30, 10, RED, GREEN, GREY), rect: new Rect(0, 0, 300, 10), x: 5 };
+    const source = createStripes(30, 1, Color.WHITE, Color.WHITE, Color.BLACK);
+    const look = { bitmap: createStripes(30, 10, RED, GREEN, GREY), rect: new Rect(0, 0, 300, 10), x: 5 };
     const part = new Rect(10, 0, 20, 10);
     Object.assign(new TilingSprite(), { ...look, srcRect: part });
     Object.assign(new TilingSprite(), { ...look, srcRect: part, mirror: true, oy: -100 });
@@ -403,7 +409,7 @@ describe("a repeated picture", () => {
 
 describe("a skin", () => {
   it("keeps the corners of a frame and leaves its middle free", () => {
-    const skin = paint(48, 48, GREEN);
+    const skin = createStripes(48, 48, GREEN);
     skin.fillRect(0, 0, 16, 16, RED);
     Object.assign(new Frame(), { skin, width: 100, height: 60, zoomX: 2 });
     expect([drawnColor(31, 15), drawnColor(33, 15), drawnColor(100, 30), drawnColor(199, 59)]).toEqual([
@@ -415,7 +421,7 @@ describe("a skin", () => {
   });
 
   it("stretches only the middle of a bar", () => {
-    const skin = paint(33, 33, RED);
+    const skin = createStripes(33, 33, RED);
     skin.fillRect(16, 0, 1, 33, GREEN);
     const bar = Object.assign(new ThreePartImage(), { skin, width: 200, height: 20, orientation: 0 });
     expect([drawnColor(15, 5), drawnColor(17, 5), drawnColor(182, 5), drawnColor(185, 5)]).toEqual([

@@ -5,7 +5,7 @@ export interface FontMetrics {
 }
 
 /** What stands in for a face that is not there; where nothing is named, the platform's usual one. */
-const SUBSTITUTES: Record<string, string> = {
+const FALLBACKS: Record<string, string> = {
   "Times New Roman": "serif",
   Tallys: "serif",
   Courier: "monospace",
@@ -26,21 +26,21 @@ let surface: CanvasRenderingContext2D | undefined;
 let surfaceFont = "";
 
 /** Letters stand where the font wants them, so that lines are as long on every device. */
-export function forText(surface: CanvasRenderingContext2D): CanvasRenderingContext2D {
+export function withGeometricPrecision(surface: CanvasRenderingContext2D): CanvasRenderingContext2D {
   surface.textRendering = "geometricPrecision";
   return surface;
 }
 
 /** A canvas that nothing is drawn on. Setting a font is slow, so it happens only when another one is measured. */
-function surfaceWith(font: string): CanvasRenderingContext2D {
-  surface ??= forText(document.createElement("canvas").getContext("2d")!);
+function measuringSurface(font: string): CanvasRenderingContext2D {
+  surface ??= withGeometricPrecision(document.createElement("canvas").getContext("2d")!);
   if (font !== surfaceFont) surface.font = surfaceFont = font;
   return surface;
 }
 
 /** Width in pixels, not rounded. */
 export function measureWidth(font: string, text: string): number {
-  return text === "" ? 0 : surfaceWith(font).measureText(text).width;
+  return text === "" ? 0 : measuringSurface(font).measureText(text).width;
 }
 
 const metricsByFont = new Map<string, FontMetrics>();
@@ -49,7 +49,7 @@ const metricsByFont = new Map<string, FontMetrics>();
 export function measureMetrics(font: string): FontMetrics {
   let metrics = metricsByFont.get(font);
   if (!metrics) {
-    const { fontBoundingBoxAscent, fontBoundingBoxDescent } = surfaceWith(font).measureText("hg");
+    const { fontBoundingBoxAscent, fontBoundingBoxDescent } = measuringSurface(font).measureText("hg");
     const ascent = Math.round(fontBoundingBoxAscent);
     metrics = { ascent, height: ascent + Math.round(fontBoundingBoxDescent) };
     metricsByFont.set(font, metrics);
@@ -67,11 +67,11 @@ export function measureLetterAscent(family: string, size: number, { ascent, heig
 }
 
 /** To be called when faces have loaded, since others stood in for them. */
-export function forgetMetrics(): void {
+export function clearFontMetrics(): void {
   metricsByFont.clear();
 }
 
 /** A family name with the faces that stand in for it. */
-export function withSubstitutes(family: string): string {
-  return `"${family}", ${SUBSTITUTES[family] ?? "sans-serif"}`;
+export function withFallback(family: string): string {
+  return `"${family}", ${FALLBACKS[family] ?? "sans-serif"}`;
 }

@@ -1,5 +1,5 @@
 import { $PARAMS } from "../../services";
-import { FrameGate } from "./FrameGate";
+import { FramePacer } from "./FramePacer";
 import { isScreenCovered, onNextFrame } from "./nextFrame";
 
 /** What may hold a frame loop up: `paused` skips frames outside an editor's preview, `stopped` ends the loop. */
@@ -9,7 +9,7 @@ interface LoopOwner {
 }
 
 /** A device that needs longer for a frame is slow by itself, and gets no second one. */
-const MOST_FOR_ANOTHER_MS = 8;
+const CATCH_UP_LIMIT_MS = 8;
 
 /** A loop that was stopped and started again within one frame of the display would go on beside the new one. */
 let newestLoop = 0;
@@ -20,21 +20,21 @@ let newestLoop = 0;
  */
 export function startFrameLoop(owner: LoopOwner, callback: (timestamp: number) => void): void {
   const loop = ++newestLoop;
-  const gate = new FrameGate();
+  const pacer = new FramePacer();
   const hasEnded = (): boolean => owner.stopped || loop !== newestLoop;
-  const next = (timestamp: number): void => {
+  const runDisplayFrame = (timestamp: number): void => {
     if (hasEnded()) return;
-    onNextFrame(next);
+    onNextFrame(runDisplayFrame);
     if (owner.paused && !$PARAMS.preview) return;
     const start = performance.now();
-    let due = isScreenCovered() ? 1 : gate.framesDue(timestamp);
-    for (; due > 0 && !hasEnded() && performance.now() - start < MOST_FOR_ANOTHER_MS; due--)
-      runSafely(callback, timestamp);
+    let due = isScreenCovered() ? 1 : pacer.consumeDueFrames(timestamp);
+    for (; due > 0 && !hasEnded() && performance.now() - start < CATCH_UP_LIMIT_MS; due--)
+      callAndLogErrors(callback, timestamp);
   };
-  onNextFrame(next);
+  onNextFrame(runDisplayFrame);
 }
 
-function runSafely(callback: (timestamp: number) => void, timestamp: number): void {
+function callAndLogErrors(callback: (timestamp: number) => void, timestamp: number): void {
   try {
     callback(timestamp);
   } catch (error) {

@@ -11,17 +11,17 @@ export let gpuGeneration = 0;
 
 /** So many textures can be shown in one draw call. */
 export let texturesPerCall = 1;
-const MOST_TEXTURES = 4;
+const MAX_TEXTURES = 4;
 
 /** The most pixels that a texture can have across or down. */
-export let longestTexture = Number.POSITIVE_INFINITY;
+export let maxTextureSize = Number.POSITIVE_INFINITY;
 
 /** Makes a context the one that everything draws with, also when it has come back empty. */
 export function publishContext(context: GpuContext): void {
   gl = context;
   const units = context.getParameter(context.MAX_TEXTURE_IMAGE_UNITS) as number;
-  texturesPerCall = units >= MOST_TEXTURES ? MOST_TEXTURES : 1;
+  texturesPerCall = units >= MAX_TEXTURES ? MAX_TEXTURES : 1;
   // A context that is lost already tells nothing.
-  longestTexture = context.getParameter(context.MAX_TEXTURE_SIZE) ?? longestTexture;
+  maxTextureSize = context.getParameter(context.MAX_TEXTURE_SIZE) ?? maxTextureSize;
   gpuGeneration++;
 }

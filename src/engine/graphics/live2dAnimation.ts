@@ -29,10 +29,10 @@ export function animateLive2D(
   kitModel.saveParameters();
   const seconds = Date.now() / 1000;
   for (const [id, amount, period] of SWAY) {
-    kitModel.addToParameter(id, amount * wave(seconds, period) * idleIntensity, SWAY_WEIGHT);
+    kitModel.addToParameter(id, amount * sineWave(seconds, period) * idleIntensity, SWAY_WEIGHT);
   }
   if (breathIntensity > 0) {
-    kitModel.setParameter("PARAM_BREATH", (0.5 + 0.5 * wave(seconds, BREATH_SECONDS)) * breathIntensity);
+    kitModel.setParameter("PARAM_BREATH", (0.5 + 0.5 * sineWave(seconds, BREATH_SECONDS)) * breathIntensity);
   }
   if (object.talking) {
     kitModel.setParameter("PARAM_MOUTH_OPEN_Y", object.talkingVolume * object.lipSyncSensitivity);
@@ -42,6 +42,6 @@ export function animateLive2D(
   physics?.update(kitModel);
 }
 
-function wave(seconds: number, period: number): number {
+function sineWave(seconds: number, period: number): number {
   return Math.sin((2 * Math.PI * seconds) / period);
 }

@@ -1,7 +1,7 @@
 let isCovered = false;
 
 /** While something lies over the whole screen nobody sees a frame: none is drawn, none waits for the display. */
-export function coverScreen(covered: boolean): void {
+export function setScreenCovered(covered: boolean): void {
   isCovered = covered;
 }
 

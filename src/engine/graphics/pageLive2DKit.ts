@@ -56,11 +56,11 @@ export function startPageKit(page: Partial<Live2DPage>): Live2DKit | null {
   kit.Live2D.setGL(gl);
   kit.Live2DFramework.setPlatformManager(new L2DPlatformManager());
   return {
-    loadModel: (data) => new WrappedModel(kit.Live2DModelWebGL.loadModel(bytesOf(data), 0)),
-    loadMotion: (data) => new WrappedMotion(kit.Live2DMotion.loadMotion(bytesOf(data))),
-    loadExpression: (data) => new WrappedMotion(kit.L2DExpressionMotion.loadJson(bytesOf(data))),
-    loadPose: (data) => wrapUpdater(kit.L2DPose.load(bytesOf(data))),
-    loadPhysics: (data) => wrapUpdater(kit.L2DPhysics.load(bytesOf(data))),
+    loadModel: (data) => new WrappedModel(kit.Live2DModelWebGL.loadModel(copyBytes(data), 0)),
+    loadMotion: (data) => new WrappedMotion(kit.Live2DMotion.loadMotion(copyBytes(data))),
+    loadExpression: (data) => new WrappedMotion(kit.L2DExpressionMotion.loadJson(copyBytes(data))),
+    loadPose: (data) => wrapUpdater(kit.L2DPose.load(copyBytes(data))),
+    loadPhysics: (data) => wrapUpdater(kit.L2DPhysics.load(copyBytes(data))),
     createMotionQueue: () => wrapQueue(new kit.MotionQueueManager()),
     createEyeBlink(settings) {
       const eyeBlink = new kit.L2DEyeBlink();
@@ -71,7 +71,7 @@ export function startPageKit(page: Partial<Live2DPage>): Live2DKit | null {
 }
 
 /** The members of a container share one block of bytes. */
-const bytesOf = (data: Uint8Array): ArrayBuffer => data.slice().buffer;
+const copyBytes = (data: Uint8Array): ArrayBuffer => data.slice().buffer;
 
 class WrappedModel implements KitModel {
   /** The library does not tell it: parameters go by their ids. */

@@ -1,5 +1,5 @@
 import { imagePath } from "../platform/filePaths";
-import { LostFile, readAs, readFile } from "../platform/readFile";
+import { ConnectionError, readAndParse, readFile } from "../platform/readFile";
 import { findPictureAddress, findSmallPicture } from "./pictureManifest";
 import { takePreloadedPicture } from "./preloadedPicture";
 
@@ -18,19 +18,19 @@ export interface LoadedPicture {
  * page's memory. Menus and places come again and again, and many browsers ask the server each time whether theirs is the
  * newest, in vain where the line is gone.
  */
-const files = new Map<string, Promise<Blob>>();
+const fileCache = new Map<string, Promise<Blob>>();
 
 /**
  * Reads and decodes the picture of a resource path, or of a data URL. Rejects when the file cannot be read or is no
  * picture.
  */
 export async function loadPicture(path: string, languageCode?: string | null): Promise<LoadedPicture> {
-  if (path.startsWith("data:")) return decodeSmall(path);
+  if (path.startsWith("data:")) return decodeDataUrl(path);
   const file = imagePath(path, languageCode);
   const small = await findSmallPicture(file);
-  if (small) return decodeSmall(small);
+  if (small) return decodeDataUrl(small);
   const picture = await readPicture(file);
-  if (picture.blob) files.set(file, Promise.resolve(picture.blob));
+  if (picture.blob) fileCache.set(file, Promise.resolve(picture.blob));
   return picture;
 }
 
@@ -38,21 +38,21 @@ async function readPicture(file: string): Promise<LoadedPicture> {
   const address = findPictureAddress(file);
   const early = await takePreloadedPicture(address);
   if (early) return early;
-  const kept = files.get(file);
+  const kept = fileCache.get(file);
   try {
-    return await (kept ? decodeFile(await kept) : readAs(address, decodeBytes));
+    return await (kept ? decodeFile(await kept) : readAndParse(address, decodeBytes));
   } catch (reason) {
     // It is no picture, or did not come.
-    if (kept) files.delete(file);
+    if (kept) fileCache.delete(file);
     // An update may have taken the copy away.
-    if (address === file || reason instanceof LostFile) throw reason;
-    return readAs(file, decodeBytes);
+    if (address === file || reason instanceof ConnectionError) throw reason;
+    return readAndParse(file, decodeBytes);
   }
 }
 
 const decodeBytes = (bytes: ArrayBuffer): Promise<LoadedPicture> => decodeFile(new Blob([bytes]));
 
-async function decodeSmall(address: string): Promise<LoadedPicture> {
+async function decodeDataUrl(address: string): Promise<LoadedPicture> {
   const image = new Image();
   image.src = address;
   await image.decode();
@@ -78,15 +78,15 @@ async function decodeFile(blob: Blob): Promise<LoadedPicture> {
 }
 
 /** Reads the file of a picture that will be needed soon. Tells if it came. */
-export async function fetchPicture(path: string, languageCode?: string | null): Promise<boolean> {
+export async function prefetchPicture(path: string, languageCode?: string | null): Promise<boolean> {
   const file = imagePath(path, languageCode);
   if (await findSmallPicture(file)) return true;
-  if (!files.has(file)) files.set(file, readBlob(findPictureAddress(file)));
+  if (!fileCache.has(file)) fileCache.set(file, readBlob(findPictureAddress(file)));
   try {
-    await files.get(file);
+    await fileCache.get(file);
     return true;
   } catch {
-    files.delete(file);
+    fileCache.delete(file);
     return false;
   }
 }

@@ -21,8 +21,8 @@ const info = new EffectInfo({
 let program: Effect | null = null;
 
 /** The program that mixes each pixel with its neighbours along one direction; a step is in texture coordinates. */
-export function blurProgram(stepX: number, stepY: number): Effect {
-  if (!program || program.isLost) program = Effect.create(Effect.vertexShaderInfos.position, info);
+export function prepareBlurProgram(stepX: number, stepY: number): Effect {
+  if (!program || program.isFromLostContext) program = Effect.create(Effect.vertexShaderInfos.position, info);
   program.use();
   program.setVector2Value("BlurStep", stepX, stepY);
   return program;

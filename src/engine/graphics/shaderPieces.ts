@@ -11,7 +11,7 @@ const COORDINATE_AND_OPACITY = ["varying vec2 textureCoord;", "varying vec4 vCol
 const TILE_COORDINATES = ["varying vec2 dataTextureCoord;", "varying vec2 pixelCoord;"];
 
 /** A piece that calls the template's function of its name, and defines what that needs. */
-function piece(name: string, id: number, type: number, uniforms: string[]): EffectInfo {
+function createPiece(name: string, id: number, type: number, uniforms: string[]): EffectInfo {
   return new EffectInfo({
     id,
     type,
@@ -25,7 +25,7 @@ function piece(name: string, id: number, type: number, uniforms: string[]): Effe
 
 /** The built-in shader pieces. The last two get their flag when start-up registers them. */
 export const fragmentPieces = {
-  texture_color: piece("texture_color", ShaderFlag.TEXTURE, BASE, [TEXTURE0]),
+  texture_color: createPiece("texture_color", ShaderFlag.TEXTURE, BASE, [TEXTURE0]),
   texture_color_tiling: new EffectInfo({
     id: ShaderFlag.WRAP,
     name: "texture_color_tiling",
@@ -47,26 +47,26 @@ export const fragmentPieces = {
     varying: TILE_COORDINATES,
     functionCalls: ["tilemap();"],
   }),
-  color_quad: piece("color_quad", ShaderFlag.COLOR_QUAD, BASE, [COLOR]),
-  tinting: piece("tinting", ShaderFlag.TONE, ADDON, [TEXTURE0, "uniform vec4 Tone;"]),
-  color: piece("color", ShaderFlag.COLOR, ADDON, [TEXTURE0, COLOR]),
-  static_mask: piece("static_mask", ShaderFlag.STATIC_MASK, ADDON, [
+  color_quad: createPiece("color_quad", ShaderFlag.COLOR_QUAD, BASE, [COLOR]),
+  tinting: createPiece("tinting", ShaderFlag.TONE, ADDON, [TEXTURE0, "uniform vec4 Tone;"]),
+  color: createPiece("color", ShaderFlag.COLOR, ADDON, [TEXTURE0, COLOR]),
+  static_mask: createPiece("static_mask", ShaderFlag.STATIC_MASK, ADDON, [
     TEXTURE0,
     TEXTURE1,
     "uniform vec2 MaskOffset;",
   ]),
-  dynamic_mask: piece("dynamic_mask", ShaderFlag.DYNAMIC_MASK, ADDON, [
+  dynamic_mask: createPiece("dynamic_mask", ShaderFlag.DYNAMIC_MASK, ADDON, [
     TEXTURE0,
     TEXTURE1,
     "uniform float Vague;",
     "uniform float CurrentValue;",
   ]),
-  lod_blur: piece("lod_blur", 0, BASE, [
+  lod_blur: createPiece("lod_blur", 0, BASE, [
     TEXTURE0,
     "uniform float LodBlurPower;",
     "uniform float FinerLevels;",
   ]),
-  pixelate: piece("pixelate", 0, BASE, [TEXTURE0, "uniform vec2 PixelateSize;"]),
+  pixelate: createPiece("pixelate", 0, BASE, [TEXTURE0, "uniform vec2 PixelateSize;"]),
 };
 
 export const vertexPieces = {

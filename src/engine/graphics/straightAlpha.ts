@@ -13,30 +13,32 @@ vec4 plainTexture(sampler2D source, vec2 place, float bias) {
 }
 #define texture2D plainTexture`;
 
-const TO_PLAIN = "gl_FragColor = plainColor(gl_FragColor);";
-const TO_MULTIPLIED = "gl_FragColor.rgb *= gl_FragColor.a;";
+const TO_STRAIGHT = "gl_FragColor = plainColor(gl_FragColor);";
+const TO_PREMULTIPLIED = "gl_FragColor.rgb *= gl_FragColor.a;";
 
 const builtIn = new Set<EffectInfo>(Object.values(fragmentPieces));
 const builtInCalls = new Set([...builtIn].flatMap(({ functionCalls }) => functionCalls));
 
-export const isBuiltIn = (piece: EffectInfo): boolean => builtIn.has(piece);
+export const isBuiltInPiece = (piece: EffectInfo): boolean => builtIn.has(piece);
 
 /**
  * Lets a shader piece that somebody adds read and write plain colours, where the built-in ones have them multiplied by
  * their alpha. It may call the functions of these, or have some of its own by their names.
  */
-export function withPlainColors(piece: EffectInfo): EffectInfo {
-  if (isBuiltIn(piece)) return piece;
+export function withStraightAlpha(piece: EffectInfo): EffectInfo {
+  if (isBuiltInPiece(piece)) return piece;
   const own = piece.functions.join("\n");
   const convertCalls = (line: string): string =>
     line.replace(/\b\w+\(\);/g, (call) =>
       builtInCalls.has(call) && !own.includes(`void ${call.slice(0, -1)}`)
-        ? `{ ${TO_MULTIPLIED} ${call} ${TO_PLAIN} }`
+        ? `{ ${TO_PREMULTIPLIED} ${call} ${TO_STRAIGHT} }`
         : call,
     );
   return new EffectInfo({
     ...piece,
     functions: [FUNCTIONS, ...piece.functions.map(convertCalls)],
-    functionCalls: piece.functionCalls.map((call) => `${TO_PLAIN}\n${convertCalls(call)}\n${TO_MULTIPLIED}`),
+    functionCalls: piece.functionCalls.map(
+      (call) => `${TO_STRAIGHT}\n${convertCalls(call)}\n${TO_PREMULTIPLIED}`,
+    ),
   });
 }

@@ -21,7 +21,7 @@ const info = new EffectInfo({
 let program: Effect | null = null;
 
 /** The program for quads that differ in nothing but their texture. Their colour's first byte says which one it is. */
-export function textureBatch(): Effect {
-  if (!program || program.isLost) program = Effect.create(Effect.vertexShaderInfos.position, info);
+export function textureBatchProgram(): Effect {
+  if (!program || program.isFromLostContext) program = Effect.create(Effect.vertexShaderInfos.position, info);
   return program;
 }

@@ -27,11 +27,11 @@ export function copyTransform(target: Transform, source: Transform): void {
 }
 
 export function resetTransform(target: Transform): void {
-  layOver(target, 0, 0, 1, 1);
+  setToRect(target, 0, 0, 1, 1);
 }
 
 /** Maps the unit square onto a rectangle. */
-export function layOver(target: Transform, x: number, y: number, width: number, height: number): void {
+export function setToRect(target: Transform, x: number, y: number, width: number, height: number): void {
   target[0] = width;
   target[1] = target[2] = 0;
   target[3] = height;

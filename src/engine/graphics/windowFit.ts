@@ -25,13 +25,13 @@ export function fitIntoWindow(screen: ScaledScreen, windowWidth: number, windowH
   screen.scaleFactorX = screen.width / width;
   screen.scaleFactorY = screen.height / height;
   const { style } = screen.canvas;
-  style.left = wholePixels(screen.x);
-  style.top = wholePixels(screen.y);
-  style.width = wholePixels(width);
-  style.height = wholePixels(height);
+  style.left = roundToDevicePixels(screen.x);
+  style.top = roundToDevicePixels(screen.y);
+  style.width = roundToDevicePixels(width);
+  style.height = roundToDevicePixels(height);
 }
 
 /** The nearest length of whole device pixels: between them the browser would blur the picture. */
-function wholePixels(length: number): string {
+function roundToDevicePixels(length: number): string {
   return `${Math.round(length * devicePixelRatio) / devicePixelRatio}px`;
 }

@@ -1,40 +1,40 @@
 import { gs } from "../../namespaces";
 import { $PARAMS, Input } from "../../services";
-import { isForPage } from "../platform/Input";
+import { isForHostPage } from "../platform/Input";
 import { Platform } from "../platform/Platform";
 import type { Graphics_OpenGL } from "./Graphics_OpenGL";
 import { Video } from "./Video";
 
 /** Keys that take the focus away, or scroll a page that frames this one. */
-const MOVES_PAGE = /^(Tab| |Arrow|Page|Home|End)/;
+const BROWSER_KEYS = /^(Tab| |Arrow|Page|Home|End)/;
 
 /**
  * Lets the game and its sound rest while the window has no focus or the app is in the background. A press
  * wakes it, and does no more: browsers do not always tell that the focus is back. An editor's preview and the
  * game-hosting service go on.
  */
-export function watchFocus(screen: Graphics_OpenGL): void {
+export function pauseWithoutFocus(screen: Graphics_OpenGL): void {
   const { canvas } = screen;
   // Behind the listeners of the input, so that it forgets a press that wakes the game.
   for (const event of ["mousedown", "touchstart"]) {
     addEventListener(event, ({ target }) => {
       // The picture keeps the browser from giving it the focus, which keys need in a page that frames this one.
       if (target === canvas) canvas.focus({ preventScroll: true });
-      receiveFocus(screen);
+      resumeGame(screen);
     });
   }
   if ($PARAMS.preview || Platform.isAtsumaru) return;
-  addEventListener("blur", () => loseFocus(screen));
-  addEventListener("focus", () => receiveFocus(screen));
+  addEventListener("blur", () => pauseGame(screen));
+  addEventListener("focus", () => resumeGame(screen));
   document.addEventListener("visibilitychange", () =>
-    document.hidden ? loseFocus(screen) : receiveFocus(screen),
+    document.hidden ? pauseGame(screen) : resumeGame(screen),
   );
   addEventListener("keydown", (event) => {
-    if (MOVES_PAGE.test(event.key) && !isForPage(event)) event.preventDefault();
+    if (BROWSER_KEYS.test(event.key) && !isForHostPage(event)) event.preventDefault();
   });
 }
 
-function loseFocus(screen: Graphics_OpenGL): void {
+function pauseGame(screen: Graphics_OpenGL): void {
   if (screen.paused) return;
   screen.paused = true;
   gs.Audio.pause();
@@ -43,7 +43,7 @@ function loseFocus(screen: Graphics_OpenGL): void {
   screen.onFocusLost?.();
 }
 
-function receiveFocus(screen: Graphics_OpenGL): void {
+function resumeGame(screen: Graphics_OpenGL): void {
   if (!screen.paused) return;
   screen.paused = false;
   gs.Audio.resume();

@@ -23,7 +23,7 @@ export const Application = {
   },
 
   exit(): void {
-    Debounced.finishAll();
+    Debounced.flushAll();
     if ($PARAMS.platform.isSteamOS) window.close();
     else if ($PARAMS.isOffline && hosts.desktopShell) hosts.desktopShell.quit();
     else Application.onExit?.();

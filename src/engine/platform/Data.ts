@@ -1,6 +1,6 @@
 import { $PARAMS } from "../../services";
 import { readBuildFile } from "./buildHash";
-import { LostFile, MissingFile, readText } from "./readFile";
+import { ConnectionError, FileNotFoundError, readText } from "./readFile";
 import { readPack } from "./readPack";
 
 /** A document as its file holds it. */
@@ -12,17 +12,17 @@ export interface StoredDocument {
 type Callback = (document: StoredDocument | null, error: Error | null) => void;
 
 /** Documents that came beside the script, by uid: all but the later scenes. */
-export const documentsAtHand = new Map<string, StoredDocument>();
+export const preloadedDocuments = new Map<string, StoredDocument>();
 
 /** Every document that has arrived, by uid. */
 export const dataCache: Record<string, StoredDocument | undefined> = {};
 
 const ENTRY = /^GS\.dataCache\['([^']+)'\] = /;
 /** Holds the scenes behind the first one, as far as they are needed soon. */
-const PACK = "data/scenes.json";
+const SCENE_PACK = "data/scenes.json";
 
 /** Files of single documents that are on their way, by uid. Whoever asks meanwhile waits for the same one. */
-const filesUnderWay = new Map<string, Promise<StoredDocument>>();
+const pendingFiles = new Map<string, Promise<StoredDocument>>();
 
 export const Data = {
   /**
@@ -30,13 +30,13 @@ export const Data = {
    * holds them, else once from their own file. File texts are parsed, never run.
    */
   load(uid: string, callback: Callback): void {
-    const arrive = (document: StoredDocument) => {
+    const deliver = (document: StoredDocument) => {
       dataCache[uid] = document;
       callback(document, null);
     };
-    const document = documentsAtHand.get(uid);
-    if (document && !isEdited()) arrive(document);
-    else readDocument(uid).then(arrive, (error: Error) => callback(null, error));
+    const document = preloadedDocuments.get(uid);
+    if (document && !isEditorTest()) deliver(document);
+    else readDocument(uid).then(deliver, (error: Error) => callback(null, error));
   },
 
   /** Reads any packaged file as a text. */
@@ -49,39 +49,39 @@ export const Data = {
 };
 
 async function readDocument(uid: string): Promise<StoredDocument> {
-  const edited = isEdited() ? await readEdited(uid) : null;
-  const known = edited ?? documentsAtHand.get(uid) ?? dataCache[uid];
-  return known ?? (await readPack<StoredDocument>(PACK)).get(uid) ?? readOwnFile(uid);
+  const edited = isEditorTest() ? await readEditedDocument(uid) : null;
+  const known = edited ?? preloadedDocuments.get(uid) ?? dataCache[uid];
+  return known ?? (await readPack<StoredDocument>(SCENE_PACK)).get(uid) ?? readDocumentFile(uid);
 }
 
-async function readOwnFile(uid: string): Promise<StoredDocument> {
+async function readDocumentFile(uid: string): Promise<StoredDocument> {
   const read = () => readBuildFile(`data/${uid}.data`, (text) => parseDocument(uid, text));
-  const file = filesUnderWay.get(uid) ?? read().catch((reason) => askAnew(reason, read));
-  filesUnderWay.set(uid, file);
+  const file = pendingFiles.get(uid) ?? read().catch((reason) => retryDamaged(reason, read));
+  pendingFiles.set(uid, file);
   try {
     return await file;
   } finally {
-    filesUnderWay.delete(uid);
+    pendingFiles.delete(uid);
   }
 }
 
 /** What came, but damaged, may be a wrong answer that the browser has kept: the next request passes that by. */
-function askAnew<Content>(reason: unknown, read: () => Promise<Content>): Promise<Content> {
-  if (reason instanceof LostFile || reason instanceof MissingFile) throw reason;
+function retryDamaged<Content>(reason: unknown, read: () => Promise<Content>): Promise<Content> {
+  if (reason instanceof ConnectionError || reason instanceof FileNotFoundError) throw reason;
   return read();
 }
 
 /** Whether the authoring editor tests a game that it changes. */
-function isEdited(): boolean {
+function isEditorTest(): boolean {
   return $PARAMS.testOffline !== undefined;
 }
 
 /** What the authoring editor has written for a test; null for a document that is still as it was built. */
-async function readEdited(uid: string): Promise<StoredDocument | null> {
+async function readEditedDocument(uid: string): Promise<StoredDocument | null> {
   try {
     return JSON.parse(await readText(`./data/${uid}.json`));
   } catch (error) {
-    if (error instanceof MissingFile) return null;
+    if (error instanceof FileNotFoundError) return null;
     throw error;
   }
 }

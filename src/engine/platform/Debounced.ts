@@ -6,30 +6,30 @@ const DELAY_MS = 5 * 60_000;
 
 /** Stores what changes all the time: some minutes later, and at once when the page is left or hidden. */
 export class Debounced {
-  private static readonly waiting = new Set<Debounced>();
+  private static readonly pending = new Set<Debounced>();
   private timer?: ReturnType<typeof setTimeout>;
 
   constructor(private readonly work: () => void) {}
 
   /** For an app's shell, which may end the page without telling it. */
-  static finishAll(): void {
-    for (const postponed of Debounced.waiting) postponed.finish();
+  static flushAll(): void {
+    for (const postponed of Debounced.pending) postponed.flush();
   }
 
   /** Asked for several times before it is done, the work is done once. */
-  ask(): void {
-    if (Debounced.waiting.has(this)) return;
-    Debounced.waiting.add(this);
-    this.timer = setTimeout(this.finish, DELAY_MS);
-    addEventListener("pagehide", this.finish);
-    document.addEventListener("visibilitychange", this.finish);
+  schedule(): void {
+    if (Debounced.pending.has(this)) return;
+    Debounced.pending.add(this);
+    this.timer = setTimeout(this.flush, DELAY_MS);
+    addEventListener("pagehide", this.flush);
+    document.addEventListener("visibilitychange", this.flush);
   }
 
-  private readonly finish = (): void => {
+  private readonly flush = (): void => {
     clearTimeout(this.timer);
-    Debounced.waiting.delete(this);
-    removeEventListener("pagehide", this.finish);
-    document.removeEventListener("visibilitychange", this.finish);
+    Debounced.pending.delete(this);
+    removeEventListener("pagehide", this.flush);
+    document.removeEventListener("visibilitychange", this.flush);
     this.work();
   };
 }

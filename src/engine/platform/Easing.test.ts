@@ -54,7 +54,7 @@ describe("Easing", () => {
   it("finds pairs by every form of the data", () => {
     expect(Easings.fromObject({ type: 3, inOut: 1 })).toEqual([3, 1]);
     expect(Easings.fromObject({ type: 0, inOut: 2 })).toEqual([0, 0]);
-    expect(Easings.equationOf({ type: 3, inOut: 1 })).toBe(Easings.equationOf([3, 1]));
+    expect(Easings.functionOf({ type: 3, inOut: 1 })).toBe(Easings.functionOf([3, 1]));
     expect(Easings.fromString("quad_inout")).toEqual([1, 2]);
     expect(Easings.fromString("")).toEqual([0, 0]);
     expect(Easings.fromString("quadratic_in")).toBeUndefined();

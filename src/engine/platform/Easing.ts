@@ -34,7 +34,7 @@ export class Easing {
 
   /** The equation that `type` names. */
   get func(): EasingFunction {
-    return Easings.equationOf(this.type);
+    return Easings.functionOf(this.type);
   }
 
   /** Begins a move between two points. A duration of 0 counts as 1. */
@@ -47,7 +47,7 @@ export class Easing {
     this.x = sx;
     this.y = sy;
     this.duration = duration || 1;
-    this.run(false, false);
+    this.setRunning(false, false);
   }
 
   /** Begins a change of one value by `distance`. A duration of 0 counts as 1. */
@@ -57,21 +57,21 @@ export class Easing {
     this.value = value;
     this.distance = distance;
     this.duration = duration || 1;
-    this.run(false, true);
+    this.setRunning(false, true);
   }
 
   /** Moves on from the current point for ever, by so many pixels a frame. */
   startEndless(speedX: number, speedY: number): void {
     this.speedX = speedX;
     this.speedY = speedY;
-    this.run(true, false);
+    this.setRunning(true, false);
   }
 
   startValueEndless(value: number, speed: number): void {
     this.time = 0;
     this.value = value;
     this.speed = speed;
-    this.run(true, true);
+    this.setRunning(true, true);
   }
 
   stop(): void {
@@ -104,7 +104,7 @@ export class Easing {
       return;
     }
     this.value = this.func(this.time, this.valueStart, this.distance, this.duration);
-    this.advance();
+    this.advanceTime();
   }
 
   updatePosition(): void {
@@ -115,16 +115,16 @@ export class Easing {
     }
     this.x = this.func(this.time, this.startX, this.dx, this.duration);
     this.y = this.func(this.time, this.startY, this.dy, this.duration);
-    this.advance();
+    this.advanceTime();
   }
 
-  private run(isEndless: boolean, isSingleValue: boolean): void {
+  private setRunning(isEndless: boolean, isSingleValue: boolean): void {
     this.isRunning = true;
     this.isEndless = isEndless;
     this.isSingleValue = isSingleValue;
   }
 
-  private advance(): void {
+  private advanceTime(): void {
     this.time++;
     if (this.time > this.duration) this.isRunning = false;
   }

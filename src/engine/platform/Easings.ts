@@ -12,7 +12,7 @@ export interface EasingRecord {
 /** The easing of whoever asks for none. */
 export const LINEAR: EasingDescriptor = [0, 0];
 
-const row = (kind: number): ByDirection<EasingDescriptor> => [
+const directionsOf = (kind: number): ByDirection<EasingDescriptor> => [
   [kind, 0],
   [kind, 1],
   [kind, 2],
@@ -21,16 +21,16 @@ const row = (kind: number): ByDirection<EasingDescriptor> => [
 /** In the order of their numbers. */
 const kinds = {
   linear: [LINEAR, LINEAR, LINEAR] as ByDirection<EasingDescriptor>,
-  quad: row(1),
-  cubic: row(2),
-  quart: row(3),
-  quint: row(4),
-  sine: row(5),
-  expo: row(6),
-  circ: row(7),
-  elastic: row(8),
-  bounce: row(9),
-  back: row(10),
+  quad: directionsOf(1),
+  cubic: directionsOf(2),
+  quart: directionsOf(3),
+  quint: directionsOf(4),
+  sine: directionsOf(5),
+  expo: directionsOf(6),
+  circ: directionsOf(7),
+  elastic: directionsOf(8),
+  bounce: directionsOf(9),
+  back: directionsOf(10),
 };
 const rows = Object.values(kinds);
 
@@ -68,7 +68,7 @@ export const Easings = {
   },
 
   /** A page's own settings may hold either form. */
-  equationOf(easing: EasingDescriptor | EasingRecord): EasingFunction {
+  functionOf(easing: EasingDescriptor | EasingRecord): EasingFunction {
     const [kind, direction] = "type" in easing ? Easings.fromObject(easing) : easing;
     return easingTable[kind]?.[direction] ?? linear;
   },

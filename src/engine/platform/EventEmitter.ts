@@ -24,12 +24,12 @@ export class EventEmitter {
   handlerList: Record<string, HandlerEntry[]> = {};
 
   on<Data>(eventName: string, data: Data, callback: Callback<Data>): void {
-    this.listen(eventName, { once: false, data, callback: callback as Callback<unknown> });
+    this.addHandler(eventName, { once: false, data, callback: callback as Callback<unknown> });
   }
 
   /** For the next time only. */
   once<Data>(eventName: string, data: Data, callback: Callback<Data>): void {
-    this.listen(eventName, { once: true, data, callback: callback as Callback<unknown> });
+    this.addHandler(eventName, { once: true, data, callback: callback as Callback<unknown> });
   }
 
   emit(eventName: string, params?: unknown): void {
@@ -40,7 +40,7 @@ export class EventEmitter {
     for (const { callback, data } of called) callback({ sender: this, params, data });
   }
 
-  private listen(eventName: string, entry: HandlerEntry): void {
+  private addHandler(eventName: string, entry: HandlerEntry): void {
     this.handlerList[eventName] ??= [];
     this.handlerList[eventName].push(entry);
   }

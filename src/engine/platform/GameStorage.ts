@@ -19,8 +19,8 @@ export class GameStorage extends EventEmitter {
   /** Where a desktop shell keeps the player's files, one of `GameStorageLocations`; the game's database says it. */
   location: number = GameStorageLocations.WORKING_DIRECTORY;
   private hostedItems: HostedItem[] | null = null;
-  private hasAskedToLast = false;
-  private readonly toldReasons = new Set<string>();
+  private hasRequestedPersistence = false;
+  private readonly loggedReasons = new Set<string>();
 
   /**
    * Fetches what a hosting service keeps, then raises "finishInitialize". Without that the browser's store serves, and
@@ -28,7 +28,8 @@ export class GameStorage extends EventEmitter {
    */
   async initialize(): Promise<void> {
     addEventListener("storage", ({ key }) => {
-      if (key === null || key.startsWith(prefixed(""))) this.emit("change", key?.slice(prefixed("").length));
+      if (key === null || key.startsWith(prefixedKey("")))
+        this.emit("change", key?.slice(prefixedKey("").length));
     });
     try {
       this.hostedItems = (await hosts.hostingService?.loadItems()) ?? null;
@@ -46,7 +47,7 @@ export class GameStorage extends EventEmitter {
     try {
       return this.store.read(key);
     } catch (error) {
-      this.tellOnce(`"${key}" cannot be read and counts as missing`, error);
+      this.logOnce(`"${key}" cannot be read and counts as missing`, error);
       return null;
     }
   }
@@ -57,14 +58,14 @@ export class GameStorage extends EventEmitter {
       this.store.write(key, text);
       return true;
     } catch (error) {
-      this.tellOnce(`"${key}" cannot be stored; the old value stays`, error);
+      this.logOnce(`"${key}" cannot be stored; the old value stays`, error);
       return false;
     }
   }
 
   getObject<T>(key: string): T | null {
     const text = this.getData(key);
-    return text === null ? null : this.parse<T>(key, text);
+    return text === null ? null : this.parseOrPutAside<T>(key, text);
   }
 
   /**
@@ -74,17 +75,17 @@ export class GameStorage extends EventEmitter {
   updateObject<T>(key: string, change: (stored: T | null) => T): boolean {
     try {
       const text = this.store.read(key);
-      const stored = text === null ? null : this.parse<T>(key, text);
+      const stored = text === null ? null : this.parseOrPutAside<T>(key, text);
       this.store.write(key, JSON.stringify(change(stored)));
       return true;
     } catch (error) {
-      this.tellOnce(`"${key}" cannot be stored; the old value stays`, error);
+      this.logOnce(`"${key}" cannot be stored; the old value stays`, error);
       return false;
     }
   }
 
   /** A text that is no valid data counts as missing. It is kept under another key. */
-  private parse<T>(key: string, text: string): T | null {
+  private parseOrPutAside<T>(key: string, text: string): T | null {
     try {
       return JSON.parse(text);
     } catch (error) {
@@ -114,8 +115,8 @@ export class GameStorage extends EventEmitter {
 
   /** Some browsers forget what a page has stored when nobody visits it for a week, unless it asks; once is enough. */
   requestPersistence(): void {
-    if (this.hasAskedToLast) return;
-    this.hasAskedToLast = true;
+    if (this.hasRequestedPersistence) return;
+    this.hasRequestedPersistence = true;
     globalThis.navigator?.storage?.persist?.().catch(() => {});
   }
 
@@ -129,29 +130,29 @@ export class GameStorage extends EventEmitter {
 
   /** Forgets everything that the browser keeps of this game. Other games keep theirs. */
   clear(): void {
-    const isOwn = (key: string): boolean => key.startsWith(prefixed(""));
+    const isOwn = (key: string): boolean => key.startsWith(prefixedKey(""));
     for (const key of Object.keys(localStorage).filter(isOwn)) localStorage.removeItem(key);
   }
 
   /** The folder of the player's files under a desktop shell, else an empty text. */
   storagePath(): string {
-    return this.hasFiles ? this.fileFolder : "";
+    return this.usesFiles ? this.fileFolder : "";
   }
 
   /** A forbidden store refuses every key, at every message that is read. */
-  private tellOnce(consequence: string, error: unknown): void {
+  private logOnce(consequence: string, error: unknown): void {
     const reason = String(error);
-    if (this.toldReasons.has(reason)) return;
-    this.toldReasons.add(reason);
+    if (this.loggedReasons.has(reason)) return;
+    this.loggedReasons.add(reason);
     console.error(`[GameStorage] ${consequence}`, error);
   }
 
   private get store(): TextStore {
-    if (this.hasFiles) return filesIn(this.fileFolder);
-    return this.hostedItems ? hostedStore(this.hostedItems) : browserStore;
+    if (this.usesFiles) return createFileStore(this.fileFolder);
+    return this.hostedItems ? createHostedStore(this.hostedItems) : browserStore;
   }
 
-  private get hasFiles(): boolean {
+  private get usesFiles(): boolean {
     return Boolean($PARAMS.isOffline && !$PARAMS.platform.isSteamOS && hosts.desktopShell);
   }
 
@@ -162,17 +163,17 @@ export class GameStorage extends EventEmitter {
 }
 
 /** Several games may share a browser's or a service's storage. */
-function prefixed(key: string): string {
+function prefixedKey(key: string): string {
   return `${$PARAMS.uid}_${key}`;
 }
 
 const browserStore: TextStore = {
-  read: (key) => localStorage.getItem(prefixed(key)),
-  write: (key, text) => localStorage.setItem(prefixed(key), text),
-  remove: (key) => localStorage.removeItem(prefixed(key)),
+  read: (key) => localStorage.getItem(prefixedKey(key)),
+  write: (key, text) => localStorage.setItem(prefixedKey(key), text),
+  remove: (key) => localStorage.removeItem(prefixedKey(key)),
 };
 
-function filesIn(folder: string): TextStore {
+function createFileStore(folder: string): TextStore {
   const pathOf = (key: string): string => `${folder}/${key}.vndata`;
   return {
     read: (key) => hosts.desktopShell!.readFile(pathOf(key)),
@@ -182,18 +183,18 @@ function filesIn(folder: string): TextStore {
 }
 
 /** Keeps a copy of the service's items, so that a new value is read back before the service has stored it. */
-function hostedStore(items: HostedItem[]): TextStore {
-  const indexOf = (key: string): number => items.findIndex((item) => item.key === prefixed(key));
+function createHostedStore(items: HostedItem[]): TextStore {
+  const indexOf = (key: string): number => items.findIndex((item) => item.key === prefixedKey(key));
   return {
     read: (key) => items[indexOf(key)]?.value ?? null,
     write: (key, text) => {
-      const item = { key: prefixed(key), value: text };
+      const item = { key: prefixedKey(key), value: text };
       const index = indexOf(key);
       items.splice(index < 0 ? items.length : index, 1, item);
       hosts.hostingService?.storeItems([item]);
     },
     remove: (key) => {
-      hosts.hostingService?.removeItem(prefixed(key));
+      hosts.hostingService?.removeItem(prefixedKey(key));
       const index = indexOf(key);
       if (index >= 0) items.splice(index, 1);
     },

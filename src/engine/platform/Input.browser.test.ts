@@ -8,7 +8,7 @@ let input: Input;
 let canvas: HTMLElement;
 const screen = { frozen: false, frameCount: 1, x: 100, y: 50, scaleFactorX: 2, scaleFactorY: 2 };
 
-function key(type: "keydown" | "keyup", keyCode: number): void {
+function dispatchKey(type: "keydown" | "keyup", keyCode: number): void {
   document.dispatchEvent(new KeyboardEvent(type, { keyCode }));
 }
 
@@ -18,7 +18,7 @@ type Place = [x: number, y: number];
 let fingers: Record<number, Place>;
 
 /** Sets fingers down, moves or lifts them, all in one event. Those named in `beside` are not on the picture. */
-function touch(type: string, changed: Record<number, Place>, beside = false): void {
+function dispatchTouch(type: string, changed: Record<number, Place>, beside = false): void {
   const target = beside ? document.body : canvas;
   const toTouches = (places: Record<number, Place>): Touch[] =>
     Object.entries(places).map(
@@ -31,7 +31,7 @@ function touch(type: string, changed: Record<number, Place>, beside = false): vo
   target.dispatchEvent(new TouchEvent(type, { ...fields, bubbles: true, cancelable: true }));
 }
 
-const pointer = () => {
+const pointerState = () => {
   const { buttons, x, y, buttonDown, buttonUp } = input.Mouse;
   return { left: buttons[1], right: buttons[3], x, y, buttonDown, buttonUp };
 };
@@ -48,7 +48,7 @@ beforeEach(() => {
 
 describe("keys", () => {
   it("trigger once and repeat while they are held", () => {
-    key("keydown", ENTER);
+    dispatchKey("keydown", ENTER);
     const [triggered, repeated]: number[][] = [[], []];
     for (let frame = 1; frame <= 30; frame++) {
       input.update();
@@ -59,8 +59,8 @@ describe("keys", () => {
   });
 
   it("are released for one frame, and never trigger when they go up at once", () => {
-    key("keydown", ENTER);
-    key("keyup", ENTER);
+    dispatchKey("keydown", ENTER);
+    dispatchKey("keyup", ENTER);
     expect(input.release(ENTER)).toBe(true);
     input.update();
     expect([input.release(ENTER), input.trigger(ENTER)]).toEqual([false, false]);
@@ -76,9 +76,9 @@ describe("keys", () => {
   });
 
   it("tell directions, and none when two arrows came together", () => {
-    key("keydown", input.LEFT);
+    dispatchKey("keydown", input.LEFT);
     expect([input.dir4(), input.dir8()]).toEqual([4, 4]);
-    key("keydown", input.UP);
+    dispatchKey("keydown", input.UP);
     expect([input.dir4(), input.dir8()]).toEqual([0, 7]);
   });
 });
@@ -88,29 +88,29 @@ describe("mouse", () => {
     canvas.dispatchEvent(
       new MouseEvent("mousedown", { button: 0, clientX: 110, clientY: 20, bubbles: true }),
     );
-    expect(pointer()).toMatchObject({ left: 1, x: 20, y: 0, buttonDown: true });
+    expect(pointerState()).toMatchObject({ left: 1, x: 20, y: 0, buttonDown: true });
     input.update();
     window.dispatchEvent(new MouseEvent("mouseup", { button: 0 }));
-    expect(pointer()).toMatchObject({ left: 2, buttonUp: true });
+    expect(pointerState()).toMatchObject({ left: 2, buttonUp: true });
     input.update();
-    expect(pointer()).toMatchObject({ left: 0, buttonUp: false });
+    expect(pointerState()).toMatchObject({ left: 0, buttonUp: false });
   });
 
   it("is over nothing once it has left the picture, but keeps what it pulls until the button is up", () => {
     const at = { button: 0, clientX: 110, clientY: 60, bubbles: true };
-    const leaves = (): boolean => {
+    const leaveCanvas = (): boolean => {
       canvas.dispatchEvent(new MouseEvent("mouseleave"));
       input.update();
-      return pointer().x < 0;
+      return pointerState().x < 0;
     };
     canvas.dispatchEvent(new MouseEvent("mousemove", at));
-    expect(leaves()).toBe(true);
+    expect(leaveCanvas()).toBe(true);
     canvas.dispatchEvent(new MouseEvent("mousedown", at));
-    expect(leaves()).toBe(false);
+    expect(leaveCanvas()).toBe(false);
     document.body.dispatchEvent(new MouseEvent("mouseup", at));
-    expect(pointer().x).toBe(20);
+    expect(pointerState().x).toBe(20);
     for (let frame = 0; frame < 2; frame++) input.update();
-    expect(pointer().x).toBeLessThan(0);
+    expect(pointerState().x).toBeLessThan(0);
   });
 
   it("works on a tablet as well", () => {
@@ -121,7 +121,7 @@ describe("mouse", () => {
     vi.restoreAllMocks();
     expect([input.isTouchDevice, input.Mouse.x < 0]).toEqual([true, true]);
     canvas.dispatchEvent(new MouseEvent("mousedown", { button: 0, clientX: 110, clientY: 60 }));
-    expect(pointer()).toMatchObject({ left: 1, x: 20 });
+    expect(pointerState()).toMatchObject({ left: 1, x: 20 });
   });
 
   it("rolls towards the top when it is rolled away from the player", () => {
@@ -143,41 +143,41 @@ describe("touch", () => {
     });
 
   it("is the left button, and over nothing afterwards", () => {
-    touch("touchstart", { 0: left });
-    expect(pointer()).toMatchObject({ left: 1, x: 20, y: 20, buttonDown: true });
+    dispatchTouch("touchstart", { 0: left });
+    expect(pointerState()).toMatchObject({ left: 1, x: 20, y: 20, buttonDown: true });
     input.update();
-    touch("touchend", { 0: [120, 60] });
-    expect(pointer()).toMatchObject({ left: 2, x: 40, y: 20, buttonUp: true });
+    dispatchTouch("touchend", { 0: [120, 60] });
+    expect(pointerState()).toMatchObject({ left: 2, x: 40, y: 20, buttonUp: true });
     input.update();
-    expect(pointer().left).toBe(0);
-    expect(pointer().x).toBeLessThan(0);
+    expect(pointerState().left).toBe(0);
+    expect(pointerState().x).toBeLessThan(0);
   });
 
   it.each([
     [
       "in one event",
-      () => touch("touchstart", { 0: left, 1: right }),
-      () => touch("touchend", { 0: left, 1: right }),
+      () => dispatchTouch("touchstart", { 0: left, 1: right }),
+      () => dispatchTouch("touchend", { 0: left, 1: right }),
     ],
     [
       "finger by finger",
       () => {
-        touch("touchstart", { 0: left });
+        dispatchTouch("touchstart", { 0: left });
         input.update();
-        touch("touchstart", { 1: right });
+        dispatchTouch("touchstart", { 1: right });
       },
       () => {
-        touch("touchend", { 0: left });
-        touch("touchmove", { 1: [201, 60] });
-        touch("touchend", { 1: [201, 60] });
+        dispatchTouch("touchend", { 0: left });
+        dispatchTouch("touchmove", { 1: [201, 60] });
+        dispatchTouch("touchend", { 1: [201, 60] });
       },
     ],
   ])("with two fingers is the right button once they are lifted, %s, time and again", (_, setDown, lift) => {
     for (let round = 0; round < 2; round++) {
       setDown();
-      expect(pointer()).toMatchObject({ left: 0, right: 0 });
+      expect(pointerState()).toMatchObject({ left: 0, right: 0 });
       lift();
-      expect([pointer().left, rightButton()]).toEqual([0, [1, 2, 0]]);
+      expect([pointerState().left, rightButton()]).toEqual([0, [1, 2, 0]]);
     }
     input.clear();
     setDown();
@@ -186,75 +186,75 @@ describe("touch", () => {
   });
 
   it("with two fingers scrolls or pinches, and neither is a tap", () => {
-    touch("touchstart", { 0: left, 1: right });
-    touch("touchmove", { 0: [110, 63], 1: [200, 63] });
+    dispatchTouch("touchstart", { 0: left, 1: right });
+    dispatchTouch("touchmove", { 0: [110, 63], 1: [200, 63] });
     expect([input.Mouse.wheel, input.Mouse.wheelSpeed]).toEqual([-1, 60]);
-    touch("touchmove", { 0: [110, 90], 1: [200, 90] });
-    touch("touchend", { 0: [110, 90], 1: [200, 90] });
+    dispatchTouch("touchmove", { 0: [110, 90], 1: [200, 90] });
+    dispatchTouch("touchend", { 0: [110, 90], 1: [200, 90] });
     expect(rightButton()).toEqual([0, 0, 0]);
-    touch("touchstart", { 0: left, 1: right });
-    touch("touchmove", { 0: [90, 40], 1: [220, 80] });
+    dispatchTouch("touchstart", { 0: left, 1: right });
+    dispatchTouch("touchmove", { 0: [90, 40], 1: [220, 80] });
     expect(input.Mouse.wheelSpeed).toBe(0);
-    touch("touchend", { 0: [90, 40], 1: [220, 80] });
+    dispatchTouch("touchend", { 0: [90, 40], 1: [220, 80] });
     expect(rightButton()).toEqual([0, 0, 0]);
   });
 
   it("does not notice a hand that rests beside the picture", () => {
-    touch("touchstart", { 5: [5, 5] }, true);
-    touch("touchstart", { 0: left });
-    expect(pointer()).toMatchObject({ left: 1, right: 0, x: 20 });
+    dispatchTouch("touchstart", { 5: [5, 5] }, true);
+    dispatchTouch("touchstart", { 0: left });
+    expect(pointerState()).toMatchObject({ left: 1, right: 0, x: 20 });
     input.update();
-    touch("touchmove", { 5: [9, 9] }, true);
-    touch("touchend", { 5: [9, 9] }, true);
+    dispatchTouch("touchmove", { 5: [9, 9] }, true);
+    dispatchTouch("touchend", { 5: [9, 9] }, true);
     window.dispatchEvent(new MouseEvent("mouseup", { button: 0 }));
-    expect(pointer()).toMatchObject({ left: 1, x: 20 });
-    touch("touchend", { 0: left });
-    expect(pointer().left).toBe(2);
+    expect(pointerState()).toMatchObject({ left: 1, x: 20 });
+    dispatchTouch("touchend", { 0: left });
+    expect(pointerState().left).toBe(2);
   });
 
   it.each([
     ["lies still holds the device", 3, [1, 1], [0, 0, 0]],
     ["is on its way is one of two", 20, [0, 0], [1, 2, 0]],
   ])("of a first finger that %s when the next one comes", (_, way, states, rightStates) => {
-    touch("touchstart", { 0: left });
+    dispatchTouch("touchstart", { 0: left });
     for (let frame = 0; frame < 40; frame++) {
       input.update();
-      touch("touchmove", { 0: [left[0] + (frame % 2) * way, left[1]] });
+      dispatchTouch("touchmove", { 0: [left[0] + (frame % 2) * way, left[1]] });
     }
     input.update();
-    touch("touchstart", { 1: right });
-    expect([pointer().left, Number(input.Mouse.isFresh(1))]).toEqual(states);
-    touch("touchend", { 1: right });
+    dispatchTouch("touchstart", { 1: right });
+    expect([pointerState().left, Number(input.Mouse.isNewlyPressed(1))]).toEqual(states);
+    dispatchTouch("touchend", { 1: right });
     for (let frame = 0; frame < 2; frame++) input.update();
-    touch("touchend", { 0: left });
+    dispatchTouch("touchend", { 0: left });
     expect(rightButton()).toEqual(rightStates);
   });
 
   it("is seen as down and then as released when it is shorter than a frame", () => {
-    touch("touchstart", { 0: left });
-    touch("touchend", { 0: left });
-    expect(pointer()).toMatchObject({ left: 1, x: 20, buttonDown: true, buttonUp: false });
+    dispatchTouch("touchstart", { 0: left });
+    dispatchTouch("touchend", { 0: left });
+    expect(pointerState()).toMatchObject({ left: 1, x: 20, buttonDown: true, buttonUp: false });
     input.update();
-    expect(pointer()).toMatchObject({ left: 2, x: 20, buttonDown: false, buttonUp: true });
+    expect(pointerState()).toMatchObject({ left: 2, x: 20, buttonDown: false, buttonUp: true });
     input.update();
-    expect(pointer()).toMatchObject({ left: 0, buttonUp: false });
-    expect(pointer().x).toBeLessThan(0);
+    expect(pointerState()).toMatchObject({ left: 0, buttonUp: false });
+    expect(pointerState().x).toBeLessThan(0);
   });
 
   it("does nothing more once the input was cleared, but the next finger does", () => {
-    touch("touchstart", { 0: left });
+    dispatchTouch("touchstart", { 0: left });
     input.clear();
-    touch("touchmove", { 0: [115, 60] });
-    expect(pointer()).toMatchObject({ left: 0, buttonUp: false });
-    touch("touchstart", { 1: right });
-    touch("touchend", { 0: [115, 60] });
-    expect(pointer()).toMatchObject({ left: 1, right: 0, x: 200 });
+    dispatchTouch("touchmove", { 0: [115, 60] });
+    expect(pointerState()).toMatchObject({ left: 0, buttonUp: false });
+    dispatchTouch("touchstart", { 1: right });
+    dispatchTouch("touchend", { 0: [115, 60] });
+    expect(pointerState()).toMatchObject({ left: 1, right: 0, x: 200 });
   });
 
   it("leaves no button down when the system takes it away", () => {
-    touch("touchstart", { 0: left });
-    touch("touchcancel", { 0: left });
-    expect(pointer()).toMatchObject({ left: 0, buttonUp: false });
+    dispatchTouch("touchstart", { 0: left });
+    dispatchTouch("touchcancel", { 0: left });
+    expect(pointerState()).toMatchObject({ left: 0, buttonUp: false });
   });
 });
 
@@ -280,7 +280,7 @@ describe("a page around the picture", () => {
     strike("keydown");
     strike("keyup");
     expect([input.keyDown, input.keyUp]).toEqual([false, false]);
-    key("keydown", ENTER);
+    dispatchKey("keydown", ENTER);
     strike("keyup");
     expect(input.release(ENTER)).toBe(true);
   });
@@ -307,9 +307,9 @@ describe("other devices", () => {
 
   it("a finger holds the key of the zone that it was set down on", () => {
     input.touchButtonsEnabled = true;
-    touch("touchstart", { 0: [5, innerHeight - 5] });
+    dispatchTouch("touchstart", { 0: [5, innerHeight - 5] });
     expect(input.press(input.DOWN)).toBe(true);
-    touch("touchend", { 0: [innerWidth - 5, 5] });
+    dispatchTouch("touchend", { 0: [innerWidth - 5, 5] });
     expect(input.release(input.DOWN)).toBe(true);
   });
 

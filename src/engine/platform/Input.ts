@@ -51,7 +51,7 @@ export class Input {
   private readonly touchZones = new TouchZones(this);
 
   /** The frame in which each arrow that is down went down. */
-  private readonly arrowFrames = new Map<number, number>();
+  private readonly arrowPressFrames = new Map<number, number>();
 
   constructor() {
     Object.assign(this, keyCodes);
@@ -62,10 +62,10 @@ export class Input {
       this.C = this.A;
       this.isTouchDevice = true;
     }
-    document.addEventListener("keydown", (event) => isForPage(event) || this.onKeyDown(event.keyCode));
+    document.addEventListener("keydown", (event) => isForHostPage(event) || this.onKeyDown(event.keyCode));
     // A key may have been down already when a field got the focus.
     document.addEventListener("keyup", (event) => {
-      if (!isForPage(event) || this.press(event.keyCode)) this.onKeyUp(event.keyCode);
+      if (!isForHostPage(event) || this.press(event.keyCode)) this.onKeyUp(event.keyCode);
     });
   }
 
@@ -81,7 +81,8 @@ export class Input {
       const isRepeated = frames > REPEAT_DELAY_FRAMES && frames % REPEAT_INTERVAL_FRAMES === 0;
       this.repeatedKeys[code] = frames === 1 || isRepeated ? 1 : 0;
     }
-    for (const arrow of this.arrowFrames.keys()) if (!this.press(arrow)) this.arrowFrames.delete(arrow);
+    for (const arrow of this.arrowPressFrames.keys())
+      if (!this.press(arrow)) this.arrowPressFrames.delete(arrow);
     if (this.Gamepad) pollGamepad(this);
   }
 
@@ -122,10 +123,10 @@ export class Input {
 
   /** The arrow that was pressed last: 4 left, 8 right, 6 up, 2 down, 0 none or several at once. */
   dir4(): number {
-    if (this.isLastArrow(this.LEFT)) return 4;
-    if (this.isLastArrow(this.RIGHT)) return 8;
-    if (this.isLastArrow(this.UP)) return 6;
-    if (this.isLastArrow(this.DOWN)) return 2;
+    if (this.isLeadingArrow(this.LEFT)) return 4;
+    if (this.isLeadingArrow(this.RIGHT)) return 8;
+    if (this.isLeadingArrow(this.UP)) return 6;
+    if (this.isLeadingArrow(this.DOWN)) return 2;
     return 0;
   }
 
@@ -140,17 +141,17 @@ export class Input {
     return this.dir4();
   }
 
-  private isLastArrow(arrow: number): boolean {
+  private isLeadingArrow(arrow: number): boolean {
     if (!this.press(arrow)) return false;
     if (this.isTouchDevice) return true;
-    const frame = this.arrowFrames.get(arrow) ?? 0;
-    return [...this.arrowFrames].every(([other, otherFrame]) => other === arrow || otherFrame < frame);
+    const frame = this.arrowPressFrames.get(arrow) ?? 0;
+    return [...this.arrowPressFrames].every(([other, otherFrame]) => other === arrow || otherFrame < frame);
   }
 
   /** Holds a key down, whatever does the pressing. */
   holdKey(code: number): void {
     this.keys[code] = DOWN;
-    if (code >= this.LEFT && code <= this.DOWN) this.arrowFrames.set(code, Graphics.frameCount);
+    if (code >= this.LEFT && code <= this.DOWN) this.arrowPressFrames.set(code, Graphics.frameCount);
   }
 
   releaseKey(code: number): void {
@@ -171,6 +172,6 @@ export class Input {
 }
 
 /** Whether a key goes to a field or a button that the page shows beside the game. */
-export function isForPage({ target }: KeyboardEvent): boolean {
+export function isForHostPage({ target }: KeyboardEvent): boolean {
   return target instanceof Element && target !== Graphics.canvas && target.matches("body *");
 }

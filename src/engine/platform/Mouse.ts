@@ -13,7 +13,7 @@ const MIDDLE = 2;
 const RIGHT = 3;
 
 /** Where the pointer is while no finger touches the screen: over nothing. */
-const NOWHERE = -10000;
+const OFF_SCREEN = -10000;
 
 /** The pointer in game coordinates, its buttons and the wheel, whether a mouse or fingers move them. */
 export class Mouse {
@@ -42,8 +42,8 @@ export class Mouse {
   initialized = false;
 
   /** Buttons that went down since the last update, and those of them that are up already. */
-  private freshButtons = new Uint8Array(4);
-  private lateButtons = new Uint8Array(4);
+  private newlyPressedButtons = new Uint8Array(4);
+  private pendingReleases = new Uint8Array(4);
   /** Where a button went down since the last update; the pointer may be further on already. */
   pressedAt: { x: number; y: number } | null = null;
   /** Whether a finger pressed last, which hits less exactly than a mouse. */
@@ -56,19 +56,19 @@ export class Mouse {
     const { canvas } = Graphics;
     const { fingers } = this;
     // A touch is told to what it began on, wherever it goes.
-    listen(canvas, "touchstart", (event) => fingers.onStart(event));
-    listen(canvas, "touchmove", (event) => fingers.onMove(event));
-    listen(canvas, "touchend", (event) => fingers.onEnd(event));
-    listen(canvas, "touchcancel", () => fingers.onCancel());
+    addInputListener(canvas, "touchstart", (event) => fingers.onStart(event));
+    addInputListener(canvas, "touchmove", (event) => fingers.onMove(event));
+    addInputListener(canvas, "touchend", (event) => fingers.onEnd(event));
+    addInputListener(canvas, "touchcancel", () => fingers.onCancel());
     // A tablet may have a mouse as well.
-    if (!pollsCursor()) listen(canvas, "mousemove", (event) => this.moveTo(event));
-    listen(canvas, "mouseleave", () => this.onMouseLeave());
-    listen(canvas, "mousedown", (event) => this.onMouseDown(event));
+    if (!usesShellCursor()) addInputListener(canvas, "mousemove", (event) => this.moveTo(event));
+    addInputListener(canvas, "mouseleave", () => this.onMouseLeave());
+    addInputListener(canvas, "mousedown", (event) => this.onMouseDown(event));
     // A button may go up beside the picture.
-    listen(window, "mouseup", (event) => this.onMouseUp(event));
-    listen(canvas, "wheel", (event) => this.updateMouseWheel(event));
-    listen(canvas, "contextmenu", () => {});
-    if (isMobileDevice()) this.leave();
+    addInputListener(window, "mouseup", (event) => this.onMouseUp(event));
+    addInputListener(canvas, "wheel", (event) => this.updateMouseWheel(event));
+    addInputListener(canvas, "contextmenu", () => {});
+    if (isMobileDevice()) this.moveOffScreen();
     this.initialized = true;
   }
 
@@ -83,20 +83,20 @@ export class Mouse {
     this.pressedAt = null;
     for (let button = LEFT; button <= RIGHT; button++) {
       if (this.buttons[button] === RELEASED) this.buttons[button] = UP;
-      this.freshButtons[button] = 0;
-      if (this.lateButtons[button]) this.release(button);
+      this.newlyPressedButtons[button] = 0;
+      if (this.pendingReleases[button]) this.releaseButton(button);
     }
     this.fingers.update();
-    if (this.isLeaving && !this.buttonUp) this.leave();
-    if (pollsCursor()) this.pollCursor();
+    if (this.isLeaving && !this.buttonUp) this.moveOffScreen();
+    if (usesShellCursor()) this.pollCursor();
   }
 
   /** Buttons and fingers that are down have no effect until they are up. */
   clear(): void {
     this.buttons.fill(UP);
-    this.lateButtons.fill(0);
+    this.pendingReleases.fill(0);
     this.isLeaving ||= this.fingers.areDown;
-    this.fingers.forget();
+    this.fingers.ignoreUntilLifted();
   }
 
   press(button: number): boolean {
@@ -104,8 +104,8 @@ export class Mouse {
   }
 
   /** Whether a button went down since the last update; another finger may have held it until then. */
-  isFresh(button: number): boolean {
-    return this.freshButtons[button] === 1;
+  isNewlyPressed(button: number): boolean {
+    return this.newlyPressedButtons[button] === 1;
   }
 
   /** Tells the number of a button from the code of a key. */
@@ -139,28 +139,28 @@ export class Mouse {
     this.moved = this.x !== last.x || this.y !== last.y;
   }
 
-  private leave(): void {
+  private moveOffScreen(): void {
     this.isLeaving = false;
-    this.x = NOWHERE;
-    this.y = NOWHERE;
+    this.x = OFF_SCREEN;
+    this.y = OFF_SCREEN;
     this.moved = true;
   }
 
-  private hold(button: number, isFinger: boolean): void {
+  private pressButton(button: number, isFinger: boolean): void {
     if (this.buttons[button] !== DOWN) {
-      this.freshButtons[button] = 1;
+      this.newlyPressedButtons[button] = 1;
       this.pressedAt = { x: this.x, y: this.y };
     }
-    this.lateButtons[button] = 0;
+    this.pendingReleases[button] = 0;
     this.buttons[button] = DOWN;
     this.buttonDown = true;
     this.isFinger = isFinger;
   }
 
   /** A tap that is shorter than a frame is first seen as down, then as released. */
-  private release(button: number): void {
-    const isFresh = this.freshButtons[button] === 1;
-    this.lateButtons[button] = isFresh ? 1 : 0;
+  private releaseButton(button: number): void {
+    const isFresh = this.newlyPressedButtons[button] === 1;
+    this.pendingReleases[button] = isFresh ? 1 : 0;
     if (isFresh || !this.press(button)) return;
     this.buttons[button] = RELEASED;
     this.buttonUp = true;
@@ -168,7 +168,7 @@ export class Mouse {
 
   private onMouseDown(event: MouseEvent): void {
     this.moveTo(event);
-    if (this.isButton(event.button + 1)) this.hold(event.button + 1, false);
+    if (this.isButton(event.button + 1)) this.pressButton(event.button + 1, false);
   }
 
   /** What is pulled stays in the hand beside the picture too. */
@@ -179,44 +179,44 @@ export class Mouse {
   /** A browser repeats as a mouse what a finger does beside the picture; that ends nothing. */
   private onMouseUp({ button, target }: MouseEvent): void {
     if (this.isFinger) return;
-    this.release(button + 1);
+    this.releaseButton(button + 1);
     this.isLeaving = target !== Graphics.canvas;
   }
 
   // Fingers
 
   /** A finger is set down, or moves. */
-  startTouch(place: Touch): void {
+  pressAt(place: Touch): void {
     this.isLeaving = false;
     this.moveTo(place);
-    this.hold(LEFT, true);
+    this.pressButton(LEFT, true);
   }
 
   endTouch(place: Touch): void {
     this.moveTo(place);
-    this.release(LEFT);
+    this.releaseButton(LEFT);
     this.isLeaving = true;
   }
 
   /** Another finger has come: what the first began is taken back. */
   cancelTouch(): void {
     this.buttons[LEFT] = UP;
-    this.freshButtons[LEFT] = 0;
-    this.lateButtons[LEFT] = 0;
+    this.newlyPressedButtons[LEFT] = 0;
+    this.pendingReleases[LEFT] = 0;
     this.buttonDown = false;
   }
 
   /** Two fingers press the right button only when they go, as they may have been about to scroll. */
   endTwoFingerTouch(haveTapped: boolean): void {
     if (haveTapped) {
-      this.hold(RIGHT, true);
-      this.release(RIGHT);
+      this.pressButton(RIGHT, true);
+      this.releaseButton(RIGHT);
     }
     this.isLeaving = true;
   }
 }
 
-function pollsCursor(): boolean {
+function usesShellCursor(): boolean {
   return hosts.desktopShell?.cursorPosition !== undefined && $PARAMS.platform.isSteamOS;
 }
 
@@ -224,7 +224,7 @@ function pollsCursor(): boolean {
  * Keeps the browser from scrolling, zooming or opening menus of its own on the picture. Whatever else the page shows, a
  * notice or a text field, has to hear its taps.
  */
-function listen<Name extends keyof WindowEventMap>(
+function addInputListener<Name extends keyof WindowEventMap>(
   target: Window | HTMLElement,
   name: Name,
   handler: (event: WindowEventMap[Name]) => void,

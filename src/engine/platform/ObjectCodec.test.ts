@@ -1,5 +1,5 @@
 import { beforeAll, describe, expect, it, vi } from "vitest";
-import { save } from "../../../tests/testSaving";
+import { saveObject } from "../../../tests/testSaving";
 import { gs, register, registerUnsaved } from "../../namespaces";
 import { CallBack } from "./CallBack";
 import { ObjectCodec } from "./ObjectCodec";
@@ -39,7 +39,7 @@ describe("ObjectCodec", () => {
     const anna = Object.assign(new Hero(), { name: "Anna", secret: "told" });
     const bert = Object.assign(new Hero(), { name: "Bert", friends: [anna, anna, null, undefined] });
     anna.friends = [bert];
-    const [copy] = save([anna, new Coin(3), { plain: true }])() as [Hero];
+    const [copy] = saveObject([anna, new Coin(3), { plain: true }])() as [Hero];
     const friend = copy.friends[0] as Hero;
     expect(copy).toBeInstanceOf(Hero);
     expect(friend.friends).toEqual([copy, copy, null, null]);
@@ -50,18 +50,18 @@ describe("ObjectCodec", () => {
   });
 
   it("lets a class save a record of its own", () => {
-    expect(save([new Coin(3)])()).toEqual([new Coin(3)]);
+    expect(saveObject([new Coin(3)])()).toEqual([new Coin(3)]);
   });
 
   it("takes a record that inherits nothing for a plain one", () => {
     const record = Object.assign(Object.create(null), { plain: true });
-    expect(save([record])()).toEqual([{ plain: true }]);
+    expect(saveObject([record])()).toEqual([{ plain: true }]);
   });
 
   it("makes named handlers anew on the objects that came back, and silences other functions", () => {
     const hero = Object.assign(new Hero(), { name: "Anna" });
     hero.onGreet = CallBack("greet", hero, 0);
-    const copy = save({ hero, other: (): unknown => "alive" })();
+    const copy = saveObject({ hero, other: (): unknown => "alive" })();
     copy.hero.name = "Copy";
     expect(copy.hero.onGreet?.("hello")).toEqual(["Copy", "hello", 0]);
     expect(copy.other()).toBeUndefined();
@@ -74,7 +74,7 @@ describe("ObjectCodec", () => {
     Object.assign(gs, { Dragon });
     const dragon = Object.assign(new Dragon(), { name: "Smoke", hiss: () => "" });
     dragon.onGreet = CallBack("hiss", dragon);
-    const copy = save(dragon)();
+    const copy = saveObject(dragon)();
     expect(copy).toBeInstanceOf(Dragon);
     expect(copy.onGreet?.("hello")).toEqual(["Smoke", "hello"]);
   });
@@ -88,7 +88,7 @@ describe("ObjectCodec", () => {
   it("takes the loader's objects where the saver's were given", () => {
     const stage = { old: true };
     const newStage = { old: false };
-    expect(save({ stage }, [stage])([newStage]).stage).toBe(newStage);
+    expect(saveObject({ stage }, [stage])([newStage]).stage).toBe(newStage);
     const context = new ObjectCodecContext();
     context.decodedObjectStore.push(stage);
     ObjectCodec.encode([stage], context);
@@ -98,7 +98,7 @@ describe("ObjectCodec", () => {
   it.each(["$$qzr_obj_ref 0", "$$qzr_text $$qzr_obj_ref 1", "say $$qzr_obj_ref 0", "$$qzr_obj_ref"])(
     "keeps the text %j a text",
     (text) => {
-      expect(save({ text })()).toEqual({ text });
+      expect(saveObject({ text })()).toEqual({ text });
     },
   );
 
@@ -110,7 +110,7 @@ describe("ObjectCodec", () => {
     class Heroine extends Hero {}
     class Keeper {}
     registerUnsaved("gs", { Keeper });
-    const copies = save([new Stranger(), new Heroine(), new Keeper()])();
+    const copies = saveObject([new Stranger(), new Heroine(), new Keeper()])();
     expect(copies.map((copy) => copy.constructor)).toEqual([Object, Object, Object]);
     expect(report).toHaveBeenCalledTimes(3);
     const named = new ObjectCodecContext([], [{ $class: "Keeper", $ns: "gs" }]);

@@ -1,4 +1,4 @@
-import { findClass, isNamed, isSaved, type RegisteredClass } from "../../namespaces";
+import { canBeSaved, ensureRegisteredName, findClass, type RegisteredClass } from "../../namespaces";
 import { CallBack, isNamedHandler } from "./CallBack";
 import type { EncodedObject, ObjectCodecContext } from "./ObjectCodecContext";
 
@@ -18,10 +18,10 @@ interface Restorable {
   onDataBundleRestore?(data: unknown, context: ObjectCodecContext): void;
 }
 
-const REFERENCE = "$$qzr_obj_ref";
+const REFERENCE_PREFIX = "$$qzr_obj_ref";
 const REFERENCE_PATTERN = /^\$\$qzr_obj_ref (\d+)$/;
 /** Stands before a text that would otherwise be taken for a reference. */
-const TEXT_MARK = "$$qzr_text ";
+const ESCAPE_PREFIX = "$$qzr_text ";
 
 /**
  * Turns a graph of live objects into a flat list of records that JSON can hold, and back. Shared and circular
@@ -35,10 +35,10 @@ export const ObjectCodec = {
     if (value === null || (typeof value !== "object" && typeof value !== "function")) return value;
     let index = context.indexOf(value);
     if (index === undefined) {
-      index = context.enter(value);
+      index = context.addObject(value);
       context.encodedObjectStore[index] = encodeObject(value, context);
     }
-    return `${REFERENCE} ${index}`;
+    return `${REFERENCE_PREFIX} ${index}`;
   },
 
   /** A record of an object's own fields, without the excluded and the missing ones. */
@@ -59,17 +59,17 @@ export const ObjectCodec = {
   decode(value: unknown, context: ObjectCodecContext): unknown {
     if (typeof value !== "string") return value;
     const reference = REFERENCE_PATTERN.exec(value);
-    if (!reference) return value.startsWith(TEXT_MARK) ? value.slice(TEXT_MARK.length) : value;
+    if (!reference) return value.startsWith(ESCAPE_PREFIX) ? value.slice(ESCAPE_PREFIX.length) : value;
     const index = Number(reference[1]);
     return context.decodedObjectStore[index] ?? decodeObject(index, context);
   },
 
   /** Gives a live object what is stored for another, whose place it takes in the graph. */
-  decodeInto(object: object, value: string, context: ObjectCodecContext): void {
+  decodeReferenceInto(object: object, value: string, context: ObjectCodecContext): void {
     const index = Number(REFERENCE_PATTERN.exec(value)?.[1]);
     const { $class, $ns, ...fields } = context.encodedObjectStore[index] as Record<string, unknown>;
     // Before its fields, which may refer back to it.
-    context.enter(object, index);
+    context.addObject(object, index);
     restoreFields(object, fields, context);
   },
 
@@ -77,7 +77,7 @@ export const ObjectCodec = {
    * Whether everything that a stored record leads to is among the records or one of the first, the live objects, and can
    * be built here: a later version of the game may have saved classes that this one lacks.
    */
-  isWhole(root: unknown, records: readonly EncodedObject[], liveCount: number): boolean {
+  canDecode(root: unknown, records: readonly EncodedObject[], liveCount: number): boolean {
     const seen = new Set<number>();
     const isThere = (value: unknown): boolean => {
       const reference = REFERENCE_PATTERN.exec(String(value));
@@ -85,7 +85,7 @@ export const ObjectCodec = {
       if (!reference || index < liveCount || seen.has(index)) return true;
       seen.add(index);
       const record = records[index];
-      return Boolean(record) && isKnown(record!) && Object.values(record!).every(isThere);
+      return Boolean(record) && isClassKnown(record!) && Object.values(record!).every(isThere);
     };
     return REFERENCE_PATTERN.test(String(root)) && isThere(root);
   },
@@ -108,7 +108,7 @@ export const ObjectCodec = {
         continue;
       context.tempObjectStore.add(value);
       ObjectCodec.onRestore(value, context);
-      notify(value, context);
+      notifyRestored(value, context);
     }
   },
 };
@@ -117,14 +117,14 @@ function isObject(value: unknown): value is object {
   return (typeof value === "object" && value !== null) || typeof value === "function";
 }
 
-function notify(object: Restorable, context: ObjectCodecContext): void {
+function notifyRestored(object: Restorable, context: ObjectCodecContext): void {
   if (!object.onDataBundleRestore || context.restoreEventReceivers.has(object)) return;
   context.restoreEventReceivers.add(object);
   object.onDataBundleRestore(null, context);
 }
 
 function escapeText(text: string): string {
-  return REFERENCE_PATTERN.test(text) || text.startsWith(TEXT_MARK) ? TEXT_MARK + text : text;
+  return REFERENCE_PATTERN.test(text) || text.startsWith(ESCAPE_PREFIX) ? ESCAPE_PREFIX + text : text;
 }
 
 function encodeObject(object: object, context: ObjectCodecContext): EncodedObject {
@@ -136,13 +136,13 @@ function encodeObject(object: object, context: ObjectCodecContext): EncodedObjec
   const record = type.toDataBundle
     ? { ...type.toDataBundle(object, context) }
     : ObjectCodec.encodeProperties(object, context, type.objectCodecBlackList);
-  return { ...record, ...classMarks(type) };
+  return { ...record, ...classFields(type) };
 }
 
-function classMarks(type: SavedClass): Record<string, unknown> {
+function classFields(type: SavedClass): Record<string, unknown> {
   if (type === (Object as unknown)) return { $class: "Object" };
   // A stamp that only the base class has would bring the object back as something else.
-  if (isSaved(type)) return { $class: type.$name, $ns: type.$namespace };
+  if (canBeSaved(type)) return { $class: type.$name, $ns: type.$namespace };
   console.error(
     `[ObjectCodec] class "${type.name}" is none that saved games know; its objects are saved as plain records`,
   );
@@ -160,17 +160,17 @@ function encodeFunction(handler: object, context: ObjectCodecContext): EncodedOb
 }
 
 /** What is written without a class of the game. */
-const PLAIN_KINDS: unknown[] = ["Object", "Function"];
+const PLAIN_CLASS_NAMES: unknown[] = ["Object", "Function"];
 
 /** Only what a saved game can hold is ever built, whatever it names. */
 function findSavedClass({ $class: name, $ns: namespace }: Record<string, unknown>): SavedClass | undefined {
   const type = findClass((namespace as string) ?? "gs", name as string);
-  return type && isSaved(type) ? type : undefined;
+  return type && canBeSaved(type) ? type : undefined;
 }
 
-function isKnown(record: EncodedObject): boolean {
+function isClassKnown(record: EncodedObject): boolean {
   const { $class: name = "Object" } = (record ?? {}) as Record<string, unknown>;
-  return PLAIN_KINDS.includes(name) || findSavedClass(record as Record<string, unknown>) !== undefined;
+  return PLAIN_CLASS_NAMES.includes(name) || findSavedClass(record as Record<string, unknown>) !== undefined;
 }
 
 function decodeObject(index: number, context: ObjectCodecContext): unknown {
@@ -178,25 +178,25 @@ function decodeObject(index: number, context: ObjectCodecContext): unknown {
   if (!record) return undefined;
   if (Array.isArray(record)) {
     const list: unknown[] = [];
-    context.enter(list, index);
+    context.addObject(list, index);
     for (const element of record) list.push(ObjectCodec.decode(element, context));
     return list;
   }
   const { $class: name, $ns, ...fields } = record;
   if (name === "Function") {
     const handler = decodeFunction(fields, context);
-    context.enter(handler, index);
+    context.addObject(handler, index);
     return handler;
   }
   const type = findSavedClass(record);
   if (type?.fromDataBundle) {
     const object = type.fromDataBundle(record, context);
-    context.enter(object, index);
+    context.addObject(object, index);
     return object;
   }
   const object = type ? new (type as unknown as new () => object)() : {};
   // Before its fields, which may refer back to it.
-  context.enter(object, index);
+  context.addObject(object, index);
   restoreFields(object, fields, context);
   return object;
 }
@@ -214,7 +214,7 @@ function decodeFunction(fields: Record<string, unknown>, context: ObjectCodecCon
   const { $qzr_cb: isHandler, name, object, data } = ObjectCodec.decodeProperties(fields, context);
   const type: SavedClass =
     typeof object === "object" && object ? Object.getPrototypeOf(object).constructor : Object;
-  const isOwn = isNamed(type) && typeof name === "string" && !(name in Object.prototype);
+  const isOwn = ensureRegisteredName(type) && typeof name === "string" && !(name in Object.prototype);
   if (!isHandler || !isOwn) return () => undefined;
   return CallBack((type.formerHandlers?.[name] ?? name) as never, object as object, data);
 }

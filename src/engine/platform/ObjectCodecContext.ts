@@ -12,7 +12,7 @@ export class ObjectCodecContext {
 
   private indices = new Map<unknown, number>();
   /** How much of the list has been looked through for live objects. */
-  private seen = 0;
+  private indexedCount = 0;
 
   constructor(decodedObjectStore: unknown[] = [], encodedObjectStore: EncodedObject[] = []) {
     this.decodedObjectStore = decodedObjectStore;
@@ -22,14 +22,14 @@ export class ObjectCodecContext {
   /** The index of an object of the graph, or undefined. */
   indexOf(object: unknown): number | undefined {
     // A page may have put live objects there by itself.
-    for (; this.seen < this.decodedObjectStore.length; this.seen++) {
-      this.indices.set(this.decodedObjectStore[this.seen], this.seen);
+    for (; this.indexedCount < this.decodedObjectStore.length; this.indexedCount++) {
+      this.indices.set(this.decodedObjectStore[this.indexedCount], this.indexedCount);
     }
     return this.indices.get(object);
   }
 
   /** Enters a live object, by default at the next index. */
-  enter(object: unknown, index: number = this.decodedObjectStore.length): number {
+  addObject(object: unknown, index: number = this.decodedObjectStore.length): number {
     this.decodedObjectStore[index] = object;
     this.indices.set(object, index);
     return index;

@@ -36,7 +36,7 @@ export class TouchZones {
     change("touchstart", this.onTouchStart);
     change("touchend", this.onTouchEnd);
     change("touchcancel", this.onTouchEnd);
-    for (const finger of [...this.heldKeys.keys()]) this.release(finger);
+    for (const finger of [...this.heldKeys.keys()]) this.releaseKeyOf(finger);
   }
 
   private readonly onTouchStart = ({ changedTouches }: TouchEvent): void => {
@@ -49,10 +49,10 @@ export class TouchZones {
   };
 
   private readonly onTouchEnd = ({ changedTouches }: TouchEvent): void => {
-    for (const { identifier } of changedTouches) this.release(identifier);
+    for (const { identifier } of changedTouches) this.releaseKeyOf(identifier);
   };
 
-  private release(finger: number): void {
+  private releaseKeyOf(finger: number): void {
     const key = this.heldKeys.get(finger);
     if (key !== undefined) this.input.releaseKey(key);
     this.heldKeys.delete(finger);

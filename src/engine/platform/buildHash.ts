@@ -1,4 +1,4 @@
-import { readAs } from "./readFile";
+import { readAndParse } from "./readFile";
 
 let buildHash = "";
 
@@ -9,5 +9,7 @@ export function setBuildHash(build: string): void {
 
 /** Reads what that build has written, and nothing that the browser has kept of another one. */
 export function readBuildFile<T>(path: string, parse: (text: string) => T): Promise<T> {
-  return readAs(buildHash ? `${path}?${buildHash}` : path, (bytes) => parse(new TextDecoder().decode(bytes)));
+  return readAndParse(buildHash ? `${path}?${buildHash}` : path, (bytes) =>
+    parse(new TextDecoder().decode(bytes)),
+  );
 }

@@ -18,7 +18,7 @@ const reversed =
     1 - curve(1 - progress);
 
 /** Runs an ease-in curve over the first half and its mirror image over the second. */
-const halves =
+const toInOut =
   (curve: Curve): Curve =>
   (progress) =>
     progress < 0.5 ? curve(2 * progress) / 2 : 1 - curve(2 - 2 * progress) / 2;
@@ -51,7 +51,7 @@ const bounceOut: Curve = (progress) => {
   return steepness * (progress - 2.625 / 2.75) ** 2 + 0.984375;
 };
 
-const along =
+const toEasingFunction =
   (curve: Curve): EasingFunction =>
   (time, start, change, duration) =>
     start + change * curve(time / duration);
@@ -59,25 +59,25 @@ const along =
 /** What there is of each kind of easing: for out, in and in-out. */
 export type ByDirection<Value> = readonly [Value, Value, Value];
 
-const row = (easeIn: Curve, inOut = halves(easeIn)): ByDirection<EasingFunction> => [
-  along(reversed(easeIn)),
-  along(easeIn),
-  along(inOut),
+const createDirections = (easeIn: Curve, inOut = toInOut(easeIn)): ByDirection<EasingFunction> => [
+  toEasingFunction(reversed(easeIn)),
+  toEasingFunction(easeIn),
+  toEasingFunction(inOut),
 ];
 
-export const linear = along(power(1));
+export const linear = toEasingFunction(power(1));
 
 /** By the number of the kind. */
 export const easingTable: readonly ByDirection<EasingFunction>[] = [
   [linear, linear, linear],
-  row(power(2)),
-  row(power(3)),
-  row(power(4)),
-  row(power(5)),
-  row(sinusoidal),
-  row(exponential),
-  row(circular),
-  row(elastic(0.3), halves(elastic(0.45))),
-  row(reversed(bounceOut)),
-  row(back(OVERSHOOT), halves(back(OVERSHOOT * 1.525))),
+  createDirections(power(2)),
+  createDirections(power(3)),
+  createDirections(power(4)),
+  createDirections(power(5)),
+  createDirections(sinusoidal),
+  createDirections(exponential),
+  createDirections(circular),
+  createDirections(elastic(0.3), toInOut(elastic(0.45))),
+  createDirections(reversed(bounceOut)),
+  createDirections(back(OVERSHOOT), toInOut(back(OVERSHOOT * 1.525))),
 ];

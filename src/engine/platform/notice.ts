@@ -1,11 +1,11 @@
 const SHOWN_MS = 5000;
 
 /** What may have to be said before any text of the game has come. */
-export const firstNotices = {
+export const builtInNotices = {
   cannotStart:
     "Veyla tidak bisa dimulai di browser ini. Perbarui browser atau sistem ponselmu, atau ketuk untuk mencoba lagi.",
-  noLine: "Tidak ada sambungan. Dicoba terus; ketuk untuk mencoba sekarang.",
-  pictureLost: "Gambarnya hilang dan belum kembali. Ketuk di sini untuk memuat ulang.",
+  offline: "Tidak ada sambungan. Dicoba terus; ketuk untuk mencoba sekarang.",
+  contextLost: "Gambarnya hilang dan belum kembali. Ketuk di sini untuk memuat ulang.",
 };
 
 /**
@@ -13,7 +13,7 @@ export const firstNotices = {
  * stays until whoever has shown it removes it. Several stand below one another, none twice.
  */
 export function showNotice(text: string, onTap?: () => void): HTMLElement {
-  const column = document.getElementById("gameNotices") ?? addColumn();
+  const column = document.getElementById("gameNotices") ?? createNoticeColumn();
   for (const last of column.children) if (last.textContent === text) last.remove();
   const notice = document.createElement("div");
   notice.setAttribute("role", "alert");
@@ -30,7 +30,7 @@ export function showNotice(text: string, onTap?: () => void): HTMLElement {
   return notice;
 }
 
-function addColumn(): HTMLElement {
+function createNoticeColumn(): HTMLElement {
   const column = document.createElement("div");
   column.id = "gameNotices";
   column.style.cssText =

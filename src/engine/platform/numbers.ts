@@ -3,7 +3,7 @@ export function degreesToRadians(degrees: number): number {
 }
 
 /** The nearest speed at which browsers play files of sounds and movies; others they refuse. */
-export function playableRate(rate: number): number {
+export function clampPlaybackRate(rate: number): number {
   return Math.min(Math.max(rate, 1 / 16), 16);
 }
 

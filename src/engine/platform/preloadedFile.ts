@@ -5,15 +5,15 @@ export interface PreloadedFile<Content> {
 }
 
 /** If it is not there after so long, the line has lost it. */
-const LEAST_PATIENCE_MS = 10_000;
+const MIN_TIMEOUT_MS = 10_000;
 /** No line is so slow; the phone has slept meanwhile. */
-const MOST_PATIENCE_MS = 60_000;
+const MAX_TIMEOUT_MS = 60_000;
 
 /** Null if it does not come: then it is read as any other. */
 export function awaitPreloaded<Content>({ loading }: PreloadedFile<Content>): Promise<Content | null> {
   // The game's script is the largest of the first files. What came beside it needs no longer, however slow the line is.
   const durations = performance.getEntriesByType("resource").map(({ duration }) => duration);
-  const patience = Math.min(Math.max(LEAST_PATIENCE_MS, ...durations), MOST_PATIENCE_MS);
+  const patience = Math.min(Math.max(MIN_TIMEOUT_MS, ...durations), MAX_TIMEOUT_MS);
   const silence = new Promise<null>((resolve) => setTimeout(resolve, patience, null));
   return Promise.race([loading, silence]).catch(() => null);
 }

@@ -1,5 +1,5 @@
 import { readBuildFile } from "./buildHash";
-import { MissingFile } from "./readFile";
+import { FileNotFoundError } from "./readFile";
 
 const packs = new Map<string, Promise<ReadonlyMap<string, unknown>>>();
 
@@ -12,7 +12,7 @@ export function readPack<Entry>(path: string): Promise<ReadonlyMap<string, Entry
   if (known) return known as Promise<ReadonlyMap<string, Entry>>;
   const pack = readBuildFile(path, (text) => new Map<string, Entry>(Object.entries(JSON.parse(text)))).catch(
     (error) => {
-      if (!(error instanceof MissingFile)) packs.delete(path);
+      if (!(error instanceof FileNotFoundError)) packs.delete(path);
       return new Map<string, Entry>();
     },
   );

@@ -20,35 +20,35 @@ export function deepCopy<T>(value: T, copies = new Map<unknown, unknown>()): T {
 
 type Fields = Record<string, unknown>;
 
-const isContainer = (value: unknown): value is Fields => typeof value === "object" && value !== null;
-const fieldOf = (record: object, name: string): unknown =>
+const isObject = (value: unknown): value is Fields => typeof value === "object" && value !== null;
+const ownField = (record: object, name: string): unknown =>
   Object.hasOwn(record, name) ? (record as Fields)[name] : undefined;
 
 /** A record that was stored, with a default for each field that it lacks or holds in another kind. */
-export function completeRecord<T extends object>(defaults: T, stored: unknown): T {
-  if (!isContainer(stored) || Array.isArray(stored)) return defaults;
+export function mergeWithDefaults<T extends object>(defaults: T, stored: unknown): T {
+  if (!isObject(stored) || Array.isArray(stored)) return defaults;
   const complete: Fields = { ...stored, ...defaults };
   for (const [name, value] of Object.entries(defaults)) {
-    const given = fieldOf(stored, name);
-    if (isContainer(value)) complete[name] = completeRecord(value, given);
+    const given = ownField(stored, name);
+    if (isObject(value)) complete[name] = mergeWithDefaults(value, given);
     else if (typeof given === typeof value) complete[name] = given;
   }
   return complete as T;
 }
 
 /** The free places of a list are stored as null. */
-const storedForm = (value: unknown): string => JSON.stringify(value ?? null);
+const toStoredJson = (value: unknown): string => JSON.stringify(value ?? null);
 
 /**
  * Takes into a record what somebody else has changed in its stored form; `known` is that form as it was before. Where
  * both have changed something, the own change stays.
  */
-export function takeOverChanges(own: object, known: object, stored: object): void {
+export function mergeChanges(own: object, known: object, stored: object): void {
   for (const name of new Set([...Object.keys(own), ...Object.keys(stored)])) {
-    const [mine, before, theirs] = [own, known, stored].map((record) => fieldOf(record, name));
-    if (isContainer(mine) && isContainer(theirs)) {
-      takeOverChanges(mine, isContainer(before) ? before : {}, theirs);
-    } else if (storedForm(mine) === storedForm(before) && name !== "__proto__") {
+    const [mine, before, theirs] = [own, known, stored].map((record) => ownField(record, name));
+    if (isObject(mine) && isObject(theirs)) {
+      mergeChanges(mine, isObject(before) ? before : {}, theirs);
+    } else if (toStoredJson(mine) === toStoredJson(before) && name !== "__proto__") {
       if (theirs === undefined) delete (own as Fields)[name];
       else (own as Fields)[name] = theirs;
     }
@@ -63,13 +63,13 @@ export function assignData(object: object, data: object): void {
   for (const [name, value] of Object.entries(data)) {
     if (name === "__proto__") continue;
     const current = (object as Fields)[name];
-    if (isContainer(value) && isContainer(current) && !isPlain(current)) assignData(current, value);
+    if (isObject(value) && isObject(current) && !isPlain(current)) assignData(current, value);
     else (object as Fields)[name] = copyData(value);
   }
 }
 
 /** Gives a record a field that is worked out whenever it is read, until somebody writes another value there. */
-export function defineLive<T>(record: object, name: string, get: () => T): void {
+export function defineComputed<T>(record: object, name: string, get: () => T): void {
   const set = (value: T): void => {
     Object.defineProperty(record, name, { value, writable: true, enumerable: true, configurable: true });
   };

@@ -4,7 +4,11 @@ import { Rect } from "./Rect";
 import { Tone } from "./Tone";
 
 describe("Rect", () => {
-  const change = (rect: Rect, method: "expand" | "shrink", area: [number, number, number, number]): Rect => {
+  const changeRect = (
+    rect: Rect,
+    method: "expand" | "shrink",
+    area: [number, number, number, number],
+  ): Rect => {
     rect[method](...area);
     return rect;
   };
@@ -17,25 +21,25 @@ describe("Rect", () => {
   });
 
   it("expands and shrinks by the edges that it had before", () => {
-    expect({ ...change(new Rect(10, 0, 10, 10), "expand", [0, 0, 5, 5]) }).toEqual({
+    expect({ ...changeRect(new Rect(10, 0, 10, 10), "expand", [0, 0, 5, 5]) }).toEqual({
       x: 0,
       y: 0,
       width: 20,
       height: 10,
     });
-    expect({ ...change(new Rect(-1, -1, -1, -1), "expand", [3, 4, 5, 6]) }).toEqual({
+    expect({ ...changeRect(new Rect(-1, -1, -1, -1), "expand", [3, 4, 5, 6]) }).toEqual({
       x: 3,
       y: 4,
       width: 5,
       height: 6,
     });
-    expect({ ...change(new Rect(0, 0, 10, 10), "shrink", [5, 5, 20, 20]) }).toEqual({
+    expect({ ...changeRect(new Rect(0, 0, 10, 10), "shrink", [5, 5, 20, 20]) }).toEqual({
       x: 5,
       y: 5,
       width: 5,
       height: 5,
     });
-    expect({ ...change(new Rect(0, 0, 10, 10), "shrink", [20, 20, 5, 5]) }).toMatchObject({
+    expect({ ...changeRect(new Rect(0, 0, 10, 10), "shrink", [20, 20, 5, 5]) }).toMatchObject({
       width: 0,
       height: 0,
     });

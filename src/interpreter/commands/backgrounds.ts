@@ -7,8 +7,8 @@ import type { Component_CommandInterpreter } from "../Component_CommandInterpret
 import type { Value } from "../Component_CommandValues";
 import type { AnimationParams } from "./changeParams";
 import { defaultsCommand } from "./defaultsCommand";
-import { moveAlongPath, objectCommand, perform, quietly } from "./objectCommand";
-import { applyViewport, type PlacementParams, type PositionParams, setOrigin } from "./placing";
+import { interpreterMethod, moveAlongPath, objectCommand, withoutNotification } from "./objectCommand";
+import { fixOnScreenIfRequested, type PlacementParams, type PositionParams, setOrigin } from "./placing";
 import { easingOf, type TransitionParams, transitionOf, withDefaults } from "./transitions";
 
 interface LayerParams {
@@ -45,7 +45,7 @@ function commandChangeBackground(this: Command<ChangeBackgroundParams>): void {
   interpreter.waitForCompletion(background, change);
   if (background && !background.disposed) {
     const zOrder = isLocked(params, "zOrder") ? defaults.zOrder : interpreter.numberValueOf(params.zOrder);
-    applyViewport(background, params.viewport);
+    fixOnScreenIfRequested(background, params.viewport);
     setOrigin(background, isLocked(params, "origin") ? defaults.origin : params.origin);
     background.blendMode = interpreter.numberValueOf(params.blendMode);
     background.zIndex = zOrder + layer;
@@ -102,15 +102,19 @@ function commandZoomBackground(
 export const backgroundCommands = {
   "vn.ChangeBackground": commandChangeBackground,
   "vn.BackgroundDefaults": defaultsCommand("background"),
-  "vn.ShakeBackground": objectCommand(findBackground, perform("shakeObject")),
+  "vn.ShakeBackground": objectCommand(findBackground, interpreterMethod("shakeObject")),
   "vn.ScrollBackground": commandScrollBackground,
   "vn.ScrollBackgroundTo": objectCommand(findBackground, scrollBackgroundTo),
   "vn.ScrollBackgroundPath": objectCommand(findBackground, moveAlongPath),
   "vn.ZoomBackground": commandZoomBackground,
-  "vn.RotateBackground": objectCommand(findBackground, perform("rotateObject")),
-  "vn.TintBackground": objectCommand(findBackground, perform("tintObject")),
-  "vn.BlendBackground": objectCommand(findBackground, perform("blendObject")),
-  "vn.MaskBackground": objectCommand(findBackground, perform("maskObject")),
-  "vn.BackgroundMotionBlur": objectCommand(findBackground, perform("objectMotionBlur"), quietly),
-  "vn.BackgroundEffect": objectCommand(findBackground, perform("objectEffect")),
+  "vn.RotateBackground": objectCommand(findBackground, interpreterMethod("rotateObject")),
+  "vn.TintBackground": objectCommand(findBackground, interpreterMethod("tintObject")),
+  "vn.BlendBackground": objectCommand(findBackground, interpreterMethod("blendObject")),
+  "vn.MaskBackground": objectCommand(findBackground, interpreterMethod("maskObject")),
+  "vn.BackgroundMotionBlur": objectCommand(
+    findBackground,
+    interpreterMethod("objectMotionBlur"),
+    withoutNotification,
+  ),
+  "vn.BackgroundEffect": objectCommand(findBackground, interpreterMethod("objectEffect")),
 };

@@ -65,6 +65,6 @@ export interface EffectParams extends AnimationParams {
 }
 
 /** Commands hold switches as numbers. */
-export function motionBlurOf(params?: MotionBlurParams | null): MotionBlurRecord {
+export function toMotionBlur(params?: MotionBlurParams | null): MotionBlurRecord {
   return { ...params, enabled: Boolean(params?.enabled) };
 }

@@ -27,7 +27,7 @@ type Values = CharacterParams[string];
 type ParameterValue = CharacterParameter["value"] | undefined;
 
 /** Nothing for an id that no character has. */
-function findValues({ interpreter, params }: Command<ParameterParams>): Values {
+function findCharacterValues({ interpreter, params }: Command<ParameterParams>): Values {
   const id = interpreter.stringValueOf(params.characterId);
   return Object.hasOwn(GameManager.characterParams, id) ? GameManager.characterParams[id] : undefined;
 }
@@ -35,7 +35,7 @@ function findValues({ interpreter, params }: Command<ParameterParams>): Values {
 /** Writes a value that the game keeps for a character. */
 function commandCharacterSetParameter(this: Command<SetParameterParams>): void {
   const { interpreter, params } = this;
-  const values = findValues(this);
+  const values = findCharacterValues(this);
   if (!values || !params.param) return;
   const { name, type } = params.param;
   const given: Record<number, ParameterValue> = {
@@ -43,7 +43,7 @@ function commandCharacterSetParameter(this: Command<SetParameterParams>): void {
     [SWITCH]: interpreter.booleanValueOf(params.switchValue),
     [TEXT]: interpreter.stringValueOf(params.textValue),
   };
-  values[name] = convert(given[params.valueType], type);
+  values[name] = convertValue(given[params.valueType], type);
 }
 
 /** Reads such a value into a variable of the command's kind. */
@@ -52,18 +52,18 @@ function commandCharacterGetParameter(
 ): void {
   const { interpreter, params } = this;
   const { param, valueType, targetVariable } = params;
-  const values = findValues(this);
+  const values = findCharacterValues(this);
   if (!values || !param) return;
   const stored = values[param.name];
   // The game's database writes switches as 1 and 0.
-  const value = convert(param.type === SWITCH ? convert(stored, SWITCH) : stored, valueType);
+  const value = convertValue(param.type === SWITCH ? convertValue(stored, SWITCH) : stored, valueType);
   if (valueType === NUMBER) interpreter.setNumberValueTo(targetVariable, value as number);
   if (valueType === SWITCH) interpreter.setBooleanValueTo(targetVariable, value as boolean);
   if (valueType === TEXT) interpreter.setStringValueTo(targetVariable, value as string);
 }
 
 /** The value as another kind. A text counts by its length as a number, and by "ON" as a switch. */
-function convert(value: ParameterValue, type: number): CharacterParameter["value"] {
+function convertValue(value: ParameterValue, type: number): CharacterParameter["value"] {
   if (type === NUMBER) return typeof value === "string" ? value.length : Number(value ?? 0);
   if (type === SWITCH) return typeof value === "string" ? value === "ON" : Number(value ?? 0) > 0;
   if (typeof value === "boolean") return value ? "ON" : "OFF";

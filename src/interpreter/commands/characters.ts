@@ -1,22 +1,28 @@
 import { GameNotifier } from "../../engine/platform/GameNotifier";
 import { Object_Character } from "../../objects/Object_Character";
-import type { Figure } from "../../objects/stageKinds";
+import type { CharacterObject } from "../../objects/stageKinds";
 import { GameManager, RecordManager, ResourceManager } from "../../services";
 import { type Command, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
-import { type AnimationParams, type MotionBlurParams, motionBlurOf } from "./changeParams";
+import { type AnimationParams, type MotionBlurParams, toMotionBlur } from "./changeParams";
 import { defaultsCommand } from "./defaultsCommand";
-import { moveAlongPath, objectCommand, perform, quietly } from "./objectCommand";
+import { interpreterMethod, moveAlongPath, objectCommand, withoutNotification } from "./objectCommand";
 import {
   type ArrangementParams,
-  applyViewport,
+  alignZoomedCorner,
   arrangeObject,
-  keepCorner,
+  fixOnScreenIfRequested,
   type PlacementParams,
   type PositionParams,
 } from "./placing";
-import { appearing, disappearing, type TransitionParams, transitionOf, withDefaults } from "./transitions";
+import {
+  appearDefaults,
+  disappearDefaults,
+  type TransitionParams,
+  transitionOf,
+  withDefaults,
+} from "./transitions";
 
 export interface FigureParams {
   /** Of the character's record. */
@@ -27,21 +33,23 @@ export interface FigureParams {
 export function findFigure(
   interpreter: Component_CommandInterpreter,
   { characterId }: FigureParams,
-): Figure | null {
+): CharacterObject | null {
   const id = interpreter.stringValueOf(characterId);
   const figures = interpreter.scene.characters.filter((figure) => figure?.rid === id && !figure.disposed);
   return figures.find((figure) => !figure?.isLeaving) ?? figures[0] ?? null;
 }
 
 /** Whether a character is there to stay. Who is still leaving can be called back, and comes anew beside that. */
-export const isOnStage = (interpreter: Component_CommandInterpreter, params: FigureParams): boolean =>
-  findFigure(interpreter, params)?.isLeaving === false;
+export const isCharacterOnStage = (
+  interpreter: Component_CommandInterpreter,
+  params: FigureParams,
+): boolean => findFigure(interpreter, params)?.isLeaving === false;
 
-export interface JoinParams extends FigureParams, ArrangementParams, TransitionParams {
+export interface FigureEntranceParams extends FigureParams, ArrangementParams, TransitionParams {
   motionBlur?: MotionBlurParams;
 }
 
-interface CharacterJoinParams extends JoinParams {
+interface CharacterJoinParams extends FigureEntranceParams {
   /** None shows the character's usual face. */
   expressionId?: string | null;
   position?: PositionParams & { horizontalFlip?: Flag; angle?: number; data?: { zoom?: number } };
@@ -54,7 +62,7 @@ export const FIGURE_Z_INDEX = 200;
 function commandCharacterJoinScene(this: Command<CharacterJoinParams>): void {
   const { interpreter, params } = this;
   const record = RecordManager.characters[interpreter.stringValueOf(params.characterId)];
-  if (!record || isOnStage(interpreter, params)) return;
+  if (!record || isCharacterOnStage(interpreter, params)) return;
   const defaults = GameManager.defaults.character;
   const character = new Object_Character(record);
   character.expressionId = params.expressionId || record.defaultExpressionId;
@@ -67,31 +75,31 @@ function commandCharacterJoinScene(this: Command<CharacterJoinParams>): void {
   arrangeObject(interpreter, character, params, defaults, FIGURE_Z_INDEX);
   const face = character.expression?.idle[0]?.resource?.name;
   if (params.origin === 1 && face) {
-    keepCorner(character, ResourceManager.getBitmap(`Graphics/Characters/${face}`));
+    alignZoomedCorner(character, ResourceManager.getBitmap(`Graphics/Characters/${face}`));
   }
   character.setup();
   character.update();
   const motionBlur = isLocked(params, "motionBlur.enabled") ? defaults.motionBlur : params.motionBlur;
-  enterStage(interpreter, character, { ...params, motionBlur }, defaults);
+  showFigure(interpreter, character, { ...params, motionBlur }, defaults);
 }
 
 /** Lets a figure appear whose size is known. */
-export function enterStage(
+export function showFigure(
   interpreter: Component_CommandInterpreter,
-  figure: Figure,
-  params: JoinParams,
-  defaults: Parameters<typeof appearing>[0],
+  figure: CharacterObject,
+  params: FigureEntranceParams,
+  defaults: Parameters<typeof appearDefaults>[0],
 ): void {
-  const entrance = withDefaults(params, appearing(defaults));
+  const entrance = withDefaults(params, appearDefaults(defaults));
   const { x, y } = interpreter.positionOf(figure, figure.dstRect, params);
   figure.dstRect.x = x;
   figure.dstRect.y = y;
-  const motionBlur = motionBlurOf(params.motionBlur);
+  const motionBlur = toMotionBlur(params.motionBlur);
   interpreter.scene.behavior.addCharacter(figure, false, {
     ...transitionOf(interpreter, entrance),
     motionBlur,
   });
-  applyViewport(figure, params.viewport);
+  fixOnScreenIfRequested(figure, params.viewport);
   interpreter.waitForCompletion(figure, entrance);
   GameNotifier.postMinorChange();
 }
@@ -99,10 +107,10 @@ export function enterStage(
 /** Lets a figure leave; with nobody there, the wait is kept. Locked fields are those of the defaults that it is given. */
 export function commandCharacterExitScene(
   this: Command<FigureParams & TransitionParams>,
-  defaults: Parameters<typeof disappearing>[0] = GameManager.defaults.character,
+  defaults: Parameters<typeof disappearDefaults>[0] = GameManager.defaults.character,
 ): void {
   const { interpreter, params } = this;
-  const exit = withDefaults(params, disappearing(defaults));
+  const exit = withDefaults(params, disappearDefaults(defaults));
   const figure = findFigure(interpreter, params);
   interpreter.waitForCompletion(figure, exit);
   interpreter.scene.behavior.removeCharacter(figure, transitionOf(interpreter, exit));
@@ -111,7 +119,7 @@ export function commandCharacterExitScene(
 
 function changeExpression(
   interpreter: Component_CommandInterpreter,
-  figure: Figure,
+  figure: CharacterObject,
   params: TransitionParams & { expressionId?: string | null },
 ): void {
   if (!(figure instanceof Object_Character)) return;
@@ -130,7 +138,7 @@ function changeExpression(
 /** Characters and Live2D models. */
 export function moveFigure(
   interpreter: Component_CommandInterpreter,
-  figure: Figure,
+  figure: CharacterObject,
   params: AnimationParams & PlacementParams & { position?: PositionParams },
 ): void {
   interpreter.moveObject(figure, params.position, params);
@@ -141,15 +149,19 @@ export const characterCommands = {
   "vn.CharacterExitScene": commandCharacterExitScene,
   "vn.CharacterChangeExpression": objectCommand(findFigure, changeExpression),
   "vn.CharacterDefaults": defaultsCommand("character"),
-  "vn.CharacterMotionBlur": objectCommand(findFigure, perform("objectMotionBlur"), quietly),
-  "vn.CharacterEffect": objectCommand(findFigure, perform("objectEffect")),
-  "vn.FlashCharacter": objectCommand(findFigure, perform("flashObject")),
-  "vn.TintCharacter": objectCommand(findFigure, perform("tintObject")),
-  "vn.ZoomCharacter": objectCommand(findFigure, perform("zoomObject")),
-  "vn.RotateCharacter": objectCommand(findFigure, perform("rotateObject")),
-  "vn.BlendCharacter": objectCommand(findFigure, perform("blendObject")),
-  "vn.ShakeCharacter": objectCommand(findFigure, perform("shakeObject")),
-  "vn.MaskCharacter": objectCommand(findFigure, perform("maskObject")),
+  "vn.CharacterMotionBlur": objectCommand(
+    findFigure,
+    interpreterMethod("objectMotionBlur"),
+    withoutNotification,
+  ),
+  "vn.CharacterEffect": objectCommand(findFigure, interpreterMethod("objectEffect")),
+  "vn.FlashCharacter": objectCommand(findFigure, interpreterMethod("flashObject")),
+  "vn.TintCharacter": objectCommand(findFigure, interpreterMethod("tintObject")),
+  "vn.ZoomCharacter": objectCommand(findFigure, interpreterMethod("zoomObject")),
+  "vn.RotateCharacter": objectCommand(findFigure, interpreterMethod("rotateObject")),
+  "vn.BlendCharacter": objectCommand(findFigure, interpreterMethod("blendObject")),
+  "vn.ShakeCharacter": objectCommand(findFigure, interpreterMethod("shakeObject")),
+  "vn.MaskCharacter": objectCommand(findFigure, interpreterMethod("maskObject")),
   "vn.MoveCharacter": objectCommand(findFigure, moveFigure),
   "vn.MoveCharacterPath": objectCommand(findFigure, moveAlongPath),
 };

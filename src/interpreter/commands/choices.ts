@@ -6,14 +6,14 @@ import { isSkipping } from "../../runtime/messageLog";
 import type { ChoiceEntry } from "../../runtime/SceneData";
 import { textOf } from "../../runtime/texts";
 import { GameManager } from "../../services";
-import { fadeMessage } from "../../text/messageEnds";
+import { fadeOutMessage } from "../../text/messageFading";
 import { expandVariables } from "../../text/variableCodes";
 import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
-import { logRest } from "./messages";
+import { logPendingText } from "./messages";
 import { type BoxParams, rectOf } from "./placing";
-import { ask, emptyQuestion, questionOf } from "./questions";
+import { askPlayer, clearQuestionMessage, questionMessageOf } from "./questions";
 
 interface ChoiceParams {
   text: LocalizableText | string;
@@ -43,47 +43,47 @@ function commandShowChoice(this: Command<ChoiceParams>): void {
 /** Offers the rows and waits for the player's choice; with none there is nothing to wait for. */
 function commandShowChoices(this: Command): void {
   const { interpreter } = this;
-  const choice = interpreter.scene.behavior.takeChoices();
-  const entry = defaultEntry(choice);
+  const choice = interpreter.scene.behavior.removePendingChoices();
+  const entry = findDefaultChoice(choice);
   if (!entry) return;
-  if (isAnswerSkipped()) {
-    emptyQuestion(interpreter);
+  if (areQuestionsSkipped()) {
+    clearQuestionMessage(interpreter);
     interpreter.executeAction(entry.action, true);
     return;
   }
-  ask(interpreter, { choice });
+  askPlayer(interpreter, { choice });
 }
 
 /** Whether questions are answered with their default while the player skips. */
-export function isAnswerSkipped(): boolean {
+export function areQuestionsSkipped(): boolean {
   return isSkipping() && (GameManager.settings.allowChoiceSkip || GameManager.inLivePreview);
 }
 
 /** None when nothing is offered. */
-function defaultEntry(choices: ChoiceEntry[]): ChoiceEntry | undefined {
+function findDefaultChoice(choices: ChoiceEntry[]): ChoiceEntry | undefined {
   return choices.find((choice) => choice.isDefault) ?? choices[0];
 }
 
 /** Takes the player's choice: it enters the log, and its action runs once the question has faded out. */
 export function acceptChoice(interpreter: Component_CommandInterpreter, choice: ChoiceEntry): void {
   const { scene } = interpreter;
-  const control = questionOf(interpreter);
-  if (control) logRest(control);
+  const control = questionMessageOf(interpreter);
+  if (control) logPendingText(control);
   GameManager.backlog.push({
     character: { name: "" },
     message: "",
-    choice: loggedEntry(choice, true),
-    choices: scene.choices.map((offered) => loggedEntry(offered, offered === choice)),
+    choice: toLogEntry(choice, true),
+    choices: scene.choices.map((offered) => toLogEntry(offered, offered === choice)),
     isChoice: true,
   });
   scene.behavior.closeQuestions(interpreter);
   interpreter.waitingFor.choice = null;
-  if (control?.visible) fadeMessage(control, CallBack("onQuestionFaded", interpreter, choice.action));
+  if (control?.visible) fadeOutMessage(control, CallBack("onQuestionFaded", interpreter, choice.action));
   else interpreter.onQuestionFaded(null, choice.action);
 }
 
 /** The chosen entry came as an event and carries references to the box. */
-function loggedEntry(entry: ChoiceEntry, isSelected: boolean): ChoiceEntry {
+function toLogEntry(entry: ChoiceEntry, isSelected: boolean): ChoiceEntry {
   const { dstRect, index, action, isDefault, isEnabled, variableContext } = entry;
   const text = expandVariables(textOf(entry.text), variableContext ?? null);
   return { dstRect, text, index, action, isDefault, isEnabled, isSelected };
@@ -113,8 +113,8 @@ function commandChoiceTimer(this: Command<ChoiceTimerParams>): void {
 }
 
 /** Nothing is taken while no choice is open. */
-export function acceptDefaultChoice({ choices, choiceWindow }: Object_Scene): void {
-  const entry = defaultEntry(choices);
+export function selectDefaultChoice({ choices, choiceWindow }: Object_Scene): void {
+  const entry = findDefaultChoice(choices);
   if (choiceWindow && entry) choiceWindow.events.emit("selectionAccept", choiceWindow, entry);
 }
 

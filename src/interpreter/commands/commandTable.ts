@@ -25,7 +25,7 @@ import { layoutMethods, sceneFlowCommands } from "./sceneFlow";
 import { screenCommands } from "./screen";
 import { scriptCommands } from "./scripts";
 import { soundCommands } from "./sounds";
-import { systemLookCommands } from "./systemLook";
+import { systemSettingsCommands } from "./systemSettings";
 import { textCommands } from "./texts";
 import { timerCommands } from "./timers";
 import { variableCommands } from "./variables";
@@ -62,21 +62,23 @@ const families: Record<string, CommandHandler>[] = [
   inputStateCommands,
   gameDataCommands,
   objectDataCommands,
-  systemLookCommands,
+  systemSettingsCommands,
   scriptCommands,
 ];
 
 const handlers: [string, CommandHandler][] = families.flatMap(Object.entries);
 
 /** The interpreter's method for every command: "gs.WaitCommand" is carried out by `commandWait`. */
-export const commandTable: ReadonlyMap<string, string> = new Map(handlers.map(([id]) => [id, methodOf(id)]));
+export const commandMethodNames: ReadonlyMap<string, string> = new Map(
+  handlers.map(([id]) => [id, methodNameOf(id)]),
+);
 
 /** These methods, each with the command as its receiver. */
 export const commandMethods: Record<string, CommandHandler> = Object.create(null);
-for (const [id, handler] of handlers) commandMethods[methodOf(id)] = handler;
+for (const [id, handler] of handlers) commandMethods[methodNameOf(id)] = handler;
 Object.assign(commandMethods, layoutMethods);
 
-function methodOf(id: string): string {
+function methodNameOf(id: string): string {
   if (id === "vn.Choice") return "commandShowChoice";
   return `command${id.slice(id.indexOf(".") + 1).replace(/Command$/, "")}`;
 }

@@ -5,7 +5,7 @@ import type { Command } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 import type { CallParameters } from "../Component_CommonEventBehavior";
-import { objectCommand, quietly } from "./objectCommand";
+import { objectCommand, withoutNotification } from "./objectCommand";
 
 interface CallCommonEventParams {
   /** A record's id or place, or a text variable that holds it. */
@@ -30,17 +30,21 @@ interface CommonEventParams {
   commonEventId: Value<string>;
 }
 
-const findEvent = (
+const findCommonEvent = (
   interpreter: Component_CommandInterpreter,
   { commonEventId }: CommonEventParams,
 ): Object_CommonEvent | null => GameManager.findCommonEvent(interpreter.stringValueOf(commonEventId));
 
 export const commonEventCommands = {
   "gs.CallCommonEvent": commandCallCommonEvent,
-  "gs.EndCommonEvent": objectCommand(findEvent, (_interpreter, { behavior }) => behavior.stop(), quietly),
+  "gs.EndCommonEvent": objectCommand(
+    findCommonEvent,
+    (_interpreter, { behavior }) => behavior.stop(),
+    withoutNotification,
+  ),
   "gs.ResumeCommonEvent": objectCommand(
-    findEvent,
+    findCommonEvent,
     (_interpreter, { behavior }) => behavior.resume(),
-    quietly,
+    withoutNotification,
   ),
 };

@@ -7,8 +7,8 @@ import type { Flag } from "../Command";
 import type { Component_CommandObjects } from "../Component_CommandObjects";
 import type { Value } from "../Component_CommandValues";
 import { type GraphicParam, graphicName } from "./graphicName";
-import { claimNumbered, type NumberedParams, putNumbered } from "./numberedObjects";
-import { type ArrangementParams, arrangeObject, keepCorner, type PositionParams } from "./placing";
+import { type NumberedParams, putNumberedObject, selectReusableObject } from "./numberedObjects";
+import { type ArrangementParams, alignZoomedCorner, arrangeObject, type PositionParams } from "./placing";
 
 /** Through which a picture is drawn, for as long as it is there. Its settings depend on the type. */
 interface VisualParams {
@@ -31,13 +31,13 @@ const THREE_PART_IMAGE = 3;
 const QUAD = 4;
 const SNAPSHOT = 5;
 
-const USUAL_Z_INDEX = 700;
+const DEFAULT_Z_INDEX = 700;
 
 /**
  * Puts a picture at a number of the domain that was selected last, or gives the one that stands there the new image and
  * place. Gives null while the image is loading.
  */
-export function createPicture(
+export function createOrChangePicture(
   interpreter: Component_CommandObjects,
   graphic: GraphicParam | undefined,
   given: PictureParams,
@@ -46,7 +46,7 @@ export function createPicture(
   const name = graphicName(interpreter, graphic);
   const image = ResourceManager.getBitmap(`Graphics/Pictures/${name}`);
   if (image && !image.loaded) return null;
-  const picture = claimPicture(interpreter, params) ?? addPicture(interpreter, params);
+  const picture = selectReusablePicture(interpreter, params) ?? addPicture(interpreter, params);
   const hasOwnBitmap = picture.image === null && picture.bitmap !== null;
   picture.image = hasOwnBitmap ? null : name;
   const { position, size } = params;
@@ -55,9 +55,9 @@ export function createPicture(
   picture.mirror = Boolean(position?.horizontalFlip);
   picture.angle = position?.angle ?? 0;
   picture.zoom.set(zoom, zoom);
-  const usualZIndex = USUAL_Z_INDEX + interpreter.numberValueOf(params.number);
+  const usualZIndex = DEFAULT_Z_INDEX + interpreter.numberValueOf(params.number);
   arrangeObject(interpreter, picture, params, GameManager.defaults.picture, usualZIndex);
-  if (params.origin === 1) keepCorner(picture, hasOwnBitmap ? picture.bitmap : image);
+  if (params.origin === 1) alignZoomedCorner(picture, hasOwnBitmap ? picture.bitmap : image);
   if (size?.type === 1) {
     // A new image brings its own size.
     picture.visual.update();
@@ -69,8 +69,11 @@ export function createPicture(
 }
 
 /** An image map at the number gives way, as it could not show the picture. */
-function claimPicture(interpreter: Component_CommandObjects, params: PictureParams): Object_Picture | null {
-  const object = claimNumbered(interpreter, "picture", params);
+function selectReusablePicture(
+  interpreter: Component_CommandObjects,
+  params: PictureParams,
+): Object_Picture | null {
+  const object = selectReusableObject(interpreter, "picture", params);
   if (!object || object instanceof Object_Picture) return object;
   object.dispose();
   return null;
@@ -78,7 +81,7 @@ function claimPicture(interpreter: Component_CommandObjects, params: PicturePara
 
 function addPicture(interpreter: Component_CommandObjects, params: PictureParams): Object_Picture {
   const { type, frame, threePartImage, quad } = params.visual ?? {};
-  const picture = putNumbered(interpreter, "picture", new Object_Picture(null, null, type), params);
+  const picture = putNumberedObject(interpreter, "picture", new Object_Picture(null, null, type), params);
   if (type === FRAME && frame) {
     picture.frameThickness = frame.thickness;
     picture.frameCornerSize = frame.cornerSize;
@@ -87,11 +90,11 @@ function addPicture(interpreter: Component_CommandObjects, params: PictureParams
     (picture.visual as Component_Visual & { orientation?: number }).orientation = threePartImage.orientation;
   }
   if (type === QUAD && quad) picture.color = new Color(quad.color);
-  if (type === SNAPSHOT) showBitmap(picture, Graphics.snapshot());
+  if (type === SNAPSHOT) showWholeBitmap(picture, Graphics.snapshot());
   return picture;
 }
 
-function showBitmap(picture: Object_Picture, bitmap: Bitmap): void {
+function showWholeBitmap(picture: Object_Picture, bitmap: Bitmap): void {
   picture.image = null;
   picture.bitmap = bitmap;
   picture.srcRect.set(0, 0, bitmap.width, bitmap.height);

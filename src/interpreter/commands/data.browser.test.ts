@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { createTestPicture } from "../../../tests/testScreen";
+import { addTestPicture } from "../../../tests/testScreen";
 import { openTestStage, run, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
 import { Object_Picture } from "../../objects/Object_Picture";
@@ -55,7 +55,7 @@ describe("game data", () => {
 
 describe("object data", () => {
   beforeEach(() => {
-    createTestPicture("Graphics/Pictures/door", 10, 10, [new Color()]);
+    addTestPicture("Graphics/Pictures/door", 10, 10, [new Color()]);
     stage.pictureContainer.setObject(new Object_Picture(), 3);
     RecordManager.characters = { mia: { index: "mia", name: "Mia" } };
   });

@@ -11,7 +11,7 @@ interface DefaultsParams {
 }
 
 /** What no command changes. */
-const fixedFields: { [Kind in keyof ObjectDefaults]?: (keyof ObjectDefaults[Kind])[] } = {
+const unchangeableFields: { [Kind in keyof ObjectDefaults]?: (keyof ObjectDefaults[Kind])[] } = {
   background: ["motionBlur"],
   character: ["changeAnimation", "changeEasing"],
   text: ["positionOrigin"],
@@ -22,7 +22,7 @@ export function defaultsCommand(
   kind: keyof ObjectDefaults,
   { notifies = false } = {},
 ): (this: Command<DefaultsParams>) => void {
-  const fixed: string[] = fixedFields[kind] ?? [];
+  const fixed: string[] = unchangeableFields[kind] ?? [];
   const change = (interpreter: Component_CommandInterpreter, defaults: object, params: DefaultsParams) => {
     const fields = Object.keys(defaults).filter((field) => !fixed.includes(field));
     changeDefaults(interpreter, defaults, fields, params);
@@ -40,18 +40,18 @@ function changeDefaults(
   const given = params as Record<string, unknown>;
   for (const field of fields) {
     const value = given[field] ?? null;
-    if (value === null || isLocked(params, flagPath(field))) continue;
-    Object.assign(defaults, { [field]: readValue(interpreter, field, value) });
+    if (value === null || isLocked(params, lockFlagPath(field))) continue;
+    Object.assign(defaults, { [field]: evaluateField(interpreter, field, value) });
   }
 }
 
 /** Records are locked by the first of their fields. */
-function flagPath(field: string): string {
+function lockFlagPath(field: string): string {
   if (field === "motionBlur") return "motionBlur.enabled";
   return /(easing|animation)$/i.test(field) ? `${field}.type` : field;
 }
 
-function readValue(interpreter: Component_CommandInterpreter, field: string, value: unknown): unknown {
+function evaluateField(interpreter: Component_CommandInterpreter, field: string, value: unknown): unknown {
   if (/duration$/i.test(field)) return interpreter.durationValueOf(value as Value<number>);
   return isVariableReference(value) ? interpreter.numberValueOf(value) : value;
 }

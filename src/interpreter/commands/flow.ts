@@ -12,7 +12,7 @@ interface JumpParams {
 }
 
 /** Labels are only there to be found, comments to be read. */
-function commandNothing(this: Command): void {}
+function doNothing(this: Command): void {}
 
 function commandJumpToLabel(
   this: Command<JumpParams & { name: Value<string>; target?: string | number }>,
@@ -39,11 +39,11 @@ interface ConditionParams {
 /** Opens the block that follows if the condition holds. */
 function commandCondition(this: Command<ConditionParams>): void {
   const { interpreter, params, indent } = this;
-  interpreter.conditions[indent] = holds(interpreter, params);
+  interpreter.conditions[indent] = isConditionMet(interpreter, params);
   if (interpreter.conditions[indent]) interpreter.indent++;
 }
 
-function holds(interpreter: Component_CommandInterpreter, params: ConditionParams): boolean {
+function isConditionMet(interpreter: Component_CommandInterpreter, params: ConditionParams): boolean {
   const { variable, operation } = params;
   switch (params.valueType) {
     case 0:
@@ -60,8 +60,8 @@ function holds(interpreter: Component_CommandInterpreter, params: ConditionParam
       );
     case 2:
       return interpreter.compare(
-        textOf(interpreter, variable),
-        textOf(interpreter, params.textValue),
+        translatedTextOf(interpreter, variable),
+        translatedTextOf(interpreter, params.textValue),
         operation,
       );
     default:
@@ -69,7 +69,10 @@ function holds(interpreter: Component_CommandInterpreter, params: ConditionParam
   }
 }
 
-function textOf(interpreter: Component_CommandInterpreter, value: ConditionParams["textValue"]): string {
+function translatedTextOf(
+  interpreter: Component_CommandInterpreter,
+  value: ConditionParams["textValue"],
+): string {
   return String(lcs(interpreter.stringValueOf(value as Value<string>)));
 }
 
@@ -137,20 +140,20 @@ function commandWait(this: Command<{ time: Value<number>; isForPlayer?: Flag }>)
   const { interpreter, params } = this;
   const frames = interpreter.durationValueOf(params.time);
   if (frames <= 0 || GameManager.inLivePreview) return;
-  if (params.isForPlayer) interpreter.waitForPlayer(frames);
+  if (params.isForPlayer) interpreter.waitFullTime(frames);
   else interpreter.wait(frames);
 }
 
 /** Waits for a tap, a timer or a link that leads to a label. */
 function commandIdle(this: Command): void {
   const { interpreter } = this;
-  if (!interpreter.isHurriedPreview()) interpreter.idle();
+  if (!interpreter.isSkippingPreview()) interpreter.idle();
 }
 
 export const flowCommands = {
-  "gs.Comment": commandNothing,
-  "gs.EmptyCommand": commandNothing,
-  "gs.Label": commandNothing,
+  "gs.Comment": doNothing,
+  "gs.EmptyCommand": doNothing,
+  "gs.Label": doNothing,
   "gs.JumpToLabel": commandJumpToLabel,
   "gs.Condition": commandCondition,
   "gs.ConditionElseIf": commandConditionElseIf,

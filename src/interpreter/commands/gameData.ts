@@ -16,14 +16,14 @@ type OptionName = {
 }[keyof Settings];
 type AutoMessageName = keyof Settings["autoMessage"];
 
-const option = (name: OptionName): Option => ({
+const settingOption = (name: OptionName): Option => ({
   read: (settings) => settings[name],
   write: (settings, value) => {
     settings[name] = value;
   },
 });
 
-const autoMessage = (name: AutoMessageName): Option => ({
+const autoMessageOption = (name: AutoMessageName): Option => ({
   read: (settings) => settings.autoMessage[name],
   write: (settings, value) => {
     settings.autoMessage[name] = value;
@@ -32,26 +32,26 @@ const autoMessage = (name: AutoMessageName): Option => ({
 
 /** In the order of the numbers by which commands name them. Writing begins with 0, reading with `FIRST_OPTION`. */
 const options: readonly Option[] = [
-  option("allowSkip"),
-  option("allowSkipUnreadMessages"),
-  option("messageSpeed"),
-  autoMessage("enabled"),
-  autoMessage("time"),
-  autoMessage("waitForVoice"),
-  autoMessage("stopOnAction"),
-  option("timeMessageToVoice"),
-  option("allowVideoSkip"),
-  option("allowChoiceSkip"),
-  option("skipVoiceOnAction"),
-  option("fullScreen"),
-  option("adjustAspectRatio"),
-  option("confirmation"),
-  option("bgmVolume"),
-  option("voiceVolume"),
-  option("seVolume"),
-  option("bgmEnabled"),
-  option("voiceEnabled"),
-  option("soundEnabled"),
+  settingOption("allowSkip"),
+  settingOption("allowSkipUnreadMessages"),
+  settingOption("messageSpeed"),
+  autoMessageOption("enabled"),
+  autoMessageOption("time"),
+  autoMessageOption("waitForVoice"),
+  autoMessageOption("stopOnAction"),
+  settingOption("timeMessageToVoice"),
+  settingOption("allowVideoSkip"),
+  settingOption("allowChoiceSkip"),
+  settingOption("skipVoiceOnAction"),
+  settingOption("fullScreen"),
+  settingOption("adjustAspectRatio"),
+  settingOption("confirmation"),
+  settingOption("bgmVolume"),
+  settingOption("voiceVolume"),
+  settingOption("seVolume"),
+  settingOption("bgmEnabled"),
+  settingOption("voiceEnabled"),
+  settingOption("soundEnabled"),
 ];
 
 const FIRST_OPTION = 8;
@@ -113,7 +113,7 @@ function commandSetGameData(this: Command<SetGameDataParams>): void {
   const number = field === MESSAGE_SPEED ? params.decimalValue : params.numberValue;
   const value = isSwitch ? interpreter.booleanValueOf(params.switchValue) : interpreter.numberValueOf(number);
   target.write(settings, value as never);
-  applyToScreen(interpreter, field);
+  applyDisplayOption(interpreter, field);
 }
 
 function selectLanguage(code: string): void {
@@ -124,7 +124,7 @@ function selectLanguage(code: string): void {
 const FULL_SCREEN = 11;
 const ASPECT_RATIO = 12;
 
-function applyToScreen({ scene }: Component_CommandInterpreter, field: number): void {
+function applyDisplayOption({ scene }: Component_CommandInterpreter, field: number): void {
   const { fullScreen } = GameManager.settings;
   if (field === FULL_SCREEN && fullScreen) scene.behavior.enterFullScreen();
   if (field === FULL_SCREEN && !fullScreen) scene.behavior.leaveFullScreen();

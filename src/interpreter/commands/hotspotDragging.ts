@@ -45,12 +45,12 @@ export function storeSliderValue(
 ): void {
   if (!rect || !variable) return;
   const place = horizontal
-    ? share(pointer.x - dstRect.width / 2 - rect.x, rect.size.width - dstRect.width)
-    : share(pointer.y - dstRect.height / 2 - rect.y, rect.size.height - dstRect.height);
+    ? clampedFraction(pointer.x - dstRect.width / 2 - rect.x, rect.size.width - dstRect.width)
+    : clampedFraction(pointer.y - dstRect.height / 2 - rect.y, rect.size.height - dstRect.height);
   interpreter.setNumberValueTo(variable, Math.round(place * 100));
 }
 
 /** A track without room has only one place, its start. */
-function share(distance: number, room: number): number {
+function clampedFraction(distance: number, room: number): number {
   return room > 0 ? Math.min(Math.max(distance / room, 0), 1) : 0;
 }

@@ -1,11 +1,11 @@
 import { beforeEach, expect, it, vi } from "vitest";
-import { createTestPicture, drawnColor } from "../../../tests/testScreen";
-import { openTestStage, run, runBeside, runFrames, type Step, stage } from "../../../tests/testStage";
+import { addTestPicture, drawnColor } from "../../../tests/testScreen";
+import { openTestStage, run, runFrames, runInParallel, type Step, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
 import type { Object_ImageMap } from "../../objects/Object_ImageMap";
 import { GameManager, GlobalEventManager, Input, RecordManager } from "../../services";
 import { Component_CommandInterpreter } from "../Component_CommandInterpreter";
-import { listenForInput } from "./inputStates";
+import { resumeOnInput } from "./inputStates";
 
 // Image maps, hotspots and plain input, as the player's finger finds them.
 
@@ -43,7 +43,7 @@ const numberOf = (variable: { index: number }) => stage.interpreter.numberValueO
 
 beforeEach(() => {
   openTestStage();
-  createTestPicture("Graphics/Pictures/ground", 300, 200, [new Color(9, 9, 9, 255)]);
+  addTestPicture("Graphics/Pictures/ground", 300, 200, [new Color(9, 9, 9, 255)]);
   stage.interpreter.context.set("stage", stage);
 });
 
@@ -65,9 +65,13 @@ it.each([
   ["a button that jumps", { action: 1, label: "on" }, () => tap(50, 25)],
   ["a button that finishes the map", { finish: true }, () => tap(50, 25)],
   ["a button whose event is gone", { action: 2, commonEventId: "gone" }, () => tap(50, 25)],
-  ["an event that erases it", {}, () => runBeside(["gs.EraseImageMap", { number: 5, ...still }])],
-  ["an event that erases it as a picture", {}, () => runBeside(["gs.ErasePicture", { number: 5 }])],
-  ["an event that shows a picture there", {}, () => runBeside(["gs.ShowPicture", { number: 5, ...still }])],
+  ["an event that erases it", {}, () => runInParallel(["gs.EraseImageMap", { number: 5, ...still }])],
+  ["an event that erases it as a picture", {}, () => runInParallel(["gs.ErasePicture", { number: 5 }])],
+  [
+    "an event that shows a picture there",
+    {},
+    () => runInParallel(["gs.ShowPicture", { number: 5, ...still }]),
+  ],
 ])("an image map holds the commands until %s", (_name, data, act) => {
   run(map(data), ["gs.Label", { name: "on" }], passedBehind);
   runFrames(100);
@@ -82,11 +86,11 @@ it.each<[string, Step, () => void, number]>([
   [
     "ends an idle wait when it is erased",
     ["gs.Idle"],
-    () => runBeside(["gs.EraseImageMap", { number: 5, ...still }]),
+    () => runInParallel(["gs.EraseImageMap", { number: 5, ...still }]),
     1,
   ],
   ["ends no other wait", ["gs.WaitCommand", { time: 200 }], () => tap(50, 25), 0],
-  ["leaves an idle wait alone when another takes its place", ["gs.Idle"], () => runBeside(map({}, 0)), 0],
+  ["leaves an idle wait alone when another takes its place", ["gs.Idle"], () => runInParallel(map({}, 0)), 0],
 ])("an image map that nobody waits for %s", (_name, wait, act, expected) => {
   run(map({ finish: true }, 0), wait, passedBehind);
   runFrames(5);
@@ -230,7 +234,7 @@ it("wakes every run of an event that waits for a key, and forgets those that hav
   });
   expect(runs.map(({ isWaiting }) => isWaiting)).toEqual([true, true]);
   // As every scene does that takes the event over.
-  for (const run of runs) listenForInput(run);
+  for (const run of runs) resumeOnInput(run);
   ended.dispose();
   const listening = GlobalEventManager.handlers.keyDown!.flat().filter(({ owner }) => owner === event);
   expect(listening.length).toBe(runs.length);

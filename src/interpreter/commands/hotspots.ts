@@ -8,8 +8,8 @@ import type { Component_CommandInterpreter } from "../Component_CommandInterpret
 import type { Value } from "../Component_CommandValues";
 import { type GraphicParam, graphicName } from "./graphicName";
 import { type DraggingParams, makeDraggable } from "./hotspotDragging";
-import { finderOf, type NumberedParams, putNumbered } from "./numberedObjects";
-import { objectCommand, quietly } from "./objectCommand";
+import { createFinder, type NumberedParams, putNumberedObject } from "./numberedObjects";
+import { objectCommand, withoutNotification } from "./objectCommand";
 
 interface AddHotspotParams extends NumberedParams {
   /** 0 takes `box` as it is, 1 with variables in it, 2 follows a picture, 3 a text. */
@@ -31,21 +31,21 @@ interface AddHotspotParams extends NumberedParams {
 const ON_PICTURE = 2;
 const ON_TEXT = 3;
 
-const findHotspot = finderOf("hotspot");
+const findHotspot = createFinder("hotspot");
 
 /** Makes a place that reacts to the pointer. One that is there already gets the new actions beside its own. */
 function commandAddHotspot(this: Command<AddHotspotParams>): void {
   const { interpreter, params } = this;
   const hotspot = findHotspot(interpreter, params) ?? addHotspot(interpreter, params);
-  placeHotspot(interpreter, hotspot, params);
+  positionHotspot(interpreter, hotspot, params);
   hotspot.behavior.shape = params.shape ?? HotspotShape.RECTANGLE;
-  hotspot.images = imagesOf(interpreter, hotspot.target, params);
+  hotspot.images = imageNamesByState(interpreter, hotspot.target, params);
   // Added again, the hotspot forgets its former picture: then the new one brings its size, even if both are the same.
   if (!hotspot.images || hotspot.target) hotspot.image = "";
   hotspot.visual.image = null;
   // Before the actions, so that they find the new place of the slider.
   if (params.dragging?.enabled) makeDraggable(interpreter, hotspot, params.dragging);
-  listen(interpreter, hotspot, params);
+  addActionListeners(interpreter, hotspot, params);
   hotspot.selectable = true;
   hotspot.setup();
 }
@@ -54,10 +54,10 @@ function commandAddHotspot(this: Command<AddHotspotParams>): void {
 function addHotspot(interpreter: Component_CommandInterpreter, params: NumberedParams): Object_Hotspot {
   const hotspot = new Object_Hotspot();
   hotspot.dstRect.set(0, 0, 0, 0);
-  return putNumbered(interpreter, "hotspot", hotspot, params);
+  return putNumberedObject(interpreter, "hotspot", hotspot, params);
 }
 
-function placeHotspot(
+function positionHotspot(
   interpreter: Component_CommandInterpreter,
   hotspot: Object_Hotspot,
   { positionType, box, pictureNumber, textNumber }: AddHotspotParams,
@@ -77,7 +77,7 @@ function placeHotspot(
 }
 
 /** The names for each state, or null when the hotspot is to change no picture. */
-function imagesOf(
+function imageNamesByState(
   interpreter: Component_CommandInterpreter,
   target: Object_Visual | null,
   params: AddHotspotParams,
@@ -91,7 +91,7 @@ function imagesOf(
   return images.some(Boolean) ? images : null;
 }
 
-const listeners = [
+const actionEvents = [
   ["click", "onHotspotClick", "onClick"],
   ["enter", "onHotspotEnter", "onEnter"],
   ["leave", "onHotspotLeave", "onLeave"],
@@ -101,23 +101,23 @@ const listeners = [
 ] as const;
 
 /** Bound numbers are read now: each row of a menu keeps its own, although all share the variable. */
-function listen(
+function addActionListeners(
   interpreter: Component_CommandInterpreter,
   { events }: Object_Hotspot,
   params: AddHotspotParams,
 ): void {
   const { actions } = params;
-  for (const [event, method, name] of listeners) {
-    if (!doesSomething(actions[name])) continue;
+  for (const [event, method, name] of actionEvents) {
+    if (!hasEffect(actions[name])) continue;
     const bindValue = interpreter.numberValueOf(actions[name].bindValue);
     events.on(event, CallBack(method, interpreter, { params, bindValue }));
   }
-  if (doesSomething(actions.onSelect) || doesSomething(actions.onDeselect)) {
+  if (hasEffect(actions.onSelect) || hasEffect(actions.onDeselect)) {
     events.on("stateChanged", CallBack("onHotspotStateChanged", interpreter, params));
   }
 }
 
-function doesSomething(action?: CommandAction): action is CommandAction {
+function hasEffect(action?: CommandAction): action is CommandAction {
   return Boolean(action && (action.type !== 0 || action.label));
 }
 
@@ -128,7 +128,7 @@ interface HotspotStateParams extends NumberedParams {
 }
 
 /** Shows the new state at once, and runs no action. */
-function changeState(
+function changeHotspotState(
   interpreter: Component_CommandInterpreter,
   { behavior }: Object_Hotspot,
   params: HotspotStateParams,
@@ -140,11 +140,11 @@ function changeState(
 }
 
 function eraseHotspot({ scene }: Component_CommandInterpreter, hotspot: Object_Hotspot): void {
-  scene.hotspotContainer.free(hotspot);
+  scene.hotspotContainer.disposeAndRemove(hotspot);
 }
 
 export const hotspotCommands = {
   "gs.AddHotspot": commandAddHotspot,
-  "gs.ChangeHotspotState": objectCommand(findHotspot, changeState, quietly),
-  "gs.EraseHotspot": objectCommand(findHotspot, eraseHotspot, quietly),
+  "gs.ChangeHotspotState": objectCommand(findHotspot, changeHotspotState, withoutNotification),
+  "gs.EraseHotspot": objectCommand(findHotspot, eraseHotspot, withoutNotification),
 };

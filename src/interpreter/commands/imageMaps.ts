@@ -4,9 +4,14 @@ import { Object_ImageMap } from "../../objects/Object_ImageMap";
 import { ResourceManager } from "../../services";
 import { type Command, isLocked } from "../Command";
 import { type GraphicParam, graphicName } from "./graphicName";
-import { finderOf, type NumberedParams, putNumbered, selectNumbered } from "./numberedObjects";
-import { objectCommand, perform } from "./objectCommand";
-import { type ArrangementParams, arrangeObject, bringIn } from "./placing";
+import {
+  createFinder,
+  type NumberedParams,
+  putNumberedObject,
+  selectNumberedObject,
+} from "./numberedObjects";
+import { interpreterMethod, objectCommand } from "./objectCommand";
+import { type ArrangementParams, arrangeObject, showAtPosition } from "./placing";
 import type { TransitionParams } from "./transitions";
 
 interface ImageMapParams extends NumberedParams, ArrangementParams, TransitionParams {
@@ -20,16 +25,16 @@ interface ImageMapParams extends NumberedParams, ArrangementParams, TransitionPa
 }
 
 /** Stands for a locked z order. */
-const USUAL_Z_INDEX = 400;
+const DEFAULT_Z_INDEX = 400;
 
 /** Shows a picture with buttons in the place of whatever had its number, and waits, if asked to, until one is taken. */
 function commandShowImageMap(this: Command<ImageMapParams>): void {
   const { interpreter, params } = this;
-  selectNumbered(interpreter, "picture", params)?.dispose();
+  selectNumberedObject(interpreter, "picture", params)?.dispose();
   const map = new Object_ImageMap();
   map.visual.variableContext = interpreter.context;
   map.visual.interpreter = interpreter;
-  putNumbered(interpreter, "picture", map, params);
+  putNumberedObject(interpreter, "picture", map, params);
   const { ground, hover, unselected, selected, selectedHover } = params;
   const names = [ground, hover, unselected, selected, selectedHover].map((graphic) =>
     graphicName(interpreter, graphic),
@@ -39,21 +44,21 @@ function commandShowImageMap(this: Command<ImageMapParams>): void {
   const image = ResourceManager.getBitmap(`Graphics/Pictures/${names[0]}`);
   map.dstRect.width = image?.width ?? 0;
   map.dstRect.height = image?.height ?? 0;
-  arrangeObject(interpreter, map, params, { origin: params.origin ?? 0, zOrder: USUAL_Z_INDEX }, 0);
+  arrangeObject(interpreter, map, params, { origin: params.origin ?? 0, zOrder: DEFAULT_Z_INDEX }, 0);
   if (isLocked(params, "blendMode")) map.blendMode = 0;
   map.events.on("jumpTo", CallBack("onJumpTo", interpreter));
   map.events.on("callCommonEvent", CallBack("onCallCommonEvent", interpreter));
   map.setup();
   map.update();
-  bringIn(interpreter, map, params);
+  showAtPosition(interpreter, map, params);
   // Not for the time of the animation, but until a button leads on or the map is taken away.
   const onFinish = params.waitForCompletion
-    ? interpreter.waitForCall()
+    ? interpreter.waitForCallback()
     : CallBack("onImageMapFinish", interpreter);
   map.events.on("finish", onFinish);
 }
 
 export const imageMapCommands = {
   "gs.ShowImageMap": commandShowImageMap,
-  "gs.EraseImageMap": objectCommand(finderOf("picture"), perform("eraseObject")),
+  "gs.EraseImageMap": objectCommand(createFinder("picture"), interpreterMethod("eraseObject")),
 };

@@ -19,7 +19,7 @@ const KEY_OFFSET = 100;
 const isDevice = (number: number): boolean => number >= ANY_KEY && number <= ANYTHING;
 
 /** Whether anything on a device went down, or up, in this frame. */
-function hasHappened(device: number, state: number): boolean {
+function hasDeviceEvent(device: number, state: number): boolean {
   const { keyDown, keyUp, Mouse } = Input;
   const keys = device !== ANY_BUTTON && (state === DOWN ? keyDown : keyUp);
   const buttons = device !== ANY_KEY && (state === DOWN ? Mouse.buttonDown : Mouse.buttonUp);
@@ -27,11 +27,11 @@ function hasHappened(device: number, state: number): boolean {
 }
 
 /** Of a whole device; going up counts for more than going down. */
-const deviceState = (device: number): number =>
-  [RELEASED, DOWN].find((state) => hasHappened(device, state)) ?? UP;
+const anyButtonState = (device: number): number =>
+  [RELEASED, DOWN].find((state) => hasDeviceEvent(device, state)) ?? UP;
 
 /** By the number that a command stores for them. */
-const readings: Record<number, () => number | undefined> = {
+const inputValues: Record<number, () => number | undefined> = {
   0: () => Input.keys[Input.A],
   1: () => Input.keys[Input.B],
   2: () => Input.keys[Input.X],
@@ -52,8 +52,8 @@ const readings: Record<number, () => number | undefined> = {
 function commandGetInputData(this: Command<{ field: number; targetVariable: VariableReference }>): void {
   const { field, targetVariable } = this.params;
   const state = isDevice(field)
-    ? deviceState(field)
-    : (readings[field]?.() ?? Input.keys[field - KEY_OFFSET]);
+    ? anyButtonState(field)
+    : (inputValues[field]?.() ?? Input.keys[field - KEY_OFFSET]);
   this.interpreter.setNumberValueTo(targetVariable, state ?? 0);
 }
 
@@ -75,25 +75,25 @@ interface WaitForInputParams {
 /** Waits until a key or a button gets into a state. */
 function commandWaitForInput(this: Command<WaitForInputParams>): void {
   const { interpreter, params } = this;
-  if (interpreter.isHurriedPreview()) return;
+  if (interpreter.isSkippingPreview()) return;
   const key = interpreter.numberValueOf(params.key);
   const { frameCount: since } = Graphics;
-  interpreter.waitingFor.input = { key, state: params.state, resume: interpreter.waitForCall(), since };
-  listenForInput(interpreter);
+  interpreter.waitingFor.input = { key, state: params.state, resume: interpreter.waitForCallback(), since };
+  resumeOnInput(interpreter);
 }
 
 /**
  * Lets an interpreter go on as soon as the input comes that it waits for. A press that is meant for something on the
  * screen, or for whatever has come over the scene since, is not.
  */
-export function listenForInput(interpreter: Component_CommandInterpreter): void {
+export function resumeOnInput(interpreter: Component_CommandInterpreter): void {
   const { listeners, object } = interpreter;
   const { input } = interpreter.waitingFor;
   if (!input) return;
   const onInput = ({ press }: { press?: Press | null }): void => {
     // A jump may have ended the wait.
     const isOver = interpreter.waitingFor.input !== input;
-    if (!isOver && (press?.isFreeFor(input.since ?? 0) === false || !hasCome(input))) return;
+    if (!isOver && (press?.isFreeFor(input.since ?? 0) === false || !isInputInState(input))) return;
     listeners.stop();
     if (isOver) return;
     input.resume();
@@ -101,8 +101,8 @@ export function listenForInput(interpreter: Component_CommandInterpreter): void 
   listeners.listen(object, { mouseDown: onInput, mouseUp: onInput, keyDown: onInput, keyUp: onInput });
 }
 
-function hasCome({ key, state }: AwaitedInput): boolean {
-  if (isDevice(key)) return state !== UP && hasHappened(key, state);
+function isInputInState({ key, state }: AwaitedInput): boolean {
+  if (isDevice(key)) return state !== UP && hasDeviceEvent(key, state);
   if (Input.Mouse.isButton(key)) return Input.Mouse.buttons[key] === state;
   return Input.keys[key > KEY_OFFSET ? key - KEY_OFFSET : key] === state;
 }

@@ -2,8 +2,8 @@ import { formulaValue } from "../../runtime/formulaValue";
 import type { VariableReference } from "../../runtime/VariableStore";
 import type { Command } from "../Command";
 import type { Component_CommandInterpreter, PendingInput } from "../Component_CommandInterpreter";
-import { isAnswerSkipped } from "./choices";
-import { ask, emptyQuestion } from "./questions";
+import { areQuestionsSkipped } from "./choices";
+import { askPlayer, clearQuestionMessage } from "./questions";
 
 export interface InputNumberParams {
   variable: VariableReference;
@@ -25,34 +25,34 @@ export interface InputEvent {
 
 function commandInputNumber(this: Command<InputNumberParams>): void {
   const { interpreter, params } = this;
-  if (isAnswerSkipped()) {
-    emptyQuestion(interpreter);
+  if (areQuestionsSkipped()) {
+    clearQuestionMessage(interpreter);
     interpreter.setNumberValueTo(params.variable, 0);
     return;
   }
-  openBox(interpreter, { inputNumber: params });
+  askWhenFree(interpreter, { inputNumber: params });
 }
 
 function commandInputText(this: Command<InputTextParams>): void {
   const { interpreter, params } = this;
   interpreter.scene.behavior.changeTextDomain(params.numberDomain);
-  if (isAnswerSkipped()) {
-    emptyQuestion(interpreter);
+  if (areQuestionsSkipped()) {
+    clearQuestionMessage(interpreter);
     interpreter.setStringValueTo(params.variable, "");
     return;
   }
-  openBox(interpreter, { inputText: params });
+  askWhenFree(interpreter, { inputText: params });
 }
 
 /** While another event asks, the question is put off. */
-function openBox(interpreter: Component_CommandInterpreter, question: PendingInput): void {
+function askWhenFree(interpreter: Component_CommandInterpreter, question: PendingInput): void {
   const { inputNumberBox, inputTextBox } = interpreter.scene;
   if (inputNumberBox || inputTextBox) interpreter.waitForMessage();
-  else ask(interpreter, question);
+  else askPlayer(interpreter, question);
 }
 
 /** Stores the digits that the player entered; without any the answer is 0. */
-export function acceptNumber(interpreter: Component_CommandInterpreter, event: InputEvent): void {
+export function storeEnteredNumber(interpreter: Component_CommandInterpreter, event: InputEvent): void {
   const { inputNumber } = interpreter.waitingFor;
   const number = Number.parseInt(String(formulaValue(event.sender, event.number)), 10) || 0;
   if (inputNumber) interpreter.setNumberValueTo(inputNumber.variable, number);
@@ -60,7 +60,7 @@ export function acceptNumber(interpreter: Component_CommandInterpreter, event: I
 }
 
 /** Stores the text that the player entered, without the marks of empty places. */
-export function acceptText(interpreter: Component_CommandInterpreter, event: InputEvent): void {
+export function storeEnteredText(interpreter: Component_CommandInterpreter, event: InputEvent): void {
   const { inputText } = interpreter.waitingFor;
   const text = String(formulaValue(event.sender, event.text)).replaceAll("_", "");
   if (inputText) interpreter.setStringValueTo(inputText.variable, text);

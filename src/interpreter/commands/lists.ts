@@ -19,12 +19,12 @@ interface ElementParams extends ListParams {
   listValue?: Value<unknown[]>;
 }
 
-interface PlaceParams extends ListParams {
+interface IndexParams extends ListParams {
   /** From 0. */
   index: Value<number>;
 }
 
-interface TakeParams extends ListParams {
+interface ReadElementParams extends ListParams {
   valueType: number;
   targetVariable: VariableReference;
 }
@@ -33,7 +33,7 @@ interface ResultParams extends ListParams {
   targetVariable: VariableReference;
 }
 
-function elementOf(interpreter: Component_CommandInterpreter, params: ElementParams): unknown {
+function elementFromParams(interpreter: Component_CommandInterpreter, params: ElementParams): unknown {
   switch (params.valueType) {
     case 0:
       return interpreter.numberValueOf(params.numberValue);
@@ -49,57 +49,62 @@ function elementOf(interpreter: Component_CommandInterpreter, params: ElementPar
 }
 
 /** The list, stored in its variable from now on, even if that held none. */
-function keptList({ interpreter, params }: Command<ListParams>): unknown[] {
+function ensureStoredList({ interpreter, params }: Command<ListParams>): unknown[] {
   const list = interpreter.listObjectOf(params.listVariable);
   interpreter.setListObjectTo(params.listVariable, list);
   return list;
 }
 
 function commandListAdd(this: Command<ElementParams>): void {
-  const element = elementOf(this.interpreter, this.params);
-  const list = keptList(this);
+  const element = elementFromParams(this.interpreter, this.params);
+  const list = ensureStoredList(this);
   if (element !== undefined) list.push(element);
 }
 
 /** Puts a value before the element at a place; behind the last one there is none. */
-function commandListInsertAt(this: Command<ElementParams & PlaceParams>): void {
+function commandListInsertAt(this: Command<ElementParams & IndexParams>): void {
   const place = this.interpreter.numberValueOf(this.params.index);
-  const list = keptList(this);
-  if (place >= 0 && place < list.length) list.splice(place, 0, elementOf(this.interpreter, this.params));
+  const list = ensureStoredList(this);
+  if (place >= 0 && place < list.length)
+    list.splice(place, 0, elementFromParams(this.interpreter, this.params));
 }
 
 /** Replaces an element. A place behind the end makes the list longer. */
-function commandListSet(this: Command<ElementParams & PlaceParams>): void {
+function commandListSet(this: Command<ElementParams & IndexParams>): void {
   const place = this.interpreter.numberValueOf(this.params.index);
-  const list = keptList(this);
+  const list = ensureStoredList(this);
   if (place < 0) return;
   while (list.length < place) list.push(null);
-  list[place] = elementOf(this.interpreter, this.params);
+  list[place] = elementFromParams(this.interpreter, this.params);
 }
 
-function commandListRemoveAt(this: Command<PlaceParams>): void {
+function commandListRemoveAt(this: Command<IndexParams>): void {
   const place = this.interpreter.numberValueOf(this.params.index);
   if (place >= 0) this.interpreter.listObjectOf(this.params.listVariable).splice(place, 1);
 }
 
-function commandListPop(this: Command<TakeParams>): void {
+function commandListPop(this: Command<ReadElementParams>): void {
   const list = this.interpreter.listObjectOf(this.params.listVariable);
   storeElement(this, list, list.pop());
 }
 
-function commandListShift(this: Command<TakeParams>): void {
+function commandListShift(this: Command<ReadElementParams>): void {
   const list = this.interpreter.listObjectOf(this.params.listVariable);
   storeElement(this, list, list.shift());
 }
 
 /** Reads an element; a place outside the list leaves the variable as it is. */
-function commandListValueAt(this: Command<TakeParams & PlaceParams>): void {
+function commandListValueAt(this: Command<ReadElementParams & IndexParams>): void {
   const place = this.interpreter.numberValueOf(this.params.index);
   const list = this.interpreter.listObjectOf(this.params.listVariable);
   if (place >= 0 && place < list.length) storeElement(this, list, list[place]);
 }
 
-function storeElement({ interpreter, params }: Command<TakeParams>, list: unknown[], element: unknown): void {
+function storeElement(
+  { interpreter, params }: Command<ReadElementParams>,
+  list: unknown[],
+  element: unknown,
+): void {
   interpreter.storeListValue(params.targetVariable, list, element, params.valueType);
 }
 
@@ -129,7 +134,7 @@ function commandListSort(this: Command<ListParams & { sortOrder: number }>): voi
 /** Finds the first element of the same kind and value; -1 when there is none. */
 function commandListIndexOf(this: Command<ElementParams & ResultParams>): void {
   const { interpreter, params } = this;
-  const element = elementOf(interpreter, params);
+  const element = elementFromParams(interpreter, params);
   const place = element === undefined ? -1 : interpreter.listObjectOf(params.listVariable).indexOf(element);
   interpreter.setNumberValueTo(params.targetVariable, place);
 }

@@ -2,7 +2,14 @@ import { strToU8, zipSync } from "fflate";
 import { beforeEach, expect, it, vi } from "vitest";
 import { createTestKit } from "../../../tests/testLive2D";
 import { drawnColor } from "../../../tests/testScreen";
-import { framesHeld, openTestStage, run, runFrames, type Step, stage } from "../../../tests/testStage";
+import {
+  countBlockedFrames,
+  openTestStage,
+  run,
+  runFrames,
+  type Step,
+  stage,
+} from "../../../tests/testStage";
 import { until } from "../../../tests/until";
 import { installLive2DKit, type KitMotion } from "../../engine/graphics/live2dKit";
 import type { Object_Live2DCharacter } from "../../objects/Object_Live2DCharacter";
@@ -98,7 +105,7 @@ it.each([
   ["vn.L2DParameter", { param: { name: "PARAM_ANGLE_X", value: 30 }, duration: 10 }, 10],
   ["vn.L2DMotion", { characterId: "nobody", data: { motion: "wave" } }, 0],
 ])("%s %o holds the commands %i frames", (id, params, frames) => {
-  expect(framesHeld([id, { ...mia, waitForCompletion: 1, ...params }])).toBe(frames && frames + 1);
+  expect(countBlockedFrames([id, { ...mia, waitForCompletion: 1, ...params }])).toBe(frames && frames + 1);
 });
 
 it("motions and expressions fade in as the command says, or the defaults where it is locked", () => {

@@ -6,19 +6,19 @@ import type { Value } from "../Component_CommandValues";
 import type { AnimationParams } from "./changeParams";
 import {
   commandCharacterExitScene,
-  enterStage,
   FIGURE_Z_INDEX,
+  type FigureEntranceParams,
   type FigureParams,
   findFigure,
-  isOnStage,
-  type JoinParams,
+  isCharacterOnStage,
   moveFigure,
+  showFigure,
 } from "./characters";
 import { defaultsCommand } from "./defaultsCommand";
 import { objectCommand } from "./objectCommand";
 import { arrangeObject, type PositionParams } from "./placing";
 
-interface Live2DJoinParams extends JoinParams {
+interface Live2DJoinParams extends FigureEntranceParams {
   /** A file in "Live2D". */
   model?: { name?: string } | null;
   position?: PositionParams & { zoom?: { d?: number } };
@@ -31,7 +31,7 @@ const NO_ORIGIN = { origin: 0 };
 function commandL2DJoinScene(this: Command<Live2DJoinParams>): void {
   const { interpreter, params } = this;
   const record = RecordManager.characters[interpreter.stringValueOf(params.characterId)];
-  if (!record || isOnStage(interpreter, params)) return;
+  if (!record || isCharacterOnStage(interpreter, params)) return;
   const defaults = GameManager.defaults.live2d;
   const figure = new Object_Live2DCharacter(record, { modelName: params.model?.name });
   const zoom = params.position?.zoom?.d || 1;
@@ -47,7 +47,7 @@ function commandL2DJoinScene(this: Command<Live2DJoinParams>): void {
   }
   figure.update();
   const motionBlur = isLocked(params, "motionBlur.enabled") ? undefined : params.motionBlur;
-  enterStage(interpreter, figure, { ...params, motionBlur }, defaults);
+  showFigure(interpreter, figure, { ...params, motionBlur }, defaults);
 }
 
 function commandL2DExitScene(this: ThisParameterType<typeof commandCharacterExitScene>): void {
@@ -147,7 +147,7 @@ const blinkTimes = {
 } as const;
 
 /** How lively the model is by itself; locked fields stay as they are. */
-function changeSettings(
+function changeModelSettings(
   interpreter: Component_CommandInterpreter,
   { visual }: Object_Live2DCharacter,
   params: SettingsParams,
@@ -165,7 +165,7 @@ function changeSettings(
   }
 }
 
-function changeParameter(
+function animateModelParameter(
   interpreter: Component_CommandInterpreter,
   figure: Object_Live2DCharacter,
   params: AnimationParams & { param: { name: string; value: Value<number> } },
@@ -184,7 +184,7 @@ export const live2DCommands = {
   "vn.L2DMotionGroup": objectCommand(findModel, playMotionGroup),
   "vn.L2DMotion": objectCommand(findModel, playMotion),
   "vn.L2DExpression": objectCommand(findModel, changeExpression),
-  "vn.L2DSettings": objectCommand(findModel, changeSettings),
-  "vn.L2DParameter": objectCommand(findModel, changeParameter),
+  "vn.L2DSettings": objectCommand(findModel, changeModelSettings),
+  "vn.L2DParameter": objectCommand(findModel, animateModelParameter),
   "vn.L2DDefaults": defaultsCommand("live2d", { notifies: true }),
 };

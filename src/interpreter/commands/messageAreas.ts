@@ -5,8 +5,8 @@ import { SceneManager, UIManager } from "../../services";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 import type { Command, Flag } from "../Command";
 import type { Value } from "../Component_CommandValues";
-import { logAndClearMessage, logRest } from "./messages";
-import { selectDomain, selectNumbered } from "./numberedObjects";
+import { logAndClearMessage, logPendingText } from "./messages";
+import { selectDomain, selectNumberedObject } from "./numberedObjects";
 import { type BoxParams, rectOf } from "./placing";
 
 interface MessageAreaParams {
@@ -19,7 +19,7 @@ interface MessageAreaParams {
 function commandCreateMessageArea(this: Command<MessageAreaParams>): void {
   const { interpreter, params } = this;
   const { scene } = interpreter;
-  if (selectNumbered(interpreter, "messageArea", params)) return;
+  if (selectNumberedObject(interpreter, "messageArea", params)) return;
   const number = interpreter.numberValueOf(params.number);
   const domain = selectDomain(interpreter, "messageArea", params);
   scene.messageAreaContainer.put(domain, number, buildMessageArea(number, rectOf(params.box)));
@@ -44,10 +44,10 @@ function commandSetMessageArea(this: Command<MessageAreaParams>): void {
 
 function commandEraseMessageArea(this: Command<MessageAreaParams>): void {
   const { interpreter, params } = this;
-  const area = selectNumbered(interpreter, "messageArea", params);
-  if (area?.message) logRest(area.message);
+  const area = selectNumberedObject(interpreter, "messageArea", params);
+  if (area?.message) logPendingText(area.message);
   area?.layout?.dispose();
-  if (area) interpreter.scene.messageAreaContainer.free(area);
+  if (area) interpreter.scene.messageAreaContainer.disposeAndRemove(area);
 }
 
 interface SetTargetMessageParams {

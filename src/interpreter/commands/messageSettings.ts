@@ -2,7 +2,7 @@ import type { AppearAnimation } from "../../animation/AppearAnimation";
 import { Font } from "../../engine/graphics/Font";
 import { Color, type ColorRecord } from "../../engine/platform/Color";
 import { GameManager } from "../../services";
-import { copyLook } from "../../text/formatting";
+import { copyFormat } from "../../text/formatting";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Value } from "../Component_CommandValues";
 import { type EasingParams, easingOf } from "./transitions";
@@ -49,10 +49,10 @@ function commandMessageSettings(this: Command<MessageSettingsParams>): void {
   if (!control) return;
   const { settings, textRenderer } = control;
   for (const name of switches) {
-    if (isGiven(params, name)) settings[name] = Boolean(params[name]);
+    if (isGivenAndUnlocked(params, name)) settings[name] = Boolean(params[name]);
   }
   for (const name of distances) {
-    if (isGiven(params, name)) settings[name] = Number(params[name]);
+    if (isGivenAndUnlocked(params, name)) settings[name] = Number(params[name]);
   }
   // From its first settings on a message has lines as they say, also where this command leaves them alone.
   textRenderer.lineSpacing = settings.lineSpacing;
@@ -66,24 +66,27 @@ const numbers = ["shadowOffsetX", "shadowOffsetY"] as const;
 /** A font like the given one, but for what the parameters set. */
 function changedFont(font: Font, params: FontParams): Font {
   const changed = new Font();
-  copyLook(changed, font);
-  if (isGiven(params, "font")) changed.name = params.font ?? font.name;
-  if (isGiven(params, "size")) changed.size = params.size || font.size;
+  copyFormat(changed, font);
+  if (isGivenAndUnlocked(params, "font")) changed.name = params.font ?? font.name;
+  if (isGivenAndUnlocked(params, "size")) changed.size = params.size || font.size;
   for (const name of styles) {
-    if (isGiven(params, name)) changed[name] = Boolean(params[name]);
+    if (isGivenAndUnlocked(params, name)) changed[name] = Boolean(params[name]);
   }
   for (const name of numbers) {
-    if (isGiven(params, name)) changed[name] = Number(params[name]);
+    if (isGivenAndUnlocked(params, name)) changed[name] = Number(params[name]);
   }
-  if (isGiven(params, "outline")) changed.border = Boolean(params.outline);
-  if (isGiven(params, "outlineSize")) changed.borderSize = Number(params.outlineSize);
-  if (isGiven(params, "color")) changed.color = new Color(params.color);
-  if (isGiven(params, "outlineColor")) changed.borderColor = new Color(params.outlineColor);
-  if (isGiven(params, "shadowColor")) changed.shadowColor = new Color(params.shadowColor);
+  if (isGivenAndUnlocked(params, "outline")) changed.border = Boolean(params.outline);
+  if (isGivenAndUnlocked(params, "outlineSize")) changed.borderSize = Number(params.outlineSize);
+  if (isGivenAndUnlocked(params, "color")) changed.color = new Color(params.color);
+  if (isGivenAndUnlocked(params, "outlineColor")) changed.borderColor = new Color(params.outlineColor);
+  if (isGivenAndUnlocked(params, "shadowColor")) changed.shadowColor = new Color(params.shadowColor);
   return changed;
 }
 
-function isGiven<P extends { fieldFlags?: FieldFlags }>(params: P, name: keyof P & string): boolean {
+function isGivenAndUnlocked<P extends { fieldFlags?: FieldFlags }>(
+  params: P,
+  name: keyof P & string,
+): boolean {
   return params[name] !== undefined && params[name] !== null && !isLocked(params, name);
 }
 

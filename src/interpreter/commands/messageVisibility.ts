@@ -1,14 +1,20 @@
 import type { Component_Animator } from "../../animation/Component_Animator";
 import { CallBack } from "../../engine/platform/CallBack";
 import { GameNotifier } from "../../engine/platform/GameNotifier";
-import { findLog } from "../../runtime/messageLog";
+import { findMessageLog } from "../../runtime/messageLog";
 import { GameManager, UIManager } from "../../services";
 import type { Object_UIElement } from "../../ui/framework/Object_UIElement";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 import { defaultsCommand } from "./defaultsCommand";
-import { appearing, disappearing, type TransitionParams, transitionOf, withDefaults } from "./transitions";
+import {
+  appearDefaults,
+  disappearDefaults,
+  type TransitionParams,
+  transitionOf,
+  withDefaults,
+} from "./transitions";
 
 type AnimatedElement = Object_UIElement & { animator: Component_Animator; isLeaving?: boolean };
 
@@ -17,17 +23,17 @@ interface VisibilityParams extends TransitionParams {
 }
 
 function commandMessageVisibility(this: Command<VisibilityParams>): void {
-  changeVisibility(this.interpreter, this.interpreter.targetMessage(), this.params);
+  animateVisibility(this.interpreter, this.interpreter.targetMessage(), this.params);
 }
 
 function commandMessageBoxVisibility(this: Command<VisibilityParams & { id: Value<string> }>): void {
   const { interpreter, params } = this;
   const box = interpreter.messageBoxObject(interpreter.stringValueOf(params.id));
-  changeVisibility(interpreter, box as AnimatedElement | null, params);
+  animateVisibility(interpreter, box as AnimatedElement | null, params);
 }
 
 /** Brings a control for messages or its box in or takes it out; locked fields take the defaults of message boxes. */
-function changeVisibility(
+function animateVisibility(
   interpreter: Component_CommandInterpreter,
   object: AnimatedElement | null,
   params: VisibilityParams,
@@ -35,7 +41,7 @@ function changeVisibility(
   const isVisible = Boolean(params.visible);
   if (!object || (object.visible && !object.isLeaving) === isVisible) return;
   const defaults = GameManager.defaults.messageBox;
-  const change = withDefaults(params, isVisible ? appearing(defaults) : disappearing(defaults));
+  const change = withDefaults(params, isVisible ? appearDefaults(defaults) : disappearDefaults(defaults));
   const { animation, easing, duration } = transitionOf(interpreter, change);
   const { animator, dstRect, offset } = object;
   object.isLeaving = !isVisible;
@@ -61,7 +67,7 @@ interface BacklogVisibilityParams {
 /** Opens the log of past messages, or closes it. */
 function commandBacklogVisibility(this: Command<BacklogVisibilityParams>): void {
   const { visible, backgroundVisible } = this.params;
-  findLog()?.dispose();
+  findMessageLog()?.dispose();
   if (!visible) return;
   // Without its ground the log goes by the same name, or nobody could close it.
   const list = { ...UIManager.customTypes["ui.MessageBacklog"]!, id: "backlog" };

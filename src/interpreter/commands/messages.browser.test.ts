@@ -7,8 +7,8 @@ import {
   scene,
   stepFrames,
 } from "../../../tests/testScene";
-import { createTestPicture } from "../../../tests/testScreen";
-import { runBeside, type Step } from "../../../tests/testStage";
+import { addTestPicture } from "../../../tests/testScreen";
+import { runInParallel, type Step } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
 import type { Object_Base } from "../../objects/Object_Base";
 import { Object_Text } from "../../objects/Object_Text";
@@ -27,7 +27,7 @@ const say = (text: string, params: object = {}): Step => [
 
 beforeEach(() => {
   openTestScene();
-  createTestPicture("Graphics/Characters/door", 100, 50, [new Color(200, 0, 0, 255)]);
+  addTestPicture("Graphics/Characters/door", 100, 50, [new Color(200, 0, 0, 255)]);
   const hero = { index: "hero", name: "" };
   Object.assign(RecordManager, {
     characters: { hero },
@@ -59,7 +59,7 @@ it("a message without a text waits to be read, as any other", () => {
   runCommands(["gs.ShowMessage", { characterId: "hero" }]);
   stepFrames(60);
   expect([control.behavior.isWaiting, log()]).toEqual([true, [""]]);
-  control.textRenderer.hurry();
+  control.textRenderer.advance();
   stepFrames(30);
   expect(scene.interpreter.isRunning).toBe(false);
 });
@@ -77,7 +77,7 @@ it.each<[string, Step]>([
   stepFrames(60);
   expect(control.behavior.message).toBe("Bye");
   expect(scene.characters.filter((figure) => figure?.rid !== "hero")).toEqual([]);
-  control.textRenderer.hurry();
+  control.textRenderer.advance();
   stepFrames(30);
   expect(scene.interpreter.isRunning).toBe(false);
 });
@@ -95,7 +95,7 @@ it.each<[string, Step]>([
   runCommands(...writeIntoArea, say("Hello"));
   stepFrames(3);
   expect(scene.interpreter.isWaiting).toBe(true);
-  runBeside(command);
+  runInParallel(command);
   stepFrames(1);
   expect(scene.interpreter.isRunning).toBe(false);
 });
@@ -208,7 +208,7 @@ it.each<[string, Step[], string[]]>([
 ])("a text that %s takes away stands in the log once", (_, commands, logged) => {
   runCommands(...commands);
   stepFrames(60);
-  scene.interpreter.targetMessage()!.textRenderer.hurry();
+  scene.interpreter.targetMessage()!.textRenderer.advance();
   stepFrames(30);
   if (scene.choiceWindow) acceptFirst();
   if (scene.inputNumberBox) scene.interpreter.onInputNumberFinish({ number: 1 });
@@ -219,8 +219,8 @@ it("a choice comes back after another event has asked its own, and rows for a la
   const row = (text: string): Step => ["vn.Choice", { text, action: { type: 0, label: "" }, enabled: 1 }];
   const rows = (): unknown[] => scene.choices.map(({ text }) => text);
   runCommands(row("home"), ["vn.ShowChoices"]);
-  runBeside(row("yes"), ["vn.ShowChoices"]);
-  runBeside(row("later"));
+  runInParallel(row("yes"), ["vn.ShowChoices"]);
+  runInParallel(row("later"));
   expect(rows()).toEqual(["yes"]);
   acceptFirst();
   expect(rows()).toEqual(["home"]);
@@ -246,7 +246,7 @@ function createEvent(parallel: boolean, steps: Step[]): void {
 
 it.each(Object.keys(questions))("%s is asked for no longer than somebody waits for it", (name) => {
   const label: Step = ["gs.Label", { name: "on" }];
-  const change = (verb: string) => runBeside([`gs.${verb}CommonEvent`, { commonEventId: "event" }]);
+  const change = (verb: string) => runInParallel([`gs.${verb}CommonEvent`, { commonEventId: "event" }]);
   createEvent(false, questions[name]);
   runCommands(callEvent);
   expect(isAsking()).toBe(true);
@@ -265,7 +265,7 @@ it.each(Object.keys(questions))("%s is asked for no longer than somebody waits f
   change("End");
   // Another one may ask meanwhile.
   runCommands(...questions[name]);
-  GameManager.findCommonEvent("event")!.behavior.runs[0].end();
+  GameManager.findCommonEvent("event")!.behavior.interpreters[0].end();
   expect(isAsking()).toBe(true);
 
   for (const goOn of [
@@ -283,15 +283,15 @@ it.each(Object.keys(questions))("%s is asked for no longer than somebody waits f
 it.each(Object.keys(questions))("%s that is dropped takes its own words along, and no others", (name) => {
   runCommands(say("How old?"), ...questions[name], ["gs.Label", { name: "on" }], say("Too late."));
   stepFrames(60);
-  control.textRenderer.hurry();
+  control.textRenderer.advance();
   stepFrames(3);
   expect([isAsking(), shownTexts()]).toEqual([true, ["How old?"]]);
   // What was said in passing and taken away again has no part in what follows.
-  runBeside(say("Psst", { waitForCompletion: 0 }), ["gs.ClearMessage", { duration: 0 }]);
+  runInParallel(say("Psst", { waitForCompletion: 0 }), ["gs.ClearMessage", { duration: 0 }]);
   scene.interpreter.jumpToLabel("on");
   stepFrames(60);
   expect([isAsking(), shownTexts()]).toEqual([false, ["Too late."]]);
-  const other = runBeside(...questions[name]);
+  const other = runInParallel(...questions[name]);
   if (scene.choiceWindow) acceptFirst();
   else other.endWaits();
   stepFrames(60);
@@ -299,7 +299,7 @@ it.each(Object.keys(questions))("%s that is dropped takes its own words along, a
 });
 
 it.each(Object.keys(questions))("%s takes the words along that another event has said in passing", (name) => {
-  runBeside(say("How old?", { waitForCompletion: 0 }));
+  runInParallel(say("How old?", { waitForCompletion: 0 }));
   runCommands(...questions[name], ["gs.Idle"]);
   stepFrames(60);
   expect([isAsking(), shownTexts()]).toEqual([true, ["How old?"]]);
@@ -321,9 +321,9 @@ it("the time for a choice is not that of the next one", () => {
 it("an event that speaks while a message waits lets it be read first", () => {
   runCommands(say("Hello"));
   stepFrames(60);
-  const event = runBeside(say("Psst"));
+  const event = runInParallel(say("Psst"));
   for (let frame = 0; frame < 120; frame++) {
-    if (frame === 60) control.textRenderer.hurry();
+    if (frame === 60) control.textRenderer.advance();
     stepFrames(1);
     event.update();
   }
@@ -360,7 +360,7 @@ it.each<[string, Step[], () => unknown]>([
 ])("an event shows its own variables in a %s", (_, commands, shown) => {
   const join = { characterId: "hero", expressionId: "happy", positionType: 2, ...fade, duration: 0 };
   runCommands(["vn.CharacterJoinScene", join], setLocalNumber(99), ["gs.WaitCommand", { time: 500 }]);
-  const event = runBeside(setLocalNumber(7), ...commands);
+  const event = runInParallel(setLocalNumber(7), ...commands);
   // In the same frame, before anything is drawn.
   scene.interpreter.update();
   stepFrames(40);
@@ -393,9 +393,9 @@ it("the log gives each of several texts on one page the variables of who said it
   const speak = (number: number): Step[] => [setLocalNumber(number), say("{LN:1} ")];
   runCommands(["gs.MessageSettings", { autoErase: 0 }], ...speak(99));
   control.textRenderer.complete();
-  runBeside(...speak(7));
+  runInParallel(...speak(7));
   control.textRenderer.complete();
-  runBeside(["gs.ClearMessage", { duration: 0 }]);
+  runInParallel(["gs.ClearMessage", { duration: 0 }]);
   expect(log()).toEqual(["99 7 "]);
 });
 

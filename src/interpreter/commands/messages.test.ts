@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, type Mock, vi } from "vitest";
-import { command, createStage, frames, note } from "../../../tests/testInterpreter";
+import { command, createStage, note, runFrames } from "../../../tests/testInterpreter";
 import { Component_EventEmitter } from "../../components/Component_EventEmitter";
 import { Object_Scene } from "../../objects/Object_Scene";
 import type { StoredCommand } from "../../runtime/documents";
@@ -45,7 +45,7 @@ function createControl() {
 
 let stage: ReturnType<typeof createStage>;
 let control: ReturnType<typeof createControl>;
-let game: { backlog: { message: string }[]; markRead: Mock };
+let game: { backlog: { message: string }[]; markMessageRead: Mock };
 let windows: Component_EventEmitter[];
 
 const say = (text: string, waitForCompletion = 1): StoredCommand =>
@@ -58,7 +58,7 @@ beforeEach(() => {
   stage = createStage();
   control = createControl();
   windows = [];
-  game = { backlog: [], markRead: vi.fn() };
+  game = { backlog: [], markMessageRead: vi.fn() };
   Object.assign(stage.GameManager, game, { settings: createSettings() });
   Object.assign(RecordManager, { characters: {} });
   Object.assign(stage.scene, { layout: { visible: true } });
@@ -79,7 +79,7 @@ describe("a message", () => {
   it("holds the commands until it was read and has faded, and enters the log and the marks of what was read", () => {
     // A page that puts a method of its own there finds the command's parameters on the event.
     const onFinish = vi.spyOn(Component_CommandInterpreter.prototype, "onMessageADVFinish");
-    const interpreter = stage.run([say("Hello"), note("next")]);
+    const interpreter = stage.startCommands([say("Hello"), note("next")]);
     interpreter.update();
     expect(interpreter.waitingFor.messageADV).toMatchObject({ message: "Hello" });
     control.read();
@@ -91,12 +91,12 @@ describe("a message", () => {
     expect([stage.notes, interpreter.waitingFor]).toEqual([["next"], {}]);
     expect(control.visible).toBe(false);
     expect(game.backlog.map((entry) => entry.message)).toEqual(["Hello"]);
-    expect(game.markRead.mock.calls).toEqual([["Hello"]]);
+    expect(game.markMessageRead.mock.calls).toEqual([["Hello"]]);
   });
 
   it("does not wake the commands from another wait when it fades late", () => {
     const clear = command("gs.ClearMessage", { duration: 15, waitForCompletion: 0 });
-    const interpreter = stage.run([clear, command("gs.Idle"), note("next")]);
+    const interpreter = stage.startCommands([clear, command("gs.Idle"), note("next")]);
     control.visible = true;
     interpreter.update();
     control.fades[0]();
@@ -107,9 +107,9 @@ describe("a message", () => {
   it("calls the events that its text asks for once, whoever has shown one before, and tells a page of them", () => {
     const onCall = vi.fn();
     control.events.on("callCommonEvent", onCall);
-    stage.run([say("first")]).update();
+    stage.startCommands([say("first")]).update();
     control.read();
-    const interpreter = stage.run([say("second")]);
+    const interpreter = stage.startCommands([say("second")]);
     interpreter.update();
     const callCommonEvent = vi.spyOn(Component_CommandInterpreter.prototype, "callCommonEvent");
     control.events.emit("callCommonEvent", control, { commonEventId: 0, params: { values: [5] } });
@@ -125,7 +125,7 @@ describe("a message", () => {
     } as unknown as Services);
     const changeExpression = vi.fn();
     stage.scene.characters.push({ rid: "hero", behavior: { changeExpression } } as never);
-    stage.run([]).callScene("other");
+    stage.startCommands([]).callScene("other");
     const menu = Object.assign(new Object_Scene(), { layout: { visible: false } });
     Object.assign(stage.GameManager, { scene: menu });
     stage.scene.disposed = true;
@@ -134,7 +134,7 @@ describe("a message", () => {
   });
 
   it("stays while the player chooses, and fades before the choice takes effect", () => {
-    const interpreter = stage.run([
+    const interpreter = stage.startCommands([
       say("Where to?"),
       choice("home"),
       choice("school"),
@@ -156,7 +156,7 @@ describe("a message", () => {
     interpreter.update();
     expect(stage.notes).toEqual([]);
     control.fades[0]();
-    frames(1, interpreter);
+    runFrames(1, interpreter);
     expect(stage.notes).toEqual(["school"]);
     expect(game.backlog.at(-1)).toMatchObject({
       isChoice: true,
@@ -170,7 +170,7 @@ describe("a message", () => {
     const openInterface = vi.fn();
     Object.assign(stage.scene, { layout: null });
     Object.assign(stage.scene.behavior, { openInterface });
-    const interpreter = stage.run([choice("home"), command("vn.ShowChoices"), note("next")]);
+    const interpreter = stage.startCommands([choice("home"), command("vn.ShowChoices"), note("next")]);
     interpreter.update();
     windows[0].emit("selectionAccept", null, interpreter.waitingFor.choice![0]);
     interpreter.update();

@@ -8,7 +8,7 @@ import type { LocalizableText } from "../../runtime/documents";
 import type { CharacterRecord, SoundRecord } from "../../runtime/records";
 import { textOf } from "../../runtime/texts";
 import { AudioManager, GameManager, RecordManager } from "../../services";
-import { endVoice, fadeMessage, hideMessage } from "../../text/messageEnds";
+import { clearAndHideMessage, fadeOutMessage, stopVoiceIfSkippable } from "../../text/messageFading";
 import type { Object_Message } from "../../ui/framework/Object_Message";
 import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
@@ -43,13 +43,16 @@ export interface ShownMessage {
 function commandShowMessage(this: Command<ShowMessageParams>): void {
   const { interpreter, params } = this;
   const { scene } = interpreter;
-  if (!scene.behavior.openInterface() || isHeldByOther(interpreter, interpreter.targetMessage())) {
+  if (
+    !scene.behavior.ensureInterface() ||
+    hasUnreadMessageOfOther(interpreter, interpreter.targetMessage())
+  ) {
     interpreter.waitForMessage();
     return;
   }
   const waits = (params.waitForCompletion ?? true) && !interpreter.isInstantSkip();
-  const isQuestion = interpreter.isMessageCommand(interpreter.pointer + 1, interpreter.optimizeCommands());
-  const shown: ShownMessage = { params, resume: waits ? interpreter.waitForCall() : null, isQuestion };
+  const isQuestion = interpreter.isMessageCommand(interpreter.pointer + 1, interpreter.optimizedCommands());
+  const shown: ShownMessage = { params, resume: waits ? interpreter.waitForCallback() : null, isQuestion };
   if (waits) interpreter.waitingFor.messageADV = params;
   scene.messageMode = vn.MessageMode.ADV;
   const speaker = findFigure(interpreter, { characterId: String(params.characterId) });
@@ -74,7 +77,7 @@ function commandShowMessage(this: Command<ShowMessageParams>): void {
 }
 
 /** Whether another event's message stands there to be read. Nobody speaks meanwhile. */
-export function isHeldByOther(
+export function hasUnreadMessageOfOther(
   interpreter: Component_CommandInterpreter,
   control: Object_Message | null,
 ): control is Object_Message {
@@ -83,7 +86,7 @@ export function isHeldByOther(
 }
 
 /** Whether whoever has said it goes on only when it was read. */
-export function isAwaited({ events }: Object_Message): boolean {
+export function isReadingAwaited({ events }: Object_Message): boolean {
   const isSaidInPassing = ({ handler }: EventObserver): boolean =>
     isNamedHandler(handler) && (handler.data as ShownMessage | undefined)?.resume === null;
   return !events.someObserver("finish", isSaidInPassing);
@@ -92,7 +95,7 @@ export function isAwaited({ events }: Object_Message): boolean {
 /** Hands a message to the control that shows it. Without one the interpreter goes on at once. */
 export function showMessage(interpreter: Component_CommandInterpreter, shown: ShownMessage): void {
   const { params } = shown;
-  const control = openControl(interpreter);
+  const control = openMessageControl(interpreter);
   if (!control) {
     shown.resume?.();
     return;
@@ -119,8 +122,8 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
 }
 
 /** The scene may have ended while the speaker's face changed. */
-function openControl(interpreter: Component_CommandInterpreter): Object_Message | null {
-  if (interpreter.hasLostStage()) return null;
+function openMessageControl(interpreter: Component_CommandInterpreter): Object_Message | null {
+  if (interpreter.hasSceneEnded()) return null;
   const { layout } = interpreter.scene;
   if (layout) layout.visible = true;
   return interpreter.targetMessage();
@@ -128,14 +131,14 @@ function openControl(interpreter: Component_CommandInterpreter): Object_Message 
 
 /** A message that its commands did not wait for counts as read when the next one comes. */
 function completeLastMessage(control: Object_Message): void {
-  completeFade(control);
+  endAnimations(control);
   if (!control.behavior.isRunning) return;
   control.textRenderer.complete();
-  completeFade(control);
+  endAnimations(control);
 }
 
 /** A message that is still on its way out is gone before it shows something new. */
-function completeFade(control: Object_Message): void {
+function endAnimations(control: Object_Message): void {
   for (const component of control.findComponentsByName("animation")) (component as Component_Animation).end();
 }
 
@@ -157,10 +160,10 @@ function playVoice(
 }
 
 /** The text stands in full: it enters the log. Where nobody has to confirm it, the interpreter goes on. */
-export function logMessage(control: Object_Message, { resume }: ShownMessage): void {
+export function finishTyping(control: Object_Message, { resume }: ShownMessage): void {
   const { waitAtEnd, backlog, autoErase, paragraphSpacing } = control.settings;
   if (!waitAtEnd) {
-    control.textRenderer.release();
+    control.textRenderer.endTyping();
     resume?.();
   }
   if (backlog && (autoErase || paragraphSpacing > 0)) addToBacklog(control);
@@ -172,7 +175,7 @@ function addToBacklog({ character = null, behavior }: Object_Message): void {
 }
 
 /** Texts that were added to each other enter the log together, before they are taken away. */
-export function logRest(control: Object_Message): void {
+export function logPendingText(control: Object_Message): void {
   if (control.settings.backlog && control.behavior.said) addToBacklog(control);
 }
 
@@ -182,10 +185,10 @@ export function finishMessage(
   control: Object_Message,
   shown: ShownMessage,
 ): void {
-  GameManager.markRead(textOf(shown.params.message));
-  endVoice(control);
+  GameManager.markMessageRead(textOf(shown.params.message));
+  stopVoiceIfSkippable(control);
   if (control.settings.autoErase && !shown.isQuestion) {
-    fadeMessage(control, CallBack("onMessageADVDisappear", interpreter, shown));
+    fadeOutMessage(control, CallBack("onMessageADVDisappear", interpreter, shown));
   } else {
     shown.resume?.();
   }
@@ -205,7 +208,7 @@ function commandClearMessage(this: Command<ClearMessageParams>): void {
   const duration = interpreter.durationValueOf(params.duration);
   // Before the fade: with no time to take, it ends within the call.
   interpreter.waitForCompletion(control, params);
-  fadeMessage(
+  fadeOutMessage(
     control,
     CallBack("onMessageADVClear", interpreter),
     isLocked(params, "duration") ? undefined : duration,
@@ -214,12 +217,12 @@ function commandClearMessage(this: Command<ClearMessageParams>): void {
 }
 
 export function logAndHideMessage(control: Object_Message): void {
-  logRest(control);
-  hideMessage(control);
+  logPendingText(control);
+  clearAndHideMessage(control);
 }
 
 export function logAndClearMessage(control: Object_Message): void {
-  logRest(control);
+  logPendingText(control);
   control.behavior.clear();
 }
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from "vitest";
-import { save } from "../../../tests/testSaving";
-import { createTestPicture, drawnColor } from "../../../tests/testScreen";
+import { saveObject } from "../../../tests/testSaving";
+import { addTestPicture, drawnColor } from "../../../tests/testScreen";
 import { openTestStage, run, runFrames, stage } from "../../../tests/testStage";
 import { until } from "../../../tests/until";
 import type { Video } from "../../engine/graphics/Video";
@@ -62,9 +62,9 @@ beforeEach(async () => {
 });
 
 it("a movie that is cropped before it can play stays cropped", async () => {
-  const place = { positionType: 1, position: { x: 100, y: 50 }, duration: 0, animation: { type: 1 } };
+  const placement = { positionType: 1, position: { x: 100, y: 50 }, duration: 0, animation: { type: 1 } };
   run(
-    ["gs.ShowVideo", { number: 0, video: { name: "clip" }, ...place }],
+    ["gs.ShowVideo", { number: 0, video: { name: "clip" }, ...placement }],
     ["gs.CropVideo", { number: 0, x: 0, y: 0, width: 32, height: 36 }],
   );
   await playUntil(() => isRed(110, 60));
@@ -72,8 +72,8 @@ it("a movie that is cropped before it can play stays cropped", async () => {
 });
 
 it("a movie plays among the pictures, again and again; it rests in the background, and until the next tap when the phone has paused it", async () => {
-  const place = { positionType: 1, position: { x: 100, y: 50 }, duration: 0, animation: { type: 1 } };
-  run(["gs.ShowVideo", { number: 0, video: { name: "clip" }, ...place }]);
+  const placement = { positionType: 1, position: { x: 100, y: 50 }, duration: 0, animation: { type: 1 } };
+  run(["gs.ShowVideo", { number: 0, video: { name: "clip" }, ...placement }]);
   const time = (): number => stage.videos[0]?.visual.video?.lastCurrentTime ?? 0;
   await playUntil(() => isRed(163, 85));
   expect(isRed(100, 50)).toBe(true);
@@ -154,7 +154,7 @@ it("a movie that fills the screen goes on where else it stands when the player e
 });
 
 it("a movie can mask a picture: what is darker than the threshold hides it", async () => {
-  createTestPicture("Graphics/Pictures/door", 200, 200, [new Color(...GREEN)]);
+  addTestPicture("Graphics/Pictures/door", 200, 200, [new Color(...GREEN)]);
   run(["gs.ShowPicture", { number: 0, graphic: { name: "door" }, duration: 0, animation: { type: 1 } }]);
   const mask = (value: number): void => {
     const settings = { sourceType: 1, video: { name: "clip" }, type: 1, value, vague: 0 };
@@ -172,7 +172,7 @@ it("a movie can mask a picture: what is darker than the threshold hides it", asy
 it("a movie goes on when a saved game is loaded, and leaves with its scene", async () => {
   run(["gs.ShowVideo", { number: 0, video: { name: "clip" }, duration: 0, animation: { type: 1 } }]);
   await playUntil(() => stage.videos[0]?.visual.video?.loaded);
-  const load = save(stage.videos[0]!, [Graphics.viewport, stage.viewport?.visual.viewport]);
+  const load = saveObject(stage.videos[0]!, [Graphics.viewport, stage.viewport?.visual.viewport]);
 
   openTestStage();
   ResourceManager.context = ResourceManager.createContext();
@@ -188,7 +188,7 @@ it("a movie goes on in the mask of a loaded game when it leaves another place", 
   const video = { name: "clip" };
   run(["gs.ShowPicture", { number: 0, ...now }]);
   run(["gs.MaskPicture", { number: 0, mask: { sourceType: 1, video }, ...now }]);
-  const load = save(stage.pictures[0]!, [Graphics.viewport, stage.viewport?.visual.viewport]);
+  const load = saveObject(stage.pictures[0]!, [Graphics.viewport, stage.viewport?.visual.viewport]);
 
   openTestStage();
   const restored = load([Graphics.viewport, stage.viewport?.visual.viewport]);

@@ -21,26 +21,31 @@ function commandPlayVideo(this: Command<PlayVideoParams>): void {
   tempSettings.skip = false;
   const video = ResourceManager.getVideo(`Movies/${params.video?.name ?? ""}`);
   if (video && !video.loaded) {
-    interpreter.retry();
+    interpreter.retryCommand();
     return;
   }
   if (video && !video.error) {
     const { volume = 100, playbackRate = 100 } = params;
     const playing = { loop: false, volume: volume / 100, playbackRate: playbackRate / 100 };
-    showMovie(video, playing, interpreter.scene, interpreter.waitForCall());
+    playFullscreenMovie(video, playing, interpreter.scene, interpreter.waitForCallback());
   }
   GameNotifier.postMinorChange();
 }
 
 const ABOVE_EVERYTHING = 99999999;
 
-type Playing = Pick<Video, "loop" | "volume" | "playbackRate">;
+type PlaybackSettings = Pick<Video, "loop" | "volume" | "playbackRate">;
 
 /**
  * The scene keeps the movie going and lets the player end it. One that breaks off is over as well. Where else it is
  * shown, it then goes on as before.
  */
-function showMovie(video: Video, playing: Playing, scene: { video: Video | null }, onEnd: () => void): void {
+function playFullscreenMovie(
+  video: Video,
+  playing: PlaybackSettings,
+  scene: { video: Video | null },
+  onEnd: () => void,
+): void {
   const { loop, volume, playbackRate } = video;
   const sprite = new Sprite(Graphics.viewport);
   sprite.video = video;

@@ -1,7 +1,14 @@
 import { beforeEach, describe, expect, it } from "vitest";
-import { save } from "../../../tests/testSaving";
-import { createTestPicture } from "../../../tests/testScreen";
-import { framesHeld, openTestStage, run, runFrames, type Step, stage } from "../../../tests/testStage";
+import { saveObject } from "../../../tests/testSaving";
+import { addTestPicture } from "../../../tests/testScreen";
+import {
+  countBlockedFrames,
+  openTestStage,
+  run,
+  runFrames,
+  type Step,
+  stage,
+} from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
 import type { Object_Picture } from "../../objects/Object_Picture";
 import { resolvePropertyPath } from "../../runtime/propertyPath";
@@ -18,7 +25,7 @@ const pictureAt = (number: number) => stage.pictures[number] as Object_Picture;
 
 beforeEach(() => {
   openTestStage();
-  createTestPicture("Graphics/Pictures/door", 100, 50, [new Color(200, 0, 0, 255)]);
+  addTestPicture("Graphics/Pictures/door", 100, 50, [new Color(200, 0, 0, 255)]);
 });
 
 describe("showing", () => {
@@ -48,7 +55,7 @@ describe("showing", () => {
   });
 
   it("waits for the image and then goes on", () => {
-    const image = createTestPicture("Graphics/Pictures/late", 10, 10, [new Color()]);
+    const image = addTestPicture("Graphics/Pictures/late", 10, 10, [new Color()]);
     image.loaded = false;
     run(["gs.ShowPicture", { ...picture, graphic: { name: "late" } }]);
     runFrames(5);
@@ -63,14 +70,14 @@ describe("showing", () => {
     ["gs.ShowImageMap", { ground: { name: "late" }, hotspots: [] }, 540],
     ["gs.ShowPicture, and moved since", { graphic: { name: "late" } }, 7],
   ])("takes a named position again when the image has come late: %s", (name, params, expected) => {
-    const image = createTestPicture("Graphics/Pictures/late", 200, 50, [new Color()]);
+    const image = addTestPicture("Graphics/Pictures/late", 200, 50, [new Color()]);
     Object.assign(image, { error: true, width: 33, height: 32 });
     const place = { ...shown, positionType: 0, predefinedPositionId: 1, animation: { type: 0, movement: 3 } };
     run([name.split(",")[0], { ...place, ...params, duration: 2 }]);
     runFrames(5);
     expect(pictureAt(3).dstRect.x).toBe(624);
     if (expected === 7) run(["gs.MovePicture", { ...at3, picture: { position: { x: 7, y: 7 } } }]);
-    const load = save(pictureAt(3), [Graphics.viewport, stage, stage.interpreter]);
+    const load = saveObject(pictureAt(3), [Graphics.viewport, stage, stage.interpreter]);
     Object.assign(image, { error: false, width: 200, height: 50 });
     runFrames(2);
     const loaded = load();
@@ -109,7 +116,7 @@ describe("showing", () => {
       "gs.ShakePicture",
       { number: 3, range: position, speed: 100, duration: 5, waitForCompletion: 1 },
     ];
-    expect(framesHeld(["gs.ChangeObjectDomain", { domain: "d" }], shake)).toBe(6);
+    expect(countBlockedFrames(["gs.ChangeObjectDomain", { domain: "d" }], shake)).toBe(6);
   });
 
   it("keeps a snapshot when it is shown again", () => {
@@ -134,7 +141,7 @@ describe("waiting", () => {
     run(["gs.ShowPicture", picture]);
     stage.interpreter.setNumberValueTo({ index: 5 }, 500);
     // The frame after the last one of a wait runs the next command.
-    expect(framesHeld([id, { ...asked, ...params }])).toBe(frames && frames + 1);
+    expect(countBlockedFrames([id, { ...asked, ...params }])).toBe(frames && frames + 1);
   });
 });
 

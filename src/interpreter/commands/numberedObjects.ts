@@ -6,7 +6,7 @@ import type { Command } from "../Command";
 import type { Component_CommandObjects } from "../Component_CommandObjects";
 import type { Value } from "../Component_CommandValues";
 import { objectCommand } from "./objectCommand";
-import { disappearing, type TransitionParams, withDefaults } from "./transitions";
+import { disappearDefaults, type TransitionParams, withDefaults } from "./transitions";
 
 /** Names one object of a kind: numbers count within a domain, and what names no domain shares the nameless one. */
 export interface NumberedParams {
@@ -28,7 +28,7 @@ export function selectDomain(
 }
 
 /** Selects the domain that a command means, and gives what stands there at its number. */
-export function selectNumbered<Kind extends NumberedKind>(
+export function selectNumberedObject<Kind extends NumberedKind>(
   interpreter: Component_CommandObjects,
   kind: Kind,
   params: NumberedParams,
@@ -39,28 +39,28 @@ export function selectNumbered<Kind extends NumberedKind>(
 }
 
 /** The same for commands that show something: what is on its way out ends at once, so that nothing ends with it. */
-export function claimNumbered<Kind extends NumberedKind>(
+export function selectReusableObject<Kind extends NumberedKind>(
   interpreter: Component_CommandObjects,
   kind: Kind,
   params: NumberedParams,
 ): NumberedObject<Kind> | null {
-  const object = selectNumbered(interpreter, kind, params);
+  const object = selectNumberedObject(interpreter, kind, params);
   if (!object || !("isLeaving" in object && object.isLeaving)) return object;
   object.dispose();
   return null;
 }
 
 /** Makes the function by which the commands of a kind find their object. */
-export function finderOf<Kind extends NumberedKind>(
+export function createFinder<Kind extends NumberedKind>(
   kind: Kind,
 ): (interpreter: Component_CommandObjects, params: NumberedParams) => NumberedObject<Kind> | null {
-  return (interpreter, params) => selectNumbered(interpreter, kind, params);
+  return (interpreter, params) => selectNumberedObject(interpreter, kind, params);
 }
 
 type StagedKind = "picture" | "text" | "video" | "hotspot";
 
 /** Puts an object at the command's number, and gives it back. */
-export function putNumbered<Staged extends NumberedObject<StagedKind>>(
+export function putNumberedObject<Staged extends NumberedObject<StagedKind>>(
   interpreter: Component_CommandObjects,
   kind: StagedKind,
   object: Staged,
@@ -74,10 +74,10 @@ export function putNumbered<Staged extends NumberedObject<StagedKind>>(
 }
 
 /** Makes the handler that erases objects of a kind. Their number is free when they have gone. */
-export function eraseCommand(
+export function erasureCommand(
   kind: "picture" | "text" | "video",
 ): (this: Command<NumberedParams & TransitionParams>) => void {
-  return objectCommand(finderOf(kind), (interpreter, object, params: TransitionParams) =>
-    interpreter.eraseObject(object, withDefaults(params, disappearing(GameManager.defaults[kind]))),
+  return objectCommand(createFinder(kind), (interpreter, object, params: TransitionParams) =>
+    interpreter.eraseObject(object, withDefaults(params, disappearDefaults(GameManager.defaults[kind]))),
   );
 }

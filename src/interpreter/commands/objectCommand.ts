@@ -12,7 +12,7 @@ type Change<Target, Params> = (
 ) => void;
 
 /** For commands that the hosting service does not hear about. */
-export const quietly = { notifies: false };
+export const withoutNotification = { notifies: false };
 
 /** Makes the handler of a command that looks for an object and changes it; without one it does nothing. */
 export function objectCommand<Finding, Changing, Target>(
@@ -30,7 +30,7 @@ export function objectCommand<Finding, Changing, Target>(
 }
 
 /** What the interpreter does with an object by the parameters alone. */
-type Operation =
+type ObjectMethod =
   | "blendObject"
   | "cropObject"
   | "eraseObject"
@@ -44,14 +44,14 @@ type Operation =
   | "zoomObject";
 
 /** Has the interpreter do it. By name, so that a page may put another operation in its place. */
-export function perform<Name extends Operation>(
+export function interpreterMethod<Name extends ObjectMethod>(
   name: Name,
 ): Change<StageObject, Parameters<Component_CommandObjects[Name]>[1]> {
   return (interpreter, object, params) => interpreter[name](object, params as never);
 }
 
 /** Pictures, texts and videos keep their new position in a record of its own. */
-export const moveNumbered: Change<
+export const moveToPosition: Change<
   StageObject,
   PlacementParams & { picture?: { position?: PositionParams } }
 > = (interpreter, object, params) => interpreter.moveObject(object, params.picture?.position, params);

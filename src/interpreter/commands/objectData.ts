@@ -1,8 +1,8 @@
 import type { AnimationKind } from "../../animation/Component_AnimationKinds";
 import { Object_MessageArea } from "../../objects/Object_MessageArea";
 import type { Object_Text } from "../../objects/Object_Text";
-import type { Figure } from "../../objects/stageKinds";
-import { footBox } from "../../runtime/messageBoxes";
+import type { CharacterObject } from "../../objects/stageKinds";
+import { bottomMessageBox } from "../../runtime/messageBoxes";
 import { lcs } from "../../runtime/texts";
 import type { VariableReference } from "../../runtime/VariableStore";
 import { RecordManager, SceneManager } from "../../services";
@@ -10,7 +10,7 @@ import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 import { findFigure } from "./characters";
-import { finderOf, type NumberedParams, selectNumbered } from "./numberedObjects";
+import { createFinder, type NumberedParams, selectNumberedObject } from "./numberedObjects";
 
 interface ObjectDataParams extends NumberedParams {
   objectType: number;
@@ -34,14 +34,14 @@ type Find = (
 
 /** By the number that a command names the kind with. */
 const finders: Record<number, Find | undefined> = {
-  0: finderOf("picture"),
+  0: createFinder("picture"),
   1: (interpreter, { layer }) => interpreter.scene.backgrounds[interpreter.numberValueOf(layer)],
-  [TEXT]: finderOf("text"),
-  [VIDEO]: finderOf("video"),
+  [TEXT]: createFinder("text"),
+  [VIDEO]: createFinder("video"),
   [CHARACTER]: (interpreter, { characterId = "" }) => findFigure(interpreter, { characterId }),
-  5: () => SceneManager.objectById(footBox.id),
-  6: (interpreter, params) => selectNumbered(interpreter, "messageArea", params)?.layout,
-  7: finderOf("hotspot"),
+  5: () => SceneManager.objectById(bottomMessageBox.id),
+  6: (interpreter, params) => selectNumberedObject(interpreter, "messageArea", params)?.layout,
+  7: createFinder("hotspot"),
 };
 
 /** Where a property stands. Shares are percentages for commands. */
@@ -77,7 +77,7 @@ const readable = [...beforeSize, ...size, ...afterSize];
 const writable = [...beforeSize, ...afterSize];
 
 /** What would write over a property that a command has set. */
-const animationsOf: Record<string, AnimationKind[] | undefined> = {
+const animationsByProperty: Record<string, AnimationKind[] | undefined> = {
   dstRect: ["move", "path"],
   zoom: ["zoom"],
   angle: ["rotate"],
@@ -85,12 +85,12 @@ const animationsOf: Record<string, AnimationKind[] | undefined> = {
 };
 
 /** The field that names what an object of a kind shows. */
-function contentName(objectType: number): string {
+function contentField(objectType: number): string {
   if (objectType === TEXT) return "text";
   return objectType === VIDEO ? "video" : "image";
 }
 
-function ownerOf(object: object, { part, name }: Property): Fields | undefined {
+function propertyOwnerOf(object: object, { part, name }: Property): Fields | undefined {
   const { parent } = object as { parent?: object | null };
   // What the layout of a message area says there counts from its area.
   if (name === "zIndex" && parent instanceof Object_MessageArea) return parent as unknown as Fields;
@@ -112,13 +112,13 @@ function commandGetObjectData(this: Command<ObjectDataParams & { targetVariable:
   if (objectType === CHARACTER) field -= 2;
   if (!object) return;
   if (field === 0) {
-    const content = (object as Fields)[contentName(objectType)];
+    const content = (object as Fields)[contentField(objectType)];
     interpreter.setStringValueTo(targetVariable, String(lcs(content) ?? ""));
     return;
   }
   const property = readable[field - 1];
   if (property)
-    storeProperty(interpreter, targetVariable, property, ownerOf(object, property)?.[property.name]);
+    storeProperty(interpreter, targetVariable, property, propertyOwnerOf(object, property)?.[property.name]);
 }
 
 function storeProperty(
@@ -151,25 +151,25 @@ function commandSetObjectData(this: Command<SetObjectDataParams>): void {
     const record = RecordManager.characters[interpreter.stringValueOf(params.characterId)];
     const name = interpreter.stringValueOf(params.textValue);
     if (record) record.name = name;
-    if (object) (object as Figure).name = name;
+    if (object) (object as CharacterObject).name = name;
     return;
   }
   if (objectType === CHARACTER) field--;
   if (!object) return;
   if (field === 0) {
     if (objectType === TEXT) (object as Object_Text).textRenderer.variableContext = interpreter.context;
-    (object as Fields)[contentName(objectType)] = interpreter.stringValueOf(params.textValue);
+    (object as Fields)[contentField(objectType)] = interpreter.stringValueOf(params.textValue);
     return;
   }
   const property = writable[field - 1];
-  const owner = property && ownerOf(object, property);
+  const owner = property && propertyOwnerOf(object, property);
   if (!owner) return;
-  const { animator, isLeaving } = object as Partial<Figure>;
-  if (!isLeaving) animator?.end(...(animationsOf[property.part ?? property.name] ?? []));
-  owner[property.name] = givenValue(interpreter, property, params);
+  const { animator, isLeaving } = object as Partial<CharacterObject>;
+  if (!isLeaving) animator?.end(...(animationsByProperty[property.part ?? property.name] ?? []));
+  owner[property.name] = newValueOf(interpreter, property, params);
 }
 
-function givenValue(
+function newValueOf(
   interpreter: Component_CommandInterpreter,
   { kind }: Property,
   { numberValue, switchValue }: SetObjectDataParams,

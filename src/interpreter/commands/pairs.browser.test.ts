@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from "vitest";
 import {
-  changeScene,
+  changeSceneKeepingObjects,
   createTestExpression,
   openTestScene,
   runCommands,
@@ -8,13 +8,13 @@ import {
   scene,
   stepFrames,
 } from "../../../tests/testScene";
-import { createTestPicture } from "../../../tests/testScreen";
+import { addTestPicture } from "../../../tests/testScreen";
 import type { Step } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
 import type { Object_Base } from "../../objects/Object_Base";
 import type { Object_Visual } from "../../objects/Object_Visual";
 import { Graphics, RecordManager } from "../../services";
-import { commandTable } from "./commandTable";
+import { commandMethodNames } from "./commandTable";
 
 // Every two commands that can act on one object, the second before the first has ended. All pairs stand on the stage at
 // once, each with an object of its own. A command joins by a line in `changes`.
@@ -23,7 +23,7 @@ const kinds = ["picture", "text", "video", "character", "background"] as const;
 type Kind = (typeof kinds)[number];
 
 /** How an object stands when nothing moves it any more. What cannot be foreseen is null. */
-interface Look {
+interface ObjectState {
   x: number | null;
   y: number | null;
   zoom: number;
@@ -36,7 +36,7 @@ interface Change {
   /** As in "gs.MovePicture". */
   verb: string;
   params: object;
-  look?: Partial<Look>;
+  look?: Partial<ObjectState>;
 }
 
 const DURATION = 20;
@@ -102,30 +102,34 @@ const unusualIds: Partial<Record<Kind, Record<string, string>>> = {
   },
 };
 
-function idOf(kind: Kind, verb: string): string {
+function commandIdOf(kind: Kind, verb: string): string {
   if (verb === "Put") return "vn.SetObjectData";
   const name = kind[0].toUpperCase() + kind.slice(1);
   const space = kind === "character" || kind === "background" ? "vn" : "gs";
-  const usual = verb === "MovePath" ? `gs.Move${name}Path` : `${space}.${verb}${name}`;
-  return unusualIds[kind]?.[verb] ?? usual;
+  const defaultId = verb === "MovePath" ? `gs.Move${name}Path` : `${space}.${verb}${name}`;
+  return unusualIds[kind]?.[verb] ?? defaultId;
 }
 
 /** As "vn.SetObjectData" counts them. */
 const objectTypes: Kind[] = ["picture", "background", "text", "video", "character"];
 
 /** The command that makes a change on the object of a number. */
-function step(kind: Kind, number: number, { verb, params }: Change): Step {
+function commandFor(kind: Kind, number: number, { verb, params }: Change): Step {
   const content = { graphic: { name: "door" }, text: "Halo", expressionId: "happy" };
   const target = { number, layer: number, characterId: `c${number}`, numberDomain: "d" };
   const property = { objectType: objectTypes.indexOf(kind), field: kind === "character" ? 2 : 1 };
   const shown = verb === "Show" ? content : { graphic: null };
-  return [idOf(kind, verb), { ...target, ...property, ...shown, ...timing, ...params }];
+  return [commandIdOf(kind, verb), { ...target, ...property, ...shown, ...timing, ...params }];
 }
 
-const first: Look = { x: 50, y: 60, zoom: 1, angle: 0, opacity: 255, isMasked: false };
+const first: ObjectState = { x: 50, y: 60, zoom: 1, angle: 0, opacity: 255, isMasked: false };
 
 /** What stands there after another change; null is nothing. */
-function lookAfter(look: Look | null, kind: Kind, { verb, look: changed }: Change): Look | null {
+function stateAfter(
+  look: ObjectState | null,
+  kind: Kind,
+  { verb, look: changed }: Change,
+): ObjectState | null {
   if (verb === "Erase") return null;
   if (verb !== "Show") return look && { ...look, ...changed };
   if (kind === "background") return { ...first, x: 0, y: 0 };
@@ -143,7 +147,7 @@ function objectOf(kind: Kind, number: number): Object_Visual | null {
   return found && !found.disposed ? (found as Object_Visual) : null;
 }
 
-function lookOf(object: Object_Visual | null, expected: Look | null): object | null {
+function stateOf(object: Object_Visual | null, expected: ObjectState | null): object | null {
   if (!object) return null;
   const { dstRect, zoom, angle, opacity, mask, offset, components } = object;
   const moving = components.filter(({ name }) => name === "animation").length;
@@ -162,7 +166,7 @@ function lookOf(object: Object_Visual | null, expected: Look | null): object | n
 beforeEach(() => {
   openTestScene();
   for (const path of ["Pictures/door", "Characters/door", "Backgrounds/door", "Masks/clouds"]) {
-    createTestPicture(`Graphics/${path}`, 100, 50, [new Color(200, 0, 0, 255)]);
+    addTestPicture(`Graphics/${path}`, 100, 50, [new Color(200, 0, 0, 255)]);
   }
   const records = Array.from({ length: 500 }, (_, number) => ({ index: `c${number}`, name: "" }));
   Object.assign(RecordManager, {
@@ -172,16 +176,18 @@ beforeEach(() => {
   });
 });
 
-const meanwhile: Record<string, (() => void) | null> = {
+const interruptions: Record<string, (() => void) | null> = {
   "": null,
   ", with a save and a load in between": saveAndLoad,
-  ", with a change of scene in between": changeScene,
+  ", with a change of scene in between": changeSceneKeepingObjects,
 };
 
-it.each(kinds.flatMap((kind) => Object.keys(meanwhile).map((between) => [kind, between] as const)))(
+it.each(kinds.flatMap((kind) => Object.keys(interruptions).map((between) => [kind, between] as const)))(
   "two commands on one %s never spoil each other%s",
   (kind, between) => {
-    const names = Object.keys(changes).filter((name) => commandTable.has(idOf(kind, changes[name].verb)));
+    const names = Object.keys(changes).filter((name) =>
+      commandMethodNames.has(commandIdOf(kind, changes[name].verb)),
+    );
     const pairs = names.flatMap((one) => names.map((other) => [one, other]));
     const drawn = Graphics.viewport.objects.length;
     const isGone = between.includes("scene") && (kind === "character" || kind === "background");
@@ -189,25 +195,25 @@ it.each(kinds.flatMap((kind) => Object.keys(meanwhile).map((between) => [kind, b
     // A character comes only once, so its first appearance is the first command itself.
     const standing = pairs.map(([one]) => kind !== "character" || changes[one].verb !== "Show");
     const setup = pairs.flatMap((_, number) =>
-      standing[number] ? [step(kind, number, changes["show at once"])] : [],
+      standing[number] ? [commandFor(kind, number, changes["show at once"])] : [],
     );
     runCommands(...setup);
     stepFrames(2);
-    runCommands(...pairs.map(([one], number) => step(kind, number, changes[one])));
+    runCommands(...pairs.map(([one], number) => commandFor(kind, number, changes[one])));
     expect(scene.interpreter.isWaiting).toBe(false);
     stepFrames(7);
-    meanwhile[between]?.();
-    runCommands(...pairs.map(([, other], number) => step(kind, number, changes[other])));
+    interruptions[between]?.();
+    runCommands(...pairs.map(([, other], number) => commandFor(kind, number, changes[other])));
     stepFrames(3 * DURATION);
 
     const expected = pairs.map(([one, other], number) => {
-      const start = standing[number] ? lookAfter(null, kind, changes["show at once"]) : null;
-      const before = isGone ? null : lookAfter(start, kind, changes[one]);
-      return lookAfter(before, kind, changes[other]);
+      const start = standing[number] ? stateAfter(null, kind, changes["show at once"]) : null;
+      const before = isGone ? null : stateAfter(start, kind, changes[one]);
+      return stateAfter(before, kind, changes[other]);
     });
     const wrong = pairs.flatMap(([one, other], number) => {
       const look = expected[number];
-      const seen = JSON.stringify(lookOf(objectOf(kind, number), look));
+      const seen = JSON.stringify(stateOf(objectOf(kind, number), look));
       const wanted = JSON.stringify(look && { ...look, offset: [0, 0], moving: 0 });
       return seen === wanted ? [] : [`${one}, then ${other}: ${seen} instead of ${wanted}`];
     });
@@ -222,8 +228,10 @@ it.each(kinds.flatMap((kind) => Object.keys(meanwhile).map((between) => [kind, b
 );
 
 it.each(kinds)("a %s that is taken away twice goes on fading, unless it has to go at once", (kind) => {
-  const [erase, eraseAtOnce] = ["erase, fading", "erase at once"].map((name) => step(kind, 1, changes[name]));
-  runCommands(step(kind, 1, changes["show at once"]), erase);
+  const [erase, eraseAtOnce] = ["erase, fading", "erase at once"].map((name) =>
+    commandFor(kind, 1, changes[name]),
+  );
+  runCommands(commandFor(kind, 1, changes["show at once"]), erase);
   const seen = Array.from({ length: DURATION }, (_, frame) => {
     if (frame === 7) runCommands(erase);
     stepFrames(1);
@@ -232,7 +240,7 @@ it.each(kinds)("a %s that is taken away twice goes on fading, unless it has to g
   const steps = seen.map((opacity, frame) => (seen[frame - 1] ?? 255) - opacity);
   expect(Math.max(...steps)).toBeLessThan(50);
 
-  runCommands(step(kind, 1, changes["show at once"]), erase);
+  runCommands(commandFor(kind, 1, changes["show at once"]), erase);
   stepFrames(7);
   runCommands(eraseAtOnce);
   expect(objectOf(kind, 1)).toBeNull();

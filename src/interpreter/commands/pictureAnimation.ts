@@ -6,9 +6,9 @@ import { GameManager, RecordManager, ResourceManager } from "../../services";
 import type { Command } from "../Command";
 import type { Value } from "../Component_CommandValues";
 import type { PictureParams } from "./createPicture";
-import { selectDomain, selectNumbered } from "./numberedObjects";
-import { bringIn } from "./placing";
-import { appearing, type TransitionParams, withDefaults } from "./transitions";
+import { selectDomain, selectNumberedObject } from "./numberedObjects";
+import { showAtPosition } from "./placing";
+import { appearDefaults, type TransitionParams, withDefaults } from "./transitions";
 
 interface PlayAnimationParams extends PictureParams, TransitionParams {
   /** None ends the animation that the picture plays. */
@@ -18,27 +18,27 @@ interface PlayAnimationParams extends PictureParams, TransitionParams {
 /** Shows a picture that plays an animation of the game's database, or ends one and shows the whole image again. */
 export function commandPlayPictureAnimation(this: Command<PlayAnimationParams>): void {
   const { interpreter, params } = this;
-  const entrance = withDefaults(params, appearing(GameManager.defaults.picture));
+  const transition = withDefaults(params, appearDefaults(GameManager.defaults.picture));
   const record = RecordManager.animations[interpreter.stringValueOf(params.animationId)];
   selectDomain(interpreter, "picture", params);
   if (record) {
     const picture = interpreter.createPicture(record.graphic, params);
     if (!picture) {
-      interpreter.retry();
+      interpreter.retryCommand();
       return;
     }
-    playFrames(picture, record);
-    bringIn(interpreter, picture, entrance);
+    startFrameAnimation(picture, record);
+    showAtPosition(interpreter, picture, transition);
     return;
   }
-  const picture = params.animationId ? null : selectNumbered(interpreter, "picture", params);
-  if (picture) endFrames(picture as Object_Picture);
-  interpreter.waitForCompletion(picture, entrance);
+  const picture = params.animationId ? null : selectNumberedObject(interpreter, "picture", params);
+  if (picture) endFrameAnimation(picture as Object_Picture);
+  interpreter.waitForCompletion(picture, transition);
   GameNotifier.postMinorChange();
 }
 
-function playFrames(picture: Object_Picture, record: AnimationRecord): void {
-  const running = findFrames(picture);
+function startFrameAnimation(picture: Object_Picture, record: AnimationRecord): void {
+  const running = findFrameAnimation(picture);
   if (running) {
     running.refresh(record);
     running.start();
@@ -50,8 +50,8 @@ function playFrames(picture: Object_Picture, record: AnimationRecord): void {
   }
 }
 
-function endFrames(picture: Object_Picture): void {
-  const animation = findFrames(picture);
+function endFrameAnimation(picture: Object_Picture): void {
+  const animation = findFrameAnimation(picture);
   if (!animation) return;
   picture.removeComponent(animation);
   const image = ResourceManager.getBitmap(`Graphics/Pictures/${picture.image ?? ""}`);
@@ -61,6 +61,6 @@ function endFrames(picture: Object_Picture): void {
   picture.dstRect.height = image.height;
 }
 
-function findFrames({ components }: Object_Picture): Component_FrameAnimation | undefined {
+function findFrameAnimation({ components }: Object_Picture): Component_FrameAnimation | undefined {
   return components.find((component) => component instanceof Component_FrameAnimation);
 }

@@ -1,6 +1,13 @@
 import { beforeEach, expect, it } from "vitest";
-import { createTestPicture, drawnColor } from "../../../tests/testScreen";
-import { framesHeld, openTestStage, run, runFrames, type Step, stage } from "../../../tests/testStage";
+import { addTestPicture, drawnColor } from "../../../tests/testScreen";
+import {
+  countBlockedFrames,
+  openTestStage,
+  run,
+  runFrames,
+  type Step,
+  stage,
+} from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
 import { Graphics, RecordManager } from "../../services";
 
@@ -20,7 +27,7 @@ const show = (params: object): Step => [
 ];
 
 /** The colours at places of a row of the screen, once the commands have run. */
-function drawn(y: number, places: number[], ...commands: Step[]): number[][] {
+function rowColors(y: number, places: number[], ...commands: Step[]): number[][] {
   run(...commands);
   runFrames(4);
   return places.map((x) => drawnColor(x, y));
@@ -29,7 +36,7 @@ function drawn(y: number, places: number[], ...commands: Step[]): number[][] {
 beforeEach(() => {
   openTestStage();
   const stripes = [RED, GREEN, BLUE].map(([red, green, blue]) => new Color(red, green, blue));
-  createTestPicture("Graphics/Pictures/stripes", 60, 60, stripes);
+  addTestPicture("Graphics/Pictures/stripes", 60, 60, stripes);
 });
 
 const wide = { type: 1, width: 300, height: 60 };
@@ -50,7 +57,7 @@ it.each([
     [BLUE, BLUE, BLUE, BLUE],
   ],
 ])("a picture is drawn %s", (_name, params, colors) => {
-  expect(drawn(105, [110, 130, 150, 170], show(params))).toEqual(colors);
+  expect(rowColors(105, [110, 130, 150, 170], show(params))).toEqual(colors);
 });
 
 it("a picture plays the cells of an animation, and shows the whole image again when it ends", () => {
@@ -65,19 +72,19 @@ it("a picture plays the cells of an animation, and shows the whole image again w
   };
   RecordManager.animations = { blink: { ...record, duration: 30 } as never };
   const play = { number: 0, position: { x: 100, y: 100 }, ...still };
-  const cell = (...commands: Step[]) => drawn(110, [110], ...commands)[0];
+  const cell = (...commands: Step[]) => rowColors(110, [110], ...commands)[0];
   const seen = [cell(["gs.PlayPictureAnimation", { ...play, animationId: "blink" }])];
   for (const frames of [6, 5]) {
     runFrames(frames);
     seen.push(cell());
   }
   expect(seen).toEqual([RED, GREEN, BLUE]);
-  expect(drawn(110, [110, 130, 150], ["gs.PlayPictureAnimation", play])).toEqual([RED, GREEN, BLUE]);
+  expect(rowColors(110, [110, 130, 150], ["gs.PlayPictureAnimation", play])).toEqual([RED, GREEN, BLUE]);
 });
 
 it("the stage zooms and turns about its middle, pans and takes a tone", () => {
   const inTheMiddle = { position: { x: 610, y: 330 }, viewport: { type: "scene" }, zOrder: 100 };
-  const look = (...commands: Step[]) => drawn(360, [590, 640, 690], ...commands);
+  const look = (...commands: Step[]) => rowColors(360, [590, 640, 690], ...commands);
   expect(look(show(inTheMiddle))).toEqual([BLACK, GREEN, BLACK]);
   expect(look(["gs.ZoomScreen", { zooming: { x: 200, y: 200 }, ...still }])).toEqual([RED, GREEN, BLUE]);
   expect(look(["gs.PanScreen", { position: { x: 20, y: 0 }, ...still }])[1]).toEqual(BLUE);
@@ -98,7 +105,7 @@ it.each([
 ])("%s on the stage pans with it", (_name, visual, color) => {
   const command = show({ visual, size: { type: 1, width: 60, height: 60 }, viewport: { type: "scene" } });
   const pan: Step = ["gs.PanScreen", { position: { x: -200, y: 0 }, ...still }];
-  expect([drawn(110, [105, 305], command), drawn(110, [105, 305], pan)]).toEqual([
+  expect([rowColors(110, [105, 305], command), rowColors(110, [105, 305], pan)]).toEqual([
     [color, BLACK],
     [BLACK, color],
   ]);
@@ -106,9 +113,11 @@ it.each([
 });
 
 it("a frozen screen stays until a transition has led to the new one", () => {
-  expect(drawn(110, [110], show({}))).toEqual([RED]);
-  expect(drawn(110, [110], ["gs.FreezeScreen"], ["gs.ErasePicture", { number: 0, ...still }])).toEqual([RED]);
+  expect(rowColors(110, [110], show({}))).toEqual([RED]);
+  expect(rowColors(110, [110], ["gs.FreezeScreen"], ["gs.ErasePicture", { number: 0, ...still }])).toEqual([
+    RED,
+  ]);
   expect(stage.pictures[0]).toBeNull();
-  expect(framesHeld(["gs.ScreenTransition", { duration: 20 }])).toBe(21);
-  expect([drawn(110, [110]), Graphics.frozen]).toEqual([[BLACK], false]);
+  expect(countBlockedFrames(["gs.ScreenTransition", { duration: 20 }])).toBe(21);
+  expect([rowColors(110, [110]), Graphics.frozen]).toEqual([[BLACK], false]);
 });

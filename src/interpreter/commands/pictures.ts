@@ -5,11 +5,17 @@ import type { StageObject } from "./changeParams";
 import type { PictureParams } from "./createPicture";
 import { defaultsCommand } from "./defaultsCommand";
 import type { GraphicParam } from "./graphicName";
-import { eraseCommand, finderOf, type NumberedParams, selectDomain } from "./numberedObjects";
-import { moveAlongPath, moveNumbered, objectCommand, perform, quietly } from "./objectCommand";
+import { createFinder, erasureCommand, type NumberedParams, selectDomain } from "./numberedObjects";
+import {
+  interpreterMethod,
+  moveAlongPath,
+  moveToPosition,
+  objectCommand,
+  withoutNotification,
+} from "./objectCommand";
 import { commandPlayPictureAnimation } from "./pictureAnimation";
-import { bringIn } from "./placing";
-import { appearing, type TransitionParams, withDefaults } from "./transitions";
+import { showAtPosition } from "./placing";
+import { appearDefaults, type TransitionParams, withDefaults } from "./transitions";
 
 /** Shows a picture, once its image has loaded. */
 function commandShowPicture(
@@ -18,11 +24,12 @@ function commandShowPicture(
   const { interpreter, params } = this;
   selectDomain(interpreter, "picture", params);
   const picture = interpreter.createPicture(params.graphic, params);
-  if (picture) bringIn(interpreter, picture, withDefaults(params, appearing(GameManager.defaults.picture)));
-  else interpreter.retry();
+  if (picture)
+    showAtPosition(interpreter, picture, withDefaults(params, appearDefaults(GameManager.defaults.picture)));
+  else interpreter.retryCommand();
 }
 
-const findPicture = finderOf("picture");
+const findPicture = createFinder("picture");
 
 /** Shaking names no domain: it shakes what the last command on pictures could have meant. */
 const findCurrentPicture = (
@@ -34,17 +41,17 @@ export const pictureCommands = {
   "gs.PictureDefaults": defaultsCommand("picture"),
   "gs.ShowPicture": commandShowPicture,
   "gs.PlayPictureAnimation": commandPlayPictureAnimation,
-  "gs.ErasePicture": eraseCommand("picture"),
-  "gs.MovePicture": objectCommand(findPicture, moveNumbered),
+  "gs.ErasePicture": erasureCommand("picture"),
+  "gs.MovePicture": objectCommand(findPicture, moveToPosition),
   "gs.MovePicturePath": objectCommand(findPicture, moveAlongPath),
-  "gs.TintPicture": objectCommand(findPicture, perform("tintObject")),
-  "gs.FlashPicture": objectCommand(findPicture, perform("flashObject")),
-  "gs.CropPicture": objectCommand(findPicture, perform("cropObject"), quietly),
-  "gs.RotatePicture": objectCommand(findPicture, perform("rotateObject")),
-  "gs.ZoomPicture": objectCommand(findPicture, perform("zoomObject")),
-  "gs.BlendPicture": objectCommand(findPicture, perform("blendObject")),
-  "gs.ShakePicture": objectCommand(findCurrentPicture, perform("shakeObject")),
-  "gs.MaskPicture": objectCommand(findPicture, perform("maskObject")),
-  "gs.PictureMotionBlur": objectCommand(findPicture, perform("objectMotionBlur")),
-  "gs.PictureEffect": objectCommand(findPicture, perform("objectEffect")),
+  "gs.TintPicture": objectCommand(findPicture, interpreterMethod("tintObject")),
+  "gs.FlashPicture": objectCommand(findPicture, interpreterMethod("flashObject")),
+  "gs.CropPicture": objectCommand(findPicture, interpreterMethod("cropObject"), withoutNotification),
+  "gs.RotatePicture": objectCommand(findPicture, interpreterMethod("rotateObject")),
+  "gs.ZoomPicture": objectCommand(findPicture, interpreterMethod("zoomObject")),
+  "gs.BlendPicture": objectCommand(findPicture, interpreterMethod("blendObject")),
+  "gs.ShakePicture": objectCommand(findCurrentPicture, interpreterMethod("shakeObject")),
+  "gs.MaskPicture": objectCommand(findPicture, interpreterMethod("maskObject")),
+  "gs.PictureMotionBlur": objectCommand(findPicture, interpreterMethod("objectMotionBlur")),
+  "gs.PictureEffect": objectCommand(findPicture, interpreterMethod("objectEffect")),
 };

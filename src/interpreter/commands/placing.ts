@@ -34,10 +34,10 @@ export interface PlacementParams {
 }
 
 /** Whether the game's record of positions says where the object stands. */
-export const isAtNamedPlace = ({ positionType }: PlacementParams): boolean => positionType === 0;
+export const hasNamedPosition = ({ positionType }: PlacementParams): boolean => positionType === 0;
 
 /** Where an object was put, and by what. */
-export type PlaceTaken = PlacementParams & { x: number; y: number };
+export type ResolvedPosition = PlacementParams & { x: number; y: number };
 
 export interface ArrangementParams extends PlacementParams {
   position?: PositionParams;
@@ -74,14 +74,14 @@ export function arrangeObject(
 }
 
 /** Moves an object that is zoomed about its centre so that its top left corner stands at its position. */
-export function keepCorner({ dstRect, zoom }: Object_Visual, image: Bitmap | null): void {
+export function alignZoomedCorner({ dstRect, zoom }: Object_Visual, image: Bitmap | null): void {
   if (!image) return;
   dstRect.x += (image.width * (zoom.x - 1)) / 2;
   dstRect.y += (image.height * (zoom.y - 1)) / 2;
 }
 
 /** Lets an object appear that is ready but for a named position, for which its size has to be known. */
-export function bringIn(
+export function showAtPosition(
   interpreter: Component_CommandInterpreter,
   object: StageObject & { visual: Component_Visual },
   params: PlacementParams & TransitionParams,
@@ -90,14 +90,14 @@ export function bringIn(
   const { x, y } = interpreter.positionOf(object, dstRect, params);
   dstRect.x = x;
   dstRect.y = y;
-  const place: PlaceTaken = { ...params, x, y };
-  const isMisplaced = visual.isProvisional && isAtNamedPlace(params);
+  const place: ResolvedPosition = { ...params, x, y };
+  const isMisplaced = visual.isProvisional && hasNamedPosition(params);
   visual.onSized = isMisplaced ? CallBack("onObjectSized", interpreter, place) : null;
   interpreter.showObject(object, dstRect, params);
   GameNotifier.postMinorChange();
 }
 
 /** Backgrounds and characters stand on the stage unless the command takes them to the screen. */
-export function applyViewport(object: Object_Visual, viewport?: { type: string }): void {
+export function fixOnScreenIfRequested(object: Object_Visual, viewport?: { type: string }): void {
   if (viewport?.type === "ui") object.viewport = Graphics.viewport;
 }

@@ -17,7 +17,7 @@ interface SceneReference {
  */
 export function retryIfSceneChanges(interpreter: Component_CommandInterpreter): boolean {
   const isChanging = SceneManager.nextScene !== SceneManager.scene;
-  if (isChanging) interpreter.retry();
+  if (isChanging) interpreter.retryCommand();
   return isChanging;
 }
 
@@ -39,17 +39,17 @@ function commandChangeScene(this: Command<ChangeSceneParams>): void {
   GameManager.tempSettings.skip = false;
   const savePrevious = Boolean(params.savePrevious);
   if (!savePrevious) SceneManager.clear();
-  const resume = interpreter.waitForCall();
+  const resume = interpreter.waitForCallback();
   if (!params.scene) {
     SceneManager.switchTo(null, savePrevious);
     return;
   }
-  const sceneData = savePrevious ? {} : carryOver(interpreter.scene, params);
+  const sceneData = savePrevious ? {} : extractKeptObjects(interpreter.scene, params);
   SceneManager.switchTo(new Object_Scene({ ...sceneData, uid: params.scene.uid }), savePrevious, resume);
 }
 
 /** Takes what comes along out of a scene that is about to end. */
-function carryOver({ behavior }: Object_Scene, params: ChangeSceneParams): SceneData {
+function extractKeptObjects({ behavior }: Object_Scene, params: ChangeSceneParams): SceneData {
   return {
     pictures: params.erasePictures ? {} : behavior.handOverObjects("picture"),
     texts: params.eraseTexts ? {} : behavior.handOverObjects("text"),
@@ -66,7 +66,7 @@ function commandReturnToPreviousScene(this: Command): void {
     retryIfSceneChanges(interpreter)
   )
     return;
-  SceneManager.returnToPrevious(interpreter.waitForCall());
+  SceneManager.returnToPrevious(interpreter.waitForCallback());
 }
 
 /** Changes to a screen of the interface; an unknown one changes nothing. */
@@ -76,17 +76,17 @@ function commandSwitchToLayout(
   const { interpreter, params } = this;
   const name = params.layout?.name ?? "";
   if (GameManager.inLivePreview || !UIManager.layouts[name] || retryIfSceneChanges(interpreter)) return;
-  const resume = interpreter.waitForCall();
+  const resume = interpreter.waitForCallback();
   SceneManager.switchTo(new Object_Layout(name), Boolean(params.savePrevious), resume);
 }
 
 /** Carries out a command that opens one screen of the interface, over this scene or in its place. */
-function openLayout(name: string, savePrevious: boolean): (this: Command) => void {
+function layoutCommand(name: string, savePrevious: boolean): (this: Command) => void {
   return function () {
     const { interpreter } = this;
     if (retryIfSceneChanges(interpreter)) return;
     if (!savePrevious) SceneManager.clear();
-    SceneManager.switchTo(new Object_Layout(name), savePrevious, interpreter.waitForCall());
+    SceneManager.switchTo(new Object_Layout(name), savePrevious, interpreter.waitForCallback());
   };
 }
 
@@ -116,10 +116,10 @@ function commandChangeTransition(this: Command<ChangeTransitionParams>): void {
 
 /** For commands of a page's own: no document names these. */
 export const layoutMethods = {
-  commandOpenMenu: openLayout("menuLayout", true),
-  commandOpenLoadMenu: openLayout("loadMenuLayout", true),
-  commandOpenSaveMenu: openLayout("saveMenuLayout", true),
-  commandReturnToTitle: openLayout("titleLayout", false),
+  commandOpenMenu: layoutCommand("menuLayout", true),
+  commandOpenLoadMenu: layoutCommand("loadMenuLayout", true),
+  commandOpenSaveMenu: layoutCommand("saveMenuLayout", true),
+  commandReturnToTitle: layoutCommand("titleLayout", false),
 };
 
 export const sceneFlowCommands = {

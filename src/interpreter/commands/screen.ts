@@ -5,7 +5,7 @@ import { type Command, type FieldFlags, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 import type { AnimationParams } from "./changeParams";
-import { objectCommand, perform } from "./objectCommand";
+import { interpreterMethod, objectCommand } from "./objectCommand";
 import { setOrigin } from "./placing";
 
 /** Keeps the picture as it is; what changes behind it shows with the next transition. */
@@ -55,10 +55,12 @@ function aroundCenter<Params>(change: StageChange<Params>): StageChange<Params> 
 }
 
 /** For what holds the commands also while the live preview hurries. */
-function patiently<Params extends AnimationParams>(change: StageChange<Params>): StageChange<Params> {
+function waitingEvenWhenSkipping<Params extends AnimationParams>(
+  change: StageChange<Params>,
+): StageChange<Params> {
   return (interpreter, stage, params) => {
     change(interpreter, stage, params);
-    interpreter.waitPatiently(params);
+    interpreter.waitEvenWhenSkipping(params);
   };
 }
 
@@ -76,7 +78,7 @@ function panScreen(
 }
 
 /** The layer that distorts all that is drawn below a z order. It is made when it is first needed. */
-function openLayer(
+function findOrCreateLayer(
   interpreter: Component_CommandInterpreter,
   params: { zOrder?: Value<number>; fieldFlags?: FieldFlags },
 ): Object_Viewport {
@@ -94,11 +96,11 @@ function openLayer(
 export const screenCommands = {
   "gs.FreezeScreen": commandFreezeScreen,
   "gs.ScreenTransition": commandScreenTransition,
-  "gs.TintScreen": objectCommand(findStage, patiently(perform("tintObject"))),
-  "gs.FlashScreen": objectCommand(findStage, patiently(perform("flashObject"))),
-  "gs.ZoomScreen": objectCommand(findStage, aroundCenter(perform("zoomObject"))),
+  "gs.TintScreen": objectCommand(findStage, waitingEvenWhenSkipping(interpreterMethod("tintObject"))),
+  "gs.FlashScreen": objectCommand(findStage, waitingEvenWhenSkipping(interpreterMethod("flashObject"))),
+  "gs.ZoomScreen": objectCommand(findStage, aroundCenter(interpreterMethod("zoomObject"))),
   "gs.PanScreen": objectCommand(findStage, panScreen),
-  "gs.RotateScreen": objectCommand(findStage, aroundCenter(perform("rotateObject"))),
-  "gs.ShakeScreen": objectCommand(findStage, perform("shakeObject")),
-  "gs.ScreenEffect": objectCommand(openLayer, perform("objectEffect")),
+  "gs.RotateScreen": objectCommand(findStage, aroundCenter(interpreterMethod("rotateObject"))),
+  "gs.ShakeScreen": objectCommand(findStage, interpreterMethod("shakeObject")),
+  "gs.ScreenEffect": objectCommand(findOrCreateLayer, interpreterMethod("objectEffect")),
 };

@@ -16,7 +16,7 @@ const galleryImage = { scope: 1, domain: 0, index: 0 };
 const galleryThumbnail = { scope: 0, index: 0 };
 const NO_THUMBNAIL = " ";
 
-const localNumber = (interpreter: Component_CommandInterpreter, index: number): number =>
+const readLocalNumber = (interpreter: Component_CommandInterpreter, index: number): number =>
   interpreter.numberValueOf({ scope: 0, index });
 
 /** Puts the name of whoever speaks into a global text. */
@@ -32,8 +32,8 @@ function storeLogOpened(interpreter: Component_CommandInterpreter): void {
 
 /** Shows the thumbnail of a save slot in a picture, or its scene's name; nothing for an empty slot. */
 function showSaveSlotImage(interpreter: Component_CommandInterpreter): void {
-  const number = localNumber(interpreter, 0);
-  const slot = GameManager.saveGameSlots[localNumber(interpreter, 3) - 1];
+  const number = readLocalNumber(interpreter, 0);
+  const slot = GameManager.saveGameSlots[readLocalNumber(interpreter, 3) - 1];
   const picture = interpreter.scene.pictures[number];
   if (!picture || !("image" in picture)) {
     console.error(`[gs.Script] showSaveSlotImage: there is no picture ${number}; nothing is shown`);
@@ -44,20 +44,20 @@ function showSaveSlotImage(interpreter: Component_CommandInterpreter): void {
 
 /** Puts the name of a gallery picture into a global text; it is empty while the picture is locked. */
 function storeGalleryImageName(interpreter: Component_CommandInterpreter): void {
-  const name = findUnlocked(localNumber(interpreter, 2))?.graphic?.name ?? "";
+  const name = findUnlockedPicture(readLocalNumber(interpreter, 2))?.graphic?.name ?? "";
   interpreter.setStringValueTo(galleryImage, name);
 }
 
 /** Puts the name of its thumbnail into a local text, and makes the game's own pictures current. */
 function storeGalleryThumbName(interpreter: Component_CommandInterpreter): void {
   interpreter.scene.behavior.changePictureDomain(DEFAULT_DOMAIN);
-  const picture = findUnlocked(localNumber(interpreter, 3));
+  const picture = findUnlockedPicture(readLocalNumber(interpreter, 3));
   interpreter.setStringValueTo(galleryThumbnail, picture?.thumb?.name ?? NO_THUMBNAIL);
   // Who taps it wants to see it in full size at once, and not a black screen.
-  if (picture?.graphic?.name) ResourceManager.getBitmapLater(`Graphics/Pictures/${picture.graphic.name}`);
+  if (picture?.graphic?.name) ResourceManager.getOptionalBitmap(`Graphics/Pictures/${picture.graphic.name}`);
 }
 
-function findUnlocked(slot: number): GalleryRecord | undefined {
+function findUnlockedPicture(slot: number): GalleryRecord | undefined {
   const record = RecordManager.cgGalleryArray.find((candidate) => candidate.slot === slot);
   return record && GameManager.globalData.cgGallery[record.index]?.unlocked ? record : undefined;
 }

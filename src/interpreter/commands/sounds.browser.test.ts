@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from "vitest";
 import { createTone } from "../../../tests/createTone";
-import { provideSounds } from "../../../tests/testSounds";
-import { framesHeld, openTestStage, run, type Step } from "../../../tests/testStage";
+import { serveFiles } from "../../../tests/testSounds";
+import { countBlockedFrames, openTestStage, run, type Step } from "../../../tests/testStage";
 import { until } from "../../../tests/until";
 import { AudioManager, GameManager } from "../../services";
 
@@ -11,7 +11,7 @@ const theme = { name: "theme", volume: 80, playbackRate: 100 };
 beforeEach(async () => {
   openTestStage();
   const [second, two] = [createTone(1), createTone(2)];
-  provideSounds({
+  serveFiles({
     "Audio/Sounds/bell.wav": second,
     "Audio/Music/theme.wav": two,
     "Audio/Music/rain.wav": two,
@@ -33,7 +33,7 @@ it.each([
   ["gs.PlayMusic", { music: theme }, 0],
   ["gs.PlayMusic", { music: theme, loop: 0, playType: 1 }, 0],
 ])("%s %o holds the commands %i frames", (id, params, frames) => {
-  expect(framesHeld([id, { ...params, waitForCompletion: 1 }])).toBe(frames && frames + 1);
+  expect(countBlockedFrames([id, { ...params, waitForCompletion: 1 }])).toBe(frames && frames + 1);
 });
 
 it("music stops and goes on layer by layer", () => {
@@ -73,10 +73,10 @@ it("a music effect holds the music back until it is over", () => {
 it("who skips, or has sounds off, hears none and waits for none", () => {
   const play: Step = ["gs.PlaySound", { sound: bell, waitForCompletion: 1 }];
   GameManager.settings.soundEnabled = false;
-  expect(framesHeld(play)).toBe(0);
+  expect(countBlockedFrames(play)).toBe(0);
   GameManager.settings.soundEnabled = true;
   GameManager.tempSettings.skip = true;
-  expect(framesHeld(play)).toBe(0);
+  expect(countBlockedFrames(play)).toBe(0);
   GameManager.tempSettings.skip = false;
   expect(AudioManager.soundReferences.bell).toBeUndefined();
 });

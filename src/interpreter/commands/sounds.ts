@@ -27,7 +27,7 @@ interface PlayMusicParams {
   fieldFlags?: FieldFlags;
 }
 
-const NOW_AND_THEN = 1;
+const INTERMITTENT = 1;
 
 /** Plays music on a layer, in place of what the layer played; with music switched off nothing changes. */
 function commandPlayMusic(this: Command<PlayMusicParams>): void {
@@ -47,7 +47,7 @@ function playMusic(
   const fadeFrames = isLocked(params, "fadeInDuration") ? musicFadeInDuration : fadeInDuration;
   const volume = isLocked(params, "music.volume") ? musicVolume : music.volume;
   const playbackRate = isLocked(params, "music.playbackRate") ? musicPlaybackRate : music.playbackRate;
-  if (params.playType === NOW_AND_THEN) {
+  if (params.playType === INTERMITTENT) {
     AudioManager.playMusicRandom(
       { name: music.name, volume, playbackRate },
       fadeFrames,

@@ -1,12 +1,12 @@
 import { beforeEach, describe, expect, it } from "vitest";
-import { save } from "../../../tests/testSaving";
-import { createTestPicture, drawnColor } from "../../../tests/testScreen";
+import { saveObject } from "../../../tests/testSaving";
+import { addTestPicture, drawnColor } from "../../../tests/testScreen";
 import {
-  framesHeld,
+  countBlockedFrames,
   openTestStage,
   run,
-  runBeside,
   runFrames,
+  runInParallel,
   type Step,
   stage,
 } from "../../../tests/testStage";
@@ -14,7 +14,7 @@ import { Color } from "../../engine/platform/Color";
 import { Object_Character } from "../../objects/Object_Character";
 import type { Object_Picture } from "../../objects/Object_Picture";
 import { Object_Scene } from "../../objects/Object_Scene";
-import { setupSceneObjects } from "../../scenes/sceneObjects";
+import { addCarriedOrSavedObjects } from "../../scenes/sceneObjects";
 import { GameManager, Graphics, RecordManager, ResourceManager, SceneManager } from "../../services";
 
 const fade = { duration: 30, easing: { type: 0, inOut: 0 }, animation: { type: 1 } };
@@ -22,8 +22,8 @@ const fade = { duration: 30, easing: { type: 0, inOut: 0 }, animation: { type: 1
 beforeEach(() => {
   openTestStage();
   for (const name of ["A", "B", "C"])
-    createTestPicture(`Graphics/Backgrounds/${name}`, 1280, 720, [new Color()]);
-  createTestPicture("Graphics/Characters/face", 400, 600, [new Color()]);
+    addTestPicture(`Graphics/Backgrounds/${name}`, 1280, 720, [new Color()]);
+  addTestPicture("Graphics/Characters/face", 400, 600, [new Color()]);
   const images = [{ resource: { name: "face" } }];
   const times = { idleSpeed: 100, talkingSpeed: 100, idleTime: { start: 1, end: 2 } };
   const face = { index: "calm", name: "calm", idle: images, talking: [], ...times };
@@ -74,8 +74,8 @@ describe("backgrounds", () => {
   it.each([1, 20])(
     "fade out together when one is taken away %i frames after it began to come in",
     (frames) => {
-      createTestPicture("Graphics/Backgrounds/white", 1280, 720, [Color.WHITE]);
-      createTestPicture("Graphics/Backgrounds/bright", 1280, 720, [Color.WHITE]);
+      addTestPicture("Graphics/Backgrounds/white", 1280, 720, [Color.WHITE]);
+      addTestPicture("Graphics/Backgrounds/bright", 1280, 720, [Color.WHITE]);
       run(change("white", { duration: 0 }));
       run(change("bright"));
       runFrames(frames);
@@ -92,7 +92,7 @@ describe("backgrounds", () => {
 
   it("never let the dark through while several come in, nor after loading, nor when one was on its way out", () => {
     for (const name of ["A", "B", "C"])
-      createTestPicture(`Graphics/Backgrounds/${name}`, 1280, 720, [Color.WHITE]);
+      addTestPicture(`Graphics/Backgrounds/${name}`, 1280, 720, [Color.WHITE]);
     const greys = (): number[] =>
       Array.from({ length: 3 }, () => {
         runFrames(3);
@@ -103,9 +103,13 @@ describe("backgrounds", () => {
       run(change(name));
       expect(Math.min(...greys())).toBeGreaterThan(250);
     }
-    const load = save(stage.backgrounds[0]!, [Graphics.viewport, stage.behavior.viewport, stage.behavior]);
+    const load = saveObject(stage.backgrounds[0]!, [
+      Graphics.viewport,
+      stage.behavior.viewport,
+      stage.behavior,
+    ]);
     stage.backgrounds[0]!.dispose();
-    setupSceneObjects(stage, { backgrounds: [load()] }, ResourceManager.createContext());
+    addCarriedOrSavedObjects(stage, { backgrounds: [load()] }, ResourceManager.createContext());
     expect(Math.min(...greys())).toBeGreaterThan(250);
     run(change(null));
     runFrames(10);
@@ -113,7 +117,7 @@ describe("backgrounds", () => {
     const shown = greys();
     expect(Math.min(...shown)).toBe(shown[0]);
     runFrames(25);
-    expect([...stage.backgrounds[0]!.pile()]).toHaveLength(1);
+    expect([...stage.backgrounds[0]!.selfAndReplaced()]).toHaveLength(1);
   });
 
   it("do not pile up while one is switched on and off faster than it fades", () => {
@@ -121,15 +125,15 @@ describe("backgrounds", () => {
       run(change(times % 2 ? null : "A"));
       runFrames(5);
     }
-    expect([...stage.backgrounds[0]!.pile()].length).toBeLessThan(20);
+    expect([...stage.backgrounds[0]!.selfAndReplaced()].length).toBeLessThan(20);
   });
 
   it("stand by layer and z order, and wait as long as the defaults say where they are locked", () => {
     run(change("A", { layer: 2, zOrder: 10 }));
     expect(stage.backgrounds[2]?.zIndex).toBe(12);
-    expect(framesHeld(change("B", { duration: 0, waitForCompletion: 1, fieldFlags: { duration: 1 } }))).toBe(
-      31,
-    );
+    expect(
+      countBlockedFrames(change("B", { duration: 0, waitForCompletion: 1, fieldFlags: { duration: 1 } })),
+    ).toBe(31);
   });
 });
 
@@ -202,12 +206,12 @@ describe("a change of scene", () => {
   beforeEach(() => {
     stage.behavior.resourceContext = ResourceManager.createContext();
     ResourceManager.context = stage.behavior.resourceContext;
-    createTestPicture("Graphics/Pictures/door", 10, 10, [new Color()]);
+    addTestPicture("Graphics/Pictures/door", 10, 10, [new Color()]);
   });
 
   it("takes along what the command does not erase, and all that it shows", () => {
     const [door, mist, screen] = ["Pictures/door", "Masks/mist", "Pictures/wall"].map((name) =>
-      createTestPicture(`Graphics/${name}`, 10, 10, [new Color()]),
+      addTestPicture(`Graphics/${name}`, 10, 10, [new Color()]),
     );
     const mask = { graphic: { name: "mist" }, value: 100, vague: 0 };
     run(
@@ -230,7 +234,7 @@ describe("a change of scene", () => {
     stage.dispose();
     const next = new Object_Scene();
     const context = ResourceManager.createContext();
-    setupSceneObjects(next, sceneData, context);
+    addCarriedOrSavedObjects(next, sceneData, context);
     ResourceManager.releaseLeftovers();
     expect([door, mist, snapshot, screen].map((bitmap) => bitmap?.disposed)).toEqual([
       false,
@@ -255,12 +259,12 @@ describe("a change of scene", () => {
   it("leaves one that was asked for before it alone", () => {
     run(["vn.ChangeScene", { scene: { uid: "menu" }, savePrevious: 1 }]);
     const menu = SceneManager.nextScene;
-    runBeside(["vn.ChangeScene", { scene: { uid: "next" } }]);
+    runInParallel(["vn.ChangeScene", { scene: { uid: "next" } }]);
     expect([SceneManager.nextScene, SceneManager.previousScenes]).toEqual([menu, [stage]]);
   });
 
   it("has no scene to return to at first: the commands go on", () => {
-    expect(framesHeld(["vn.ReturnToPreviousScene"])).toBe(0);
+    expect(countBlockedFrames(["vn.ReturnToPreviousScene"])).toBe(0);
   });
 });
 

@@ -17,7 +17,7 @@ it("texts that fade in together are drawn behind their frame, over several where
 });
 
 /** The last column of the text's picture that holds something, or -1. */
-function inkEnd(): number {
+function lastInkColumn(): number {
   const bitmap = stage.texts[3]?.bitmap;
   for (let x = (bitmap?.width ?? 0) - 1; x >= 0; x--) {
     for (let y = 0; y < bitmap!.height; y++) if (bitmap!.isPixelSet(x, y)) return x;
@@ -36,11 +36,11 @@ it("shows what a variable held at the command, also when others use the variable
 
   variableStore.setStringValueAtIndex(0, 0, "", 0, context);
   runFrames(2);
-  expect(inkEnd()).toBeGreaterThan(0);
+  expect(lastInkColumn()).toBeGreaterThan(0);
   Graphics.onResize(2560, 1440);
   runFrames(2);
   expect(stage.texts[3]?.bitmap?.isSharp).toBe(true);
-  expect(inkEnd()).toBeGreaterThan(0);
+  expect(lastInkColumn()).toBeGreaterThan(0);
 });
 
 it("lets a shadow fall as far as its look says, and draws it once", () => {
@@ -51,7 +51,7 @@ it("lets a shadow fall as far as its look says, and draws it once", () => {
       ["gs.ChangeTextSettings", { ...look, fieldFlags: {} }],
       ["gs.ShowText", { ...at3, text: "I", position: { x: 0, y: 0 }, duration: 0 }],
     );
-    return inkEnd();
+    return lastInkColumn();
   });
   expect(ends[1]! - ends[0]!).toBe(19);
   const redraw = vi.spyOn(stage.texts[3]!.behavior, "redraw");

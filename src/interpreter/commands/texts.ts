@@ -6,11 +6,23 @@ import { type Command, isLocked } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { AnimationParams } from "./changeParams";
 import { defaultsCommand } from "./defaultsCommand";
-import { claimNumbered, eraseCommand, finderOf, type NumberedParams, putNumbered } from "./numberedObjects";
-import { moveAlongPath, moveNumbered, objectCommand, perform, quietly } from "./objectCommand";
-import { type ArrangementParams, arrangeObject, bringIn } from "./placing";
-import { changeLook, type TextLookParams } from "./textLook";
-import { appearing, type TransitionParams, withDefaults } from "./transitions";
+import {
+  createFinder,
+  erasureCommand,
+  type NumberedParams,
+  putNumberedObject,
+  selectReusableObject,
+} from "./numberedObjects";
+import {
+  interpreterMethod,
+  moveAlongPath,
+  moveToPosition,
+  objectCommand,
+  withoutNotification,
+} from "./objectCommand";
+import { type ArrangementParams, arrangeObject, showAtPosition } from "./placing";
+import { changeTextStyle, type TextStyleParams } from "./textStyle";
+import { appearDefaults, type TransitionParams, withDefaults } from "./transitions";
 
 interface ShowTextParams extends NumberedParams, ArrangementParams, TransitionParams {
   text: LocalizableText | string;
@@ -31,15 +43,16 @@ const positionAnchors = [
   [0.5, 0.5],
 ] as const;
 
-const USUAL_Z_INDEX = 700;
+const DEFAULT_Z_INDEX = 700;
 
 /** Shows a text with text codes, in the look that its number was given before. */
 function commandShowText(this: Command<ShowTextParams>): void {
   const { interpreter, params } = this;
   const defaults = GameManager.defaults.text;
   const text =
-    claimNumbered(interpreter, "text", params) ?? putNumbered(interpreter, "text", new Object_Text(), params);
-  const usualZIndex = USUAL_Z_INDEX + interpreter.numberValueOf(params.number);
+    selectReusableObject(interpreter, "text", params) ??
+    putNumberedObject(interpreter, "text", new Object_Text(), params);
+  const usualZIndex = DEFAULT_Z_INDEX + interpreter.numberValueOf(params.number);
   arrangeObject(interpreter, text, params, defaults, usualZIndex);
   const origin = isLocked(params, "positionOrigin") ? defaults.positionOrigin : params.positionOrigin;
   const [x, y] = positionAnchors[origin ?? 0] ?? positionAnchors[0];
@@ -48,30 +61,30 @@ function commandShowText(this: Command<ShowTextParams>): void {
   text.textRenderer.variableContext = interpreter.context;
   text.sizeToFit = true;
   text.formatting = true;
-  const entrance = withDefaults(params, appearing(defaults));
+  const transition = withDefaults(params, appearDefaults(defaults));
   // A named position depends on its size. What only begins to appear is measured here, and drawn in the next frame.
-  text.behavior.waitsForTurn = interpreter.durationValueOf(entrance.duration) > 0;
+  text.behavior.waitsForTurn = interpreter.durationValueOf(transition.duration) > 0;
   text.visible = !text.behavior.waitsForTurn;
   text.update();
   text.visible = true;
-  bringIn(interpreter, text, entrance);
+  showAtPosition(interpreter, text, transition);
 }
 
 /** Changes how a text looks; where there is none yet, how the next one will look. */
-function commandChangeTextSettings(this: Command<NumberedParams & TextLookParams>): void {
+function commandChangeTextSettings(this: Command<NumberedParams & TextStyleParams>): void {
   const { interpreter, params } = this;
-  let text = claimNumbered(interpreter, "text", params);
+  let text = selectReusableObject(interpreter, "text", params);
   if (!text) {
-    text = putNumbered(interpreter, "text", new Object_Text(), params);
+    text = putNumberedObject(interpreter, "text", new Object_Text(), params);
     text.visible = false;
   }
-  changeLook(interpreter, text, params);
+  changeTextStyle(interpreter, text, params);
   // Padding alone does not make a text draw itself anew.
   text.behavior.refresh(text.bitmap !== null);
   text.update();
 }
 
-const findText = finderOf("text");
+const findText = createFinder("text");
 
 /** Mixes a colour into the text. */
 function colorText(
@@ -92,14 +105,14 @@ export const textCommands = {
   "gs.ChangeTextSettings": commandChangeTextSettings,
   "gs.TextDefaults": defaultsCommand("text"),
   "gs.ShowText": commandShowText,
-  "gs.RefreshText": objectCommand(findText, refreshText, quietly),
+  "gs.RefreshText": objectCommand(findText, refreshText, withoutNotification),
   "gs.ColorText": objectCommand(findText, colorText),
-  "gs.EraseText": eraseCommand("text"),
-  "gs.TextMotionBlur": objectCommand(findText, perform("objectMotionBlur"), quietly),
-  "gs.MoveText": objectCommand(findText, moveNumbered),
+  "gs.EraseText": erasureCommand("text"),
+  "gs.TextMotionBlur": objectCommand(findText, interpreterMethod("objectMotionBlur"), withoutNotification),
+  "gs.MoveText": objectCommand(findText, moveToPosition),
   "gs.MoveTextPath": objectCommand(findText, moveAlongPath),
-  "gs.RotateText": objectCommand(findText, perform("rotateObject")),
-  "gs.ZoomText": objectCommand(findText, perform("zoomObject")),
-  "gs.BlendText": objectCommand(findText, perform("blendObject")),
-  "gs.TextEffect": objectCommand(findText, perform("objectEffect")),
+  "gs.RotateText": objectCommand(findText, interpreterMethod("rotateObject")),
+  "gs.ZoomText": objectCommand(findText, interpreterMethod("zoomObject")),
+  "gs.BlendText": objectCommand(findText, interpreterMethod("blendObject")),
+  "gs.TextEffect": objectCommand(findText, interpreterMethod("objectEffect")),
 };

@@ -28,16 +28,16 @@ function commandStartTimer(this: Command<StartTimerParams>): void {
   behavior.start();
 }
 
-function timerOf({ interpreter, params }: Command<TimerParams>): Object_IntervalTimer | null | undefined {
+function findTimer({ interpreter, params }: Command<TimerParams>): Object_IntervalTimer | null | undefined {
   return interpreter.scene.timers[interpreter.numberValueOf(params.number)];
 }
 
 function commandPauseTimer(this: Command<TimerParams>): void {
-  timerOf(this)?.behavior.pause();
+  findTimer(this)?.behavior.pause();
 }
 
 function commandResumeTimer(this: Command<TimerParams>): void {
-  timerOf(this)?.behavior.resume();
+  findTimer(this)?.behavior.resume();
 }
 
 export const timerCommands = {

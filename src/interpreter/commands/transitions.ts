@@ -68,26 +68,26 @@ export function transitionOf(
   };
 }
 
-interface Appearing {
+interface AppearDefaults {
   appearDuration: number;
   appearEasing: EasingParams;
   appearAnimation: AppearAnimation;
 }
 
-interface Disappearing {
+interface DisappearDefaults {
   disappearDuration: number;
   disappearEasing: EasingParams;
   disappearAnimation: AppearAnimation;
 }
 
 /** The part of an object kind's defaults that holds for coming in. */
-export function appearing(defaults: Appearing): TransitionDefaults {
+export function appearDefaults(defaults: AppearDefaults): TransitionDefaults {
   const { appearDuration, appearEasing, appearAnimation } = defaults;
   return { duration: appearDuration, easing: appearEasing, animation: appearAnimation };
 }
 
 /** The part that holds for leaving. */
-export function disappearing(defaults: Disappearing): TransitionDefaults {
+export function disappearDefaults(defaults: DisappearDefaults): TransitionDefaults {
   const { disappearDuration, disappearEasing, disappearAnimation } = defaults;
   return { duration: disappearDuration, easing: disappearEasing, animation: disappearAnimation };
 }
@@ -96,7 +96,7 @@ export function disappearing(defaults: Disappearing): TransitionDefaults {
  * Marks an object as leaving, and tells whether it has to begin that: one that is leaving already goes on as it does,
  * unless it is to be gone at once.
  */
-export function beginLeaving(object: { isLeaving: boolean }, durationFrames: number): boolean {
+export function tryBeginLeaving(object: { isLeaving: boolean }, durationFrames: number): boolean {
   const isOnItsWay = object.isLeaving && durationFrames > 0;
   object.isLeaving = true;
   return !isOnItsWay;

@@ -8,7 +8,8 @@ const result = { index: 1 };
 
 let stage: ReturnType<typeof createStage>;
 
-const run = (id: string, params: Record<string, unknown>): void => stage.run([command(id, params)]).update();
+const run = (id: string, params: Record<string, unknown>): void =>
+  stage.startCommands([command(id, params)]).update();
 
 beforeEach(() => {
   stage = createStage();
@@ -127,11 +128,11 @@ describe("a command of a page's own", () => {
     ["at most", [3, 2, 5], false],
     ["compared in a way that does not exist", [1, 1, 6], false],
   ])("asks whether values are %s", (_name, [a, b, operation], expected) => {
-    expect(stage.run([]).compare(a as string, b as string, operation as number)).toBe(expected);
+    expect(stage.startCommands([]).compare(a as string, b as string, operation as number)).toBe(expected);
   });
 
   it("calculates with fractions, and stores what a list holds as another kind", () => {
-    const interpreter = stage.run([]);
+    const interpreter = stage.startCommands([]);
     const params = { target: 0, targetVariable: variable, source: 0, sourceValue: 7.5, operation: 0 };
     interpreter.changeDecimalVariables(params, 2);
     interpreter.storeListValue(result, ["12"], "12", 0);

@@ -16,7 +16,7 @@ interface Targets {
   targetReferenceDomain?: string;
 }
 
-function* variablesOf(
+function* targetVariables(
   interpreter: Component_CommandValues,
   { target, targetVariable, targetReference, targetReferenceDomain }: Targets,
   scope: number | undefined,
@@ -58,13 +58,13 @@ const calculations: readonly ((value: number, operand: number) => number)[] = [
 const DIVISION = 4;
 const REMAINDER = 5;
 
-const exact = (value: number): number => value;
-const roundings: readonly ((value: number) => number)[] = [exact, Math.round, Math.ceil, Math.floor];
+const unrounded = (value: number): number => value;
+const roundings: readonly ((value: number) => number)[] = [unrounded, Math.round, Math.ceil, Math.floor];
 
 /** Calculates with whole numbers: a quotient is rounded down. */
 function commandChangeNumberVariables(this: Command<ChangeNumberParams>): void {
   const { interpreter, params } = this;
-  changeNumbers(interpreter, params, params.operation === DIVISION ? Math.floor : exact);
+  changeNumbers(interpreter, params, params.operation === DIVISION ? Math.floor : unrounded);
 }
 
 function commandChangeDecimalVariables(this: Command<ChangeNumberParams & { roundMethod: number }>): void {
@@ -77,8 +77,8 @@ export function changeDecimalVariables(
   params: ChangeNumberParams,
   roundMethod: number,
 ): void {
-  const round = params.operation === REMAINDER ? exact : roundings[roundMethod];
-  changeNumbers(interpreter, params, round ?? exact);
+  const round = params.operation === REMAINDER ? unrounded : roundings[roundMethod];
+  changeNumbers(interpreter, params, round ?? unrounded);
 }
 
 function changeNumbers(
@@ -89,7 +89,7 @@ function changeNumbers(
   const calculate = calculations[params.operation];
   if (!calculate) return;
   const operand = operandOf(interpreter, params);
-  for (const variable of variablesOf(interpreter, params, params.targetScope, params.targetRange)) {
+  for (const variable of targetVariables(interpreter, params, params.targetScope, params.targetRange)) {
     const result = round(calculate(interpreter.numberValueOf(variable), operand));
     // A division by 0 has no result that a saved game could hold.
     interpreter.setNumberValueTo(variable, Number.isFinite(result) ? result : 0);
@@ -124,8 +124,8 @@ interface RangeTargets extends Targets {
   rangeEnd?: number;
 }
 
-const rangeVariables = (interpreter: Component_CommandInterpreter, params: RangeTargets) =>
-  variablesOf(interpreter, params, params.targetRangeScope, {
+const rangeTargetVariables = (interpreter: Component_CommandInterpreter, params: RangeTargets) =>
+  targetVariables(interpreter, params, params.targetRangeScope, {
     start: params.rangeStart,
     end: params.rangeEnd,
   });
@@ -135,7 +135,7 @@ const TOGGLE = 2;
 function commandChangeBooleanVariables(this: Command<RangeTargets & { value: Value<Flag> }>): void {
   const { interpreter, params } = this;
   const isOn = interpreter.booleanValueOf(params.value);
-  for (const variable of rangeVariables(interpreter, params)) {
+  for (const variable of rangeTargetVariables(interpreter, params)) {
     interpreter.setBooleanValueTo(
       variable,
       params.value === TOGGLE ? !interpreter.booleanValueOf(variable) : isOn,
@@ -166,7 +166,7 @@ function commandChangeStringVariables(this: Command<ChangeStringParams>): void {
   if (!change) return;
   const source = params.source === 1 ? params.sourceVariable : lcs(params.textValue);
   const operand = String(interpreter.stringValueOf(source as Value<string>));
-  for (const variable of rangeVariables(interpreter, params)) {
+  for (const variable of rangeTargetVariables(interpreter, params)) {
     interpreter.setStringValueTo(variable, change(interpreter.stringValueOf(variable), operand));
   }
 }

@@ -21,10 +21,10 @@ export interface ActionRecord extends HandlerRecord {
   wait?: number;
 }
 
-type Operation = (sender: Object_UIElement, params: unknown) => void;
+type ActionMethod = (sender: Object_UIElement, params: unknown) => void;
 
 /** They hold while a control is being tapped, so a tap runs what waits for them. */
-const LASTING_EVENTS = ["onAlways", "onMouseHover"];
+const CONTINUOUS_EVENTS = ["onAlways", "onMouseHover"];
 const HOVER_EVENTS = ["onMouseEnter", "onMouseLeave", "onMouseHover"];
 
 /**
@@ -99,7 +99,7 @@ export class Component_ActionHandler extends Component_Handler {
     const target = action.target ?? this.object.target;
     if (!target) return;
     if (action.sound) AudioManager.playSound(action.sound);
-    findOperation(target as object, action.name)?.call(target, this.object, action.params);
+    findMethod(target as object, action.name)?.call(target, this.object, action.params);
   }
 
   /** Turns an action's target into the object that it names, for good. */
@@ -134,7 +134,7 @@ export class Component_ActionHandler extends Component_Handler {
     const object = SceneManager.objectById(objectId);
     if (!object) return this.object;
     const named = componentId ? object.findComponentById(componentId) : undefined;
-    return named ?? object.components.find((component) => findOperation(component, operation)) ?? null;
+    return named ?? object.components.find((component) => findMethod(component, operation)) ?? null;
   }
 
   /** A disabled control takes the tap as well: what lies beneath is not meant. */
@@ -142,16 +142,16 @@ export class Component_ActionHandler extends Component_Handler {
     const { animations, bindings, dstRect, formulas } = this.object;
     const others = [formulas, bindings, animations].flatMap((list): HandlerRecord[] => list ?? []);
     const isWanted =
-      this.actions.some((action) => this.isDueOnTap(action, press.button)) ||
-      others.some((record) => this.answersToTap(record, press.button));
+      this.actions.some((action) => this.runsOnTap(action, press.button)) ||
+      others.some((record) => this.runsOnTapEvent(record, press.button));
     if (!isWanted) return;
     press.want(this.object, { area: dstRect, onTap: () => this.onTap() });
   }
 
-  private isDueOnTap(action: ActionRecord, button: number): boolean {
-    if (this.answersToTap(action, button)) return true;
+  private runsOnTap(action: ActionRecord, button: number): boolean {
+    if (this.runsOnTapEvent(action, button)) return true;
     const { conditions = [], events } = action;
-    const isLasting = events?.length === 0 || LASTING_EVENTS.some((event) => events?.includes(event));
+    const isLasting = events?.length === 0 || CONTINUOUS_EVENTS.some((event) => events?.includes(event));
     return isLasting && this.checkConditions(conditions);
   }
 
@@ -185,8 +185,8 @@ function hasEvent({ event, events }: ActionRecord): boolean {
 }
 
 /** Only what the target's own classes offer can be called by name. */
-function findOperation(target: object, name: string | undefined): Operation | undefined {
+function findMethod(target: object, name: string | undefined): ActionMethod | undefined {
   if (!name || name in Object.prototype) return undefined;
   const operation = (target as Record<string, unknown>)[name];
-  return typeof operation === "function" ? (operation as Operation) : undefined;
+  return typeof operation === "function" ? (operation as ActionMethod) : undefined;
 }

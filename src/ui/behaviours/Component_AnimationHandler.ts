@@ -23,7 +23,7 @@ export class Component_AnimationHandler extends Component_Handler {
 
   updateAnimations(): void {
     for (const record of this.object.animations ?? []) {
-      if (this.checkObject(record)) this.advance(record);
+      if (this.checkObject(record)) this.playFrame(record);
       else if (!record.cleared && record.clear !== false) this.clear(record);
     }
   }
@@ -63,7 +63,7 @@ export class Component_AnimationHandler extends Component_Handler {
     this.object.needsFullUpdate = true;
   }
 
-  private advance(record: UIAnimationRecord): void {
+  private playFrame(record: UIAnimationRecord): void {
     if (record.waitCounter) {
       record.waitCounter--;
       return;

@@ -75,7 +75,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     super.update();
     updateClipRect(this.object);
     if (!this.initialized) this.setup();
-    if (this.initialized && this.template) this.updateItems(this.template);
+    if (this.initialized && this.template) this.showVisibleItems(this.template);
   }
 
   /** Makes as many controls as the view can show at once. */
@@ -125,7 +125,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
   }
 
   /** Hands the controls to the items in view. */
-  private updateItems(template: ItemTemplate): void {
+  private showVisibleItems(template: ItemTemplate): void {
     this.updateScrollableHeight();
     const { object } = this;
     const { pitch } = this.cell;
@@ -134,11 +134,11 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
     const endRow = Math.ceil((offset + object.dstRect.height) / pitch);
     const end = Math.min(endRow * this.columns, this.dataSource_.length);
     const first = firstRow * this.columns;
-    this.turnItems(first);
+    this.rotateItems(first);
     let used = 0;
     object.rIndex = 0;
     for (let index = first; index < end; index++) {
-      const item = this.items[used] ?? this.addItem(template);
+      const item = this.items[used] ?? this.tryAddItem(template);
       if (!item) break;
       this.showItem(item, index, offset);
       object.rIndex = Math.max(object.rIndex, item.rIndex);
@@ -148,7 +148,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
   }
 
   /** What stays in view keeps its control, so that its texts are not drawn anew. The others go to the other end. */
-  private turnItems(first: number): void {
+  private rotateItems(first: number): void {
     const { items } = this;
     const passed = first - (items[0]?.index ?? first);
     items.unshift(...items.splice(passed % items.length));
@@ -179,7 +179,7 @@ export class Component_DataGridBehavior extends Component_Visual<Object_DataGrid
   }
 
   /** Nothing when the frame has no time for it; then the next one has. */
-  private addItem({ descriptor }: ItemTemplate): Object_UIElement | null {
+  private tryAddItem({ descriptor }: ItemTemplate): Object_UIElement | null {
     if (!Graphics.tryBeginBuilding()) {
       this.object.needsUpdate = true;
       return null;

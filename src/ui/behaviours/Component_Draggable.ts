@@ -79,17 +79,17 @@ export class Component_Draggable extends Component<DraggableObject> {
 
   /** Whoever reads `dragging` still finds it in the frame in which the object comes to its last place. */
   updateDragging(): void {
-    if (this.press) this.followPointer(this.press);
+    if (this.press) this.trackPointer(this.press);
     else this.object.dragging = false;
   }
 
   /** At once: in the next frame this would come between another tap and the commands that it leads to. */
   private endDrag(): void {
-    this.follow(null);
+    this.setPress(null);
     this.object.events?.emit("dragEnd", this.object, { x: this.mx, y: this.my });
   }
 
-  private followPointer(press: Press): void {
+  private trackPointer(press: Press): void {
     const { object } = this;
     const x = press.x - object.origin.x;
     const y = press.y - object.origin.y;
@@ -104,14 +104,14 @@ export class Component_Draggable extends Component<DraggableObject> {
   }
 
   updateAxisX(): void {
-    this.updateAxis("x", "width", this.mx);
+    this.moveAlongAxis("x", "width", this.mx);
   }
 
   updateAxisY(): void {
-    this.updateAxis("y", "height", this.my);
+    this.moveAlongAxis("y", "height", this.my);
   }
 
-  private updateAxis(axis: Axis, side: "width" | "height", pointer: number): void {
+  private moveAlongAxis(axis: Axis, side: "width" | "height", pointer: number): void {
     const { dstRect, dragging } = this.object;
     const draggable = this.object.draggable!;
     const stepSize = this.stepSize[axis];
@@ -143,14 +143,14 @@ export class Component_Draggable extends Component<DraggableObject> {
     press.want(this.object, {
       area: draggable.rect ?? dstRect,
       axes: (["x", "y"] as const).filter((axis) => draggable[axis === "x" ? "axisX" : "axisY"] !== false),
-      onTap: () => this.follow(press),
-      onPull: () => this.follow(press),
-      onLetGo: () => this.follow(press),
+      onTap: () => this.setPress(press),
+      onPull: () => this.setPress(press),
+      onLetGo: () => this.setPress(press),
     });
   }
 
   /** Controls are updated on demand. */
-  private follow(press: Press | null): void {
+  private setPress(press: Press | null): void {
     this.press = press;
     this.object.needsUpdate = true;
     if (press) this.object.ui?.focus();

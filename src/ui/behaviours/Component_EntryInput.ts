@@ -13,15 +13,15 @@ export abstract class Component_EntryInput extends Component<Object_UIElement> {
   protected override listeners = new GlobalListeners();
 
   /** Takes a letter or a digit from the keyboard. */
-  protected abstract type(character: string): void;
-  protected abstract removeLast(): void;
+  protected abstract typeCharacter(character: string): void;
+  protected abstract removeLastCharacter(): void;
 
   override setupEventHandlers(): void {
     this.listeners.listen(this.object, { keyDown: () => this.onKeyDown() });
   }
 
   /** Writes each character to the second child of the box in its place; characters without a box are not shown. */
-  protected show(characters: string): void {
+  protected showCharacters(characters: string): void {
     this.object.controls?.forEach((box, index) => {
       const label = box?.controls?.[1] as (Object_UIElement & { text: string }) | null | undefined;
       if (label) label.text = characters[index] ?? "";
@@ -32,20 +32,20 @@ export abstract class Component_EntryInput extends Component<Object_UIElement> {
     for (let code = Input.KEY_BACK_SPACE; code <= KEYPAD_9; code++) {
       const isNew = Input.press(code) && Input.pressTimes[code] === 0;
       if (!isNew) continue;
-      const character = characterOf(code);
-      if (code === Input.KEY_BACK_SPACE) this.removeLast();
-      else if (character) this.type(character);
+      const character = characterOfKey(code);
+      if (code === Input.KEY_BACK_SPACE) this.removeLastCharacter();
+      else if (character) this.typeCharacter(character);
     }
   }
 }
 
 /** Puts a character behind the others; when all places are taken, in the last one. */
-export function typeCharacter(typed: string, character: string, places: number): string {
-  return typed.slice(0, Math.max(0, places - 1)) + character;
+export function appendCharacter(typed: string, character: string, maxLength: number): string {
+  return typed.slice(0, Math.max(0, maxLength - 1)) + character;
 }
 
 /** Codes of letters and digits are those of their capital characters. */
-function characterOf(code: number): string | null {
+function characterOfKey(code: number): string | null {
   if (code >= KEYPAD_0) return String(code - KEYPAD_0);
   const character = String.fromCharCode(code);
   if (/\d/.test(character)) return character;

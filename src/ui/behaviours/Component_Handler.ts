@@ -71,14 +71,14 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
 
   /** Whether one of a record's events fires now; without events it runs at every check. */
   protected checkEvents(record: HandlerRecord): boolean {
-    normalize(record);
+    normalizeRecord(record);
     const { events } = record;
     return !events?.length || events.some((event) => this.checkEvent(event));
   }
 
   /** Whether a record would run if the control were tapped now. */
-  answersToTap(record: HandlerRecord, button: number): boolean {
-    normalize(record);
+  runsOnTapEvent(record: HandlerRecord, button: number): boolean {
+    normalizeRecord(record);
     const { conditions = [], events = [] } = record;
     return (
       events.some((event) => tapEvents[button]?.includes(event as string)) && this.checkConditions(conditions)
@@ -87,7 +87,7 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
 
   /** Whether an event fires now; an unknown name never does. */
   checkEvent(event: HandlerEvent): boolean {
-    if (typeof event !== "string") return this.checkChange(event);
+    if (typeof event !== "string") return this.detectChange(event);
     const { LEFT, RIGHT } = Input.Mouse;
     switch (event) {
       case "onAlways":
@@ -117,7 +117,7 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
     }
   }
 
-  private checkChange(watch: ChangeWatch): boolean {
+  private detectChange(watch: ChangeWatch): boolean {
     const value = resolvePropertyPath(watch.onChange)?.get(this.object);
     const hasChanged = value !== watch.lastValue;
     watch.lastValue = value;
@@ -126,17 +126,17 @@ export abstract class Component_Handler extends Component<Object_UIElement> {
 }
 
 /** Whether a record waits for a tap with any button. */
-export function awaitsTap(record: HandlerRecord): boolean {
-  return Object.values(tapEvents).some((names) => names?.some((name) => answersTo(record, name)));
+export function hasTapEvent(record: HandlerRecord): boolean {
+  return Object.values(tapEvents).some((names) => names?.some((name) => listensTo(record, name)));
 }
 
 /** Whether a record answers to an event name, in either of its forms. */
-export function answersTo({ event, events }: HandlerRecord, name: string): boolean {
+export function listensTo({ event, events }: HandlerRecord, name: string): boolean {
   return event ? event === name : (events?.includes(name) ?? false);
 }
 
 /** The short forms become lists, once and for good; they win over lists beside them. */
-function normalize(record: HandlerRecord): void {
+function normalizeRecord(record: HandlerRecord): void {
   if (record.event) {
     record.events = [record.event];
     record.event = null;

@@ -10,7 +10,7 @@ import type { SoundRecord } from "../../runtime/records";
 import { AudioManager, Graphics, Input } from "../../services";
 import type { Component_UIBehavior } from "./Component_UIBehavior";
 import { GlobalListeners } from "./GlobalListeners";
-import { select } from "./selection";
+import { selectOrToggle } from "./selection";
 
 /** What counts as the hotspot: its rectangle, or only what is drawn there. */
 export const HotspotShape = { RECTANGLE: "rect", PIXEL: "pixel" } as const;
@@ -134,7 +134,7 @@ export class Component_HotspotBehavior extends Component<HotspotObject> {
     const { object } = this;
     if (!this.buttonUp || !this.enabled || !object.visible) return;
     if (object.selectable) {
-      select(this);
+      selectOrToggle(this);
       this.playSound(this.selected ? SELECT_SOUND : UNSELECT_SOUND);
       object.events.emit("click", this);
       object.events.emit("stateChanged", object);

@@ -1,23 +1,22 @@
 import { Component } from "../../components/Component";
-import { forgetTap, Press } from "../../components/Press";
+import { clearLastTap, Press } from "../../components/Press";
 import { GlobalEventManager, Graphics, Input } from "../../services";
 import { GlobalListeners } from "./GlobalListeners";
 
 /**
- * Finds out whom each press is meant for, and turns the rest of a frame's input into global events, which reach the
- * topmost drawn listener first.
+ * Emits global events for the input of each frame. Listeners receive them from the topmost object down.
  *
- * "press" asks who wants a press that begins; whoever does calls `want` on it. "mouseMoved", "mouseDown", "mouseUp",
- * "keyDown", "keyUp" and "mouseWheel" tell everybody what has happened, each at most once a frame, in this order.
- * While controls come in or leave there are none; while the picture stands still, only the pointer is followed.
+ * When a press begins, listeners of "press" call `want` to claim it. The other events follow, each at most once per
+ * frame, in this order: "mouseMoved", "mouseDown", "mouseUp", "keyDown", "keyUp", "mouseWheel". There are no events
+ * while controls play their entrance or exit animations, and only "mouseMoved" while the screen is frozen.
  */
 export class Component_InputHandler extends Component {
   static override objectCodecBlackList = ["listeners", "press"];
 
-  /** How many control trees are appearing or disappearing now. */
+  /** Number of control trees that play their entrance or exit animations. */
   runningAnimations = 0;
   private press: Press | null = null;
-  /** Where the pointer was when the scene last heard of it. */
+  /** Pointer position at the last "mouseMoved" event. */
   private pointer = { x: 0, y: 0 };
   protected override listeners = new GlobalListeners();
 
@@ -30,7 +29,7 @@ export class Component_InputHandler extends Component {
   }
 
   override setupEventHandlers(): void {
-    // On its own behalf: a scene that is hidden meanwhile must not miss the end of what it saw begin.
+    // The owner is this component, not the scene, because the listeners of a hidden scene are not called.
     this.listeners.listen(this, {
       uiAnimationStart: () => {
         this.runningAnimations++;
@@ -42,19 +41,19 @@ export class Component_InputHandler extends Component {
   }
 
   override update(): void {
-    forgetTap();
-    if (!this.blockInput) this.followPointer();
+    clearLastTap();
+    if (!this.blockInput) this.notifyPointerMove();
     if (this.blockInput || Graphics.frozen) {
-      this.dropPress();
+      this.cancelPress();
       return;
     }
     const { Mouse } = Input;
     const last = this.press;
-    // On a slow device, a button may go up and down again from one frame to the next.
+    // On a slow device, a button may be released and pressed again between two frames. End the previous press first.
     if (Mouse.buttonUp && Mouse.pressedAt) this.endPress();
-    this.updatePress();
+    this.startOrFollowPress();
     const { press } = this;
-    // A finger that moves counts as pressing again; `isContinued` tells it from a new touch.
+    // A moving finger also sets `buttonDown`. `isContinued` distinguishes it from a new touch.
     if (Mouse.buttonDown) GlobalEventManager.emit("mouseDown", null, { press, isContinued: press === last });
     if (press && !Mouse.press(press.button)) this.endPress();
     if (Mouse.buttonUp) GlobalEventManager.emit("mouseUp", null, { press: this.press ? last : press });
@@ -64,26 +63,26 @@ export class Component_InputHandler extends Component {
   }
 
   /**
-   * The pointer may have gone while another scene was there. A scene that comes back must not show a button lit that
-   * nobody touches, so it hears of that before its picture is taken.
+   * Emits "mouseMoved" if the pointer has moved, even if it moved while another scene was shown. Otherwise, a scene
+   * that is shown again would still highlight a button that the pointer has left.
    */
-  private followPointer(): void {
+  private notifyPointerMove(): void {
     const { moved, x, y } = Input.Mouse;
     if (!moved && x === this.pointer.x && y === this.pointer.y) return;
     this.pointer = { x, y };
     GlobalEventManager.emit("mouseMoved");
   }
 
-  /** One at a time: who holds a button down cannot press another. */
-  private updatePress(): void {
+  /** Starts a press, or updates the current one. Other mouse buttons are ignored during a press. */
+  private startOrFollowPress(): void {
     const { Mouse } = Input;
     const held = this.press?.button;
-    if (held && (!Mouse.buttons[held] || Mouse.isFresh(held))) this.dropPress();
-    // One that is on its way up belongs to the press that has just ended.
+    if (held && (!Mouse.buttons[held] || Mouse.isNewlyPressed(held))) this.cancelPress();
+    // `Mouse.press` ignores a button that is being released, since it belongs to the previous press.
     const button = [Mouse.LEFT, Mouse.RIGHT, Mouse.MIDDLE].find((candidate) => Mouse.press(candidate));
     if (!this.press && button) {
       this.press = new Press(button);
-      findOwner(this.press);
+      findPressOwner(this.press);
     }
     this.press?.follow();
   }
@@ -92,20 +91,20 @@ export class Component_InputHandler extends Component {
     const { press } = this;
     if (!press) return;
     this.press = null;
-    // Who reads fast has tapped before the next message was there.
-    if (!press.isWanted) findOwner(press);
+    // Offer the press again: the next message, which accepts taps, may have appeared since the press began.
+    if (!press.isWanted) findPressOwner(press);
     press.end();
   }
 
-  private dropPress(): void {
+  private cancelPress(): void {
     this.press?.cancel();
     this.press = null;
   }
 }
 
-function findOwner(press: Press): void {
-  // What the last tap has opened lies above all others already.
-  Graphics.viewport.order();
+function findPressOwner(press: Press): void {
+  // Sort the screen now, so that controls that the previous tap has opened are already on top.
+  Graphics.viewport.sortObjects();
   GlobalEventManager.emit("press", null, { press });
-  press.settle();
+  press.selectTarget();
 }

@@ -58,14 +58,14 @@ export class Component_LayoutBehavior extends Component_Visual<Object_UIElement>
   protected updateChildren(firstIndex = 0, endIndex = Number.POSITIVE_INFINITY): void {
     const children = this.object.subObjects as (Object_UIElement | null)[];
     children.forEach((control, place) => {
-      if (control) turnPage(control, place >= firstIndex && place < endIndex);
+      if (control) setOnPage(control, place >= firstIndex && place < endIndex);
     });
     let index = firstIndex;
     while (index < children.length && index < endIndex) {
       const control = children[index];
       if (control && !control.disposed) this.updateControl(control);
       if (control?.disposed) {
-        this.dropControl(control);
+        this.removeControl(control);
       } else {
         if (control) this.afterControlUpdate(control, index);
         index++;
@@ -90,13 +90,13 @@ export class Component_LayoutBehavior extends Component_Visual<Object_UIElement>
     object.rIndex = Math.max(object.rIndex, control.rIndex);
   }
 
-  private dropControl(control: Object_UIElement): void {
+  private removeControl(control: Object_UIElement): void {
     this.object.removeObject(control);
     if (this.object.controls) removeFirst(this.object.controls, control);
   }
 }
 
-function turnPage(control: Object_UIElement, isOnPage: boolean): void {
+function setOnPage(control: Object_UIElement, isOnPage: boolean): void {
   if (isOnPage === !control.isOnOtherPage) return;
   control.isOnOtherPage = !isOnPage;
   control.needsUpdate = true;

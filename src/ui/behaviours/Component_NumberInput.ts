@@ -1,7 +1,7 @@
 import type { Formula } from "../../runtime/Formula";
 import { formulaValue } from "../../runtime/formulaValue";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { Component_EntryInput, typeCharacter } from "./Component_EntryInput";
+import { appendCharacter, Component_EntryInput } from "./Component_EntryInput";
 
 /** Holds the digits that are typed into a number box. */
 export class Component_NumberInput extends Component_EntryInput {
@@ -17,7 +17,7 @@ export class Component_NumberInput extends Component_EntryInput {
   action_addNumber(sender: Object_UIElement, params: { number: number | Formula }): void {
     const digit = formulaValue<number>(sender, params.number);
     if (!this.number && digit === 0) return;
-    this.number = typeCharacter(this.number, String(digit), this.digits);
+    this.number = appendCharacter(this.number, String(digit), this.digits);
     this.setNumber(this.number);
   }
 
@@ -26,15 +26,15 @@ export class Component_NumberInput extends Component_EntryInput {
     this.setNumber(this.number);
   }
 
-  protected override type(character: string): void {
+  protected override typeCharacter(character: string): void {
     if (/\d/.test(character)) this.action_addNumber(this.object, { number: Number(character) });
   }
 
-  protected override removeLast(): void {
+  protected override removeLastCharacter(): void {
     this.action_removeNumber();
   }
 
   setNumber(number: string): void {
-    this.show(number.padStart(this.digits, "0"));
+    this.showCharacters(number.padStart(this.digits, "0"));
   }
 }

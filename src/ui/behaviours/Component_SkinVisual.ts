@@ -28,13 +28,13 @@ export abstract class Component_SkinVisual<
 
   override setup(): void {
     this.drawable = this.createDrawable(this.viewport ?? Graphics.viewport);
-    this.adopt(this.drawable);
+    this.restoreDrawableId(this.drawable);
     super.setup();
     this.update();
   }
 
   override setupEventHandlers(): void {
-    this.followOrder(this.drawable);
+    this.trackDrawingOrder(this.drawable);
   }
 
   override dispose(): void {

@@ -66,7 +66,7 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
     this.start = this.isVertical ? -(object.scrollOffsetY ?? 0) : 0;
     this.end = 0;
     this.center = 0;
-    this.centerSize = this.measureCenter();
+    this.centerSize = this.measureCenteredGroup();
     if (object.sizeToFit && !this.isVertical) this.sizeToFitHorizontal();
     this.updateChildren(object.listOffset ?? 0);
     if (object.sizeToFit && this.isVertical) this.sizeToFitVertical();
@@ -99,10 +99,10 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
       dstRect[position] = this.start;
       this.start += dstRect[size] + margin[after];
     }
-    this.placeAcross(control);
+    this.placeOnCrossAxis(control);
   }
 
-  private placeAcross(control: Object_UIElement): void {
+  private placeOnCrossAxis(control: Object_UIElement): void {
     const { dstRect, margin } = control;
     const { position, size, before, after, alignment } = this.crossAxis;
     if (control[alignment] !== LayoutAlignment.CENTER) {
@@ -138,7 +138,7 @@ export class Component_StackLayoutBehavior extends Component_LayoutBehavior {
     return Math.round(room / count);
   }
 
-  private measureCenter(): number {
+  private measureCenteredGroup(): number {
     const { size, after, alignment } = this.mainAxis;
     let sum = 0;
     for (const control of this.object.subObjects as (Object_UIElement | null)[]) {

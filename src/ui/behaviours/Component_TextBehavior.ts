@@ -10,7 +10,7 @@ import { formulaValue } from "../../runtime/formulaValue";
 import { lcs, textOf } from "../../runtime/texts";
 import { Graphics } from "../../services";
 import type { Component_TextRenderer } from "../../text/Component_TextRenderer";
-import { copyLook } from "../../text/formatting";
+import { copyFormat } from "../../text/formatting";
 import type { RendererTextLine } from "../../text/RendererTextLine";
 import { Space } from "../values/Space";
 
@@ -63,7 +63,7 @@ export class Component_TextBehavior extends Component<TextObject> {
       return;
     }
     this.refreshWithSize(object.textRenderer.measureFormattedLines(renderedLines));
-    this.noteSize();
+    this.rememberSize();
     this.refreshBitmap();
     this.redraw();
   }
@@ -79,8 +79,8 @@ export class Component_TextBehavior extends Component<TextObject> {
     if (force || this.hasChanged()) {
       this.refreshSize();
       this.font ??= new Font();
-      copyLook(this.font, object.font);
-      this.noteSize();
+      copyFormat(this.font, object.font);
+      this.rememberSize();
       this.isUndrawn = true;
     }
     // Of a window that has grown, a text needs more pixels.
@@ -112,12 +112,12 @@ export class Component_TextBehavior extends Component<TextObject> {
   refreshWithSize(size: { width: number; height: number }): void {
     const { dstRect } = this.object;
     const { left, top, right, bottom } = this.padding;
-    if (this.isFitted("horizontal")) dstRect.width = size.width + left + right;
-    if (this.isFitted("vertical")) dstRect.height = size.height + top + bottom;
+    if (this.isSizedToText("horizontal")) dstRect.width = size.width + left + right;
+    if (this.isSizedToText("vertical")) dstRect.height = size.height + top + bottom;
   }
 
   /** Whoever changes the size from now on has the text laid out anew. */
-  private noteSize(): void {
+  private rememberSize(): void {
     const { object } = this;
     object.srcRect = new Rect(0, 0, object.dstRect.width, object.dstRect.height);
   }
@@ -175,15 +175,15 @@ export class Component_TextBehavior extends Component<TextObject> {
   private hasSizeChanged(): boolean {
     const { dstRect, sizeToFit, srcRect } = this.object;
     if (!this.font || !srcRect) return false;
-    const followsWidth = !sizeToFit || !this.isFitted("horizontal");
-    const followsHeight = !sizeToFit || !this.isFitted("vertical");
+    const followsWidth = !sizeToFit || !this.isSizedToText("horizontal");
+    const followsHeight = !sizeToFit || !this.isSizedToText("vertical");
     return (
       (followsWidth && srcRect.width !== dstRect.width) ||
       (followsHeight && srcRect.height !== dstRect.height)
     );
   }
 
-  private isFitted(side: "horizontal" | "vertical"): boolean {
+  private isSizedToText(side: "horizontal" | "vertical"): boolean {
     const { sizeToFit } = this.object;
     return typeof sizeToFit !== "object" || sizeToFit[side] !== false;
   }

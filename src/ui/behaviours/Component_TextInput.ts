@@ -1,7 +1,7 @@
 import type { Formula } from "../../runtime/Formula";
 import { formulaValue } from "../../runtime/formulaValue";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { Component_EntryInput, typeCharacter } from "./Component_EntryInput";
+import { appendCharacter, Component_EntryInput } from "./Component_EntryInput";
 
 /** Holds the letters that are typed into a text box. */
 export class Component_TextInput extends Component_EntryInput {
@@ -14,7 +14,7 @@ export class Component_TextInput extends Component_EntryInput {
   }
 
   action_addLetter(_sender: Object_UIElement, params: { letter: string }): void {
-    this.text = typeCharacter(this.text, params.letter, this.letters);
+    this.text = appendCharacter(this.text, params.letter, this.letters);
     this.setText(this.text);
   }
 
@@ -23,15 +23,15 @@ export class Component_TextInput extends Component_EntryInput {
     this.setText(this.text);
   }
 
-  protected override type(letter: string): void {
+  protected override typeCharacter(letter: string): void {
     this.action_addLetter(this.object, { letter });
   }
 
-  protected override removeLast(): void {
+  protected override removeLastCharacter(): void {
     this.action_removeLetter();
   }
 
   setText(text: string): void {
-    this.show(text.padEnd(this.letters, " "));
+    this.showCharacters(text.padEnd(this.letters, " "));
   }
 }

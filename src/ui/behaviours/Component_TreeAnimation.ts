@@ -14,7 +14,7 @@ export abstract class Component_TreeAnimation extends Component<Object_UIElement
 
   override dispose(): void {
     super.dispose();
-    this.releaseInput();
+    this.unblockInput();
   }
 
   /** Lays a new tree of controls out; the second pass settles what depends on the sizes of children. */
@@ -28,12 +28,12 @@ export abstract class Component_TreeAnimation extends Component<Object_UIElement
 
   /** Plays the "onInitialize" animations of the tree. Input rests until they have ended. */
   appear(callback: ControlCallback = null): void {
-    this.animateTree("onInitialize", callback);
+    this.playWithInputBlocked("onInitialize", callback);
   }
 
   /** Plays the "onTerminate" animations of the tree. Input rests until they have ended. */
   disappear(callback: ControlCallback = null): void {
-    this.animateTree("onTerminate", callback);
+    this.playWithInputBlocked("onTerminate", callback);
   }
 
   /**
@@ -41,21 +41,21 @@ export abstract class Component_TreeAnimation extends Component<Object_UIElement
    * ended: at once when there is none. A run that is still going on is given up, its callback with it.
    */
   executeAnimation(event: string, callback: ControlCallback = null): void {
-    this.releaseInput();
-    this.playParts(event, callback);
+    this.unblockInput();
+    this.playAnimations(event, callback);
   }
 
-  private animateTree(event: string, callback: ControlCallback): void {
-    this.releaseInput();
+  private playWithInputBlocked(event: string, callback: ControlCallback): void {
+    this.unblockInput();
     this.isHoldingInput = true;
     GlobalEventManager.emit("uiAnimationStart");
-    this.playParts(event, (control) => {
-      this.releaseInput();
+    this.playAnimations(event, (control) => {
+      this.unblockInput();
       callback?.(control);
     });
   }
 
-  private playParts(event: string, callback: ControlCallback): void {
+  private playAnimations(event: string, callback: ControlCallback): void {
     const { object } = this;
     const parts = object.subObjects as (Object_UIElement | null)[];
     // The control's own part is the last one, so no child can end the run before all have begun.
@@ -74,7 +74,7 @@ export abstract class Component_TreeAnimation extends Component<Object_UIElement
     else endPart();
   }
 
-  private releaseInput(): void {
+  private unblockInput(): void {
     if (!this.isHoldingInput) return;
     this.isHoldingInput = false;
     GlobalEventManager.emit("uiAnimationFinish");

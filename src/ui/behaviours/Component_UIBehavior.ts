@@ -10,7 +10,7 @@ import { selfAndAncestors } from "../values/selfAndAncestors";
 import { Component_HotspotBehavior } from "./Component_HotspotBehavior";
 import { Component_TreeAnimation } from "./Component_TreeAnimation";
 import { GlobalListeners } from "./GlobalListeners";
-import { select } from "./selection";
+import { selectOrToggle } from "./selection";
 
 /**
  * Holds the view states of a control (hover, selected, enabled, focused) and dresses it in the styles of its states.
@@ -96,9 +96,9 @@ export class Component_UIBehavior extends Component_TreeAnimation {
   /** Listens only to what can change this control, as its styles and keys stand now. */
   override setupEventHandlers(): void {
     const { focusable, selectable, styles = [] } = this.object;
-    const has = (state: number): boolean => styles.some((style) => style.selector === state);
+    const hasStyleFor = (state: number): boolean => styles.some((style) => style.selector === state);
     const handlers: GlobalHandlers = {};
-    if (has(ViewState.HOVER)) handlers.mouseMoved = () => this.onPointerMove();
+    if (hasStyleFor(ViewState.HOVER)) handlers.mouseMoved = () => this.onPointerMove();
     if (focusable || selectable) handlers.press = ({ press }) => this.onPress(press);
     if (focusable) {
       handlers.keyUp = (event: EventData) => this.onKeyUp(event);
@@ -110,7 +110,7 @@ export class Component_UIBehavior extends Component_TreeAnimation {
   }
 
   /** A controller outlives the controls that it serves, and belongs to the one that is shown. */
-  takeController(): void {
+  attachController(): void {
     const { controller } = this.object;
     if (!controller || controller.object === this.object) return;
     controller.disposed = false;
@@ -119,7 +119,7 @@ export class Component_UIBehavior extends Component_TreeAnimation {
   }
 
   override update(): void {
-    this.takeController();
+    this.attachController();
     if (!this.nextKeyObjectId || this.nextKeyObject_) return;
     this.nextKeyObject = SceneManager.objectById(this.nextKeyObjectId) as Object_UIElement | null;
     // Looked for again until it is built.
@@ -133,8 +133,8 @@ export class Component_UIBehavior extends Component_TreeAnimation {
     const { object } = this;
     // A picture of the stage may have states too, but is dressed by nobody.
     if (!object.styles) return;
-    for (const style of object.styles) if (!this.isInForce(style)) style.revert(object);
-    for (const style of object.styles) if (this.isInForce(style)) style.apply(object);
+    for (const style of object.styles) if (!this.isStyleActive(style)) style.revert(object);
+    for (const style of object.styles) if (this.isStyleActive(style)) style.apply(object);
     if (object.font) object.behavior?.refresh?.();
   }
 
@@ -150,7 +150,7 @@ export class Component_UIBehavior extends Component_TreeAnimation {
   }
 
   /** A style aimed at descendants follows the state of the nearest ancestor that it names. */
-  private isInForce({ target, selector }: Style): boolean {
+  private isStyleActive({ target, selector }: Style): boolean {
     if (target < 0) return this.viewData_[selector];
     return this.object.parentsByStyle?.[target]?.[0]?.ui.viewData_[selector] ?? false;
   }
@@ -207,7 +207,7 @@ export class Component_UIBehavior extends Component_TreeAnimation {
     const { object } = this;
     if (!this.enabled || press.button !== Input.Mouse.LEFT) return;
     if (object.selectable && !this.hasHotspot)
-      press.want(object, { area: object.dstRect, onTap: () => this.select() });
+      press.want(object, { area: object.dstRect, onTap: () => this.changeSelection() });
     if (!object.focusable || !isPointerOver(object)) return;
     this.focus();
     this.updateParentStyle();
@@ -218,9 +218,9 @@ export class Component_UIBehavior extends Component_TreeAnimation {
     return this.object.components.some((component) => component instanceof Component_HotspotBehavior);
   }
 
-  private select(): void {
+  private changeSelection(): void {
     this.object.needsUpdate = true;
-    select(this);
+    selectOrToggle(this);
     this.updateParentStyle();
   }
 }

@@ -1,11 +1,11 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import {
-  build,
+  createControl,
   drag,
   flick,
-  hold,
-  letGo,
+  holdPointer,
   openTestInterface,
+  releasePointer,
   runFrame,
   tap,
 } from "../../../tests/testInterface";
@@ -22,7 +22,7 @@ const ROW = { type: "ui.Panel", frame: [0, 0, 200, 100], action: { name: "press"
 
 function openList(rows: number): Object_UIElement {
   const controls = Array.from({ length: rows }, () => ROW);
-  const list = build({
+  const list = createControl({
     type: "ui.StackLayout",
     orientation: "vertical",
     frame: [0, 0, 200, 400],
@@ -65,8 +65,8 @@ it("a list that a finger has pulled to and fro takes the next tap, also between 
   const list = openList(60);
   list.scrollOffsetY = 100.4;
   watch(list);
-  for (const y of [300, 320, 300]) hold(100, y);
-  letGo();
+  for (const y of [300, 320, 300]) holdPointer(100, y);
+  releasePointer();
   runFrame();
   tap(100, 100);
   expect(scene.press).toHaveBeenCalledOnce();
@@ -86,7 +86,7 @@ it("a tap on a gliding list stops it and presses nothing; the next one does", ()
 
 it("the thumb of a list goes along from wherever it was seized, and comes to where its bar is tapped", () => {
   const params = { dataField: 20, template: ROW };
-  const view = build({ type: "ui.VerticalScrollView", frame: [0, 0, 200, 400], params });
+  const view = createControl({ type: "ui.VerticalScrollView", frame: [0, 0, 200, 400], params });
   runFrame();
   const [bar, list] = view.controls as [Object_UIElement, Object_UIElement];
   // A fifth of the rows is in view, so the thumb is 80 pixels high and has 320 to go for 1600.

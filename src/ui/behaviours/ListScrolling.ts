@@ -15,7 +15,7 @@ const REST_FRAMES = 3;
 const GLIDE_FACTOR = 25;
 /** The curve begins so many times as fast as it is on average, so a list goes on just as the finger left it. */
 const GLIDE_EASING = Easings.EASE_CUBIC[0];
-const FIRST_SPEED = 3;
+const INITIAL_SPEED_FACTOR = 3;
 
 /**
  * Scrolls a control by the wheel, by two fingers, and by one finger or the held button that pulls its content. After
@@ -23,11 +23,11 @@ const FIRST_SPEED = 3;
  */
 export class ListScrolling {
   private listeners = new GlobalListeners();
-  private brake = new GlobalListeners();
+  private stopListeners = new GlobalListeners();
   private glide: Component_FieldAnimation | null = null;
   /** Of the finger, in pixels a frame. */
-  private speed = 0;
-  private lastPull = 0;
+  private fingerSpeed = 0;
+  private lastDragFrame = 0;
 
   /** The control keeps `scrollableHeight` up to date. */
   listen(control: Object_UIElement): void {
@@ -36,45 +36,47 @@ export class ListScrolling {
         if (!isPointerOver(control)) return;
         this.stopGliding();
         const { isWheelByFingers, wheelSpeed } = Input.Mouse;
-        scroll(control, -wheelSpeed * (isWheelByFingers ? FINGER_FACTOR : WHEEL_FACTOR));
+        scrollBy(control, -wheelSpeed * (isWheelByFingers ? FINGER_FACTOR : WHEEL_FACTOR));
       },
       press: ({ press }: { press: Press }) => {
         if (!control.scrollableHeight || press.button !== Input.Mouse.LEFT) return;
         press.want(control, {
           area: control.dstRect,
           axes: ["y"],
-          onPull: () => this.pull(control, press.movedY),
+          onPull: () => this.dragContent(control, press.movedY),
           onLetGo: () => this.startGlide(control),
         });
       },
     });
     // A tap on a gliding list only stops it, whatever button passes by.
-    const stop = ({ press }: { press: Press }): void => {
+    const stopOnPress = ({ press }: { press: Press }): void => {
       if (!this.glide?.easing.isRunning || !isPointerOver(control)) return;
       this.stopGliding();
       press.want(control, { area: control.dstRect, onTap: () => {} });
     };
-    this.brake.listen(control, { press: stop }, 1);
+    this.stopListeners.listen(control, { press: stopOnPress }, 1);
   }
 
   stop(): void {
     this.listeners.stop();
-    this.brake.stop();
+    this.stopListeners.stop();
   }
 
-  private pull(control: Object_UIElement, pixels: number): void {
-    const frames = Graphics.frameCount - this.lastPull;
-    this.lastPull = Graphics.frameCount;
+  private dragContent(control: Object_UIElement, pixels: number): void {
+    const frames = Graphics.frameCount - this.lastDragFrame;
+    this.lastDragFrame = Graphics.frameCount;
     // A screen tells of a finger now and then a frame late.
-    this.speed = frames > REST_FRAMES ? pixels : (this.speed + pixels / Math.max(1, frames)) / 2;
-    scroll(control, -pixels);
+    this.fingerSpeed = frames > REST_FRAMES ? pixels : (this.fingerSpeed + pixels / Math.max(1, frames)) / 2;
+    scrollBy(control, -pixels);
   }
 
   private startGlide(control: Object_UIElement): void {
-    if (!this.speed || Graphics.frameCount - this.lastPull > REST_FRAMES) return;
+    if (!this.fingerSpeed || Graphics.frameCount - this.lastDragFrame > REST_FRAMES) return;
     const { scrollOffsetY = 0 } = control;
-    const target = Math.round(clampOffset(control, scrollOffsetY - this.speed * GLIDE_FACTOR));
-    const frames = Math.round((FIRST_SPEED * Math.abs(target - scrollOffsetY)) / Math.abs(this.speed));
+    const target = Math.round(clampOffset(control, scrollOffsetY - this.fingerSpeed * GLIDE_FACTOR));
+    const frames = Math.round(
+      (INITIAL_SPEED_FACTOR * Math.abs(target - scrollOffsetY)) / Math.abs(this.fingerSpeed),
+    );
     if (!frames) return;
     this.glide = control.animator!.change(target, "o.scrollOffsetY", frames, GLIDE_EASING);
     control.needsUpdate = true;
@@ -90,7 +92,7 @@ export class ListScrolling {
   }
 }
 
-function scroll(control: Object_UIElement, pixels: number): void {
+function scrollBy(control: Object_UIElement, pixels: number): void {
   control.scrollOffsetY = clampOffset(control, (control.scrollOffsetY ?? 0) + pixels);
 }
 

@@ -7,7 +7,7 @@ import type { SoundRecord } from "../../runtime/records";
 import { AudioManager, RecordManager } from "../../services";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { Component_BindingHandler } from "./Component_BindingHandler";
-import { answersTo, type HandlerRecord } from "./Component_Handler";
+import { type HandlerRecord, listensTo } from "./Component_Handler";
 
 /** One step of a flow. Without a `type` it only waits. */
 export interface AnimationStep {
@@ -58,7 +58,7 @@ export interface UIAnimationRecord extends HandlerRecord {
   cleared?: boolean;
 }
 
-interface Run {
+interface StepRun {
   step: AnimationStep;
   duration: number;
   easing: EasingDescriptor | undefined;
@@ -66,7 +66,7 @@ interface Run {
   animator: Component_Animator;
 }
 
-const starters: Record<string, ((run: Run) => void) | undefined> = {
+const stepStarters: Record<string, ((run: StepRun) => void) | undefined> = {
   sound: ({ step }) => {
     if (step.sound) AudioManager.playSound(step.sound);
   },
@@ -99,11 +99,11 @@ const starters: Record<string, ((run: Run) => void) | undefined> = {
     animator.tintTo(Tone.fromArray(step.tone ?? []), duration, easing);
   },
   moveTo: ({ step, duration, easing, animator }) => {
-    const [x, y] = pair(step.position);
+    const [x, y] = toPair(step.position);
     animator.moveTo(x, y, duration, easing);
   },
   moveBy: ({ step, duration, easing, target, animator }) => {
-    const [dx, dy] = pair(step.position);
+    const [dx, dy] = toPair(step.position);
     animator.moveTo(target.dstRect.x + dx, target.dstRect.y + dy, duration, easing);
   },
   rotate: ({ step, duration, easing, animator }) => {
@@ -113,20 +113,20 @@ const starters: Record<string, ((run: Run) => void) | undefined> = {
     animator.rotateTo(step.angle ?? 0, duration, easing);
   },
   zoomTo: ({ step, duration, easing, animator }) => {
-    const [x, y] = pair(step.zoom);
+    const [x, y] = toPair(step.zoom);
     animator.zoomTo(x / 100, y / 100, duration, easing);
   },
   // Scrolls until something else moves the control.
   scroll: ({ step, easing, animator }) => {
-    const [x, y] = pair(step.speed);
+    const [x, y] = toPair(step.speed);
     animator.scroll(x, y, 0, easing);
   },
   move: ({ step, duration, easing, animator }) => {
-    const [x, y] = pair(step.speed);
+    const [x, y] = toPair(step.speed);
     animator.move(x, y, duration, easing);
   },
   shake: ({ step, duration, easing, animator }) => {
-    const [x, y] = pair(step.range);
+    const [x, y] = toPair(step.range);
     animator.shake({ x, y }, Number(step.speed), duration, easing);
   },
   appear: ({ step, duration, easing, target, animator }) => {
@@ -140,10 +140,10 @@ const starters: Record<string, ((run: Run) => void) | undefined> = {
 
 /** Starts a step on a control. An unknown type, or none, starts nothing. */
 export function startStep(step: AnimationStep, duration: number, target: Object_UIElement): void {
-  const start = Object.hasOwn(starters, step.type ?? "") ? starters[step.type as string] : undefined;
+  const start = Object.hasOwn(stepStarters, step.type ?? "") ? stepStarters[step.type as string] : undefined;
   if (!start) return;
   const easing = step.easing ? Easings.fromString(step.easing) : undefined;
-  start({ step, duration, easing, target, animator: animatorOf(target) });
+  start({ step, duration, easing, target, animator: getOrAddAnimator(target) });
   // A change without duration must show in this frame.
   if (duration === 0 && step.type !== "shake") (target.visual ?? target.behavior)?.update();
 }
@@ -153,10 +153,10 @@ export function findAnimation(
   animations: UIAnimationRecord[] | null | undefined,
   event: string,
 ): UIAnimationRecord | undefined {
-  return animations?.find((record) => answersTo(record, event));
+  return animations?.find((record) => listensTo(record, event));
 }
 
-function animatorOf(control: Object_UIElement): Component_Animator {
+function getOrAddAnimator(control: Object_UIElement): Component_Animator {
   if (!control.animator) {
     control.animator = new Component_Animator();
     control.addComponent(control.animator);
@@ -164,6 +164,6 @@ function animatorOf(control: Object_UIElement): Component_Animator {
   return control.animator;
 }
 
-function pair(values: number | number[] | undefined): [number, number] {
+function toPair(values: number | number[] | undefined): [number, number] {
   return Array.isArray(values) ? [values[0] ?? 0, values[1] ?? 0] : [0, 0];
 }

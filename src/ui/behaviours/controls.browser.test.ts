@@ -1,5 +1,12 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { build, hold, letGo, openTestInterface, runFrame, tap } from "../../../tests/testInterface";
+import {
+  createControl,
+  holdPointer,
+  openTestInterface,
+  releasePointer,
+  runFrame,
+  tap,
+} from "../../../tests/testInterface";
 import { Font } from "../../engine/graphics/Font";
 import { Rect } from "../../engine/platform/Rect";
 import { GlobalEventManager, Input, LanguageManager } from "../../services";
@@ -34,7 +41,13 @@ describe("a condition", () => {
 describe("the keyboard focus", () => {
   it("moves along its chain, and Return acts on whoever has it", () => {
     const entry = (id: string, keys: Partial<UIDescriptor>): Object_UIElement =>
-      build({ type: "ui.Panel", id, focusable: true, action: { name: "press", params: id }, ...keys });
+      createControl({
+        type: "ui.Panel",
+        id,
+        focusable: true,
+        action: { name: "press", params: id },
+        ...keys,
+      });
     const first = entry("first", { nextKeyObject: "second", initialFocus: true });
     const second = entry("second", {});
     const press = (key: number): void => {
@@ -57,16 +70,16 @@ describe("the keyboard focus", () => {
 
 describe("dragging", () => {
   it("brings the control under the pointer, in steps, inside its area", () => {
-    const knob = build({
+    const knob = createControl({
       type: "ui.Panel",
       frame: [0, 0, 20, 20],
       draggable: { rect: [0, 0, 100, 20], steps: 5, axisY: false },
     });
     const heard: string[] = [];
     for (const name of ["dragStart", "drag", "dragEnd"]) knob.events.on(name, () => heard.push(name));
-    hold(10, 10);
+    holdPointer(10, 10);
     const places = [55, 5, 99, 300].map((x) => {
-      hold(x, 10);
+      holdPointer(x, 10);
       return [knob.dstRect.x, knob.draggable?.step];
     });
     expect(places).toEqual([
@@ -75,7 +88,7 @@ describe("dragging", () => {
       [80, 4],
       [80, 4],
     ]);
-    letGo();
+    releasePointer();
     expect(heard).toEqual(["dragStart", "drag", "drag", "drag", "drag", "dragEnd"]);
     knob.draggable!.step = 1;
     runFrame();
@@ -99,7 +112,7 @@ describe("animations", () => {
         ],
       },
     ];
-    const control = build({ type: "ui.FreeLayout", controls: [{ type: "ui.Panel", animations }] });
+    const control = createControl({ type: "ui.FreeLayout", controls: [{ type: "ui.Panel", animations }] });
     const [panel] = control.controls as Object_UIElement[];
     let frames = 0;
     let hasEnded = false;
@@ -118,7 +131,7 @@ describe("animations", () => {
   });
 
   it("without any, a tree appears at once", () => {
-    const control = build({ type: "ui.FreeLayout", controls: [{ type: "ui.Panel" }] });
+    const control = createControl({ type: "ui.FreeLayout", controls: [{ type: "ui.Panel" }] });
     const heard: string[] = [];
     for (const name of ["uiAnimationStart", "uiAnimationFinish"] as const)
       GlobalEventManager.on(name, () => heard.push(name));
@@ -128,7 +141,7 @@ describe("animations", () => {
 
   it("may bring the control in", () => {
     const appear = { type: "appear", animation: { type: 0, movement: 0 }, duration: 10, repeat: false };
-    const control = build({
+    const control = createControl({
       type: "ui.Panel",
       frame: [100, 50, 50, 50],
       animations: [{ event: "onAlways", flow: [appear] }],
@@ -143,7 +156,7 @@ describe("animations", () => {
 
   it("start over with each visit of the pointer", () => {
     const flow = [{ type: "changeTo", field: "o.opacity", value: 100, reset: 255, duration: 0 }];
-    const control = build({
+    const control = createControl({
       type: "ui.Panel",
       frame: [0, 0, 50, 50],
       animations: [{ event: "onMouseHover", flow }],
@@ -159,7 +172,7 @@ describe("animations", () => {
 
 describe("a text", () => {
   const buildText = (keys: Partial<UIDescriptor>): Object_Text =>
-    build({ type: "ui.Text", ...keys }) as unknown as Object_Text;
+    createControl({ type: "ui.Text", ...keys }) as unknown as Object_Text;
 
   it("is drawn anew only when it, its font or its size has changed", () => {
     const label = buildText({ text: "7", format: "%03d", sizeToFit: true });
@@ -206,7 +219,7 @@ describe("a text", () => {
 
 describe("typing with buttons", () => {
   const buildBox = (type: string, id: string, params: object): Object_UIElement =>
-    build({
+    createControl({
       type: "ui.FreeLayout",
       components: [{ type, id, params }],
       dataField: 4,
@@ -242,7 +255,7 @@ describe("clipping", () => {
       clipRect: true,
       controls: [{ type: "ui.Panel" }],
     };
-    const outer = build({
+    const outer = createControl({
       type: "ui.FreeLayout",
       frame: [10, 10, 100, 100],
       clipRect: true,

@@ -1,5 +1,11 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { build, hold, letGo, openTestInterface, runFrame } from "../../../tests/testInterface";
+import {
+  createControl,
+  holdPointer,
+  openTestInterface,
+  releasePointer,
+  runFrame,
+} from "../../../tests/testInterface";
 import type { Press } from "../../components/Press";
 import { formula } from "../../runtime/Formula";
 import { GlobalEventManager, Graphics, Input } from "../../services";
@@ -37,7 +43,11 @@ function buildGrid(dataSource: unknown[], keys: Partial<UIDescriptor> = {}): Obj
     spacing: [0, 10],
     ...keys,
   };
-  const box = build({ type: "ui.FreeLayout", frame: [0, 0, 200, 300], controls: [grid as UIDescriptor] });
+  const box = createControl({
+    type: "ui.FreeLayout",
+    frame: [0, 0, 200, 300],
+    controls: [grid as UIDescriptor],
+  });
   runFrame();
   return box.controls![0] as Object_DataGrid;
 }
@@ -86,7 +96,12 @@ describe("a data grid", () => {
     const template = { descriptor: { type: "ui.FreeLayout", formulas: [noting] }, size: [100, 45] };
     const grid = { type: "ui.DataGrid", frame: [0, 0, "100%", 300], template, dataSource: names(50) };
     const toEnd = formula(({ controls }) => (controls![0] as Object_DataGrid).behavior.scrollToEnd());
-    build({ type: "ui.FreeLayout", frame: [0, 0, 200, 300], formulas: [toEnd], controls: [grid as never] });
+    createControl({
+      type: "ui.FreeLayout",
+      frame: [0, 0, 200, 300],
+      formulas: [toEnd],
+      controls: [grid as never],
+    });
     runFrame();
     expect([...shownItems]).toEqual(names(50).slice(43));
   });
@@ -159,8 +174,8 @@ describe("a data grid", () => {
       if (press?.isTap) taps.push(press);
     });
     const pull = (...places: number[]): void => {
-      for (const y of places) hold(50, y);
-      letGo();
+      for (const y of places) holdPointer(50, y);
+      releasePointer();
     };
     pull(200, 150, 120);
     expect([grid.scrollOffsetY, taps.length]).toEqual([80, 0]);

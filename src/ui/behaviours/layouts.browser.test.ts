@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { build, openTestInterface, runFrame } from "../../../tests/testInterface";
+import { createControl, openTestInterface, runFrame } from "../../../tests/testInterface";
 import { formula } from "../../runtime/Formula";
 import { Input } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
@@ -16,7 +16,7 @@ function buildLayout(keys: Partial<UIDescriptor>, boxes: Box[]): Object_UIElemen
     frame: [0, 0, width, height],
     ...more,
   }));
-  return build({ type: "ui.FreeLayout", controls, ...keys } as UIDescriptor);
+  return createControl({ type: "ui.FreeLayout", controls, ...keys } as UIDescriptor);
 }
 
 const placesOf = (layout: Object_UIElement): number[][] =>

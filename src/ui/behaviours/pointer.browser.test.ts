@@ -1,16 +1,16 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import {
-  build,
-  hold,
-  letGo,
+  createControl,
+  holdPointer,
   openTestInterface,
+  releasePointer,
   runFrame,
-  settle,
+  settleLayout,
   tap,
   testScene,
 } from "../../../tests/testInterface";
-import { save } from "../../../tests/testSaving";
-import { createTestPicture } from "../../../tests/testScreen";
+import { saveObject } from "../../../tests/testSaving";
+import { addTestPicture } from "../../../tests/testScreen";
 import { Color } from "../../engine/platform/Color";
 import { gs } from "../../namespaces";
 import { formula } from "../../runtime/Formula";
@@ -41,8 +41,8 @@ const button = (name: string, frame: number[], keys: Partial<UIDescriptor> = {})
 
 describe("a tap", () => {
   it("reaches only the topmost control under it", () => {
-    build(button("below", [0, 0, 100, 100], { zIndex: 1 }));
-    build(button("above", [50, 0, 100, 100], { zIndex: 2 }));
+    createControl(button("below", [0, 0, 100, 100], { zIndex: 1 }));
+    createControl(button("above", [50, 0, 100, 100], { zIndex: 2 }));
     runFrame();
     tap(60, 10);
     tap(10, 10);
@@ -51,22 +51,22 @@ describe("a tap", () => {
   });
 
   it("counts also when the next one begins within the same frame", () => {
-    build(button("here", [0, 0, 100, 100]));
-    build(button("there", [200, 0, 100, 100]));
+    createControl(button("here", [0, 0, 100, 100]));
+    createControl(button("there", [200, 0, 100, 100]));
     runFrame();
-    hold(10, 10);
+    holdPointer(10, 10);
     Object.assign(Input.Mouse, { buttonUp: true, pressedAt: { x: 210, y: 10 } });
-    hold(210, 10);
+    holdPointer(210, 10);
     Input.Mouse.pressedAt = null;
-    letGo();
+    releasePointer();
     expect(pressed()).toEqual(["here", "there"]);
   });
 
   it("is not repeated where another button goes down in the frame in which it ends", () => {
-    build(button("here", [0, 0, 100, 100]));
-    build(button("there", [200, 0, 100, 100]));
+    createControl(button("here", [0, 0, 100, 100]));
+    createControl(button("there", [200, 0, 100, 100]));
     runFrame();
-    hold(10, 10);
+    holdPointer(10, 10);
     const isUpAndOtherIsDown = { buttons: Uint8Array.of(0, 2, 0, 1), buttonUp: true, buttonDown: true };
     Object.assign(Input.Mouse, { x: 210, pressedAt: { x: 210, y: 10 }, ...isUpAndOtherIsDown });
     runFrame();
@@ -74,37 +74,37 @@ describe("a tap", () => {
   });
 
   it("does not pass a modal panel that the last one has opened in the same frame", () => {
-    build(button("log", [0, 0, 100, 100]));
-    build(button("settings", [200, 0, 100, 100]));
+    createControl(button("log", [0, 0, 100, 100]));
+    createControl(button("settings", [200, 0, 100, 100]));
     runFrame();
     scene.press.mockImplementationOnce(() =>
-      build({ type: "ui.Panel", modal: true, frame: [0, 0, 400, 400], zIndex: 1 }),
+      createControl({ type: "ui.Panel", modal: true, frame: [0, 0, 400, 400], zIndex: 1 }),
     );
-    hold(10, 10);
+    holdPointer(10, 10);
     Object.assign(Input.Mouse, { buttonUp: true, pressedAt: { x: 210, y: 10 } });
-    hold(210, 10);
+    holdPointer(210, 10);
     Input.Mouse.pressedAt = null;
-    letGo();
+    releasePointer();
     expect(pressed()).toEqual(["log"]);
   });
 
   it("that began on something before the last one took it away does nothing", () => {
-    const row = build(button("row", [0, 0, 100, 100]));
+    const row = createControl(button("row", [0, 0, 100, 100]));
     runFrame();
-    hold(10, 10);
+    holdPointer(10, 10);
     Object.assign(Input.Mouse, { buttonUp: true, pressedAt: { x: 10, y: 10 } });
-    hold(10, 10);
+    holdPointer(10, 10);
     row.dispose();
     Input.Mouse.pressedAt = null;
-    letGo();
+    releasePointer();
     expect(pressed()).toEqual(["row"]);
   });
 
   it("goes to a control that was built only a frame before", () => {
-    build({ type: "ui.Panel", modal: true, frame: [0, 0, 1280, 720], zIndex: 10 });
+    createControl({ type: "ui.Panel", modal: true, frame: [0, 0, 1280, 720], zIndex: 10 });
     runFrame();
     tap(1, 1);
-    build(button("new", [0, 0, 100, 100], { zIndex: 20 }));
+    createControl(button("new", [0, 0, 100, 100], { zIndex: 20 }));
     runFrame();
     tap(10, 10);
     tap(10, 10);
@@ -112,8 +112,8 @@ describe("a tap", () => {
   });
 
   it("is taken, without effect, by a disabled control", () => {
-    build(button("below", [0, 0, 100, 100], { zIndex: 1 }));
-    const above = build(button("above", [0, 0, 100, 100], { zIndex: 2, enabled: false }));
+    createControl(button("below", [0, 0, 100, 100], { zIndex: 1 }));
+    const above = createControl(button("above", [0, 0, 100, 100], { zIndex: 2, enabled: false }));
     runFrame();
     tap(10, 10);
     above.visible = false;
@@ -124,8 +124,8 @@ describe("a tap", () => {
   it("does not pass a modal panel, wherever it falls, and no key does", () => {
     const onKey = vi.fn();
     GlobalEventManager.on("keyUp", onKey);
-    build(button("below", [0, 0, 100, 100], { zIndex: 1 }));
-    const panel = build({ type: "ui.Panel", modal: true, frame: [500, 500, 10, 10], zIndex: 2 });
+    createControl(button("below", [0, 0, 100, 100], { zIndex: 1 }));
+    const panel = createControl({ type: "ui.Panel", modal: true, frame: [500, 500, 10, 10], zIndex: 2 });
     const act = (): void => {
       runFrame();
       Input.keyUp = true;
@@ -140,7 +140,7 @@ describe("a tap", () => {
 
   it("misses what a scroll view cuts off", () => {
     const rows = [0, 1, 2, 3].map((row) => button(`row ${row}`, [0, 0, 100, 60]));
-    build({
+    createControl({
       type: "ui.FreeLayout",
       frame: [10, 10, 100, 100],
       clipRect: true,
@@ -159,9 +159,9 @@ describe("a tap", () => {
     ["a mouse", false, ["left", "ground", "ground", "ground"]],
   ])("by %s finds a small control on a wide one", (_, isFinger, expected) => {
     Input.Mouse.isFinger = isFinger;
-    build(button("ground", [0, 0, 400, 200], { zIndex: 1 }));
-    build(button("left", [100, 100, 20, 20], { zIndex: 2 }));
-    build(button("right", [150, 100, 20, 20], { zIndex: 2 }));
+    createControl(button("ground", [0, 0, 400, 200], { zIndex: 1 }));
+    createControl(button("left", [100, 100, 20, 20], { zIndex: 2 }));
+    createControl(button("right", [150, 100, 20, 20], { zIndex: 2 }));
     runFrame();
     for (const x of [110, 134, 136, 200]) tap(x, 110);
     expect(pressed()).toEqual(expected);
@@ -169,8 +169,8 @@ describe("a tap", () => {
 
   it("by a finger never takes the control beside the one that it hits", () => {
     Input.Mouse.isFinger = true;
-    build(button("large", [0, 0, 200, 200], { zIndex: 1 }));
-    build(button("small", [200, 0, 20, 20], { zIndex: 2 }));
+    createControl(button("large", [0, 0, 200, 200], { zIndex: 1 }));
+    createControl(button("small", [200, 0, 20, 20], { zIndex: 2 }));
     runFrame();
     tap(198, 10);
     tap(230, 10);
@@ -180,7 +180,7 @@ describe("a tap", () => {
   it("starts an animation of a style that waits for it, also on a control without actions", () => {
     const flow = [{ type: "changeTo", field: "o.opacity", value: 100, duration: 0 }];
     const style = new Style({ animations: [{ event: "onMouseClick", clear: false, flow }] });
-    const control = build({ type: "ui.Panel", frame: [0, 0, 100, 100] });
+    const control = createControl({ type: "ui.Panel", frame: [0, 0, 100, 100] });
     style.apply(control);
     runFrame();
     tap(10, 10);
@@ -191,7 +191,7 @@ describe("a tap", () => {
   it("runs a formula that waits for it, also on a control without actions", () => {
     const heard: string[] = [];
     const record = formula(() => heard.push("tapped"), null, "onAccept");
-    build({ type: "ui.Panel", frame: [0, 0, 100, 100], formulas: [record] });
+    createControl({ type: "ui.Panel", frame: [0, 0, 100, 100], formulas: [record] });
     runFrame();
     tap(200, 10);
     tap(10, 10);
@@ -199,7 +199,7 @@ describe("a tap", () => {
   });
 
   it.each([["onAlways"], ["onMouseHover"], []])("runs an action on %s", (...events) => {
-    build(button("here", [0, 0, 100, 100], { action: { name: "press", events, params: "here" } }));
+    createControl(button("here", [0, 0, 100, 100], { action: { name: "press", events, params: "here" } }));
     for (let frame = 0; frame < 3; frame++) runFrame();
     expect(pressed()).toEqual([]);
     tap(10, 10);
@@ -217,7 +217,7 @@ describe("a tap", () => {
       slot++;
       isFirst.field = 2;
     });
-    build({
+    createControl({
       type: "ui.Panel",
       actions: [
         { name: "press", condition: isFirst },
@@ -234,7 +234,7 @@ describe("a tap", () => {
 
 describe("an action that waits", () => {
   it("is followed by what the tap has called, and what may run then", () => {
-    build({
+    createControl({
       type: "ui.Panel",
       frame: [0, 0, 100, 100],
       actions: [
@@ -247,7 +247,7 @@ describe("an action that waits", () => {
     runFrame();
     tap(10, 10);
     expect(pressed()).toEqual(["first"]);
-    settle();
+    settleLayout();
     expect(pressed()).toEqual(["first", "last"]);
   });
 });
@@ -274,12 +274,12 @@ describe("selection", () => {
   it.each(["ui.Image", "ui.ImageButton"])(
     "turns a single %s over once a touch, however the finger moves",
     (type) => {
-      const control = build({ ...option(), type });
+      const control = createControl({ ...option(), type });
       control.dstRect.set(0, 0, 50, 50);
       runFrame();
-      for (const x of [10, 11, 12]) hold(x, 10);
+      for (const x of [10, 11, 12]) holdPointer(x, 10);
       expect(control.ui.selected).toBe(false);
-      letGo();
+      releasePointer();
       expect(control.ui.selected).toBe(true);
       tap(10, 10);
       expect(control.ui.selected).toBe(false);
@@ -288,7 +288,7 @@ describe("selection", () => {
 
   it("keeps one of a group", () => {
     const options = [0, 100].map((x) => {
-      const control = build(option("speed"));
+      const control = createControl(option("speed"));
       control.dstRect.set(x, 0, 50, 50);
       return control;
     });
@@ -302,10 +302,9 @@ describe("selection", () => {
 
 describe("a hotspot", () => {
   it("takes every release over it, shows its state and calls back", () => {
-    for (const name of ["idle", "hover"])
-      createTestPicture(`Graphics/Pictures/${name}`, 50, 50, [Color.WHITE]);
-    build(button("below", [0, 0, 100, 100], { zIndex: 1 }));
-    const control = build({
+    for (const name of ["idle", "hover"]) addTestPicture(`Graphics/Pictures/${name}`, 50, 50, [Color.WHITE]);
+    createControl(button("below", [0, 0, 100, 100], { zIndex: 1 }));
+    const control = createControl({
       type: "ui.ImageButton",
       frame: [0, 0, 50, 50],
       fixedSize: true,
@@ -326,8 +325,8 @@ describe("a hotspot", () => {
   });
 
   it("of the stage can be tapped while a picture of it loads, until it is disabled and dark", () => {
-    createTestPicture("Graphics/Pictures/idle", 50, 50, [Color.WHITE]);
-    const late = createTestPicture("Graphics/Pictures/hover", 0, 0, [Color.WHITE]);
+    addTestPicture("Graphics/Pictures/idle", 50, 50, [Color.WHITE]);
+    const late = addTestPicture("Graphics/Pictures/hover", 0, 0, [Color.WHITE]);
     late.loaded = false;
     const hotspot = new gs.Object_Hotspot({ x: 100, y: 100 });
     hotspot.images = ["idle", "hover"];
@@ -355,14 +354,14 @@ describe("a hotspot", () => {
     keep(hotspot, { selected: false, enabled: true });
     Object.assign(hotspot, behind, { behavior: saved });
     keep(saved, { selected: true, enabled: false });
-    const { selected, enabled, behavior } = save(hotspot, [Graphics.viewport])();
+    const { selected, enabled, behavior } = saveObject(hotspot, [Graphics.viewport])();
     expect([selected, enabled, behavior.selected, behavior.enabled]).toEqual([true, false, true, false]);
   });
 });
 
 describe("an image map", () => {
   it("runs the first action of the button that was pressed", () => {
-    createTestPicture("Graphics/Pictures/map", 200, 100, [Color.WHITE]);
+    addTestPicture("Graphics/Pictures/map", 200, 100, [Color.WHITE]);
     const hotspot = (name: string, x: number) => ({
       rect: [x, 0, 50, 50],
       actions: [
@@ -375,7 +374,12 @@ describe("an image map", () => {
       images: ["map"],
       hotspots: [hotspot("left", 0), hotspot("right", 100)],
     };
-    build({ type: "ui.FreeLayout", frame: [0, 0, 200, 30], clipRect: true, controls: [map] } as UIDescriptor);
+    createControl({
+      type: "ui.FreeLayout",
+      frame: [0, 0, 200, 30],
+      clipRect: true,
+      controls: [map],
+    } as UIDescriptor);
     runFrame();
     tap(110, 10);
     tap(75, 10);
@@ -385,14 +389,14 @@ describe("an image map", () => {
   });
 
   it("lights the button under the pointer, in a screen that rests", () => {
-    for (const name of ["map", "lit"])
-      createTestPicture(`Graphics/Pictures/${name}`, 200, 100, [Color.WHITE]);
+    for (const name of ["map", "lit"]) addTestPicture(`Graphics/Pictures/${name}`, 200, 100, [Color.WHITE]);
     const hotspots = [{ rect: [0, 0, 50, 50], actions: [] }];
     const map = { type: "ui.ImageMap", images: ["map", "lit"], hotspots };
-    const [{ visual }] = build({ type: "ui.FreeLayout", controls: [map] }).controls as Object_ImageMap[];
+    const [{ visual }] = createControl({ type: "ui.FreeLayout", controls: [map] })
+      .controls as Object_ImageMap[];
     const images = [100, 10, 100].map((x) => {
       Object.assign(Input.Mouse, { x, y: 10 });
-      settle();
+      settleLayout();
       return visual.hotspots[0].image;
     });
     expect(images).toEqual(["map", "lit", "map"]);
@@ -401,13 +405,13 @@ describe("an image map", () => {
 
 it.each([
   ["another scene was shown", () => Graphics.freeze()],
-  ["a dialog came over it", () => build({ type: "ui.Panel", modal: true, zIndex: 2 })],
+  ["a dialog came over it", () => createControl({ type: "ui.Panel", modal: true, zIndex: 2 })],
 ])("a button is no longer lit when the finger has gone while %s", (_, comeBetween) => {
-  const control = build({ type: "ui.Text", style: "titleText", frame: [0, 0, 100, 50] });
-  hold(10, 10);
+  const control = createControl({ type: "ui.Text", style: "titleText", frame: [0, 0, 100, 50] });
+  holdPointer(10, 10);
   expect(control.ui.hover).toBe(true);
   comeBetween();
-  hold(10, 10);
+  holdPointer(10, 10);
   Object.assign(Input.Mouse, { x: -10000, y: -10000, moved: false });
   runFrame();
   expect(control.ui.hover).toBe(false);
@@ -429,8 +433,8 @@ describe("the input of a frame", () => {
     const animations = [
       { event: "onInitialize", flow: [{ type: "blendTo", opacity: 255, duration: 3, wait: true }] },
     ];
-    const first = build({ type: "ui.Panel", animations });
-    const second = build({ type: "ui.Panel", animations });
+    const first = createControl({ type: "ui.Panel", animations });
+    const second = createControl({ type: "ui.Panel", animations });
     first.ui.appear();
     runFrame();
     second.ui.appear();

@@ -1,16 +1,16 @@
 import { messageBoxes } from "../../runtime/messageBoxes";
 import { $PARAMS } from "../../services";
 
-const GALLERY_COLUMN = 175;
+const GALLERY_COLUMN_WIDTH = 175;
 const GALLERY_MARGIN = 20;
 /** The list of chapters, and the room at the sides. */
-const GALLERY_SURROUNDINGS = 460;
+const GALLERY_RESERVED_WIDTH = 460;
 
 /** Frame of a control that fills the one around it. */
 export const FULL_SIZE = [0, 0, "100%", "100%"];
 
 /** Margin of a centred label: capitals and small capitals stand above the middle of their line. */
-export const CAPITALS_MARGIN = [0, 0, 0, -5];
+export const SMALL_CAPS_MARGIN = [0, 0, 0, -5];
 
 /** Of the letters on buttons and choices. */
 export const LABEL_SIZE = 30;
@@ -39,7 +39,7 @@ export class UIConstants {
 
   /** As many whole columns as the screen has room for. */
   static get CG_GALLERY_CONTENT_WIDTH(): number {
-    const room = $PARAMS.resolution.width - GALLERY_SURROUNDINGS;
-    return Math.floor(room / GALLERY_COLUMN) * GALLERY_COLUMN + GALLERY_MARGIN;
+    const room = $PARAMS.resolution.width - GALLERY_RESERVED_WIDTH;
+    return Math.floor(room / GALLERY_COLUMN_WIDTH) * GALLERY_COLUMN_WIDTH + GALLERY_MARGIN;
   }
 }

@@ -1,4 +1,4 @@
-import { defineLive } from "../../engine/platform/records";
+import { defineComputed } from "../../engine/platform/records";
 import type { Object_Scene } from "../../objects/Object_Scene";
 import { dataFields } from "../../runtime/dataFields";
 import type { GameDocument } from "../../runtime/documents";
@@ -8,10 +8,10 @@ import type { UIDescriptor } from "../framework/descriptors";
 import { generateTextInputPages } from "./textInputPages";
 
 /** Records of the game that others take the place of while a screen is open: it reads them where they are. */
-const REPLACED = ["settings", "tempSettings", "globalData", "backlog", "saveGameSlots"] as const;
+const LIVE_FIELDS = ["settings", "tempSettings", "globalData", "backlog", "saveGameSlots"] as const;
 
 /** The data fields of the built-in screens. */
-export type DataFields = Pick<typeof GameManager, (typeof REPLACED)[number]> & {
+export type DataFields = Pick<typeof GameManager, (typeof LIVE_FIELDS)[number]> & {
   database: typeof RecordManager;
   /** The scene of the story; none before the first. */
   scene: Object_Scene | null;
@@ -23,7 +23,7 @@ export type DataFields = Pick<typeof GameManager, (typeof REPLACED)[number]> & {
 };
 
 /** What formulas of the built-in definitions read. */
-export function fields(): DataFields {
+export function getDataFields(): DataFields {
   return dataFields as unknown as DataFields;
 }
 
@@ -43,6 +43,6 @@ export function createDefaultDataFields(): Record<string, unknown> {
     cgGalleryByChapter,
     textInputPages: generateTextInputPages(),
   };
-  for (const name of REPLACED) defineLive(data, name, () => GameManager[name]);
+  for (const name of LIVE_FIELDS) defineComputed(data, name, () => GameManager[name]);
   return data;
 }

@@ -6,11 +6,11 @@ import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_DataGrid } from "../framework/Object_DataGrid";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { UIConstants } from "./Constants";
-import { fields } from "./DataSources";
+import { getDataFields } from "./DataSources";
 import { galleryBackButton } from "./galleryBackButton";
-import { galleryTile, TILE, thumbnailOf } from "./galleryTile";
-import { labelText } from "./labels";
-import { menuBackground, menuBackgroundName } from "./menuBackground";
+import { galleryTile, TILE, thumbnailName } from "./galleryTile";
+import { textFormula } from "./labels";
+import { menuBackground, menuBackgroundPreload } from "./menuBackground";
 import { itemOf } from "./rowOf";
 import type { ScreenSize } from "./ScreenSize";
 import type { DataScrollViewParams } from "./Template_DataScrollView";
@@ -27,39 +27,39 @@ export function Layout_CGGallery(screen: ScreenSize): UIDescriptor {
     frame: [0, 0, width, height],
     preload: {
       graphics: [
-        menuBackgroundName,
+        menuBackgroundPreload,
         {
-          path: formula(() => fields().database.cgGalleryArray),
-          image: formula((entry) => thumbnailOf(entry as unknown as GalleryRecord)),
+          path: formula(() => getDataFields().database.cgGalleryArray),
+          image: formula((entry) => thumbnailName(entry as unknown as GalleryRecord)),
         },
       ],
     },
     controls: [
       { ...menuBackground(screen), id: "background" },
       galleryBackButton(screen),
-      ...listWindow({
+      ...titledList({
         x: 20,
         width: CHAPTERS_WIDTH,
         height,
         title: { lcId: "F957AB5C572C3642839AAB12D429F0C1AA3C", defaultText: "Chapters" },
-        dataSource: formula(() => fields().chapters),
+        dataSource: formula(() => getDataFields().chapters),
         template: { size: [CHAPTERS_WIDTH, 45], descriptor: chapterEntry() },
       }),
-      ...listWindow({
+      ...titledList({
         id: "scrollView",
         x: 260,
         width: galleryWidth,
         height,
         title: { lcId: "A80D12A37EE45448BD2A2695D7C86820AB03", defaultText: "Gallery" },
         columns: Math.floor(galleryWidth / TILE.width),
-        dataSource: formula(() => picturesOf(fields().chapters[0])),
+        dataSource: formula(() => picturesOfChapter(getDataFields().chapters[0])),
         template: { size: [TILE.width, TILE.height], descriptor: galleryTile() },
       }),
     ],
   };
 }
 
-interface ListWindow extends ScreenSize, DataScrollViewParams {
+interface TitledListOptions extends ScreenSize, DataScrollViewParams {
   /** Of the list. */
   id?: string;
   x: number;
@@ -67,7 +67,7 @@ interface ListWindow extends ScreenSize, DataScrollViewParams {
 }
 
 /** A window with a list. It takes the pointer, so that nothing beneath answers. */
-function listWindow({ id, x, width, height, title, ...list }: ListWindow): UIDescriptor[] {
+function titledList({ id, x, width, height, title, ...list }: TitledListOptions): UIDescriptor[] {
   return [
     {
       type: "ui.TitledWindow",
@@ -85,8 +85,8 @@ function listWindow({ id, x, width, height, title, ...list }: ListWindow): UIDes
   ];
 }
 
-function picturesOf(chapter: GameDocument | undefined): GalleryRecord[] {
-  return (chapter && fields().cgGalleryByChapter[chapter.uid]) ?? [];
+function picturesOfChapter(chapter: GameDocument | undefined): GalleryRecord[] {
+  return (chapter && getDataFields().cgGalleryByChapter[chapter.uid]) ?? [];
 }
 
 function chapterEntry(): UIDescriptor {
@@ -98,17 +98,17 @@ function chapterEntry(): UIDescriptor {
     selectable: true,
     group: "chapters",
     formulas: [
-      labelText((label) => itemOf<GameDocument>(label)?.items.name),
+      textFormula((label) => itemOf<GameDocument>(label)?.items.name),
       formula((label, _d, _value, { onInitialize }) => {
         if (onInitialize && label.index === 0) label.ui.selected = true;
       }),
     ],
-    action: { name: "executeFormulas", params: [formula(showChapter)] },
+    action: { name: "executeFormulas", params: [formula(showPicturesOfChapter)] },
   };
 }
 
-function showChapter(label: Object_UIElement): void {
+function showPicturesOfChapter(label: Object_UIElement): void {
   const view = SceneManager.objectById("scrollView") as Object_UIElement | null;
   const grid = view?.controls?.[1] as Object_DataGrid | undefined;
-  if (grid) grid.behavior.dataSource = picturesOf(itemOf<GameDocument>(label));
+  if (grid) grid.behavior.dataSource = picturesOfChapter(itemOf<GameDocument>(label));
 }

@@ -3,9 +3,9 @@ import type { Language } from "../../runtime/LanguageManager";
 import { RecordManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import { FULL_SIZE } from "./Constants";
-import { fields } from "./DataSources";
-import { buttonLabel, labelText } from "./labels";
-import { systemPicture } from "./menuBackground";
+import { getDataFields } from "./DataSources";
+import { buttonLabel, textFormula } from "./labels";
+import { systemPictureName } from "./menuBackground";
 import { itemOf, rowOf } from "./rowOf";
 import type { ScreenSize } from "./ScreenSize";
 
@@ -28,14 +28,14 @@ export function Layout_LanguageMenu({ width, height }: ScreenSize): UIDescriptor
       sounds: MENU_SOUNDS.map((sound) => ({ name: formula(() => RecordManager.system?.[sound]?.name) })),
     },
     controls: [
-      { type: "ui.Image", image: () => systemPicture("languageScreen"), frame },
+      { type: "ui.Image", image: () => systemPictureName("languageScreen"), frame },
       {
         type: "ui.StackLayout",
         orientation: "vertical",
         sizeToFit: true,
         alignmentX: "center",
         alignmentY: "center",
-        dataField: formula(() => fields().languages),
+        dataField: formula(() => getDataFields().languages),
         template: languageEntry(),
       },
     ],
@@ -80,7 +80,7 @@ function languageEntry(): UIDescriptor {
       },
       buttonLabel({
         inheritProperties: true,
-        formulas: [labelText((label) => itemOf<Language>(label)?.name)],
+        formulas: [textFormula((label) => itemOf<Language>(label)?.name)],
       }),
     ],
   };

@@ -4,8 +4,8 @@ import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { Condition } from "../behaviours/Component_Handler";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { confirmation } from "./confirmation";
-import { fields } from "./DataSources";
+import { confirmationAction } from "./confirmation";
+import { getDataFields } from "./DataSources";
 import { rowOf } from "./rowOf";
 import type { ScreenSize } from "./ScreenSize";
 import { slotMenu } from "./slotMenu";
@@ -21,22 +21,23 @@ export function Layout_LoadMenu(screen: ScreenSize): UIDescriptor {
     defaultText: "Do you really want to load?",
   };
   return slotMenu(screen, { lcId: "B215F6EB2576884547399CC0CF2F38E855FD", defaultText: "Load Game" }, [
-    { name: "executeFormulas", params: [formula(rememberSlot)] },
-    { ...confirmation(question, [load]), conditions: [isUsed, confirmationIs(true)] },
-    { ...load, conditions: [isUsed, confirmationIs(false)] },
+    { name: "executeFormulas", params: [formula(storeTappedSlot)] },
+    { ...confirmationAction(question, [load]), conditions: [slotIsUsed, confirmationIs(true)] },
+    { ...load, conditions: [slotIsUsed, confirmationIs(false)] },
   ]);
 }
 
-function rememberSlot(area: Object_UIElement): void {
+function storeTappedSlot(area: Object_UIElement): void {
   GameManager.tempFields.slot = rowOf(area)?.index;
 }
 
-const isUsed: Condition = {
-  field: formula(() => Boolean(fields().saveGameSlots[GameManager.tempFields.slot ?? 0]?.date)),
+const slotIsUsed: Condition = {
+  field: formula(() => Boolean(getDataFields().saveGameSlots[GameManager.tempFields.slot ?? 0]?.date)),
   equalTo: true,
 };
 
 function confirmationIs(isWanted: boolean): Condition {
-  const asks = (): boolean => Boolean(fields().settings.confirmation && fields().tempSettings.loadMenuAccess);
+  const asks = (): boolean =>
+    Boolean(getDataFields().settings.confirmation && getDataFields().tempSettings.loadMenuAccess);
   return { field: formula(asks), equalTo: isWanted };
 }

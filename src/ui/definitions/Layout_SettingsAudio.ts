@@ -4,11 +4,11 @@ import type { CharacterRecord } from "../../runtime/records";
 import { lcs } from "../../runtime/texts";
 import type { UIDescriptor } from "../framework/descriptors";
 import { UIConstants } from "./Constants";
-import { fields } from "./DataSources";
-import { labelText } from "./labels";
+import { getDataFields } from "./DataSources";
+import { textFormula } from "./labels";
 import { itemOf } from "./rowOf";
 import type { ScreenSize } from "./ScreenSize";
-import { setting, settingsPage } from "./settingsPage";
+import { settingAccess, settingsPage } from "./settingsPage";
 
 const {
   LAYOUT_SETTINGS_WINDOW_LABEL_W,
@@ -18,7 +18,10 @@ const {
 } = UIConstants;
 const FULL_VOLUME = 100;
 /** His own name is blank, so that no message shows it. */
-const NARRATOR: LocalizableText = { lcId: "126313E724720D1473FF960366F05C7D0C2D", defaultText: "Narrator" };
+const NARRATOR_LABEL: LocalizableText = {
+  lcId: "126313E724720D1473FF960366F05C7D0C2D",
+  defaultText: "Narrator",
+};
 
 /**
  * The page for the volumes: of music, sounds and voices, and of each character's voice. A right click goes
@@ -32,7 +35,7 @@ export function Layout_SettingsAudio(screen: ScreenSize): UIDescriptor {
       { event: "onCancel", name: "previousLayout" },
     ],
     rows: [
-      category({ lcId: "26260DB310D5D540721AF635B495750C03A5", defaultText: "Audio" }),
+      categoryHeading({ lcId: "26260DB310D5D540721AF635B495750C03A5", defaultText: "Audio" }),
       {
         type: "ui.StackLayout",
         id: "volumeControl",
@@ -40,22 +43,25 @@ export function Layout_SettingsAudio(screen: ScreenSize): UIDescriptor {
         sizeToFit: true,
         margin: [LAYOUT_SETTINGS_WINDOW_LABEL_W, 0, 0, 0],
         controls: [
-          volume("bgmVolume", { lcId: "DBE389A484EE65464E583082C1A3A9410B6C", defaultText: "Music" }),
-          volume("seVolume", { lcId: "64F490CD4547394ADA4B4D67693D24289F4B", defaultText: "Sound Effects" }),
-          volume("voiceVolume", { lcId: "4BA0665E3B4D05412D4B81373A88DB3543EB", defaultText: "Voice" }),
+          volumeSlider("bgmVolume", { lcId: "DBE389A484EE65464E583082C1A3A9410B6C", defaultText: "Music" }),
+          volumeSlider("seVolume", {
+            lcId: "64F490CD4547394ADA4B4D67693D24289F4B",
+            defaultText: "Sound Effects",
+          }),
+          volumeSlider("voiceVolume", { lcId: "4BA0665E3B4D05412D4B81373A88DB3543EB", defaultText: "Voice" }),
         ],
       },
-      category({ lcId: "DD4C5C8987E8B7493A2B4139B342CA461DC9", defaultText: "Voices" }),
+      categoryHeading({ lcId: "DD4C5C8987E8B7493A2B4139B342CA461DC9", defaultText: "Voices" }),
       {
         type: "ui.StackLayout",
         orientation: "vertical",
         sizeToFit: true,
         margin: [LAYOUT_SETTINGS_WINDOW_LABEL_W, 0, 0, 0],
-        dataField: formula(() => fields().database.charactersArray),
-        template: characterVolume(),
+        dataField: formula(() => getDataFields().database.charactersArray),
+        template: characterVolumeRow(),
       },
     ],
-    others: [
+    extraControls: [
       {
         type: "ui.Panel",
         style: "windowSubPanel",
@@ -65,15 +71,15 @@ export function Layout_SettingsAudio(screen: ScreenSize): UIDescriptor {
   });
 }
 
-function category(text: LocalizableText): UIDescriptor {
+function categoryHeading(text: LocalizableText): UIDescriptor {
   return { type: "ui.Text", style: "windowCategoryUIText", text, sizeToFit: true, margin: [10, 5, 0, 0] };
 }
 
-function volume(name: "bgmVolume" | "seVolume" | "voiceVolume", label: LocalizableText): UIDescriptor {
-  return { type: "ui.SettingsMenuSlider", params: { id: name, label, ...setting(name) } };
+function volumeSlider(name: "bgmVolume" | "seVolume" | "voiceVolume", label: LocalizableText): UIDescriptor {
+  return { type: "ui.SettingsMenuSlider", params: { id: name, label, ...settingAccess(name) } };
 }
 
-function characterVolume(): UIDescriptor {
+function characterVolumeRow(): UIDescriptor {
   return {
     type: "ui.StackLayout",
     orientation: "vertical",
@@ -85,7 +91,7 @@ function characterVolume(): UIDescriptor {
         text: "",
         sizeToFit: true,
         margin: [10, 0, 0, 0],
-        formulas: [labelText((label) => readableName(itemOf<CharacterRecord>(label)?.name))],
+        formulas: [textFormula((label) => nameOrNarrator(itemOf<CharacterRecord>(label)?.name))],
       },
       {
         type: "ui.Slider",
@@ -95,11 +101,11 @@ function characterVolume(): UIDescriptor {
           max: FULL_VOLUME,
           read: formula((knob) => {
             const character = itemOf<CharacterRecord>(knob);
-            return fields().settings.voicesByCharacter[character?.index ?? ""] ?? FULL_VOLUME;
+            return getDataFields().settings.voicesByCharacter[character?.index ?? ""] ?? FULL_VOLUME;
           }),
           write: formula<unknown, number>((knob, _d, percent) => {
             const character = itemOf<CharacterRecord>(knob);
-            if (character) fields().settings.voicesByCharacter[character.index] = percent;
+            if (character) getDataFields().settings.voicesByCharacter[character.index] = percent;
           }),
         },
       },
@@ -107,6 +113,6 @@ function characterVolume(): UIDescriptor {
   };
 }
 
-function readableName(name: CharacterRecord["name"] = ""): CharacterRecord["name"] {
-  return lcs(name).trim() === "" ? NARRATOR : name;
+function nameOrNarrator(name: CharacterRecord["name"] = ""): CharacterRecord["name"] {
+  return lcs(name).trim() === "" ? NARRATOR_LABEL : name;
 }

@@ -1,7 +1,7 @@
 import type { UIDescriptor } from "../framework/descriptors";
-import { closeConfirmation } from "./confirmation";
+import { closeConfirmationAction } from "./confirmation";
 import type { ScreenSize } from "./ScreenSize";
-import { setting, settingsPage } from "./settingsPage";
+import { settingAccess, settingsPage } from "./settingsPage";
 
 /** The page for the screen, for questions before a load, and for forgetting what was read and seen. */
 export function Layout_SettingsGeneral(screen: ScreenSize): UIDescriptor {
@@ -18,7 +18,7 @@ export function Layout_SettingsGeneral(screen: ScreenSize): UIDescriptor {
           offAction: { name: "leaveFullScreen" },
           onLabel: { lcId: "06C8957A5B6A0949DD28B96486586E93FCD4", defaultText: "Fullscreen" },
           onAction: { name: "enterFullScreen" },
-          ...setting("fullScreen"),
+          ...settingAccess("fullScreen"),
         },
       },
       {
@@ -30,7 +30,7 @@ export function Layout_SettingsGeneral(screen: ScreenSize): UIDescriptor {
           offAction: { name: "adjustAspectRatio", params: false },
           onLabel: { lcId: "33B51B1130853144E4888263A53B022C4ADB", defaultText: "Stretch" },
           onAction: { name: "adjustAspectRatio", params: true },
-          ...setting("aspectRatio"),
+          ...settingAccess("aspectRatio"),
         },
       },
       {
@@ -38,11 +38,11 @@ export function Layout_SettingsGeneral(screen: ScreenSize): UIDescriptor {
         params: {
           label: { lcId: "4F0DB69F055E3742208BE803F70C506572A3", defaultText: "Confirmation" },
           group: "confirmation",
-          ...setting("confirmation"),
+          ...settingAccess("confirmation"),
         },
       },
     ],
-    others: [
+    extraControls: [
       {
         type: "ui.ConfirmationButton",
         frame: [20, screen.height - 60, 300, 45],
@@ -52,8 +52,8 @@ export function Layout_SettingsGeneral(screen: ScreenSize): UIDescriptor {
             lcId: "92D58F0C1B58A94ADF791B81E9479CF2A27D",
             defaultText: "Do you really want to reset global data?",
           },
-          acceptActions: [{ name: "resetGlobalData" }, closeConfirmation],
-          rejectActions: [closeConfirmation],
+          acceptActions: [{ name: "resetGlobalData" }, closeConfirmationAction],
+          rejectActions: [closeConfirmationAction],
         },
       },
     ],

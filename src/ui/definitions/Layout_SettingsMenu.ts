@@ -3,8 +3,8 @@ import { GameManager, RecordManager } from "../../services";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
 import { backButtonFrame } from "./backButton";
-import { leaveGame } from "./confirmation";
-import { menuBackground, menuBackgroundName } from "./menuBackground";
+import { confirmExitToTitleAction } from "./confirmation";
+import { menuBackground, menuBackgroundPreload } from "./menuBackground";
 import type { ScreenSize } from "./ScreenSize";
 
 /** The pages of the settings, and while a game runs the way out of it. */
@@ -14,7 +14,7 @@ export function Layout_SettingsMenu(screen: ScreenSize): UIDescriptor {
     type: "ui.FreeLayout",
     frame: [0, 0, width, height],
     preload: {
-      graphics: [menuBackgroundName],
+      graphics: [menuBackgroundPreload],
       sounds: [{ name: formula(() => RecordManager.system?.menuSelectSound?.name) }],
     },
     controls: [
@@ -26,14 +26,22 @@ export function Layout_SettingsMenu(screen: ScreenSize): UIDescriptor {
         alignmentX: "center",
         alignmentY: "center",
         controls: [
-          entry("149D0E4B8AF8574E5A8BF574FD9A9590B69A", "General", page("settingsGeneral")),
+          menuButton("149D0E4B8AF8574E5A8BF574FD9A9590B69A", "General", openPageAction("settingsGeneral")),
           {
-            ...entry("6683560332F9274AEE1B5D96FCA020F57DDE", "Message", page("settingsMessage")),
+            ...menuButton(
+              "6683560332F9274AEE1B5D96FCA020F57DDE",
+              "Message",
+              openPageAction("settingsMessage"),
+            ),
             id: "message",
           },
-          entry("92FDB732611153400B595AD7D92206CDC592", "Audio", page("settingsAudio")),
+          menuButton("92FDB732611153400B595AD7D92206CDC592", "Audio", openPageAction("settingsAudio")),
           {
-            ...entry("A6EE5D6732DD454DDE988B569929C5F2DA62", "Back to Title", leaveGame()),
+            ...menuButton(
+              "A6EE5D6732DD454DDE988B569929C5F2DA62",
+              "Back to Title",
+              confirmExitToTitleAction(),
+            ),
             formulas: [
               formula((button) => {
                 button.visible = GameManager.tempFields.inGame === true;
@@ -47,7 +55,7 @@ export function Layout_SettingsMenu(screen: ScreenSize): UIDescriptor {
   };
 }
 
-function entry(lcId: string, defaultText: string, action: ActionRecord): UIDescriptor {
+function menuButton(lcId: string, defaultText: string, action: ActionRecord): UIDescriptor {
   return {
     type: "ui.Button",
     frame: [0, 0, 300, 55],
@@ -56,6 +64,6 @@ function entry(lcId: string, defaultText: string, action: ActionRecord): UIDescr
   };
 }
 
-function page(name: string): ActionRecord {
+function openPageAction(name: string): ActionRecord {
   return { name: "switchLayout", params: { name, savePrevious: true } };
 }

@@ -1,10 +1,10 @@
 import type { LocalizableText } from "../../runtime/documents";
 import { formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
-import { fields } from "./DataSources";
+import { getDataFields } from "./DataSources";
 import type { ScreenSize } from "./ScreenSize";
 import { settingRow } from "./settingRow";
-import { autoMessageSetting, setting, settingsPage } from "./settingsPage";
+import { autoMessageAccess, settingAccess, settingsPage } from "./settingsPage";
 
 const text = (lcId: string, defaultText: string): LocalizableText => ({ lcId, defaultText });
 
@@ -36,44 +36,48 @@ export function Layout_SettingsMessage(screen: ScreenSize): UIDescriptor {
           label: text("179347604CAF0640628824725774FFBD07B6", "Message Speed"),
           steps: SPEEDS.length,
           data: SPEEDS,
-          ...setting("messageSpeed"),
+          ...settingAccess("messageSpeed"),
           // The story may set a speed between two steps.
-          read: formula(() => Math.round(fields().settings.messageSpeed)),
+          read: formula(() => Math.round(getDataFields().settings.messageSpeed)),
         },
       },
-      yesOrNo(
+      onOffRow(
         text("ED439B0C58174541F17B79280D5763C674AB", "Auto-Message"),
         "autoMessage",
-        autoMessageSetting("enabled"),
+        autoMessageAccess("enabled"),
       ),
-      durationRow(),
-      yesOrNo(
+      autoMessageDurationRow(),
+      onOffRow(
         text("994D4B5C1BFA5445385B8AE32706997132F1", "Wait for Voice"),
         "waitForVoice",
-        autoMessageSetting("waitForVoice"),
+        autoMessageAccess("waitForVoice"),
       ),
-      yesOrNo(
+      onOffRow(
         text("BF3E948519A9084E721AF585C8C7D51235A7", "Stop on Click"),
         "stopOnAction",
-        autoMessageSetting("stopOnAction"),
+        autoMessageAccess("stopOnAction"),
       ),
-      yesOrNo(
+      onOffRow(
         text("3538F7E582FC20467E7947F77FB45789115E", "Time Message to Voice"),
         "timeMessageToVoice",
-        setting("timeMessageToVoice"),
+        settingAccess("timeMessageToVoice"),
       ),
-      skipOptions(),
+      skipOptionsRow(),
     ],
   });
 }
 
-function yesOrNo(label: LocalizableText, group: string, access: ReturnType<typeof setting>): UIDescriptor {
+function onOffRow(
+  label: LocalizableText,
+  group: string,
+  access: ReturnType<typeof settingAccess>,
+): UIDescriptor {
   return { type: "ui.SettingsOptionSet", params: { label, group, ...access } };
 }
 
 /** The steps begin at one second. The story may have set a time between or beside them. */
-function durationRow(): UIDescriptor {
-  const autoMessage = (): { time: number } => fields().settings.autoMessage;
+function autoMessageDurationRow(): UIDescriptor {
+  const autoMessage = (): { time: number } => getDataFields().settings.autoMessage;
   return {
     type: "ui.SettingsStepSlider",
     params: {
@@ -87,7 +91,7 @@ function durationRow(): UIDescriptor {
   };
 }
 
-function skipOptions(): UIDescriptor {
+function skipOptionsRow(): UIDescriptor {
   const row = (...controls: UIDescriptor[]): UIDescriptor => ({
     type: "ui.StackLayout",
     sizeToFit: true,
@@ -108,6 +112,6 @@ function skipOptions(): UIDescriptor {
   return { ...options, margin: [10, 0, 0, 0] };
 }
 
-function skipOption(label: LocalizableText, name: Parameters<typeof setting>[0]): UIDescriptor {
-  return { type: "ui.OptionButton", params: { label, ...setting(name) } };
+function skipOption(label: LocalizableText, name: Parameters<typeof settingAccess>[0]): UIDescriptor {
+  return { type: "ui.OptionButton", params: { label, ...settingAccess(name) } };
 }

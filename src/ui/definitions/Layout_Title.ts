@@ -2,16 +2,19 @@ import { formula } from "../../runtime/Formula";
 import { RecordManager } from "../../services";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
-import { systemPicture } from "./menuBackground";
+import { systemPictureName } from "./menuBackground";
 import type { ScreenSize } from "./ScreenSize";
 
-const open = (name: string): ActionRecord => ({ name: "switchLayout", params: { name, savePrevious: true } });
+const openLayoutAction = (name: string): ActionRecord => ({
+  name: "switchLayout",
+  params: { name, savePrevious: true },
+});
 
 const ENTRIES = [
   ["newGameText", "4FE8B0BD58FD914BFA8824E07226FB7F7974", "New Game", { name: "newGame" }],
-  ["loadGame", "0B92E27C6AAE1648AF1B28B2E938923EDDD7", "Load Game", open("loadMenuLayout")],
-  ["gallery", "5DC22AD29AE4C84F4979470215C2383A0620", "Gallery", open("cgGalleryLayout")],
-  ["settings", "D77D7952535CB1422759B668DBFB3C4FD441", "Settings", open("settingsMenuLayout")],
+  ["loadGame", "0B92E27C6AAE1648AF1B28B2E938923EDDD7", "Load Game", openLayoutAction("loadMenuLayout")],
+  ["gallery", "5DC22AD29AE4C84F4979470215C2383A0620", "Gallery", openLayoutAction("cgGalleryLayout")],
+  ["settings", "D77D7952535CB1422759B668DBFB3C4FD441", "Settings", openLayoutAction("settingsMenuLayout")],
   ["quit", "377A3D6B2286414CAB8AAA93605A675D3AD6", "Quit", { name: "quitGame" }],
 ] as const;
 
@@ -21,11 +24,11 @@ export function Layout_Title({ width, height }: ScreenSize): UIDescriptor {
     type: "ui.FreeLayout",
     frame: [0, 0, width, height],
     music: formula(() => RecordManager.system?.titleMusic),
-    preload: { graphics: [{ name: formula(() => systemPicture("titleScreen")) }] },
+    preload: { graphics: [{ name: formula(() => systemPictureName("titleScreen")) }] },
     controls: [
       {
         type: "ui.Image",
-        image: () => systemPicture("titleScreen"),
+        image: () => systemPictureName("titleScreen"),
         frame: [0, 0, width, height],
       },
       ...ENTRIES.map(([id, lcId, defaultText, action], step) => ({

@@ -26,7 +26,7 @@ function titleFont(color?: number[]): FontDescriptor {
   return { ...labelFont(45, color), outline: BLACK_OUTLINE };
 }
 
-function keyFont(size: number, color?: number[]): FontDescriptor {
+function inputKeyFont(size: number, color?: number[]): FontDescriptor {
   return { name: "Times New Roman", size, color };
 }
 
@@ -94,10 +94,10 @@ export function builtInStyles(): Record<string, StyleDescriptor> {
     nvlMessageText: { font: storyFont(TEXT_SIZE_MESSAGE) },
     customMessageText: { font: storyFont(TEXT_SIZE_MESSAGE_NAME) },
     messageBoxNameText: { font: storyFont(TEXT_SIZE_MESSAGE_NAME) },
-    numberInputEntryText: { font: keyFont(90, [0, 0, 0, 255]) },
-    numberInputDigitText: { font: keyFont(35) },
-    textInputEntryText: { font: keyFont(90, [0, 0, 0, 255]) },
-    textInputLetterText: { font: keyFont(25) },
+    numberInputEntryText: { font: inputKeyFont(90, [0, 0, 0, 255]) },
+    numberInputDigitText: { font: inputKeyFont(35) },
+    textInputEntryText: { font: inputKeyFont(90, [0, 0, 0, 255]) },
+    textInputLetterText: { font: inputKeyFont(25) },
     backlogNamePanel: { color: [255, 226, 190, 22] },
     backlogMessagePanel: { color: [58, 32, 46, 240] },
     backlogNameText: { font: storyFont(TEXT_SIZE_MESSAGE_NAME) },

@@ -2,8 +2,8 @@ import type { LocalizableText } from "../../runtime/documents";
 import { RecordManager } from "../../services";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
-import { CAPITALS_MARGIN, FULL_SIZE } from "./Constants";
-import { fitIntoWindow } from "./labels";
+import { FULL_SIZE, SMALL_CAPS_MARGIN } from "./Constants";
+import { fitTextFormula } from "./labels";
 
 interface ButtonParams {
   text: LocalizableText;
@@ -34,10 +34,10 @@ export function Template_Button(): UIDescriptor {
         type: "ui.Text",
         style: "buttonText",
         text: ({ text }: ButtonParams) => text,
-        formulas: [fitIntoWindow()],
+        formulas: [fitTextFormula()],
         frame: [0, 0],
         sizeToFit: true,
-        margin: CAPITALS_MARGIN,
+        margin: SMALL_CAPS_MARGIN,
         inheritProperties: true,
         zIndex: 5100,
       },

@@ -1,10 +1,10 @@
 import { formula } from "../../runtime/Formula";
-import { pageBox } from "../../runtime/messageBoxes";
+import { fullScreenMessageBox } from "../../runtime/messageBoxes";
 import { SceneManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Message } from "../framework/Object_Message";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { choices, choiceWindow, enableChoice } from "./choiceEntries";
+import { choiceControls, currentChoices, enableChoiceFormula } from "./choiceEntries";
 import { choiceTimer } from "./choiceTimer";
 import type { ScreenSize } from "./ScreenSize";
 
@@ -21,18 +21,18 @@ export function Template_ChoiceBox({ width, height }: ScreenSize): UIDescriptor 
         sizeToFit: true,
         alignmentX: "center",
         margin: [0, 200, 0, 0],
-        formulas: [formula(standUnderMessage)],
-        params: { dataField: formula(choices), template: choiceRow() },
+        formulas: [formula(moveBelowMessage)],
+        params: { dataField: formula(currentChoices), template: choiceRow() },
       },
     ],
   };
 }
 
 /** A text that fills the screen keeps its room; the choices follow its last line. */
-function standUnderMessage(view: Object_UIElement): void {
+function moveBelowMessage(view: Object_UIElement): void {
   const find = (id: string) => SceneManager.objectById(id);
-  const control = find(pageBox.messageId) as Object_Message | null;
-  if (!control || !(find(pageBox.textId) as Object_UIElement | null)?.visible) return;
+  const control = find(fullScreenMessageBox.messageId) as Object_Message | null;
+  if (!control || !(find(fullScreenMessageBox.textId) as Object_UIElement | null)?.visible) return;
   view.dstRect.y = control.textRenderer.currentY + 20;
 }
 
@@ -44,7 +44,7 @@ function choiceRow(): UIDescriptor {
     alignmentX: "center",
     sizeToFit: true,
     margin: [0, 20, 0, 10],
-    formulas: [enableChoice()],
-    controls: choiceWindow([0, 0, 750, 50], { inheritProperties: true, formatting: true, wordWrap: false }),
+    formulas: [enableChoiceFormula()],
+    controls: choiceControls([0, 0, 750, 50], { inheritProperties: true, formatting: true, wordWrap: false }),
   };
 }

@@ -2,8 +2,8 @@ import type { LocalizableText } from "../../runtime/documents";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
 import { FULL_SIZE } from "./Constants";
-import { openConfirmation } from "./confirmation";
-import { buttonLabel, fitIntoWindow } from "./labels";
+import { openConfirmationAction } from "./confirmation";
+import { buttonLabel, fitTextFormula } from "./labels";
 
 interface ConfirmationButtonParams {
   text: LocalizableText;
@@ -15,7 +15,7 @@ interface ConfirmationButtonParams {
 
 /** A button that asks before it does anything. */
 export function Template_ConfirmationButton(): UIDescriptor {
-  const ask = openConfirmation({
+  const ask = openConfirmationAction({
     message: ({ confirmationMessage }: ConfirmationButtonParams) => confirmationMessage,
     acceptActions: ({ acceptActions }: ConfirmationButtonParams) => acceptActions,
     rejectActions: ({ rejectActions }: ConfirmationButtonParams) => rejectActions,
@@ -30,7 +30,7 @@ export function Template_ConfirmationButton(): UIDescriptor {
         zIndex: 4999,
         params: { action: { event: "onAction", ...ask } },
       },
-      buttonLabel({ text: ({ text }: ConfirmationButtonParams) => text, formulas: [fitIntoWindow()] }),
+      buttonLabel({ text: ({ text }: ConfirmationButtonParams) => text, formulas: [fitTextFormula()] }),
     ],
   };
 }

@@ -1,7 +1,7 @@
 import type { LocalizableText } from "../../runtime/documents";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { Placeholder, UIDescriptor } from "../framework/descriptors";
-import { fitIntoWindow } from "./labels";
+import { fitTextFormula } from "./labels";
 import type { ScreenSize } from "./ScreenSize";
 
 interface ConfirmationDialogParams {
@@ -36,7 +36,7 @@ export function Template_ConfirmationDialog({ width, height }: ScreenSize): UIDe
             type: "ui.Text",
             style: "regularUIText",
             text: ({ message }: ConfirmationDialogParams) => message,
-            formulas: [fitIntoWindow()],
+            formulas: [fitTextFormula()],
             sizeToFit: true,
             alignmentX: "center",
             alignmentY: "center",
@@ -44,7 +44,7 @@ export function Template_ConfirmationDialog({ width, height }: ScreenSize): UIDe
             zIndex: 91000,
           },
           {
-            ...answer(
+            ...answerButton(
               "FC0009F469943746CB8B56E9DB5D0167E780",
               "Yes",
               ({ acceptActions }: ConfirmationDialogParams) => acceptActions,
@@ -53,7 +53,7 @@ export function Template_ConfirmationDialog({ width, height }: ScreenSize): UIDe
             margin: [0, 0, 0, 50],
           },
           {
-            ...answer(
+            ...answerButton(
               "9A0CF5736CCFD24B94787354C578BE488209",
               "No",
               ({ rejectActions }: ConfirmationDialogParams) => rejectActions,
@@ -67,7 +67,7 @@ export function Template_ConfirmationDialog({ width, height }: ScreenSize): UIDe
   };
 }
 
-function answer(lcId: string, defaultText: string, actions: Placeholder): UIDescriptor {
+function answerButton(lcId: string, defaultText: string, actions: Placeholder): UIDescriptor {
   return {
     type: "ui.FreeLayout",
     sizeToFit: true,

@@ -1,7 +1,7 @@
 import { formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
 import { FULL_SIZE } from "./Constants";
-import { choices, choiceWindow, enableChoice } from "./choiceEntries";
+import { choiceControls, currentChoices, enableChoiceFormula } from "./choiceEntries";
 import { choiceTimer } from "./choiceTimer";
 import type { ScreenSize } from "./ScreenSize";
 
@@ -15,11 +15,11 @@ export function Template_FreeChoiceBox({ width, height }: ScreenSize): UIDescrip
       {
         type: "ui.FreeLayout",
         frame: [0, 0, width, height],
-        dataField: formula(choices),
+        dataField: formula(currentChoices),
         template: {
           type: "ui.FreeLayout",
-          formulas: [enableChoice()],
-          controls: choiceWindow(FULL_SIZE),
+          formulas: [enableChoiceFormula()],
+          controls: choiceControls(FULL_SIZE),
         },
       },
     ],

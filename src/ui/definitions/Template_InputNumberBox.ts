@@ -1,6 +1,6 @@
 import { formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
-import { inputBox, keyColumnFrame } from "./inputBox";
+import { inputBox, wordKeysFrame } from "./inputBox";
 import type { ScreenSize } from "./ScreenSize";
 
 const DIGITS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 0];
@@ -31,7 +31,7 @@ export function Template_InputNumberBox(screen: ScreenSize): UIDescriptor {
         params: { text: String(number), number, target },
       })),
     },
-    { type: "ui.NumberBackspace", frame: keyColumnFrame(260), params: { target } },
-    { type: "ui.NumberAccept", frame: keyColumnFrame(200) },
+    { type: "ui.NumberBackspace", frame: wordKeysFrame(260), params: { target } },
+    { type: "ui.NumberAccept", frame: wordKeysFrame(200) },
   ]);
 }

@@ -2,13 +2,13 @@ import { formula } from "../../runtime/Formula";
 import { SceneManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { fields } from "./DataSources";
-import { inputBox, keyColumnFrame } from "./inputBox";
+import { getDataFields } from "./DataSources";
+import { inputBox, wordKeysFrame } from "./inputBox";
 import { wordKeyText } from "./inputKeys";
 import type { ScreenSize } from "./ScreenSize";
 
 /** Two pages of keys stand side by side, the next two wait in the same places. */
-const PAGES = [
+const KEY_PAGES = [
   { id: "charPage1_1", x: 30, visible: true },
   { id: "charPage1_2", x: 420, visible: true },
   { id: "charPage2_1", x: 30, visible: false },
@@ -29,7 +29,7 @@ export function Template_InputTextBox(screen: ScreenSize): UIDescriptor {
     height: 490,
   } as const;
   return inputBox(screen, kind, [
-    ...PAGES.map(({ id, x, visible }, index) => ({
+    ...KEY_PAGES.map(({ id, x, visible }, index) => ({
       type: "ui.GridLayout",
       id,
       frame: [x, 185],
@@ -38,21 +38,21 @@ export function Template_InputTextBox(screen: ScreenSize): UIDescriptor {
       columns: 5,
       cellSpacing: [0, 0, 20, 0],
       visible,
-      controls: formula(() => fields().textInputPages[index]),
+      controls: formula(() => getDataFields().textInputPages[index]),
     })),
-    { type: "ui.TextBackspace", frame: keyColumnFrame(260), params: { target } },
-    { type: "ui.TextAccept", frame: keyColumnFrame(200) },
+    { type: "ui.TextBackspace", frame: wordKeysFrame(260), params: { target } },
+    { type: "ui.TextAccept", frame: wordKeysFrame(200) },
     {
       ...wordKeyText("Page", {
         name: "executeFormulas",
-        params: PAGES.map(({ id }) => formula(() => turnOver(id))),
+        params: KEY_PAGES.map(({ id }) => formula(() => toggleKeyPage(id))),
       }),
-      frame: keyColumnFrame(320),
+      frame: wordKeysFrame(320),
     },
   ]);
 }
 
-function turnOver(id: string): void {
+function toggleKeyPage(id: string): void {
   const page = SceneManager.objectById(id) as Object_UIElement | null;
   if (page) page.visible = !page.visible;
 }

@@ -4,8 +4,8 @@ import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_DataGrid } from "../framework/Object_DataGrid";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { fields } from "./DataSources";
-import { fitIntoWindow, speakerName } from "./labels";
+import { getDataFields } from "./DataSources";
+import { fitTextFormula, speakerNameFormula } from "./labels";
 import { itemOf } from "./rowOf";
 import type { ScreenSize } from "./ScreenSize";
 
@@ -23,22 +23,24 @@ export function Template_MessageBacklog({ width, height }: ScreenSize): UIDescri
       formula(({ controls }) => (controls?.[1] as Object_DataGrid | undefined)?.behavior.scrollToEnd()),
     ],
     params: {
-      dataSource: formula(() => fields().backlog.filter(({ isChoice, message }) => isChoice || message)),
-      template: { descriptor: row(width), size: [width, ROW_HEIGHT] },
+      dataSource: formula(() =>
+        getDataFields().backlog.filter(({ isChoice, message }) => isChoice || message),
+      ),
+      template: { descriptor: entryRow(width), size: [width, ROW_HEIGHT] },
     },
   };
 }
 
-function row(width: number): UIDescriptor {
+function entryRow(width: number): UIDescriptor {
   return {
     type: "ui.FreeLayout",
     frame: [0, 0, width, ROW_HEIGHT],
     margin: [0, 0, 0, 20],
-    controls: [speaker(width), spokenText(width), choice()],
+    controls: [speakerLabel(width), messageText(width), chosenOption()],
   };
 }
 
-function speaker(width: number): UIDescriptor {
+function speakerLabel(width: number): UIDescriptor {
   return {
     type: "ui.FreeLayout",
     frame: [0, 20, width / 4, 30],
@@ -52,13 +54,13 @@ function speaker(width: number): UIDescriptor {
         sizeToFit: true,
         alignmentX: "right",
         zIndex: 82000,
-        formulas: [speakerName((label) => itemOf<BacklogEntry>(label)?.character)],
+        formulas: [speakerNameFormula((label) => itemOf<BacklogEntry>(label)?.character)],
       },
     ],
   };
 }
 
-function spokenText(width: number): UIDescriptor {
+function messageText(width: number): UIDescriptor {
   return {
     type: "ui.Text",
     style: "messageText",
@@ -70,7 +72,7 @@ function spokenText(width: number): UIDescriptor {
     zIndex: 82000,
     order: 80001,
     formulas: [
-      forEntry((label, { isChoice, message: text }) => {
+      entryFormula((label, { isChoice, message: text }) => {
         label.visible = !isChoice;
         if (!isChoice) (label as Object_Text).text = text;
       }),
@@ -79,14 +81,14 @@ function spokenText(width: number): UIDescriptor {
 }
 
 /** A choice that was taken, in a window of its own. Most rows show none. */
-function choice(): UIDescriptor {
+function chosenOption(): UIDescriptor {
   return {
     type: "ui.FreeLayout",
     managementMode: "just_in_time",
     alignmentX: "center",
     sizeToFit: true,
     formulas: [
-      forEntry((box, { isChoice }) => {
+      entryFormula((box, { isChoice }) => {
         box.visible = Boolean(isChoice);
       }),
     ],
@@ -113,10 +115,10 @@ function choice(): UIDescriptor {
         margin: [0, 0, 0, 30],
         zIndex: 5100,
         formulas: [
-          forEntry((label, { choice: taken, isChoice }) => {
+          entryFormula((label, { choice: taken, isChoice }) => {
             if (isChoice) (label as Object_Text).text = taken?.text ?? "";
           }),
-          fitIntoWindow(),
+          fitTextFormula(),
         ],
       },
     ],
@@ -124,7 +126,7 @@ function choice(): UIDescriptor {
 }
 
 /** Runs for the entry that the row shows now. */
-function forEntry(show: (control: Object_Text | Object_UIElement, entry: BacklogEntry) => void): Formula {
+function entryFormula(show: (control: Object_Text | Object_UIElement, entry: BacklogEntry) => void): Formula {
   return formula((control) => {
     const entry = itemOf<BacklogEntry>(control);
     if (entry) show(control, entry);

@@ -1,6 +1,6 @@
 import type { UIDescriptor } from "../framework/descriptors";
-import { fields } from "./DataSources";
-import { speakerName } from "./labels";
+import { getDataFields } from "./DataSources";
+import { speakerNameFormula } from "./labels";
 
 const HEIGHT = 220;
 
@@ -25,7 +25,7 @@ export function Template_MessageBox(): UIDescriptor {
         sizeToFit: true,
         updateBehavior: "continuous",
         zIndex: 5005,
-        formulas: [speakerName(() => fields().scene?.currentCharacter)],
+        formulas: [speakerNameFormula(() => getDataFields().scene?.currentCharacter)],
       },
     ],
   };

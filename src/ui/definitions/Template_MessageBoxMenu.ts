@@ -1,8 +1,8 @@
 import { type Formula, formula } from "../../runtime/Formula";
 import { SceneManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
-import { leaveGame } from "./confirmation";
-import { type DataFields, fields } from "./DataSources";
+import { confirmExitToTitleAction } from "./confirmation";
+import { type DataFields, getDataFields } from "./DataSources";
 
 const BACKLOG = "backlog";
 
@@ -27,9 +27,9 @@ export function Template_MessageBoxMenu(): UIDescriptor {
   };
 }
 
-function enabledWhile(isAllowed: (data: DataFields) => boolean): Formula {
+function enabledFormula(isAllowed: (data: DataFields) => boolean): Formula {
   return formula((entry) => {
-    entry.ui.enabled = isAllowed(fields());
+    entry.ui.enabled = isAllowed(getDataFields());
   });
 }
 
@@ -50,12 +50,12 @@ function skipEntry(): UIDescriptor {
     type: "ui.MessageOptionButton",
     margin: [10, 5, 0, 0],
     order: 80001,
-    formulas: [enabledWhile(({ settings }) => settings.allowSkip)],
+    formulas: [enabledFormula(({ settings }) => settings.allowSkip)],
     params: {
       label: { lcId: "3A58B0DB84DB0549FD09EDF6F0FF0730D8DE", defaultText: "Skip" },
-      read: formula(() => fields().tempSettings.skip),
+      read: formula(() => getDataFields().tempSettings.skip),
       write: formula(() => {
-        fields().tempSettings.skip = !fields().tempSettings.skip;
+        getDataFields().tempSettings.skip = !getDataFields().tempSettings.skip;
       }),
     },
   };
@@ -64,17 +64,17 @@ function skipEntry(): UIDescriptor {
 /** Opens the log, or closes it, whoever opened it. */
 function logEntry(): UIDescriptor {
   const isOpen = (): boolean => Boolean(SceneManager.objectById(BACKLOG));
-  const isWanted = formula(() => fields().tempSettings.logOpened === true);
+  const isWanted = formula(() => getDataFields().tempSettings.logOpened === true);
   return {
     type: "ui.MessageOptionButton",
     id: "logButton",
     margin: [10, 10, 0, 0],
-    formulas: [enabledWhile(({ tempSettings }) => tempSettings.backlogAccess)],
+    formulas: [enabledFormula(({ tempSettings }) => tempSettings.backlogAccess)],
     params: {
       label: { lcId: "BF92F3296C66164227197FB3BF1E1B09E0D8", defaultText: "Log" },
       read: formula(isOpen),
       write: formula(() => {
-        fields().tempSettings.logOpened = !isOpen();
+        getDataFields().tempSettings.logOpened = !isOpen();
       }),
       action1: {
         condition: { field: isWanted, equalTo: true },
@@ -90,7 +90,7 @@ function saveEntry(): UIDescriptor {
   return {
     ...textEntry("5316D6C90CB9924AE64A39889235D22D5FEE", "Save"),
     id: "saveButton",
-    formulas: [enabledWhile(({ tempSettings }) => tempSettings.saveMenuAccess)],
+    formulas: [enabledFormula(({ tempSettings }) => tempSettings.saveMenuAccess)],
     actions: [
       { name: "prepareSaveGame", params: { snapshot: true } },
       { name: "switchLayout", params: { name: "saveMenuLayout", savePrevious: true } },
@@ -101,11 +101,14 @@ function saveEntry(): UIDescriptor {
 function loadEntry(): UIDescriptor {
   return {
     ...textEntry("9622E9805409534DB8381610238C95564F30", "Load"),
-    formulas: [enabledWhile(({ tempSettings }) => tempSettings.loadMenuAccess)],
+    formulas: [enabledFormula(({ tempSettings }) => tempSettings.loadMenuAccess)],
     action: { name: "switchLayout", params: { name: "loadMenuLayout", savePrevious: true } },
   };
 }
 
 function titleEntry(): UIDescriptor {
-  return { ...textEntry("D2632CD54402D8462F597DD75E51050ED0C3", "Title"), action: leaveGame() };
+  return {
+    ...textEntry("D2632CD54402D8462F597DD75E51050ED0C3", "Title"),
+    action: confirmExitToTitleAction(),
+  };
 }

@@ -4,7 +4,7 @@ import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { UIConstants } from "./Constants";
-import { usingParam } from "./usingParam";
+import { formulaWithParam } from "./formulaWithParam";
 
 interface MessageOptionButtonParams {
   label: LocalizableText;
@@ -22,8 +22,8 @@ export function Template_MessageOptionButton(): UIDescriptor {
     {
       name: "executeFormulas",
       params: [
-        formula(toggle),
-        usingParam(
+        formula(toggleOption),
+        formulaWithParam(
           ({ write }: MessageOptionButtonParams) => write,
           (pressed, write) => write.exec(pressed),
         ),
@@ -44,7 +44,7 @@ export function Template_MessageOptionButton(): UIDescriptor {
         inheritProperties: true,
         margin: [0, 0, 11, 0],
         updateBehavior: "continuous",
-        formulas: [usingParam(({ read }: MessageOptionButtonParams) => read, showState)],
+        formulas: [formulaWithParam(({ read }: MessageOptionButtonParams) => read, showOptionState)],
         actions,
       },
       {
@@ -60,12 +60,12 @@ export function Template_MessageOptionButton(): UIDescriptor {
   };
 }
 
-function toggle({ parent }: Object_UIElement): void {
+function toggleOption({ parent }: Object_UIElement): void {
   setSelected(parent as Object_UIElement, !(parent as Object_UIElement).controls?.[0]?.ui.selected);
 }
 
 /** The option may also be changed elsewhere. */
-function showState(diamond: Object_UIElement, read: Formula | undefined): void {
+function showOptionState(diamond: Object_UIElement, read: Formula | undefined): void {
   if (read) setSelected(diamond.parent as Object_UIElement, Boolean(read.exec(diamond)));
 }
 

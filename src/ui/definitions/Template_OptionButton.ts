@@ -1,10 +1,10 @@
 import type { LocalizableText } from "../../runtime/documents";
 import { type Formula, formula } from "../../runtime/Formula";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
-import { select } from "../behaviours/selection";
+import { selectOrToggle } from "../behaviours/selection";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { usingParam } from "./usingParam";
+import { formulaWithParam } from "./formulaWithParam";
 
 interface OptionButtonParams {
   label: LocalizableText;
@@ -36,13 +36,13 @@ export function Template_OptionButton(): UIDescriptor {
         action,
         margin: [0, 0, 10, 0],
         formulas: [
-          usingParam(
+          formulaWithParam(
             ({ read }: OptionButtonParams) => read,
             (diamond, read, { onInitialize }) => {
               if (onInitialize) diamond.ui.selected = Boolean(read.exec(diamond));
             },
           ),
-          usingParam(
+          formulaWithParam(
             ({ write }: OptionButtonParams) => write,
             (diamond, write) => write.exec(diamond, diamond.ui.selected),
           ),
@@ -58,14 +58,14 @@ export function Template_OptionButton(): UIDescriptor {
         frame: [0, 0],
         sizeToFit: true,
         alignmentY: "center",
-        actions: [{ name: "executeFormulas", params: [formula(selectDiamond)] }, action],
+        actions: [{ name: "executeFormulas", params: [formula(selectOrToggleDiamond)] }, action],
       },
     ],
   };
 }
 
-function selectDiamond(label: Object_UIElement): void {
+function selectOrToggleDiamond(label: Object_UIElement): void {
   const [diamond] = (label.parent as Object_UIElement).controls as [Object_UIElement];
-  select(diamond.ui);
+  selectOrToggle(diamond.ui);
   diamond.needsUpdate = true;
 }

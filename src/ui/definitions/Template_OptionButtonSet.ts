@@ -2,7 +2,7 @@ import type { LocalizableText } from "../../runtime/documents";
 import type { Formula } from "../../runtime/Formula";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
-import { usingParam } from "./usingParam";
+import { formulaWithParam } from "./formulaWithParam";
 
 interface OptionButtonSetParams {
   offLabel: LocalizableText;
@@ -27,11 +27,11 @@ export function Template_OptionButtonSet(): UIDescriptor {
           label: ({ offLabel }: OptionButtonSetParams) => offLabel,
           action: ({ offAction }: OptionButtonSetParams) => offAction,
           group,
-          read: usingParam(
+          read: formulaWithParam(
             ({ read }: OptionButtonSetParams) => read,
             (diamond, read) => !read.exec(diamond),
           ),
-          write: usingParam(
+          write: formulaWithParam(
             ({ write }: OptionButtonSetParams) => write,
             (diamond, write, _self, isOff) => write.exec(diamond, !isOff),
           ),

@@ -6,8 +6,8 @@ import { lcs } from "../../runtime/texts";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { fields } from "./DataSources";
-import { labelText } from "./labels";
+import { getDataFields } from "./DataSources";
+import { textFormula } from "./labels";
 import { rowOf } from "./rowOf";
 import type { ScreenSize } from "./ScreenSize";
 
@@ -54,9 +54,9 @@ export function Template_SaveGameSlot({ width, height }: ScreenSize): UIDescript
             sizeToFit: true,
             zIndex: 10,
             formulas: [
-              labelText((label) => {
+              textFormula((label) => {
                 const place = slotIndexOf(label.parent?.parent);
-                return `${place + 1}.\n${describe(slotAt(place))}`;
+                return `${place + 1}.\n${slotDescription(slotAt(place))}`;
               }),
             ],
           },
@@ -73,9 +73,9 @@ function slotIndexOf(slot: Object_Base | null | undefined): number {
 }
 
 function slotAt(place: number): Partial<SaveGameSlot> {
-  return fields().saveGameSlots[place] ?? {};
+  return getDataFields().saveGameSlots[place] ?? {};
 }
 
-function describe(slot: Partial<SaveGameSlot>): string {
+function slotDescription(slot: Partial<SaveGameSlot>): string {
   return slot.date ? `${slot.chapter}\n${slot.date}` : lcs(EMPTY_SLOT);
 }

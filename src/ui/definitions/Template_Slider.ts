@@ -2,8 +2,8 @@ import type { Formula } from "../../runtime/Formula";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
+import { formulaWithParam } from "./formulaWithParam";
 import { fitKnobArea, sliderKnob, sliderReadout, sliderTrack } from "./sliderParts";
-import { usingParam } from "./usingParam";
 
 interface SliderParams {
   /** The value at the right end; the left end is 0. */
@@ -19,14 +19,14 @@ export function Template_Slider(): UIDescriptor {
     sizeToFit: true,
     controls: [
       sliderTrack(50),
-      sliderKnob(usingParam((params: SliderParams) => params, followKnob)),
+      sliderKnob(formulaWithParam((params: SliderParams) => params, syncKnobAndValue)),
       sliderReadout("%s%"),
     ],
   };
 }
 
 /** A knob writes its value as it is dragged along. Else it stands where the value is, and leaves that as it is. */
-function followKnob(knob: Object_UIElement, { max, read, write }: SliderParams, self: Formula): void {
+function syncKnobAndValue(knob: Object_UIElement, { max, read, write }: SliderParams, self: Formula): void {
   const [track, , readout] = knob.parent!.subObjects as [Object_UIElement, Object_UIElement, Object_Text];
   const area = fitKnobArea(knob, track);
   const room = area.width - knob.dstRect.width;

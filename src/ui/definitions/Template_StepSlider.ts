@@ -5,8 +5,8 @@ import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { UIConstants } from "./Constants";
+import { formulaWithParam } from "./formulaWithParam";
 import { fitKnobArea, sliderKnob, sliderReadout, sliderTrack } from "./sliderParts";
-import { usingParam } from "./usingParam";
 
 interface StepSliderParams {
   steps: number;
@@ -16,26 +16,31 @@ interface StepSliderParams {
   write: Formula;
 }
 
-type Parts = [track: Object_UIElement, marks: Object_UIElement, knob: Object_UIElement, readout: Object_Text];
+type SliderParts = [
+  track: Object_UIElement,
+  marks: Object_UIElement,
+  knob: Object_UIElement,
+  readout: Object_Text,
+];
 
 const LABEL_WIDTH = 90;
 
 /** A choice of a few steps in a row: a mark for each, a knob that snaps to them, and the name of the chosen one. */
 export function Template_StepSlider(): UIDescriptor {
   const knob = sliderKnob(
-    usingParam(({ data }: StepSliderParams) => data, nameStep),
+    formulaWithParam(({ data }: StepSliderParams) => data, showStepLabel),
     ({ steps }: StepSliderParams) => steps,
   );
   return {
     type: "ui.FreeLayout",
     formulas: [
-      usingParam(
+      formulaWithParam(
         ({ read }: StepSliderParams) => read,
         (slider, read, { onInitialize }) => {
           if (onInitialize) knobOf(slider).draggable!.step = Number(read.exec(slider));
         },
       ),
-      usingParam(
+      formulaWithParam(
         ({ write }: StepSliderParams) => write,
         (slider, write, self) => {
           const { step } = knobOf(slider).draggable!;
@@ -58,12 +63,12 @@ export function Template_StepSlider(): UIDescriptor {
   };
 }
 
-function nameStep(knob: Object_UIElement, names: LocalizableText[]): void {
-  const [track, , , readout] = knob.parent!.subObjects as Parts;
+function showStepLabel(knob: Object_UIElement, names: LocalizableText[]): void {
+  const [track, , , readout] = knob.parent!.subObjects as SliderParts;
   fitKnobArea(knob, track);
   readout.text = lcs(names[knob.draggable!.step]);
 }
 
 function knobOf({ subObjects }: Object_UIElement): Object_UIElement {
-  return (subObjects as Parts)[2];
+  return (subObjects as SliderParts)[2];
 }

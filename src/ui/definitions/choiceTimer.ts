@@ -2,9 +2,9 @@ import type { Component_Timer } from "../../animation/Component_Timer";
 import { formula } from "../../runtime/Formula";
 import { GameManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
-import { labelText } from "./labels";
+import { textFormula } from "./labels";
 
-function timer(): Component_Timer | undefined {
+function currentChoiceTimer(): Component_Timer | undefined {
   return GameManager.tempFields.choiceTimer?.behavior;
 }
 
@@ -16,7 +16,7 @@ export function choiceTimer(): UIDescriptor {
     text: "",
     format: "%02d",
     updateBehavior: "continuous",
-    formulas: [labelText(() => timer()?.[unit] ?? 0)],
+    formulas: [textFormula(() => currentChoiceTimer()?.[unit] ?? 0)],
   });
   return {
     type: "ui.StackLayout",
@@ -26,7 +26,7 @@ export function choiceTimer(): UIDescriptor {
     updateBehavior: "continuous",
     formulas: [
       formula((row) => {
-        row.visible = Boolean(timer()?.isRunning && GameManager.tempFields.choiceTimerVisible);
+        row.visible = Boolean(currentChoiceTimer()?.isRunning && GameManager.tempFields.choiceTimerVisible);
       }),
     ],
     controls: [number("minutes"), { ...text, text: ":" }, { ...number("seconds"), id: "seconds" }],

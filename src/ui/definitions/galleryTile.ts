@@ -7,7 +7,7 @@ import type { Condition } from "../behaviours/Component_Handler";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_UIElement } from "../framework/Object_UIElement";
 import { FULL_SIZE } from "./Constants";
-import { fields } from "./DataSources";
+import { getDataFields } from "./DataSources";
 import { itemOf } from "./rowOf";
 
 export const TILE = { width: 165, height: 124 };
@@ -32,7 +32,7 @@ export function galleryTile(): UIDescriptor {
         padding: [-16, -16, -16, -16],
         zIndex: 10,
         actions: [
-          { name: "executeFormulas", params: [formula(choosePicture)], conditions },
+          { name: "executeFormulas", params: [formula(storeTappedPicture)], conditions },
           { name: "switchLayout", params: { name: "cgGalleryImageLayout", savePrevious: true }, conditions },
         ],
       },
@@ -42,9 +42,9 @@ export function galleryTile(): UIDescriptor {
         frame: [0, 0, TILE.width, TILE.height],
         formulas: [
           formula((picture) => {
-            picture.image = thumbnailOf(itemOf<GalleryRecord>(picture));
+            picture.image = thumbnailName(itemOf<GalleryRecord>(picture));
             const bitmap = ResourceManager.getBitmap(`Graphics/Pictures/${picture.image}`);
-            if (bitmap?.loaded) picture.srcRect = centeredPosition(bitmap);
+            if (bitmap?.loaded) picture.srcRect = centeredCrop(bitmap);
           }),
         ],
       },
@@ -53,20 +53,20 @@ export function galleryTile(): UIDescriptor {
 }
 
 /** Name of the picture to show for an entry. */
-export function thumbnailOf(entry: GalleryRecord | undefined): string {
+export function thumbnailName(entry: GalleryRecord | undefined): string {
   return (isUnlocked(entry) && entry?.thumb.name) || LOCKED;
 }
 
 function isUnlocked(entry: GalleryRecord | undefined): boolean {
-  return entry !== undefined && fields().globalData.cgGallery[entry.index]?.unlocked === true;
+  return entry !== undefined && getDataFields().globalData.cgGallery[entry.index]?.unlocked === true;
 }
 
-function choosePicture(frame: Object_UIElement): void {
+function storeTappedPicture(frame: Object_UIElement): void {
   GameManager.tempFields.selectedImage = itemOf<GalleryRecord>(frame)?.graphic.name ?? undefined;
 }
 
 /** The largest part of a picture that fills a tile without being stretched. */
-function centeredPosition({ width, height }: Bitmap): Rect {
+function centeredCrop({ width, height }: Bitmap): Rect {
   const scale = Math.min(width / TILE.width, height / TILE.height);
   const [shownWidth, shownHeight] = [TILE.width * scale, TILE.height * scale];
   return new Rect((width - shownWidth) / 2, (height - shownHeight) / 2, shownWidth, shownHeight);

@@ -1,12 +1,12 @@
 import { beforeEach, expect, it } from "vitest";
 import {
-  build,
-  centerOf,
-  loadPictures,
+  centerOfText,
+  createControl,
   openTestInterface,
   runFrame,
-  settle,
+  settleLayout,
   tap,
+  waitForResources,
 } from "../../../tests/testInterface";
 import type { Formula } from "../../runtime/Formula";
 import { GameManager, Input, RecordManager, SceneManager } from "../../services";
@@ -47,12 +47,12 @@ it.each([
   ["ui.InputNumberBox", [], "number", ""],
   ["ui.InputTextBox", ["A", "b", "Page", "7", "Page", "Z"], "text", "Ab7Z"],
 ])("%s gives what was tapped: %j", async (type, keys, name, typed) => {
-  const box = build({ type });
-  await loadPictures();
+  const box = createControl({ type });
+  await waitForResources();
   runFrame();
   for (const key of [...keys, "Confirm"]) {
-    tap(...centerOf(key, box));
-    settle();
+    tap(...centerOfText(key, box));
+    settleLayout();
   }
   expect(answer).toEqual([FULL_SCREEN, [[name, typed]]]);
 });
@@ -62,22 +62,22 @@ it.each([
   ["ui.InputTextBox", "textField"],
 ])("%s stays on the screen with many places", async (type, field) => {
   Object.assign(GameManager.tempFields, { digits: 16, letters: 16 });
-  const box = build({ type });
-  await loadPictures();
-  settle();
+  const box = createControl({ type });
+  await waitForResources();
+  settleLayout();
   const { dstRect, origin } = SceneManager.objectById(field) as Object_UIElement;
   expect(origin.x + dstRect.x).toBeGreaterThan(0);
-  expect(centerOf("Confirm", box)[0]).toBeLessThan(1240);
+  expect(centerOfText("Confirm", box)[0]).toBeLessThan(1240);
   const [place, next] = (SceneManager.objectById(field) as Object_UIElement).controls as Object_UIElement[];
   const letter = place!.controls![1] as unknown as Object_Text;
   letter.text = "W";
-  settle();
+  settleLayout();
   expect(letter.dstRect.width).toBeLessThan(next!.dstRect.x - place!.dstRect.x);
 });
 
 it("takes letters and digits from the keyboard, and Return to confirm", async () => {
-  build({ type: "ui.InputTextBox" });
-  await loadPictures();
+  createControl({ type: "ui.InputTextBox" });
+  await waitForResources();
   strike(Input.KEY_SHIFT, Input.KEY_A);
   strike(Input.KEY_B);
   strike(Input.KEY_C);

@@ -3,7 +3,7 @@ import { GameManager } from "../../services";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { WORD_KEY_ROOM } from "./inputKeys";
+import { WORD_KEY_PADDING } from "./inputKeys";
 import type { ScreenSize } from "./ScreenSize";
 
 /** What a box asks for. */
@@ -24,9 +24,9 @@ interface InputKind {
 const ENTRY_HEIGHT = 180;
 const KEY_COLUMN_WIDTH = 130;
 /** Of the picture of a place. */
-const PLACE = { width: 100, height: 110 };
-const PLACE_MARGIN = 5;
-const PLACE_ROOM = PLACE.width + 2 * PLACE_MARGIN;
+const BOX_SIZE = { width: 100, height: 110 };
+const BOX_MARGIN = 5;
+const BOX_SPACING = BOX_SIZE.width + 2 * BOX_MARGIN;
 /** Beside the row of places. */
 const ROW_MARGIN = 12;
 /** Capitals and digits stand above the middle of their line. */
@@ -51,13 +51,13 @@ export function inputBox({ width, height }: ScreenSize, kind: InputKind, keys: U
 }
 
 /** Where a word stands in the column beside the keys that type. */
-export function keyColumnFrame(top: number): UIDescriptor["frame"] {
-  return ["100% - 120", top - WORD_KEY_ROOM];
+export function wordKeysFrame(top: number): UIDescriptor["frame"] {
+  return ["100% - 120", top - WORD_KEY_PADDING];
 }
 
 /** Title, a row of places for what is typed, and the ground of the key column, which has to stay on the screen. */
 function inputWindow(kind: InputKind, screenWidth: number): UIDescriptor {
-  const width = `MIN(MAX($tempFields.${kind.places} * ${PLACE_ROOM}, ${kind.minimumWidth}), ${screenWidth})`;
+  const width = `MIN(MAX($tempFields.${kind.places} * ${BOX_SPACING}, ${kind.minimumWidth}), ${screenWidth})`;
   return {
     type: "ui.FreeLayout",
     sizeToFit: true,
@@ -83,12 +83,12 @@ function inputWindow(kind: InputKind, screenWidth: number): UIDescriptor {
         sizeToFit: true,
         zIndex: 10,
       },
-      entryRow(kind, screenWidth),
+      characterRow(kind, screenWidth),
     ],
   };
 }
 
-function entryRow(
+function characterRow(
   { field, component, places, placeStyle, emptyPlace }: InputKind,
   screenWidth: number,
 ): UIDescriptor {
@@ -96,7 +96,7 @@ function entryRow(
   /** Many places are narrower. */
   const placeWidth = (): number => {
     const share = (screenWidth - 2 * ROW_MARGIN) / (GameManager.tempFields[places] ?? 1);
-    return Math.min(PLACE.width, Math.floor(share) - 2 * PLACE_MARGIN);
+    return Math.min(BOX_SIZE.width, Math.floor(share) - 2 * BOX_MARGIN);
   };
   return {
     type: "ui.StackLayout",
@@ -109,10 +109,10 @@ function entryRow(
     dataField: count,
     template: {
       type: "ui.FreeLayout",
-      margin: [PLACE_MARGIN, PLACE_MARGIN, PLACE_MARGIN, PLACE_MARGIN],
+      margin: [BOX_MARGIN, BOX_MARGIN, BOX_MARGIN, BOX_MARGIN],
       sizeToFit: true,
       controls: [
-        { type: "ui.Image", image: "entrybox", frame: [0, 0, placeWidth, PLACE.height] },
+        { type: "ui.Image", image: "entrybox", frame: [0, 0, placeWidth, BOX_SIZE.height] },
         {
           type: "ui.Text",
           style: placeStyle,
@@ -122,7 +122,7 @@ function entryRow(
           alignmentX: "center",
           alignmentY: "center",
           margin: CHARACTER_MARGIN,
-          formulas: [formula(fitIntoPlace)],
+          formulas: [formula(shrinkToBox)],
         },
       ],
     },
@@ -130,7 +130,7 @@ function entryRow(
 }
 
 /** A wide letter must not lie over the next one. */
-function fitIntoPlace(control: Object_UIElement): void {
+function shrinkToBox(control: Object_UIElement): void {
   const { font, parent } = control as Object_Text;
   const [place] = (parent as Object_UIElement).controls ?? [];
   if (place) font.size = Math.min(font.size, place.dstRect.width);

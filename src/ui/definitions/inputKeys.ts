@@ -14,7 +14,7 @@ type EntryField = Object_UIElement & {
 
 const ABOVE_WINDOW = 5000;
 /** Above and below a word. */
-export const WORD_KEY_ROOM = 10;
+export const WORD_KEY_PADDING = 10;
 
 /** A square key that shines under the pointer. */
 function characterKey(size: number, style: string, action: UIDescriptor["action"]): UIDescriptor {
@@ -49,7 +49,7 @@ export function wordKeyText(text: string, action: UIDescriptor["action"]): UIDes
     type: "ui.Text",
     style: "regularUIText",
     text,
-    textPadding: [6, WORD_KEY_ROOM, 6, WORD_KEY_ROOM],
+    textPadding: [6, WORD_KEY_PADDING, 6, WORD_KEY_PADDING],
     sizeToFit: true,
     zIndex: ABOVE_WINDOW,
     action,
@@ -66,10 +66,10 @@ function confirmKey(action: ActionRecord): UIDescriptor {
   return wordKey("Confirm", action, { focusable: true, initialFocus: true });
 }
 
-const targetOfKey: Placeholder = ({ target }: { target: ActionRecord["target"] }) => target;
+const keyTarget: Placeholder = ({ target }: { target: ActionRecord["target"] }) => target;
 
 /** Action of the key that ends the input: its box tells what was typed. */
-function acceptInput(
+function acceptInputAction(
   fieldId: "numberField" | "textField",
   name: "number" | "text",
   read: (field: EntryField) => string | undefined,
@@ -93,19 +93,19 @@ export function inputKeys(): Record<string, UIDescriptor> {
   return {
     "ui.Number": characterKey(70, "numberInputDigitText", {
       name: "action_addNumber",
-      target: targetOfKey,
+      target: keyTarget,
       params: { number: ({ number }: { number: number }) => number },
     }),
-    "ui.NumberBackspace": wordKey("Back", { name: "action_removeNumber", target: targetOfKey }),
+    "ui.NumberBackspace": wordKey("Back", { name: "action_removeNumber", target: keyTarget }),
     "ui.NumberAccept": confirmKey(
-      acceptInput("numberField", "number", ({ numberInput }) => numberInput?.number),
+      acceptInputAction("numberField", "number", ({ numberInput }) => numberInput?.number),
     ),
     "ui.Letter": characterKey(50, "textInputLetterText", {
       name: "action_addLetter",
-      target: targetOfKey,
+      target: keyTarget,
       params: { letter: ({ text }: { text: string }) => text },
     }),
-    "ui.TextBackspace": wordKey("Back", { name: "action_removeLetter", target: targetOfKey }),
-    "ui.TextAccept": confirmKey(acceptInput("textField", "text", ({ textInput }) => textInput?.text)),
+    "ui.TextBackspace": wordKey("Back", { name: "action_removeLetter", target: keyTarget }),
+    "ui.TextAccept": confirmKey(acceptInputAction("textField", "text", ({ textInput }) => textInput?.text)),
   };
 }

@@ -4,7 +4,7 @@ import type { CharacterRecord } from "../../runtime/records";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { Object_Text } from "../framework/Object_Text";
 import type { Object_UIElement } from "../framework/Object_UIElement";
-import { CAPITALS_MARGIN } from "./Constants";
+import { SMALL_CAPS_MARGIN } from "./Constants";
 
 /** A text in the middle of a button. */
 export function buttonLabel(keys: Partial<UIDescriptor>): UIDescriptor {
@@ -16,14 +16,14 @@ export function buttonLabel(keys: Partial<UIDescriptor>): UIDescriptor {
     sizeToFit: true,
     alignmentX: "center",
     alignmentY: "center",
-    margin: CAPITALS_MARGIN,
+    margin: SMALL_CAPS_MARGIN,
     zIndex: 5100,
     ...keys,
   };
 }
 
 /** Formula of a text: shows what is read for it, also when that changes; nothing for null and undefined. */
-export function labelText(read: (label: Object_UIElement) => unknown): Formula {
+export function textFormula(read: (label: Object_UIElement) => unknown): Formula {
   return formula((label) => {
     (label as Object_Text).text = read(label) ?? "";
   });
@@ -32,15 +32,15 @@ export function labelText(read: (label: Object_UIElement) => unknown): Formula {
 /** Room between a text and each end of its window. */
 const TEXT_MARGIN = 16;
 /** The entry of a formula's numbers that remembers how large a text was before it had to fit. */
-const FIRST_SIZE = 1;
+const INITIAL_SIZE = 1;
 
 /** Formula of a text in a window, its parent's first control: sets a text smaller that is wider than that. */
-export function fitIntoWindow(): Formula {
+export function fitTextFormula(): Formula {
   return formula((control, _d, _value, self) => {
     const label = control as Object_Text;
     const { font } = label;
-    if (self.onInitialize) self.numbers[FIRST_SIZE] = font.size;
-    const firstSize = self.numbers[FIRST_SIZE]!;
+    if (self.onInitialize) self.numbers[INITIAL_SIZE] = font.size;
+    const firstSize = self.numbers[INITIAL_SIZE]!;
     const [window] = (control.parent as Object_UIElement).controls ?? [];
     const room = (window?.dstRect.width ?? 0) - 2 * TEXT_MARGIN;
     const { width } = label.dstRect;
@@ -55,7 +55,7 @@ export function fitIntoWindow(): Formula {
 }
 
 /** Formula of a text: shows a character's name in the character's colour, or else in that of the text's style. */
-export function speakerName(
+export function speakerNameFormula(
   read: (label: Object_UIElement) => Partial<CharacterRecord> | null | undefined,
 ): Formula {
   return formula((control) => {

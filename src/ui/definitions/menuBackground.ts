@@ -6,14 +6,14 @@ import type { ScreenSize } from "./ScreenSize";
 type SystemPicture = "titleScreen" | "languageScreen" | "menuBackground";
 
 /** The picture that the game's database names, or a plain one. */
-export function systemPicture(picture: SystemPicture): string {
+export function systemPictureName(picture: SystemPicture): string {
   return RecordManager.system?.[picture]?.name || "bg-generic";
 }
 
 /** The picture behind every menu. */
 export function menuBackground({ width, height }: ScreenSize): UIDescriptor {
-  return { type: "ui.Image", frame: [0, 0, width, height], image: () => systemPicture("menuBackground") };
+  return { type: "ui.Image", frame: [0, 0, width, height], image: () => systemPictureName("menuBackground") };
 }
 
 /** Entry of a screen's `preload`: the picture behind it. */
-export const menuBackgroundName = { name: formula(() => systemPicture("menuBackground")) };
+export const menuBackgroundPreload = { name: formula(() => systemPictureName("menuBackground")) };

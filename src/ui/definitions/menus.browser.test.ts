@@ -1,6 +1,13 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { build, centerOf, loadPictures, openTestInterface, settle, tap } from "../../../tests/testInterface";
-import { createTestPicture } from "../../../tests/testScreen";
+import {
+  centerOfText,
+  createControl,
+  openTestInterface,
+  settleLayout,
+  tap,
+  waitForResources,
+} from "../../../tests/testInterface";
+import { addTestPicture } from "../../../tests/testScreen";
 import { dataFields } from "../../runtime/dataFields";
 import type { Formula } from "../../runtime/Formula";
 import { GameManager, SceneManager, UIManager } from "../../services";
@@ -30,19 +37,19 @@ beforeEach(() => {
 });
 
 async function open(layout: string): Promise<Object_UIElement> {
-  const screen = build(UIManager.layouts[layout]);
-  await loadPictures();
-  settle();
+  const screen = createControl(UIManager.layouts[layout]);
+  await waitForResources();
+  settleLayout();
   return screen;
 }
 
 function tapText(root: Object_UIElement, text: string): void {
-  tap(...centerOf(text, root));
+  tap(...centerOfText(text, root));
 }
 
 it("the title leads everywhere, by a staircase of texts around their points", async () => {
   const title = await open("titleLayout");
-  expect(["New Game", "Quit"].map((text) => centerOf(text, title))).toEqual([
+  expect(["New Game", "Quit"].map((text) => centerOfText(text, title))).toEqual([
     [896, 360],
     [856, 560],
   ]);
@@ -59,7 +66,7 @@ it("the language menu selects before it leaves", async () => {
 
 it("only a running game can be left for the title", async () => {
   const menu = await open("settingsMenuLayout");
-  expect(() => centerOf("Back to Title", menu)).toThrow();
+  expect(() => centerOfText("Back to Title", menu)).toThrow();
   tapText(menu, "Audio");
   GameManager.tempFields.inGame = true;
   tapText(await open("settingsMenuLayout"), "Back to Title");
@@ -91,10 +98,10 @@ describe("saved games", () => {
 
   it("stand at their places also in a column of a page's own", () => {
     const slots = Array.from({ length: 4 }, () => ({ type: "ui.SaveGameSlot", params: { actions: [] } }));
-    const column = build({ type: "ui.StackLayout", orientation: "vertical", controls: slots });
-    settle();
-    expect(() => centerOf("3.\nNew File", column)).not.toThrow();
-    expect(() => centerOf("4.\nChapter 1\nTue Dec 22 2026", column)).not.toThrow();
+    const column = createControl({ type: "ui.StackLayout", orientation: "vertical", controls: slots });
+    settleLayout();
+    expect(() => centerOfText("3.\nNew File", column)).not.toThrow();
+    expect(() => centerOfText("4.\nChapter 1\nTue Dec 22 2026", column)).not.toThrow();
   });
 
   it("are written where the player taps", async () => {
@@ -111,7 +118,7 @@ describe("the gallery", () => {
   const FIRST_TILE: [number, number] = [350, 120];
 
   beforeEach(() => {
-    createTestPicture("Graphics/Pictures/beach-small", 320, 180, []);
+    addTestPicture("Graphics/Pictures/beach-small", 320, 180, []);
     const cgGalleryByChapter = { First: [entry("attic")], Second: [entry("beach")] };
     Object.assign(dataFields!, { chapters, cgGalleryByChapter });
     GameManager.globalData.cgGallery = { beach: { unlocked: true } };
@@ -122,7 +129,7 @@ describe("the gallery", () => {
     tap(...FIRST_TILE);
     expect(asked).toEqual([]);
     tapText(gallery, "Second");
-    settle();
+    settleLayout();
     tap(...FIRST_TILE);
     expect([asked, GameManager.tempFields.selectedImage]).toEqual([["cgGalleryImageLayout"], "beach"]);
   });
@@ -135,7 +142,7 @@ describe("the gallery", () => {
   });
 
   it("shows a picture alone after a tap on it", async () => {
-    createTestPicture("Graphics/Pictures/beach", 1280, 720, []);
+    addTestPicture("Graphics/Pictures/beach", 1280, 720, []);
     GameManager.tempFields.selectedImage = "beach";
     const view = await open("cgGalleryImageLayout");
     const back = SceneManager.objectById("backButton") as Object_UIElement;
@@ -143,7 +150,7 @@ describe("the gallery", () => {
     expect(back.visible).toBe(false);
     tap(1200, 680);
     expect([back.visible, asked]).toEqual([true, []]);
-    settle();
+    settleLayout();
     tapText(view, "Back");
     expect(asked).toEqual(["previousLayout"]);
   });

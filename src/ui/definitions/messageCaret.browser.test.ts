@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from "vitest";
-import { createTestPicture } from "../../../tests/testScreen";
+import { addTestPicture } from "../../../tests/testScreen";
 import { openTestStage, run, runFrames, stage } from "../../../tests/testStage";
 import { Color } from "../../engine/platform/Color";
 import type { AnimationRecord } from "../../runtime/records";
@@ -10,7 +10,7 @@ import { CARET_ANIMATION } from "./messageCaret";
 beforeEach(openTestStage);
 
 it("comes with the first letter of a message, not before it, and never as wide as all its cells", () => {
-  createTestPicture("Graphics/Pictures/message_caret", 60, 20, [Color.WHITE]);
+  addTestPicture("Graphics/Pictures/message_caret", 60, 20, [Color.WHITE]);
   const record = { framesX: 3, framesY: 1, frameRange: { start: 0, end: 2 }, duration: 30 };
   RecordManager.animations = { [CARET_ANIMATION]: record as AnimationRecord };
   const box = { x: 100, y: 500, size: { width: 800, height: 100 } };

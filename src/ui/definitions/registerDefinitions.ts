@@ -1,4 +1,4 @@
-import { defineLive } from "../../engine/platform/records";
+import { defineComputed } from "../../engine/platform/records";
 import type { UIDescriptor } from "../framework/descriptors";
 import type { UIManager } from "../framework/UIManager";
 import { createDefaultDataFields } from "./DataSources";
@@ -54,21 +54,21 @@ import { Template_Window } from "./Template_Window";
 export function registerDefinitions(manager: UIManager, screen: ScreenSize): void {
   manager.registerStyles(builtInStyles());
   manager.dataSources.default = createDefaultDataFields;
-  defineLater(manager.layouts, layouts, screen);
-  defineLater(manager.customTypes, templates, screen);
+  defineLazily(manager.layouts, layouts, screen);
+  defineLazily(manager.customTypes, templates, screen);
   Object.assign(manager.customTypes, inputKeys());
 }
 
 type Definitions = Record<string, (screen: ScreenSize) => UIDescriptor>;
 
 /** Each definition is made when somebody first looks at it: the title needs none of them. */
-function defineLater(
+function defineLazily(
   registry: Record<string, UIDescriptor>,
   definitions: Definitions,
   screen: ScreenSize,
 ): void {
   for (const [name, define] of Object.entries(definitions)) {
-    defineLive(registry, name, () => {
+    defineComputed(registry, name, () => {
       registry[name] = define(screen);
       return registry[name];
     });

@@ -16,6 +16,6 @@ export function itemOf<Item>(control: Object_UIElement): Item | undefined {
 }
 
 /** What stands now at the row's place in a list whose entries may be replaced meanwhile. */
-export function entryOf<Entry>(control: Object_UIElement, list: Entry[]): Entry | undefined {
+export function entryAtRowOf<Entry>(control: Object_UIElement, list: Entry[]): Entry | undefined {
   return list[rowOf(control)?.index ?? -1];
 }

@@ -16,7 +16,7 @@ export function scrollView(list: UIDescriptor): UIDescriptor {
         frame: [0, 0, 15, "100%"],
         alignmentX: "right",
         updateBehavior: "continuous",
-        formulas: [formula(followThumb)],
+        formulas: [formula(syncThumbAndList)],
       },
       { ...list, frame: FULL_SIZE },
     ],
@@ -27,7 +27,7 @@ export function scrollView(list: UIDescriptor): UIDescriptor {
  * Formula of the bar, which shows only while there is more to see: a dragged thumb scrolls the list. At any other
  * time it stands where the list is.
  */
-function followThumb(bar: Object_UIElement): void {
+function syncThumbAndList(bar: Object_UIElement): void {
   const view = bar.parent as Object_UIElement;
   const list = view.controls?.[1];
   // The bar is built first.

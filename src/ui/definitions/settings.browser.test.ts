@@ -1,12 +1,12 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import {
-  build,
-  centerOf,
+  centerOfText,
+  createControl,
   drag,
-  loadPictures,
   openTestInterface,
-  settle,
+  settleLayout,
   tap,
+  waitForResources,
 } from "../../../tests/testInterface";
 import { dataFields } from "../../runtime/dataFields";
 import { formula } from "../../runtime/Formula";
@@ -21,10 +21,10 @@ beforeEach(() => {
 
 const KNOB = 39;
 
-async function open(descriptor: Parameters<typeof build>[0]): Promise<Object_UIElement> {
-  const control = build(descriptor);
-  await loadPictures();
-  settle();
+async function open(descriptor: Parameters<typeof createControl>[0]): Promise<Object_UIElement> {
+  const control = createControl(descriptor);
+  await waitForResources();
+  settleLayout();
   return control;
 }
 
@@ -122,10 +122,12 @@ describe("the settings", () => {
       origin.x + dstRect.x + KNOB,
       origin.y + dstRect.y + KNOB,
     ]);
-    const states = [offDiamond, onDiamond, centerOf("Off", page), centerOf("On", page)].map((place) => {
-      tap(...place);
-      return [settings.confirmation, ...buttons.map(({ ui }) => ui.selected)];
-    });
+    const states = [offDiamond, onDiamond, centerOfText("Off", page), centerOfText("On", page)].map(
+      (place) => {
+        tap(...place);
+        return [settings.confirmation, ...buttons.map(({ ui }) => ui.selected)];
+      },
+    );
     const [off, on] = [
       [false, true, false],
       [true, false, true],
@@ -146,8 +148,8 @@ describe("the settings", () => {
     const write = formula((pressed: Object_UIElement) => written(pressed.ui.selected));
     const option = await open({ type: "ui.MessageOptionButton", params: { label: "Loud", write } });
     tap(5, option.dstRect.height / 2);
-    tap(...centerOf("Loud", option));
-    tap(...centerOf("Loud", option));
+    tap(...centerOfText("Loud", option));
+    tap(...centerOfText("Loud", option));
     expect(written.mock.calls).toEqual([[true], [false], [true]]);
   });
 
@@ -164,7 +166,7 @@ describe("the settings", () => {
     const volume = (): number => settings.bgmVolume + settings.seVolume + settings.voiceVolume;
     const stateAfter = (gesture: () => void): number[] => {
       gesture();
-      settle();
+      settleLayout();
       return [volume(), view.scrollOffsetY ?? 0];
     };
     const [x, y] = place();

@@ -2,7 +2,7 @@ import { type Formula, formula } from "../../runtime/Formula";
 import type { Settings } from "../../runtime/settings";
 import type { UIDescriptor } from "../framework/descriptors";
 import { UIConstants } from "./Constants";
-import { fields } from "./DataSources";
+import { getDataFields } from "./DataSources";
 import { type MenuPage, menuPage } from "./menuPage";
 import type { ScreenSize } from "./ScreenSize";
 
@@ -15,7 +15,7 @@ export function settingsPage(screen: ScreenSize, { rows, ...page }: SettingsPage
   return menuPage(screen, {
     ...page,
     width: UIConstants.LAYOUT_SETTINGS_WINDOW_W,
-    gap: 10,
+    bottomGap: 10,
     list: {
       type: "ui.VerticalScrollView",
       id: "settingsScrollView",
@@ -27,21 +27,21 @@ export function settingsPage(screen: ScreenSize, { rows, ...page }: SettingsPage
   });
 }
 
-interface Access {
+interface FieldAccess {
   read: Formula;
   write: Formula;
 }
 
 /** Reads and writes a setting; what is written holds at once. */
-export function setting(name: keyof Settings): Access {
-  return access(() => fields().settings, name);
+export function settingAccess(name: keyof Settings): FieldAccess {
+  return fieldAccess(() => getDataFields().settings, name);
 }
 
-export function autoMessageSetting(name: keyof Settings["autoMessage"]): Access {
-  return access(() => fields().settings.autoMessage, name);
+export function autoMessageAccess(name: keyof Settings["autoMessage"]): FieldAccess {
+  return fieldAccess(() => getDataFields().settings.autoMessage, name);
 }
 
-function access<Owner extends object>(owner: () => Owner, name: keyof Owner): Access {
+function fieldAccess<Owner extends object>(owner: () => Owner, name: keyof Owner): FieldAccess {
   return {
     read: formula(() => owner()[name]),
     write: formula<unknown, Owner[keyof Owner]>((_o, _d, value) => {

@@ -2,7 +2,7 @@ import type { LocalizableText } from "../../runtime/documents";
 import { formula } from "../../runtime/Formula";
 import type { ActionRecord } from "../behaviours/Component_ActionHandler";
 import type { UIDescriptor } from "../framework/descriptors";
-import { fields } from "./DataSources";
+import { getDataFields } from "./DataSources";
 import { menuPage } from "./menuPage";
 import type { ScreenSize } from "./ScreenSize";
 
@@ -21,7 +21,7 @@ export function slotMenu(screen: ScreenSize, title: LocalizableText, actions: Ac
       params: {
         columns,
         spacing: [10, 10],
-        dataSource: formula(() => fields().saveGameSlots),
+        dataSource: formula(() => getDataFields().saveGameSlots),
         template: { descriptor: { type: "ui.SaveGameSlot", params: { actions } } },
       },
     },

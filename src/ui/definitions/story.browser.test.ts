@@ -1,14 +1,14 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import {
-  build,
-  centerOf,
-  controlWith,
-  loadPictures,
+  centerOfText,
+  createControl,
+  findControlByText,
   openTestInterface,
   runFrame,
-  settle,
+  settleLayout,
   tap,
   testScene,
+  waitForResources,
 } from "../../../tests/testInterface";
 import { Color } from "../../engine/platform/Color";
 import { dataFields } from "../../runtime/dataFields";
@@ -37,7 +37,7 @@ const find = (id: string): Object_UIElement => SceneManager.objectById(id) as Ob
 describe("the game layout", () => {
   it("has the boxes and messages that the story looks for", () => {
     Object.assign(dataFields!, { scene: { currentCharacter: { name: "Shinta" } } });
-    build(UIManager.layouts.gameLayout);
+    createControl(UIManager.layouts.gameLayout);
     const isVisible = (id: string): boolean => find(id).visible;
     const boxes = [
       "messageBox",
@@ -50,45 +50,45 @@ describe("the game layout", () => {
     const control = find("gameMessage_message") as Object_Message;
     expect([control.dstRect.width, control.dstRect.height]).toEqual([924, 200]);
     find("messageBox").visible = true;
-    settle();
+    settleLayout();
     const box = find("messageBox");
-    expect(centerOf("Shinta", box)[1]).toBeGreaterThan(500);
-    tap(...centerOf("Save", box));
+    expect(centerOfText("Shinta", box)[1]).toBeGreaterThan(500);
+    tap(...centerOfText("Save", box));
     expect(scene.switchLayout).toHaveBeenLastCalledWith(expect.anything(), {
       name: "saveMenuLayout",
       savePrevious: true,
     });
     GameManager.tempSettings.loadMenuAccess = false;
-    settle();
-    tap(...centerOf("Load", box));
+    settleLayout();
+    tap(...centerOfText("Load", box));
     expect(scene.switchLayout).toHaveBeenCalledTimes(1);
   });
 
   it("turns skipping over, whatever else has changed it", async () => {
-    build(UIManager.layouts.gameLayout);
+    createControl(UIManager.layouts.gameLayout);
     find("messageBox").visible = true;
-    settle();
-    await loadPictures();
-    settle();
-    const at = centerOf("Skip", find("messageBox"));
+    settleLayout();
+    await waitForResources();
+    settleLayout();
+    const at = centerOfText("Skip", find("messageBox"));
     tap(...at);
     expect(GameManager.tempSettings.skip).toBe(true);
     GameManager.tempSettings.skip = false;
-    settle();
+    settleLayout();
     tap(...at);
     expect(GameManager.tempSettings.skip).toBe(true);
   });
 
   it("opens the log, and closes it, whoever opened it", () => {
-    build(UIManager.layouts.gameLayout);
+    createControl(UIManager.layouts.gameLayout);
     find("messageBox").visible = true;
-    settle();
-    const at = centerOf("Log", find("messageBox"));
+    settleLayout();
+    const at = centerOfText("Log", find("messageBox"));
     tap(...at);
     expect(scene.createControl).toHaveBeenCalledWith(expect.anything(), {
       descriptor: "ui.MessageBacklogBox",
     });
-    build({ type: "ui.FreeLayout", id: "backlog" });
+    createControl({ type: "ui.FreeLayout", id: "backlog" });
     tap(...at);
     expect(scene.disposeControl).toHaveBeenCalledWith(expect.anything(), "backlog");
     expect(scene.createControl).toHaveBeenCalledTimes(1);
@@ -100,10 +100,12 @@ describe("a choice box", () => {
     const offered = { choices } as Record<string, unknown>;
     Object.assign(dataFields!, { scene: offered });
     const hasPlaces = choices.some((choice) => "dstRect" in choice);
-    offered.choiceWindow = build(UIManager.customTypes[hasPlaces ? "ui.FreeChoiceBox" : "ui.ChoiceBox"]);
-    settle();
+    offered.choiceWindow = createControl(
+      UIManager.customTypes[hasPlaces ? "ui.FreeChoiceBox" : "ui.ChoiceBox"],
+    );
+    settleLayout();
     // Too early.
-    const [x, y] = centerOf(String(choices.at(-1)!.text), offered.choiceWindow as Object_UIElement);
+    const [x, y] = centerOfText(String(choices.at(-1)!.text), offered.choiceWindow as Object_UIElement);
     tap(x, y);
     expect(taken()).toEqual([]);
     for (let frame = 0; frame < 20; frame++) runFrame();
@@ -115,8 +117,8 @@ describe("a choice box", () => {
   it("tells which choice was taken, unless it cannot be", () => {
     const choices = ["Yes", "No", "Later"].map((text) => ({ text, isEnabled: text !== "No" }));
     const box = offer(choices);
-    tap(...centerOf("No", box));
-    tap(...centerOf("Later", box));
+    tap(...centerOfText("No", box));
+    tap(...centerOfText("Later", box));
     expect(taken()).toEqual([["selectionAccept", choices[2]]]);
     expect(scene.emitEvent.mock.calls[0][1].source.exec()).toBe(box);
   });
@@ -128,7 +130,7 @@ describe("a choice box", () => {
       dstRect: { x: 200 + index * 500, y: 400, width: 300, height: 60 },
     }));
     const box = offer(choices);
-    expect(centerOf("choice 1", box)[0]).toBe(850);
+    expect(centerOfText("choice 1", box)[0]).toBe(850);
     tap(990, 450);
     expect(taken()).toEqual([["selectionAccept", choices[1]]]);
   });
@@ -138,7 +140,7 @@ describe("a choice box", () => {
     ["place of its own", 300, { x: 200, y: 400, width: 300, height: 60 }],
   ])("keeps a long text inside its row, in a %s", (_, width, dstRect) => {
     const box = offer([{ text: LONG_TEXT, isEnabled: true, ...(dstRect && { dstRect }) }]);
-    expect(controlWith(LONG_TEXT, box).dstRect.width).toBeLessThan(width);
+    expect(findControlByText(LONG_TEXT, box).dstRect.width).toBeLessThan(width);
   });
 });
 
@@ -155,23 +157,23 @@ describe("the log", () => {
       choice: { text },
     }));
     Object.assign(GameManager, { backlog: [...said, ...choices, { character: null, message: "" }] });
-    const box = build(UIManager.customTypes["ui.MessageBacklogBox"]);
-    await loadPictures();
-    settle();
-    const [, chosen] = centerOf("I stayed", box);
+    const box = createControl(UIManager.customTypes["ui.MessageBacklogBox"]);
+    await waitForResources();
+    settleLayout();
+    const [, chosen] = centerOfText("I stayed", box);
     expect(chosen).toBeGreaterThan(300);
     expect(chosen).toBeLessThan(400);
-    expect(controlWith(LONG_TEXT, box).dstRect.width).toBeLessThan(750);
-    const lines = centerOf("line 29", box);
+    expect(findControlByText(LONG_TEXT, box).dstRect.width).toBeLessThan(750);
+    const lines = centerOfText("line 29", box);
     expect(lines[1]).toBeLessThan(chosen);
-    expect(() => centerOf("line 0", box)).toThrow();
+    expect(() => centerOfText("line 0", box)).toThrow();
   });
 });
 
 describe("a confirmation", () => {
   it("keeps everything else from being pressed until it is answered", () => {
-    build({ type: "ui.Panel", frame: [0, 0, 1280, 720], action: { name: "exitGame" } });
-    const dialog = build({
+    createControl({ type: "ui.Panel", frame: [0, 0, 1280, 720], action: { name: "exitGame" } });
+    const dialog = createControl({
       type: "ui.ConfirmationDialog",
       params: {
         message: "Really?",
@@ -179,10 +181,10 @@ describe("a confirmation", () => {
         rejectActions: [{ name: "disposeControl", params: "confirmationDialog" }],
       },
     });
-    settle();
+    settleLayout();
     tap(5, 5);
-    tap(...centerOf("No", dialog));
-    tap(...centerOf("Yes", dialog));
+    tap(...centerOfText("No", dialog));
+    tap(...centerOfText("Yes", dialog));
     expect(scene.exitGame).not.toHaveBeenCalled();
     expect(scene.disposeControl).toHaveBeenCalledTimes(1);
     expect(scene.switchLayout).toHaveBeenCalledTimes(1);
@@ -192,12 +194,16 @@ describe("a confirmation", () => {
 
 it("a text that had to fit its button grows with it, as far as its style has it", () => {
   UIManager.styles.buttonText.font!.size = 40;
-  const button = build({ type: "ui.Button", params: { text: "A rather long text" }, frame: [0, 0, 200, 80] });
-  settle();
-  const { font } = controlWith("A rather long text", button) as unknown as Object_Text;
+  const button = createControl({
+    type: "ui.Button",
+    params: { text: "A rather long text" },
+    frame: [0, 0, 200, 80],
+  });
+  settleLayout();
+  const { font } = findControlByText("A rather long text", button) as unknown as Object_Text;
   expect(font.size).toBeLessThan(30);
   button.dstRect.width = 1200;
-  settle();
+  settleLayout();
   expect(font.size).toBe(40);
 });
 
@@ -205,11 +211,11 @@ it("a speaker without a colour of his own has that of the style", () => {
   UIManager.styles.messageBoxNameText.font!.color.set(1, 2, 3, 255);
   const currentCharacter = { name: "Shinta", textColor: null as Color | null };
   Object.assign(dataFields!, { scene: { currentCharacter } });
-  const box = build({ type: "ui.MessageBox" });
+  const box = createControl({ type: "ui.MessageBox" });
   const colors = [new Color(9, 9, 9), null].map((textColor) => {
     currentCharacter.textColor = textColor;
-    settle();
-    return (controlWith("Shinta", box) as unknown as Object_Text).font.color.red;
+    settleLayout();
+    return (findControlByText("Shinta", box) as unknown as Object_Text).font.color.red;
   });
   expect(colors).toEqual([9, 1]);
 });
@@ -219,7 +225,7 @@ it.each([
   ["ui.ConfirmationButton", 300, { text: LONG_TEXT }],
   ["ui.ConfirmationDialog", 700, { message: LONG_TEXT }],
 ])("%s keeps a long text inside its window", (type, width, params) => {
-  const control = build({ type, params, frame: [0, 0, width, 80] });
-  settle();
-  expect(controlWith(LONG_TEXT, control).dstRect.width).toBeLessThan(width);
+  const control = createControl({ type, params, frame: [0, 0, width, 80] });
+  settleLayout();
+  expect(findControlByText(LONG_TEXT, control).dstRect.width).toBeLessThan(width);
 });

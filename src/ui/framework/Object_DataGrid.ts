@@ -2,15 +2,15 @@ import { Component_Animator } from "../../animation/Component_Animator";
 import { Component_DataGridBehavior } from "../behaviours/Component_DataGridBehavior";
 import type { ControlDescriptor } from "./descriptors";
 import { Object_UIElement } from "./Object_UIElement";
-import { markTree, stackOnParent, watchFields } from "./watchedFields";
+import { addParentZIndex, markTreeForUpdate, watchFields } from "./watchedFields";
 
 /** Shows a list of any length; its behaviour makes controls only for the items in view. */
 export class Object_DataGrid extends Object_UIElement {
   declare behavior: Component_DataGridBehavior;
 
   static {
-    stackOnParent(Object_DataGrid.prototype);
-    watchFields(Object_DataGrid.prototype, ["scrollOffsetY"], markTree);
+    addParentZIndex(Object_DataGrid.prototype);
+    watchFields(Object_DataGrid.prototype, ["scrollOffsetY"], markTreeForUpdate);
   }
 
   constructor(descriptor?: ControlDescriptor) {

@@ -1,11 +1,11 @@
 import { Component_FreeLayoutBehavior } from "../behaviours/Component_FreeLayoutBehavior";
 import { Object_LayoutElement } from "./Object_LayoutElement";
-import { stackOnParent } from "./watchedFields";
+import { addParentZIndex } from "./watchedFields";
 
 /** Holds controls at places of their own. */
 export class Object_FreeLayout extends Object_LayoutElement {
   static {
-    stackOnParent(Object_FreeLayout.prototype);
+    addParentZIndex(Object_FreeLayout.prototype);
   }
 
   constructor(x?: number, y?: number, width?: number, height?: number) {

@@ -1,14 +1,14 @@
 import { Component_StackLayoutBehavior } from "../behaviours/Component_StackLayoutBehavior";
 import { Object_LayoutElement, orientationOf } from "./Object_LayoutElement";
-import { markTree, stackOnParent, watchFields } from "./watchedFields";
+import { addParentZIndex, markTreeForUpdate, watchFields } from "./watchedFields";
 
 /** Holds controls side by side or on top of each other. */
 export class Object_StackLayout extends Object_LayoutElement {
   declare behavior: Component_StackLayoutBehavior;
 
   static {
-    stackOnParent(Object_StackLayout.prototype);
-    watchFields(Object_StackLayout.prototype, ["scrollOffsetY"], markTree);
+    addParentZIndex(Object_StackLayout.prototype);
+    watchFields(Object_StackLayout.prototype, ["scrollOffsetY"], markTreeForUpdate);
   }
 
   constructor(x?: number, y?: number, width?: number, height?: number, orientation?: string) {

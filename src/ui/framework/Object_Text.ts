@@ -6,7 +6,7 @@ import { Space } from "../values/Space";
 import { type ControlBundle, createControlBundle, restoreControl } from "./controlBundle";
 import type { Style } from "./Style";
 import { UIElementRectangle } from "./UIElementRectangle";
-import { inheritVisibility, keepStatesInUi, markForUpdate, watchFields } from "./watchedFields";
+import { delegateStatesToUi, inheritVisibility, markForUpdate, watchFields } from "./watchedFields";
 
 interface TextBundle extends ControlBundle {
   text: unknown;
@@ -27,7 +27,7 @@ export class Object_Text extends SceneText {
 
   static {
     inheritVisibility(Object_Text.prototype);
-    keepStatesInUi(Object_Text.prototype);
+    delegateStatesToUi(Object_Text.prototype);
     watchFields(Object_Text.prototype, ["text"], markForUpdate);
   }
 

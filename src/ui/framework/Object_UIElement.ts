@@ -24,7 +24,7 @@ import type { ControlDescriptor } from "./descriptors";
 import type { Style } from "./Style";
 import { UIElementPoint } from "./UIElementPoint";
 import { UIElementRectangle } from "./UIElementRectangle";
-import { inheritVisibility, keepStatesInUi, markForUpdate, watchFields } from "./watchedFields";
+import { delegateStatesToUi, inheritVisibility, markForUpdate, watchFields } from "./watchedFields";
 
 /** The component that a control is mostly about: its layout, hotspot, text or message behaviour. */
 type ControlBehavior = Component & { refresh?(force?: boolean): void; managementMode?: number };
@@ -129,7 +129,7 @@ export class Object_UIElement extends Object_Base implements DisplayObject {
 
   static {
     inheritVisibility(Object_UIElement.prototype);
-    keepStatesInUi(Object_UIElement.prototype);
+    delegateStatesToUi(Object_UIElement.prototype);
     watchFields(Object_UIElement.prototype, ["opacity", "image", "clipRect"], markForUpdate);
   }
 

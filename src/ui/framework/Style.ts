@@ -115,7 +115,7 @@ export class Style {
     if (control.activeStyles.includes(this)) return;
     control.activeStyles.push(this);
     for (const field of styleFields) {
-      const value = valueIn(this, field);
+      const value = styleValue(this, field);
       if (value !== null) field.write(control, value);
     }
   }
@@ -126,7 +126,7 @@ export class Style {
     if (index < 0) return;
     control.activeStyles.splice(index, 1);
     for (const field of styleFields) {
-      if (valueIn(this, field) !== null) field.write(control, remainingValue(control, field));
+      if (styleValue(this, field) !== null) field.write(control, remainingValue(control, field));
     }
   }
 }
@@ -135,12 +135,12 @@ const givenAlignment = (name: string | number = 0): number | null =>
   name && name !== -1 ? alignmentOf(name) : null;
 
 /** What a style sets a field to, or `null` when it leaves that alone. */
-function valueIn(style: Style, { name }: StyleField): unknown {
+function styleValue(style: Style, { name }: StyleField): unknown {
   const value = style[name];
   return typeof value === "number" && value < 0 ? null : value;
 }
 
 function remainingValue({ activeStyles }: Object_UIElement, field: StyleField): unknown {
-  const values = activeStyles.map((style) => valueIn(style, field)).filter((value) => value !== null);
-  return values.at(field.fallsToOldest ? 0 : -1) ?? field.initial;
+  const values = activeStyles.map((style) => styleValue(style, field)).filter((value) => value !== null);
+  return values.at(field.revertsToOldest ? 0 : -1) ?? field.initial;
 }

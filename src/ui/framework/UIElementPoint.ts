@@ -1,5 +1,5 @@
 import { Point } from "../../engine/platform/Point";
-import { markOwner, type OwnedValue, watchFields } from "./watchedFields";
+import { markOwnerForUpdate, type OwnedValue, watchFields } from "./watchedFields";
 
 /** A place that belongs to a control. */
 export class UIElementPoint extends Point {
@@ -7,11 +7,11 @@ export class UIElementPoint extends Point {
   static objectCodecBlackList = ["object"];
 
   static {
-    watchFields(UIElementPoint.prototype, ["x", "y"], markOwner);
+    watchFields(UIElementPoint.prototype, ["x", "y"], markOwnerForUpdate);
   }
 
   constructor(public object: OwnedValue["object"] = null) {
     super();
-    markOwner(this);
+    markOwnerForUpdate(this);
   }
 }

@@ -1,5 +1,5 @@
 import { Rect } from "../../engine/platform/Rect";
-import { markOwner, type OwnedValue, watchFields } from "./watchedFields";
+import { markOwnerForUpdate, type OwnedValue, watchFields } from "./watchedFields";
 
 /** The rectangle of a control. */
 export class UIElementRectangle extends Rect {
@@ -7,12 +7,12 @@ export class UIElementRectangle extends Rect {
   static objectCodecBlackList = ["object"];
 
   static {
-    watchFields(UIElementRectangle.prototype, ["x", "y", "width", "height"], markOwner);
+    watchFields(UIElementRectangle.prototype, ["x", "y", "width", "height"], markOwnerForUpdate);
   }
 
   constructor(public object: OwnedValue["object"] = null) {
     super();
-    markOwner(this);
+    markOwnerForUpdate(this);
   }
 
   /** A plain copy that tells nobody. */

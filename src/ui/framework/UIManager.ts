@@ -10,7 +10,7 @@ import type { ControlDescriptor, UIDescriptor } from "./descriptors";
 import type { Object_UIElement } from "./Object_UIElement";
 import { fillPlaceholders } from "./placeholders";
 import type { Style, StyleDescriptor } from "./Style";
-import { numberStyles, selectors } from "./styleRegistry";
+import { createStyleTables, selectors } from "./styleRegistry";
 
 /** Gives the record that formulas of a screen read as its data fields. */
 type DataSourceFunction = () => Record<string, unknown>;
@@ -47,7 +47,7 @@ export class UIManager {
 
   /** Makes styles of the registered descriptors. A page that registers further ones later calls it again. */
   setupStyles(): void {
-    const { byId, byKey, byName } = numberStyles(this.styles);
+    const { byId, byKey, byName } = createStyleTables(this.styles);
     this.styles = byKey;
     this.stylesById = byId;
     this.stylesByName = byName;
@@ -72,7 +72,7 @@ export class UIManager {
     const controller = this.controllers[(descriptor.controller as string | undefined) ?? ""];
     if (controller instanceof Component) {
       control.controller = controller;
-      control.ui.takeController();
+      control.ui.attachController();
     }
     return control;
   }

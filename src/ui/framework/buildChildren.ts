@@ -6,7 +6,7 @@ import type { ControlDescriptor, UIDescriptor } from "./descriptors";
 import type { Object_UIElement } from "./Object_UIElement";
 import { UIElementRectangle } from "./UIElementRectangle";
 
-type Build = (index: number) => Object_UIElement;
+type BuildChild = (index: number) => Object_UIElement;
 
 /** Builds the children of a layout: one for each data item first, then those that the descriptor lists. */
 export function addChildren(control: Object_UIElement, descriptor: ControlDescriptor): void {
@@ -25,7 +25,7 @@ function addDataChildren(control: Object_UIElement, descriptor: ControlDescripto
   const count = Array.isArray(data) ? data.length : (data ?? 0);
   for (let index = 0; index < count; index++) {
     const item = Array.isArray(data) ? data[index] : undefined;
-    if (Array.isArray(data) && !isWanted(item, descriptor)) continue;
+    if (Array.isArray(data) && !passesFilter(item, descriptor)) continue;
     const child = addChild(control, index, () =>
       UIManager.createControlFromDescriptor(template, control, index),
     );
@@ -37,13 +37,13 @@ function addDataChildren(control: Object_UIElement, descriptor: ControlDescripto
   }
 }
 
-function isWanted(item: unknown, { dataFilter }: ControlDescriptor): boolean {
+function passesFilter(item: unknown, { dataFilter }: ControlDescriptor): boolean {
   if (item === null || item === undefined) return false;
   return !dataFilter || Component_Handler.checkCondition(item, dataFilter);
 }
 
 /** A faulty child is reported with its place and left out, so that one mistake does not cost the whole screen. */
-function addChild(control: Object_UIElement, index: number, build: Build): Object_UIElement | null {
+function addChild(control: Object_UIElement, index: number, build: BuildChild): Object_UIElement | null {
   const countBefore = control.subObjects.length;
   try {
     const child = build(index);
@@ -54,14 +54,14 @@ function addChild(control: Object_UIElement, index: number, build: Build): Objec
     control.controls?.push(child);
     return child;
   } catch (error) {
-    console.error(`[UIManager] child ${index} of ${placeOf(control)} is left out:`, error);
+    console.error(`[UIManager] child ${index} of ${pathOf(control)} is left out:`, error);
     for (const half of control.subObjects.splice(countBefore)) half?.dispose();
     return null;
   }
 }
 
 /** Names a control by its type and id and those around it, the outermost first. */
-function placeOf(control: Object_UIElement): string {
+function pathOf(control: Object_UIElement): string {
   return [...selfAndAncestors(control)]
     .flatMap(({ descriptor, id }) =>
       descriptor ? [id ? `${descriptor.type} "${id}"` : descriptor.type] : [],

@@ -3,8 +3,14 @@ import { SceneManager, UIManager } from "../../services";
 import { LayoutManagementMode } from "../values/enumerations";
 import { selfAndAncestors } from "../values/selfAndAncestors";
 import { addChildren } from "./buildChildren";
-import { applyAppearance, applyFrame, applyHandlers, applyIdentity, applyPlacement } from "./controlKeys";
-import { copyDescriptor, without } from "./copyDescriptor";
+import {
+  applyAppearance,
+  applyFrame,
+  applyGeneralKeys,
+  applyHandlers,
+  applyLayoutAndStates,
+} from "./controlKeys";
+import { copyDescriptor, omitValue } from "./copyDescriptor";
 import type { ControlDescriptor, UIDescriptor } from "./descriptors";
 import { expandTemplate } from "./expandTemplate";
 import type { Object_UIElement } from "./Object_UIElement";
@@ -17,33 +23,37 @@ export function buildControl(
   parent: Object_Base | null,
   index?: number,
 ): Object_UIElement {
-  return buildFrom(copyDescriptor(source) as unknown as ControlDescriptor, parent, index);
+  return buildFromCopy(copyDescriptor(source) as unknown as ControlDescriptor, parent, index);
 }
 
 /** The descriptor is the control's own: building changes it. */
-function buildFrom(given: ControlDescriptor, parent: Object_Base | null, index?: number): Object_UIElement {
+function buildFromCopy(
+  given: ControlDescriptor,
+  parent: Object_Base | null,
+  index?: number,
+): Object_UIElement {
   normalizeStyles(given);
   fillPlaceholders(given, given.params ?? UIManager.defaultPlaceholderParams);
-  const descriptor = without(null, given);
+  const descriptor = omitValue(null, given);
   const control = UIManager.createControl(descriptor);
-  if (!control) return buildFrom(expandTemplate(given), parent);
+  if (!control) return buildFromCopy(expandTemplate(given), parent);
 
   if (parent) parent.addObject(control);
   else SceneManager.addObject(control);
   control.index = index;
   control.addComponent(control.ui);
   control.params = descriptor.params;
-  applyIdentity(control, descriptor);
+  applyGeneralKeys(control, descriptor);
   applyFrame(control, descriptor);
   applyAppearance(control, descriptor);
   applyHandlers(control, descriptor);
-  applyPlacement(control, descriptor);
+  applyLayoutAndStates(control, descriptor);
   UIManager.addControlStyles(control, descriptor.styles ?? []);
   // A layout that makes its children just in time asks for them when it is first seen.
   const mode = LayoutManagementMode.fromString(descriptor.managementMode);
   if (control.behavior) control.behavior.managementMode = mode;
   if (mode === LayoutManagementMode.NORMAL) addChildren(control, descriptor);
-  fileAncestorsByStyle(control);
+  indexAncestorsByStyle(control);
   if (descriptor.animations) setAnimations(control, descriptor.animations);
   control.ui.updateStyle();
   control.setup();
@@ -58,7 +68,7 @@ function normalizeStyles(descriptor: ControlDescriptor): void {
 }
 
 /** Lets styles aimed at descendants find the nearest ancestor that carries their other half. */
-function fileAncestorsByStyle({ parent, parentsByStyle }: Object_UIElement): void {
+function indexAncestorsByStyle({ parent, parentsByStyle }: Object_UIElement): void {
   if (!parentsByStyle) return;
   for (const ancestor of selfAndAncestors(parent)) {
     for (const { id } of ancestor.styles ?? []) {

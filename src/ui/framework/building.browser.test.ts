@@ -1,6 +1,12 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { build, openTestInterface, runFrame, settle, testScene } from "../../../tests/testInterface";
-import { createTestPicture } from "../../../tests/testScreen";
+import {
+  createControl,
+  openTestInterface,
+  runFrame,
+  settleLayout,
+  testScene,
+} from "../../../tests/testInterface";
+import { addTestPicture } from "../../../tests/testScreen";
 import { Color } from "../../engine/platform/Color";
 import { Rect } from "../../engine/platform/Rect";
 import { classNameOf } from "../../namespaces";
@@ -18,7 +24,7 @@ const panel = { type: "ui.Panel" };
 describe("a template", () => {
   const merge = (template: Partial<UIDescriptor>, instance: Partial<UIDescriptor>): ControlDescriptor => {
     UIManager.customTypes["ui.Test"] = { ...panel, ...template };
-    return build({ type: "ui.Test", ...instance }).descriptor as ControlDescriptor;
+    return createControl({ type: "ui.Test", ...instance }).descriptor as ControlDescriptor;
   };
   const named = (name: string) => ({ name });
 
@@ -29,7 +35,7 @@ describe("a template", () => {
     ];
     const actionsOf = (template: Partial<UIDescriptor>, instance: Partial<UIDescriptor>) => {
       UIManager.customTypes["ui.Test"] = { ...panel, ...template };
-      return namesOf(build({ type: "ui.Test", ...instance }))[1];
+      return namesOf(createControl({ type: "ui.Test", ...instance }))[1];
     };
     expect(actionsOf({ actions: [named("a")] }, { actions: [named("b")] })).toEqual(["a", "b"]);
     expect(actionsOf({ actions: [named("a")] }, { action: named("b") })).toEqual(["b"]);
@@ -59,7 +65,7 @@ describe("a template", () => {
         { type: "ui.Label" },
       ],
     };
-    const { controls } = build({ type: "ui.Box", style: "button", params: { title: "Log" } });
+    const { controls } = createControl({ type: "ui.Box", style: "button", params: { title: "Log" } });
     expect((controls as unknown as Object_Text[]).map(({ text }) => text)).toEqual(["Log", "?"]);
     expect(UIManager.customTypes["ui.Box"]).not.toHaveProperty("styles");
   });
@@ -67,7 +73,7 @@ describe("a template", () => {
 
 describe("a control", () => {
   it("is made from its descriptor", () => {
-    const control = build({
+    const control = createControl({
       ...panel,
       id: "lamp",
       frame: ["50%", 10, "100%"],
@@ -89,39 +95,42 @@ describe("a control", () => {
   it("takes a key without a value for none, which takes back the template's", () => {
     UIManager.customTypes["ui.Faint"] = { ...panel, opacity: 10, frame: [5] };
     const keys = { visible: null, frame: null, opacity: null, anchor: null, style: null };
-    const control = build({ type: "ui.Faint", ...keys } as unknown as UIDescriptor);
+    const control = createControl({ type: "ui.Faint", ...keys } as unknown as UIDescriptor);
     expect(control).toMatchObject({ visible: true, opacity: 255, dstRect: { x: 0, width: 100 } });
   });
 
   it.each(["ui.Image", "ui.ImageButton"])("asks for its picture only where that is: %s", (type) => {
-    const picture = createTestPicture("Graphics/Icons/lamp", 64, 32, [Color.WHITE]);
+    const picture = addTestPicture("Graphics/Icons/lamp", 64, 32, [Color.WHITE]);
     ResourceManager.setCustomBitmap("$own", picture);
     const getBitmap = vi.spyOn(ResourceManager, "getBitmap");
-    build({ type, image: "lamp", imageFolder: "Graphics/Icons" });
-    build({ type, image: "$own" });
+    createControl({ type, image: "lamp", imageFolder: "Graphics/Icons" });
+    createControl({ type, image: "$own" });
     runFrame();
     const paths = new Set(getBitmap.mock.calls.map(([path]) => path));
     expect([...paths]).toEqual(["Graphics/Icons/lamp", "$own"]);
   });
 
   it("may show the lower half of a picture", () => {
-    createTestPicture("Graphics/Pictures/lamp", 64, 32, [Color.WHITE]);
-    const { srcRect, dstRect } = build({ type: "ui.Image", image: "lamp", imageHandling: 1 });
+    addTestPicture("Graphics/Pictures/lamp", 64, 32, [Color.WHITE]);
+    const { srcRect, dstRect } = createControl({ type: "ui.Image", image: "lamp", imageHandling: 1 });
     expect([srcRect, dstRect.width, dstRect.height]).toEqual([new Rect(0, 16, 64, 16), 64, 16]);
   });
 
   it("makes room for its picture when that comes late", () => {
-    const picture = createTestPicture("Graphics/Pictures/lamp", 64, 32, [Color.WHITE]);
+    const picture = addTestPicture("Graphics/Pictures/lamp", 64, 32, [Color.WHITE]);
     Object.assign(picture, { loaded: false, width: 0, height: 0 });
-    const row = build({ type: "ui.StackLayout", controls: [{ type: "ui.Image", image: "lamp" }, panel] });
-    settle();
+    const row = createControl({
+      type: "ui.StackLayout",
+      controls: [{ type: "ui.Image", image: "lamp" }, panel],
+    });
+    settleLayout();
     Object.assign(picture, { loaded: true, width: 64, height: 32 });
-    settle();
+    settleLayout();
     expect(row.controls?.map((control) => control?.dstRect.x)).toEqual([0, 64]);
   });
 
   it("follows its parent's size", () => {
-    const box = build({
+    const box = createControl({
       type: "ui.FreeLayout",
       frame: [0, 0, 200, 100],
       controls: [{ ...panel, frame: ["50%", "50% - 10", "100%", 5] }],
@@ -135,7 +144,7 @@ describe("a control", () => {
   });
 
   it("is kept by a page as what it looks like, whatever screen it stands in, and goes on doing what it did", () => {
-    const box = build({
+    const box = createControl({
       type: "ui.FreeLayout",
       zIndex: 10,
       controls: [
@@ -169,7 +178,7 @@ describe("a control", () => {
       bindings: [{ sourceField: "o.id", targetField: "o.customFields.name" }],
       customFields: {},
     };
-    const [first, second] = ["a", "b"].map((id) => build({ ...descriptor, id }));
+    const [first, second] = ["a", "b"].map((id) => createControl({ ...descriptor, id }));
     expect(seen.filter((entry) => entry.endsWith(" 1"))).toEqual(["a 1", "b 1"]);
     expect(first.customFields).toEqual({ name: "a" });
     expect(second.components.slice(0, 3).map((component) => classNameOf(component))).toEqual([
@@ -182,7 +191,7 @@ describe("a control", () => {
 
 describe("children", () => {
   const rows = (dataField: unknown, keys: Partial<UIDescriptor> = {}): (number | undefined)[][] => {
-    const list = build({ type: "ui.StackLayout", dataField, template: panel, ...keys });
+    const list = createControl({ type: "ui.StackLayout", dataField, template: panel, ...keys });
     return list.controls!.map((control) => [control?.index, control?.order]);
   };
 
@@ -210,7 +219,7 @@ describe("children", () => {
 
   it("that are faulty are named with their place and left out", () => {
     const faulty: UIDescriptor[] = [{ type: "ui.Unknown" }, { ...panel, frame: ["wide"] }];
-    const box = build({ type: "ui.FreeLayout", id: "menu", controls: [...faulty, panel] });
+    const box = createControl({ type: "ui.FreeLayout", id: "menu", controls: [...faulty, panel] });
     expect(box.controls).toHaveLength(1);
     expect(box.subObjects).toHaveLength(1);
     const reports = vi.mocked(console.error).mock.calls.map(([place, error]) => `${place} ${error.message}`);
@@ -228,7 +237,7 @@ it("a control with an unknown alignment stays where it is, with all that is in i
     ...{ type: "ui.FreeLayout", frame: [30, 40, 100, 100], alignmentX: "middle" },
     controls: [panel],
   };
-  const layout = build({ type: "ui.FreeLayout", frame: [0, 0, 500, 500], controls: [box] });
+  const layout = createControl({ type: "ui.FreeLayout", frame: [0, 0, 500, 500], controls: [box] });
   runFrame();
   const { dstRect, controls } = layout.controls![0] as Object_UIElement;
   expect([dstRect.x, dstRect.y, controls?.length]).toEqual([30, 40, 1]);
@@ -238,7 +247,7 @@ it("a control with an unknown alignment stays where it is, with all that is in i
 
 it("makes each type of control by a method of its own, which a page may replace", () => {
   const create = vi.spyOn(UIManager as unknown as { createPanel(): Object_UIElement }, "createPanel");
-  build({ type: "ui.FreeLayout", controls: [panel] });
+  createControl({ type: "ui.FreeLayout", controls: [panel] });
   expect(create).toHaveBeenCalledOnce();
 });
 
@@ -246,7 +255,7 @@ describe("styles", () => {
   it("leave a panel white and a picture as it is when their colour ends", () => {
     const style = UIManager.styles.windowContentSeparator;
     const alphas = ["ui.Panel", "ui.Image"].map((type) => {
-      const control = build({ type });
+      const control = createControl({ type });
       style.apply(control);
       style.revert(control);
       return control.color.alpha;
@@ -255,13 +264,13 @@ describe("styles", () => {
   });
 
   it("may be registered later, and leave those that controls carry as they are", () => {
-    const control = build({ ...panel, style: "regularUIText" });
+    const control = createControl({ ...panel, style: "regularUIText" });
     const [known] = control.styles;
     UIManager.registerStyles({ page: { opacity: 90 }, faint: { opacity: 40 } });
     UIManager.setupStyles();
     expect(UIManager.styles.regularUIText).toBe(known);
     UIManager.styles.page.set(UIManager.styles.faint);
-    expect(build({ ...panel, style: "page" }).opacity).toBe(40);
+    expect(createControl({ ...panel, style: "page" }).opacity).toBe(40);
   });
 
   it("keep what another descriptor leaves out, but for the picture", () => {
@@ -278,7 +287,7 @@ describe("styles", () => {
   });
 
   it("show through again when the one above is taken off", () => {
-    const control = build({ ...panel, opacity: 200 });
+    const control = createControl({ ...panel, opacity: 200 });
     const [low, high] = [UIManager.styles.choiceBoxEntry, UIManager.styles.regularUIText];
     low.apply(control);
     high.apply(control);
@@ -293,7 +302,7 @@ describe("styles", () => {
   it("leave alone what they set to -1", () => {
     const names = ["opacity", "alignment", "alignmentX", "alignmentY", "frameThickness", "zIndex"] as const;
     const looks = (value: number) => Object.fromEntries(names.map((name) => [name, value]));
-    const control = Object.assign(build(panel), looks(2));
+    const control = Object.assign(createControl(panel), looks(2));
     const style = new Style(looks(-1));
     style.apply(control);
     expect(control).toMatchObject(looks(2));
@@ -302,7 +311,7 @@ describe("styles", () => {
   });
 
   it("give way to the latest below, but for animations and looping to the oldest", () => {
-    const control = build({ type: "ui.Image" });
+    const control = createControl({ type: "ui.Image" });
     const [first, , last] = [true, false, false].map((vertical, place) => {
       const looping = { vertical, horizontal: false };
       const style = new Style({ looping, animations: [{ event: `on${place}`, flow: [] }], opacity: place });
@@ -317,7 +326,7 @@ describe("styles", () => {
 
   it("follow the states of the control, and of the ancestor that they name", () => {
     const shadow: UIDescriptor = { type: "ui.Frame", style: "selectableWindowShadow" };
-    const buttonControl = build({
+    const buttonControl = createControl({
       type: "ui.FreeLayout",
       style: "button",
       focusable: true,

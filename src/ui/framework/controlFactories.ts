@@ -33,7 +33,7 @@ export const controlFactories: Record<string, Factory> = {
     button.behavior.sounds = descriptor.sounds ?? [];
     button.image = image ?? null;
     button.images = descriptor.images;
-    return withPicture(button, descriptor);
+    return applyPictureKeys(button, descriptor);
   },
 
   "ui.Image": (descriptor) => {
@@ -44,7 +44,7 @@ export const controlFactories: Record<string, Factory> = {
       picture.image = image;
       picture.fixedSize = frame?.[2] !== undefined;
     }
-    return withPicture(picture, descriptor);
+    return applyPictureKeys(picture, descriptor);
   },
 
   "ui.ImageMap": ({ hotspots, images }) => {
@@ -108,18 +108,20 @@ export const controlFactories: Record<string, Factory> = {
 
   "ui.DataGrid": (descriptor) => new Object_DataGrid(descriptor),
 
-  "ui.FreeLayout": (descriptor) => withSizeToFit(new Object_FreeLayout(...sidesOf(descriptor)), descriptor),
+  "ui.FreeLayout": (descriptor) =>
+    applySizeToFit(new Object_FreeLayout(...fixedSidesOf(descriptor)), descriptor),
 
   "ui.StackLayout": (descriptor) =>
-    withSizeToFit(new Object_StackLayout(...sidesOf(descriptor), descriptor.orientation), descriptor),
+    applySizeToFit(new Object_StackLayout(...fixedSidesOf(descriptor), descriptor.orientation), descriptor),
 
-  "ui.SpreadLayout": (descriptor) => new Object_SpreadLayout(...sidesOf(descriptor), descriptor.orientation),
+  "ui.SpreadLayout": (descriptor) =>
+    new Object_SpreadLayout(...fixedSidesOf(descriptor), descriptor.orientation),
 
   "ui.GridLayout": (descriptor) => {
     const { cellSpacing, columns, rows } = descriptor;
-    const grid = new Object_GridLayout(...sidesOf(descriptor), rows, columns);
+    const grid = new Object_GridLayout(...fixedSidesOf(descriptor), rows, columns);
     if (cellSpacing) grid.cellSpacing = cellSpacing;
-    return withSizeToFit(grid, descriptor);
+    return applySizeToFit(grid, descriptor);
   },
 };
 
@@ -128,7 +130,7 @@ export function factoryName(type: string): string {
   return type.replace("ui.", "create");
 }
 
-function withPicture<Control extends Object_UIElement>(
+function applyPictureKeys<Control extends Object_UIElement>(
   control: Control,
   descriptor: ControlDescriptor,
 ): Control {
@@ -139,7 +141,7 @@ function withPicture<Control extends Object_UIElement>(
   return control;
 }
 
-function withSizeToFit<Control extends Object_UIElement>(
+function applySizeToFit<Control extends Object_UIElement>(
   control: Control,
   { sizeToFit }: ControlDescriptor,
 ): Control {
@@ -152,7 +154,7 @@ function colorOf([red, green, blue, alpha = 255]: number[]): Color {
 }
 
 /** Sides that follow the parent get their value with the first update. */
-function sidesOf({ frame = [] }: ControlDescriptor): [number, number, number, number] {
+function fixedSidesOf({ frame = [] }: ControlDescriptor): [number, number, number, number] {
   const side = (index: number): number => (typeof frame[index] === "number" ? frame[index] : 0);
   return [side(0), side(1), side(2), side(3)];
 }

@@ -8,7 +8,7 @@ import { Component_ActionHandler } from "../behaviours/Component_ActionHandler";
 import { Component_BindingHandler } from "../behaviours/Component_BindingHandler";
 import { Component_Draggable } from "../behaviours/Component_Draggable";
 import { Component_FormulaHandler } from "../behaviours/Component_FormulaHandler";
-import { awaitsTap, type HandlerRecord } from "../behaviours/Component_Handler";
+import { type HandlerRecord, hasTapEvent } from "../behaviours/Component_Handler";
 import { UpdateBehavior } from "../values/enumerations";
 import { compileFrameExpression } from "../values/frameExpression";
 import { Space } from "../values/Space";
@@ -18,7 +18,7 @@ import { applyFontDescriptor } from "./fontDescriptor";
 import type { Object_UIElement } from "./Object_UIElement";
 
 /** What the control is called and does: its components, focus, actions and id. */
-export function applyIdentity(control: Object_UIElement, descriptor: ControlDescriptor): void {
+export function applyGeneralKeys(control: Object_UIElement, descriptor: ControlDescriptor): void {
   const { components, focusable, font, id, initialFocus, nextKeyObject, updateBehavior } = descriptor;
   if (updateBehavior === "continuous") control.updateBehavior = UpdateBehavior.CONTINUOUS;
   if (descriptor.inheritProperties) control.inheritProperties = true;
@@ -51,7 +51,7 @@ function applyActions(control: Object_UIElement, descriptor: ControlDescriptor):
   const { action, actions, animations, bindings, formulas, target } = descriptor;
   const records = action ? [action] : actions;
   const others = [animations, bindings, formulas].flatMap((list): HandlerRecord[] => list ?? []);
-  if (!records && !others.some(awaitsTap)) return;
+  if (!records && !others.some(hasTapEvent)) return;
   const controller = target ? UIManager.controllers[target] : undefined;
   control.actions = records?.map((record) => {
     if (!record) return null;
@@ -112,7 +112,7 @@ export function applyHandlers(
 }
 
 /** What the layout around the control, and whoever looks for it, go by. */
-export function applyPlacement(control: Object_UIElement, descriptor: ControlDescriptor): void {
+export function applyLayoutAndStates(control: Object_UIElement, descriptor: ControlDescriptor): void {
   const { alignment, customFields, group, margin, padding, selectable, visible, zoom } = descriptor;
   control.dataField = descriptor.dataField;
   control.enabled = descriptor.enabled ?? true;

@@ -23,6 +23,6 @@ export function isRecord(value: unknown): value is Record<string, unknown> {
 }
 
 /** A record without the keys that hold this kind of nothing. */
-export function without<T extends object>(nothing: null | undefined, record: T): T {
-  return Object.fromEntries(Object.entries(record).filter(([, value]) => value !== nothing)) as T;
+export function omitValue<T extends object>(omitted: null | undefined, record: T): T {
+  return Object.fromEntries(Object.entries(record).filter(([, value]) => value !== omitted)) as T;
 }

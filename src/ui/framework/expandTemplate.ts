@@ -1,5 +1,5 @@
 import { UIManager } from "../../services";
-import { copyDescriptor, without } from "./copyDescriptor";
+import { copyDescriptor, omitValue } from "./copyDescriptor";
 import type { ControlDescriptor } from "./descriptors";
 import { fillPlaceholders } from "./placeholders";
 
@@ -15,16 +15,16 @@ export function expandTemplate(instance: ControlDescriptor): ControlDescriptor {
   const template = copyDescriptor(customTypes[instance.type]) as unknown as ControlDescriptor;
   fillPlaceholders(template, instance.params ?? defaultPlaceholderParams);
   // A key that has got no value leaves the template's; a null takes it back.
-  const expanded: ControlDescriptor = { ...template, ...without(undefined, instance), type: template.type };
+  const expanded: ControlDescriptor = { ...template, ...omitValue(undefined, instance), type: template.type };
   if (template.style && !instance.styles) expanded.styles = [template.style];
   delete expanded.style;
   if (template.customFields) expanded.customFields = { ...instance.customFields, ...template.customFields };
-  expanded.bindings = joined(instance.bindings, template.bindings);
-  expanded.formulas = joined(instance.formulas, template.formulas);
-  expanded.actions = joined(template.actions, instance.actions);
+  expanded.bindings = joinLists(instance.bindings, template.bindings);
+  expanded.formulas = joinLists(instance.formulas, template.formulas);
+  expanded.actions = joinLists(template.actions, instance.actions);
   return expanded;
 }
 
-function joined<Entry>(first: Entry[] | undefined, second: Entry[] | undefined): Entry[] | undefined {
+function joinLists<Entry>(first: Entry[] | undefined, second: Entry[] | undefined): Entry[] | undefined {
   return first && second ? [...first, ...second] : (first ?? second);
 }

@@ -1,7 +1,7 @@
 import type { Font } from "../../engine/graphics/Font";
 import type { FontDescriptor } from "./descriptors";
 
-const DEFAULT_LINE = 4;
+const DEFAULT_BORDER_SIZE = 4;
 
 /** Gives a font what a descriptor says; flags that it leaves out stay as they are. */
 export function applyFontDescriptor(font: Font, descriptor: FontDescriptor): void {
@@ -17,7 +17,7 @@ export function applyFontDescriptor(font: Font, descriptor: FontDescriptor): voi
   if (outline) setBorder(font, true, outline.size, outline.color);
 }
 
-function setBorder(font: Font, isOn: boolean, size = DEFAULT_LINE, color = [0, 0, 0]): void {
+function setBorder(font: Font, isOn: boolean, size = DEFAULT_BORDER_SIZE, color = [0, 0, 0]): void {
   font.border = isOn;
   font.borderSize = size;
   font.borderColor.set(color[0], color[1], color[2], color[3] ?? 255);

@@ -8,23 +8,23 @@ type PlaceholderFunction = (params: object, holder: object) => unknown;
  * looked into; a formula keeps its logic, only its data is walked.
  */
 export function fillPlaceholders(record: object, params: object): void {
-  fill(record as Record<string, unknown>, record, params);
+  fillEntries(record as Record<string, unknown>, record, params);
 }
 
 /** Placeholders in a list see the record that holds the list. */
-function fill(container: Record<string, unknown>, holder: object, params: object): void {
+function fillEntries(container: Record<string, unknown>, holder: object, params: object): void {
   for (const key in container) {
     const value = container[key];
     if (typeof value === "function") {
       container[key] = (value as PlaceholderFunction)(params, holder);
     } else if (Array.isArray(value)) {
-      fill(value as unknown as Record<string, unknown>, holder, params);
+      fillEntries(value as unknown as Record<string, unknown>, holder, params);
     } else if (value instanceof Formula) {
       const box = { data: value.data };
-      fill(box, value, params);
+      fillEntries(box, value, params);
       value.data = box.data;
     } else if (isRecord(value)) {
-      fill(value, value, params);
+      fillEntries(value, value, params);
     }
   }
 }

@@ -8,7 +8,7 @@ import type { UIAnimationRecord } from "../behaviours/animationSteps";
 import { Component_ActionHandler } from "../behaviours/Component_ActionHandler";
 import { Component_AnimationExecutor } from "../behaviours/Component_AnimationExecutor";
 import { Component_AnimationHandler } from "../behaviours/Component_AnimationHandler";
-import { awaitsTap } from "../behaviours/Component_Handler";
+import { hasTapEvent } from "../behaviours/Component_Handler";
 import { Space } from "../values/Space";
 import { copyDescriptor } from "./copyDescriptor";
 import type { Object_UIElement } from "./Object_UIElement";
@@ -24,12 +24,12 @@ export interface StyleField {
   name: FieldName;
   initial: unknown;
   /** When a style is taken off, the oldest of the others that set the field gives it, not the latest. */
-  fallsToOldest?: boolean;
+  revertsToOldest?: boolean;
   write(control: Object_UIElement, value: unknown): void;
 }
 
 /** Ties the written value to the type that the style has for the field. */
-function field<Name extends FieldName>(
+function styleField<Name extends FieldName>(
   name: Name,
   initial: Style[Name],
   write: (control: Object_UIElement, value: NonNullable<Style[Name]>) => void,
@@ -53,14 +53,14 @@ function plainField<Name extends FieldName & keyof Object_UIElement>(
 
 /** In the order in which they are applied. */
 export const styleFields: StyleField[] = [
-  field("font", null, (control, font) => control.font?.set(font ?? Fonts.TEXT)),
-  field("color", null, (control, color) => control.color.set(color ?? plainColor(control))),
-  field("tone", new Tone(), (control, tone) => control.tone.set(tone)),
+  styleField("font", null, (control, font) => control.font?.set(font ?? Fonts.TEXT)),
+  styleField("color", null, (control, color) => control.color.set(color ?? initialColor(control))),
+  styleField("tone", new Tone(), (control, tone) => control.tone.set(tone)),
   plainField("image", null),
-  field("anchor", new Point(0, 0), (control, anchor) => control.anchor.setFromObject(anchor)),
-  field("zoom", new Point(1, 1), (control, zoom) => control.zoom.setFromObject(zoom)),
-  field("padding", new Space(), (control, padding) => control.padding.setFromObject(padding)),
-  field("margin", new Space(), (control, margin) => control.margin.setFromObject(margin)),
+  styleField("anchor", new Point(0, 0), (control, anchor) => control.anchor.setFromObject(anchor)),
+  styleField("zoom", new Point(1, 1), (control, zoom) => control.zoom.setFromObject(zoom)),
+  styleField("padding", new Space(), (control, padding) => control.padding.setFromObject(padding)),
+  styleField("margin", new Space(), (control, margin) => control.margin.setFromObject(margin)),
   plainField("opacity", 255),
   plainField("alignment", 0),
   plainField("frameThickness", 16),
@@ -69,12 +69,12 @@ export const styleFields: StyleField[] = [
   plainField("alignmentX", 0),
   plainField("alignmentY", 0),
   plainField("resizable", false),
-  { ...field("looping", { vertical: false, horizontal: false }, tileImage), fallsToOldest: true },
-  { ...field("animations", null, setAnimations), fallsToOldest: true },
+  { ...styleField("looping", { vertical: false, horizontal: false }, tileImage), revertsToOldest: true },
+  { ...styleField("animations", null, setAnimations), revertsToOldest: true },
 ];
 
 /** A panel is its colour; on everything else a colour is laid over the picture. */
-function plainColor({ visual }: Object_UIElement): Color {
+function initialColor({ visual }: Object_UIElement): Color {
   return new Color(255, 255, 255, visual instanceof Component_Quad ? 255 : 0);
 }
 
@@ -96,7 +96,7 @@ export function tileImage(control: Object_UIElement, looping: Looping): void {
 /** Gives a control animations of its own, and what runs them. */
 export function setAnimations(control: Object_UIElement, animations: UIAnimationRecord[] | null): void {
   control.animations = copyDescriptor(animations);
-  if (animations?.some(awaitsTap) && !control.findComponentById("actionHandler")) {
+  if (animations?.some(hasTapEvent) && !control.findComponentById("actionHandler")) {
     const handler = new Component_ActionHandler();
     control.addComponent(handler, "actionHandler");
     // A style may come at any time.

@@ -20,10 +20,10 @@ interface StyleTables {
  * Numbers styles in their order. "ancestor:state name" is a style for `name` that follows the state of the nearest
  * ancestor with the first style; controls of either name carry it.
  */
-export function numberStyles(styles: Record<string, Style | StyleDescriptor>): StyleTables {
+export function createStyleTables(styles: Record<string, Style | StyleDescriptor>): StyleTables {
   const tables: StyleTables = { byId: [], byKey: {}, byName: {} };
   for (const [key, known] of Object.entries(styles)) {
-    const { name, state } = partsOf(key);
+    const { name, state } = parseStyleKey(key);
     // Controls hold on to the styles that are finished.
     const style =
       known instanceof Style
@@ -31,25 +31,25 @@ export function numberStyles(styles: Record<string, Style | StyleDescriptor>): S
         : new Style(known, tables.byId.length, selectors[state] ?? ViewState.NORMAL);
     tables.byId.push(style);
     tables.byKey[key] = style;
-    file(tables, name, style);
+    addByName(tables, name, style);
   }
   for (const [key, style] of Object.entries(tables.byKey)) {
-    const { name, descendant } = partsOf(key);
+    const { name, descendant } = parseStyleKey(key);
     if (!descendant) continue;
-    file(tables, descendant, style);
+    addByName(tables, descendant, style);
     style.target = tables.byKey[name]?.id ?? style.id;
   }
   return tables;
 }
 
 /** Of a key such as "button:focused label". */
-function partsOf(key: string): { name: string; state: string; descendant: string } {
+function parseStyleKey(key: string): { name: string; state: string; descendant: string } {
   const [own = "", descendant = ""] = key.split(" ");
   const [name = "", state = ""] = own.split(":");
   return { name, state, descendant };
 }
 
-function file({ byName }: StyleTables, name: string, style: Style): void {
+function addByName({ byName }: StyleTables, name: string, style: Style): void {
   byName[name] ??= [];
   byName[name].push(style);
 }

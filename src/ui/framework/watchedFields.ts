@@ -37,17 +37,17 @@ export interface OwnedValue {
   object?: { needsUpdate: boolean } | null;
 }
 
-export function markOwner({ object }: OwnedValue): void {
+export function markOwnerForUpdate({ object }: OwnedValue): void {
   if (object) object.needsUpdate = true;
 }
 
 /** Marks an object together with all that it holds. */
-export function markTree(object: object): void {
+export function markTreeForUpdate(object: object): void {
   (object as Object_Base).needsFullUpdate = true;
 }
 
 /** Lets a class of controls read and change whether it is enabled and selected: its `ui` keeps all view states. */
-export function keepStatesInUi(prototype: object): void {
+export function delegateStatesToUi(prototype: object): void {
   for (const state of ["enabled", "selected"] as const) {
     Object.defineProperty(prototype, state, {
       configurable: true,
@@ -89,7 +89,7 @@ export function inheritVisibility(prototype: object): void {
 }
 
 /** Gives a class a `zIndex` that reads as its own value on top of its parent's. */
-export function stackOnParent(prototype: object): void {
+export function addParentZIndex(prototype: object): void {
   Object.defineProperty(prototype, "zIndex", {
     configurable: true,
     get(this: Object_Base & { zIndex_?: number }) {

@@ -27,70 +27,70 @@ class FrameExpressionParser {
   constructor(private readonly text: string) {}
 
   parse(): FrameExpression {
-    this.advance();
-    const result = this.sum();
+    this.readToken();
+    const result = this.parseSum();
     if (this.token) this.fail();
     return result;
   }
 
-  private sum(): FrameExpression {
-    let left = this.product();
+  private parseSum(): FrameExpression {
+    let left = this.parseProduct();
     while (this.token === "+" || this.token === "-") {
-      const [first, sign] = [left, this.take() === "+" ? 1 : -1];
-      const second = this.product();
+      const [first, sign] = [left, this.consumeToken() === "+" ? 1 : -1];
+      const second = this.parseProduct();
       left = (size) => first(size) + sign * second(size);
     }
     return left;
   }
 
-  private product(): FrameExpression {
-    let left = this.factor();
+  private parseProduct(): FrameExpression {
+    let left = this.parseFactor();
     while (this.token === "*" || this.token === "/") {
-      const [first, isProduct] = [left, this.take() === "*"];
-      const second = this.factor();
+      const [first, isProduct] = [left, this.consumeToken() === "*"];
+      const second = this.parseFactor();
       left = isProduct ? (size) => first(size) * second(size) : (size) => first(size) / second(size);
     }
     return left;
   }
 
-  private factor(): FrameExpression {
-    const token = this.take();
+  private parseFactor(): FrameExpression {
+    const token = this.consumeToken();
     if (token === "-") {
-      const operand = this.factor();
+      const operand = this.parseFactor();
       return (size) => -operand(size);
     }
     if (token === "(") {
-      const inner = this.sum();
-      this.expect(")");
+      const inner = this.parseSum();
+      this.expectToken(")");
       return inner;
     }
-    if (token === "MAX" || token === "MIN") return this.call(token === "MAX" ? Math.max : Math.min);
+    if (token === "MAX" || token === "MIN") return this.parseCall(token === "MAX" ? Math.max : Math.min);
     if (token.startsWith("$")) return temporaryField(token.slice("$tempFields.".length));
     const number = Number.parseFloat(token);
     if (Number.isNaN(number)) this.fail();
     return token.endsWith("%") ? (size) => (number / 100) * size : () => number;
   }
 
-  private call(choose: (a: number, b: number) => number): FrameExpression {
-    this.expect("(");
-    const first = this.sum();
-    this.expect(",");
-    const second = this.sum();
-    this.expect(")");
+  private parseCall(choose: (a: number, b: number) => number): FrameExpression {
+    this.expectToken("(");
+    const first = this.parseSum();
+    this.expectToken(",");
+    const second = this.parseSum();
+    this.expectToken(")");
     return (size) => choose(first(size), second(size));
   }
 
-  private expect(token: string): void {
-    if (this.take() !== token) this.fail();
+  private expectToken(token: string): void {
+    if (this.consumeToken() !== token) this.fail();
   }
 
-  private take(): string {
+  private consumeToken(): string {
     const { token } = this;
-    this.advance();
+    this.readToken();
     return token;
   }
 
-  private advance(): void {
+  private readToken(): void {
     TOKEN.lastIndex = this.position;
     const match = TOKEN.exec(this.text);
     if (!match && this.text.slice(this.position).trim()) this.fail();

@@ -27,7 +27,7 @@ test("menus may end with a way back, and their buttons lead on at any time", () 
   const area = { x: 0, y: 0, width: 9, height: 9 };
   const looks = { ground: "titlescreen_idle", hover: "titlescreen_hover" } as const;
   const menu: Steps = [
-    showImageMap(0, { looks, buttons: [jumpButton(area, "start"), jumpButton(area, "back")] }),
+    showImageMap(0, { pictures: looks, buttons: [jumpButton(area, "start"), jumpButton(area, "back")] }),
     [label("again"), waitFrames(5), jump("again")],
     [label("start"), changeScene("Prologue")],
     [label("back"), returnToPreviousScene()],

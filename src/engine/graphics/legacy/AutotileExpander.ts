@@ -19,7 +19,7 @@ export class AutotileExpander {
   /** A sheet that is expanded already comes back itself, or four times side by side if it has a single picture. */
   static expand(sheet: Bitmap): Bitmap {
     const { tileSize, tilesetConfig } = AutotileExpander;
-    if (sheet.height > SOURCE_ROWS * tileSize) return repeatSinglePicture(sheet, tileSize);
+    if (sheet.height > SOURCE_ROWS * tileSize) return repeatSingleFrame(sheet, tileSize);
     const blockSize = BLOCK * tileSize;
     const frames = Math.floor(tilesetConfig!.specialTiles.width / blockSize);
     const sourceFrames = Math.max(Math.floor(sheet.width / (SOURCE_COLUMNS * tileSize)), 1);
@@ -30,14 +30,14 @@ export class AutotileExpander {
       for (const [place, combination] of combinations.entries()) {
         const x = frame * blockSize + (place % BLOCK) * tileSize;
         const y = Math.floor(place / BLOCK) * tileSize;
-        paintTile(result, x, y, sheet, sourceX, combination, tileSize / 2);
+        composeTile(result, x, y, sheet, sourceX, combination, tileSize / 2);
       }
     }
     return result;
   }
 }
 
-function repeatSinglePicture(sheet: Bitmap, tileSize: number): Bitmap {
+function repeatSingleFrame(sheet: Bitmap, tileSize: number): Bitmap {
   const blockSize = BLOCK * tileSize;
   if (sheet.width > blockSize) return sheet;
   const result = new Bitmap(FRAMES_OF_EXPANDED_SHEET * blockSize, blockSize, 1);
@@ -48,7 +48,7 @@ function repeatSinglePicture(sheet: Bitmap, tileSize: number): Bitmap {
 }
 
 /** Puts a tile together from four quarters. */
-function paintTile(
+function composeTile(
   result: Bitmap,
   x: number,
   y: number,

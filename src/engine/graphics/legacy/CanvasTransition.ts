@@ -1,7 +1,7 @@
 import { Bitmap } from "../Bitmap";
 
 /** The held picture, as far as it still shows. */
-interface Veil {
+interface MaskFade {
   pixels: ImageData;
   /** The grey levels of the mask image, pixel by pixel. */
   levels: Uint8ClampedArray;
@@ -12,7 +12,7 @@ interface Veil {
 export class CanvasTransition {
   /** How far the new picture has come, 0-255. */
   currentAlpha = 0;
-  private readonly veil: Veil | null = null;
+  private readonly maskFade: MaskFade | null = null;
 
   /**
    * Lasts `duration` frames. With a loaded mask image its dark parts give way first, with a soft edge of `vague`
@@ -27,7 +27,7 @@ export class CanvasTransition {
   ) {
     if (!mask?.loaded) return;
     const { width, height } = sourceBitmap;
-    this.veil = {
+    this.maskFade = {
       pixels: sourceBitmap.getImageData(0, 0, width, height),
       levels: mask.getImageData(0, 0, width, height).data.filter((_, place) => place % 4 === 0),
       surface: new Bitmap(width, height, 1).context!,
@@ -36,7 +36,7 @@ export class CanvasTransition {
 
   /** Draws the next step and tells whether it was the last one. */
   drawStep(context: CanvasRenderingContext2D): boolean {
-    if (this.veil) this.drawMaskStep(context, this.veil);
+    if (this.maskFade) this.drawMaskStep(context, this.maskFade);
     else this.drawFadeStep(context);
     this.currentAlpha += 255 / this.duration;
     return this.currentAlpha >= 255;
@@ -49,7 +49,7 @@ export class CanvasTransition {
     context.globalAlpha = 1;
   }
 
-  private drawMaskStep(context: CanvasRenderingContext2D, { pixels, levels, surface }: Veil): void {
+  private drawMaskStep(context: CanvasRenderingContext2D, { pixels, levels, surface }: MaskFade): void {
     for (const [place, level] of levels.entries()) {
       const above = level - this.currentAlpha;
       let share = above < 0 ? 0 : 1;

@@ -27,16 +27,16 @@ export class Plane extends GraphicObject {
     const width = this.srcRect.width * zoomX;
     const height = this.srcRect.height * zoomY;
     if (width <= 0 || height <= 0) return;
-    this.applyState();
-    const columns = positions(this.ox, width, Graphics.width, this.loopHorizontal);
-    const rows = positions(this.oy, height, Graphics.height, this.loopVertical);
+    this.setRendererState();
+    const columns = tileStarts(this.ox, width, Graphics.width, this.loopHorizontal);
+    const rows = tileStarts(this.oy, height, Graphics.height, this.loopVertical);
     for (const x of columns) {
       for (const y of rows) Graphics.renderer.drawBitmap(bitmap, x, y, this.srcRect);
     }
     Graphics.renderer.reset();
   }
 
-  private applyState(): void {
+  private setRendererState(): void {
     const { renderer, viewport } = Graphics;
     renderer.reset();
     renderer.clipRect(viewport.rect);
@@ -50,7 +50,7 @@ export class Plane extends GraphicObject {
 }
 
 /** Where the copies begin that show on a side of the screen. */
-function positions(offset: number, length: number, screenLength: number, repeats: boolean): number[] {
+function tileStarts(offset: number, length: number, screenLength: number, repeats: boolean): number[] {
   if (!repeats) return [-offset];
   const first = -mod(offset, length);
   return Array.from(

@@ -3,8 +3,8 @@ import { Rect, type RectRecord } from "../../platform/Rect";
 import { Tone } from "../../platform/Tone";
 import type { Bitmap } from "../Bitmap";
 import type { Surface } from "../Painting";
+import { applyTone } from "./applyTone";
 import type { LegacyRenderer, Placement } from "./LegacyRenderer";
-import { shiftTone } from "./shiftTone";
 import { drawTiling } from "./tiledBitmap";
 
 /** By BlendMode. */
@@ -25,7 +25,7 @@ export class Renderer_Canvas implements LegacyRenderer {
   blendType = 0;
   readonly clip: Rect;
   /** Where toned and coloured pictures are made. */
-  private readonly preparation: Surface = document.createElement("canvas").getContext("2d")!;
+  private readonly scratch: Surface = document.createElement("canvas").getContext("2d")!;
 
   constructor(readonly context: Surface) {
     context.save();
@@ -42,7 +42,7 @@ export class Renderer_Canvas implements LegacyRenderer {
 
   /** Fills a rectangle with the current colour. */
   drawRect({ x, y, width, height }: RectRecord): void {
-    this.applyState();
+    this.prepareDrawing();
     this.context.fillStyle = this.color.toFillStyle();
     this.context.fillRect(x, y, width, height);
   }
@@ -67,8 +67,8 @@ export class Renderer_Canvas implements LegacyRenderer {
     const stored = (place: number): number => Math.round(place * resolution);
     const [left, top] = [stored(x), stored(y)];
     const block = context.getImageData(left, top, stored(x + width) - left, stored(y + height) - top);
-    shiftTone(block.data, this.tone);
-    this.applyState();
+    applyTone(block.data, this.tone);
+    this.prepareDrawing();
     context.putImageData(block, left, top);
   }
 
@@ -79,7 +79,7 @@ export class Renderer_Canvas implements LegacyRenderer {
     const sourceHeight = Math.min(Math.floor(source.height), bitmap.height);
     const width = size.width || sourceWidth * zoom.x;
     const height = size.height || sourceHeight * zoom.y;
-    this.applyState();
+    this.prepareDrawing();
     context.save();
     context.translate(
       x - this.ox - anchorX * zoom.x + width / 2,
@@ -88,15 +88,15 @@ export class Renderer_Canvas implements LegacyRenderer {
     if (this.mirror) context.scale(-1, 1);
     context.rotate(this.angle);
     const part = { x: source.x, y: source.y, width: sourceWidth, height: sourceHeight };
-    const [image, from] = this.prepare(bitmap, part);
+    const [image, from] = this.withToneAndColor(bitmap, part);
     context.drawImage(image, from.x, from.y, from.width, from.height, -width / 2, -height / 2, width, height);
     context.restore();
   }
 
   drawBitmapSimple(...[bitmap, x, y, width, height, ...source]: Placement): void {
     if (!bitmap.image) return;
-    this.applyState();
-    const from = storedPart(bitmap, new Rect(...source));
+    this.prepareDrawing();
+    const from = toStoredPixels(bitmap, new Rect(...source));
     const [left, top] = [x - this.ox, y - this.oy];
     this.context.drawImage(bitmap.image, from.x, from.y, from.width, from.height, left, top, width, height);
   }
@@ -105,16 +105,16 @@ export class Renderer_Canvas implements LegacyRenderer {
     drawTiling(this, ...placement);
   }
 
-  private applyState(): void {
+  private prepareDrawing(): void {
     if (this.context.bitmap) this.context.bitmap.sequenceNumber++;
     this.context.globalAlpha = this.opacity / 255;
     this.context.globalCompositeOperation = COMPOSITE_MODES[this.blendType] ?? "source-over";
   }
 
   /** The picture with tone and colour, and where it stands in its image. */
-  private prepare(bitmap: Bitmap, part: RectRecord): [CanvasImageSource, RectRecord] {
-    const from = storedPart(bitmap, part);
-    const { tone, color, preparation } = this;
+  private withToneAndColor(bitmap: Bitmap, part: RectRecord): [CanvasImageSource, RectRecord] {
+    const from = toStoredPixels(bitmap, part);
+    const { tone, color, scratch: preparation } = this;
     const isToned = !Tone.compare(tone, Tone.NORMAL);
     if (!isToned && color.alpha === 0) return [bitmap.image!, from];
     const { canvas } = preparation;
@@ -123,7 +123,7 @@ export class Renderer_Canvas implements LegacyRenderer {
     preparation.drawImage(bitmap.image!, -from.x, -from.y);
     if (isToned) {
       const block = preparation.getImageData(0, 0, from.width, from.height);
-      shiftTone(block.data, tone);
+      applyTone(block.data, tone);
       preparation.putImageData(block, 0, 0);
     }
     preparation.globalCompositeOperation = "source-atop";
@@ -134,6 +134,6 @@ export class Renderer_Canvas implements LegacyRenderer {
 }
 
 /** A part of a bitmap in its stored pixels. */
-function storedPart({ resolution }: Bitmap, { x, y, width, height }: RectRecord): RectRecord {
+function toStoredPixels({ resolution }: Bitmap, { x, y, width, height }: RectRecord): RectRecord {
   return { x: x * resolution, y: y * resolution, width: width * resolution, height: height * resolution };
 }

@@ -74,15 +74,15 @@ export class Tilemap extends GraphicObject {
   private expandTileset(tileset: Bitmap): Bitmap {
     const { expandedSize, regularTiles, specialTiles } = this.tilesetConfig;
     const expanded = new Bitmap(expandedSize.width, expandedSize.height, 1);
-    const copy = (source: Bitmap, x: number, y: number): void =>
+    const copyWhole = (source: Bitmap, x: number, y: number): void =>
       expanded.blt(x, y, source, { x: 0, y: 0, width: source.width, height: source.height });
-    copy(tileset, regularTiles.x, regularTiles.y);
+    copyWhole(tileset, regularTiles.x, regularTiles.y);
     AutotileExpander.tileSize = this.tileSize;
     AutotileExpander.tilesetConfig = this.tilesetConfig;
     for (const [place, sheet] of this.autotiles.entries()) {
       if (!sheet) continue;
       const tiles = AutotileExpander.expand(sheet);
-      copy(tiles, specialTiles.x, specialTiles.y + ROWS_PER_AUTOTILE * this.tileSize * place);
+      copyWhole(tiles, specialTiles.x, specialTiles.y + ROWS_PER_AUTOTILE * this.tileSize * place);
       if (tiles !== sheet) tiles.dispose();
     }
     return expanded;
@@ -104,12 +104,12 @@ export class Tilemap extends GraphicObject {
   }
 
   splitMapData(): void {
-    this.lowerMapData = this.layersOf(false);
-    this.upperMapData = this.layersOf(true);
+    this.lowerMapData = this.tileIdsOfHalf(false);
+    this.upperMapData = this.tileIdsOfHalf(true);
   }
 
   /** The cells of all layers; those that belong to the other half are empty. */
-  private layersOf(isUpper: boolean): number[][] {
+  private tileIdsOfHalf(isUpper: boolean): number[][] {
     const { mapData, priorities, width, height, depth } = this;
     const cells = width * height;
     return Array.from({ length: depth }, (_, layer) =>
@@ -146,7 +146,7 @@ export class Tilemap extends GraphicObject {
   createLayers(): void {
     const [firstTileset] = this.expandedTilesets;
     if (!firstTileset) return;
-    const create = (data: number[], place: number, z: number): TilemapLayer => {
+    const createLayer = (data: number[], place: number, z: number): TilemapLayer => {
       const tileset = this.expandedTilesets[place] ?? firstTileset;
       const { viewport, width, height, tileSize, animationSpeed } = this;
       const layer = new TilemapLayer(viewport, this, width, height, data, tileSize, tileset, animationSpeed);
@@ -154,8 +154,8 @@ export class Tilemap extends GraphicObject {
       return layer;
     };
     this.layers = [
-      ...this.lowerMapData.map((data, place) => create(data, place, place)),
-      ...this.upperMapData.map((data, place) => create(data, place, UPPER_Z + place)),
+      ...this.lowerMapData.map((data, place) => createLayer(data, place, place)),
+      ...this.upperMapData.map((data, place) => createLayer(data, place, UPPER_Z + place)),
     ];
   }
 

@@ -81,7 +81,7 @@ export class Window extends GraphicObject {
     this.cursorRect.set(0, 0, 0, 0);
   }
 
-  private get skin(): typeof Window {
+  private get windowClass(): typeof Window {
     return this.constructor as typeof Window;
   }
 
@@ -120,9 +120,9 @@ export class Window extends GraphicObject {
   protected _drawWindow(): void {
     if (!this.windowSkin?.loaded) return;
     const { renderer } = Graphics;
-    drawBackground(renderer, this.windowSkin, this.skin, this, this.tone);
+    drawBackground(renderer, this.windowSkin, this.windowClass, this, this.tone);
     renderer.opacity = this.opacity;
-    drawBorder(renderer, this.windowSkin, this.skin, this);
+    drawBorder(renderer, this.windowSkin, this.windowClass, this);
     renderer.opacity = 255;
   }
 
@@ -142,7 +142,7 @@ export class Window extends GraphicObject {
     if (width <= 0 || height <= 0) return;
     const { renderer } = Graphics;
     renderer.opacity = 255 * this.cursorOpacity;
-    drawCursor(renderer, bitmap, this.skin, {
+    drawCursor(renderer, bitmap, this.windowClass, {
       x: x + this.cursorRect.x,
       y: y + this.cursorRect.y,
       width,
@@ -152,7 +152,7 @@ export class Window extends GraphicObject {
   }
 
   private drawPauseSign(left: number, top: number): void {
-    const { pauseRect, pauseIconSize } = this.skin;
+    const { pauseRect, pauseIconSize } = this.windowClass;
     const { width, height } = pauseIconSize;
     const column = this.pauseArrowPattern % 2;
     const row = Math.floor(this.pauseArrowPattern / 2);
@@ -165,7 +165,7 @@ export class Window extends GraphicObject {
   }
 
   private drawArrows({ width, height }: Bitmap, left: number, top: number): void {
-    const { leftArrowRect, topArrowRect, rightArrowRect, bottomArrowRect } = this.skin;
+    const { leftArrowRect, topArrowRect, rightArrowRect, bottomArrowRect } = this.windowClass;
     const middleX = left + (this.width - topArrowRect.width) / 2;
     const middleY = top + (this.height - leftArrowRect.height) / 2;
     if (this.cx > 0) this.drawPiece(leftArrowRect, left + ARROW_INSET, middleY);

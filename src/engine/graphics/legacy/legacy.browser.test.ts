@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from "vitest";
-import { save } from "../../../../tests/testSaving";
-import { createTestPicture, drawnColor, openTestScreen } from "../../../../tests/testScreen";
+import { saveObject } from "../../../../tests/testSaving";
+import { addTestPicture, drawnColor, openTestScreen } from "../../../../tests/testScreen";
 import { publishGlobals } from "../../../globals";
 import { Graphics, Input } from "../../../services";
 import { Color } from "../../platform/Color";
@@ -255,14 +255,14 @@ it("waits for whoever sets up a map, and shows one that splits its cells by itse
 });
 
 it("shows the same map again after it has been saved and loaded", () => {
-  const tileset = createTestPicture("Graphics/Tilesets/ground", 64, 32, [
+  const tileset = addTestPicture("Graphics/Tilesets/ground", 64, 32, [
     new Color(200, 0, 0),
     new Color(0, 200, 0),
   ]);
   const saved = Object.assign(new Tilemap(), { tileset, width: 2, height: 1, depth: 1, mapData: [1, 0] });
   saved.setup();
   saved.update();
-  const load = save(saved, [Graphics.viewport]);
+  const load = saveObject(saved, [Graphics.viewport]);
   saved.dispose();
   expect(drawnColor(5, 5)).toEqual([0, 0, 0]);
   load().update();

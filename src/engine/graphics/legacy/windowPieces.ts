@@ -42,17 +42,27 @@ export function drawBorder(
   const [across, down] = [width - 2 * corner, height - 2 * corner];
   const upright = { width: thickness, height: frame.height - 2 * corner };
   const lying = { width: frame.width - 2 * corner, height: thickness };
-  const edge = (left: number, top: number, size: Size, piece: RectRecord): void =>
+  const drawEdge = (left: number, top: number, size: Size, piece: RectRecord): void =>
     drawPattern(renderer, bitmap, { x: left, y: top, ...size }, piece);
-  edge(x, y + corner, { width: thickness, height: down }, { x: frame.x, y: frame.y + corner, ...upright });
-  edge(x + corner, y, { width: across, height: thickness }, { x: frame.x + corner, y: frame.y, ...lying });
-  edge(
+  drawEdge(
+    x,
+    y + corner,
+    { width: thickness, height: down },
+    { x: frame.x, y: frame.y + corner, ...upright },
+  );
+  drawEdge(
+    x + corner,
+    y,
+    { width: across, height: thickness },
+    { x: frame.x + corner, y: frame.y, ...lying },
+  );
+  drawEdge(
     right,
     y + corner,
     { width: thickness, height: down },
     { x: skinRight, y: frame.y + corner, ...upright },
   );
-  edge(
+  drawEdge(
     x + corner,
     bottom,
     { width: across, height: thickness },
@@ -88,8 +98,8 @@ export function drawCursor(
   { cursorRect: cursor, cursorBorder: border }: WindowClass,
   area: RectRecord,
 ): void {
-  const columns = parts(area.x, area.width, cursor.x, cursor.width, border);
-  const rows = parts(area.y, area.height, cursor.y, cursor.height, border);
+  const columns = splitAtBorders(area.x, area.width, cursor.x, cursor.width, border);
+  const rows = splitAtBorders(area.y, area.height, cursor.y, cursor.height, border);
   for (const [column, [x, width, skinX, skinWidth]] of columns.entries()) {
     for (const [row, [y, height, skinY, skinHeight]] of rows.entries()) {
       const isInside = column === 1 && row === 1;
@@ -102,7 +112,13 @@ export function drawCursor(
 type Part = [start: number, length: number, skinStart: number, skinLength: number];
 
 /** Cuts a side and the skin's into border, middle and border. */
-function parts(start: number, length: number, skinStart: number, skinLength: number, border: number): Part[] {
+function splitAtBorders(
+  start: number,
+  length: number,
+  skinStart: number,
+  skinLength: number,
+  border: number,
+): Part[] {
   return [
     [start, border, skinStart, border],
     [start + border, length - 2 * border, skinStart + border, skinLength - 2 * border],

@@ -1,0 +1,16 @@
+/** A place in a drawing, or a way of length 1. */
+export type Vector2 = readonly [x: number, y: number];
+
+/** The place at `share` of the way from a to b. */
+export const interpolate = (a: Vector2, b: Vector2, share: number): Vector2 => [
+  a[0] + (b[0] - a[0]) * share,
+  a[1] + (b[1] - a[1]) * share,
+];
+
+/** A way shortened or stretched to length 1; no way at all stays none. */
+export function normalize(x: number, y: number): Vector2 {
+  const length = Math.hypot(x, y) || 1;
+  return [x / length, y / length];
+}
+
+export const direction = (from: Vector2, to: Vector2): Vector2 => normalize(to[0] - from[0], to[1] - from[1]);

@@ -1,0 +1,56 @@
+import { type Variable, type VariableKind, variableKind } from "../names/variables";
+import type { Command } from "./command";
+import type { LocalizableText } from "./primitives";
+
+// What a document lists beside its content.
+
+/** Every record inside some data, with the command that it belongs to. */
+function* walkRecords(data: object, command?: Command): Generator<[record: object, command?: Command]> {
+  yield [data, command];
+  const inside = "indent" in data ? (data as Command) : command;
+  for (const value of Object.values(data))
+    if (value && typeof value === "object") yield* walkRecords(value, inside);
+}
+
+/** Tells translators who says a text (`cid`, a character's uid) and in which command (`eid`). */
+interface TranslatorNote {
+  readonly cid?: string | 0;
+  readonly eid?: string;
+}
+
+/** All texts for translators, by their ids. */
+export function collectStrings(data: object): Record<string, { t: string; d: TranslatorNote | null }> {
+  const strings = [...walkRecords(data)].flatMap(([record, command]) => {
+    if (!("lcId" in record)) return [];
+    const { lcId, defaultText: t } = record as LocalizableText;
+    return [[lcId, { t, d: command ? translatorNote(command) : null }]];
+  });
+  return Object.fromEntries(strings);
+}
+
+const translatorNote = ({ uid: eid, params }: Command<{ characterId?: string | 0 }>): TranslatorNote => ({
+  ...(params.characterId !== undefined && { cid: params.characterId }),
+  eid,
+});
+
+const listNames = {
+  number: "numberVariables",
+  text: "stringVariables",
+  switch: "booleanVariables",
+  list: "listVariables",
+} as const;
+
+type LocalVariable = Variable<VariableKind>;
+
+/** The local variables that have a name, by kind and in their order. */
+export function collectVariables(data: object): Record<string, LocalVariable[]> {
+  const named = [...walkRecords(data)]
+    .map(([record]) => record)
+    .filter((record): record is LocalVariable => variableKind in record && "name" in record)
+    .sort((a, b) => a.index - b.index);
+  const lists = Object.entries(listNames).map(([kind, listName]): [string, LocalVariable[]] => {
+    const variables = named.filter((variable) => variable[variableKind] === kind);
+    return [listName, variables.filter(({ index }, place) => index !== variables[place - 1]?.index)];
+  });
+  return Object.fromEntries(lists.filter(([, variables]) => variables.length > 0));
+}

@@ -1,0 +1,42 @@
+import type { CommandAction } from "../runtime/commandAction";
+import type { Component_CommandInterpreter } from "./Component_CommandInterpreter";
+
+/** Carries an action out for the interpreter that offered it; a target that does not exist changes nothing. */
+export function runAction(
+  interpreter: Component_CommandInterpreter,
+  action: CommandAction,
+  isOn: boolean,
+  boundNumber = 0,
+): void {
+  switch (action.type) {
+    case 0:
+      jumpToActionLabel(interpreter, action);
+      break;
+    case 1:
+      interpreter.callCommonEvent(action.commonEventId ?? "");
+      break;
+    case 2:
+      if (action.switch) interpreter.setBooleanValueTo(action.switch, isOn);
+      break;
+    case 3:
+      if (action.scene) interpreter.callScene(action.scene.uid);
+      break;
+    case 4:
+      if (action.bindValueVariable) interpreter.setNumberValueTo(action.bindValueVariable, boundNumber);
+      jumpToActionLabel(interpreter, action);
+      break;
+  }
+}
+
+/** A saved game may bring an action back to a list in which the label has moved. */
+export function jumpToActionLabel(
+  interpreter: Component_CommandInterpreter,
+  { label = "", labelIndex = -1 }: Pick<CommandAction, "label" | "labelIndex">,
+): void {
+  if (interpreter.optimizedCommands()[labelIndex]?.params.name !== label) {
+    interpreter.jumpToLabel(label);
+    return;
+  }
+  interpreter.jumpTo(labelIndex);
+  interpreter.endWaits();
+}

@@ -1,0 +1,41 @@
+import { expect, it } from "vitest";
+import { provideFiles } from "../../tests/testFiles";
+import { provide, type Services } from "../services";
+import type { StoredCommand } from "./documents";
+import { createParameters } from "./parameters";
+import { findPicturesToPrefetch } from "./scenePrefetch";
+
+const command = (id: string, params: StoredCommand["params"]): StoredCommand => ({ id, params, indent: 0 });
+const changeScene = (uid: string) => command("vn.ChangeScene", { scene: { uid } });
+const callScene = (uid: string) => command("vn.CallScene", { scene: { uid } });
+const callEvent = (commonEventId: string) => command("gs.CallCommonEvent", { commonEventId });
+const picture = (name: string) => command("gs.ShowPicture", { graphic: { name } });
+const paper = command("gs.ShowImageMap", { ground: { name: "paper" } });
+
+/** The story goes on in the yard, where somebody calls from the gate and may lead away; a menu waits in an event. */
+const scenes: Record<string, StoredCommand[]> = {
+  yard: [picture("yard"), paper, callScene("gate"), changeScene("home")],
+  gate: [picture("gate"), callScene("gate"), changeScene("street")],
+  street: [picture("street")],
+  home: [picture("home"), changeScene("yard"), changeScene("bed")],
+  bed: [picture("bed")],
+  menu: [picture("menu")],
+};
+
+provideFiles((path) => {
+  const [, uid = ""] = /data\/(\w+)\.data/.exec(path) ?? [];
+  const items = { type: "vn.scene", commands: scenes[uid] };
+  return scenes[uid] && `GS.dataCache['${uid}'] = ${JSON.stringify({ uid, items })}`;
+});
+
+it("finds the pictures of the scenes that may follow, those of the story first and of them what words stand on, and then of the scenes behind them", async () => {
+  provide({
+    $PARAMS: createParameters(),
+    RecordManager: { commonEvents: { openMenu: { commands: [changeScene("menu")] } } },
+  } as unknown as Services);
+  const commands = [callEvent("openMenu"), changeScene("gone"), changeScene("yard")];
+  const pictures = ["paper", "yard", "gate", "menu", "home", "street"].map(
+    (name) => `Graphics/Pictures/${name}`,
+  );
+  expect(await findPicturesToPrefetch(commands)).toEqual(pictures);
+});
