@@ -1,6 +1,6 @@
 /**
- * The pictures of the resource table, by folder below `resources/Graphics`. The build stops when a file is missing.
- * A new picture of a place or a person needs no entry: its file is enough.
+ * Pictures that the engine finds through its table of resources, by their folder in `resources/Graphics`. The build
+ * fails if a file is missing. New backgrounds and characters need no entry here, only their file.
  */
 export const pictures = {
   Characters: [
@@ -138,7 +138,7 @@ export const pictures = {
   Icons: ["Germany", "Japan", "United-Kingdom"],
 } as const;
 
-/** Pictures that ship beside the resource table, which needs no entry for a .png file. */
+/** Pictures that the game uses although the engine's table of resources does not contain them. */
 export const unlistedPictures = {
   Backgrounds: [
     "halaman sekolah",
@@ -152,19 +152,18 @@ export const unlistedPictures = {
 } as const;
 
 /**
- * Places that have got another name, by the format of saved games (`runtime/captureScene.ts`) that came with it. What was
- * saved earlier shows the same as before: a name that was free again may have gone to another picture.
+ * Backgrounds whose file was renamed, as [old name, new name], so that saved games still find them. Add new entries at
+ * the end and keep the others: a saved game stores the length of this list, and only later entries apply to that saved
+ * game.
  */
-export const renamedBackgrounds: Readonly<Record<number, Readonly<Record<string, string>>>> = {
-  3: {
-    canteen_arvan: "Restaurant_Morning1",
-    canteen_julius: "Restaurant_Morning3",
-    home_guests: "ApartmentInside_Night",
-    ApartmentInside_Night: "home_sofa",
-    warnet_boss_leaving: "LibraryStudyArea_Night2",
-    warnet_boss_noodles: "warnet",
-  },
-};
+export const renamedBackgrounds: readonly (readonly [before: string, after: string])[] = [
+  ["canteen_arvan", "Restaurant_Morning1"],
+  ["canteen_julius", "Restaurant_Morning3"],
+  ["ApartmentInside_Night", "home_sofa"],
+  ["home_guests", "ApartmentInside_Night"],
+  ["warnet_boss_leaving", "LibraryStudyArea_Night2"],
+  ["warnet_boss_noodles", "warnet"],
+];
 
 export type IconName = (typeof pictures.Icons)[number];
 export type BackgroundName =

@@ -15,40 +15,53 @@ import { messageBoxes } from "./messageBoxes";
 import type { SavedScene } from "./SceneData";
 
 /**
- * Goes up when something is stored in another way, so that loading can go by it. From 1 on the rows of a choice tell
- * whose variables they show, from 2 on messages what theirs held, and from 3 on all rows of a menu come at once and some
- * places bear other names.
+ * Version of the save format. `migrateSaves.ts` converts games of earlier versions. Version 1 added `variableContext`
+ * to choices, 2 added `said` to messages, and 3 changed how common events build menus.
  */
 const FORMAT = 3;
 
-/** A captured game as it is stored. */
+/** Saved game in its stored form. */
 export interface SaveGame {
-  /** Games of earlier builds have none. */
+  /** Value of `FORMAT` when the game was saved. Missing in games of the first builds. */
   format?: number;
+  /**
+   * Number of entries in `renamedBackgrounds` when the game was saved. Later entries apply when the game is loaded.
+   * Missing in older games.
+   */
+  backgroundRenames?: number;
   encodedObjectStore: EncodedObject[];
   sceneUid: string;
-  /** Refers to the saved scene in the store. */
+  /** Reference to the `SavedScene` in `encodedObjectStore`. */
   data: string;
 }
 
-/** The screen, the scene and its behaviour are not saved: whoever loads brings their own. */
+/**
+ * Number of objects that saved games refer to but do not contain: the root viewport, the scene and `scene.behavior`.
+ */
 export const LIVE_OBJECT_COUNT = 3;
 
-/** What lies beside the texts of the story; it shows none itself. */
+/** Buttons next to the message box. Saved games only contain their visibility. */
 const MESSAGE_MENU = { id: "messageMenu", messageId: null };
 
-/** The scene as records. */
+/** Encodes a scene and the state of the game around it as plain records. */
 export function captureScene(scene: Object_Scene): SaveGame {
   const live = [Graphics.viewport, scene, scene.behavior];
   const context = new ObjectCodecContext(live, new Array(LIVE_OBJECT_COUNT).fill(null));
   const data = ObjectCodec.encode(collectSceneState(scene), context) as string;
   const sceneUid = scene.sceneDocument!.uid;
-  return { format: FORMAT, encodedObjectStore: context.encodedObjectStore, sceneUid, data };
+  const backgroundRenames = RecordManager.system.renamedBackgrounds?.length ?? 0;
+  return {
+    format: FORMAT,
+    backgroundRenames,
+    encodedObjectStore: context.encodedObjectStore,
+    sceneUid,
+    data,
+  };
 }
 
 /**
- * The same of a scene that waits under a menu. Everything in it is hidden, and would be for good in the saved game: so it
- * is shown meanwhile.
+ * Captures a scene that a menu covers. Such a scene is hidden, so it is shown during the capture: otherwise its objects
+ * would stay hidden in the loaded game.
  */
 export function captureWaitingScene(scene: Object_Scene): SaveGame {
   const { context } = ResourceManager;

@@ -4,9 +4,9 @@ import type { LocalizableText, StoredCommand, VariableDeclaration } from "./docu
 import type { PositionOperation } from "./objectPositions";
 import type { VariableReference } from "./VariableStore";
 
-// The game's database. Every record knows its own id as `index`.
+// Types for the records of the game's database. In a record, `index` contains the record's id.
 
-/** Names a picture by its file name; the place where it stands decides the folder. */
+/** Refers to a picture by its file name. The folder depends on where the reference is used. */
 export interface GraphicReference {
   name?: string | null;
   hue?: number;
@@ -15,7 +15,7 @@ export interface GraphicReference {
   tone?: ToneRecord | null;
 }
 
-/** Names a sound or a piece of music; volume and playback rate are percentages. */
+/** Refers to a sound or a piece of music. Volume and playback rate are percentages. */
 export interface SoundRecord {
   name?: string | null;
   volume?: number;
@@ -29,18 +29,18 @@ export interface NumberRange {
 
 export interface CharacterParameter {
   name: string;
-  /** 0 number, 1 switch, 2 text. */
+  /** Type of `value`: 0 for a number, 1 for a switch, 2 for a text. */
   type: number;
   value: number | boolean | string;
 }
 
 export interface CharacterRecord {
   index: string;
-  /** A command may replace it by a plain text. */
+  /** Becomes a plain text when a command renames the character. */
   name: LocalizableText | string;
   textColor?: ColorRecord;
   defaultExpressionId?: string;
-  /** Whether the mouth follows the voice's level, which then has to be above `talkingVolume` (0 to 255). */
+  /** Whether the mouth moves only while the voice is louder than `talkingVolume` (0 to 255). */
   timeTalkingToVoiceVolume?: boolean;
   talkingVolume?: number;
   lipSyncSensitivity?: number;
@@ -54,10 +54,10 @@ export interface ExpressionRecord {
   name: string;
   idle: { resource: GraphicReference }[];
   talking: { resource: GraphicReference }[];
-  /** Percentages of five frames for each picture. */
+  /** Time for which each picture in `idle` is shown: 100 means five frames. */
   idleSpeed: number;
   talkingSpeed: number;
-  /** Frames between two idle runs. */
+  /** Shortest and longest pause between two idle animations, in frames. */
   idleTime: NumberRange;
 }
 
@@ -66,12 +66,12 @@ export interface GalleryRecord {
   name: string;
   graphic: GraphicReference;
   thumb: GraphicReference;
-  /** Place in the gallery, from 1. */
+  /** Position in the gallery, starting at 1. */
   slot: number;
   relationData?: { chapter: { uid: string; name?: string } };
 }
 
-/** A picture cut into a grid of frames. */
+/** Animation whose cells form a grid in one picture. */
 export interface AnimationRecord {
   index: string;
   name: string;
@@ -79,7 +79,7 @@ export interface AnimationRecord {
   framesX: number;
   framesY: number;
   frameRange: NumberRange;
-  /** Length of one run, in frames of the game. */
+  /** Duration of one run of the animation, in display frames. */
   duration: number;
   repeat?: boolean;
   useRepetitionFrameRange?: boolean;
@@ -88,7 +88,7 @@ export interface AnimationRecord {
 
 interface ParameterDeclaration {
   label?: string;
-  /** 1 number, 2 switch, 3 text. */
+  /** Type of the parameter: 1 for a number, 2 for a switch, 3 for a text. */
   type: number;
   numberVariable?: VariableReference;
   booleanVariable?: VariableReference;
@@ -96,12 +96,15 @@ interface ParameterDeclaration {
   stringValueType?: string;
 }
 
-/** Commands that scenes call or that run by themselves. Folders of events are filed among them. */
+/**
+ * Common event: commands that scenes can call or that start automatically. Folders of common events have such a record,
+ * too.
+ */
 export interface CommonEventRecord {
   index: string;
   name: string;
   isFolder?: boolean;
-  /** 0 runs when it is called, 1 by itself. */
+  /** 0 if the event starts when it is called, 1 if it starts automatically. */
   startCondition?: number;
   conditionEnabled?: boolean;
   conditionSwitch?: VariableReference | null;
@@ -124,12 +127,12 @@ interface ObjectPosition {
 
 interface TextMacro {
   name: string;
-  /** Only 0 has a text to show. */
+  /** Type of the macro: 0 inserts the text `content`. Macros of other types show nothing. */
   type: number;
   content: string;
 }
 
-/** What holds for the game as a whole. */
+/** Settings of the whole game. */
 export interface SystemRecord {
   index: string;
   useIntroScene?: boolean;
@@ -154,8 +157,11 @@ export interface SystemRecord {
   textMacros?: TextMacro[];
   saveSlotCount?: number;
   gameDataPath?: number;
-  /** Uids of the commands that lists had in the game's first build, by document, where something has moved since. */
+  /**
+   * Command uids of the game's first build, separated by spaces, for each document whose commands have moved since
+   * then. Games saved by the first build only contain the indexes of commands.
+   */
   firstCommands?: Record<string, string | undefined>;
-  /** By a format of saved games: the places that earlier ones know by another name, and what that is today. */
-  renamedBackgrounds?: Record<number, Record<string, string>>;
+  /** Renamed backgrounds as [old name, new name], oldest first. */
+  renamedBackgrounds?: [before: string, after: string][];
 }

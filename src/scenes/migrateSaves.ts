@@ -4,20 +4,30 @@ import type { SaveGame } from "../runtime/captureScene";
 import { RecordManager } from "../services";
 import { Component_MessageBehavior } from "../text/Component_MessageBehavior";
 
-/** The saved records, in which places that the game has renamed since bear their present names. */
-export function withPresentNames({ encodedObjectStore, format = 0 }: SaveGame): EncodedObject[] {
-  let records = encodedObjectStore;
-  for (const [before, names] of Object.entries(RecordManager.system.renamedBackgrounds ?? {})) {
-    if (format >= Number(before)) continue;
-    const present = new Map<unknown, string>();
+/**
+ * Number of backgrounds that had been renamed when save format 3 was introduced. Used for the first saved games of
+ * format 3, which do not store this number.
+ */
+const RENAMES_BEFORE_FORMAT_3 = 6;
+
+/** Returns the saved records with the current names of all backgrounds that were renamed since the game was saved. */
+export function migrateBackgroundNames({
+  encodedObjectStore,
+  format = 0,
+  backgroundRenames = format < 3 ? 0 : RENAMES_BEFORE_FORMAT_3,
+}: SaveGame): EncodedObject[] {
+  const currentNames = new Map<unknown, string>();
+  const renames = RecordManager.system.renamedBackgrounds?.slice(backgroundRenames) ?? [];
+  // Newest first, so that `currentNames` contains only renames that happened after this one.
+  for (const [before, after] of renames.reverse()) {
     for (const folder of ["", "Graphics/Backgrounds/"])
-      for (const [name, now] of Object.entries(names)) present.set(folder + name, folder + now);
-    records = JSON.parse(JSON.stringify(records), (_field, value) => present.get(value) ?? value);
+      currentNames.set(folder + before, currentNames.get(folder + after) ?? folder + after);
   }
-  return records;
+  if (currentNames.size === 0) return encodedObjectStore;
+  return JSON.parse(JSON.stringify(encodedObjectStore), (_field, value) => currentNames.get(value) ?? value);
 }
 
-/** Adds to a loaded object what games of an earlier format do not tell. */
+/** Migrates a loaded object from an earlier save format to the current one. */
 export function migrateObject(object: unknown, format = 0): void {
   if (object instanceof Component_MessageBehavior && format < 2) object.said = object.message;
   if (!(object instanceof Component_CommandInterpreter)) return;
@@ -28,8 +38,8 @@ export function migrateObject(object: unknown, format = 0): void {
 }
 
 /**
- * Whether an interpreter runs the event of the button that was tapped to save the game. Earlier builds saved that event
- * as well when the tap came in certain frames: the loaded game then opened the save menu again.
+ * Whether an interpreter runs the common event of the button that opened the save menu. Earlier builds sometimes saved
+ * this event too, and the loaded game then opened the save menu again.
  */
 function isEventOfSaveButton(interpreter: Component_CommandInterpreter): boolean {
   const caller = interpreter.caller as Component_CommandInterpreter | null;
@@ -41,8 +51,8 @@ const lastCommandId = (interpreter: Component_CommandInterpreter): string | unde
   interpreter.optimizedCommands()[interpreter.pointer - 1]?.id;
 
 /**
- * Whether a common event was still making what then waits for a tap. Earlier builds made the rows of a menu one after
- * the other: in today's event there is no place among them to go on at.
+ * Whether a common event was still building a menu when the game was saved. In earlier builds, the event added the
+ * buttons one by one. The current event has no command at which it could resume, so it must start again.
  */
 function isBuildingMenu(interpreter: Component_CommandInterpreter): boolean {
   const { context, isRunning, pointer } = interpreter;

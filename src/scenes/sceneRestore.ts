@@ -21,13 +21,13 @@ import {
 } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
 import type { Component_GameSceneBehavior } from "./Component_GameSceneBehavior";
-import { migrateObject, withPresentNames } from "./migrateSaves";
+import { migrateBackgroundNames, migrateObject } from "./migrateSaves";
 
-/** Hands the saved state back to the game and makes its objects the scene's own. */
+/** Restores the state of the game from a saved game, and fills the scene's data with the saved objects. */
 export function restoreSavedGame(behavior: Component_GameSceneBehavior, save: SaveGame): void {
   const context = new ObjectCodecContext(
     [Graphics.viewport, behavior.object, behavior],
-    withPresentNames(save),
+    migrateBackgroundNames(save),
   );
   const data = ObjectCodec.decode(save.data, context) as SceneData;
   for (const entry of data.characterNames ?? []) {
@@ -39,10 +39,11 @@ export function restoreSavedGame(behavior: Component_GameSceneBehavior, save: Sa
   for (const object of context.decodedObjectStore) {
     if (!(object instanceof Component_CommandInterpreter)) continue;
     restorePositions(object);
-    // A movie over the whole screen is not saved, so nothing would tell its end: the story goes on behind it.
+    // A full-screen movie is not saved, so waiting for its end would take forever. Continue with the next command.
     if (object.isIdleAfter("gs.PlayVideo")) object.endWaits();
   }
-  // Where an interpreter stands tells something about those that it has called.
+  // Migrate only after the positions of all interpreters are restored, because the migration of an interpreter also
+  // reads the position of its caller.
   for (const object of context.decodedObjectStore) migrateObject(object, save.format);
   behavior.resourceContext?.fromDataBundle(data.resourceContext ?? [], ResourceManager.resourcesByPath);
   behavior.object.sceneData = data;
@@ -51,16 +52,19 @@ export function restoreSavedGame(behavior: Component_GameSceneBehavior, save: Sa
 }
 
 /**
- * Some damage shows only when the game is set up or begins to run. By then the objects of the last game are gone and
- * these are of no use, so the page starts anew.
+ * Stops a loaded game that turns out to be damaged. Loading has already replaced the previous game, so the player
+ * cannot return to it. A tap on the notice reloads the page.
  */
 export function stopDamagedGame(scene: Object_Scene, error: unknown): void {
-  console.error("[GameManager] the saved game cannot go on; the player is sent back to the title", error);
+  console.error(
+    "[GameManager] the saved game is damaged; the player is asked to return to the title:",
+    error,
+  );
   scene.active = false;
   notifyPlayer("saveDamaged", () => location.reload());
 }
 
-/** The time for a choice goes on running. */
+/** Replaces the scene's choice timer with the saved one, which continues to run. */
 function restoreChoiceTimer(scene: Object_Scene): void {
   const { choiceTimer } = GameManager.tempFields;
   if (!choiceTimer) return;
@@ -69,7 +73,7 @@ function restoreChoiceTimer(scene: Object_Scene): void {
   scene.addObject(choiceTimer);
 }
 
-/** Gives the message boxes of the new layout their saved texts and places. */
+/** Restores the visibility and the message of each message box in the new layout. */
 export function restoreMessageBoxes(data: SceneData): void {
   for (const { id, visible, message: saved } of data.messageBoxes ?? []) {
     const box = SceneManager.objectById(id) as { visible: boolean } | null;
@@ -79,7 +83,7 @@ export function restoreMessageBoxes(data: SceneData): void {
   }
 }
 
-/** Rebuilds the message areas, each with a fresh layout around the saved text. */
+/** Rebuilds the message areas, each with a new layout around its saved message. */
 export function restoreMessageAreas(scene: Object_Scene): void {
   const { messageAreaContainer: container } = scene;
   for (const [domain, areas] of Object.entries(scene.sceneData.messageAreas ?? {})) {
@@ -94,8 +98,8 @@ export function restoreMessageAreas(scene: Object_Scene): void {
 }
 
 /**
- * Moves what a saved control shows into the one that the new layout made for it. Its components listen on behalf of the
- * live control from now on; else a message that waits would take the taps meant for a menu above it.
+ * Copies the fields of a saved message control to the control of the new layout, and moves the listeners of the saved
+ * components to the new control. Otherwise, a waiting message would receive taps that are meant for a menu above it.
  */
 function restoreMessageControl(live: Object_Message, saved: Object_Message): void {
   for (const component of live.components) component.dispose();
@@ -113,18 +117,19 @@ function restoreMessageControl(live: Object_Message, saved: Object_Message): voi
 }
 
 /**
- * Opens the choice, number or text box again, or awaits the key, that some interpreter of the scene still waits for. Rows
- * for a later choice wait on.
+ * Reopens the choices and input boxes for which the scene's interpreters are waiting. Also restores the options that
+ * had been added for the next choice.
  */
 export function reopenQuestions({ object: scene }: Component_GameSceneBehavior): void {
   for (const interpreter of interpretersOf(scene)) {
-    // An event that was stopped asks again when it goes on. The scene's own commands only rest while another runs.
+    // Skip a stopped common event: it opens its boxes again when it resumes. The boxes of the scene's own commands stay
+    // open even while an automatic event pauses these commands.
     if (interpreter.isRunning || interpreter === scene.interpreter) openQuestions(interpreter);
   }
   scene.behavior.pendingChoices.push(...(scene.sceneData.choices ?? []));
 }
 
-/** The scene's interpreter, those of its events, and all that they have called. */
+/** Yields the interpreters of a scene and of its common events, each followed by the interpreters of its calls. */
 function* interpretersOf(scene: Object_Scene): Generator<Component_CommandInterpreter> {
   const ofEvents = scene.commonEventContainer.subObjects.flatMap(
     (event) => event?.behavior.interpreters ?? [],

@@ -1,20 +1,25 @@
 import { closeSync, existsSync, openSync, readdirSync, readSync } from "node:fs";
 import { type Size, screenSize } from "../../game/geometry";
-import { type BackgroundName, pictures, unlistedPictures } from "../../game/names/pictures";
+import {
+  type BackgroundName,
+  pictures,
+  renamedBackgrounds,
+  unlistedPictures,
+} from "../../game/names/pictures";
 import { isProjectFile } from "../projectFiles";
 
 const root = "public/resources/Graphics";
-/** Of what is seen. A mask is only read for its grey levels, which a smaller copy would coarsen. */
+/** Folders of the pictures that players see. Masks are excluded, because compression would change their grey levels. */
 export const visibleFolders = ["Backgrounds", "Characters", "Icons", "Pictures"] as const;
 export type PictureFolder = (typeof visibleFolders)[number] | "Masks";
 
 const found = new Map<PictureFolder, ReadonlySet<string>>();
 
-/** A game without masks has no folder for them. */
+/** Returns the files in a folder, or none if the folder is missing: a game without masks has no folder for them. */
 const listFiles = (folder: PictureFolder): string[] =>
   existsSync(`${root}/${folder}`) ? readdirSync(`${root}/${folder}`).filter(isProjectFile) : [];
 
-/** The pictures that a folder below `resources/Graphics` really holds, without their ending. */
+/** Returns the names of all PNG files in a folder of `resources/Graphics`, without their extension. */
 export function listPictureNames(folder: PictureFolder): ReadonlySet<string> {
   if (!found.has(folder)) {
     const files = listFiles(folder).filter((file) => file.endsWith(".png"));
@@ -23,7 +28,10 @@ export function listPictureNames(folder: PictureFolder): ReadonlySet<string> {
   return found.get(folder)!;
 }
 
-/** Returns what is wrong with the file name of a picture that exists, but that the game cannot find by its name. */
+/**
+ * Returns an error if the picture `name` exists, but has a file name that the game cannot use, such as `name.jpg`.
+ * Returns undefined if the file name is valid or the picture is missing.
+ */
 export function findFileNameError(folder: PictureFolder, name: string): string | undefined {
   const normalizeFileName = (file: string): string =>
     file
@@ -35,16 +43,19 @@ export function findFileNameError(folder: PictureFolder, name: string): string |
     (file) => !isValidFileName(file) && normalizeFileName(file) === normalizeFileName(name),
   );
   if (!file) return undefined;
-  // A Mac stores a letter and its accent as two characters.
-  const fault = file.endsWith(".png")
-    ? "needs a name without accents, which systems store in different ways"
-    : "has to be a PNG picture that ends with .png";
-  return `${root}/${folder}/${file} ${fault}`;
+  // A PNG file gets here if a Mac has stored an accent in its name as a separate character. The name then differs from
+  // the one in the script.
+  const advice = file.endsWith(".png")
+    ? "remove the accents from the file name, because not all computers store them in the same way"
+    : "save it as a PNG picture whose name ends with .png in small letters";
+  return `${root}/${folder}/${file}: ${advice}`;
 }
 
 const headerLength = 24;
 
-/** Read from the first bytes alone: there are many pictures. Nothing when a file only calls itself .png. */
+/**
+ * Returns the size of a picture, or undefined if the file is not really a PNG picture. Reads only the file's header.
+ */
 export function readPictureSize(folder: PictureFolder, name: string): Size | undefined {
   const header = Buffer.alloc(headerLength);
   const file = openSync(`${root}/${folder}/${name}.png`, "r");
@@ -54,25 +65,43 @@ export function readPictureSize(folder: PictureFolder, name: string): Size | und
   return { width: header.readUInt32BE(16), height: header.readUInt32BE(20) };
 }
 
-/** Every place that a scene may show. */
 export const listBackgroundNames = (): BackgroundName[] =>
   [...listPictureNames("Backgrounds")] as BackgroundName[];
 
-/** Pictures that are missing, that only call themselves .png, and places that would not fill the screen. */
+/**
+ * Returns errors for missing pictures, for files that are not PNG pictures, for backgrounds of the wrong size, and for
+ * renamed backgrounds that saved games could not find.
+ */
 export const findPictureErrors = (): string[] => [
   ...findMissingPictureErrors(),
   ...visibleFolders.flatMap(findPictureFormatErrors),
+  ...findRenameErrors(),
 ];
+
+/**
+ * Returns an error for each entry of `renamedBackgrounds` whose new name does not exist, unless a later entry renames
+ * it again.
+ */
+export function findRenameErrors(renames = renamedBackgrounds): string[] {
+  const files = listPictureNames("Backgrounds");
+  return renames.flatMap(([before, after], index) => {
+    const isRenamedAgain = renames.slice(index + 1).some(([name]) => name === after);
+    if (files.has(after) || isRenamedAgain) return [];
+    return [
+      `game/names/pictures.ts: renamedBackgrounds changes "${before}" to "${after}", but there is no background "${after}"; correct the new name, or restore the picture`,
+    ];
+  });
+}
 
 function findPictureFormatErrors(folder: PictureFolder): string[] {
   return [...listPictureNames(folder)].flatMap((name) => {
     const file = `${root}/${folder}/${name}.png`;
     const size = readPictureSize(folder, name);
-    if (!size) return [`${file} is no PNG picture; save it as one`];
+    if (!size) return [`${file} is not a PNG picture; open it in an image editor and save it as PNG`];
     const { width, height } = size;
     if (folder !== "Backgrounds" || (width === screenSize.width && height === screenSize.height)) return [];
     return [
-      `${file} is ${width} × ${height} pixels; a place needs ${screenSize.width} × ${screenSize.height}`,
+      `${file} has ${width} × ${height} pixels; a background needs ${screenSize.width} × ${screenSize.height}`,
     ];
   });
 }
@@ -82,7 +111,10 @@ function findMissingPictureErrors(): string[] {
     (Object.entries(folders) as [PictureFolder, readonly string[]][]).flatMap(([folder, names]) => {
       const files = listPictureNames(folder);
       const missing = names.filter((name) => !files.has(name));
-      return missing.map((name) => `${root}/${folder}/${name}.png is missing; npm run pictures paints it`);
+      return missing.map(
+        (name) =>
+          `${root}/${folder}/${name}.png is missing; to paint it again, type npm run pictures in the terminal`,
+      );
     }),
   );
 }
