@@ -14,39 +14,39 @@ import { copyFormat } from "../../text/formatting";
 import type { RendererTextLine } from "../../text/RendererTextLine";
 import { Space } from "../values/Space";
 
-/** An object that shows a text; which sides follow the text's size is said by `sizeToFit`. */
+/** Object that shows a text. `sizeToFit` selects which of its sides adapt to the size of the text. */
 interface TextObject extends DisplayObject {
-  /** A plain or a localizable text. */
+  /** Plain or localizable text. */
   text: unknown;
   font: Font;
-  /** The text may hold text codes. */
+  /** Whether text codes, such as those for colours, are applied. */
   formatting?: boolean;
-  /** Absent counts as true. */
+  /** Whether long lines are wrapped. Default: true. */
   wordWrap?: boolean;
   sizeToFit?: boolean | { horizontal?: boolean; vertical?: boolean };
   textRenderer: Component_TextRenderer;
 }
 
 /**
- * Keeps a text object's bitmap in step with its text, font and size. It draws only when one of them has changed, and
- * not before the object is visible.
+ * Draws the text of an object into the object's bitmap. Draws it again only if the text, its font or the size has
+ * changed, and only while the object is visible.
  */
 export class Component_TextBehavior extends Component<TextObject> {
-  /** The text of the last drawing, as the object gave it. */
+  /** Value of `object.text` at the last update. */
   text: unknown = "";
-  /** The same as the reader saw it: in their language, formatted. */
+  /** Text that the player sees: translated and formatted with `format`. */
   shownText = "";
-  /** A text with text codes, laid out: by the time it is drawn anew, its variables may hold something else. */
+  /** Lines of a text with text codes. Saved, because variables in the text may change later. */
   renderedLines: RendererTextLine[] | null = null;
-  /** Room between the bitmap's edges and the text. */
+  /** Space in pixels between the edges of the bitmap and the text. */
   padding: Space = new Space(6, 0, 6, 0);
-  /** The font of the last drawing. */
+  /** Copy of the font at the last update. */
   font: Font | null = null;
-  /** A pattern such as "%03d" that the text is put into. */
+  /** Format of the text in the syntax of `printf`, such as "%03d". */
   format: string | null = null;
-  /** The text has its size but was not drawn yet, since nobody could see it. */
+  /** Whether the text has been measured but not drawn yet, for example because the object is hidden. */
   isUndrawn = false;
-  /** Several texts may come at once: each is first drawn in a frame that has time for it. */
+  /** Whether the first drawing may be postponed to a later frame. Used on screens with many texts. */
   waitsForTurn = false;
 
   override dispose(): void {
@@ -55,14 +55,14 @@ export class Component_TextBehavior extends Component<TextObject> {
     this.object.bitmap = null;
   }
 
-  /** A formatted text keeps the line breaks that it was saved with. */
+  /** Draws the text of a loaded game. A text with text codes keeps its saved line breaks. */
   override onDataBundleRestore(): void {
     const { object, renderedLines } = this;
     if (!renderedLines) {
       this.refresh(true);
       return;
     }
-    this.refreshWithSize(object.textRenderer.measureFormattedLines(renderedLines));
+    if (object.sizeToFit) this.refreshWithSize(object.textRenderer.measureFormattedLines(renderedLines));
     this.rememberSize();
     this.refreshBitmap();
     this.redraw();
@@ -72,7 +72,7 @@ export class Component_TextBehavior extends Component<TextObject> {
     this.refresh();
   }
 
-  /** Measures and draws anew if anything that shows has changed, or always with `force`. */
+  /** Measures and draws the text again if the text, its font or the size has changed, or always if `force` is true. */
   refresh(force = false): void {
     const { object } = this;
     if (object.text === null || object.text === undefined) return;
@@ -83,7 +83,7 @@ export class Component_TextBehavior extends Component<TextObject> {
       this.rememberSize();
       this.isUndrawn = true;
     }
-    // Of a window that has grown, a text needs more pixels.
+    // The bitmap is no longer sharp after the browser window has been enlarged.
     if (!object.visible || !(this.isUndrawn || object.bitmap?.isSharp === false)) return;
     if (this.waitsForTurn && !object.bitmap && !Graphics.tryBeginBuilding()) return;
     this.isUndrawn = false;
@@ -91,11 +91,11 @@ export class Component_TextBehavior extends Component<TextObject> {
     this.redraw();
   }
 
-  /** Takes the object's text over and lets the object's size follow it, where it does. */
+  /** Stores and lays out the current text of the object. With `sizeToFit`, also resizes the object to the text. */
   refreshSize(): void {
     const { object } = this;
     if (object.text === null || object.text === undefined) return;
-    // A page's own object may have none.
+    // An object that was created by the host page may have no font.
     object.font ??= new Font(Fonts.TEXT);
     this.text = object.text;
     this.shownText = this.resolveText();
@@ -109,6 +109,7 @@ export class Component_TextBehavior extends Component<TextObject> {
     );
   }
 
+  /** Resizes the object to a text of this size, on the axes that adapt to the text. */
   refreshWithSize(size: { width: number; height: number }): void {
     const { dstRect } = this.object;
     const { left, top, right, bottom } = this.padding;
@@ -116,13 +117,13 @@ export class Component_TextBehavior extends Component<TextObject> {
     if (this.isSizedToText("vertical")) dstRect.height = size.height + top + bottom;
   }
 
-  /** Whoever changes the size from now on has the text laid out anew. */
+  /** Stores the current size in `srcRect`, so that `hasSizeChanged` can detect a later change. */
   private rememberSize(): void {
     const { object } = this;
     object.srcRect = new Rect(0, 0, object.dstRect.width, object.dstRect.height);
   }
 
-  /** Gives the object an empty bitmap of its size. */
+  /** Clears the object's bitmap, or replaces it if the size has changed or the bitmap is no longer sharp. */
   refreshBitmap(): void {
     const { object } = this;
     const width = Math.max(1, Math.ceil(object.dstRect.width));
@@ -131,7 +132,7 @@ export class Component_TextBehavior extends Component<TextObject> {
     if (!bitmap?.isSharp || bitmap.width !== width || bitmap.height !== height) {
       bitmap?.dispose();
       object.bitmap = new Bitmap(width, height);
-      // Shows it in this frame: the object's picture was updated before its text.
+      // Draw the object again: `visual` was updated before the text and still shows the old bitmap.
       object.visual?.update();
     }
     this.clearBitmap();
@@ -153,7 +154,7 @@ export class Component_TextBehavior extends Component<TextObject> {
     else textRenderer.drawText(left, top, right, bottom, this.shownText);
   }
 
-  /** Action: puts a text behind the one that the object shows. */
+  /** Action of a control: appends a text to the object's text. */
   addText(sender: unknown, params: { text: string | Formula }): void {
     this.object.text = `${lcs(this.object.text)}${formulaValue(sender, params.text)}`;
     this.object.needsUpdate = true;
@@ -161,7 +162,7 @@ export class Component_TextBehavior extends Component<TextObject> {
 
   private hasChanged(): boolean {
     const shownText = this.resolveText();
-    // An empty text needs no bitmap until there was another.
+    // A text that has always been empty needs no bitmap.
     if (!this.font && shownText === "") return false;
     return shownText !== this.shownText || !this.font?.compare(this.object.font) || this.hasSizeChanged();
   }
@@ -171,15 +172,14 @@ export class Component_TextBehavior extends Component<TextObject> {
     return this.format ? printf(this.format, text) : text;
   }
 
-  /** Whether somebody else resized the object since its text was drawn. */
+  /** Whether the object was resized since the text was measured. Ignores the sides that adapt to the text. */
   private hasSizeChanged(): boolean {
     const { dstRect, sizeToFit, srcRect } = this.object;
     if (!this.font || !srcRect) return false;
-    const followsWidth = !sizeToFit || !this.isSizedToText("horizontal");
-    const followsHeight = !sizeToFit || !this.isSizedToText("vertical");
+    const hasOwnWidth = !sizeToFit || !this.isSizedToText("horizontal");
+    const hasOwnHeight = !sizeToFit || !this.isSizedToText("vertical");
     return (
-      (followsWidth && srcRect.width !== dstRect.width) ||
-      (followsHeight && srcRect.height !== dstRect.height)
+      (hasOwnWidth && srcRect.width !== dstRect.width) || (hasOwnHeight && srcRect.height !== dstRect.height)
     );
   }
 

@@ -5,19 +5,27 @@ import { findAnimation } from "./animationSteps";
 
 type ControlCallback = ((control: Object_UIElement) => void) | null;
 
-/** Lets a control come in and leave, with everything below it. */
+/** Plays the entrance and exit animations of a control and all of its descendants. */
 export abstract class Component_TreeAnimation extends Component<Object_UIElement> {
-  /** Parts of the running appear or disappear animation that have not ended. */
+  /** Number of animations that must still end before `disappearCallback` is called. */
   disappearCounter = 0;
   disappearCallback: ControlCallback = null;
   private isHoldingInput = false;
+  /**
+   * Number of calls of `playAnimations`. Animations of earlier calls may still end, but no longer change
+   * `disappearCounter`.
+   */
+  private runs = 0;
 
   override dispose(): void {
     super.dispose();
     this.unblockInput();
   }
 
-  /** Lays a new tree of controls out; the second pass settles what depends on the sizes of children. */
+  /**
+   * Lays out a new tree of controls. Updates the tree twice, because the sizes of parents depend on those of their
+   * children.
+   */
   prepare(): void {
     const { scene } = SceneManager;
     if (scene) scene.preparing = true;
@@ -26,19 +34,19 @@ export abstract class Component_TreeAnimation extends Component<Object_UIElement
     if (scene) scene.preparing = false;
   }
 
-  /** Plays the "onInitialize" animations of the tree. Input rests until they have ended. */
+  /** Plays the "onInitialize" animations of the control and its descendants. Blocks input until they end. */
   appear(callback: ControlCallback = null): void {
     this.playWithInputBlocked("onInitialize", callback);
   }
 
-  /** Plays the "onTerminate" animations of the tree. Input rests until they have ended. */
+  /** Plays the "onTerminate" animations of the control and its descendants. Blocks input until they end. */
   disappear(callback: ControlCallback = null): void {
     this.playWithInputBlocked("onTerminate", callback);
   }
 
   /**
-   * Plays the animation that answers to an event, here and in all sub-objects, and calls back when the last has
-   * ended: at once when there is none. A run that is still going on is given up, its callback with it.
+   * Plays the animation for an event, on the control and all of its descendants. Calls the callback when the last
+   * animation has ended, or immediately if there is none. Cancels a previous run without calling its callback.
    */
   executeAnimation(event: string, callback: ControlCallback = null): void {
     this.unblockInput();
@@ -58,10 +66,12 @@ export abstract class Component_TreeAnimation extends Component<Object_UIElement
   private playAnimations(event: string, callback: ControlCallback): void {
     const { object } = this;
     const parts = object.subObjects as (Object_UIElement | null)[];
-    // The control's own part is the last one, so no child can end the run before all have begun.
+    // Also count the control's own animation. It starts last, so the counter cannot reach 0 before all have started.
     this.disappearCounter = parts.length + 1;
     this.disappearCallback = callback;
+    const run = ++this.runs;
     const endPart = (): void => {
+      if (run !== this.runs) return;
       this.disappearCounter--;
       if (this.disappearCounter === 0) this.disappearCallback?.(object);
     };

@@ -7,6 +7,7 @@ import {
   runFrame,
   tap,
 } from "../../../tests/testInterface";
+import { saveObject } from "../../../tests/testSaving";
 import { Font } from "../../engine/graphics/Font";
 import { Rect } from "../../engine/platform/Rect";
 import { GlobalEventManager, Input, LanguageManager } from "../../services";
@@ -39,7 +40,7 @@ describe("a condition", () => {
 });
 
 describe("the keyboard focus", () => {
-  it("moves along its chain, and Return acts on whoever has it", () => {
+  it("moves from control to control, and Return runs the action of the focused one", () => {
     const entry = (id: string, keys: Partial<UIDescriptor>): Object_UIElement =>
       createControl({
         type: "ui.Panel",
@@ -69,39 +70,39 @@ describe("the keyboard focus", () => {
 });
 
 describe("dragging", () => {
-  it("brings the control under the pointer, in steps, inside its area", () => {
+  it("moves the control in steps with the pointer, within its area", () => {
     const knob = createControl({
       type: "ui.Panel",
       frame: [0, 0, 20, 20],
       draggable: { rect: [0, 0, 100, 20], steps: 5, axisY: false },
     });
-    const heard: string[] = [];
-    for (const name of ["dragStart", "drag", "dragEnd"]) knob.events.on(name, () => heard.push(name));
+    const emitted: string[] = [];
+    for (const name of ["dragStart", "drag", "dragEnd"]) knob.events.on(name, () => emitted.push(name));
     holdPointer(10, 10);
-    const places = [55, 5, 99, 300].map((x) => {
+    const positions = [55, 5, 99, 300].map((x) => {
       holdPointer(x, 10);
       return [knob.dstRect.x, knob.draggable?.step];
     });
-    expect(places).toEqual([
+    expect(positions).toEqual([
       [40, 2],
       [0, 0],
       [80, 4],
       [80, 4],
     ]);
     releasePointer();
-    expect(heard).toEqual(["dragStart", "drag", "drag", "drag", "drag", "dragEnd"]);
+    expect(emitted).toEqual(["dragStart", "drag", "drag", "drag", "drag", "dragEnd"]);
     knob.draggable!.step = 1;
     runFrame();
     expect(knob.dstRect.x).toBe(20);
-    heard.length = 0;
+    emitted.length = 0;
     tap(70, 10);
     runFrame();
-    expect([knob.dstRect.x, heard]).toEqual([60, ["dragStart", "drag", "dragEnd"]]);
+    expect([knob.dstRect.x, emitted]).toEqual([60, ["dragStart", "drag", "dragEnd"]]);
   });
 });
 
 describe("animations", () => {
-  it("play their steps one after the other and call back at the end", () => {
+  it("play their steps in order and call back at the end", () => {
     const animations: UIAnimationRecord[] = [
       {
         event: "onInitialize",
@@ -130,16 +131,33 @@ describe("animations", () => {
     expect(zooms[40]).toBeGreaterThan(0);
   });
 
-  it("without any, a tree appears at once", () => {
-    const control = createControl({ type: "ui.FreeLayout", controls: [{ type: "ui.Panel" }] });
-    const heard: string[] = [];
-    for (const name of ["uiAnimationStart", "uiAnimationFinish"] as const)
-      GlobalEventManager.on(name, () => heard.push(name));
-    control.ui.disappear(() => heard.push("done"));
-    expect(heard).toEqual(["uiAnimationStart", "uiAnimationFinish", "done"]);
+  it("call back only after the exit has ended, although the entrance was still running", () => {
+    const control = createControl({
+      type: "ui.FreeLayout",
+      animations: [{ event: "onInitialize", flow: [{ wait: 10 }] }],
+      controls: [{ type: "ui.Panel", animations: [{ event: "onTerminate", flow: [{ wait: 50 }] }] }],
+    });
+    control.ui.appear();
+    runFrame();
+    let frames = 0;
+    let hasEnded = false;
+    control.ui.disappear(() => {
+      hasEnded = true;
+    });
+    for (; !hasEnded && frames < 500; frames++) runFrame();
+    expect(frames).toBeGreaterThanOrEqual(50);
   });
 
-  it("may bring the control in", () => {
+  it("call back at once in a tree that has none", () => {
+    const control = createControl({ type: "ui.FreeLayout", controls: [{ type: "ui.Panel" }] });
+    const emitted: string[] = [];
+    for (const name of ["uiAnimationStart", "uiAnimationFinish"] as const)
+      GlobalEventManager.on(name, () => emitted.push(name));
+    control.ui.disappear(() => emitted.push("done"));
+    expect(emitted).toEqual(["uiAnimationStart", "uiAnimationFinish", "done"]);
+  });
+
+  it("can let the control appear", () => {
     const appear = { type: "appear", animation: { type: 0, movement: 0 }, duration: 10, repeat: false };
     const control = createControl({
       type: "ui.Panel",
@@ -154,7 +172,7 @@ describe("animations", () => {
     expect(shifts.at(-1)).toBe(0);
   });
 
-  it("start over with each visit of the pointer", () => {
+  it("restart each time the pointer enters the control", () => {
     const flow = [{ type: "changeTo", field: "o.opacity", value: 100, reset: 255, duration: 0 }];
     const control = createControl({
       type: "ui.Panel",
@@ -174,7 +192,7 @@ describe("a text", () => {
   const buildText = (keys: Partial<UIDescriptor>): Object_Text =>
     createControl({ type: "ui.Text", ...keys }) as unknown as Object_Text;
 
-  it("is drawn anew only when it, its font or its size has changed", () => {
+  it("is redrawn only after a change of its text, font or size", () => {
     const label = buildText({ text: "7", format: "%03d", sizeToFit: true });
     const draw = vi.spyOn(label.textRenderer, "drawText");
     const { width } = label.dstRect;
@@ -189,11 +207,11 @@ describe("a text", () => {
     label.sizeToFit = false;
     label.dstRect.height = 200;
     runFrame();
-    expect(draw.mock.calls.map((place) => place[4])).toEqual(["12345", "12345", "12345"]);
+    expect(draw.mock.calls.map((call) => call[4])).toEqual(["12345", "12345", "12345"]);
     expect(label.bitmap?.height).toBe(200);
   });
 
-  it("of a page may come without a font, and be painted over", () => {
+  it("of a host page may have no font, and its bitmap can be cleared", () => {
     const label = buildText({ text: "", sizeToFit: true });
     Object.assign(label, { font: null, text: "I" });
     runFrame();
@@ -206,7 +224,14 @@ describe("a text", () => {
     expect([isWritten(), label.bitmap, bitmap.font]).toEqual([false, bitmap, label.font]);
   });
 
-  it("follows the language", () => {
+  it("keeps a fixed size in a loaded game, also with text codes", () => {
+    const label = buildText({ text: "{B:ON}Halo", formatting: true, frame: [0, 0, 300, 40] });
+    runFrame();
+    const restored = saveObject(label, [label.parent, label.ui.object.scene])();
+    expect(restored.dstRect).toMatchObject({ width: 300, height: 40 });
+  });
+
+  it("changes with the language", () => {
     const label = buildText({ text: "", sizeToFit: true });
     label.text = { lcId: "greeting", defaultText: "Hello" };
     runFrame();
@@ -248,7 +273,7 @@ describe("typing with buttons", () => {
 });
 
 describe("clipping", () => {
-  it("is where the views around and the control itself overlap", () => {
+  it("limits controls to the area that all clipping ancestors share", () => {
     const inner: UIDescriptor = {
       type: "ui.FreeLayout",
       frame: [50, 0, 100, 50],
