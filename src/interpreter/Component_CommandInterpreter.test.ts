@@ -8,20 +8,29 @@ import { Component_CommandInterpreter } from "./Component_CommandInterpreter";
 
 afterEach(() => vi.restoreAllMocks());
 
-it("passes over a command that fails, and reports it once", () => {
+it("a failed command is skipped, and logged once with the name of its scene or common event", () => {
   const error = vi.spyOn(console, "error").mockImplementation(() => {});
-  const stage = createStage();
-  const commands = [command("gs.Script"), note("goes on")];
-  stage.startCommands(commands).update();
-  stage.startCommands(commands).update();
-  expect(stage.notes).toEqual(["goes on", "goes on"]);
-  expect(error).toHaveBeenCalledExactlyOnceWith(expect.stringContaining("gs.Script"), expect.any(TypeError));
+  const failing = () => [command("gs.Script"), note("next")];
+  const stage = createStage({ events: [{ name: "Load Menu", commands: failing() }] });
+  Object.assign(stage.scene, { sceneDocument: { items: { name: "Prologue" } } });
+  const commands = failing();
+  for (let time = 0; time < 2; time++) {
+    const interpreter = stage.startCommands(commands);
+    interpreter.context.set("scene", stage.scene);
+    interpreter.update();
+    interpreter.callCommonEvent(0);
+  }
+  expect(stage.notes).toEqual(["next", "next", "next", "next"]);
+  expect(error.mock.calls).toEqual([
+    ['[gs.Script] command 0 of "Prologue" failed and is skipped:', expect.any(TypeError)],
+    ['[gs.Script] command 0 of "Load Menu" failed and is skipped:', expect.any(TypeError)],
+  ]);
 });
 
 type Added = Command<{ times: number }> & { runs?: number };
 
-/** Adds a command as a page does. */
-function add(id: string, execute: (this: Added) => void): void {
+/** Adds a command in the way a host page does, by replacing `assignCommand`. */
+function addCommand(id: string, execute: (this: Added) => void): void {
   const { assignCommand } = Component_CommandInterpreter.prototype;
   vi.spyOn(Component_CommandInterpreter.prototype, "assignCommand").mockImplementation(function (
     this: Component_CommandInterpreter,
@@ -32,10 +41,10 @@ function add(id: string, execute: (this: Added) => void): void {
   });
 }
 
-it("lets extensions add commands, replace them and call them", () => {
+it("extensions can add, replace and call commands", () => {
   const stage = createStage();
   const methods = Component_CommandInterpreter.prototype as unknown as Record<string, () => void>;
-  add("my.Bark", function () {
+  addCommand("my.Bark", function () {
     const { interpreter, params } = this;
     interpreter.setNumberValueAtIndex(1, 4, params.times);
     methods.commandListAdd.call({ ...note("bark"), interpreter });
@@ -57,7 +66,7 @@ it("lets extensions add commands, replace them and call them", () => {
 
 it.each<[string, (this: Added) => void, number, string[]]>([
   [
-    "goes on behind the place that it moves to",
+    "continues after the index that it sets",
     function () {
       this.interpreter.pointer = 1;
     },
@@ -65,7 +74,7 @@ it.each<[string, (this: Added) => void, number, string[]]>([
     ["last"],
   ],
   [
-    "goes on behind a label",
+    "continues after the label that it jumps to",
     function () {
       this.interpreter.jumpToLabel("there");
     },
@@ -73,7 +82,7 @@ it.each<[string, (this: Added) => void, number, string[]]>([
     ["last"],
   ],
   [
-    "goes on behind the next command of an indent",
+    "continues after the next command with an indent",
     function () {
       this.interpreter.skip(1);
     },
@@ -81,7 +90,7 @@ it.each<[string, (this: Added) => void, number, string[]]>([
     ["last"],
   ],
   [
-    "waits for what it has started",
+    "waits for the duration that it sets",
     function () {
       this.interpreter.waitForCompletion(null, { waitForCompletion: 1, duration: 30 });
     },
@@ -89,7 +98,7 @@ it.each<[string, (this: Added) => void, number, string[]]>([
     ["next", "last"],
   ],
   [
-    "runs again when others have spoken, and knows that it did",
+    "runs again after waitForMessage, and keeps its own state",
     function () {
       this.runs = (this.runs ?? 0) + 1;
       if (this.runs < 3) this.interpreter.waitForMessage();
@@ -97,11 +106,11 @@ it.each<[string, (this: Added) => void, number, string[]]>([
     4,
     ["next", "last"],
   ],
-])("a command of an extension %s", (_name, execute, frameCount, notes) => {
-  add("my.Command", execute);
+])("an extension's command %s", (_name, execute, frameCount, notes) => {
+  addCommand("my.Command", execute);
   const stage = createStage();
   const list = [command("my.Command"), note("next"), command("  gs.Label", { name: "there" }), note("last")];
-  // Others run the same list: what one keeps is not the other's.
+  // Two interpreters run the same list, each with its own state.
   const interpreters = [stage.startCommands(list), stage.startCommands(list)];
   for (const interpreter of interpreters) runFrames(frameCount, interpreter);
   expect(stage.notes).toEqual([]);
@@ -110,7 +119,7 @@ it.each<[string, (this: Added) => void, number, string[]]>([
   expect(list[0]).toEqual(command("my.Command"));
 });
 
-it("tells a page's own position which command asks for it", () => {
+it("a position function of a host page gets the parameters of the command", () => {
   const func = (_object: object, { row }: { row: number }) => ({ x: 0, y: row * 50 });
   provide({ RecordManager: { system: { objectPositions: [{ func }] } } } as unknown as Partial<Services>);
   const params = { positionType: 0, row: 3 };
@@ -120,7 +129,7 @@ it("tells a page's own position which command asks for it", () => {
   });
 });
 
-it("repeats its commands when it is told to, one round a frame, and carries out a single one", () => {
+it("with repeat, the commands restart in every frame; executeCommand runs a single one", () => {
   const stage = createStage();
   const interpreter = stage.startCommands([note("first"), note("last")]);
   interpreter.repeat = true;
@@ -130,7 +139,7 @@ it("repeats its commands when it is told to, one round a frame, and carries out 
   expect([stage.notes.length, interpreter.pointer]).toEqual([5, 2]);
 });
 
-it("works on its own scene while another one is shown, and on that one when its own has ended", () => {
+it("commands change their own scene or, after that has ended, the current scene", () => {
   const changeDomain = (domain: string) => command("gs.ChangeObjectDomain", { domain });
   const stage = createStage({ events: [{ commands: [changeDomain("called")] }] });
   const shown = new Object_Scene();

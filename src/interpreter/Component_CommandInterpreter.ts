@@ -4,7 +4,7 @@ import { vn } from "../namespaces";
 import type { Object_Hotspot } from "../objects/Object_Hotspot";
 import { Object_ImageMap } from "../objects/Object_ImageMap";
 import type { CommandAction, HotspotActions } from "../runtime/commandAction";
-import type { StoredCommand } from "../runtime/documents";
+import type { GameDocument, StoredCommand } from "../runtime/documents";
 import type { ChoiceEntry } from "../runtime/SceneData";
 import { DataManager, GameManager, RecordManager } from "../services";
 import type { Component_MessageBehavior } from "../text/Component_MessageBehavior";
@@ -105,8 +105,17 @@ export class Component_CommandInterpreter extends Component_CommandMessages {
       this.endWaits();
       if (failedCommands.has(stored)) return;
       failedCommands.add(stored);
-      console.error(`[${command.id}] command ${this.pointer} fails and is passed over:`, error);
+      console.error(
+        `[${command.id}] command ${this.pointer} of "${this.sourceName()}" failed and is skipped:`,
+        error,
+      );
     }
+  }
+
+  /** Returns the name of the scene or common event whose commands run, for logs. */
+  private sourceName(): string {
+    const owner = this.context.owner as { sceneDocument?: GameDocument | null; name?: string } | null;
+    return owner?.sceneDocument?.items.name || owner?.name || String(this.context.id);
   }
 
   /**

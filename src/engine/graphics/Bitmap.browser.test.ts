@@ -11,7 +11,7 @@ import { Sprite } from "./Sprite";
 
 const { LEFT, CENTER, RIGHT, TOP, BOTTOM } = TextAlignment;
 
-/** The smallest area that holds everything on the bitmap. */
+/** Returns the bounds of all pixels that are not transparent. */
 function paintedArea(bitmap: Bitmap): { left: number; right: number; top: number; bottom: number } {
   const { data, width, height } = bitmap.getImageData(0, 0, bitmap.width, bitmap.height);
   const area = { left: width, right: -1, top: height, bottom: -1 };
@@ -29,64 +29,72 @@ function paintedArea(bitmap: Bitmap): { left: number; right: number; top: number
 
 beforeAll(() => openTestScreen());
 
-describe("a text", () => {
-  // A full block fills the whole width of its character.
-  const write = (align: number, valign: number, text = "█"): Bitmap => {
+describe("drawn text", () => {
+  // The character █ has no margins, so its painted pixels show the exact position of the text.
+  const drawBlocks = (align: number, valign: number, text = "█"): Bitmap => {
     const bitmap = new Bitmap(200, 100, 1);
     bitmap.font = new Font("monospace", 20);
     bitmap.drawText(50, 0, 100, 100, text, align, valign);
     return bitmap;
   };
 
-  it("stands where its alignment says", () => {
+  it("is aligned in its box", () => {
     const { width } = new Font("monospace", 20).measureText("█");
-    expect(Math.abs(paintedArea(write(LEFT, TOP)).left - 50)).toBeLessThanOrEqual(1);
-    expect(Math.abs(paintedArea(write(CENTER, TOP)).left - Math.floor(100 - width / 2))).toBeLessThanOrEqual(
-      1,
-    );
-    expect(Math.abs(paintedArea(write(RIGHT, TOP)).right - 149)).toBeLessThanOrEqual(1);
-    expect(paintedArea(write(LEFT, TOP)).top).toBeLessThan(10);
-    expect(paintedArea(write(LEFT, BOTTOM)).top).toBeGreaterThan(60);
+    expect(Math.abs(paintedArea(drawBlocks(LEFT, TOP)).left - 50)).toBeLessThanOrEqual(1);
+    expect(
+      Math.abs(paintedArea(drawBlocks(CENTER, TOP)).left - Math.floor(100 - width / 2)),
+    ).toBeLessThanOrEqual(1);
+    expect(Math.abs(paintedArea(drawBlocks(RIGHT, TOP)).right - 149)).toBeLessThanOrEqual(1);
+    expect(paintedArea(drawBlocks(LEFT, TOP)).top).toBeLessThan(10);
+    expect(paintedArea(drawBlocks(LEFT, BOTTOM)).top).toBeGreaterThan(60);
   });
 
-  it("is squeezed into a box that it does not fit", () => {
-    const { left, right } = paintedArea(write(LEFT, TOP, "█".repeat(30)));
+  it("is squeezed if it is wider than its box", () => {
+    const { left, right } = paintedArea(drawBlocks(LEFT, TOP, "█".repeat(30)));
     expect([Math.abs(left - 50) <= 1, Math.abs(right - 149) <= 1]).toEqual([true, true]);
   });
 
-  it("leaves nothing of its shadow to what is painted later", () => {
+  it("does not add its shadow to later painting", () => {
     const bitmap = new Bitmap(100, 100, 1);
     bitmap.font.shadow = true;
     bitmap.drawText(0, 0, 50, 30, "x");
     bitmap.clear();
-    bitmap.blt(10, 10, write(LEFT, TOP), new Rect(0, 0, 0, 0), 128);
+    bitmap.blt(10, 10, drawBlocks(LEFT, TOP), new Rect(0, 0, 0, 0), 128);
     bitmap.fillRect(10, 10, 10, 10, new Color(1, 2, 3));
     expect(paintedArea(bitmap)).toEqual({ left: 10, right: 19, top: 10, bottom: 19 });
     expect(bitmap.getPixel(15, 15).alpha).toBe(255);
   });
 });
 
-it.each([1, 1.5, 2])("counts pixels of the game when it stores %d for each of them", (resolution) => {
-  const bitmap = new Bitmap(30, 20, resolution);
-  bitmap.fillRect(20, 10, 10, 10, new Color(255, 0, 0));
-  const block = bitmap.getImageData(19, 9, 11, 11);
-  const corner = 4 * (11 + 1);
-  expect([...block.data.slice(0, 4), ...block.data.slice(corner, corner + 4)]).toEqual([
-    ...[0, 0, 0, 0],
-    ...[255, 0, 0, 255],
-  ]);
-  bitmap.setImageData(block, 0, 0);
-  expect([0, 1, 10, 11].map((place) => bitmap.isPixelSet(place, place))).toEqual([false, true, true, false]);
-});
+it.each([1, 1.5, 2])(
+  "a bitmap that stores %d pixels per game pixel accepts and returns game pixels",
+  (resolution) => {
+    const bitmap = new Bitmap(30, 20, resolution);
+    bitmap.fillRect(20, 10, 10, 10, new Color(255, 0, 0));
+    const block = bitmap.getImageData(19, 9, 11, 11);
+    const corner = 4 * (11 + 1);
+    expect([...block.data.slice(0, 4), ...block.data.slice(corner, corner + 4)]).toEqual([
+      ...[0, 0, 0, 0],
+      ...[255, 0, 0, 255],
+    ]);
+    bitmap.setImageData(block, 0, 0);
+    expect([0, 1, 10, 11].map((position) => bitmap.isPixelSet(position, position))).toEqual([
+      false,
+      true,
+      true,
+      false,
+    ]);
+  },
+);
 
-it.each([120, -240, 480])("turns its hue by %d degrees", (degrees) => {
+it.each([120, -240, 480])("`changeHue` rotates the hue by %d degrees", (degrees) => {
   const bitmap = new Bitmap(2, 2, 1.5);
   bitmap.fillRect(0, 0, 2, 2, new Color(255, 0, 0));
   bitmap.changeHue(degrees);
   expect(bitmap.getPixel(1, 1)).toEqual(new Color(0, 255, 0));
 });
 
-it("keeps what is painted when it is resized, or not painted on for a while", () => {
+it("a painted bitmap keeps its content when it is scaled or made immutable", () => {
   const bitmap = new Bitmap(20, 10, 2);
   bitmap.fillRect(new Rect(0, 0, 10, 10), new Color(255, 0, 0));
   bitmap.scale(1.5);
@@ -105,7 +113,7 @@ it("keeps what is painted when it is resized, or not painted on for a while", ()
   ]);
 });
 
-it("is shown to its end though it is longer than a texture can be", () => {
+it("a bitmap longer than the maximum texture size is shown completely", () => {
   const end = 1.5 * gl.getParameter(gl.MAX_TEXTURE_SIZE);
   const bitmap = new Bitmap(40, end);
   bitmap.fillRect(0, end - 20, 40, 20, new Color(255, 0, 0));
@@ -114,7 +122,7 @@ it("is shown to its end though it is longer than a texture can be", () => {
   sprite.dispose();
 });
 
-it("can show a canvas that others paint on", () => {
+it("a bitmap shows what other code paints on its canvas", () => {
   const canvas = document.createElement("canvas");
   const bitmap = new Bitmap(canvas, null, true);
   expect(bitmap.isPixelSet(5, 5)).toBe(false);
@@ -125,16 +133,16 @@ it("can show a canvas that others paint on", () => {
   expect(new Bitmap(canvas).isPixelSet(5, 5)).toBe(true);
 });
 
-describe("a picture file", () => {
+describe("a bitmap of a file", () => {
   it("can be read, copied and painted on", async () => {
     const painted = new Bitmap(20, 10, 1);
     painted.fillRect(10, 0, 10, 10, new Color(255, 0, 0));
     const file = new Bitmap(painted.toDataURL()!);
-    const page = new Bitmap(painted.toDataURL()!);
-    page.makeMutable();
+    const mutable = new Bitmap(painted.toDataURL()!);
+    mutable.makeMutable();
     expect([file.width, file.loaded]).toEqual([0, false]);
-    await until(() => file.loaded && page.loaded);
-    expect([file, page].map((bitmap) => [bitmap.width, bitmap.height, bitmap.immutable])).toEqual([
+    await until(() => file.loaded && mutable.loaded);
+    expect([file, mutable].map((bitmap) => [bitmap.width, bitmap.height, bitmap.immutable])).toEqual([
       [20, 10, true],
       [20, 10, false],
     ]);
@@ -152,20 +160,30 @@ describe("a picture file", () => {
     expect(file.isPixelSet(5, 5)).toBe(false);
   });
 
-  it("that is missing becomes an empty picture to paint on, and says so once", async () => {
+  it("becomes an empty bitmap and logs one error if the file is missing", async () => {
     const failed = new Bitmap("Graphics/Pictures/nothing");
     failed.makeMutable();
     await until(() => failed.loaded);
     expect([failed.error, failed.width, failed.isPixelSet(5, 5)]).toEqual([true, 32, false]);
     failed.fillRect(0, 0, 32, 32, new Color(0, 0, 255));
     expect(failed.getPixel(5, 5)).toEqual(new Color(0, 0, 255));
-    expect(vi.mocked(console.error).mock.calls).toEqual([["CANNOT LOAD IMAGE: Graphics/Pictures/nothing"]]);
+    const message = "CANNOT LOAD IMAGE: Graphics/Pictures/nothing";
+    expect(console.error).toHaveBeenCalledExactlyOnceWith(message, expect.anything());
+    vi.mocked(console.error).mockClear();
+  });
+
+  it("logs the reason if its file cannot be decoded", async () => {
+    const reason = new TypeError("unknown option");
+    vi.spyOn(globalThis, "createImageBitmap").mockRejectedValue(reason);
+    const failed = new Bitmap("Graphics/Backgrounds/BusStop_Morning");
+    await until(() => failed.loaded);
+    expect(console.error).toHaveBeenCalledExactlyOnceWith(expect.any(String), reason);
     vi.mocked(console.error).mockClear();
   });
 });
 
 describe("a font", () => {
-  it("looks like its copy, which has colours of its own", () => {
+  it("is equal to its copy until one of them changes its colours", () => {
     const font = new Font("Verdana", 20);
     Object.assign(font, { italic: true, border: true, borderSize: 2, shadow: true });
     font.color.set(1, 2, 3, 4);
@@ -175,7 +193,7 @@ describe("a font", () => {
     expect([font.borderColor.red, copies[0].compare(font)]).toEqual([0, false]);
   });
 
-  it("makes room for the outline, and measures anew when its size changes", () => {
+  it("includes the outline in its measurements and updates them with its size", () => {
     const font = new Font("sans-serif", 20);
     const { lineHeight } = font;
     const { width } = font.measureChar("m");

@@ -8,7 +8,7 @@ import { loadPicture } from "./pictureFile";
 import { findPictureSize } from "./pictureManifest";
 import { type ImageSource, Texture2D } from "./Texture2D";
 
-/** A bitmap without a file is not saved: its owner makes it again. */
+/** Saved form of a bitmap. Painted bitmaps without a file are not saved, because their owners paint them again. */
 interface BitmapBundle {
   filePath?: string;
   languageCode?: string | null;
@@ -16,39 +16,41 @@ interface BitmapBundle {
   font?: unknown;
 }
 
-/** Stands in for a size that nobody knows. */
+/** Size in pixels of a bitmap whose picture cannot be read and is not listed in the picture manifest. */
 const PLACEHOLDER_SIZE: [number, number] = [32, 32];
 
 /**
- * A picture for the screen: read from a file, or painted on. A painted bitmap stores as many pixels as the screen
- * shows, so that text is sharp. The GPU gets new pixels only when something changed. Until a file has loaded, its
- * width and height are 0.
+ * An image for the screen, loaded from a file or painted on a 2D canvas. Painted bitmaps have the resolution of the
+ * device, so that text stays sharp. Width and height are 0 until the file has loaded.
  */
 export class Bitmap extends Painting {
-  /** A file that did not come counts as loaded too: the bitmap is empty then, in the size of its picture. */
+  /**
+   * Whether loading has ended, even if it failed. After a failure, the bitmap is empty, but has the size that the
+   * picture manifest lists.
+   */
   loaded = true;
   error = false;
-  /** The file did not come because of the line. */
+  /** Whether the load failed because of the connection or the server, so that a later request may succeed. */
   canRetry = false;
   disposed = false;
   texture: Texture2D | null = null;
   filePath?: string;
   languageCode?: string | null;
-  /** Degrees that the colours of the file were turned by. */
+  /** Hue rotation of the file's colours in degrees. */
   hue = 0;
   private pendingReload: Promise<void> | null = null;
-  /** Others paint on the canvas, and may go on when the bitmap is gone. */
+  /** Whether other code also paints on the canvas. If so, `dispose` must not clear the canvas. */
   private isCanvasShared = false;
   onload: (() => void) | null = null;
   onerror: (() => void) | null = null;
 
-  /** Reads a resource path or data URL; the variant for the language goes first. */
+  /** Loads the picture of a resource path or data URL, preferably its version for `languageCode`. */
   constructor(path: string, languageCode?: string | null);
-  /** An empty bitmap; one for reading gives its pixels at once, and takes longer to show. */
+  /** Creates an empty bitmap. `isForReading` makes its pixels fast to read but slow to show. */
   constructor(width: number, height: number, resolution?: number, isForReading?: boolean);
-  /** A copy of a picture, upside down if asked for. */
+  /** Copies a picture; `flip` turns the copy upside down. */
   constructor(picture: ImageSource, flip?: boolean);
-  /** A canvas itself, which others may go on painting on. */
+  /** Uses `canvas` without copying it, so that other code can continue painting on it. */
   constructor(canvas: HTMLCanvasElement, flip: unknown, wrap: true);
   constructor(
     first: string | number | ImageSource,
@@ -69,7 +71,7 @@ export class Bitmap extends Painting {
     this.loaded = false;
     this.loadFile(path).catch((reason) => {
       this.canRetry = reason instanceof ConnectionError;
-      console.error(path.startsWith("data:") ? "CANNOT LOAD IMAGE" : `CANNOT LOAD IMAGE: ${path}`);
+      console.error(path.startsWith("data:") ? "CANNOT LOAD IMAGE" : `CANNOT LOAD IMAGE: ${path}`, reason);
       this.setImage(null, ...(findPictureSize(path, languageCode) ?? PLACEHOLDER_SIZE));
       this.error = true;
       this.loaded = true;
@@ -77,7 +79,7 @@ export class Bitmap extends Painting {
     });
   }
 
-  /** Asks again for a file that did not come. The bitmap stays what it is, and fills itself when the file is there. */
+  /** Requests the file again after a failed load. The bitmap is filled when the file arrives. */
   reload(): Promise<void> {
     this.pendingReload ??= this.loadFile(this.filePath!)
       .catch((reason) => {
@@ -108,7 +110,7 @@ export class Bitmap extends Painting {
     this.onload?.();
   }
 
-  /** Whoever wanted to paint on it before goes on with this; what he had then is no more. */
+  /** Replaces the image and everything painted on it. A mutable bitmap stays mutable. */
   private setImage(image: HTMLImageElement | null, width: number, height: number): void {
     const { immutable } = this;
     this.makeImmutable();
@@ -126,6 +128,7 @@ export class Bitmap extends Painting {
     });
   }
 
+  /** Uses `canvas` itself as the bitmap's canvas, without copying it. */
   private createWithImage(canvas: HTMLCanvasElement): void {
     this.width = canvas.width;
     this.height = canvas.height;
@@ -133,7 +136,7 @@ export class Bitmap extends Painting {
     this.setSurface(canvas.getContext("2d")!);
   }
 
-  /** The texture with the newest pixels; null while there is nothing to show. */
+  /** Returns the texture with the current pixels, or null while there is nothing to show. */
   updateTexture(): Texture2D | null {
     const { image, texture } = this;
     if (!image || this.width === 0 || this.disposed) return null;
@@ -152,7 +155,7 @@ export class Bitmap extends Painting {
     this.disposed = true;
     this.texture?.dispose();
     this.texture = null;
-    // Browsers free the pixels of a canvas late, and phones may run out of memory before.
+    // Frees the memory of the canvas now, because browsers do so late and phones may run out of memory.
     if (this.image instanceof HTMLCanvasElement && !this.isCanvasShared) this.image.width = 0;
     this.image = null;
     this.makeImmutable();
@@ -163,7 +166,7 @@ export class Bitmap extends Painting {
     return { filePath, languageCode, hue, font: ObjectCodec.encode(font, context) };
   }
 
-  /** The bitmap of the path as the resource cache holds it. */
+  /** Returns the resource manager's bitmap for the saved path, or null for a painted bitmap. */
   static fromDataBundle(bundle: BitmapBundle, context: ObjectCodecContext): Bitmap | null {
     if (!bundle.filePath) return null;
     const bitmap = ResourceManager.getBitmap(bundle.filePath, bundle.hue);
