@@ -3,10 +3,10 @@ import type { AudioPlayback } from "./AudioPlayback";
 let output: AudioContext | null | undefined;
 let isPaused = false;
 
-/** What is sounding just now. */
+/** Playbacks that are currently playing. */
 const playbacks = new Set<AudioPlayback>();
 
-/** Whatever a page plays by itself, past our output. */
+/** Sound player of a host page that does not use the game's audio context. */
 interface HostPagePlayer {
   isPlaying: boolean;
   stop(fadeOutFrames: number): void;
@@ -14,30 +14,31 @@ interface HostPagePlayer {
 }
 
 const players = new Set<HostPagePlayer>();
-/** Those that wait for the app to come back. */
+/** Sound players of host pages that `resume` starts again when the app returns to the foreground. */
 const pausedPlayers = new Set<HostPagePlayer>();
 
 /**
- * Where all sound goes. Browsers keep a page silent until the player has touched it; the first tap or key opens the
- * output.
+ * Audio output of the game. Browsers keep a page silent until the player has touched it, so the first tap or key press
+ * starts the output.
  */
 export const Audio = {
   playbacks,
 
-  /** Made when it is first needed; null where the platform has no audio. */
+  /** Audio context, created on first use. Null if the device has no audio. */
   get context(): AudioContext | null {
     if (output !== undefined) return output;
     output = createOutput();
-    for (const touch of ["pointerup", "touchend", "keydown"]) addEventListener(touch, resumeAfterInput);
+    for (const eventName of ["pointerup", "touchend", "keydown"])
+      addEventListener(eventName, resumeAfterInput);
     return output;
   },
 
-  /** In seconds; stands still while the output is paused. */
+  /** Time in seconds. It stops while the output is paused. */
   get time(): number {
     return output?.currentTime ?? 0;
   },
 
-  /** Lets a page's own player rest while the app is in the background. */
+  /** Registers a host page's player, so that it pauses while the app is in the background. */
   addAudioBuffer(player: HostPagePlayer): void {
     players.add(player);
   },
@@ -47,7 +48,7 @@ export const Audio = {
     pausedPlayers.delete(player);
   },
 
-  /** The app went to the background: everything stands still until `resume`, whatever is tapped. */
+  /** Pauses all sound until `resume` is called, because the app is in the background. Taps do not resume the sound. */
   pause(): void {
     isPaused = true;
     output?.suspend();
@@ -61,7 +62,7 @@ export const Audio = {
     pausedPlayers.clear();
   },
 
-  /** Stops everything at once, as a change of scene does. */
+  /** Stops all playbacks immediately, for a change of scene. */
   reset(): void {
     for (const playback of [...playbacks]) playback.halt();
   },
@@ -72,16 +73,18 @@ function pausePlayer(player: HostPagePlayer): void {
     player.stop(0);
     pausedPlayers.add(player);
   } catch (error) {
-    console.warn(`[Audio] a player of the page does not stop (${error}); it is heard in the background`);
+    console.warn(
+      `[Audio] a player of the host page does not stop (${error}); it continues in the background`,
+    );
   }
 }
 
-/** A device without sound may know audio and refuse it all the same. */
+/** Creates the audio context. Returns null if the device refuses to play sound, although its browser supports audio. */
 function createOutput(): AudioContext | null {
   try {
     return new AudioContext();
   } catch (error) {
-    console.warn(`[Audio] this device plays no sound (${error}); the game goes on in silence`);
+    console.warn(`[Audio] this device plays no sound (${error}); the game continues without sound`);
     return null;
   }
 }

@@ -9,7 +9,7 @@ import { AudioBuffer } from "./AudioBuffer";
 import { AudioBufferReference } from "./AudioBufferReference";
 import { AudioBufferStream } from "./AudioBufferStream";
 
-it("decodes and plays a file on the real platform, stands still in the background, and ends", async () => {
+it("a file is decoded and played, pauses in the background, and ends", async () => {
   provide({ $PARAMS: createParameters() });
   serveFiles({ "Audio/Sounds/tone.wav": createTone(60) });
   const buffer = new AudioBuffer("Audio/Sounds/tone");
@@ -37,18 +37,18 @@ it("decodes and plays a file on the real platform, stands still in the backgroun
   expect([voice.isPlaying, buffer.isPlaying]).toEqual([false, false]);
 });
 
-it("has no length while the platform does not know where a long file ends", async () => {
+it("a long file has the duration 0 until the browser knows its end", async () => {
   provide({ $PARAMS: createParameters() });
   serveFiles({ "Audio/Music/tone.wav": createTone(130) });
-  const length = vi.spyOn(HTMLMediaElement.prototype, "duration", "get").mockReturnValue(Infinity);
+  const duration = vi.spyOn(HTMLMediaElement.prototype, "duration", "get").mockReturnValue(Infinity);
   const music = new AudioBufferStream("Audio/Music/tone");
   await until(() => music.loaded);
   expect(music.duration).toBe(0);
-  length.mockReturnValue(130);
+  duration.mockReturnValue(130);
   expect(music.duration).toBe(130);
 });
 
-it("plays a long file on with the next tap when the phone has paused it, but not when the game has", async () => {
+it("the next tap resumes a long file that the phone has paused, but not one that the game has stopped", async () => {
   provide({ $PARAMS: createParameters() });
   serveFiles({ "Audio/Music/tone.wav": createTone(130) });
   const play = vi.spyOn(HTMLMediaElement.prototype, "play");
@@ -56,12 +56,15 @@ it("plays a long file on with the next tap when the phone has paused it, but not
   music.play();
   await until(() => music.currentTime > 0);
   const element = play.mock.contexts[0] as HTMLAudioElement;
-  const playsOn = async (pause: () => void): Promise<boolean> => {
+  const resumesOnTap = async (pause: () => void): Promise<boolean> => {
     const isPaused = new Promise((resolve) => element.addEventListener("pause", resolve, { once: true }));
     pause();
     await isPaused;
     dispatchEvent(new PointerEvent("pointerup"));
     return !element.paused;
   };
-  expect([await playsOn(() => element.pause()), await playsOn(() => music.stop())]).toEqual([true, false]);
+  expect([await resumesOnTap(() => element.pause()), await resumesOnTap(() => music.stop())]).toEqual([
+    true,
+    false,
+  ]);
 });

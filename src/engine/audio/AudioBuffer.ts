@@ -17,32 +17,31 @@ export interface AudioBufferBundle {
 }
 
 /**
- * One sound file, read and decoded once, which it tells with "finishDecode". It plays as music, with fades counted in
- * frames, and lends its sound to any number of `AudioBufferReference`s. A file that cannot be read or decoded counts as
- * loaded and stays silent.
+ * Sound file that is loaded and decoded once, and then emits "finishDecode". It can play as music, with fades in
+ * frames, and provides its sound to any number of `AudioBufferReference`s. A file that cannot be loaded or decoded
+ * counts as loaded and stays silent.
  */
 export class AudioBuffer extends AudioPlayback {
   loaded = false;
   error = false;
   disposed = false;
-  /** On its way out: it is over with the end of its fade. */
+  /** Whether a fade-out is running. The sound stops at the end of the fade-out. */
   isStopping = false;
   decodedBuffer: DecodedAudio | null = null;
-  /** The stretch that repeats; null repeats the whole sound. */
+  /** Part of the sound that a loop repeats. Null repeats the whole sound. */
   protected loopRange: LoopRange | null = null;
   private fadeLevel_ = 1;
   private fadeStep = 0;
   private fadeFrames = 0;
-  /** What is left of a play that ends by itself, and of that the frames in which it fades out. */
+  /** Remaining frames of a limited playback, including its fade-out. 0 for an unlimited one. */
   private playFrames = 0;
   private fadeOutFrames = 0;
 
-  /** Runs when the sound is decoded, before "finishDecode" is told. */
+  /** Called when the sound is decoded, before "finishDecode" is emitted. */
   onFinishDecode?(buffer: this): void;
-  /** Runs when the sound has risen to its volume. */
   onFadeInEnd?(buffer: this): void;
 
-  /** Takes a resource path: folder and file name without extension. */
+  /** `filePath` is a resource key: folder and file name without extension. */
   constructor(public filePath = "") {
     super();
     if (filePath) this.load();
@@ -51,24 +50,24 @@ export class AudioBuffer extends AudioPlayback {
 
   static toDataBundle(buffer: AudioBuffer): AudioBufferBundle {
     const { filePath, loop, volume, playbackRate, currentTime } = buffer;
-    // Music that fades out is over by the time that the game goes on.
+    // Save a sound that is fading out as stopped, since the fade-out would have ended by the time the game continues.
     const isPlaying = buffer.isPlaying && !buffer.isStopping;
     return { filePath, loop, volume, playbackRate, currentTime, isPlaying };
   }
 
-  /** The buffer of that file, which goes on from where it was saved. */
+  /** Returns the buffer of the saved file and continues playing it at the saved position. */
   static fromDataBundle(bundle: AudioBufferBundle): AudioBuffer | null {
     if (!bundle.filePath) return null;
     return ResourceManager.getAudioBuffer(bundle.filePath).resumeFrom(bundle);
   }
 
-  /** Takes up what was saved of it. */
+  /** Restores the saved settings, and continues the sound if it was playing. */
   resumeFrom({ volume, playbackRate, loop, isPlaying, currentTime }: AudioBufferBundle): this {
     this.volume = volume;
     this.playbackRate = playbackRate;
     this.loop = loop;
     this.play(0, 0, 0, currentTime);
-    // It keeps its place for whoever lets it go on.
+    // Stop the sound again. `halt` keeps the position, so that a later `resume` continues there.
     if (!isPlaying) this.halt();
     return this;
   }
@@ -86,8 +85,8 @@ export class AudioBuffer extends AudioPlayback {
   }
 
   /**
-   * Plays from a position in seconds, rising from silence over the fade. With a number of frames to play it falls
-   * silent after them, the fade at the end included.
+   * Plays from a position in seconds. `playFrames` limits the duration, including the fade-out at the end; 0 plays
+   * without a limit.
    */
   play(fadeInFrames = 0, playFrames = 0, fadeOutFrames = 0, position = 0): void {
     if (this.error || this.disposed) return;
@@ -98,12 +97,12 @@ export class AudioBuffer extends AudioPlayback {
     this.fadeTo(1, fadeInFrames);
   }
 
-  /** Plays on from where it was stopped. */
+  /** Continues from the position where the sound was stopped. */
   resume(fadeInFrames = 0): void {
     this.play(fadeInFrames, 0, 0, this.currentTime);
   }
 
-  /** Counts as playing until the fade is over. */
+  /** Stops the sound, which counts as playing until the fade-out has ended. */
   stop(fadeOutFrames = 0): void {
     if (fadeOutFrames > 0 && this.playing) {
       this.isStopping = true;
@@ -113,14 +112,14 @@ export class AudioBuffer extends AudioPlayback {
     }
   }
 
-  /** Changes the level that is heard, 0 to 1, while the sound plays on. */
+  /** Fades to a level between 0 and 1, while the sound continues. */
   fadeTo(level: number, frames: number): void {
     this.fadeFrames = Math.ceil(frames);
     if (this.fadeFrames > 0) this.fadeStep = (level - this.fadeLevel_) / this.fadeFrames;
     else this.setFadeLevel(level);
   }
 
-  /** One frame of a fade, and of a play that ends by itself. */
+  /** Advances fades and a limited playback by one frame. */
   update(): void {
     if (this.playFrames > 0 && --this.playFrames <= this.fadeOutFrames) {
       this.stop(this.playFrames);
@@ -134,14 +133,19 @@ export class AudioBuffer extends AudioPlayback {
     else if (this.fadeStep > 0) this.onFadeInEnd?.(this);
   }
 
-  /** Every sound is decoded by itself. For whoever comes late, this tells it again. */
+  /**
+   * Decodes nothing, since sounds are decoded automatically. Emits "finishDecode" again, for handlers that were added
+   * late.
+   */
   decode(): void {
     if (!this.loaded || this.error || this.disposed) return;
     this.onFinishDecode?.(this);
     this.emit("finishDecode");
   }
 
-  /** Calls back when the sound can be heard; never for a file that fails. */
+  /**
+   * Calls `callback` when the sound is decoded, immediately if it already is. Never calls `callback` if the file fails.
+   */
   whenDecoded(callback: () => void): void {
     if (this.decodedBuffer) callback();
     else this.once("finishDecode", null, callback);
@@ -155,13 +159,13 @@ export class AudioBuffer extends AudioPlayback {
     if (this.disposed) this.releaseSound();
   }
 
-  /** What fades out is heard to its end. */
+  /** Releases the sound. A running fade-out is played to its end first. */
   dispose(): void {
     this.disposed = true;
     if (!this.isStopping) this.halt();
   }
 
-  /** It is over for good. */
+  /** Releases the memory of the sound. It cannot be played again. */
   protected releaseSound(): void {
     this.decodedBuffer = null;
     this.handlerList = {};
@@ -175,7 +179,7 @@ export class AudioBuffer extends AudioPlayback {
   private load(): void {
     const path = audioPath(this.filePath);
     if (!path) {
-      // The game says itself that no such file ships, so that is no news.
+      // The game's list of resources contains no file for this sound, so the sound stays silent without a logged error.
       this.loaded = true;
       this.error = true;
       return;
@@ -192,6 +196,7 @@ export class AudioBuffer extends AudioPlayback {
     else this.finishLoading();
   }
 
+  /** Decodes the sound. A subclass may stream it instead. */
   protected prepareSound(bytes: ArrayBuffer, context: AudioContext, _path: string): void {
     context.decodeAudioData(bytes).then(
       (decoded) => {

@@ -16,23 +16,23 @@ const savedFields = [
   "customData",
 ] as const;
 
-/** Browsers never give the memory of an analyser back, so it goes from one voice to the next. */
+/** Unused analysers. Browsers never free the memory of an analyser, so each one is reused. */
 const idleAnalysers: AnalyserNode[] = [];
 
-/** One more playback of a decoded sound, with its own volume, so that a sound can overlap itself. */
+/** Separate playback of a decoded sound with its own volume, so that a sound can overlap itself. */
 export class AudioBufferReference extends AudioPlayback {
-  /** Voices follow the volume of voices. */
+  /** Whether the player's volume setting for voices applies. */
   voice = false;
-  /** Percentage, before the player's settings. */
+  /** Volume in percent, before the player's settings are applied. */
   ownVolume = 100;
-  /** The music of layer 0 goes on when this sound is over. */
+  /** Whether the music of layer 0 is paused until this sound has ended. */
   holdsMusicBack = false;
   private analyser: AnalyserNode | null = null;
   private levels = new Uint8Array(0);
-  /** It outlives its buffer, which goes with the scene: whoever keeps a playback can play it again. */
+  /** Decoded sound. It is kept after the scene has released `audioBuffer`, so that the sound can be played again. */
   private sound: DecodedAudio | null = null;
 
-  /** With an analyser, `averageVolume` can be read. */
+  /** `useAnalyser` is required for `averageVolume`. */
   constructor(
     public audioBuffer: AudioBuffer | null = null,
     public useAnalyser = false,
@@ -53,7 +53,7 @@ export class AudioBufferReference extends AudioPlayback {
   static fromDataBundle(bundle: Record<string, unknown>, context: ObjectCodecContext): AudioBufferReference {
     const record = ObjectCodec.decodeProperties(bundle, context);
     const reference = new AudioBufferReference();
-    // Earlier builds saved fewer of them.
+    // Earlier builds saved fewer fields, so the missing ones keep their defaults.
     for (const name of savedFields) if (name in record) Object.assign(reference, { [name]: record[name] });
     const position = record.currentTime as number;
     if (record.isPlaying) reference.audioBuffer?.whenDecoded(() => reference.startAt(position));
@@ -64,7 +64,7 @@ export class AudioBufferReference extends AudioPlayback {
     return this.audioBuffer?.duration ?? 0;
   }
 
-  /** How loud the sound is just now, 0 to 255, whatever its volume; it moves the lips of whoever speaks. */
+  /** Current loudness of the sound from 0 to 255, independent of its volume. It controls lip movement. */
   get averageVolume(): number {
     if (!this.analyser || !this.playing) return 0;
     this.analyser.getByteFrequencyData(this.levels);
@@ -75,23 +75,27 @@ export class AudioBufferReference extends AudioPlayback {
     this.startAt(0);
   }
 
-  /** Plays on from where it was stopped. */
+  /** Continues from the position where the sound was stopped. */
   resume(): void {
     this.startAt(this.currentTime);
   }
 
-  /** For whoever waits for its end, this is one too. */
+  /** Stops the sound and calls `onEnd`, so that code that waits for the end of the sound continues. */
   stop(): void {
     if (!this.playing) return;
     this.halt();
     this.onEnd?.(this);
   }
 
+  /** Lets the sound play to its end without looping. It can no longer be stopped. */
   dispose(): void {
     this.detachSource();
   }
 
-  /** Without a sound it never counts as playing: nothing would end it. */
+  /**
+   * Starts the sound at a position in seconds. Does nothing without a decoded sound, because its playback would never
+   * end.
+   */
   protected override startAt(position: number): void {
     if (this.keepDecodedSound()) super.startAt(position);
   }

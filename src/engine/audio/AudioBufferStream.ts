@@ -3,15 +3,15 @@ import { AudioBuffer, type AudioBufferBundle } from "./AudioBuffer";
 import type { SoundSource } from "./SoundSource";
 import { StreamedSource } from "./StreamedSource";
 
-/** About a minute of music as it is usually packed. Decoded, each minute takes some 20 MB. */
+/** Smallest size of a long file: about one minute of compressed music. A decoded minute needs about 20 MB of memory. */
 const LONG_FILE_BYTES = 1_000_000;
 
 /**
- * A music file. A long one is decoded only while it plays, so it is ready at once and takes little memory. Short ones,
- * and those that say which stretch repeats, are decoded whole: only then does a loop close without a gap.
+ * Music file. A long file is decoded while it plays, so it starts immediately and needs little memory. Short files, and
+ * files with loop tags, are decoded completely, so that loops have no gap.
  */
 export class AudioBufferStream extends AudioBuffer {
-  /** What plays a long file. */
+  /** Source that plays a long file while decoding it. Null if the file is decoded completely. */
   private stream: StreamedSource | null = null;
 
   static override fromDataBundle(bundle: AudioBufferBundle): AudioBuffer | null {
@@ -43,7 +43,7 @@ export class AudioBufferStream extends AudioBuffer {
     this.finishLoading();
   }
 
-  /** Where the platform refuses to stream, the music goes on as decoded sound. */
+  /** Decodes the file completely, because the browser refuses to stream it. */
   private async decodeWholeFile(file: Blob, context: AudioContext, path: string): Promise<void> {
     if (!this.stream) return;
     this.stopSource();

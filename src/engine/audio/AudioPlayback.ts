@@ -3,11 +3,11 @@ import { Audio } from "./Audio";
 import type { SoundSource } from "./SoundSource";
 
 /**
- * Plays a sound through a volume of its own. Volume and playback rate are factors, positions are seconds. Playing
- * before the sound has loaded starts it as soon as it has.
+ * Plays a sound with its own volume. Volume and playback rate are factors, and positions are in seconds. If a playback
+ * is started before the sound has loaded, the sound is heard as soon as it is ready.
  */
 export abstract class AudioPlayback extends EventEmitter {
-  /** Free for whoever plays it. */
+  /** Data that callers can attach to the playback. This class does not use it. */
   customData: Record<string, unknown> = {};
   playing = false;
 
@@ -16,16 +16,16 @@ export abstract class AudioPlayback extends EventEmitter {
   private volume_ = 1;
   private playbackRate_ = 1;
   private loop_ = false;
-  /** Where the sound begins, or where it was stopped. */
+  /** Position in seconds where the sound starts, or where it was stopped. */
   private position = 0;
 
-  /** Runs when the sound has come to its end. */
+  /** Called when the sound has reached its end, but not when it is stopped. */
   onEnd?(playback: this): void;
 
-  /** 0 while it is not known. */
+  /** Duration in seconds, 0 while it is unknown. */
   abstract get duration(): number;
 
-  /** Null while there is nothing to hear yet. */
+  /** Creates the source that plays the sound. Returns null until the sound has loaded. */
   protected abstract createSource(context: AudioContext): SoundSource | null;
 
   get isPlaying(): boolean {
@@ -59,26 +59,26 @@ export abstract class AudioPlayback extends EventEmitter {
     if (this.source) this.source.loop = loop;
   }
 
-  /** The place in the sound that is heard now, or at which it goes on. */
+  /** Current position in seconds, or the position where a stopped sound would continue. */
   get currentTime(): number {
     return this.source?.currentTime ?? this.position;
   }
 
-  /** Stops at once and keeps the position. Ends nothing: no handler is called. */
+  /** Stops immediately and keeps the position. `onEnd` is not called. */
   halt(): void {
     this.playing = false;
     Audio.playbacks.delete(this);
     this.stopSource();
   }
 
-  /** Lets what is heard ring out, at the end of its round at the latest; nothing pauses or stops it any more. */
+  /** Plays the sound to its end without looping. It can no longer be paused or stopped. */
   protected detachSource(): void {
     this.loop = false;
     Audio.playbacks.delete(this);
     this.source = null;
   }
 
-  /** Falls silent; `startSource` goes on from here. */
+  /** Stops the sound and keeps its position for `startSource`. */
   protected stopSource(): void {
     this.position = this.currentTime;
     this.source?.stop();
@@ -93,7 +93,7 @@ export abstract class AudioPlayback extends EventEmitter {
     this.startSource();
   }
 
-  /** Begins to sound if it is to play, can, and does not yet. */
+  /** Starts the sound, unless it should not play, has not loaded or is already playing. */
   protected startSource(): void {
     const { context } = Audio;
     if (!this.playing || this.source || !context) return;
@@ -114,14 +114,13 @@ export abstract class AudioPlayback extends EventEmitter {
     gain.connect(context.destination);
   }
 
-  /** The sound has come to its end. */
   protected finishPlaying(): void {
     this.halt();
     this.position = 0;
     this.onEnd?.(this);
   }
 
-  /** What the volume is multiplied by while it fades. */
+  /** Factor from 0 to 1 for fades. Multiplies the volume. */
   protected get fadeLevel(): number {
     return 1;
   }

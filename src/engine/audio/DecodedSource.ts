@@ -1,14 +1,14 @@
 import type { LoopRange } from "./loopTags";
 import type { SoundSource } from "./SoundSource";
 
-/** Sound as the platform decodes it. */
+/** Sound as the browser's audio decoder returns it. */
 export type DecodedAudio = globalThis.AudioBuffer;
 
-/** Plays decoded sound once. Looping repeats the given stretch without a gap, or else the whole sound. */
+/** Plays decoded sound once. A loop repeats `range` without a gap, or the whole sound if `range` is null. */
 export class DecodedSource implements SoundSource {
   readonly node: AudioBufferSourceNode;
   onEnded: (() => void) | null = null;
-  /** Where the sound stood at `startTime`. */
+  /** Position in the sound at `startTime`, in seconds. */
   private position = 0;
   private startTime = 0;
 
@@ -51,7 +51,9 @@ export class DecodedSource implements SoundSource {
     this.node.loop = loop;
   }
 
-  /** What has been heard until now was counted by the settings that end here. */
+  /**
+   * Stores the current position. Must run before the rate or the loop changes, because `currentTime` depends on both.
+   */
   private rebasePosition(): void {
     this.position = this.currentTime;
     this.startTime = this.context.currentTime;

@@ -1,11 +1,11 @@
-/** Sound on its way to the speakers, from its start until it is stopped or over. Times are seconds of the sound. */
+/** One playback of a sound, from its start until it ends or is stopped. Times are seconds of the sound. */
 export interface SoundSource {
   readonly node: AudioNode;
   readonly currentTime: number;
-  /** 1 is the usual speed; the pitch changes with it. */
+  /** Factor for speed and pitch; 1 is normal. */
   playbackRate: number;
   loop: boolean;
-  /** Told at the end of the sound, not when it is stopped. */
+  /** Called at the end of the sound, but not when it is stopped. */
   onEnded: (() => void) | null;
   start(position: number): void;
   stop(): void;

@@ -2,8 +2,9 @@ import { clampPlaybackRate } from "../platform/numbers";
 import type { SoundSource } from "./SoundSource";
 
 /**
- * Plays a file while it is being decoded, any number of times, one at a time. It rests while the output is suspended:
- * in the background, and before the player's first tap. It is ready at once: some phones read nothing before it plays.
+ * Plays a sound file while decoding it, several times if necessary. The sound pauses while the audio context is
+ * suspended: in the background, and before the player's first tap. Do not wait for the file to load, because some
+ * phones load nothing before playback starts.
  */
 export class StreamedSource implements SoundSource {
   readonly node: MediaElementAudioSourceNode;
@@ -12,7 +13,7 @@ export class StreamedSource implements SoundSource {
   private isPlaying = false;
   private readonly onOutputChange = (): void => this.syncWithOutput();
 
-  /** `onFailure` is called when the platform will not play the file. */
+  /** `onFailure` is called if the browser refuses to play the file. */
   constructor(
     private readonly context: AudioContext,
     file: Blob,
@@ -22,14 +23,14 @@ export class StreamedSource implements SoundSource {
     element.preservesPitch = false;
     element.onerror = onFailure;
     element.onended = () => this.onEnded?.();
-    // The phone may pause it by itself, for instance when headphones are pulled out: it plays on with the next tap.
+    // The phone may pause the sound, for instance when headphones are unplugged. The next tap resumes it.
     element.onpause = () => addEventListener("pointerup", this.onOutputChange, { once: true });
     element.src = URL.createObjectURL(file);
     this.node = context.createMediaElementSource(element);
     context.addEventListener("statechange", this.onOutputChange);
   }
 
-  /** 0 until the platform has looked at the file, and for one that does not tell: nobody could wait for its end. */
+  /** Duration in seconds. 0 until it is known, and for files whose end is unknown. */
   get duration(): number {
     const { duration } = this.element;
     return Number.isFinite(duration) ? duration : 0;
@@ -84,7 +85,8 @@ export class StreamedSource implements SoundSource {
       return;
     }
     this.element.play().catch((error: DOMException) => {
-      // Some phones let only a tap start a stream. A stop that comes before the start is no refusal.
+      // `NotAllowedError` means that the phone refuses to start a stream without a tap. Ignore other errors, such as
+      // the one for a stream that is stopped before it has started.
       if (error.name === "NotAllowedError") this.onFailure();
     });
   }

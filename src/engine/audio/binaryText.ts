@@ -1,14 +1,14 @@
-/** `count` bytes as characters; fewer at the end of the data. */
+/** Returns `count` bytes as characters, or fewer at the end of the data. */
 export function readCharacters(bytes: Uint8Array, offset: number, count: number): string {
   return String.fromCharCode(...bytes.subarray(offset, offset + count));
 }
 
-/** The characters up to the next zero byte or the end of the data, at most 255. */
+/** Returns the characters up to the next zero byte, at most 255. */
 export function readNullTerminated(bytes: Uint8Array, offset: number): string {
   return readCharacters(bytes, offset, 255).replace(/\0.*/s, "");
 }
 
-/** The places in a region at which a text begins with "LOOP". */
+/** Returns all offsets at which the text "LOOP" begins, within `length` bytes from `start`. */
 export function* findLoopTagOffsets(bytes: Uint8Array, start: number, length: number): Generator<number> {
   for (let position = start; position < start + length - 10; position++) {
     if (readCharacters(bytes, position, 4) === "LOOP") yield position;

@@ -11,7 +11,7 @@ const littleEndian = (value: number): number[] => [
 ];
 const bigEndian = (value: number): number[] => littleEndian(value).reverse();
 
-/** One page for each list of packets; every packet is shorter than 255 bytes. */
+/** Creates a file with one page for each list of packets. Every packet must be shorter than 255 bytes. */
 function oggFile(...pages: number[][][]): Uint8Array {
   const bytes = pages.flatMap((packets) => [
     ...textBytes("OggS"),
@@ -50,36 +50,46 @@ const tags = mp4Box("udta", mp4Tag("LOOPSTART", " 200x"), mp4Tag("LOOPLENGTH", "
 const mp4File = (...boxes: number[][]): Uint8Array =>
   new Uint8Array([...mp4Box("ftyp", textBytes("M4A ")), ...boxes.flat()]);
 
-describe("loop points", () => {
+describe("loop ranges", () => {
   const both = ["LOOPSTART=200", "LOOPLENGTH=300"];
   it.each([
     [
-      "OGG comments",
+      "OGG comments define a loop",
       "song.OGG",
       oggFile([identification], [oggComments("ARTIST=x", ...both)]),
       { start: 2, end: 5 },
     ],
     [
-      "a loop from the start",
+      "a length without a start defines a loop from the beginning",
       "song.ogg",
       oggFile([identification, oggComments("LOOPLENGTH=300")]),
       { start: 0, end: 3 },
     ],
-    ["a start without length", "song.ogg", oggFile([identification], [oggComments("LOOPSTART=200")]), null],
     [
-      "comments behind the sound",
+      "a start without a length defines no loop",
+      "song.ogg",
+      oggFile([identification], [oggComments("LOOPSTART=200")]),
+      null,
+    ],
+    [
+      "OGG comments after the sound are ignored",
       "song.ogg",
       oggFile([identification], [[0, 0, 0]], [oggComments(...both)]),
       null,
     ],
-    ["MP4 tags", "song.m4a", mp4File(mp4Box("moov", movieHeader, tags)), { start: 2, end: 5 }],
-    ["MP4 tags of a track", "song.mp4", mp4File(mp4Box("moov", movieHeader, mp4Box("trak", tags))), null],
-    ["another format", "song.wav", oggFile([identification], [oggComments(...both)]), null],
-  ])("of %s", (_, path, bytes, expected) => {
+    ["MP4 tags define a loop", "song.m4a", mp4File(mp4Box("moov", movieHeader, tags)), { start: 2, end: 5 }],
+    [
+      "MP4 tags of a single track are ignored",
+      "song.mp4",
+      mp4File(mp4Box("moov", movieHeader, mp4Box("trak", tags))),
+      null,
+    ],
+    ["other formats have no loop", "song.wav", oggFile([identification], [oggComments(...both)]), null],
+  ])("%s", (_, path, bytes, expected) => {
     expect(readLoopRange(bytes, path)).toEqual(expected);
   });
 
-  it("are looked for in damaged files without going astray", () => {
+  it("truncated files cause no error", () => {
     const files = [
       oggFile([identification], [oggComments(...both)]),
       mp4File(mp4Box("moov", movieHeader, tags)),

@@ -1,19 +1,19 @@
 import { Mp4Data, OggData } from "./soundData";
 
-/** What a music file says about the stretch that repeats, in samples. What it does not say is 0. */
+/** Loop tags of a music file, in samples. A missing value is 0. */
 export interface LoopTags {
   loopStart: number;
   loopLength: number;
   sampleRate: number;
 }
 
-/** The stretch that repeats, in seconds. */
+/** Part of a sound that a loop repeats, in seconds. */
 export interface LoopRange {
   start: number;
   end: number;
 }
 
-/** The loop points of an OGG or MP4 file, by the ending of its path; null when it has none. */
+/** Returns the loop range of an OGG or MP4 file, or null if it has none. The extension of `path` selects the format. */
 export function readLoopRange(bytes: Uint8Array, path: string): LoopRange | null {
   const tags = readTags(bytes, path.toLowerCase());
   if (!tags || tags.loopLength <= 0 || tags.sampleRate <= 0) return null;

@@ -2,7 +2,7 @@ import { findLoopTagOffsets, readCharacters, readNullTerminated } from "./binary
 import type { LoopTags } from "./loopTags";
 
 const BOX_HEADER = 8;
-/** Between the name of a tag and its value stand the zero byte and the head of the data box. */
+/** Bytes between the end of a tag's name and its value: the header of the data box. */
 const VALUE_OFFSET = 16;
 
 /** Reads the time scale and the free-form tags LOOPSTART and LOOPLENGTH from the movie box of an MP4 file. */
@@ -14,20 +14,20 @@ export function readMp4Tags(bytes: Uint8Array): LoopTags {
     const size = readUint32(bytes, position);
     const type = readCharacters(bytes, position + 4, 4);
     if (type === "moov") {
-      // Its boxes are looked at as if they stood beside it.
+      // Continue with the boxes inside the movie box.
       position += BOX_HEADER;
       continue;
     }
     if (type === "mvhd") tags.sampleRate = readTimeScale(bytes, position);
     if (type === "udta" || type === "meta") readLoopTags(bytes, position, Math.min(size, bytes.length), tags);
-    // 0 and 1 announce boxes whose size stands elsewhere.
+    // Stop at the sizes 0 and 1, which mean that the actual size is stored elsewhere.
     if (size <= 1) break;
     position += size;
   }
   return tags;
 }
 
-/** The times before it take twice the room in newer headers. */
+/** Returns the time scale in a movie header. Newer headers have longer time fields before the time scale. */
 function readTimeScale(bytes: Uint8Array, header: number): number {
   const isNewer = bytes[header + BOX_HEADER] === 1;
   return readUint32(bytes, header + (isNewer ? 28 : 20));

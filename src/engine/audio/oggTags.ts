@@ -6,8 +6,8 @@ const IDENTIFICATION = 1;
 const COMMENT = 3;
 
 /**
- * Reads sample rate and the comments LOOPSTART and LOOPLENGTH from the header pages of an OGG Vorbis file. Of a
- * long comment header only the first 255 bytes are looked at.
+ * Reads the sample rate and the comments LOOPSTART and LOOPLENGTH from the header pages of an OGG Vorbis file. Only the
+ * first 255 bytes of a long comment header are read.
  */
 export function readOggTags(bytes: Uint8Array): LoopTags {
   const tags = { loopStart: 0, loopLength: 0, sampleRate: 0 };

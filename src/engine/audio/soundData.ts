@@ -2,7 +2,7 @@ import type { LoopTags } from "./loopTags";
 import { readMp4Tags } from "./mp4Tags";
 import { readOggTags } from "./oggTags";
 
-/** The bytes of a file, with what a reader finds in them. */
+/** Bytes of a file. Subclasses add the values that they read from these bytes. */
 export class BinaryData {
   constructor(public data: Uint8Array) {}
 }

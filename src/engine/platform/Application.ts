@@ -5,20 +5,21 @@ import { hosts } from "./hosts";
 import { loadData } from "./loadData";
 import { detectPlatform } from "./Platform";
 
-/** The app as the platform sees it: when it may start, how it ends, where its files lie. */
+/** Start, exit and file access of the app on the current platform. */
 export const Application = {
-  /** Starts the game; called once, when the platform is ready. */
+  /** Starts the game. Called once, when the platform is ready. */
   onReady: null as (() => void) | null,
-  /** Ends the game where neither a desktop window nor a shell does. */
+  /** Ends the game on all platforms where `exit` cannot close the window or quit the desktop shell. */
   onExit: null as (() => void) | null,
 
+  /** Detects the platform and calls `onReady` when the app may start. */
   initialize(): void {
     const { process } = globalThis as { process?: { version?: string } };
     detectPlatform(navigator.userAgent, Boolean(process?.version));
     const start = (): void => Application.onReady?.();
     if (hosts.phoneBridge) hosts.phoneBridge.onReady(start);
     else if (document.readyState !== "loading") queueMicrotask(start);
-    // Not the page's "load", which waits for every picture that the page has asked for.
+    // Do not wait for the "load" event, which only occurs when every picture of the host page has loaded.
     else addEventListener("DOMContentLoaded", start, { once: true });
   },
 

@@ -1,6 +1,6 @@
-/** A handler that a saved game can hold, because it says openly whom it calls, and how. */
+/** Handler that saved games can store, because it contains the object and the name of the method to call. */
 export interface NamedHandler {
-  // biome-ignore lint/suspicious/noExplicitAny: stands wherever a handler may, whatever that is called with
+  // biome-ignore lint/suspicious/noExplicitAny: handlers have different parameters
   (...args: any[]): any;
   $qzr_cb: true;
   funcName: string;
@@ -9,8 +9,8 @@ export interface NamedHandler {
 }
 
 /**
- * A handler that calls a method of an object by name and survives saving. Data other than null and undefined is
- * passed on as one more, last argument. A method that is missing at the call is reported and nothing happens.
+ * Creates a handler that calls a method by its name, so that saved games can store it. `data` is passed as the last
+ * argument, unless it is null or undefined. A missing method is logged and nothing is called.
  */
 export function CallBack<T extends object>(
   funcName: keyof T & string,
@@ -19,10 +19,10 @@ export function CallBack<T extends object>(
 ): NamedHandler {
   const methods = object as Record<string, unknown>;
   const hasData = data !== undefined && data !== null;
-  // With data the method is settled now, without it is looked up at each call.
-  const settled = hasData ? methods[funcName] : undefined;
+  // With `data`, the handler keeps the current method. Without `data`, it looks up the method at each call.
+  const fixedMethod = hasData ? methods[funcName] : undefined;
   const handler = (...args: unknown[]): unknown => {
-    const method = settled ?? methods[funcName];
+    const method = fixedMethod ?? methods[funcName];
     if (typeof method !== "function") {
       console.error(`[CallBack] the object has no method "${funcName}"; nothing is called`);
       return undefined;

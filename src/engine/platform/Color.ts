@@ -7,12 +7,12 @@ export interface ColorRecord {
 
 type Channels = [red: number, green: number, blue: number];
 
-/** What a channel is multiplied by for the 0 to 1 scale of canvas colours. */
+/** Factor that converts an alpha from 0-255 to 0-1, as in CSS. */
 const UNIT = 0.00392156862745;
 
-/** A colour of four channels from 0 to 255; an alpha of 255 is opaque. Values are kept as given. */
+/** Colour with four channels from 0 to 255. An alpha of 255 is opaque. Values are neither rounded nor limited. */
 export class Color {
-  /** Shared, never to be changed. */
+  /** Constants that all callers share. Do not change them. */
   static readonly TRANSPARENT = new Color(0, 0, 0, 0);
   static readonly BLACK = new Color(0, 0, 0, 255);
   static readonly WHITE = new Color(255, 255, 255, 255);
@@ -22,11 +22,12 @@ export class Color {
   blue = 255;
   alpha = 255;
 
-  /** Opaque white, a copy of another colour, or the given channels. */
+  /** Creates opaque white, a copy of another colour, or a colour with the given channels. */
   constructor(red?: number | Partial<ColorRecord> | null, green?: number, blue?: number, alpha?: number) {
     if (red !== undefined) this.set(red, green, blue, alpha);
   }
 
+  /** Whether two colours are equal. False if one is missing. */
   static compare(a: ColorRecord | null | undefined, b: ColorRecord | null | undefined): boolean {
     if (!a || !b) return false;
     return a.red === b.red && a.green === b.green && a.blue === b.blue && a.alpha === b.alpha;
@@ -36,12 +37,12 @@ export class Color {
     return new Color(red, green, blue, alpha);
   }
 
-  /** Opaque when the record has no alpha. Any other channel that it leaves out is 0. */
+  /** Creates a colour. An omitted alpha is 255, and other omitted channels are 0. */
   static fromObject(color: Partial<ColorRecord>): Color {
     return new Color(color);
   }
 
-  /** Without a colour opaque white; three numbers leave the alpha as it is. */
+  /** Sets all channels. Null means opaque white. An omitted alpha is unchanged, and other omitted channels become 0. */
   set(red: number | Partial<ColorRecord> | null = null, green = 0, blue = 0, alpha = this.alpha): void {
     if (typeof red === "object") {
       const color = red ?? Color.WHITE;
@@ -58,7 +59,7 @@ export class Color {
     this.set(red, green, blue, alpha);
   }
 
-  /** Channels that the record lacks stay as they are. */
+  /** Sets the given channels. Omitted channels are unchanged. */
   setFromObject({ red, green, blue, alpha }: Partial<ColorRecord>): void {
     this.set(red ?? this.red, green ?? this.green, blue ?? this.blue, alpha ?? this.alpha);
   }
@@ -71,12 +72,12 @@ export class Color {
     return `rgba(${this.red}, ${this.green}, ${this.blue}, ${this.alpha})`;
   }
 
-  /** The form that a canvas takes. */
+  /** Returns the colour as CSS, for a 2D canvas. */
   toFillStyle(): string {
     return `rgba(${this.red}, ${this.green}, ${this.blue}, ${this.alpha * UNIT})`;
   }
 
-  /** Hue in degrees below 360, saturation and lightness from 0 to 1. */
+  /** Returns the hue in degrees, from 0 to below 360, and saturation and lightness from 0 to 1. */
   static rgbToHsl(red: number, green: number, blue: number): { h: number; s: number; l: number } {
     const [r, g, b] = [red / 255, green / 255, blue / 255];
     const max = Math.max(r, g, b);
@@ -91,7 +92,7 @@ export class Color {
     return { h, s: range / (1 - Math.abs(2 * l - 1)), l };
   }
 
-  /** Whole channels from 0 to 255. */
+  /** Returns the channels as integers from 0 to 255. */
   static hslToRgb(h: number, s: number, l: number): { r: number; g: number; b: number } {
     const chroma = (1 - Math.abs(2 * l - 1)) * s;
     const second = chroma * (1 - Math.abs(((h / 60) % 2) - 1));

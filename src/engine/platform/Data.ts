@@ -3,7 +3,7 @@ import { readBuildFile } from "./buildHash";
 import { ConnectionError, FileNotFoundError, readText } from "./readFile";
 import { readPack } from "./readPack";
 
-/** A document as its file holds it. */
+/** Document as its file contains it. */
 export interface StoredDocument {
   uid: string;
   items: { type?: string; name?: string; [field: string]: unknown };
@@ -11,23 +11,23 @@ export interface StoredDocument {
 
 type Callback = (document: StoredDocument | null, error: Error | null) => void;
 
-/** Documents that came beside the script, by uid: all but the later scenes. */
+/** Documents that loaded in parallel with the game's bundle, by uid: all except the scenes of the story. */
 export const preloadedDocuments = new Map<string, StoredDocument>();
 
-/** Every document that has arrived, by uid. */
+/** All documents that have loaded, by uid. */
 export const dataCache: Record<string, StoredDocument | undefined> = {};
 
 const ENTRY = /^GS\.dataCache\['([^']+)'\] = /;
-/** Holds the scenes behind the first one, as far as they are needed soon. */
+/** File with the scenes that the player reaches first. Later scenes are only in files of their own. */
 const SCENE_PACK = "data/scenes.json";
 
-/** Files of single documents that are on their way, by uid. Whoever asks meanwhile waits for the same one. */
+/** Documents that are loading from their own files, by uid. Parallel calls share one request. */
 const pendingFiles = new Map<string, Promise<StoredDocument>>();
 
 export const Data = {
   /**
-   * Calls back with a document, at once where it is at hand, or with the error. Others are read from the pack that
-   * holds them, else once from their own file. File texts are parsed, never run.
+   * Loads a document and calls `callback` with the document or the error, immediately for a preloaded document. Other
+   * documents are read from the pack of scenes or from their own file. The text of a file is parsed, never run.
    */
   load(uid: string, callback: Callback): void {
     const deliver = (document: StoredDocument) => {
@@ -39,7 +39,7 @@ export const Data = {
     else readDocument(uid).then(deliver, (error: Error) => callback(null, error));
   },
 
-  /** Reads any packaged file as a text. */
+  /** Reads any file of the game as text. */
   loadRaw(path: string, callback: (text: string | null, error: Error | null) => void): void {
     readText(path).then(
       (text) => callback(text, null),
@@ -65,18 +65,21 @@ async function readDocumentFile(uid: string): Promise<StoredDocument> {
   }
 }
 
-/** What came, but damaged, may be a wrong answer that the browser has kept: the next request passes that by. */
+/**
+ * Reads a damaged file once more. The browser may have cached the damaged file, so the new request uses another URL. If
+ * the connection has failed or the file is missing, throws the error again.
+ */
 function retryDamaged<Content>(reason: unknown, read: () => Promise<Content>): Promise<Content> {
   if (reason instanceof ConnectionError || reason instanceof FileNotFoundError) throw reason;
   return read();
 }
 
-/** Whether the authoring editor tests a game that it changes. */
+/** Whether the authoring editor is testing the game. */
 function isEditorTest(): boolean {
   return $PARAMS.testOffline !== undefined;
 }
 
-/** What the authoring editor has written for a test; null for a document that is still as it was built. */
+/** Reads a document that the authoring editor has changed for a test. Returns null if the document is unchanged. */
 async function readEditedDocument(uid: string): Promise<StoredDocument | null> {
   try {
     return JSON.parse(await readText(`./data/${uid}.json`));
@@ -86,7 +89,7 @@ async function readEditedDocument(uid: string): Promise<StoredDocument | null> {
   }
 }
 
-/** Takes the text of a document's file; one that names another document is refused. */
+/** Parses the text of a document's file. Throws if the file contains another document. */
 function parseDocument(uid: string, text: string): StoredDocument {
   const head = ENTRY.exec(text);
   if (head?.[1] !== uid) throw new Error(`the file holds ${head ? `document "${head[1]}"` : "no document"}`);

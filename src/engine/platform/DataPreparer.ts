@@ -1,24 +1,24 @@
 import { $PARAMS } from "../../services";
 
-/** Every packaged file passes through here, so that a release may ship its files scrambled. */
+/** Unscrambles the files of a release. Every file of the game passes through here. */
 export const DataPreparer = {
-  /** Unscrambles the bytes in place when the game's parameters say that its files are scrambled. */
+  /** Unscrambles the bytes in place, if the game's parameters say that its files are scrambled. */
   prepare(bytes: ArrayBuffer): ArrayBuffer {
     if (!$PARAMS.needsPreparation) return bytes;
     const key = DataPreparer.generateKey();
     const view = new Uint8Array(bytes);
-    view.forEach((byte, place) => {
-      view[place] = byte ^ (key[place % key.length] ?? 0);
+    view.forEach((byte, index) => {
+      view[index] = byte ^ (key[index % key.length] ?? 0);
     });
     return bytes;
   },
 
-  /** Where a resource really lies. A host page that moves or renames files puts an operation of its own here. */
+  /** Returns the path at which a resource is stored. A host page that moves or renames files replaces this function. */
   prepareFilePath(path: string): string {
     return path;
   },
 
-  /** Numbers whose low bytes scramble a file, in turn. */
+  /** Returns the key for unscrambling, as a list of bytes. For a longer file, the key is repeated. */
   generateKey(): number[] {
     return $PARAMS.preparationKey ?? [0];
   },

@@ -1,22 +1,28 @@
 /**
- * Browsers put what a page has stored on the disk once a minute at most, and in between keep it in their own memory. Who
- * stores more often makes a saved game wait behind him, and it is lost when the phone ends the browser.
+ * Delay before a scheduled action runs. Browsers write stored data to disk at most once a minute. With frequent writes,
+ * a new saved game could wait in memory and be lost when the phone ends the browser.
  */
 const DELAY_MS = 5 * 60_000;
 
-/** Stores what changes all the time: some minutes later, and at once when the page is left or hidden. */
+/**
+ * Runs an action a few minutes after it was scheduled, or immediately when the page is hidden or closed. This avoids
+ * frequent writes of data that changes all the time.
+ */
 export class Debounced {
   private static readonly pending = new Set<Debounced>();
   private timer?: ReturnType<typeof setTimeout>;
 
-  constructor(private readonly work: () => void) {}
+  constructor(private readonly action: () => void) {}
 
-  /** For an app's shell, which may end the page without telling it. */
+  /**
+   * Runs all pending actions immediately. Called before the app closes, since its shell may close the page without an
+   * event.
+   */
   static flushAll(): void {
-    for (const postponed of Debounced.pending) postponed.flush();
+    for (const debounced of Debounced.pending) debounced.flush();
   }
 
-  /** Asked for several times before it is done, the work is done once. */
+  /** Schedules the action, unless it is already pending. */
   schedule(): void {
     if (Debounced.pending.has(this)) return;
     Debounced.pending.add(this);
@@ -30,6 +36,6 @@ export class Debounced {
     Debounced.pending.delete(this);
     removeEventListener("pagehide", this.flush);
     document.removeEventListener("visibilitychange", this.flush);
-    this.work();
+    this.action();
   };
 }

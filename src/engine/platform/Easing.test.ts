@@ -7,7 +7,7 @@ const curves = Easings.BY_INDEX.flatMap((row, kind) =>
 );
 
 describe("Easing", () => {
-  it("runs one update longer than its duration, from the start to the end", () => {
+  it("an animation of 4 frames takes 5 updates, from the start to the end", () => {
     const easing = new Easing();
     easing.startValue(0, 100, 4);
     const values: number[] = [];
@@ -18,7 +18,7 @@ describe("Easing", () => {
     expect(values).toEqual([0, 25, 50, 75, 100]);
   });
 
-  it("goes on from where a move ended when it becomes endless", () => {
+  it("an endless move starts where the last move ended", () => {
     const easing = new Easing();
     easing.start(0, 0, 10, 20, 0);
     easing.updatePosition();
@@ -29,9 +29,9 @@ describe("Easing", () => {
     expect([easing.x, easing.y, easing.isRunning]).toEqual([12, 19, true]);
   });
 
-  it.each(curves)("curve $kind/$direction leads from the start to the end", ({ pair }) => {
+  it.each(curves)("curve $kind/$direction begins at the start and finishes at the end", ({ pair }) => {
     const easing = new Easing(pair);
-    // The exponential curves miss an end by 1/1024 of the way.
+    // The exponential curves miss one end by 1/1024 of the distance, which is 1 in this test.
     const isClose = (value: number, expected: number): boolean => Math.abs(value - expected) < 1.1;
     expect(isClose(easing.func(0, 50, 1024, 10), 50)).toBe(true);
     expect(isClose(easing.func(10, 50, 1024, 10), 1074)).toBe(true);
@@ -46,12 +46,12 @@ describe("Easing", () => {
     ["bounce_out", 0.765625],
     ["back_in", -0.0876975],
     ["elastic_out", 1.015625],
-  ])("%s stands at %f half way", (name, expected) => {
+  ])("the progress of %s is %f after half of the duration", (name, expected) => {
     const easing = new Easing(Easings.fromString(name));
     expect(easing.func(5, 0, 1, 10)).toBeCloseTo(expected, 6);
   });
 
-  it("finds pairs by every form of the data", () => {
+  it("easings are found by numbers, record and name", () => {
     expect(Easings.fromObject({ type: 3, inOut: 1 })).toEqual([3, 1]);
     expect(Easings.fromObject({ type: 0, inOut: 2 })).toEqual([0, 0]);
     expect(Easings.functionOf({ type: 3, inOut: 1 })).toBe(Easings.functionOf([3, 1]));

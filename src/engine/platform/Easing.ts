@@ -2,12 +2,12 @@ import { type EasingDescriptor, Easings, LINEAR } from "./Easings";
 import type { EasingFunction } from "./easingFunctions";
 
 /**
- * Steps one value or one position along a curve, one step a frame. A change of `duration` frames takes one update
- * more: the first gives the start, the last the end. Whoever owns it updates it only while `isRunning`.
+ * Animates one value or one position along an easing curve. Call `update` once a frame while `isRunning` is true. A
+ * duration of n frames takes n + 1 updates, because the first update returns the start.
  */
 export class Easing {
   type: EasingDescriptor;
-  /** Frames done, and frames in all; skipping may change both on the way. */
+  /** Elapsed frames. Skipping an animation sets this to `duration`. */
   time = 0;
   duration = 0;
   startX = 0;
@@ -26,18 +26,18 @@ export class Easing {
   isEndless = false;
   isSingleValue = false;
 
-  /** Idle, or in the state of an earlier easing whose fields its owner kept. */
+  /** Creates an idle easing, or continues one from its saved fields. */
   constructor(type?: EasingDescriptor | null, saved?: Partial<Easing> | null) {
     this.type = type ?? LINEAR;
     if (saved) Object.assign(this, saved);
   }
 
-  /** The equation that `type` names. */
+  /** Easing function of the curve in `type`. */
   get func(): EasingFunction {
     return Easings.functionOf(this.type);
   }
 
-  /** Begins a move between two points. A duration of 0 counts as 1. */
+  /** Starts a move between two points. A duration of 0 counts as 1. */
   start(sx: number, sy: number, ex: number, ey: number, duration: number): void {
     this.time = 0;
     this.startX = sx;
@@ -50,7 +50,7 @@ export class Easing {
     this.setRunning(false, false);
   }
 
-  /** Begins a change of one value by `distance`. A duration of 0 counts as 1. */
+  /** Starts a change of one value by `distance`. A duration of 0 counts as 1. */
   startValue(value: number, distance: number, duration: number): void {
     this.time = 0;
     this.valueStart = value;
@@ -60,7 +60,7 @@ export class Easing {
     this.setRunning(false, true);
   }
 
-  /** Moves on from the current point for ever, by so many pixels a frame. */
+  /** Starts an endless move from the current position, by the given pixels per frame. */
   startEndless(speedX: number, speedY: number): void {
     this.speedX = speedX;
     this.speedY = speedY;
@@ -78,14 +78,14 @@ export class Easing {
     this.isRunning = false;
   }
 
-  /** Begins anew, to last no longer than so many frames. A change that is as short already goes on as it is. */
+  /** Restarts the animation with a shorter duration. An animation that is already short enough continues unchanged. */
   shorten(duration: number): void {
     if (this.duration <= duration) return;
     this.duration = duration;
     this.time = 0;
   }
 
-  /** One frame of whatever changes. The last one meets the end, which some curves miss by a little. */
+  /** Advances the animation by one frame. The last frame sets the exact end, which some curves miss slightly. */
   update(): void {
     if (this.isSingleValue) {
       this.updateValue();
@@ -98,6 +98,7 @@ export class Easing {
     this.y = this.startY + this.dy;
   }
 
+  /** Like `update` for a single value, but does not correct the value at the end. */
   updateValue(): void {
     if (this.isEndless) {
       this.value += this.speed;
@@ -107,6 +108,7 @@ export class Easing {
     this.advanceTime();
   }
 
+  /** Like `update` for a position, but does not correct the position at the end. */
   updatePosition(): void {
     if (this.isEndless) {
       this.x += this.speedX;

@@ -1,15 +1,15 @@
 import { type ByDirection, type EasingFunction, easingTable, linear } from "./easingFunctions";
 
-/** Names a curve by its kind (0 linear to 10 back) and its direction (0 out, 1 in, 2 in-out). */
+/** Easing curve as two numbers: its kind (0 linear to 10 back) and its direction (0 out, 1 in, 2 in-out). */
 export type EasingDescriptor = readonly [kind: number, direction: number];
 
-/** The same pair as commands and defaults hold it. */
+/** Easing curve as commands and defaults store it: `type` is its kind and `inOut` its direction. */
 export interface EasingRecord {
   type: number;
   inOut: number;
 }
 
-/** The easing of whoever asks for none. */
+/** Default easing. */
 export const LINEAR: EasingDescriptor = [0, 0];
 
 const directionsOf = (kind: number): ByDirection<EasingDescriptor> => [
@@ -18,7 +18,7 @@ const directionsOf = (kind: number): ByDirection<EasingDescriptor> => [
   [kind, 2],
 ];
 
-/** In the order of their numbers. */
+/** Kinds of easing in the order of their numbers, each with its three directions. */
 const kinds = {
   linear: [LINEAR, LINEAR, LINEAR] as ByDirection<EasingDescriptor>,
   quad: directionsOf(1),
@@ -34,9 +34,9 @@ const kinds = {
 };
 const rows = Object.values(kinds);
 
-/** Finds the pair of an easing from whatever form the data has. */
+/** Finds easing curves by their numbers, names or stored records. */
 export const Easings = {
-  /** The equations by kind and direction. */
+  /** Easing functions by kind and direction. */
   EASE_FUNCTIONS: easingTable,
   BY_INDEX: rows,
   BY_STRING: Object.fromEntries(
@@ -58,7 +58,7 @@ export const Easings = {
   EASE_BOUNCE: kinds.bounce,
   EASE_BACK: kinds.back,
 
-  /** One that does not exist is linear. */
+  /** Returns the easing with these numbers, or the linear easing if they are unknown. */
   fromValues(kind: number, direction: number): EasingDescriptor {
     return rows[kind]?.[direction] ?? LINEAR;
   },
@@ -67,13 +67,16 @@ export const Easings = {
     return Easings.fromValues(type, inOut);
   },
 
-  /** A page's own settings may hold either form. */
+  /**
+   * Returns the function of an easing. The easing may be a descriptor or a record, because a host page's settings may
+   * contain either.
+   */
   functionOf(easing: EasingDescriptor | EasingRecord): EasingFunction {
     const [kind, direction] = "type" in easing ? Easings.fromObject(easing) : easing;
     return easingTable[kind]?.[direction] ?? linear;
   },
 
-  /** Takes names such as "cubic_in". No name means linear; an unknown one gives nothing. */
+  /** Returns the easing for a name such as "cubic_in", linear without a name, and undefined for an unknown name. */
   fromString(name?: string | null): EasingDescriptor | undefined {
     return Easings.BY_STRING[name || "linear_inout"];
   },

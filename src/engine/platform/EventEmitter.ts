@@ -1,9 +1,9 @@
-/** What every handler receives. */
+/** Event that every handler receives as its argument. */
 interface EmitterEvent<Data = unknown, Params = unknown> {
   sender: EventEmitter;
-  /** What the sender gave to `emit`. */
+  /** Value that was passed to `emit`. */
   params: Params;
-  /** What the listener gave when it began to listen. */
+  /** Value that was passed to `on` or `once`. */
   data: Data;
 }
 
@@ -17,8 +17,8 @@ interface HandlerEntry {
 }
 
 /**
- * Announces that a step has ended: stored data read, a sound decoded. Handlers run in the order in which they came;
- * one that is added while an event is told hears only the next. Game objects use `Component_EventEmitter` instead.
+ * Emits events such as "finishDecode" to handlers, which run in the order in which they were added. A handler that is
+ * added during an event only receives later events. Game objects use `Component_EventEmitter` instead.
  */
 export class EventEmitter {
   handlerList: Record<string, HandlerEntry[]> = {};
@@ -27,7 +27,7 @@ export class EventEmitter {
     this.addHandler(eventName, { once: false, data, callback: callback as Callback<unknown> });
   }
 
-  /** For the next time only. */
+  /** Adds a handler that only runs for the next event. */
   once<Data>(eventName: string, data: Data, callback: Callback<Data>): void {
     this.addHandler(eventName, { once: true, data, callback: callback as Callback<unknown> });
   }

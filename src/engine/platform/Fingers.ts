@@ -1,31 +1,34 @@
 import type { Mouse } from "./Mouse";
 
 interface Finger {
-  /** Where it was set down, in pixels of the window. */
+  /** Position where the finger went down, in CSS pixels. */
   readonly startX: number;
   readonly startY: number;
   y: number;
-  /** Where it lies still, and for how many frames. */
+  /** Position near which the finger has stayed, and for how many frames. */
   rest: { x: number; y: number; frames: number };
 }
 
-/** What the fingers that are down mean together. */
+/** Common gesture of all fingers that are down. */
 const Gesture = { NONE: 0, ONE_FINGER: 1, TWO_RESTING: 2, TWO_MOVING: 3 } as const;
 
-/** Two fingers that move further than this, in pixels of the window, scroll or pinch and do not tap. */
+/** Maximum movement of a finger during a two-finger tap, in CSS pixels. Fingers that move further scroll or pinch. */
 const TAP_TOLERANCE = 10;
-/** Who rests so long before the next finger comes, or once the other one has gone, only holds the device. */
+/**
+ * A finger that stays in one position for this many frames only holds the device and cannot be part of a two-finger
+ * tap.
+ */
 const RESTING_FRAMES = 30;
 const WHEEL_PER_PIXEL = 20;
 
 /**
- * Plays the mouse with the fingers that were set down on the picture: one is the left button, two are the right one
- * once they have tapped, and the wheel while they move. A hand that rests beside the picture does not count.
+ * Controls the mouse by touch. One finger is the left button. Two fingers are the right button if they tap, and the
+ * wheel if they move. Fingers that went down outside the canvas are ignored.
  */
 export class Fingers {
   private readonly down = new Map<number, Finger>();
   private gesture: number = Gesture.NONE;
-  /** Since the last one was lifted. */
+  /** Frames since a finger was last lifted. */
   private framesSinceLift = 0;
 
   constructor(private readonly mouse: Mouse) {}
@@ -34,22 +37,24 @@ export class Fingers {
     return this.down.size > 0;
   }
 
-  /** Those that are down have no effect until they are up. */
+  /** Ignores all fingers that are down until they are lifted. */
   ignoreUntilLifted(): void {
     this.down.clear();
   }
 
-  /** Once a frame. */
+  /** Counts how long each finger stays in one position. Called once a frame. */
   update(): void {
     for (const { rest } of this.down.values()) rest.frames++;
     this.framesSinceLift++;
-    // One of the two has tapped and gone; the other means nothing when it is lifted.
+    // If one of two fingers stays down long after the other was lifted, the two fingers have not tapped: the remaining
+    // one only holds the device.
     const isOneLeft = this.gesture === Gesture.TWO_RESTING && this.down.size === 1;
     if (isOneLeft && this.framesSinceLift >= RESTING_FRAMES) this.gesture = Gesture.NONE;
   }
 
   onStart({ changedTouches, touches }: TouchEvent): void {
-    // The end of a touch may get lost, for instance under a window of the system.
+    // Forget fingers that only hold the device, and those that are missing in `touches`: browsers do not report that a
+    // finger is lifted while a system dialog is open.
     const present = Array.from(touches, ({ identifier }) => identifier);
     for (const [identifier, { rest }] of [...this.down]) {
       if (present.includes(identifier) && rest.frames < RESTING_FRAMES) continue;
@@ -84,9 +89,9 @@ export class Fingers {
   private scrollWithTwoFingers(finger: Finger, { clientX, clientY }: Touch): void {
     const distance = clientY - finger.y;
     finger.y = clientY;
-    const way = Math.hypot(clientX - finger.startX, clientY - finger.startY);
-    if (way > TAP_TOLERANCE) this.gesture = Gesture.TWO_MOVING;
-    // Half for each of them: what two fingers enlarge or shrink does not scroll.
+    const moved = Math.hypot(clientX - finger.startX, clientY - finger.startY);
+    if (moved > TAP_TOLERANCE) this.gesture = Gesture.TWO_MOVING;
+    // Each finger counts half, so that the opposite movements of a pinch cancel out and do not scroll.
     if (distance !== 0) this.mouse.scroll(distance < 0 ? 1 : -1, (distance / 2) * WHEEL_PER_PIXEL, true);
   }
 
@@ -99,7 +104,7 @@ export class Fingers {
     }
   }
 
-  /** The system has taken the fingers away: nothing was tapped. */
+  /** Ends all touches without a tap, because the system has interrupted them. */
   onCancel(): void {
     this.mouse.clear();
   }

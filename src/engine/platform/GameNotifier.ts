@@ -2,13 +2,13 @@ import { hosts } from "./hosts";
 
 const MAX_SCENE_NAME_LENGTH = 16;
 
-/** Tells a hosting service where in the game the player is. Without one nothing happens. */
+/** Reports the player's position in the game to the hosting service, if there is one. */
 export const GameNotifier = {
   postSceneChange(sceneName: string): void {
     hosts.hostingService?.changeScene(sceneName.slice(0, MAX_SCENE_NAME_LENGTH));
   },
 
-  /** The same, and the service forgets the scenes before. */
+  /** Like `postSceneChange`, but the service also forgets the earlier scenes. */
   postResetSceneChange(sceneName: string): void {
     hosts.hostingService?.resetAndChangeScene(sceneName.slice(0, MAX_SCENE_NAME_LENGTH));
   },

@@ -25,7 +25,7 @@ beforeEach(() => {
 });
 
 describe("GameStorage", () => {
-  it("keeps values under the game's own name", () => {
+  it("values are stored under the game's uid", () => {
     const storage = new GameStorage();
     expect(storage.setObject("settings", { volume: 5 })).toBe(true);
     expect(Object.keys(stored)).toEqual(["58FFB60E8E9C3249E088ECC5976A86C0D0EB_settings"]);
@@ -38,7 +38,7 @@ describe("GameStorage", () => {
     ]);
   });
 
-  it("forgets what it keeps, and leaves other games alone", () => {
+  it("`clear` deletes the data of this game only", () => {
     const removal = { removeItem: (key: string) => delete stored[key] };
     stored = Object.assign(Object.create(removal), { other_settings: "1" });
     vi.stubGlobal("localStorage", stored);
@@ -47,7 +47,7 @@ describe("GameStorage", () => {
     expect(Object.keys(stored)).toEqual(["other_settings"]);
   });
 
-  it("keeps the old value when there is no room for the new one, and says so", () => {
+  it("a full storage keeps the old value and logs an error", () => {
     const storage = new GameStorage();
     storage.setData("save", "old");
     expect(storage.setData("save", "x".repeat(101))).toBe(false);
@@ -55,7 +55,7 @@ describe("GameStorage", () => {
     expect(report).toHaveBeenCalledOnce();
   });
 
-  it("takes damaged data for missing data, and keeps them aside", () => {
+  it("damaged data counts as missing and is kept as a backup", () => {
     const storage = new GameStorage();
     for (const text of ["{broken", "broken}"]) {
       storage.setData("settings", text);
@@ -65,7 +65,7 @@ describe("GameStorage", () => {
     expect(Object.values(stored)).toEqual(["{broken", "broken}"]);
   });
 
-  it("keeps files under a desktop shell, in the folder that the game's database names", () => {
+  it("a desktop shell stores files in the folder that `location` names", () => {
     const files: Record<string, string> = {};
     hosts.desktopShell = {
       dataFolder: "/home/player/data",
@@ -75,17 +75,17 @@ describe("GameStorage", () => {
       },
     } as DesktopShell;
     const storage = new GameStorage();
-    storage.setData("save", "beside the game");
+    storage.setData("save", "next to the game");
     storage.location = GameStorageLocations.APP_DATA_DIRECTORY;
     storage.setData("save", "in the player's folder");
     delete hosts.desktopShell;
     expect(files).toEqual({
-      "./save.vndata": "beside the game",
+      "./save.vndata": "next to the game",
       "/home/player/data/save.vndata": "in the player's folder",
     });
   });
 
-  it("goes on without a forbidden store, and says so once for all keys", () => {
+  it("a forbidden storage counts as empty and is logged once", () => {
     vi.stubGlobal("localStorage", {
       getItem: () => {
         throw new DOMException("denied", "SecurityError");

@@ -3,7 +3,7 @@ import { EventEmitter } from "./EventEmitter";
 import { GameStorageLocations } from "./enumerations";
 import { type HostedItem, hosts } from "./hosts";
 
-/** Where texts lie under keys. Writing throws when there is no room or no permission. */
+/** Stores texts by key. Writing throws if there is no space or no permission. */
 interface TextStore {
   read(key: string): string | null;
   write(key: string, text: string): void;
@@ -11,20 +11,20 @@ interface TextStore {
 }
 
 /**
- * Keeps the player's settings, progress and saved games under short keys: in files under a desktop shell, in the
- * service's storage on a hosting service, else in the browser's. Whatever cannot be read counts as missing, and a
- * refused write leaves the old value; the console tells each reason once.
+ * Stores the player's settings, progress and saved games by key: in files under a desktop shell, in the storage of a
+ * hosting service, or in the browser's storage. An unreadable value counts as missing, and a failed write keeps the old
+ * value. Each cause of a failure is logged once.
  */
 export class GameStorage extends EventEmitter {
-  /** Where a desktop shell keeps the player's files, one of `GameStorageLocations`; the game's database says it. */
+  /** Folder for the files of a desktop shell, one of `GameStorageLocations`. Set by the game's database. */
   location: number = GameStorageLocations.WORKING_DIRECTORY;
   private hostedItems: HostedItem[] | null = null;
   private hasRequestedPersistence = false;
   private readonly loggedReasons = new Set<string>();
 
   /**
-   * Fetches what a hosting service keeps, then raises "finishInitialize". Without that the browser's store serves, and
-   * "change" tells the keys that another page has written; without a key, that all are gone.
+   * Loads the data of a hosting service, then emits "finishInitialize". From now on, "change" is emitted when another
+   * browser tab changes the storage. The event contains the changed key, or no key if the tab has deleted all data.
    */
   async initialize(): Promise<void> {
     addEventListener("storage", ({ key }) => {
@@ -34,7 +34,10 @@ export class GameStorage extends EventEmitter {
     try {
       this.hostedItems = (await hosts.hostingService?.loadItems()) ?? null;
     } catch (error) {
-      console.error("[GameStorage] the hosting service gives no data; the browser's storage serves", error);
+      console.error(
+        "[GameStorage] the hosting service returned no data; the browser's storage is used instead",
+        error,
+      );
     }
     this.emit("finishInitialize");
   }
@@ -52,7 +55,7 @@ export class GameStorage extends EventEmitter {
     }
   }
 
-  /** Whether the text is stored now. */
+  /** Returns whether the text was stored. */
   setData(key: string, text: string): boolean {
     try {
       this.store.write(key, text);
@@ -69,8 +72,8 @@ export class GameStorage extends EventEmitter {
   }
 
   /**
-   * Stores an object made from the one that is there now. While that cannot be read nothing is written, so that a
-   * store that fails once loses nothing.
+   * Changes a stored object. `change` receives the stored object, or null if there is none, and returns the new one.
+   * Nothing is written if reading fails, so that a temporary failure loses no data.
    */
   updateObject<T>(key: string, change: (stored: T | null) => T): boolean {
     try {
@@ -84,13 +87,13 @@ export class GameStorage extends EventEmitter {
     }
   }
 
-  /** A text that is no valid data counts as missing. It is kept under another key. */
+  /** Parses a stored text. If the text is invalid JSON, moves it to another key as a backup and returns null. */
   private parseOrPutAside<T>(key: string, text: string): T | null {
     try {
       return JSON.parse(text);
     } catch (error) {
       console.error(
-        `[GameStorage] "${key}" holds no valid data; it counts as missing and is kept aside`,
+        `[GameStorage] "${key}" contains invalid JSON; it counts as missing, and a backup is kept`,
         error,
       );
       this.putAside(key);
@@ -98,13 +101,13 @@ export class GameStorage extends EventEmitter {
     }
   }
 
-  /** Frees a key. Its text is kept under another, for whoever can still read it. */
+  /** Moves the stored text to another key, as a backup. */
   putAside(key: string): void {
     const text = this.getData(key);
     if (text === null) return;
     let count = 1;
     while (this.exists(`${key}_Damaged_${count}`)) count++;
-    // Its place has to be free first where there is no room for both.
+    // Remove the text first, because there may be no space for two copies.
     this.remove(key);
     if (!this.setData(`${key}_Damaged_${count}`, text)) this.setData(key, text);
   }
@@ -113,7 +116,9 @@ export class GameStorage extends EventEmitter {
     return this.setData(key, JSON.stringify(value));
   }
 
-  /** Some browsers forget what a page has stored when nobody visits it for a week, unless it asks; once is enough. */
+  /**
+   * Asks the browser to keep the stored data. Some browsers delete the data of a page that is not visited for a week.
+   */
   requestPersistence(): void {
     if (this.hasRequestedPersistence) return;
     this.hasRequestedPersistence = true;
@@ -124,22 +129,22 @@ export class GameStorage extends EventEmitter {
     try {
       this.store.remove(key);
     } catch (error) {
-      console.error(`[GameStorage] "${key}" cannot be removed`, error);
+      console.error(`[GameStorage] "${key}" cannot be removed; it stays stored`, error);
     }
   }
 
-  /** Forgets everything that the browser keeps of this game. Other games keep theirs. */
+  /** Deletes all data of this game from the browser's storage. Other games' data is kept. */
   clear(): void {
-    const isOwn = (key: string): boolean => key.startsWith(prefixedKey(""));
-    for (const key of Object.keys(localStorage).filter(isOwn)) localStorage.removeItem(key);
+    const isOfThisGame = (key: string): boolean => key.startsWith(prefixedKey(""));
+    for (const key of Object.keys(localStorage).filter(isOfThisGame)) localStorage.removeItem(key);
   }
 
-  /** The folder of the player's files under a desktop shell, else an empty text. */
+  /** Returns the folder of the player's files, or an empty text without a desktop shell. */
   storagePath(): string {
     return this.usesFiles ? this.fileFolder : "";
   }
 
-  /** A forbidden store refuses every key, at every message that is read. */
+  /** Logs each cause once, because a blocked storage fails at every access. */
   private logOnce(consequence: string, error: unknown): void {
     const reason = String(error);
     if (this.loggedReasons.has(reason)) return;
@@ -162,7 +167,7 @@ export class GameStorage extends EventEmitter {
   }
 }
 
-/** Several games may share a browser's or a service's storage. */
+/** Adds the game's uid, because several games may share a storage. */
 function prefixedKey(key: string): string {
   return `${$PARAMS.uid}_${key}`;
 }
@@ -182,7 +187,10 @@ function createFileStore(folder: string): TextStore {
   };
 }
 
-/** Keeps a copy of the service's items, so that a new value is read back before the service has stored it. */
+/**
+ * Stores texts in the hosting service. `items` is a local copy, so that a new value can be read before the service has
+ * stored it.
+ */
 function createHostedStore(items: HostedItem[]): TextStore {
   const indexOf = (key: string): number => items.findIndex((item) => item.key === prefixedKey(key));
   return {

@@ -12,16 +12,16 @@ function dispatchKey(type: "keydown" | "keyup", keyCode: number): void {
   document.dispatchEvent(new KeyboardEvent(type, { keyCode }));
 }
 
-type Place = [x: number, y: number];
+type Position = [x: number, y: number];
 
-/** The fingers on the page, by their numbers, at points of the window. */
-let fingers: Record<number, Place>;
+/** Positions of all fingers on the host page, in CSS pixels, by their identifiers. */
+let fingers: Record<number, Position>;
 
-/** Sets fingers down, moves or lifts them, all in one event. Those named in `beside` are not on the picture. */
-function dispatchTouch(type: string, changed: Record<number, Place>, beside = false): void {
-  const target = beside ? document.body : canvas;
-  const toTouches = (places: Record<number, Place>): Touch[] =>
-    Object.entries(places).map(
+/** Dispatches one touch event for several fingers. With `isOutside`, the fingers are not on the canvas. */
+function dispatchTouch(type: string, changed: Record<number, Position>, isOutside = false): void {
+  const target = isOutside ? document.body : canvas;
+  const toTouches = (positions: Record<number, Position>): Touch[] =>
+    Object.entries(positions).map(
       ([id, [clientX, clientY]]) => new Touch({ identifier: Number(id), target, clientX, clientY }),
     );
   Object.assign(fingers, changed);
@@ -47,7 +47,7 @@ beforeEach(() => {
 });
 
 describe("keys", () => {
-  it("trigger once and repeat while they are held", () => {
+  it("trigger once, and repeat while they are held", () => {
     dispatchKey("keydown", ENTER);
     const [triggered, repeated]: number[][] = [[], []];
     for (let frame = 1; frame <= 30; frame++) {
@@ -58,7 +58,7 @@ describe("keys", () => {
     expect([triggered, repeated]).toEqual([[1], [1, 24, 28]]);
   });
 
-  it("are released for one frame, and never trigger when they go up at once", () => {
+  it("are released for one frame, and do not trigger if they went down and up within a frame", () => {
     dispatchKey("keydown", ENTER);
     dispatchKey("keyup", ENTER);
     expect(input.release(ENTER)).toBe(true);
@@ -66,7 +66,7 @@ describe("keys", () => {
     expect([input.release(ENTER), input.trigger(ENTER)]).toEqual([false, false]);
   });
 
-  it("trigger each time that a page holds them down, and not when it has let go", () => {
+  it("trigger each time that a host page sets them to down in `keys`", () => {
     const triggered = [1, 0, 0, 1, 1].map((state) => {
       input.keys[ENTER] = state;
       input.update();
@@ -75,7 +75,7 @@ describe("keys", () => {
     expect(triggered).toEqual([true, false, false, true, false]);
   });
 
-  it("tell directions, and none when two arrows came together", () => {
+  it("return a direction, and none in `dir4` for two arrows in the same frame", () => {
     dispatchKey("keydown", input.LEFT);
     expect([input.dir4(), input.dir8()]).toEqual([4, 4]);
     dispatchKey("keydown", input.UP);
@@ -84,7 +84,7 @@ describe("keys", () => {
 });
 
 describe("mouse", () => {
-  it("gives game coordinates and a release outside the picture", () => {
+  it("has game coordinates, and is released outside the canvas too", () => {
     canvas.dispatchEvent(
       new MouseEvent("mousedown", { button: 0, clientX: 110, clientY: 20, bubbles: true }),
     );
@@ -96,7 +96,7 @@ describe("mouse", () => {
     expect(pointerState()).toMatchObject({ left: 0, buttonUp: false });
   });
 
-  it("is over nothing once it has left the picture, but keeps what it pulls until the button is up", () => {
+  it("moves off the screen when it leaves the canvas, but not while a button is held", () => {
     const at = { button: 0, clientX: 110, clientY: 60, bubbles: true };
     const leaveCanvas = (): boolean => {
       canvas.dispatchEvent(new MouseEvent("mouseleave"));
@@ -113,7 +113,7 @@ describe("mouse", () => {
     expect(pointerState().x).toBeLessThan(0);
   });
 
-  it("works on a tablet as well", () => {
+  it("is off the screen of a tablet until a button is pressed", () => {
     vi.spyOn(navigator, "userAgent", "get").mockReturnValue("iPad");
     input = new Input();
     input.initialize();
@@ -124,25 +124,25 @@ describe("mouse", () => {
     expect(pointerState()).toMatchObject({ left: 1, x: 20 });
   });
 
-  it("rolls towards the top when it is rolled away from the player", () => {
+  it("scrolls to the top when the wheel turns away from the player", () => {
     canvas.dispatchEvent(new WheelEvent("wheel", { deltaY: -120 }));
     expect([input.Mouse.wheel, input.Mouse.wheelSpeed]).toEqual([1, 120]);
   });
 });
 
 describe("touch", () => {
-  const left: Place = [110, 60];
-  const right: Place = [200, 60];
+  const left: Position = [110, 60];
+  const right: Position = [200, 60];
 
-  /** The states of the right button in the frames that follow. */
-  const rightButton = (): number[] =>
+  /** Returns the state of the right button in the next three frames. */
+  const rightButtonStates = (): number[] =>
     [0, 1, 2].map(() => {
       const state = input.Mouse.buttons[3];
       input.update();
       return state;
     });
 
-  it("is the left button, and over nothing afterwards", () => {
+  it("is the left button, and moves the pointer off the screen when it ends", () => {
     dispatchTouch("touchstart", { 0: left });
     expect(pointerState()).toMatchObject({ left: 1, x: 20, y: 20, buttonDown: true });
     input.update();
@@ -155,12 +155,12 @@ describe("touch", () => {
 
   it.each([
     [
-      "in one event",
+      "both at once",
       () => dispatchTouch("touchstart", { 0: left, 1: right }),
       () => dispatchTouch("touchend", { 0: left, 1: right }),
     ],
     [
-      "finger by finger",
+      "one after the other",
       () => {
         dispatchTouch("touchstart", { 0: left });
         input.update();
@@ -172,34 +172,34 @@ describe("touch", () => {
         dispatchTouch("touchend", { 1: [201, 60] });
       },
     ],
-  ])("with two fingers is the right button once they are lifted, %s, time and again", (_, setDown, lift) => {
+  ])("with two fingers is the right button when lifted, %s, every time", (_, setDown, lift) => {
     for (let round = 0; round < 2; round++) {
       setDown();
       expect(pointerState()).toMatchObject({ left: 0, right: 0 });
       lift();
-      expect([pointerState().left, rightButton()]).toEqual([0, [1, 2, 0]]);
+      expect([pointerState().left, rightButtonStates()]).toEqual([0, [1, 2, 0]]);
     }
     input.clear();
     setDown();
     lift();
-    expect(rightButton()).toEqual([1, 2, 0]);
+    expect(rightButtonStates()).toEqual([1, 2, 0]);
   });
 
-  it("with two fingers scrolls or pinches, and neither is a tap", () => {
+  it("with two fingers that move scrolls or pinches, and does not tap", () => {
     dispatchTouch("touchstart", { 0: left, 1: right });
     dispatchTouch("touchmove", { 0: [110, 63], 1: [200, 63] });
     expect([input.Mouse.wheel, input.Mouse.wheelSpeed]).toEqual([-1, 60]);
     dispatchTouch("touchmove", { 0: [110, 90], 1: [200, 90] });
     dispatchTouch("touchend", { 0: [110, 90], 1: [200, 90] });
-    expect(rightButton()).toEqual([0, 0, 0]);
+    expect(rightButtonStates()).toEqual([0, 0, 0]);
     dispatchTouch("touchstart", { 0: left, 1: right });
     dispatchTouch("touchmove", { 0: [90, 40], 1: [220, 80] });
     expect(input.Mouse.wheelSpeed).toBe(0);
     dispatchTouch("touchend", { 0: [90, 40], 1: [220, 80] });
-    expect(rightButton()).toEqual([0, 0, 0]);
+    expect(rightButtonStates()).toEqual([0, 0, 0]);
   });
 
-  it("does not notice a hand that rests beside the picture", () => {
+  it("ignores a hand that rests outside the canvas", () => {
     dispatchTouch("touchstart", { 5: [5, 5] }, true);
     dispatchTouch("touchstart", { 0: left });
     expect(pointerState()).toMatchObject({ left: 1, right: 0, x: 20 });
@@ -213,13 +213,13 @@ describe("touch", () => {
   });
 
   it.each([
-    ["lies still holds the device", 3, [1, 1], [0, 0, 0]],
-    ["is on its way is one of two", 20, [0, 0], [1, 2, 0]],
-  ])("of a first finger that %s when the next one comes", (_, way, states, rightStates) => {
+    ["left button if the first finger stays still", 3, [1, 1], [0, 0, 0]],
+    ["right button if the first finger moves", 20, [0, 0], [1, 2, 0]],
+  ])("of a second finger is the %s", (_, step, states, rightStates) => {
     dispatchTouch("touchstart", { 0: left });
     for (let frame = 0; frame < 40; frame++) {
       input.update();
-      dispatchTouch("touchmove", { 0: [left[0] + (frame % 2) * way, left[1]] });
+      dispatchTouch("touchmove", { 0: [left[0] + (frame % 2) * step, left[1]] });
     }
     input.update();
     dispatchTouch("touchstart", { 1: right });
@@ -227,10 +227,10 @@ describe("touch", () => {
     dispatchTouch("touchend", { 1: right });
     for (let frame = 0; frame < 2; frame++) input.update();
     dispatchTouch("touchend", { 0: left });
-    expect(rightButton()).toEqual(rightStates);
+    expect(rightButtonStates()).toEqual(rightStates);
   });
 
-  it("is seen as down and then as released when it is shorter than a frame", () => {
+  it("that is shorter than a frame is down in one frame and released in the next", () => {
     dispatchTouch("touchstart", { 0: left });
     dispatchTouch("touchend", { 0: left });
     expect(pointerState()).toMatchObject({ left: 1, x: 20, buttonDown: true, buttonUp: false });
@@ -241,7 +241,7 @@ describe("touch", () => {
     expect(pointerState().x).toBeLessThan(0);
   });
 
-  it("does nothing more once the input was cleared, but the next finger does", () => {
+  it("has no effect after `clear`, but the next finger does", () => {
     dispatchTouch("touchstart", { 0: left });
     input.clear();
     dispatchTouch("touchmove", { 0: [115, 60] });
@@ -251,14 +251,14 @@ describe("touch", () => {
     expect(pointerState()).toMatchObject({ left: 1, right: 0, x: 200 });
   });
 
-  it("leaves no button down when the system takes it away", () => {
+  it("leaves no button down when the system interrupts it", () => {
     dispatchTouch("touchstart", { 0: left });
     dispatchTouch("touchcancel", { 0: left });
     expect(pointerState()).toMatchObject({ left: 0, buttonUp: false });
   });
 });
 
-describe("a page around the picture", () => {
+describe("elements of the host page", () => {
   let field: HTMLElement;
   beforeEach(() => {
     field = document.body.appendChild(document.createElement("input"));
@@ -267,27 +267,27 @@ describe("a page around the picture", () => {
   it.each([
     [TouchEvent, ["touchstart", "touchmove", "touchend"]],
     [MouseEvent, ["mousedown", "mouseup", "contextmenu"]],
-  ])("hears each %o that does not begin there, and the browser answers it", (Kind, types) => {
-    const isAnswered = (target: HTMLElement) => (type: string) =>
+  ])("receive each %o, and only events on the canvas are prevented", (Kind, types) => {
+    const isNotPrevented = (target: HTMLElement) => (type: string) =>
       target.dispatchEvent(new Kind(type, { bubbles: true, cancelable: true }));
-    expect(types.map(isAnswered(field))).toEqual([true, true, true]);
-    expect(types.map(isAnswered(canvas))).toEqual([false, false, false]);
+    expect(types.map(isNotPrevented(field))).toEqual([true, true, true]);
+    expect(types.map(isNotPrevented(canvas))).toEqual([false, false, false]);
   });
 
-  it("has what is written into its fields for itself", () => {
-    const strike = (type: string) =>
+  it("receive keys that the game then ignores", () => {
+    const typeInField = (type: string) =>
       field.dispatchEvent(new KeyboardEvent(type, { keyCode: ENTER, bubbles: true }));
-    strike("keydown");
-    strike("keyup");
+    typeInField("keydown");
+    typeInField("keyup");
     expect([input.keyDown, input.keyUp]).toEqual([false, false]);
     dispatchKey("keydown", ENTER);
-    strike("keyup");
+    typeInField("keyup");
     expect(input.release(ENTER)).toBe(true);
   });
 });
 
 describe("other devices", () => {
-  it("a gamepad presses keys, by its stick as well, and lets go of them when it is unplugged", () => {
+  it("a gamepad presses keys by its buttons and its stick, and releases them when it is disconnected", () => {
     const pressed = { pressed: true };
     const pads = [null, { connected: true, axes: [-0.9, 0], buttons: [pressed] }];
     vi.spyOn(navigator, "getGamepads").mockReturnValue(pads as unknown as Gamepad[]);
@@ -305,7 +305,7 @@ describe("other devices", () => {
     expect([input.release(input.LEFT), input.release(input.A)]).toEqual([true, true]);
   });
 
-  it("a finger holds the key of the zone that it was set down on", () => {
+  it("a finger holds the key of the zone where it went down", () => {
     input.touchButtonsEnabled = true;
     dispatchTouch("touchstart", { 0: [5, innerHeight - 5] });
     expect(input.press(input.DOWN)).toBe(true);
@@ -313,10 +313,10 @@ describe("other devices", () => {
     expect(input.release(input.DOWN)).toBe(true);
   });
 
-  it("a desktop shell tells where the pointer is when its window does not", () => {
+  it("a desktop shell provides the pointer position if its window receives no mouse events", () => {
     provide({ $PARAMS: { platform: { isSteamOS: true } } as Services["$PARAMS"] });
-    const place = { x: screenX + 110, y: screenY + 60 };
-    hosts.desktopShell = { cursorPosition: () => place } as unknown as typeof hosts.desktopShell;
+    const position = { x: screenX + 110, y: screenY + 60 };
+    hosts.desktopShell = { cursorPosition: () => position } as unknown as typeof hosts.desktopShell;
     Object.assign(screen, { width: 1280, height: 720 });
     provide({ Graphics: { ...screen, canvas } as unknown as Services["Graphics"] });
     input.update();

@@ -14,19 +14,19 @@ type KeyCodes = typeof keyCodes;
 export interface Input extends KeyCodes {}
 
 /**
- * The state of keyboard, mouse and touch, to be polled. Events change it as they come; `update`, once a frame, ends what
- * counts for a single one and tells how long keys are held. Key codes beyond 255 are ignored.
+ * State of the keyboard, the mouse and touches, for polling. Browser events change the state immediately. `update` ends
+ * states that last one frame, and counts how long keys are held. Key codes above 255 are ignored.
  */
 // biome-ignore lint/suspicious/noUnsafeDeclarationMerging: the constructor copies the codes onto the instance
 export class Input {
-  // Buttons by meaning, each the code of a key.
+  // Virtual buttons. Each value is the code of the key that presses the button.
   LEFT = 37;
   UP = 38;
   RIGHT = 39;
   DOWN = 40;
   A = 16;
   B = 88;
-  /** Confirms. On a phone it is the code of `A`. */
+  /** Confirm button. On a phone, it has the code of `A`. */
   C = 13;
   X = 65;
   Y = 83;
@@ -37,33 +37,35 @@ export class Input {
   SELECT = 68;
 
   keys = new Uint8Array(KEY_COUNT);
-  /** Updates for which each key has been down. */
+  /** Number of updates for which each key has been held. */
   pressTimes = new Uint32Array(KEY_COUNT);
   triggeredKeys = new Uint8Array(KEY_COUNT);
   repeatedKeys = new Uint8Array(KEY_COUNT);
-  /** Whether any key went down, or up, since the last update. */
+  /** Whether any key went down (`keyDown`) or up (`keyUp`) since the last update. */
   keyDown = false;
   keyUp = false;
   isTouchDevice = false;
   readonly Mouse = new Mouse();
-  /** The host page puts the player's gamepad here, or just true, to let gamepads press keys. */
+  /** A host page sets this to a gamepad, or to true, so that gamepads press keys. */
   Gamepad: unknown = null;
   private readonly touchZones = new TouchZones(this);
 
-  /** The frame in which each arrow that is down went down. */
+  /** Frame in which each held arrow key went down, by key code. */
   private readonly arrowPressFrames = new Map<number, number>();
 
   constructor() {
     Object.assign(this, keyCodes);
   }
 
+  /** Starts to listen for key events. */
   initialize(): void {
     if (isMobileDevice()) {
       this.C = this.A;
       this.isTouchDevice = true;
     }
     document.addEventListener("keydown", (event) => isForHostPage(event) || this.onKeyDown(event.keyCode));
-    // A key may have been down already when a field got the focus.
+    // Also release a key that was pressed before a text field of the host page got the focus. Otherwise, the key would
+    // stay pressed.
     document.addEventListener("keyup", (event) => {
       if (!isForHostPage(event) || this.press(event.keyCode)) this.onKeyUp(event.keyCode);
     });
@@ -86,7 +88,7 @@ export class Input {
     if (this.Gamepad) pollGamepad(this);
   }
 
-  /** Whether touches anywhere on the window press keys, as the buttons of a controller would lie there. */
+  /** Whether touches on the window press keys, like the buttons of a gamepad. */
   get touchButtonsEnabled(): boolean {
     return this.touchZones.enabled;
   }
@@ -95,7 +97,7 @@ export class Input {
     this.touchZones.enabled = enabled;
   }
 
-  /** Forgets what is held. A pointer button that is down stays without effect until it is up. */
+  /** Releases everything that is held. A pointer button that is still down has no effect until it is pressed again. */
   clear(): void {
     this.keys.fill(UP);
     this.triggeredKeys.fill(0);
@@ -103,6 +105,7 @@ export class Input {
     if (this.Mouse.initialized) this.Mouse.clear();
   }
 
+  /** Whether a key is held down. */
   press(code: number): boolean {
     return this.keys[code] === DOWN;
   }
@@ -112,16 +115,20 @@ export class Input {
     return this.triggeredKeys[code] === 1;
   }
 
-  /** As `trigger`, and again every fourth frame while the key is held. */
+  /** Like `trigger`, and again every fourth frame after the key has been held for 20 frames. */
   repeat(code: number): boolean {
     return this.repeatedKeys[code] === 1;
   }
 
+  /** True for one frame after a key went up. */
   release(code: number): boolean {
     return this.keys[code] === RELEASED;
   }
 
-  /** The arrow that was pressed last: 4 left, 8 right, 6 up, 2 down, 0 none or several at once. */
+  /**
+   * Returns the arrow key that was pressed last: 4 left, 8 right, 6 up, 2 down. Returns 0 for none, or for several in
+   * the same frame.
+   */
   dir4(): number {
     if (this.isLeadingArrow(this.LEFT)) return 4;
     if (this.isLeadingArrow(this.RIGHT)) return 8;
@@ -130,7 +137,10 @@ export class Input {
     return 0;
   }
 
-  /** As `dir4`, with 7, 5, 3 and 1 for two arrows at once, from left and up clockwise. */
+  /**
+   * Returns 7 for left and up, 5 for right and up, 3 for right and down, 1 for left and down, and otherwise the result
+   * of `dir4`.
+   */
   dir8(): number {
     const isLeft = this.press(this.LEFT);
     const isRight = this.press(this.RIGHT);
@@ -148,7 +158,7 @@ export class Input {
     return [...this.arrowPressFrames].every(([other, otherFrame]) => other === arrow || otherFrame < frame);
   }
 
-  /** Holds a key down, whatever does the pressing. */
+  /** Holds a key down until `releaseKey`. Used by all input devices. */
   holdKey(code: number): void {
     this.keys[code] = DOWN;
     if (code >= this.LEFT && code <= this.DOWN) this.arrowPressFrames.set(code, Graphics.frameCount);
@@ -171,7 +181,7 @@ export class Input {
   }
 }
 
-/** Whether a key goes to a field or a button that the page shows beside the game. */
+/** Whether a key event belongs to an element of the host page, such as a text field. */
 export function isForHostPage({ target }: KeyboardEvent): boolean {
   return target instanceof Element && target !== Graphics.canvas && target.matches("body *");
 }

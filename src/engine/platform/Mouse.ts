@@ -12,10 +12,10 @@ const LEFT = 1;
 const MIDDLE = 2;
 const RIGHT = 3;
 
-/** Where the pointer is while no finger touches the screen: over nothing. */
+/** Both coordinates of the pointer while no finger touches the screen, so that the pointer is over no object. */
 const OFF_SCREEN = -10000;
 
-/** The pointer in game coordinates, its buttons and the wheel, whether a mouse or fingers move them. */
+/** Pointer position in game coordinates, pointer buttons and wheel. A mouse or fingers control them. */
 export class Mouse {
   readonly LEFT = LEFT;
   readonly MIDDLE = MIDDLE;
@@ -24,47 +24,58 @@ export class Mouse {
   readonly BUTTON_MIDDLE = MIDDLE;
   readonly BUTTON_RIGHT = RIGHT;
 
-  /** By the numbers above. */
+  /** States of the buttons, by `LEFT`, `MIDDLE` and `RIGHT`. */
   buttons: Uint8Array = new Uint8Array(4);
   x = 0;
   y = 0;
-  /** 1 for a step away from the player or two fingers that move up, -1 for the opposite, 0 for none. */
+  /**
+   * 1 if the wheel turns away from the player or two fingers move up, -1 for the opposite direction, 0 without a
+   * change.
+   */
   wheel = 0;
-  /** How far that scrolls, above 0 towards the top of the content. Content follows fingers, but not the wheel. */
+  /**
+   * Scroll distance since the last update, positive towards the top of the content. For two fingers, the sign is the
+   * opposite of `wheel`, because fingers that move down drag the content down.
+   */
   wheelSpeed = 0;
-  /** Whether two fingers have turned it last. */
+  /** Whether two fingers caused the last change of `wheel`. */
   isWheelByFingers = false;
-  // What happened since the last update.
+  // Whether the pointer moved, a button went down or up, or the wheel turned since the last update.
   moved = false;
   buttonDown = false;
   buttonUp = false;
   wheelChanged = false;
   initialized = false;
 
-  /** Buttons that went down since the last update, and those of them that are up already. */
+  /** Whether each button went down since the last update. */
   private newlyPressedButtons = new Uint8Array(4);
+  /** Buttons that went down and up within one frame. The next update releases them. */
   private pendingReleases = new Uint8Array(4);
-  /** Where a button went down since the last update; the pointer may be further on already. */
+  /**
+   * Pointer position when a button went down since the last update, or null. The pointer may have moved after the
+   * press.
+   */
   pressedAt: { x: number; y: number } | null = null;
-  /** Whether a finger pressed last, which hits less exactly than a mouse. */
+  /** Whether the last press came from a finger, which is less precise than a mouse. */
   isFinger = false;
   private readonly fingers = new Fingers(this);
-  /** From the next frame on the pointer is over nothing. */
+  /** Whether the next update moves the pointer off the screen. */
   private isLeaving = false;
 
+  /** Starts to listen for events of the mouse and of touches. */
   initialize(): void {
     const { canvas } = Graphics;
     const { fingers } = this;
-    // A touch is told to what it began on, wherever it goes.
+    // Listeners on the canvas are sufficient for touches: all events of a touch go to the element where it began.
     addInputListener(canvas, "touchstart", (event) => fingers.onStart(event));
     addInputListener(canvas, "touchmove", (event) => fingers.onMove(event));
     addInputListener(canvas, "touchend", (event) => fingers.onEnd(event));
     addInputListener(canvas, "touchcancel", () => fingers.onCancel());
-    // A tablet may have a mouse as well.
+    // Listen for a mouse on mobile devices as well: a tablet may have one.
     if (!usesShellCursor()) addInputListener(canvas, "mousemove", (event) => this.moveTo(event));
     addInputListener(canvas, "mouseleave", () => this.onMouseLeave());
     addInputListener(canvas, "mousedown", (event) => this.onMouseDown(event));
-    // A button may go up beside the picture.
+    // The button may be released outside the canvas.
     addInputListener(window, "mouseup", (event) => this.onMouseUp(event));
     addInputListener(canvas, "wheel", (event) => this.updateMouseWheel(event));
     addInputListener(canvas, "contextmenu", () => {});
@@ -72,7 +83,7 @@ export class Mouse {
     this.initialized = true;
   }
 
-  /** Ends the frame: what was released is up, and a finger that has gone is over nothing. */
+  /** Ends the states that last one frame. After a touch has ended, moves the pointer off the screen. */
   update(): void {
     this.wheel = 0;
     this.wheelSpeed = 0;
@@ -91,7 +102,7 @@ export class Mouse {
     if (usesShellCursor()) this.pollCursor();
   }
 
-  /** Buttons and fingers that are down have no effect until they are up. */
+  /** Releases all buttons. Fingers that are still down have no effect until they are lifted. */
   clear(): void {
     this.buttons.fill(UP);
     this.pendingReleases.fill(0);
@@ -99,16 +110,20 @@ export class Mouse {
     this.fingers.ignoreUntilLifted();
   }
 
+  /** Whether a button is held down. */
   press(button: number): boolean {
     return this.buttons[button] === DOWN;
   }
 
-  /** Whether a button went down since the last update; another finger may have held it until then. */
+  /**
+   * Whether a button went down since the last update. Also true if a new finger has replaced the one that held the
+   * button.
+   */
   isNewlyPressed(button: number): boolean {
     return this.newlyPressedButtons[button] === 1;
   }
 
-  /** Tells the number of a button from the code of a key. */
+  /** Whether a code belongs to a pointer button and not to a key. */
   isButton(code: number): boolean {
     return code === LEFT || code === MIDDLE || code === RIGHT;
   }
@@ -157,11 +172,11 @@ export class Mouse {
     this.isFinger = isFinger;
   }
 
-  /** A tap that is shorter than a frame is first seen as down, then as released. */
+  /** Releases a button. A button that went down in the same frame is released in the next frame. */
   private releaseButton(button: number): void {
-    const isFresh = this.newlyPressedButtons[button] === 1;
-    this.pendingReleases[button] = isFresh ? 1 : 0;
-    if (isFresh || !this.press(button)) return;
+    const isNew = this.newlyPressedButtons[button] === 1;
+    this.pendingReleases[button] = isNew ? 1 : 0;
+    if (isNew || !this.press(button)) return;
     this.buttons[button] = RELEASED;
     this.buttonUp = true;
   }
@@ -171,34 +186,34 @@ export class Mouse {
     if (this.isButton(event.button + 1)) this.pressButton(event.button + 1, false);
   }
 
-  /** What is pulled stays in the hand beside the picture too. */
+  /** Moves the pointer off the screen, unless a button is held: a drag continues outside the canvas. */
   private onMouseLeave(): void {
     if (!this.buttons.includes(DOWN)) this.isLeaving = true;
   }
 
-  /** A browser repeats as a mouse what a finger does beside the picture; that ends nothing. */
+  /** Releases the button, unless a finger pressed it: for touches, browsers also send mouse events. */
   private onMouseUp({ button, target }: MouseEvent): void {
     if (this.isFinger) return;
     this.releaseButton(button + 1);
     this.isLeaving = target !== Graphics.canvas;
   }
 
-  // Fingers
+  // `Fingers` calls the following methods.
 
-  /** A finger is set down, or moves. */
-  pressAt(place: Touch): void {
+  /** Holds the left button at the position of a finger. Also called when the finger moves. */
+  pressAt(touch: Touch): void {
     this.isLeaving = false;
-    this.moveTo(place);
+    this.moveTo(touch);
     this.pressButton(LEFT, true);
   }
 
-  endTouch(place: Touch): void {
-    this.moveTo(place);
+  endTouch(touch: Touch): void {
+    this.moveTo(touch);
     this.releaseButton(LEFT);
     this.isLeaving = true;
   }
 
-  /** Another finger has come: what the first began is taken back. */
+  /** Releases the left button without a tap, because another finger went down. */
   cancelTouch(): void {
     this.buttons[LEFT] = UP;
     this.newlyPressedButtons[LEFT] = 0;
@@ -206,7 +221,10 @@ export class Mouse {
     this.buttonDown = false;
   }
 
-  /** Two fingers press the right button only when they go, as they may have been about to scroll. */
+  /**
+   * Clicks the right button if two fingers have tapped. This is only known when both are lifted, because they may
+   * scroll instead.
+   */
   endTwoFingerTouch(haveTapped: boolean): void {
     if (haveTapped) {
       this.pressButton(RIGHT, true);
@@ -221,8 +239,8 @@ function usesShellCursor(): boolean {
 }
 
 /**
- * Keeps the browser from scrolling, zooming or opening menus of its own on the picture. Whatever else the page shows, a
- * notice or a text field, has to hear its taps.
+ * Adds a listener and keeps the browser from scrolling, zooming or opening menus on the canvas. Other elements of the
+ * host page, such as text fields, work as usual.
  */
 function addInputListener<Name extends keyof WindowEventMap>(
   target: Window | HTMLElement,

@@ -34,7 +34,7 @@ let restored: string[] = [];
 beforeAll(() => register("gs", { Hero, Coin }));
 
 describe("ObjectCodec", () => {
-  it("brings a graph back with its classes, cycles and shared references", () => {
+  it("restores a graph with its classes, cycles and shared references", () => {
     restored = [];
     const anna = Object.assign(new Hero(), { name: "Anna", secret: "told" });
     const bert = Object.assign(new Hero(), { name: "Bert", friends: [anna, anna, null, undefined] });
@@ -45,20 +45,20 @@ describe("ObjectCodec", () => {
     expect(friend.friends).toEqual([copy, copy, null, null]);
     expect(friend.friends[0]).toBe(copy);
     expect(copy.secret).toBe("from the constructor");
-    // Once each, and whoever is deeper first.
+    // Each object is notified once, the deepest first.
     expect(restored).toEqual(["Bert", "Anna"]);
   });
 
-  it("lets a class save a record of its own", () => {
+  it("saves the record that `toDataBundle` returns", () => {
     expect(saveObject([new Coin(3)])()).toEqual([new Coin(3)]);
   });
 
-  it("takes a record that inherits nothing for a plain one", () => {
+  it("restores a record without a prototype as a plain one", () => {
     const record = Object.assign(Object.create(null), { plain: true });
     expect(saveObject([record])()).toEqual([{ plain: true }]);
   });
 
-  it("makes named handlers anew on the objects that came back, and silences other functions", () => {
+  it("restores named handlers with the restored objects, and other functions as empty ones", () => {
     const hero = Object.assign(new Hero(), { name: "Anna" });
     hero.onGreet = CallBack("greet", hero, 0);
     const copy = saveObject({ hero, other: (): unknown => "alive" })();
@@ -67,7 +67,7 @@ describe("ObjectCodec", () => {
     expect(copy.other()).toBeUndefined();
   });
 
-  it("knows the classes that a page has put into a namespace by itself, and methods by a former name", () => {
+  it("restores classes that a host page has added to a namespace, and finds renamed methods", () => {
     class Dragon extends Hero {
       static formerHandlers = { hiss: "greet" };
     }
@@ -79,13 +79,13 @@ describe("ObjectCodec", () => {
     expect(copy.onGreet?.("hello")).toEqual(["Smoke", "hello"]);
   });
 
-  it("takes nothing from a save that its class leaves out of them", () => {
+  it("ignores a saved field that its class excludes", () => {
     const crafted = [{ $class: "Hero", $ns: "gs", name: "Anna", secret: "crafted" }];
     const hero = ObjectCodec.decode("$$qzr_obj_ref 0", new ObjectCodecContext([], crafted)) as Hero;
     expect([hero.name, hero.secret]).toEqual(["Anna", "from the constructor"]);
   });
 
-  it("takes the loader's objects where the saver's were given", () => {
+  it("replaces live objects by their counterparts when loading", () => {
     const stage = { old: true };
     const newStage = { old: false };
     expect(saveObject({ stage }, [stage])([newStage]).stage).toBe(newStage);
@@ -96,13 +96,13 @@ describe("ObjectCodec", () => {
   });
 
   it.each(["$$qzr_obj_ref 0", "$$qzr_text $$qzr_obj_ref 1", "say $$qzr_obj_ref 0", "$$qzr_obj_ref"])(
-    "keeps the text %j a text",
+    "restores the text %j as text",
     (text) => {
       expect(saveObject({ text })()).toEqual({ text });
     },
   );
 
-  it("never makes a class that is not in the catalogue, nor a service", () => {
+  it("never creates an unregistered class or a service", () => {
     const report = vi.spyOn(console, "error").mockImplementation(() => {});
     class Stranger {
       value = 1;
@@ -118,10 +118,10 @@ describe("ObjectCodec", () => {
   });
 
   it.each([
-    ["a text in place of an operation", { source: "alert(1)", $ns: "constructor" }],
-    ["the builder of functions", { $qzr_cb: true, name: "constructor", object: "$$qzr_obj_ref 2" }],
-    ["a built-in operation", { $qzr_cb: true, name: "__defineGetter__", object: "$$qzr_obj_ref 1" }],
-    ["an operation of a function", { $qzr_cb: true, name: "call", object: "$$qzr_obj_ref 2" }],
+    ["a text instead of a method", { source: "alert(1)", $ns: "constructor" }],
+    ["the constructor of functions", { $qzr_cb: true, name: "constructor", object: "$$qzr_obj_ref 2" }],
+    ["a built-in method", { $qzr_cb: true, name: "__defineGetter__", object: "$$qzr_obj_ref 1" }],
+    ["a method of a function", { $qzr_cb: true, name: "call", object: "$$qzr_obj_ref 2" }],
     ["a field of a record", { $qzr_cb: true, name: "run", object: "$$qzr_obj_ref 3" }],
   ])("runs nothing for a stored handler that names %s", (_, handler) => {
     const records: Record<string, unknown>[] = [

@@ -2,15 +2,17 @@ import { canBeSaved, ensureRegisteredName, findClass, type RegisteredClass } fro
 import { CallBack, isNamedHandler } from "./CallBack";
 import type { EncodedObject, ObjectCodecContext } from "./ObjectCodecContext";
 
-/** How a class may take part; a subclass takes over what it does not define itself. */
+/**
+ * Static members with which a class changes how its objects are saved and restored. Subclasses inherit these members.
+ */
 interface SavedClass extends RegisteredClass {
   /** Names of fields that are not saved. */
   objectCodecBlackList?: readonly string[];
-  /** The record to save instead of the fields. */
+  /** Returns a record to save instead of the object's fields. */
   toDataBundle?(object: object, context: ObjectCodecContext): Record<string, unknown>;
-  /** Builds the object again from its stored record, whose references it decodes itself. */
+  /** Recreates an object from its saved record. References in the record are not decoded yet. */
   fromDataBundle?(record: Record<string, unknown>, context: ObjectCodecContext): object;
-  /** The present names of methods that stored handlers call by a former one. */
+  /** Current names of renamed methods, by former name. Handlers in older saved games contain the former names. */
   formerHandlers?: Record<string, string>;
 }
 
@@ -20,16 +22,19 @@ interface Restorable {
 
 const REFERENCE_PREFIX = "$$qzr_obj_ref";
 const REFERENCE_PATTERN = /^\$\$qzr_obj_ref (\d+)$/;
-/** Stands before a text that would otherwise be taken for a reference. */
+/** Prefix for a saved text that would otherwise be read as a reference. */
 const ESCAPE_PREFIX = "$$qzr_text ";
 
 /**
- * Turns a graph of live objects into a flat list of records that JSON can hold, and back. Shared and circular
- * references survive, instances come back with their class, handlers made by `CallBack` as such. In place of any
- * other function comes one that does nothing: stored text is never run.
+ * Converts an object, and all objects that it refers to, into a flat list of records for JSON, and back. Classes,
+ * shared and circular references, and handlers made by `CallBack` are kept. Any other function is restored as one that
+ * does nothing, because stored text is never run.
  */
 export const ObjectCodec = {
-  /** The stored form of a value: itself, or a reference to its record in the context's encoded store. */
+  /**
+   * Returns the stored form of a value. An object becomes a record in `encodedObjectStore`, and its stored form is a
+   * reference to this record.
+   */
   encode(value: unknown, context: ObjectCodecContext): unknown {
     if (typeof value === "string") return escapeText(value);
     if (value === null || (typeof value !== "object" && typeof value !== "function")) return value;
@@ -41,7 +46,7 @@ export const ObjectCodec = {
     return `${REFERENCE_PREFIX} ${index}`;
   },
 
-  /** A record of an object's own fields, without the excluded and the missing ones. */
+  /** Encodes an object's own fields, except excluded and undefined ones. */
   encodeProperties(
     object: object,
     context: ObjectCodecContext,
@@ -55,7 +60,10 @@ export const ObjectCodec = {
     return record;
   },
 
-  /** The live value for a stored one, built the first time that it is met. */
+  /**
+   * Converts a stored value back to the original value. All references to the same stored object return the same
+   * object.
+   */
   decode(value: unknown, context: ObjectCodecContext): unknown {
     if (typeof value !== "string") return value;
     const reference = REFERENCE_PATTERN.exec(value);
@@ -64,33 +72,36 @@ export const ObjectCodec = {
     return context.decodedObjectStore[index] ?? decodeObject(index, context);
   },
 
-  /** Gives a live object what is stored for another, whose place it takes in the graph. */
+  /**
+   * Copies the fields of a stored object into the existing `object`. `value` is the reference to the stored object; all
+   * other references to the stored object then lead to `object`.
+   */
   decodeReferenceInto(object: object, value: string, context: ObjectCodecContext): void {
     const index = Number(REFERENCE_PATTERN.exec(value)?.[1]);
     const { $class, $ns, ...fields } = context.encodedObjectStore[index] as Record<string, unknown>;
-    // Before its fields, which may refer back to it.
+    // Register the object first, because its fields may refer back to it.
     context.addObject(object, index);
     restoreFields(object, fields, context);
   },
 
   /**
-   * Whether everything that a stored record leads to is among the records or one of the first, the live objects, and can
-   * be built here: a later version of the game may have saved classes that this one lacks.
+   * Whether all records that `root` refers to exist and have known classes. A newer version of the game may have saved
+   * classes that this one lacks. The first `liveCount` objects are never saved, so they need no record.
    */
   canDecode(root: unknown, records: readonly EncodedObject[], liveCount: number): boolean {
-    const seen = new Set<number>();
-    const isThere = (value: unknown): boolean => {
+    const checked = new Set<number>();
+    const isDecodable = (value: unknown): boolean => {
       const reference = REFERENCE_PATTERN.exec(String(value));
       const index = Number(reference?.[1]);
-      if (!reference || index < liveCount || seen.has(index)) return true;
-      seen.add(index);
+      if (!reference || index < liveCount || checked.has(index)) return true;
+      checked.add(index);
       const record = records[index];
-      return Boolean(record) && isClassKnown(record!) && Object.values(record!).every(isThere);
+      return Boolean(record) && isClassKnown(record!) && Object.values(record!).every(isDecodable);
     };
-    return REFERENCE_PATTERN.test(String(root)) && isThere(root);
+    return REFERENCE_PATTERN.test(String(root)) && isDecodable(root);
   },
 
-  /** Puts the live values in place of the stored ones, in the record itself. */
+  /** Decodes all fields of a record and returns the same record. */
   decodeProperties<T extends Record<string, unknown>>(record: T, context: ObjectCodecContext): T {
     for (const name of Object.keys(record)) {
       (record as Record<string, unknown>)[name] = ObjectCodec.decode(record[name], context);
@@ -98,10 +109,7 @@ export const ObjectCodec = {
     return record;
   },
 
-  /**
-   * Calls `onDataBundleRestore` once on every object that can be reached from the root, those that an object's
-   * fields lead to before the object itself.
-   */
+  /** Calls `onDataBundleRestore` once on every object that `root` leads to, deepest objects first. */
   onRestore(root: unknown, context: ObjectCodecContext): void {
     for (const value of Object.values(root as object)) {
       if (!isObject(value) || context.tempObjectStore.has(value) || context.indexOf(value) === undefined)
@@ -141,10 +149,11 @@ function encodeObject(object: object, context: ObjectCodecContext): EncodedObjec
 
 function classFields(type: SavedClass): Record<string, unknown> {
   if (type === (Object as unknown)) return { $class: "Object" };
-  // A stamp that only the base class has would bring the object back as something else.
+  // An unregistered class inherits the name of its base class, but its objects must not be restored as objects of the
+  // base class.
   if (canBeSaved(type)) return { $class: type.$name, $ns: type.$namespace };
   console.error(
-    `[ObjectCodec] class "${type.name}" is none that saved games know; its objects are saved as plain records`,
+    `[ObjectCodec] class "${type.name}" is not registered for saved games; its objects are saved as plain records`,
   );
   return { $class: "Object" };
 }
@@ -159,10 +168,10 @@ function encodeFunction(handler: object, context: ObjectCodecContext): EncodedOb
   };
 }
 
-/** What is written without a class of the game. */
+/** Names in the `$class` field of records that belong to no class of the game. */
 const PLAIN_CLASS_NAMES: unknown[] = ["Object", "Function"];
 
-/** Only what a saved game can hold is ever built, whatever it names. */
+/** Returns the class of a saved object, or undefined if saved games must not contain objects of this class. */
 function findSavedClass({ $class: name, $ns: namespace }: Record<string, unknown>): SavedClass | undefined {
   const type = findClass((namespace as string) ?? "gs", name as string);
   return type && canBeSaved(type) ? type : undefined;
@@ -195,13 +204,16 @@ function decodeObject(index: number, context: ObjectCodecContext): unknown {
     return object;
   }
   const object = type ? new (type as unknown as new () => object)() : {};
-  // Before its fields, which may refer back to it.
+  // Register the object first, because its fields may refer back to it.
   context.addObject(object, index);
   restoreFields(object, fields, context);
   return object;
 }
 
-/** What a class leaves out of saved games comes from none either, whatever somebody has written into it. */
+/**
+ * Decodes fields and copies them to an object. Fields that the object's class excludes from saved games are skipped,
+ * because a manipulated file may contain them.
+ */
 function restoreFields(object: object, fields: Record<string, unknown>, context: ObjectCodecContext): void {
   const { toDataBundle, objectCodecBlackList = [] } = object.constructor as SavedClass;
   for (const name of ["__proto__", ...(toDataBundle ? [] : objectCodecBlackList)]) delete fields[name];
@@ -209,7 +221,10 @@ function restoreFields(object: object, fields: Record<string, unknown>, context:
     Reflect.set(object, name, value);
 }
 
-/** Only an operation of the game's own classes comes back; a record or a built-in operation is nobody's handler. */
+/**
+ * Restores a handler only if it calls a method of one of the game's classes. A manipulated file must not call built-in
+ * functions.
+ */
 function decodeFunction(fields: Record<string, unknown>, context: ObjectCodecContext): unknown {
   const { $qzr_cb: isHandler, name, object, data } = ObjectCodec.decodeProperties(fields, context);
   const type: SavedClass =

@@ -1,17 +1,24 @@
-/** An object of the graph as a record of fields, or a list of elements. Null where a live object was given. */
+/**
+ * Saved form of an object: a record of its fields, or the elements of a list. Null for an object that is not saved
+ * because it already exists when a game is loaded.
+ */
 export type EncodedObject = Record<string, unknown> | unknown[] | null;
 
-/** What one encoding or one decoding knows. Made for it, used once. */
+/** State of one encoding or decoding. Create a new context for each. */
 export class ObjectCodecContext {
-  /** Live objects by index. Those given at the start are not saved; whoever loads gives their counterparts. */
+  /**
+   * Encoded or decoded objects, by index. The objects that are passed to the constructor are not saved. For decoding,
+   * pass the corresponding objects in the same order.
+   */
   decodedObjectStore: unknown[];
   encodedObjectStore: EncodedObject[];
-  /** What the restore walk has entered, and whom it has told. */
+  /** Objects that `ObjectCodec.onRestore` has visited. */
   tempObjectStore: Set<unknown> = new Set();
+  /** Objects whose `onDataBundleRestore` has been called. */
   restoreEventReceivers: Set<unknown> = new Set();
 
   private indices = new Map<unknown, number>();
-  /** How much of the list has been looked through for live objects. */
+  /** Number of objects in `decodedObjectStore` that `indices` already contains. */
   private indexedCount = 0;
 
   constructor(decodedObjectStore: unknown[] = [], encodedObjectStore: EncodedObject[] = []) {
@@ -19,16 +26,16 @@ export class ObjectCodecContext {
     this.encodedObjectStore = encodedObjectStore;
   }
 
-  /** The index of an object of the graph, or undefined. */
+  /** Returns the index of an object in `decodedObjectStore`, or undefined if the list does not contain the object. */
   indexOf(object: unknown): number | undefined {
-    // A page may have put live objects there by itself.
+    // A host page may have added objects to `decodedObjectStore` directly.
     for (; this.indexedCount < this.decodedObjectStore.length; this.indexedCount++) {
       this.indices.set(this.decodedObjectStore[this.indexedCount], this.indexedCount);
     }
     return this.indices.get(object);
   }
 
-  /** Enters a live object, by default at the next index. */
+  /** Adds an object to `decodedObjectStore`, by default at the next index, and returns the index. */
   addObject(object: unknown, index: number = this.decodedObjectStore.length): number {
     this.decodedObjectStore[index] = object;
     this.indices.set(object, index);

@@ -1,6 +1,6 @@
 import { hosts } from "./hosts";
 
-/** What the game runs on. Set once, before anything else starts. */
+/** Properties of the current platform. `detectPlatform` sets them before the game starts. */
 export const Platform = {
   isEdge: false,
   isChrome: false,
@@ -8,11 +8,11 @@ export const Platform = {
   isSafariMobile: false,
   isPhoneBridge: false,
   isAndroid: false,
-  /** Runs on the game-hosting service. */
+  /** Whether the game runs on the hosting service. */
   isAtsumaru: false,
   isDesktopShell: false,
   isHostProcess: false,
-  /** A plain page, in no shell of any kind. */
+  /** Whether the game runs in a normal browser tab, without a shell. */
   isWeb: false,
 };
 
@@ -26,7 +26,8 @@ export function detectPlatform(userAgent: string, isHostProcess = false): void {
     isEdge,
     isChrome,
     isSafari: !isEdge && !isChrome && userAgent.includes("Safari"),
-    // An iPad calls itself a Mac; in an app the shell knows better.
+    // In an app, the shell knows the platform. Browsers are recognised by their user agent, which misses iPads that
+    // identify as Macs.
     isSafariMobile: phoneBridge?.platformId === "ios" || /ipad|iphone/i.test(userAgent),
     isPhoneBridge,
     isAndroid: phoneBridge?.platformId === "android",
@@ -37,7 +38,9 @@ export function detectPlatform(userAgent: string, isHostProcess = false): void {
   });
 }
 
-/** Whether a finger is the usual pointer. Tablets that pose as desktops give themselves away by their touch points. */
+/**
+ * Whether the device is mainly used by touch. Tablets that identify as desktops are recognised by their touch points.
+ */
 export function isMobileDevice(): boolean {
   const { userAgent, maxTouchPoints, userAgentData } = navigator as Navigator & {
     userAgentData?: { mobile: boolean };

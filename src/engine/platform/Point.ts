@@ -1,4 +1,4 @@
-/** A place in pixels. */
+/** Position in pixels. */
 export class Point {
   constructor(
     public x = 0,

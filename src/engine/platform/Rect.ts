@@ -7,10 +7,10 @@ export interface RectRecord {
   height: number;
 }
 
-/** Marks, as width, a rectangle that holds nothing yet and takes on whatever it is expanded by. */
+/** Width that marks a rectangle as empty. `expand` replaces such a rectangle instead of extending it. */
 const EMPTY = -1;
 
-/** A rectangle in pixels. A size of 0 given to the constructor becomes 1; `set` takes every size as it is. */
+/** Rectangle in pixels. The constructor changes a size of 0 to 1, but `set` does not. */
 export class Rect {
   x: number;
   y: number;
@@ -32,7 +32,10 @@ export class Rect {
     return new Rect(x, y, width, height);
   }
 
-  /** The left and top edges belong to a rectangle, the right and bottom ones do not. */
+  /**
+   * Whether a point is inside a rectangle. Points on the left and top edges are inside; points on the right and bottom
+   * edges are not.
+   */
   static contains(x: number, y: number, width: number, height: number, px: number, py: number): boolean;
   static contains(rect: RectRecord, px: number, py: number): boolean;
   static contains(
@@ -48,7 +51,7 @@ export class Rect {
     return isInside(first, second, third, height, px, py);
   }
 
-  /** Rectangles that only touch intersect as well. */
+  /** Whether two rectangles intersect. Rectangles that only touch intersect too. */
   static intersect(
     x1: number,
     y1: number,
@@ -82,7 +85,7 @@ export class Rect {
     this.height = rect.height;
   }
 
-  /** Grows to the smallest rectangle around both. */
+  /** Extends the rectangle until it also contains the given one. */
   expand(x: number, y: number, width: number, height: number): void {
     if (this.width === EMPTY) {
       this.set(x, y, width, height);
@@ -96,7 +99,7 @@ export class Rect {
     this.height = bottom - this.y;
   }
 
-  /** Keeps what lies inside the given rectangle too. */
+  /** Reduces the rectangle to its intersection with the given one. */
   shrink(x: number, y: number, width: number, height: number): void {
     const right = Math.min(this.x + this.width, x + width);
     const bottom = Math.min(this.y + this.height, y + height);
@@ -110,7 +113,7 @@ export class Rect {
     this.set(Math.round(this.x), Math.round(this.y), Math.round(this.width), Math.round(this.height));
   }
 
-  /** The same as `round`: whoever calls it counts on the nearest pixel. */
+  /** Rounds to the nearest pixel like `round`, not down. Existing callers rely on this. */
   floor(): void {
     this.round();
   }
@@ -127,7 +130,7 @@ export class Rect {
     return Rect.intersect(this.x, this.y, this.width, this.height, x, y, width, height);
   }
 
-  /** A new rectangle at the same place, as large as this one needs when it is turned by `degrees`. */
+  /** Returns a rectangle at the same position, large enough to contain this one when it is rotated by `degrees`. */
   rotate(degrees: number): Rect {
     const cos = Math.abs(Math.cos(degreesToRadians(degrees)));
     const sin = Math.abs(Math.sin(degreesToRadians(degrees)));

@@ -6,11 +6,11 @@ export interface ToneRecord {
 }
 
 /**
- * Shifts the colour channels of a picture (-255 to 255) and takes colour out of it (`grey` 0 to 255). What a record
- * leaves out is 0.
+ * Shifts the colour channels of a picture (-255 to 255) and removes colour (`grey`, 0 to 255). Omitted fields of a
+ * record are 0.
  */
 export class Tone {
-  /** Changes nothing. Shared, never to be changed. */
+  /** Tone without any effect. Shared by all callers: do not change it. */
   static readonly NORMAL = new Tone();
 
   red = 0;
@@ -18,12 +18,13 @@ export class Tone {
   blue = 0;
   grey = 0;
 
-  /** Neutral, or as `set` with the same arguments. */
+  /** Creates a tone from the same arguments as `set`. Without arguments, the tone has no effect. */
   constructor(red?: number | Partial<ToneRecord> | null, green?: number, blue?: number, grey?: number) {
     if (typeof red === "number") this.set(red, green ?? 0, blue ?? 0, grey ?? 0);
     else if (red) this.set(red, green);
   }
 
+  /** Whether two tones are equal. */
   static compare(a: ToneRecord, b: ToneRecord): boolean {
     return a.red === b.red && a.green === b.green && a.blue === b.blue && a.grey === b.grey;
   }
@@ -36,7 +37,10 @@ export class Tone {
     return new Tone(tone);
   }
 
-  /** Takes four values, or another tone whose grey a second argument may replace. */
+  /**
+   * Sets all four values, or copies them from another tone. When copying, the argument `grey` replaces the grey of the
+   * other tone.
+   */
   set(tone: Partial<ToneRecord>, grey?: number): void;
   set(red: number, green: number, blue: number, grey: number): void;
   set(first: number | Partial<ToneRecord>, second?: number, blue = 0, grey = 0): void {

@@ -12,6 +12,6 @@ it.each([
   [10, 150, "LEFT"],
   [90, 150, "RIGHT"],
   [50, 190, "DOWN"],
-])("a touch at %i, %i of a window of 400 by 200 is %s", (x, y, button) => {
+])("a touch at %i, %i in a window of 400 by 200 presses %s", (x, y, button) => {
   expect(buttonAt(x, y, 400, 200)).toBe(button);
 });

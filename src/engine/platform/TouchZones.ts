@@ -3,8 +3,8 @@ import type { Input } from "./Input";
 type ZoneButton = "LEFT" | "RIGHT" | "UP" | "DOWN" | "A" | "B" | "X" | "Y";
 
 /**
- * The button under a point of the window: a cross in the lower left corner, four buttons over the right half, and
- * nothing between them or above the cross.
+ * Returns the virtual button at a point of the window: a direction pad in the lower left corner, four buttons in the
+ * right half, and null elsewhere.
  */
 export function buttonAt(x: number, y: number, width: number, height: number): ZoneButton | null {
   const column = Math.floor((x / width) * 4);
@@ -18,7 +18,10 @@ export function buttonAt(x: number, y: number, width: number, height: number): Z
   return x < width / 8 ? "LEFT" : "RIGHT";
 }
 
-/** Lets each finger hold the key of the zone that it was set down on, wherever it goes from there. */
+/**
+ * Virtual gamepad on the touchscreen. Each finger holds the key of the zone where it went down, even if it moves to
+ * another zone.
+ */
 export class TouchZones {
   private isEnabled = false;
   private readonly heldKeys = new Map<number, number>();
@@ -32,10 +35,10 @@ export class TouchZones {
   set enabled(enabled: boolean) {
     if (enabled === this.isEnabled) return;
     this.isEnabled = enabled;
-    const change = enabled ? addEventListener : removeEventListener;
-    change("touchstart", this.onTouchStart);
-    change("touchend", this.onTouchEnd);
-    change("touchcancel", this.onTouchEnd);
+    const toggleListener = enabled ? addEventListener : removeEventListener;
+    toggleListener("touchstart", this.onTouchStart);
+    toggleListener("touchend", this.onTouchEnd);
+    toggleListener("touchcancel", this.onTouchEnd);
     for (const finger of [...this.heldKeys.keys()]) this.releaseKeyOf(finger);
   }
 

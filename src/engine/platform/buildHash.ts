@@ -2,12 +2,12 @@ import { readAndParse } from "./readFile";
 
 let buildHash = "";
 
-/** Tells of which build the game's documents are. */
-export function setBuildHash(build: string): void {
-  buildHash = build;
+/** Sets the hash that identifies the build of the game's documents. */
+export function setBuildHash(hash: string): void {
+  buildHash = hash;
 }
 
-/** Reads what that build has written, and nothing that the browser has kept of another one. */
+/** Reads a file of the current build. The hash in the URL avoids cached files of other builds. */
 export function readBuildFile<T>(path: string, parse: (text: string) => T): Promise<T> {
   return readAndParse(buildHash ? `${path}?${buildHash}` : path, (bytes) =>
     parse(new TextDecoder().decode(bytes)),

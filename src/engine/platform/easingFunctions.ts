@@ -1,7 +1,10 @@
-/** The value at frame `time` of a change by `change` from `start` that takes `duration` frames. */
+/**
+ * Returns the value of an animation at frame `time`. The animation begins at `start` and changes the value by `change`
+ * within `duration` frames.
+ */
 export type EasingFunction = (time: number, start: number, change: number, duration: number) => number;
 
-/** A curve from 0 to 1 over the progress from 0 to 1. */
+/** Easing curve: maps the elapsed part of the duration (0 to 1) to the completed part of the change. */
 type Curve = (progress: number) => number;
 
 const OVERSHOOT = 1.70158;
@@ -11,19 +14,19 @@ const power =
   (progress) =>
     progress ** exponent;
 
-/** Mirrors an ease-in curve into the ease-out one. */
+/** Converts an ease-in curve to ease-out, or the other way round. */
 const reversed =
   (curve: Curve): Curve =>
   (progress) =>
     1 - curve(1 - progress);
 
-/** Runs an ease-in curve over the first half and its mirror image over the second. */
+/** Uses an ease-in curve for the first half and its mirror image for the second. */
 const toInOut =
   (curve: Curve): Curve =>
   (progress) =>
     progress < 0.5 ? curve(2 * progress) / 2 : 1 - curve(2 - 2 * progress) / 2;
 
-// Neither end is met exactly: the curve starts 1/1024 up, and its mirror ends as much short.
+// Starts at 1/1024 instead of 0, so the reversed curve ends at 1023/1024.
 const exponential: Curve = (progress) => 2 ** (10 * (progress - 1));
 
 const circular: Curve = (progress) => 1 - Math.sqrt(1 - progress ** 2);
@@ -56,7 +59,7 @@ const toEasingFunction =
   (time, start, change, duration) =>
     start + change * curve(time / duration);
 
-/** What there is of each kind of easing: for out, in and in-out. */
+/** Values for the directions out, in and in-out, in this order. */
 export type ByDirection<Value> = readonly [Value, Value, Value];
 
 const createDirections = (easeIn: Curve, inOut = toInOut(easeIn)): ByDirection<EasingFunction> => [
@@ -67,7 +70,7 @@ const createDirections = (easeIn: Curve, inOut = toInOut(easeIn)): ByDirection<E
 
 export const linear = toEasingFunction(power(1));
 
-/** By the number of the kind. */
+/** Easing functions by the number of their kind, then by direction. */
 export const easingTable: readonly ByDirection<EasingFunction>[] = [
   [linear, linear, linear],
   createDirections(power(2)),

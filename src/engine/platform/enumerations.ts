@@ -12,15 +12,15 @@ export const Colors = {
   SNOW_PARTICLE_EDGE: new Color(255, 255, 255, 0.5),
 } as const;
 
-/** How much of its image a picture-like object shows. */
+/** Part of the image that a picture object shows. */
 export const ImageHandling = {
   IMAGE_SIZE: 0,
   HALF_IMAGE_HEIGHT: 1,
-  /** A source rectangle that the object sets itself. */
+  /** Shows the source rectangle that the object sets. */
   CUSTOM_SIZE: 2,
 } as const;
 
-/** The two coordinates of an easing: its direction (the first three) and its kind. */
+/** Numbers of easing directions (the first three) and easing kinds (the others). */
 export const EasingTypes = {
   EASE_OUT: 0,
   EASE_IN: 1,
@@ -38,36 +38,41 @@ export const EasingTypes = {
   EASE_BACK: 10,
 } as const;
 
-/** The ways in which an object comes into view or leaves it. */
+/** Animations that show or hide an object. */
 export const AnimationTypes = {
-  /** From or to a side of the screen. */
+  /** Moves the object in from an edge of the screen, or out to one. */
   MOVEMENT: 0,
   BLENDING: 1,
-  /** Through the grey levels of a mask image. */
+  /** Uncovers or covers the object by the grey levels of a mask image. */
   MASKING: 2,
 } as const;
 
-/** What a button of an image map does when it is released. */
+/** Actions of an image map's buttons. */
 export const ImageMapAction = { JUMP: 1, CALL_COMMON_EVENT: 2, RUN_ACTIONS: 3 } as const;
 
-/** What a container does with the entry of a disposed object. */
+/** Ways in which a container removes the entry of a disposed object. */
 export const ContainerDisposeBehavior = {
   REMOVE: 0,
-  /** The entry stays empty, so the others keep their numbers. */
+  /** Leaves the entry empty, so that the others keep their indices. */
   NULL: 1,
 } as const;
 
-/** Flags that a command's `fieldFlags` hold for a field's path, such as "duration" or "easing.type". */
+/**
+ * Flags of a command's fields. Commands store them in `fieldFlags`, by the path of the field, such as "duration" or
+ * "easing.type".
+ */
 export const CommandFieldFlags = {
   LOCKED: 1,
 
-  /** Whether the command takes the game's default for the field instead of its own value. */
+  /**
+   * Whether the field is locked. Instead of a locked field, the command uses a default or the object's current value.
+   */
   isLocked(flags?: number): boolean {
     return ((flags ?? 0) & CommandFieldFlags.LOCKED) !== 0;
   },
 };
 
-/** Where a desktop shell keeps the player's files. */
+/** Folders in which a desktop shell can store the player's files. */
 export const GameStorageLocations = {
   WORKING_DIRECTORY: 0,
   APP_DATA_DIRECTORY: 1,

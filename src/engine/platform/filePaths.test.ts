@@ -28,7 +28,7 @@ afterEach(() => {
 });
 
 describe("file paths", () => {
-  it("prefer the variant for the player's language", () => {
+  it("use the variant for the player's language", () => {
     detectPlatform(CHROME);
     expect(imagePath("Graphics/Pictures/title", "jp")).toBe("resources/Graphics/Pictures/title_jp.webp");
     expect(imagePath("Graphics/Pictures/title", "en_US")).toBe("resources/Graphics/Pictures/title.png");
@@ -39,7 +39,7 @@ describe("file paths", () => {
   it.each([
     [CHROME, ".webm", ".mov", ".ogg"],
     [IPHONE, ".mp4", ".mov", ".m4a"],
-  ])("choose a format that the browser plays (%s)", (userAgent, movie, oldMovie, sound) => {
+  ])("use a format that the browser plays (%s)", (userAgent, movie, oldMovie, sound) => {
     detectPlatform(userAgent);
     expect(videoPath("Movies/both")).toBe(`resources/Movies/both${movie}`);
     expect(videoPath("Movies/old")).toBe(`resources/Movies/old${oldMovie}`);
@@ -48,7 +48,7 @@ describe("file paths", () => {
     expect(audioPath("Audio/Sounds/unlisted")).toBe("resources/Audio/Sounds/unlisted.wav");
   });
 
-  it("lead to Android's expansion file when the game ships with one", () => {
+  it("point to Android's expansion file if the game uses one", () => {
     hosts.phoneBridge = { platformId: "android", onReady: () => {}, readAppFile: () => Promise.reject() };
     detectPlatform(CHROME);
     expect(imagePath("a/b")).toBe("resources/a/b.png");

@@ -3,39 +3,39 @@ import { dataCache } from "./Data";
 import { DataPreparer } from "./DataPreparer";
 import { Platform } from "./Platform";
 
-/** The extension of a resource, or all those in which it ships. */
+/** Extension of a resource, or several if it ships in several formats. */
 type Extensions = string | string[];
 
-/** What browsers play that know neither of the free formats; the first is the best. */
+/** Sound formats for Apple's browsers, best first. */
 const APPLE_SOUND_EXTENSIONS = [".m4a", ".mp4", ".mp3", ".aac"];
 
-/** The file of an image, named by its resource key; a variant for the language goes first. */
+/** Returns the path of an image, or of its variant for the language, by the resource key. */
 export function imagePath(key: string, languageCode?: string | null): string {
   const [name, entry] = findResource(key, languageCode);
   const extension = entry as string | undefined;
-  // The picture of a bitmap font lies beside its description.
+  // The resource list names the description of a bitmap font (".fnt"), but its picture is a PNG file.
   return resourcePath(name, !extension || extension === ".fnt" ? ".png" : extension);
 }
 
-/** The container of a Live2D model. */
+/** Returns the path of a Live2D model, or of its variant for the language, by the resource key. */
 export function modelPath(key: string, languageCode?: string | null): string {
   const [name, extension = ".live2d"] = findResource(key, languageCode);
   return resourcePath(name, extension as string);
 }
 
-/** The file of a movie in a format that plays here, or null when the game ships none. */
+/** Returns the path of a movie, if possible in a format that the browser plays. Null if the game ships no file. */
 export function videoPath(key: string, languageCode?: string | null): string | null {
   const [name, entry = [".webm"]] = findResource(key, languageCode);
   return pickFormat(name, entry, needsAppleFormats() ? [".mp4"] : [".webm"]);
 }
 
-/** The file of a sound in a format that plays here, or null when the game ships none. */
+/** Returns the path of a sound, if possible in a format that the browser plays. Null if the game ships no file. */
 export function audioPath(key: string, languageCode?: string | null): string | null {
   const [name, entry = [".wav"]] = findResource(key, languageCode);
   return pickFormat(name, entry, needsAppleFormats() ? APPLE_SOUND_EXTENSIONS : []);
 }
 
-/** What the game ships, by resource key. */
+/** Returns the extensions of all resources of the game, by resource key. */
 export function resourceExtensions(): Record<string, Extensions | undefined> {
   return (dataCache.RESOURCES?.items.resources ?? {}) as Record<string, Extensions | undefined>;
 }

@@ -1,6 +1,6 @@
 import type { Input } from "./Input";
 
-/** Buttons of a standard gamepad, with the button of the game that each stands for. The pad's first also confirms. */
+/** Buttons of a standard gamepad, each with the virtual button that it presses. Button 0 also confirms. */
 const buttonMap = [
   [14, "LEFT"],
   [15, "RIGHT"],
@@ -15,19 +15,21 @@ const buttonMap = [
 
 const heldIndices = new Set<number>();
 
-/** Lets the first gamepad that is connected press and release keys. Its stick counts as the four arrows. */
+/**
+ * Presses and releases virtual buttons as on the first connected gamepad. The gamepad's stick acts as the arrow keys.
+ */
 export function pollGamepad(input: Input): void {
   const pad = navigator.getGamepads().find((candidate) => candidate?.connected);
   const [x = 0, y = 0] = (pad?.axes ?? []).map(Math.round);
   const isTilted = [x < 0, x > 0, y < 0, y > 0];
-  buttonMap.forEach(([button, name], place) => {
-    const isDown = Boolean(pad?.buttons[button]?.pressed || isTilted[place]);
-    if (isDown === heldIndices.has(place)) return;
+  buttonMap.forEach(([button, name], index) => {
+    const isDown = Boolean(pad?.buttons[button]?.pressed || isTilted[index]);
+    if (isDown === heldIndices.has(index)) return;
     if (isDown) {
-      heldIndices.add(place);
+      heldIndices.add(index);
       input.holdKey(input[name]);
     } else {
-      heldIndices.delete(place);
+      heldIndices.delete(index);
       input.releaseKey(input[name]);
     }
   });

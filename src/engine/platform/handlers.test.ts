@@ -11,18 +11,18 @@ describe("CallBack", () => {
     [0, ["a", "b", 0]],
     ["", ["a", "b", ""]],
     [false, ["a", "b", false]],
-  ])("passes the data %j on behind the arguments, unless there are none", (data, expected) => {
+  ])("the data %j is the last argument, unless it is null or undefined", (data, expected) => {
     expect(CallBack("note", target, data)("a", "b")).toEqual(expected);
   });
 
-  it("reports a method that is gone and goes on", () => {
+  it("a missing method is logged and does nothing", () => {
     const report = vi.spyOn(console, "error").mockImplementation(() => {});
     expect(CallBack("missing" as "note", target)()).toBeUndefined();
     expect(report).toHaveBeenCalledOnce();
   });
 });
 
-it("an emitter serves handlers in their order, those for one time only once, and new ones from the next time on", () => {
+it("an emitter calls handlers in order, runs `once` handlers once, and skips those added during the event", () => {
   const emitter = new EventEmitter();
   const calls: unknown[] = [];
   const note = ({ data, params }: { data: string; params: number }) => calls.push(data + params);

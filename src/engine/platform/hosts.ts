@@ -1,31 +1,31 @@
-// What the surroundings of the page may offer. Each is a thin interface of our own, so that no shell's interface
-// reaches further into the engine than its adapter.
+// Interfaces to the shells and services that may host the game. The host page implements them with the API of each
+// shell.
 
 import type { Live2DKit } from "../graphics/live2dKit";
 
-/** The shell of a phone app. */
+/** Shell of a phone app. */
 interface PhoneBridge {
   /** "android" or "ios". */
   platformId: string;
-  /** Calls back once the app may start, also when it is ready already. */
+  /** Calls `callback` when the app may start, immediately if the app is already ready. */
   onReady(callback: () => void): void;
-  /** Reads a file that is packed with the app. Only iOS is asked: on Android the shell lets the page read its files. */
+  /** Reads a file that is packed with the app. Only used on iOS, where the page cannot read these files itself. */
   readAppFile(path: string, form: "bytes" | "dataUrl"): Promise<ArrayBuffer | string>;
   closeApp?(): void;
 }
 
-/** A window on a desktop, with files instead of a browser's storage. */
+/** Desktop window that stores data in files instead of the browser's storage. */
 export interface DesktopShell {
-  /** The folder for the player's own data. */
+  /** Folder for the player's own data. */
   dataFolder: string;
   quit(): void;
-  /** The text of a file, or null when there is none. */
+  /** Returns the text of a file, or null if it does not exist. */
   readFile(path: string): string | null;
   writeFile(path: string, text: string): void;
   removeFile(path: string): void;
   isFullscreen(): boolean;
   setFullscreen(isFullscreen: boolean): void;
-  /** Where the pointer is on the screen, for a shell whose window hears nothing of its moves. */
+  /** Returns the position of the pointer on the screen. Only defined if the shell's window receives no mouse events. */
   cursorPosition?(): { x: number; y: number };
 }
 
@@ -34,7 +34,7 @@ export interface HostedItem {
   value: string;
 }
 
-/** A web service that hosts games, keeps their data and ties viewers' comments to the place in the game. */
+/** Web service that hosts games, stores their data, and links viewers' comments to positions in the game. */
 interface HostingService {
   loadItems(): Promise<HostedItem[]>;
   storeItems(items: HostedItem[]): void;
@@ -49,9 +49,9 @@ export interface Hosts {
   phoneBridge?: PhoneBridge;
   desktopShell?: DesktopShell;
   hostingService?: HostingService;
-  /** The library that draws Live2D models; it finds the drawing context as `$gl`. */
+  /** Library that draws Live2D models. It reads the WebGL context from the global `$gl`. */
   live2DKit?: Live2DKit;
 }
 
-/** The hosts that are there; the page fills this in before the game starts. */
+/** Available hosts. The host page sets them before the game starts. */
 export const hosts: Hosts = {};

@@ -1,4 +1,4 @@
-/** The keyboard codes that browsers report for each key. */
+/** Codes that browsers report for each key (`KeyboardEvent.keyCode`). */
 export const keyCodes = {
   KEY_CANCEL: 3,
   KEY_HELP: 6,

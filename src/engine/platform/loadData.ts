@@ -1,11 +1,11 @@
 import { isReadByBridge, readBytes } from "./readFile";
 
-/** Asks for a text that holds the file as a data URL, where the phone app reads its files itself. */
+/** Value of `mode` that requests a data URL. Only has an effect if the phone app's shell reads the files. */
 const AS_DATA_URL = 1;
 
 /**
- * Reads a file for host pages and extensions: calls back with its bytes as they are shipped, or with the error. What
- * `extra` holds is handed back with the result.
+ * Reads a file for host pages and extensions, without unscrambling it. Calls back with the content or the error.
+ * `extra` is passed on to `success`.
  */
 export function loadData(
   path: string,

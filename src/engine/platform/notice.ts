@@ -1,6 +1,6 @@
 const SHOWN_MS = 5000;
 
-/** What may have to be said before any text of the game has come. */
+/** Texts for problems that can occur before the game's own texts have loaded. */
 export const builtInNotices = {
   cannotStart:
     "Veyla tidak bisa dimulai di browser ini. Perbarui browser atau sistem ponselmu, atau ketuk untuk mencoba lagi.",
@@ -9,12 +9,12 @@ export const builtInNotices = {
 };
 
 /**
- * Tells the player something over the picture for a few seconds; taps go through it. With something to do on a tap it
- * stays until whoever has shown it removes it. Several stand below one another, none twice.
+ * Shows a text above the canvas for five seconds; taps pass through it. A notice with `onTap` stays until the caller
+ * removes it. A new notice replaces one with the same text.
  */
 export function showNotice(text: string, onTap?: () => void): HTMLElement {
   const column = document.getElementById("gameNotices") ?? createNoticeColumn();
-  for (const last of column.children) if (last.textContent === text) last.remove();
+  for (const shown of column.children) if (shown.textContent === text) shown.remove();
   const notice = document.createElement("div");
   notice.setAttribute("role", "alert");
   notice.textContent = text;
@@ -35,7 +35,8 @@ function createNoticeColumn(): HTMLElement {
   column.id = "gameNotices";
   column.style.cssText =
     "position:fixed;inset:8% 10% auto;display:grid;justify-items:center;gap:8px;pointer-events:none;z-index:10";
-  // What comes behind it can give way: the page hides there what it has told itself.
+  // Insert the column before all other elements, so that the CSS of the host page can hide messages of its own while a
+  // notice is shown.
   document.body.prepend(column);
   return column;
 }

@@ -10,13 +10,13 @@ afterEach(() => {
 });
 
 it.each([
-  ["takes over what a slow line brings after the game's script", 32_000, 21_000, "content"],
-  ["gives up what a quick line has lost", 300, 21_000, null],
-  ["does not wait as long as the phone has slept", 600_000, 61_000, null],
+  ["a file that arrives after the game's script is used on a slow connection", 32_000, 21_000, "content"],
+  ["a file that does not arrive in time is given up on a fast connection", 300, 21_000, null],
+  ["the time that the phone was asleep does not extend the wait", 600_000, 61_000, null],
 ])("%s", async (_, scriptMs, fileMs, expected) => {
   vi.spyOn(performance, "getEntriesByType").mockReturnValue([{ duration: scriptMs } as PerformanceEntry]);
   const loading = new Promise((resolve) => setTimeout(resolve, fileMs, "content"));
-  const taken = awaitPreloaded({ file: "", loading });
+  const content = awaitPreloaded({ file: "", loading });
   await vi.advanceTimersByTimeAsync(fileMs);
-  expect(await taken).toBe(expected);
+  expect(await content).toBe(expected);
 });

@@ -1,19 +1,25 @@
-/** A file that the page has asked for while the game's script was on its way. */
+/** File that the host page requested while the game's bundle was still loading. */
 export interface PreloadedFile<Content> {
   file: string;
   loading: Promise<Content>;
 }
 
-/** If it is not there after so long, the line has lost it. */
+/** Shortest time to wait for a preloaded file. */
 const MIN_TIMEOUT_MS = 10_000;
-/** No line is so slow; the phone has slept meanwhile. */
+/**
+ * Longest time to wait for a preloaded file. If a request seems to have taken longer, the phone was asleep meanwhile.
+ */
 const MAX_TIMEOUT_MS = 60_000;
 
-/** Null if it does not come: then it is read as any other. */
+/**
+ * Waits for a preloaded file. Returns null if the file fails or does not arrive in time; the caller can then request it
+ * again.
+ */
 export function awaitPreloaded<Content>({ loading }: PreloadedFile<Content>): Promise<Content | null> {
-  // The game's script is the largest of the first files. What came beside it needs no longer, however slow the line is.
+  // Wait as long as the slowest file has taken, usually the game's bundle. Smaller files that are requested in parallel
+  // need no more time, however slow the connection is.
   const durations = performance.getEntriesByType("resource").map(({ duration }) => duration);
-  const patience = Math.min(Math.max(MIN_TIMEOUT_MS, ...durations), MAX_TIMEOUT_MS);
-  const silence = new Promise<null>((resolve) => setTimeout(resolve, patience, null));
-  return Promise.race([loading, silence]).catch(() => null);
+  const timeoutMs = Math.min(Math.max(MIN_TIMEOUT_MS, ...durations), MAX_TIMEOUT_MS);
+  const timeout = new Promise<null>((resolve) => setTimeout(resolve, timeoutMs, null));
+  return Promise.race([loading, timeout]).catch(() => null);
 }

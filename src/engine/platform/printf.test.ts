@@ -21,6 +21,6 @@ it.each([
   ["%02d", "", ""],
   ["%d", "soon", "soon"],
   ["plain", 1, "plain"],
-])("%j with %j gives %j", (pattern, value, text) => {
+])("the pattern %j formats %j as %j", (pattern, value, text) => {
   expect(printf(pattern, value)).toBe(text);
 });

@@ -1,10 +1,10 @@
 const DIRECTIVE = /%(?:%|([-+0]*)(\d*)(?:\.(\d*))?([sdf]))/g;
 
 /**
- * Puts one value into a pattern: `%s` as text, `%d` as a whole number, `%f` with decimals. A width pads it on the left,
- * with zeros after the flag 0 and on the right after "-"; "+" shows the sign of every number. A precision is the least
- * count of digits, or the greatest of letters, or the count of decimals, 6 without one. What is no number stays text;
- * `%%`, and a `%` that stands alone, print as one.
+ * Formats one value by a pattern: `%s` as text, `%d` as an integer, `%f` with decimals. A width pads with spaces on the
+ * left, with the flag `0` with zeros, and with the flag `-` on the right. The flag `+` shows the sign of every number.
+ * A precision is the minimum number of digits for `%d`, the maximum number of letters for `%s`, and the number of
+ * decimals for `%f` (6 by default). A value that is not a number stays text. `%%` and a single `%` print `%`.
  */
 export function printf(pattern: string, value: unknown): string {
   return pattern.replace(DIRECTIVE, (directive, flags, width, precision: string | undefined, kind) => {

@@ -31,21 +31,21 @@ beforeEach(() => {
   return () => vi.useRealTimers();
 });
 
-it("gives a file up when nothing at all has come for ten seconds, but not because the phone has slept", async () => {
-  const answer = vi.fn();
-  readFile("data/scenes.json").catch(answer);
+it("a request fails after ten seconds without any data, not counting the time that the phone was asleep", async () => {
+  const onError = vi.fn();
+  readFile("data/scenes.json").catch(onError);
   await vi.advanceTimersByTimeAsync(9000);
   Request.sent[0]!.onprogress();
   await vi.advanceTimersByTimeAsync(9000);
   vi.spyOn(performance, "now").mockReturnValue(3_600_000);
   await vi.advanceTimersByTimeAsync(1000);
-  expect(answer).not.toHaveBeenCalled();
+  expect(onError).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(1000);
-  expect(answer).toHaveBeenCalledOnce();
+  expect(onError).toHaveBeenCalledOnce();
   expect(isOffline()).toBe(true);
 });
 
-it("unscrambles files for the game, but gives a page their bytes as they are", async () => {
+it("files are unscrambled for the game, but not for host pages", async () => {
   provide({ $PARAMS: { needsPreparation: true, preparationKey: [1, 2] } } as never);
   const shipped = new Promise<ArrayBuffer>((resolve, reject) => {
     Application.loadData("data/notes.json", (bytes) => resolve(bytes as ArrayBuffer), reject);

@@ -2,17 +2,17 @@ import { DataPreparer } from "./DataPreparer";
 import { hosts } from "./hosts";
 import { Platform } from "./Platform";
 
-/** A line that has brought nothing at all for so long has lost what is still on its way. */
+/** A request is aborted when no data of any file has arrived for this long. */
 const IDLE_TIMEOUT_SECONDS = 10;
 
-/** Answers of a server that is only busy just now, beside those from 500 on. */
+/** HTTP status codes of a busy server, in addition to 500 and above. */
 const RETRYABLE_STATUSES = [408, 425, 429];
 
-/** How often anything has come in. A slow line that is busy with other files is no reason to give one up. */
+/** Number of times that data has arrived, for any file: a slow connection may be busy with other files. */
 let receivedCount = 0;
 let isConnectionDown = false;
 
-/** Whether the last thing that was heard of the line is that a file did not come through it. */
+/** Whether the last request failed because of the connection or the server. */
 export function isOffline(): boolean {
   return isConnectionDown;
 }
@@ -22,24 +22,24 @@ function markOnline(): void {
   isConnectionDown = false;
 }
 
-/** Says that there is no such file, so that asking again is of no use. */
+/** The file does not exist on the server. A retry is useless. */
 export class FileNotFoundError extends Error {}
 
-/** Says that the line did not bring a file, which will come when it is asked for again. */
+/** The connection or the server failed. A later request may succeed. */
 export class ConnectionError extends Error {}
 
-/** In a phone app on iOS the page may not read the app's files, but the bridge may. */
+/** Whether the phone app's shell reads the files. On iOS, the page cannot read them itself. */
 export function isReadByBridge(): boolean {
   return Platform.isSafariMobile && hosts.phoneBridge !== undefined;
 }
 
-/** Of files whose answer was of no use. */
+/** URLs that bypass the browser's cache, by path, for files that arrived damaged. */
 const freshUrls = new Map<string, string>();
 
 /**
- * Reads a file of the app, named from the app's root, as it is shipped.
- * Behind a "?" the name may bear a mark, for caches: who does not know the file under it is asked without.
- * Rejects when there is no such file, or when it does not come.
+ * Reads a file of the game as it was shipped. `path` starts at the game's root and may end with a content hash, as in
+ * `door.png?1f3a`. If the server does not find this URL, the file is requested without the hash. Rejects with
+ * `FileNotFoundError` or `ConnectionError`.
  */
 export async function readBytes(path: string): Promise<ArrayBuffer> {
   const [file] = path.split("?") as [string];
@@ -51,27 +51,26 @@ export async function readBytes(path: string): Promise<ArrayBuffer> {
   });
 }
 
-/** The same, unscrambled where a release ships its files scrambled. */
+/** Reads a file and unscrambles it if the release has scrambled files. */
 export async function readFile(path: string): Promise<ArrayBuffer> {
   return DataPreparer.prepare(await readBytes(path));
 }
 
-/** The same as a text. */
 export async function readText(path: string): Promise<string> {
   return new TextDecoder().decode(await readFile(path));
 }
 
 /**
- * Reads a file and makes something of it. If that fails, the browser may have kept a wrong answer, such as the page of a
- * Wi-Fi: from then on the file is asked for under a new address.
+ * Reads a file and parses it. If parsing fails, the browser may have cached a wrong response, such as the login page of
+ * a Wi-Fi network. Later requests then use a new URL.
  */
 export async function readAndParse<T>(
   path: string,
-  make: (bytes: ArrayBuffer) => T | Promise<T>,
+  parse: (bytes: ArrayBuffer) => T | Promise<T>,
 ): Promise<T> {
   const bytes = await readFile(path);
   try {
-    return await make(bytes);
+    return await parse(bytes);
   } catch (reason) {
     freshUrls.set(path, `${path.split("?")[0]}?${Date.now()}`);
     throw reason;
@@ -91,27 +90,31 @@ function requestFile(path: string): Promise<ArrayBuffer> {
     request.onload = () => {
       markOnline();
       const { response, status } = request;
-      // Packaged files are answered with status 0.
+      // A request for a file that is packed with an app has the status 0.
       const isRead = status === 0 ? response?.byteLength > 0 : status < 400;
       if (isRead) resolve(response);
-      else if (status >= 500 || RETRYABLE_STATUSES.includes(status)) fail(`is not sent just now (${status})`);
+      else if (status >= 500 || RETRYABLE_STATUSES.includes(status))
+        fail(`is temporarily unavailable (${status})`);
       else reject(new FileNotFoundError(`"${path}" not found (${status})`));
     };
-    request.onerror = () => fail("cannot be read");
-    request.onabort = () => fail("does not come");
+    request.onerror = () => fail("cannot be loaded");
+    request.onabort = () => fail("does not arrive");
     request.send();
     abortWhenIdle(request);
   });
 }
 
-/** The seconds are counted one by one: while the phone sleeps, it hears nothing. */
+/**
+ * Aborts a request when no data arrives. Counts seconds with a timer, because a clock would include the time that the
+ * phone is asleep.
+ */
 function abortWhenIdle(request: XMLHttpRequest): void {
-  let heard = receivedCount;
-  let silence = 0;
+  let lastCount = receivedCount;
+  let idleSeconds = 0;
   const timer = setInterval(() => {
-    silence = heard === receivedCount ? silence + 1 : 0;
-    heard = receivedCount;
-    if (silence >= IDLE_TIMEOUT_SECONDS) request.abort();
+    idleSeconds = lastCount === receivedCount ? idleSeconds + 1 : 0;
+    lastCount = receivedCount;
+    if (idleSeconds >= IDLE_TIMEOUT_SECONDS) request.abort();
   }, 1000);
   request.onloadend = () => clearInterval(timer);
 }

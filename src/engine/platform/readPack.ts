@@ -4,8 +4,8 @@ import { FileNotFoundError } from "./readFile";
 const packs = new Map<string, Promise<ReadonlyMap<string, unknown>>>();
 
 /**
- * Reads a packaged file that holds many things by name, once. Without the file there is none of them. One that does not
- * come, or only half, is read again for whoever needs it next.
+ * Reads a JSON file with many entries and returns them by name. The file is requested only once, unless loading fails:
+ * the result is then empty, and the next call requests the file again. A file that does not exist counts as empty.
  */
 export function readPack<Entry>(path: string): Promise<ReadonlyMap<string, Entry>> {
   const known = packs.get(path);

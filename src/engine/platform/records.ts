@@ -1,11 +1,11 @@
-/** A deep copy of what JSON can hold: classes, operations and missing values are lost. */
+/** Returns a deep copy by way of JSON. Classes, functions and undefined values are lost. */
 export function copyData<T>(value: T): T {
   return value === undefined ? value : JSON.parse(JSON.stringify(value));
 }
 
 /**
- * Copies a graph of records and lists. Records keep their class, shared and circular references stay so, dates are
- * copied by value, functions are shared.
+ * Returns a deep copy of a graph of objects. Classes and shared or circular references are kept. Functions are not
+ * copied but shared.
  */
 export function deepCopy<T>(value: T, copies = new Map<unknown, unknown>()): T {
   if (typeof value !== "object" || value === null) return value;
@@ -24,7 +24,7 @@ const isObject = (value: unknown): value is Fields => typeof value === "object" 
 const ownField = (record: object, name: string): unknown =>
   Object.hasOwn(record, name) ? (record as Fields)[name] : undefined;
 
-/** A record that was stored, with a default for each field that it lacks or holds in another kind. */
+/** Returns a stored record with defaults for fields that are missing or have the wrong type. */
 export function mergeWithDefaults<T extends object>(defaults: T, stored: unknown): T {
   if (!isObject(stored) || Array.isArray(stored)) return defaults;
   const complete: Fields = { ...stored, ...defaults };
@@ -36,16 +36,16 @@ export function mergeWithDefaults<T extends object>(defaults: T, stored: unknown
   return complete as T;
 }
 
-/** The free places of a list are stored as null. */
+/** Treats undefined like null, because JSON stores the empty elements of a list as null. */
 const toStoredJson = (value: unknown): string => JSON.stringify(value ?? null);
 
 /**
- * Takes into a record what somebody else has changed in its stored form; `known` is that form as it was before. Where
- * both have changed something, the own change stays.
+ * Merges the changes in `stored` into `own`. `base` is the version that both started from. A field that has changed in
+ * both keeps its value in `own`.
  */
-export function mergeChanges(own: object, known: object, stored: object): void {
+export function mergeChanges(own: object, base: object, stored: object): void {
   for (const name of new Set([...Object.keys(own), ...Object.keys(stored)])) {
-    const [mine, before, theirs] = [own, known, stored].map((record) => ownField(record, name));
+    const [mine, before, theirs] = [own, base, stored].map((record) => ownField(record, name));
     if (isObject(mine) && isObject(theirs)) {
       mergeChanges(mine, isObject(before) ? before : {}, theirs);
     } else if (toStoredJson(mine) === toStoredJson(before) && name !== "__proto__") {
@@ -58,7 +58,10 @@ export function mergeChanges(own: object, known: object, stored: object): void {
 const isPlain = (value: object): boolean =>
   [Object.prototype, Array.prototype].includes(Object.getPrototypeOf(value));
 
-/** Writes data over an object's fields. What has a class there, such as a point, stays and takes the new values over. */
+/**
+ * Copies data into an object's fields. If a field contains an instance of a class, such as a point, the instance is
+ * kept and its fields are updated.
+ */
 export function assignData(object: object, data: object): void {
   for (const [name, value] of Object.entries(data)) {
     if (name === "__proto__") continue;
@@ -68,7 +71,7 @@ export function assignData(object: object, data: object): void {
   }
 }
 
-/** Gives a record a field that is worked out whenever it is read, until somebody writes another value there. */
+/** Defines a field that calls `get` at every read, until another value is assigned. */
 export function defineComputed<T>(record: object, name: string, get: () => T): void {
   const set = (value: T): void => {
     Object.defineProperty(record, name, { value, writable: true, enumerable: true, configurable: true });

@@ -1,14 +1,14 @@
 import { strFromU8, strToU8, unzlibSync, zlibSync } from "fflate";
 
-/** Stands before a packed text; no JSON begins with it. */
+/** Prefix of a compressed text. No JSON text begins with it. */
 const PREFIX = "\u0001packed ";
 const BITS_PER_CHARACTER = 15;
-/** From here on 2^15 characters follow that are all valid by themselves. */
+/** First of 2^15 consecutive characters that are all valid on their own, unlike surrogates. */
 const FIRST_CHARACTER = 0x3400;
 
 /**
- * Compresses a text into characters that a browser's storage takes, 15 bits in each. Some storages count characters,
- * whatever is in them, others their 16 bits: this fills both.
+ * Compresses a text into valid characters of 15 bits each, for the browser's storage. Some browsers limit the number of
+ * characters, others the number of bytes: this format is small in both.
  */
 export function compressText(text: string): string {
   const bytes = zlibSync(strToU8(text));
@@ -28,7 +28,7 @@ export function compressText(text: string): string {
   return `${PREFIX}${bytes.length} ${decodeCharacters(characters)}`;
 }
 
-/** The text again; one that was never packed is given back as it is. Throws when the packed text is damaged. */
+/** Returns the original text. Text without the prefix is unchanged. Throws if compressed text is damaged. */
 export function decompressText(text: string): string {
   if (!text.startsWith(PREFIX)) return text;
   const start = text.indexOf(" ", PREFIX.length);
@@ -47,22 +47,22 @@ export function decompressText(text: string): string {
   }
   const unpacked = unzip(bytes);
   const checksum = new DataView(bytes.buffer).getUint32(bytes.length - 4);
-  if (checksum !== adler32(unpacked)) throw new Error("the packed text has changed since it was stored");
+  if (checksum !== adler32(unpacked)) throw new Error("the compressed text is damaged");
   return strFromU8(unpacked);
 }
 
-/** Where texts are unpacked. To make room for each anew would take ten times as long as the unpacking. */
+/** Buffer that is reused for every text. Allocating a new buffer takes ten times as long as decompressing. */
 let outputBuffer = new Uint8Array(2 ** 16);
 
 function unzip(bytes: Uint8Array): Uint8Array {
   const unpacked = unzlibSync(bytes, { out: outputBuffer });
   if (unpacked.length < outputBuffer.length) return unpacked;
-  // There may be more of it.
+  // A full buffer means that the text may be incomplete.
   outputBuffer = new Uint8Array(outputBuffer.length * 4);
   return unzip(bytes);
 }
 
-/** What a packed text ends with, to tell whether it is whole. */
+/** Computes the checksum that zlib data ends with. */
 function adler32(bytes: Uint8Array): number {
   const modulus = 65521;
   let sum = 1;

@@ -13,14 +13,14 @@ describe("Rect", () => {
     return rect;
   };
 
-  it("gives a size of 0 only when it is set", () => {
+  it("the constructor changes a size of 0 to 1, but `set` keeps it", () => {
     expect(new Rect(5, 5, 0, 0)).toEqual(new Rect(5, 5, 1, 1));
     const rect = new Rect();
     rect.set(5, 5, 0, 0);
     expect({ ...rect }).toEqual({ x: 5, y: 5, width: 0, height: 0 });
   });
 
-  it("expands and shrinks by the edges that it had before", () => {
+  it("expand and shrink use the previous edges", () => {
     expect({ ...changeRect(new Rect(10, 0, 10, 10), "expand", [0, 0, 5, 5]) }).toEqual({
       x: 0,
       y: 0,
@@ -45,7 +45,7 @@ describe("Rect", () => {
     });
   });
 
-  it("holds its left and top edge only, and intersects what it touches", () => {
+  it("a rectangle contains only its left and top edges, and intersects what it touches", () => {
     const rect = new Rect(0, 0, 10, 10);
     expect([rect.contains(0, 0), rect.contains(9.5, 9.5), rect.contains(10, 5)]).toEqual([true, true, false]);
     expect([rect.intersect(10, 0, 5, 5), rect.intersect(10.1, 0, 5, 5)]).toEqual([true, false]);
@@ -53,7 +53,7 @@ describe("Rect", () => {
 });
 
 describe("Color", () => {
-  it("keeps the alpha that is not given", () => {
+  it("an omitted alpha is unchanged", () => {
     const color = new Color(10, 20, 30);
     expect(color.alpha).toBe(255);
     color.alpha = 40;
@@ -70,7 +70,7 @@ describe("Color", () => {
     [0, 200, 10],
     [100, 100, 100],
     [3, 7, 250],
-  ])("converts %i, %i, %i to hue, saturation, lightness and back", (red, green, blue) => {
+  ])("%i, %i, %i is converted to hue, saturation and lightness, and back", (red, green, blue) => {
     const { h, s, l } = Color.rgbToHsl(red, green, blue);
     expect(h).toBeGreaterThanOrEqual(0);
     const { r, g, b } = Color.hslToRgb(h, s, l);
@@ -84,7 +84,7 @@ describe("Color", () => {
   });
 });
 
-it("a tone copies another one, with a grey of its own if asked", () => {
+it("a tone copies another one, and `grey` replaces its grey", () => {
   const tone = new Tone(-68, 1, 2, 3);
   expect({ ...new Tone(tone) }).toEqual({ red: -68, green: 1, blue: 2, grey: 3 });
   expect(new Tone(null)).toEqual(Tone.NORMAL);
