@@ -8,7 +8,10 @@ import type { FontMetrics } from "./fontMeasuring";
 
 const FOLDER = "Graphics/Fonts/";
 
-/** The glyphs of a bitmap font. Every face is read once and shared by all fonts of its name. */
+/**
+ * Glyphs of a bitmap font. All `Font` objects with the same font name share one instance, so that the font file is
+ * loaded only once.
+ */
 export class BitmapFontFace {
   private static readonly cache: Record<string, BitmapFontFace | undefined> = {};
 
@@ -26,14 +29,14 @@ export class BitmapFontFace {
       .catch((error) => this.failLoading(error));
   }
 
-  /** The face of that name, which may still be loading; null when the game has no bitmap font of that name. */
+  /** Returns the bitmap font called `name`, which may still be loading, or null if the game has none. */
   static load(name: string): BitmapFontFace | null {
     if (resourceExtensions()[FOLDER + name] !== ".fnt") return null;
     BitmapFontFace.cache[name] ??= new BitmapFontFace(name);
     return BitmapFontFace.cache[name];
   }
 
-  /** Begins to read all bitmap fonts of the game. */
+  /** Starts loading all bitmap fonts of the game. */
   static loadAll(): void {
     for (const key of Object.keys(resourceExtensions())) {
       if (key.startsWith(FOLDER)) BitmapFontFace.load(key.slice(FOLDER.length));
@@ -42,7 +45,7 @@ export class BitmapFontFace {
 
   private failLoading(error: Error): void {
     console.error(
-      `[Font] bitmap font "${this.name}" cannot be read (${error.message}); another face stands in`,
+      `[Font] bitmap font "${this.name}" cannot be read (${error.message}); a fallback font is used`,
     );
     this.error = true;
   }
@@ -67,7 +70,7 @@ export class BitmapFontFace {
     return this.description!.glyphs[character.codePointAt(0)!];
   }
 
-  /** How much closer or farther than usual the second character stands. */
+  /** Returns the extra distance in pixels between two characters. Negative values move them closer. */
   kerningOf(first: string, second: string): number {
     return this.description!.kernings[first.codePointAt(0)!]?.[second.codePointAt(0)!] ?? 0;
   }
@@ -77,7 +80,7 @@ export class BitmapFontFace {
     return glyph ? { width: glyph.xadvance, height: this.metrics.height + 1 } : { width: 0, height: 0 };
   }
 
-  /** Characters without a glyph take no room; kerning does not count. */
+  /** Returns the size of a text without kerning. Characters without a glyph have no width. */
   measureText(text: string): TextSize {
     const glyphs = [...text]
       .map((character) => this.glyphOf(character))

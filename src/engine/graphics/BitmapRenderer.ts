@@ -10,13 +10,13 @@ import { identity, resetTransform, rotateAbout, scale, translate } from "./trans
 
 const scratchTransform = identity();
 
-/** Draws bitmaps for the legacy drawables, which know a place and a size but no transforms. */
+/** Draws bitmaps for the legacy drawables, which have a position and a size but no transform. */
 export class BitmapRenderer extends QuadRenderer implements LegacyRenderer {
   ox = 0;
   oy = 0;
   zoom: { x: number; y: number } = { x: 1, y: 1 };
   size: { width: number; height: number } = { width: 0, height: 0 };
-  /** Degrees, clockwise, about the middle of the picture. */
+  /** Clockwise rotation of each bitmap about its centre, in degrees. */
   angle = 0;
 
   drawBitmap(bitmap: Bitmap, x: number, y: number, source: RectRecord, anchorX = 0, anchorY = 0): void {
@@ -47,8 +47,8 @@ export class BitmapRenderer extends QuadRenderer implements LegacyRenderer {
   }
 
   /**
-   * Covers the screen, mapped through the current transform, with a layer of a tile map. The data bitmap has a pixel
-   * for each cell; `TilemapRenderInfo` tells what it holds.
+   * Draws one layer of a tile map into the screen area that `transform` describes. Each pixel of `dataBitmap` describes
+   * one map cell; `TilemapRenderInfo` explains the format.
    */
   drawTiles(
     ox: number,

@@ -7,7 +7,7 @@ interface BlurOptions extends GraphicEffectOptions {
   power?: number;
 }
 
-/** Blurs by sampling the smaller copies (mipmaps) of the texture. What is transparent stays so, and the opacity counts. */
+/** Blurs a drawable by sampling the mipmaps of its texture. */
 export class BlurEffect extends GraphicEffect {
   power: number;
 

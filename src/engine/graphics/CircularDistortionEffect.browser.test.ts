@@ -6,7 +6,7 @@ import { Color } from "../platform/Color";
 import { CircularDistortionEffect } from "./CircularDistortionEffect";
 import { CustomEffectCollection } from "./CustomEffectCollection";
 
-it("bends a picture while it is on, and moves with the frames", () => {
+it("the effect distorts a picture only while enabled, and changes from frame to frame", () => {
   openTestScreen();
   CircularDistortionEffect.register();
   addTestPicture("Graphics/Pictures/stripes", 1280, 720, [
@@ -19,8 +19,8 @@ it("bends a picture while it is on, and moves with the frames", () => {
   picture.image = "stripes";
   picture.effects = effects;
   picture.update();
-  /** The colour just right of the middle, where a small shift shows the other half. */
-  const middle = (frameCount: number): number[] => {
+  /** Returns the colour just right of the screen's centre, which changes when the picture shifts to the right. */
+  const colorNearCenter = (frameCount: number): number[] => {
     Graphics.frameCount = frameCount;
     return drawnColor(680, 0);
   };
@@ -28,8 +28,9 @@ it("bends a picture while it is on, and moves with the frames", () => {
     [255, 0, 0],
     [0, 0, 255],
   ];
-  expect([middle(79), middle(236)]).toEqual([blue, blue]);
+  expect([colorNearCenter(79), colorNearCenter(236)]).toEqual([blue, blue]);
   effects.circularDistortion.enabled = true;
-  // A quarter of the wave reads further right, three quarters further left.
-  expect([middle(79), middle(236)]).toEqual([blue, red]);
+  // After a quarter of the wave (79 frames) the picture is shifted to the left, after three quarters (236 frames) to
+  // the right.
+  expect([colorNearCenter(79), colorNearCenter(236)]).toEqual([blue, red]);
 });

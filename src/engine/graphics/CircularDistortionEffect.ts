@@ -18,8 +18,8 @@ void circular_distortion() {
 }`;
 
 /**
- * Bends the picture in two crossed waves that move over time; an example of an effect that a game adds. It works once
- * it is registered, before the screen starts, and stands in an effect collection.
+ * Distorts the picture along two moving waves, one horizontal and one vertical. Serves as an example of a custom
+ * effect: call `register` before the screen starts, then add an instance to an effect collection.
  */
 export class CircularDistortionEffect extends GraphicEffect {
   constructor(options?: GraphicEffectOptions) {

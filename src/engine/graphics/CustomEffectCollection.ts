@@ -1,7 +1,7 @@
 import { CircularDistortionEffect } from "./CircularDistortionEffect";
 import { EffectCollection } from "./EffectCollection";
 
-/** The usual effects and one that the game adds. */
+/** Example of an effect collection with a custom effect besides the built-in ones. */
 export class CustomEffectCollection extends EffectCollection {
   circularDistortion!: CircularDistortionEffect;
 

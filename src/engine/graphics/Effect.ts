@@ -8,26 +8,32 @@ import { fragmentPieces, vertexPieces } from "./shaderPieces";
 import { withStraightAlpha } from "./straightAlpha";
 import { VertexShader } from "./VertexShader";
 
-/** Flags stand for shader pieces, one bit each; a program has at most this many kinds of pieces to choose from. */
+/** Number of shader flags. Each flag is one bit that selects a shader piece. */
 const FLAG_BITS = 11;
-/** The attributes stand at the same places in every program, so the renderer describes its vertices only once. */
+/**
+ * Vertex attributes in the order of their locations. All programs share these locations, so the renderer sets the
+ * vertex format only once.
+ */
 export const ATTRIBUTES = ["vertexPosition", "vertexTexture", "vertexColor"] as const;
 
-/** A linked GPU program, and the registry of the shader pieces that programs are made of. */
+/** A linked GPU program. Static members manage the shader pieces that programs are built from. */
 export class Effect {
-  /** The bit that the next registered piece gets. */
+  /** Bit number for the next registered shader piece. */
   static nextEffectId = Math.log2(ShaderFlag.EFFECT);
   static fragmentShaderInfos: Record<string, EffectInfo> & typeof fragmentPieces = fragmentPieces;
   static fragmentShaderInfosByID: Record<number, EffectInfo | undefined> = {};
   static vertexShaderInfos = vertexPieces;
-  /** Those of flags that need another piece than the plain one. */
+  /** Vertex shader pieces by shader flag. Programs with none of these flags use the piece `position`. */
   static vertexShaderInfosByID: Record<number, EffectInfo | undefined> = {
     [ShaderFlag.TILEMAP]: vertexPieces.tilemap,
   };
-  /** The programs built so far, by their flags. */
+  /** Cache of built programs, by their flags. */
   static effects: Record<number, Effect | undefined> = {};
 
-  /** None while the GPU is lost; once it is back, another effect takes the place of this one. */
+  /**
+   * Null if the GPU context was lost when this `Effect` was created. After the context is restored, a new `Effect`
+   * replaces this one.
+   */
   program: WebGLProgram | null;
   vertexShader: Shader | null = null;
   fragmentShader: Shader | null = null;
@@ -40,9 +46,9 @@ export class Effect {
   }
 
   /**
-   * Gives a shader piece the next free flag and returns its bit number. Pieces are registered before the screen
-   * starts, since effect collections copy the flags when they are made. Only one that takes the place of another, be it
-   * a built-in one, may come at any time: it has the flag of that.
+   * Registers a shader piece and returns its bit number. Register new pieces before the screen starts, since effect
+   * collections copy their flags. A piece can be replaced under the same name at any time, because the flag stays the
+   * same.
    */
   static registerEffect(info: EffectInfo): number {
     info.id = Effect.fragmentShaderInfos[info.name]?.id || 1 << Effect.nextEffectId++;
@@ -53,14 +59,17 @@ export class Effect {
     return Math.log2(info.id);
   }
 
-  /** Files the built-in pieces under their flags. */
+  /** Indexes the built-in shader pieces by their flags. */
   static initialize(): void {
     for (const info of Object.values(Effect.fragmentShaderInfos)) {
       if (info.id !== 0) Effect.fragmentShaderInfosByID[info.id] = info;
     }
   }
 
-  /** Merges the pieces of the flags: BASE pieces first, each line once. The first bit without a piece ends it. */
+  /**
+   * Merges the shader pieces that `flags` selects. Pieces of type BASE come first, and equal lines appear only once.
+   * Stops at the first flag without a registered piece.
+   */
   static createFragmentInfo(flags: number): EffectInfo {
     const pieces: EffectInfo[] = [];
     for (let bit = 0; bit < FLAG_BITS; bit++) {
@@ -85,7 +94,7 @@ export class Effect {
     return new EffectInfo(piece ?? Effect.vertexShaderInfos.position);
   }
 
-  /** The program of the flags, built when it is first needed. */
+  /** Returns the program for the flags, and builds it on first use. */
   static get(flags: number): Effect {
     const cached = Effect.effects[flags];
     if (cached && !cached.isFromLostContext) return cached;
@@ -94,7 +103,7 @@ export class Effect {
     return effect;
   }
 
-  /** A program of two descriptions. The GPU builds it beside the game, which waits for it when it is first used. */
+  /** Starts building a program. The GPU works in parallel; the first `use` waits for the result. */
   static create(vertex: EffectInfo, fragment: EffectInfo): Effect {
     const effect = new Effect();
     effect.setVertexShader(new VertexShader(vertex));
@@ -103,7 +112,7 @@ export class Effect {
     return effect;
   }
 
-  /** Whether the GPU has lost the program since it was made. */
+  /** Whether the GPU context was lost after the program was created. */
   get isFromLostContext(): boolean {
     return this.generation !== gpuGeneration;
   }
@@ -124,13 +133,13 @@ export class Effect {
     if (program && shader?.id) gl.attachShader(program, shader.id);
   }
 
-  /** Links the program. */
+  /** Links the program. The first `use` reports errors. */
   build(): void {
     const { program } = this;
     if (!program) return;
-    for (const [place, name] of ATTRIBUTES.entries()) gl.bindAttribLocation(program, place, name);
+    for (const [location, name] of ATTRIBUTES.entries()) gl.bindAttribLocation(program, location, name);
     gl.linkProgram(program);
-    // Else the GPU would hear of it with the next picture only.
+    // Starts compiling and linking now instead of at the end of the frame.
     gl.flush();
     this.isPrepared = false;
   }
@@ -139,10 +148,10 @@ export class Effect {
     const { program } = this;
     if (!program || gl.getProgramParameter(program, gl.LINK_STATUS) || gl.isContextLost()) return;
     const error = this.vertexShader?.error ?? this.fragmentShader?.error ?? gl.getProgramInfoLog(program);
-    throw new Error(`Error while building a GPU program: ${error}`);
+    throw new Error(`the GPU program cannot be built: ${error}`);
   }
 
-  /** Sets what never changes: the texture units and the projection. */
+  /** Sets the uniforms that never change: the texture units and the projection. */
   prepare(): void {
     this.isPrepared = true;
     this.use();
@@ -152,7 +161,7 @@ export class Effect {
     this.setMatrixValue("pMatrix", Graphics.renderer.projectionMatrix);
   }
 
-  /** Makes the program current; the setters below act on the current program. Throws when it could not be built. */
+  /** Makes this the current program, on which the `set…Value` methods act. Throws if the program could not be built. */
   use(): void {
     if (!this.isPrepared) {
       this.throwIfNotLinked();
@@ -165,7 +174,7 @@ export class Effect {
     gl.deleteProgram(this.program);
   }
 
-  /** The place of a uniform; null, which every upload ignores, when the program has none of that name. */
+  /** Returns the location of a uniform, or null if the program does not have it. WebGL ignores null locations. */
   private uniformLocation(name: string): WebGLUniformLocation | null {
     let location = this.uniforms.get(name);
     if (location === undefined) {
@@ -175,7 +184,7 @@ export class Effect {
     return location;
   }
 
-  /** Also sets samplers: the value is the texture unit. */
+  /** Sets an integer uniform. For a sampler, `value` is the texture unit. */
   setIntegerValue(name: string, value: number): void {
     gl.uniform1i(this.uniformLocation(name), value);
   }
@@ -216,7 +225,7 @@ export class Effect {
     gl.uniform4fv(this.uniformLocation(name), values);
   }
 
-  /** A 4 x 4 matrix, column by column. */
+  /** Sets a 4 x 4 matrix, given in column-major order. */
   setMatrixValue(name: string, values: Float32Array | number[]): void {
     gl.uniformMatrix4fv(this.uniformLocation(name), false, values);
   }

@@ -5,12 +5,12 @@ import { GraphicEffect } from "./GraphicEffect";
 import { PixelateEffect } from "./PixelateEffect";
 import { WobbleEffect } from "./WobbleEffect";
 
-/** The effects that a drawable or game object can switch on. */
+/** Visual effects that can be enabled for a drawable or a game object. */
 export class EffectCollection {
   wobble: WobbleEffect;
   blur: BlurEffect;
   pixelate: PixelateEffect;
-  /** The effects that have a shader piece, in the order of the fields. */
+  /** The collection's effects that have a shader piece, in the order of the fields. */
   list: GraphicEffect[];
 
   constructor() {
@@ -22,12 +22,12 @@ export class EffectCollection {
     this.initialize();
   }
 
-  /** A subclass adds the effects of its own here, so that they come first. */
+  /** Subclasses create their own effects here, which then precede the built-in ones in `list`. */
   protected createEffects(): void {}
 
   /**
-   * A page may have registered other pieces since the game was saved: then the flags differ, and some are gone. An
-   * effect of a class that saved games do not know has come back as a plain record.
+   * Updates the effects' flags after a game is loaded, since the registered shader pieces may differ from those at the
+   * time of saving. Removes effects whose class or shader piece no longer exists.
    */
   onDataBundleRestore(): void {
     const pieces = Effect.fragmentShaderInfos;
@@ -37,7 +37,7 @@ export class EffectCollection {
     for (const effect of this.list) effect.id = pieces[effect.name]!.id;
   }
 
-  /** Gathers `list` anew. Throws when an effect names a shader piece that nobody registered. */
+  /** Rebuilds `list`. Throws if the shader piece of an effect is not registered. */
   initialize(): void {
     this.list = Object.values(this).filter(
       (field): field is GraphicEffect =>

@@ -11,9 +11,9 @@ export interface EffectInfoRecord {
   functions?: string[];
 }
 
-/** One piece of a shader: the lines that it puts into the slots of the shader template. */
+/** One piece of shader code: the lines that it inserts into each slot of the shader template. */
 export class EffectInfo {
-  /** The flag that stands for the piece. */
+  /** Bit flag that selects the piece for a program. */
   id: number;
   type: number;
   name: string;

@@ -8,37 +8,37 @@ import { Font } from "./Font";
 
 const load = (): Promise<boolean> => new Promise((resolve) => Font.loadCustomFonts(resolve));
 
-it("waits for the faces of the page, and goes on without one that cannot be read", async () => {
+it("loading waits for the web fonts of the host page and skips one that cannot be read", async () => {
   expect(await load()).toBe(false);
   const missing = new FontFace("Missing", "url(missing.woff2)");
   document.fonts.add(missing);
   expect(await load()).toBe(true);
   document.fonts.delete(missing);
-  const message = '[Font] the face "Missing" cannot be read; other faces stand in';
+  const message = '[Font] the font "Missing" cannot be read; fallback fonts are used';
   expect(console.error).toHaveBeenCalledExactlyOnceWith(message);
   vi.mocked(console.error).mockClear();
 });
 
-it("takes the faces of the game's own style sheet", async () => {
+it("loading adds the web fonts of the game's style sheet", async () => {
   const root = document.createElement("base");
   root.href = "/";
   document.head.prepend(root);
   dataCache.RESOURCES = { uid: "RESOURCES", items: { resources: { "Graphics/Fonts/Tallys": ".woff" } } };
   provide({ $PARAMS: createParameters() });
   expect(await load()).toBe(false);
-  const tell = ({ family, style, weight, sizeAdjust, status }: FontFace & { sizeAdjust?: string }) =>
+  const describeFace = ({ family, style, weight, sizeAdjust, status }: FontFace & { sizeAdjust?: string }) =>
     [family.replaceAll('"', ""), style, weight, sizeAdjust, status].join(" ");
-  const special = ["Times New Roman italic 700 100% loaded", "Verdana normal normal 110% loaded"];
-  expect(Array.from(document.fonts, tell)).toEqual(expect.arrayContaining(special));
+  const expected = ["Times New Roman italic 700 100% loaded", "Verdana normal normal 110% loaded"];
+  expect(Array.from(document.fonts, describeFace)).toEqual(expect.arrayContaining(expected));
   delete dataCache.RESOURCES;
   root.remove();
 });
 
-it("leaves the page its own faces", async () => {
+it("loading does not add a web font that the host page already declares", async () => {
   document.fonts.clear();
-  const own = document.createElement("style");
-  own.textContent = `@font-face { font-family: Tallys; font-weight: 400; src: url(/resources/Graphics/Fonts/Tallys.woff) }`;
-  document.head.append(own);
+  const styleSheet = document.createElement("style");
+  styleSheet.textContent = `@font-face { font-family: Tallys; font-weight: 400; src: url(/resources/Graphics/Fonts/Tallys.woff) }`;
+  document.head.append(styleSheet);
   dataCache.RESOURCES = { uid: "RESOURCES", items: { resources: { "Graphics/Fonts/Tallys": ".woff" } } };
   provide({ $PARAMS: createParameters() });
   expect(await load()).toBe(false);
@@ -46,10 +46,10 @@ it("leaves the page its own faces", async () => {
   expect(families.filter((family) => family === "Tallys")).toHaveLength(1);
   expect(families).toContain("Verdana");
   delete dataCache.RESOURCES;
-  own.remove();
+  styleSheet.remove();
 });
 
-it("takes glyphs that came to the game after it, when it is told to look again", async () => {
+it("`update` finds a bitmap font that was added after the font was created", async () => {
   const font = new Font("metal", 20);
   const glyphs = [
     "info size=32",

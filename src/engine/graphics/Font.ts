@@ -9,7 +9,7 @@ import {
 } from "./fontMeasuring";
 import { loadWebFonts } from "./webFonts";
 
-/** The look of a text, as records and saved styles hold it. */
+/** Text style in the game's data and in saved games. */
 export interface FontRecord {
   name: string;
   size: number;
@@ -31,7 +31,7 @@ export interface TextSize {
   height: number;
 }
 
-/** What has to be equal, beside the colours, for two texts to look the same. */
+/** Fields that `compare` checks, besides the colours. */
 const COMPARED_FIELDS = [
   "name",
   "size",
@@ -48,22 +48,20 @@ const COMPARED_FIELDS = [
 ] as const;
 
 /**
- * How text looks, and how much room it takes. The face is one of the platform, one that the game ships, or a bitmap
- * font, whose glyphs are pictures of their own size. A face that is not there is replaced by a similar one. A colour
- * that is assigned is copied.
+ * A text style that can also measure text. The font may be installed on the device, shipped with the game, or a bitmap
+ * font of fixed size. A missing font is replaced by a similar one. Colours are copied when they are assigned.
  */
 export class Font {
   static defaultName = "Courier";
-  /** In pixels; start-up fits it to the screen. */
+  /** Default size in pixels. Start-up adapts it to the height of the screen. */
   static defaultSize = 18;
-  /** The rest of a default font's look; a game may change it before its bitmaps are made. */
+  /** Default style of a new bitmap's font. A game may change these `default…` fields before it creates bitmaps. */
   static defaultBold = false;
   static defaultItalic = false;
   static defaultUnderline = false;
   static defaultStrikeThrough = false;
   static defaultBorder = false;
   static defaultShadow = false;
-  /** What texts without a colour of their own have. */
   static defaultColor: Color = new Color(255, 255, 255, 255);
   static defaultBorderColor: Color = new Color(0, 0, 0, 255);
   static defaultShadowColor: Color = new Color(0, 0, 0, 128);
@@ -76,7 +74,7 @@ export class Font {
   smallCaps = false;
   underline = false;
   strikeThrough = false;
-  /** An outline around the text. */
+  /** Whether the text has an outline. */
   border = false;
   borderSize = 4;
   shadow = false;
@@ -110,18 +108,18 @@ export class Font {
     return font;
   }
 
-  /** Whether text can be written with a face of that name: always, since others stand in. */
+  /** Always true, because a missing font is replaced by a similar one. */
   static exists(_name?: string): boolean {
     return true;
   }
 
   /**
-   * Makes the fonts that the game ships usable and tells whether that failed; then others stand in. Nobody waits here
-   * for bitmap fonts: those who write in them do.
+   * Loads all fonts of the game, then calls `callback` without waiting for bitmap fonts. `hasFailed` means that
+   * fallback fonts are used.
    */
   static loadCustomFonts(callback: (hasFailed: boolean) => void): void {
     const finish = (error?: Error): void => {
-      if (error) console.error(`[Font] ${error.message}; other faces stand in`);
+      if (error) console.error(`[Font] ${error.message}; fallback fonts are used`);
       clearFontMetrics();
       callback(error !== undefined);
     };
@@ -129,12 +127,14 @@ export class Font {
     loadWebFonts().then(() => finish(), finish);
   }
 
-  /** The glyphs of a bitmap font once they have loaded. */
+  /**
+   * Glyphs of a bitmap font. Null for other fonts, and for a bitmap font that is still loading or has failed to load.
+   */
   get glyphs(): BitmapFontFace | null {
     return this.face?.isReady ? this.face : null;
   }
 
-  /** False while the glyphs of a bitmap font are loading; ones that cannot be read count as loaded. */
+  /** False only while a bitmap font is loading. After a failed load, a fallback font is used. */
   get loaded(): boolean {
     return this.face?.loaded ?? true;
   }
@@ -148,12 +148,12 @@ export class Font {
     this.update();
   }
 
-  /** Takes the glyphs of the bitmap font of its name, if the game has one by now. */
+  /** Looks up whether `name` is a bitmap font. Call it again if the game's list of fonts has changed. */
   update(): void {
     this.face = BitmapFontFace.load(this.name_);
   }
 
-  /** In pixels; a bitmap font has the size of its glyphs. */
+  /** Size in pixels. A bitmap font always has the size of its glyphs. */
   get size(): number {
     return this.glyphs?.size ?? this.size_;
   }
@@ -186,7 +186,7 @@ export class Font {
     this.shadowColor_.set(color);
   }
 
-  /** Distance from the top of a line to its baseline. */
+  /** Distance from the top of a line to its baseline, in pixels. */
   get ascent(): number {
     return (this.glyphs?.metrics ?? measureMetrics(this.toString())).ascent;
   }
@@ -195,36 +195,36 @@ export class Font {
     return (this.glyphs?.metrics ?? measureMetrics(this.toString())).height;
   }
 
-  /** Distance from the baseline to the bottom of a line. */
+  /** Distance from the baseline to the bottom of a line, in pixels. */
   get descent(): number {
     return this.height - this.ascent;
   }
 
-  /** Distance from the place where a text is written to its baseline. */
+  /** Distance from the y position of a drawn text to its baseline, in pixels. */
   get letterAscent(): number {
     if (this.glyphs) return this.ascent;
     return measureLetterAscent(this.name_, this.size_, measureMetrics(this.toString()));
   }
 
-  /** Height of a line, its outline included. */
+  /** Height of a line including its outline. */
   get lineHeight(): number {
     const hasOutline = this.border && !this.glyphs;
     return this.height + (hasOutline ? this.borderSize : 0);
   }
 
-  /** In whole pixels. */
+  /** Measures a text in whole pixels. */
   measureText(text: string): TextSize {
     const { width, height } = this.measureTextPlain(text);
     return { width: Math.round(width), height: Math.round(height) };
   }
 
-  /** As `measureText`, not rounded. */
+  /** Like `measureText`, but not rounded. */
   measureTextPlain(text: string): TextSize {
     if (this.glyphs) return this.glyphs.measureText(text);
     return { width: measureWidth(this.toString(), text), height: this.lineHeight };
   }
 
-  /** Room for the first character, its outline included. */
+  /** Measures the first character of `text`, including its outline. */
   measureChar(text: string): TextSize {
     const [character = ""] = text;
     if (this.glyphs) return this.glyphs.measureChar(character);
@@ -232,29 +232,29 @@ export class Font {
     return { width: measureWidth(this.toString(), character) + outline, height: this.lineHeight };
   }
 
-  /** Takes over the look of another font or of a record; what it lacks stays. Shadow offsets are not copied. */
-  set(look: Partial<FontRecord>): void {
-    this.name = look.name ?? this.name;
-    this.size = look.size ?? this.size_;
-    this.bold = look.bold ?? this.bold;
-    this.italic = look.italic ?? this.italic;
-    this.smallCaps = look.smallCaps ?? this.smallCaps;
-    this.underline = look.underline ?? this.underline;
-    this.strikeThrough = look.strikeThrough ?? this.strikeThrough;
-    this.border = look.border ?? this.border;
-    this.borderSize = look.borderSize ?? this.borderSize;
-    this.shadow = look.shadow ?? this.shadow;
-    if (look.color) this.color_.setFromObject(look.color);
-    if (look.borderColor) this.borderColor_.setFromObject(look.borderColor);
-    if (look.shadowColor) this.shadowColor_.setFromObject(look.shadowColor);
+  /** Copies the style of another font or a record. Missing fields and the shadow offsets stay unchanged. */
+  set(style: Partial<FontRecord>): void {
+    this.name = style.name ?? this.name;
+    this.size = style.size ?? this.size_;
+    this.bold = style.bold ?? this.bold;
+    this.italic = style.italic ?? this.italic;
+    this.smallCaps = style.smallCaps ?? this.smallCaps;
+    this.underline = style.underline ?? this.underline;
+    this.strikeThrough = style.strikeThrough ?? this.strikeThrough;
+    this.border = style.border ?? this.border;
+    this.borderSize = style.borderSize ?? this.borderSize;
+    this.shadow = style.shadow ?? this.shadow;
+    if (style.color) this.color_.setFromObject(style.color);
+    if (style.borderColor) this.borderColor_.setFromObject(style.borderColor);
+    if (style.shadowColor) this.shadowColor_.setFromObject(style.shadowColor);
   }
 
-  /** The same for a record of a saved game. */
+  /** Alias of `set`, for records of saved games. */
   restore(record: Partial<FontRecord>): void {
     this.set(record);
   }
 
-  /** Whether text in the other font looks the same. */
+  /** Whether text looks the same in both fonts. */
   compare(other: Font | null | undefined): boolean {
     if (!other) return false;
     return (
@@ -276,7 +276,7 @@ export class Font {
     };
   }
 
-  /** The font as a raster canvas takes it, with the faces that stand in for a missing one. */
+  /** CSS font value for a 2D canvas, including fallback fonts. */
   toString(): string {
     const style = `${this.italic ? "italic" : ""} ${this.bold ? "bold" : ""} ${this.smallCaps ? "small-caps" : ""}`;
     return `${style} ${this.size_}px ${withFallback(this.name_)}`;

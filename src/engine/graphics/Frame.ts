@@ -1,9 +1,9 @@
 import { SkinObject } from "./SkinObject";
 
-/** The border of a window: a skin's corners as they are, its edges stretched between them, nothing inside. */
+/** Border of a window, drawn from a skin image: corners keep their size, edges are stretched, the inside is empty. */
 export class Frame extends SkinObject {
   cornerSize = 16;
-  /** Width of the edges. */
+  /** Width of the edges in pixels. */
   thickness = 16;
 
   protected override drawPieces(): void {

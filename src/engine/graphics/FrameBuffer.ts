@@ -1,13 +1,13 @@
 import { gl, gpuGeneration } from "./gpu";
 import type { Texture2D } from "./Texture2D";
 
-/** Lets everything be drawn into a texture instead of the window. */
+/** Framebuffer of the GPU: while bound, everything is drawn into its texture instead of the canvas. */
 export class FrameBuffer {
   id: WebGLFramebuffer | null = null;
   texture: Texture2D | null = null;
   private generation = 0;
 
-  /** Attaches a texture, or none. The frame buffer must be bound. */
+  /** Attaches a texture; null detaches the current one. The framebuffer must be bound. */
   setTexture(texture: Texture2D | null): void {
     if (texture === this.texture) return;
     texture?.bind();
@@ -25,7 +25,7 @@ export class FrameBuffer {
     gl.bindFramebuffer(gl.FRAMEBUFFER, this.id);
   }
 
-  /** Drawing goes to the window again. */
+  /** Directs drawing to the canvas again. */
   unbind(): void {
     gl.bindFramebuffer(gl.FRAMEBUFFER, null);
   }
@@ -36,7 +36,7 @@ export class FrameBuffer {
   }
 }
 
-/** What the screen is drawn into: a texture, or while there is none the window. */
+/** Render target of the screen: a texture, or the canvas if no texture is set. */
 export class ScreenBuffer extends FrameBuffer {
   override setTexture(texture: Texture2D | null): void {
     super.bind();
@@ -44,7 +44,7 @@ export class ScreenBuffer extends FrameBuffer {
     this.bind();
   }
 
-  /** Code that has drawn into a frame buffer of its own goes on here. */
+  /** Makes the screen the render target again after other code has bound its own framebuffer. */
   override bind(): void {
     super.bind();
     if (!this.texture) this.unbind();

@@ -3,21 +3,28 @@ import { FramePacer } from "./FramePacer";
 
 const SECONDS = 10;
 
-/** Ten seconds on a display that misses one frame in so many (0: none) and tells its times now early, now late. */
-function play(displayRate: number, missed = 0, jitterMs = 0): { frames: number; furthestApart: number } {
-  const gate = new FramePacer();
+/**
+ * Simulates ten seconds on a display that drops every `missed`th frame (0: none). `jitterMs` makes the timestamps
+ * alternately early and late.
+ */
+function simulateDisplay(
+  displayRate: number,
+  missed = 0,
+  jitterMs = 0,
+): { frames: number; deviation: number } {
+  const pacer = new FramePacer();
   let frames = 0;
-  const aheadOfClock: number[] = [];
+  const leads: number[] = [];
   for (let i = 0; i < SECONDS * displayRate; i++) {
     if (missed && i % missed === missed - 1) continue;
     const seconds = i / displayRate;
-    frames += gate.consumeDueFrames(seconds * 1000 + (i % 2 ? jitterMs : -jitterMs));
-    aheadOfClock.push(frames - seconds * 60);
+    frames += pacer.consumeDueFrames(seconds * 1000 + (i % 2 ? jitterMs : -jitterMs));
+    leads.push(frames - seconds * 60);
   }
-  return { frames, furthestApart: Math.max(...aheadOfClock) - Math.min(...aheadOfClock) };
+  return { frames, deviation: Math.max(...leads) - Math.min(...leads) };
 }
 
-describe("the frame gate", () => {
+describe("the frame pacer", () => {
   it.each([
     [30, 0],
     [40, 0],
@@ -36,19 +43,25 @@ describe("the frame gate", () => {
     [120, 3],
     [144, 0],
     [144, 3],
-  ])("has sixty a second, evenly spread, at %s Hz with one frame in %s missed", (rate, missed) => {
-    const { frames, furthestApart } = play(rate, missed);
-    expect(Math.abs(frames - 60 * SECONDS)).toBeLessThanOrEqual(2);
-    // What moves is never a whole frame away from where it is to be.
-    expect(furthestApart).toBeLessThan(0.95);
-  });
+  ])(
+    "runs 60 evenly spaced frames a second at %s Hz if one display frame in %s is dropped",
+    (rate, missed) => {
+      const { frames, deviation } = simulateDisplay(rate, missed);
+      expect(Math.abs(frames - 60 * SECONDS)).toBeLessThanOrEqual(2);
+      // With a deviation of 1, a moving object would at times be a whole game frame away from its correct position.
+      expect(deviation).toBeLessThan(0.95);
+    },
+  );
 
-  it.each([59.94, 60, 61])("shows one with each frame of a display of %s Hz, early or late", (rate) => {
-    expect(play(rate, 0, 0.8).frames).toBe(Math.ceil(rate * SECONDS));
-  });
+  it.each([59.94, 60, 61])(
+    "runs one frame per display frame at %s Hz, even with uneven timestamps",
+    (rate) => {
+      expect(simulateDisplay(rate, 0, 0.8).frames).toBe(Math.ceil(rate * SECONDS));
+    },
+  );
 
-  it("begins with one frame after a pause", () => {
-    const gate = new FramePacer();
-    expect([0, 1000, 1016, 6000].map((time) => gate.consumeDueFrames(time))).toEqual([1, 1, 1, 1]);
+  it("runs a single frame after a pause", () => {
+    const pacer = new FramePacer();
+    expect([0, 1000, 1016, 6000].map((time) => pacer.consumeDueFrames(time))).toEqual([1, 1, 1, 1]);
   });
 });

@@ -1,19 +1,22 @@
 const FRAME_MS = 1000 / 60;
-/** Whatever lasts longer is a pause, or a device that is too slow by itself. */
+/**
+ * Longest gap between two display frames after which the missed game frames are still run. After a longer gap (a pause
+ * or a slow device), the game continues with a single frame.
+ */
 const PAUSE_MS = 40;
 /**
- * So much of what is due stays so. Without the loss a display of 59.9 or 61 Hz would now and then skip a frame or have
- * two; with it such a display keeps its own even pace, and all others that of the clock.
+ * Factor that reduces `accumulatedFrames` in every display frame. Without it, the small deviation of a 59.9 or 61 Hz
+ * display would add up until a game frame is skipped or doubled.
  */
 const CARRY_OVER_FACTOR = 0.95;
 
-/** Gives the game sixty frames a second, whatever the display shows and misses. */
+/** Paces the game at 60 frames a second on displays with any refresh rate, even if they drop frames. */
 export class FramePacer {
   private lastTimestamp = Number.NEGATIVE_INFINITY;
-  /** What is due of the next frame; less than nothing when the last one came early. */
+  /** Fraction of a game frame that is due but has not run; negative if the last game frame ran early. */
   private accumulatedFrames = 0;
 
-  /** Called once for each frame of the display, with its time in milliseconds: how many of the game's belong to it. */
+  /** Returns how many game frames to run now. Call it once per display frame, with that frame's timestamp. */
   consumeDueFrames(timestamp: number): number {
     const elapsed = timestamp - this.lastTimestamp;
     this.lastTimestamp = timestamp;

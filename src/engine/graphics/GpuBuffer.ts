@@ -1,10 +1,10 @@
 import { gl } from "./gpu";
 
-/** Vertices or indices on the GPU. They are gone when the GPU loses everything; their owner makes them again. */
+/** Vertices or indices on the GPU. If the GPU context is lost, the owner must create a new buffer. */
 export class GpuBuffer {
   id: WebGLBuffer | null = gl.createBuffer();
 
-  /** `type` is the GPU's binding target; an item is made of `itemSize` numbers. */
+  /** `type` is the WebGL binding target, `itemSize` the number of values per item. */
   constructor(
     readonly type: number,
     data: BufferSource,
@@ -17,13 +17,13 @@ export class GpuBuffer {
     this.unbind();
   }
 
-  /** Takes other numbers as the whole content, and stays bound. */
+  /** Replaces the whole content and leaves the buffer bound. */
   setData(values: ArrayLike<number>): void {
     this.bind();
     gl.bufferData(this.type, new Float32Array(values), this.usage);
   }
 
-  /** Replaces a part, counted in bytes. The buffer must be bound. */
+  /** Replaces a part of the content; `offset` is in bytes. The buffer must be bound. */
   setSubData(data: BufferSource, offset: number): void {
     gl.bufferSubData(this.type, offset, data);
   }

@@ -10,16 +10,19 @@ export interface GraphicEffectOptions {
   name?: string;
 }
 
-/** A switchable change to a drawable's pixels. Its shader piece is found by `name`. */
+/** A visual effect that can be enabled for a drawable. `name` selects the effect's shader piece. */
 export class GraphicEffect {
   type: number;
   enabled: boolean;
-  /** The flag of the shader piece; the collection that holds the effect sets it. */
+  /** Flag of the shader piece, set by the effect collection. */
   id: number;
   name: string;
-  /** A screen copy drawn with this effect needs mipmaps. */
+  /** Whether the effect samples the texture's mipmaps. */
   mipmap = false;
-  /** The filter (TextureFilter) for a screen copy drawn with this effect; null keeps the current one. */
+  /**
+   * A viewport applies its effects to a copy of the screen. This `TextureFilter` is set for the copy; null keeps its
+   * current filter.
+   */
   textureFilter: number | null = null;
 
   constructor(options?: GraphicEffectOptions) {
@@ -29,6 +32,6 @@ export class GraphicEffect {
     this.name = options?.name ?? "unknown";
   }
 
-  /** Sets the uniforms of the effect on the program that the renderer has just chosen. */
+  /** Sets the effect's uniforms in the current program. */
   setup(_program: Effect, _task: RenderTask, _texture: Texture2D | null): void {}
 }

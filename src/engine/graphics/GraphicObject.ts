@@ -13,39 +13,42 @@ import {
 import type { Viewport } from "./Viewport";
 
 /**
- * Everything that is drawn. A managed drawable joins its viewport when it is made (the screen's root viewport when
- * none is given) and leaves it when it is disposed; an unmanaged one is added and removed by its owner. Drawables
- * with a lower `z` are drawn first, then those made earlier.
+ * Base class of everything that is drawn. A managed drawable adds itself to its viewport (by default the root viewport
+ * of the screen) and removes itself in `dispose`. An unmanaged drawable is added and removed by its owner. Drawables
+ * are drawn in ascending order of `z`, then in order of creation.
  */
 export class GraphicObject {
-  /** Counts the drawables ever made; after loading a game it stands above the highest `id` loaded. */
+  /** `id` of the next drawable. Loading a game raises it above the ids of all loaded drawables. */
   static instanceCount = 0;
-  /** What the next frame sets anew is not saved. */
+  /** Fields that are not saved, because they are set again after a game is loaded. */
   static objectCodecBlackList = ["onIndexChange", "transform"];
 
   viewport_: Viewport | null;
   managed: boolean;
   z_ = 0;
-  /** Place in the drawing order of the last frame. */
+  /** Position in the drawing order of the last drawn frame. */
   index = 0;
   onIndexChange: ((index: number) => void) | null = null;
-  /** Subtracted from the position. */
+  /** Offset in pixels that is subtracted from the position. */
   ox = 0;
   oy = 0;
-  /** Maps the unit square onto the drawable, in pixels of the screen. */
+  /** Maps the unit square to the drawable's area on the screen, in game pixels. */
   transform: Transform = identity();
-  /** The point, as fraction of the size, about which it zooms and turns. */
+  /** Centre of zoom and rotation, as a fraction of the size. */
   anchor: Point = new Point(0, 0);
-  /** The point, as fraction of the size, that stands at the position while it is neither zoomed nor turned. */
+  /**
+   * Point of the drawable that is placed at its x and y position, as a fraction of the size. Ignored while the drawable
+   * is zoomed or rotated.
+   */
   positionAnchor: Point = new Point(0, 0);
   visible = true;
   disposed = false;
   zoomX = 1;
   zoomY = 1;
-  /** Degrees, clockwise. */
+  /** Clockwise rotation in degrees. */
   angle = 0;
   effects: EffectCollection = new EffectCollection();
-  /** Number of the drawable, which decides the order of equal `z`. */
+  /** Number in order of creation. Decides the drawing order of drawables with equal `z`. */
   id: number;
 
   constructor(viewport: Viewport | null = null, managed = true) {
@@ -59,7 +62,7 @@ export class GraphicObject {
     return this.viewport_;
   }
 
-  /** Moves a managed drawable to another viewport; null is the root. */
+  /** Moves a managed drawable to another viewport; null is the root viewport. */
   set viewport(viewport: Viewport | null) {
     if (viewport === this.viewport_) return;
     if (this.managed) this.leaveViewport();
@@ -77,7 +80,7 @@ export class GraphicObject {
     if (Graphics?.viewport) Graphics.viewport.needsSort = true;
   }
 
-  /** Joins the viewport. */
+  /** Adds a managed drawable to its viewport. */
   initialize(): void {
     if (!this.managed) return;
     if (this.viewport_) this.viewport_.addGraphicObject(this);
@@ -94,7 +97,7 @@ export class GraphicObject {
     if (this.managed) this.leaveViewport();
   }
 
-  /** Whatever a viewport holds moves with it: the transform begins as the viewport's. */
+  /** Sets `transform` to the viewport's transform, so that the drawable moves with its viewport. */
   protected copyViewportTransform(): Transform {
     const { transform, viewport_ } = this;
     if (viewport_) copyTransform(transform, viewport_.transform);
@@ -102,7 +105,10 @@ export class GraphicObject {
     return transform;
   }
 
-  /** Places the drawable: x, y, width and height are those of the unzoomed picture in its viewport. */
+  /**
+   * Calculates `transform` from the drawable's rectangle, which is relative to the viewport and does not include zoom
+   * and rotation.
+   */
   updateTransform(x: number, y: number, width: number, height: number): void {
     const { anchor, positionAnchor, angle, zoomX, zoomY } = this;
     const transform = this.copyViewportTransform();
@@ -118,15 +124,15 @@ export class GraphicObject {
     scale(transform, width * zoomX, height * zoomY);
   }
 
-  /** The owner calls it once a frame. */
+  /** Called by the owner once per frame. */
   update(): void {}
 
-  /** The root viewport calls it while the drawable is visible. */
+  /** Called by the root viewport in every drawn frame while the drawable is visible. */
   draw(): void {}
 
   /**
-   * Joins its viewport again, which does not save its members, unless it was gone. Drawables made from now on stand above
-   * this one.
+   * Adds a loaded drawable to its viewport, since saved viewports do not contain their members. Raises `instanceCount`,
+   * so that new drawables get higher ids.
    */
   onDataBundleRestore(_data?: unknown, _context?: unknown): void {
     if (this.disposed) this.leaveViewport();

@@ -23,43 +23,46 @@ function addColoredSprite([red, green, blue]: number[], width = 1280, height = 7
   return sprite;
 }
 
-/** The device takes everything from the GPU, and lets the game use it again. */
-async function loseEverything(): Promise<void> {
+/** Simulates a device that takes the GPU context away and restores it. */
+async function loseAndRestoreContext(): Promise<void> {
   const { canvas } = Graphics;
-  const loser = gl.getExtension("WEBGL_lose_context")!;
-  loser.loseContext();
+  const extension = gl.getExtension("WEBGL_lose_context")!;
+  extension.loseContext();
   await new Promise((resolve) => canvas.addEventListener("webglcontextlost", resolve, { once: true }));
   Graphics.update();
-  // The browser allows it only once the event has been handled.
-  setTimeout(() => loser.restoreContext());
+  // Browsers only restore a context after the event that reports its loss.
+  setTimeout(() => extension.restoreContext());
   await new Promise((resolve) => canvas.addEventListener("webglcontextrestored", resolve, { once: true }));
 }
 
 beforeEach(() => openTestScreen());
 
-describe("the window", () => {
+describe("the canvas", () => {
   it.each([
     { window: [1920, 1080], keepRatio: true, corner: [0, 0], pixels: [1 / 1.5, 1 / 1.5], ratio: 1.5 },
     { window: [1000, 1000], keepRatio: true, corner: [0, 218], pixels: [1.28, 1.28], ratio: 1 },
     { window: [1000, 1000], keepRatio: false, corner: [0, 0], pixels: [1.28, 0.72], ratio: 1000 / 720 },
     { window: [2400, 1080], keepRatio: true, corner: [240, 0], pixels: [1 / 1.5, 1 / 1.5], ratio: 1.5 },
-  ])("of $window pixels shows the picture scaled", ({ window: [width, height], keepRatio, ...expected }) => {
-    Graphics.keepRatio = keepRatio;
-    Graphics.onResize(width, height);
-    expect([Graphics.x, Graphics.y]).toEqual(expected.corner);
-    expect(Graphics.scaleFactorX).toBeCloseTo(expected.pixels[0]);
-    expect(Graphics.scaleFactorY).toBeCloseTo(expected.pixels[1]);
-    expect(Graphics.pixelRatio).toBeCloseTo(expected.ratio, 3);
-  });
+  ])(
+    "is fitted into a window of $window pixels with keepRatio $keepRatio",
+    ({ window: [width, height], keepRatio, ...expected }) => {
+      Graphics.keepRatio = keepRatio;
+      Graphics.onResize(width, height);
+      expect([Graphics.x, Graphics.y]).toEqual(expected.corner);
+      expect(Graphics.scaleFactorX).toBeCloseTo(expected.pixels[0]);
+      expect(Graphics.scaleFactorY).toBeCloseTo(expected.pixels[1]);
+      expect(Graphics.pixelRatio).toBeCloseTo(expected.ratio, 3);
+    },
+  );
 
-  it("shows each pixel of a text as one of the device", () => {
+  it("shows each stored pixel of a text as one device pixel", () => {
     Graphics.onResize(1920, 1080);
     const text = new Bitmap(100, 50);
     const sprite = new Sprite();
     sprite.bitmap = text;
     sprite.srcRect = new Rect(0, 0, 100, 50);
     sprite.x = 11;
-    // A line as thin as the device can show it, one of its pixels from the left.
+    // Paints a line that is one device pixel wide and one device pixel away from the bitmap's left edge.
     text.fillRect(2 / 3, 0, 2 / 3, 50, new Color(255, 255, 255));
     Graphics.update();
     const row = new Uint8Array(4 * 4);
@@ -68,7 +71,7 @@ describe("the window", () => {
   });
 });
 
-it("shows a painted mouse pointer in its own size, with its tip where it was given", async () => {
+it("a painted mouse pointer keeps its size and its hot spot", async () => {
   Graphics.onResize(2560, 1440);
   const bitmap = new Bitmap(32, 24);
   bitmap.fillRect(0, 0, 32, 24, Color.WHITE);
@@ -81,7 +84,7 @@ it("shows a painted mouse pointer in its own size, with its tip where it was giv
 });
 
 describe("the GPU", () => {
-  it("draws a still picture once, and again when a text in it changes", () => {
+  it("draws an unchanged scene only once, and again when a text in it changes", () => {
     const sprite = addColoredSprite(RED);
     Graphics.update();
     const draw = vi.spyOn(gl, "drawElements");
@@ -94,7 +97,7 @@ describe("the GPU", () => {
     expect([draw.mock.calls.length, upload.mock.calls.length]).toEqual([1, 1]);
   });
 
-  it("keeps the storage of a text that changes, at any ratio of pixels", () => {
+  it("reuses the texture of a changed text, also at a fractional pixel ratio", () => {
     Graphics.onResize(1111, 625);
     const { bitmap } = addColoredSprite(RED);
     for (const size of [7, 33, 101]) {
@@ -109,7 +112,7 @@ describe("the GPU", () => {
     expect(create).not.toHaveBeenCalled();
   });
 
-  it("draws neighbours of one picture in one call, whoever they belong to", () => {
+  it("draws neighbouring sprites with the same bitmap in one call", () => {
     const bitmap = addColoredSprite(RED).bitmap;
     for (let i = 0; i < 20; i++)
       Object.assign(new Sprite(), { bitmap, srcRect: new Rect(0, 0, 50, 50), x: i, opacity: 9 * i });
@@ -122,7 +125,7 @@ describe("the GPU", () => {
     { units: 16, calls: 2 },
     { units: 2, calls: 6 },
   ])(
-    "draws six neighbours of different pictures in $calls calls with $units texture units",
+    "draws six neighbouring sprites with different bitmaps in $calls calls with $units texture units",
     ({ units, calls }) => {
       const { getParameter } = WebGL2RenderingContext.prototype;
       vi.spyOn(WebGL2RenderingContext.prototype, "getParameter").mockImplementation(function (
@@ -133,12 +136,12 @@ describe("the GPU", () => {
       });
       openTestScreen();
       const colors = [40, 80, 120, 160, 200, 240].map((red) => [red, 0, 255 - red]);
-      for (const [place, color] of colors.entries()) addColoredSprite(color, 20, 20).x = 20 * place;
+      for (const [index, color] of colors.entries()) addColoredSprite(color, 20, 20).x = 20 * index;
       const draw = vi.spyOn(gl, "drawElements");
       Graphics.update();
       expect(draw).toHaveBeenCalledTimes(calls);
       const snapshot = Graphics.snapshot();
-      expect(colors.map((_, place) => colorOf(snapshot, 20 * place + 10, 10))).toEqual(colors);
+      expect(colors.map((_, index) => colorOf(snapshot, 20 * index + 10, 10))).toEqual(colors);
     },
   );
 
@@ -149,19 +152,19 @@ describe("the GPU", () => {
     expect(drawnColor(99, 89)).toEqual(RED);
   });
 
-  it("shows the same picture again after it has lost everything", async () => {
+  it("shows the same image again after a lost context", async () => {
     const file = new Bitmap((addColoredSprite([10, 120, 30], 64, 64).bitmap as Bitmap).toDataURL()!);
     await until(() => file.loaded);
     Object.assign(new Sprite(), { bitmap: file, srcRect: new Rect(0, 0, 64, 64) });
     Object.assign(addColoredSprite(BLUE, 64, 64), { x: 100 });
     expect(drawnColor(10, 10)).toEqual([10, 120, 30]);
 
-    await loseEverything();
+    await loseAndRestoreContext();
     expect(drawnColor(10, 10)).toEqual([10, 120, 30]);
     expect(drawnColor(110, 10)).toEqual(BLUE);
   });
 
-  it("draws on when other code asks for its buffers first, or makes some of its own", async () => {
+  it("keeps drawing correctly when other code reads its buffers or creates new ones", async () => {
     const red = addColoredSprite(RED);
     expect(Graphics.renderer.vertexBuffer.itemSize).toBe(5);
     expect(drawnColor(5, 5)).toEqual(RED);
@@ -169,30 +172,30 @@ describe("the GPU", () => {
       new GpuBuffer(type, new Uint16Array(3), 1, 3);
     red.x = 10;
     expect(drawnColor(15, 5)).toEqual(RED);
-    await loseEverything();
+    await loseAndRestoreContext();
     expect(Graphics.renderer.indexBuffer.itemSize).toBe(3);
     expect(drawnColor(15, 5)).toEqual(RED);
   });
 
   it.each([
-    { when: "in strips", isLost: false },
-    { when: "though it loses everything on the way", isLost: true },
-  ])("takes a large picture over whole $when", async ({ isLost }) => {
+    { condition: "", isLost: false },
+    { condition: " even if the context is lost meanwhile", isLost: true },
+  ])("uploads a large picture completely in strips$condition", async ({ isLost }) => {
     const bitmap = addColoredSprite(RED).bitmap as Bitmap;
     bitmap.fillRect(0, 300, 1280, 420, new Color(0, 0, 200));
     const canvas = bitmap.image as HTMLCanvasElement;
     const decoded = await createImageBitmap(canvas, { premultiplyAlpha: "premultiply" });
     bitmap.texture = new Texture2D();
     bitmap.texture.sequenceNumber = bitmap.sequenceNumber;
-    const arrival = bitmap.texture.createFromDecoded(canvas, decoded);
-    if (isLost) await loseEverything();
-    await arrival;
+    const upload = bitmap.texture.createFromDecoded(canvas, decoded);
+    if (isLost) await loseAndRestoreContext();
+    await upload;
     expect([0, 299, 300, 719].map((y) => drawnColor(1279, y))).toEqual([RED, RED, BLUE, BLUE]);
   });
 });
 
 describe("a frozen screen", () => {
-  it("holds its picture until the next one has faded in", () => {
+  it("shows its image until the new scene has faded in", () => {
     const old = addColoredSprite(RED);
     Graphics.update();
     Graphics.freeze();
@@ -212,17 +215,17 @@ describe("a frozen screen", () => {
     expect(drawnColor(5, 5)).toEqual(BLUE);
   });
 
-  it("has a picture to hold after the GPU has lost everything", async () => {
+  it("shows the current scene after a lost context", async () => {
     const old = addColoredSprite(RED);
     Graphics.update();
     Graphics.freeze();
-    await loseEverything();
+    await loseAndRestoreContext();
     old.dispose();
     addColoredSprite(BLUE);
     expect(drawnColor(5, 5)).toEqual(RED);
   });
 
-  it("gives way where the mask image is dark first", () => {
+  it("changes first where the mask image is dark", () => {
     const old = addColoredSprite(RED);
     Graphics.freeze();
     old.dispose();
@@ -241,14 +244,14 @@ describe("a frozen screen", () => {
     expect([colorAt(1200), Graphics.frozen]).toEqual([BLUE, false]);
   });
 
-  it("does nothing without a held picture", () => {
+  it("is needed for a transition; otherwise `transition` does nothing", () => {
     Graphics.transition(10);
     expect([drawnColor(5, 5), Graphics.frozen]).toEqual([BLACK, false]);
   });
 });
 
 describe("a snapshot", () => {
-  it("is the last drawn frame, whatever was changed or erased since", () => {
+  it("shows the last drawn frame without later changes", () => {
     const erased = addColoredSprite(RED, 100, 100);
     const changed = Object.assign(addColoredSprite(BLUE, 100, 100), { x: 200 });
     Graphics.update();
@@ -261,7 +264,7 @@ describe("a snapshot", () => {
     expect(colorOf(Graphics.snapshot(), 50, 50)).toEqual(BLACK);
   });
 
-  it("has the mean colours when it is taken with fewer pixels", () => {
+  it("averages colours when it has a lower resolution", () => {
     addColoredSprite(RED, 2, 4);
     Object.assign(addColoredSprite(BLUE, 2, 4), { x: 2 });
     Object.assign(addColoredSprite(BLUE, 4, 4), { y: 4 });
@@ -273,15 +276,15 @@ describe("a snapshot", () => {
     expect(colorOf(small, 0, 4)).toEqual(BLUE);
   });
 
-  it("says that it has no picture when the GPU has lost it before it is fetched", async () => {
+  it("is not loaded if the context is lost before its pixels are read", async () => {
     addColoredSprite(RED);
     Graphics.update();
     const fetchSnapshot = Graphics.startSnapshot();
-    await loseEverything();
+    await loseAndRestoreContext();
     expect([fetchSnapshot().loaded, Graphics.snapshot().loaded]).toEqual([false, true]);
   });
 
-  it("shows a frame that an effect changed, on a fine screen and beside other copies too", () => {
+  it("includes effects on the screen, also with two device pixels per game pixel", () => {
     Graphics.onResize(2560, 1440);
     addColoredSprite(RED);
     Graphics.viewport.tone.set(0, 0, 100, 0);
@@ -292,7 +295,7 @@ describe("a snapshot", () => {
     expect(colorOf(Graphics.snapshot(), 50, 50)).toEqual([200, 0, 100]);
   });
 
-  it("shows the step of a transition", () => {
+  it("shows the current step of a transition", () => {
     const old = addColoredSprite(RED);
     Graphics.update();
     Graphics.freeze();

@@ -18,47 +18,55 @@ import { Viewport } from "./Viewport";
 import { fitIntoWindow } from "./windowFit";
 import { pauseWithoutFocus } from "./windowFocus";
 
-/** The art is as fine as the screen in game pixels; text gains nothing beyond twice that. */
+/**
+ * Maximum number of canvas pixels per game pixel. More would not make text look sharper, and pictures have only one
+ * pixel per game pixel.
+ */
 const MAX_PIXEL_RATIO = 2;
-/** A frame that took so long begins to build nothing that can wait. */
+/** Time since the start of a frame after which `tryBeginBuilding` defers work to the next frame. */
 const BUILD_BUDGET_MS = 8;
 const CONTEXT_RESTORE_TIMEOUT_MS = 5000;
 
 /**
- * The screen: a picture of `width` by `height` pixels of the game, scaled to the window, and the loop that drives the
- * game. It has as many pixels as the device shows in the window.
+ * The game's screen and its frame loop. The screen is `width` by `height` game pixels large, scaled to the window, and
+ * drawn at the resolution of the device.
  */
 export class Graphics_OpenGL extends ScreenSnapshots {
-  /** Scale both directions alike and leave a border, instead of filling the window. */
+  /**
+   * Whether the screen keeps its aspect ratio, which may leave borders. Otherwise it is stretched to the whole window.
+   */
   keepRatio = true;
-  /** Frames a second; whatever lasts is counted in frames. */
+  /** Game frames per second. All durations of the game are counted in frames. */
   frameRate = 60;
   frameCount = 0;
-  /** The window has lost the focus. */
+  /** Whether the game is paused, because its window does not have the focus. */
   paused = false;
-  /** Ends the frame loop, until `onEachFrame` starts it again. */
+  /** Ends the frame loop until `onEachFrame` or `restartFrameLoop` starts it again. */
   stopped = false;
-  /** A held picture covers the screen until the next transition ends. */
+  /** Whether a still image covers the screen, until the next transition ends. */
   frozen = false;
-  /** Start-up sets it: how much larger than 240 lines texts and line spacings are made. */
+  /** Scale factor for text and line spacing, set by start-up: screen height divided by 480. */
   scale = 1;
 
   canvas!: HTMLCanvasElement;
   context!: GpuContext;
-  /** The window shows the picture that was drawn last, as it was after so many uploads. */
+  /** False if the next frame must be drawn even when nothing has changed. */
   private isCanvasCurrent = false;
   private uploadsAtLastDraw = 0;
-  /** The time at which the frame began. Before the first one there is no hurry. */
+  /** Start time of the current frame in milliseconds. Infinity before the first frame, so that no work is deferred. */
   frameStart = Number.POSITIVE_INFINITY;
-  /** Something was put off in this frame. */
+  /** Whether `tryBeginBuilding` has deferred work in this frame. */
   private hasDeferredWork = false;
-  /** Something was put off in the last frame: the first piece of this one is built, however late it is. */
+  /**
+   * Whether the previous frame deferred work. The next `tryBeginBuilding` then succeeds even late in a frame, so that
+   * building never stops completely.
+   */
   private isBuildOverdue = false;
 
-  /** The picture's corner in the window. */
+  /** Top left corner of the canvas in the window, in CSS pixels. */
   x = 0;
   y = 0;
-  /** Pixels of the game for each pixel of the window. */
+  /** Game pixels per CSS pixel. */
   scaleFactorX = 1;
   scaleFactorY = 1;
 
@@ -69,7 +77,7 @@ export class Graphics_OpenGL extends ScreenSnapshots {
   onFocusLost: (() => void) | null = null;
   onDispose: (() => void) | null = null;
 
-  /** Builds the screen. Throws when the device draws no WebGL. */
+  /** Sets up the canvas and WebGL. Throws if the device does not support WebGL. */
   initialize(width: number, height: number, parent: HTMLElement = document.body, keepRatio = true): void {
     this.width = width;
     this.height = height;
@@ -81,38 +89,38 @@ export class Graphics_OpenGL extends ScreenSnapshots {
     this.context = createContext(this.canvas);
     publishContext(this.context);
     Effect.initialize();
-    // The GPU builds what draws pictures while the first of them is on its way.
+    // Builds the GPU program for pictures now, while the first picture is still loading.
     Effect.get(Effect.fragmentShaderInfos.texture_color.id);
     this.renderer = new Renderer_OpenGL();
     this.frameBuffer = new ScreenBuffer();
     this.viewport = new Viewport(0, 0, width, height);
     this.canvas.addEventListener("webglcontextlost", (event) => {
-      // Else it would never come back.
+      // Without this call, browsers never restore a lost context.
       event.preventDefault();
       this.hideWhileContextLost();
     });
     this.canvas.addEventListener("webglcontextrestored", () => this.restoreContext());
     addEventListener("resize", () => this.onResize());
-    // Some phones send "resize" before the page has its new size.
+    // Observes the page's size as well, because some phones send "resize" before the page has its new size.
     new ResizeObserver(() => this.onResize()).observe(document.documentElement);
-    // While the page was hidden the browser may have dropped the picture.
+    // While the page is hidden, the browser may discard the image on the canvas.
     document.addEventListener("visibilitychange", () => {
       this.redraw();
       this.hideWhileContextLost();
     });
     pauseWithoutFocus(this);
     this.onResize();
-    // The page made it, and may have lost it since.
+    // The GPU context may already be lost, because the host page may have created it long before.
     this.hideWhileContextLost();
   }
 
   /**
-   * Phones take the GPU away and give it back by themselves, a hidden page only when it is shown again. One that does
-   * not needs the page anew. Nobody misses the picture of a canvas that the page has taken out.
+   * Hides the canvas while the GPU context is lost. If a visible page does not get the context back in time, a notice
+   * offers to reload the page. Browsers restore the context of a hidden page only when the page is shown again.
    */
   private hideWhileContextLost(): void {
     const isLost = this.context.isContextLost();
-    // Else browsers show a white page there.
+    // A canvas with a lost context would be shown in white.
     this.canvas.style.visibility = isLost ? "hidden" : "";
     clearTimeout(this.contextTimer);
     if (!isLost) {
@@ -125,41 +133,41 @@ export class Graphics_OpenGL extends ScreenSnapshots {
     }, CONTEXT_RESTORE_TIMEOUT_MS);
   }
 
-  /** Textures, programs and buffers make themselves again when they are next used. */
+  /** Redraws the screen with a restored GPU context. Textures, programs and buffers are recreated on their next use. */
   private restoreContext(): void {
     this.hideWhileContextLost();
     resetGpuState(this.context);
     publishContext(this.context);
     this.redraw();
     if (this.transitionData) this.endTransition();
-    // What was held is lost as well; the nearest to it is what stands behind it now.
+    // The frozen image is lost too, so the current scene replaces it.
     else if (this.frozenScreenTexture) this.snapshotToTexture(this.frozenScreenTexture);
   }
 
-  /** Calls back for every frame of the game. */
+  /** Starts the frame loop, which calls `callback` once per game frame. */
   onEachFrame(callback: (timestamp: number) => void): void {
     this.frameCallback = callback;
     startFrameLoop(this, callback);
   }
 
-  /** Goes on after `stopped` has ended the loop. */
+  /** Starts the frame loop again after `stopped` has ended it. */
   restartFrameLoop(): void {
     this.stopped = false;
     if (this.frameCallback) startFrameLoop(this, this.frameCallback);
   }
 
-  /** Fits the picture into the window, in as many pixels as the device has for it. */
+  /** Fits the canvas into the window, at the resolution of the device. */
   onResize(windowWidth: number = innerWidth, windowHeight: number = innerHeight): void {
     fitIntoWindow(this, windowWidth, windowHeight);
     this.resizeCanvas(devicePixelRatio / Math.min(this.scaleFactorX, this.scaleFactorY));
   }
 
-  private resizeCanvas(wanted: number): void {
-    const ratio = Math.min(Math.max(wanted, 1), MAX_PIXEL_RATIO);
-    // Whole pixels across, so that each one of the canvas is one of the device.
+  private resizeCanvas(wantedRatio: number): void {
+    const ratio = Math.min(Math.max(wantedRatio, 1), MAX_PIXEL_RATIO);
+    // Rounds the ratio so that the canvas width is a whole number, and each canvas pixel is exactly one device pixel.
     const pixelRatio = Math.round(ratio * this.width) / this.width;
     const [width, height] = [this.width, this.height].map((side) => Math.round(side * pixelRatio));
-    // A new size costs new memory on the GPU, even if it is the old one.
+    // Setting the size allocates new GPU memory, even if the size is unchanged.
     if (width === this.canvas.width && height === this.canvas.height) return;
     this.pixelRatio = pixelRatio;
     Object.assign(this.canvas, { width, height });
@@ -167,14 +175,14 @@ export class Graphics_OpenGL extends ScreenSnapshots {
     this.redraw();
   }
 
-  /** Makes what is being drawn into black. */
+  /** Fills the render target with black. */
   clear(): void {
     clearTarget();
   }
 
   /**
-   * Begins to build a piece of a screen, or puts it off and says false: then it is the next frame's, and until that the
-   * window keeps its picture. So a screen that takes long to build appears at once, and nothing stalls.
+   * Returns whether the caller may build the next part of the scene in this frame; otherwise the caller must try again
+   * in the next frame. Building in parts avoids slow frames, and the canvas keeps its image until all parts are built.
    */
   tryBeginBuilding(): boolean {
     const hasTime = this.frozen || isScreenCovered() || performance.now() - this.frameStart < BUILD_BUDGET_MS;
@@ -186,12 +194,12 @@ export class Graphics_OpenGL extends ScreenSnapshots {
     return true;
   }
 
-  /** Has the next frame drawn even if its picture is the same: the window may have lost it. */
+  /** Forces the next frame to be drawn even if nothing has changed. Call it when the canvas may have lost its image. */
   redraw(): void {
     this.isCanvasCurrent = false;
   }
 
-  /** Draws one frame. A picture that did not change costs the GPU nothing: the window still shows it. */
+  /** Draws one frame. If nothing has changed, the GPU does no work and the canvas keeps its image. */
   update(): void {
     if (isScreenCovered()) return;
     this.isBuildOverdue = this.hasDeferredWork;
@@ -209,7 +217,7 @@ export class Graphics_OpenGL extends ScreenSnapshots {
     if (isLastStep) this.endTransition();
   }
 
-  /** Holds the picture of this moment until a transition has ended. What nobody sees needs no holding. */
+  /** Shows a still image of the scene until a transition ends. Does nothing while the host page covers the screen. */
   freeze(): void {
     if (this.frozen || isScreenCovered()) return;
     this.frozenScreenTexture = this.createScreenTexture();
@@ -218,8 +226,8 @@ export class Graphics_OpenGL extends ScreenSnapshots {
   }
 
   /**
-   * Blends from the held picture to the scene as it is now, in `duration` frames; nothing happens unless the screen
-   * is frozen. `ScreenTransition` tells what the mask image and `vague` do.
+   * Blends from the frozen image to the current scene in `duration` frames; does nothing if the screen is not frozen.
+   * `ScreenTransition` explains the mask image and `vague`.
    */
   transition(duration: number, maskBitmap: Bitmap | null = null, vague = 0): void {
     if (!this.frozenScreenTexture) return;
@@ -244,13 +252,16 @@ export class Graphics_OpenGL extends ScreenSnapshots {
     this.viewport?.removeGraphicObject(object);
   }
 
-  /** Shows a bitmap as the mouse pointer, whose tip is at the given pixel; null brings the usual one back. */
+  /** Shows a bitmap as the mouse pointer, whose hot spot is given in pixels. Null restores the default pointer. */
   setCursorBitmap(bitmap: Bitmap | null, hotSpotX = 0, hotSpotY = 0): void {
     const address = bitmap?.image && cursorDataUrl(bitmap);
     this.canvas.style.cursor = address ? `url(${address}) ${hotSpotX} ${hotSpotY}, default` : "default";
   }
 
-  /** Phones and browsers decide by themselves: only a desktop shell can change its window. */
+  /**
+   * Switches a desktop shell to fullscreen. Does nothing on phones and in browsers, which control fullscreen
+   * themselves.
+   */
   enterFullscreen(): void {
     if (!$PARAMS.platform.isSteamOS) hosts.desktopShell?.setFullscreen(true);
   }
@@ -270,7 +281,7 @@ export class Graphics_OpenGL extends ScreenSnapshots {
   }
 }
 
-/** The browser shows all pixels of a pointer, however fine the picture is painted. */
+/** Returns the bitmap as a data URL with one pixel per game pixel, because browsers do not scale mouse pointers. */
 function cursorDataUrl(bitmap: Bitmap): string | null {
   const { width, height } = bitmap;
   const pointer = new Bitmap(width, height, 1, true);

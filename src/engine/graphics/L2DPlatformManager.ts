@@ -1,13 +1,13 @@
 const BYTE_ORDER_MARK = [239, 187, 191];
 
-/** What a Live2D library that the page has loaded calls back. */
+/** Functions that a Live2D library of the host page calls. */
 export class L2DPlatformManager {
-  /** Reads JSON whose bytes are one character each. */
+  /** Parses JSON in Latin-1 encoding, with one byte per character. */
   jsonParseFromBytes(data: ArrayBuffer | Uint8Array): unknown {
     const bytes = new Uint8Array(data);
-    const isMarked = BYTE_ORDER_MARK.every((byte, place) => bytes[place] === byte);
+    const hasByteOrderMark = BYTE_ORDER_MARK.every((byte, index) => bytes[index] === byte);
     let text = "";
-    for (const byte of isMarked ? bytes.subarray(BYTE_ORDER_MARK.length) : bytes)
+    for (const byte of hasByteOrderMark ? bytes.subarray(BYTE_ORDER_MARK.length) : bytes)
       text += String.fromCharCode(byte);
     return JSON.parse(text);
   }

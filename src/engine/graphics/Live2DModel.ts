@@ -7,7 +7,7 @@ import { gl } from "./gpu";
 import { type KitModel, type KitMotion, type KitUpdater, type Live2DKit, live2DKit } from "./live2dKit";
 import { Texture2D } from "./Texture2D";
 
-/** "settings.json" of a model's container; the files are members of it. */
+/** Content of "settings.json" in a model's ZIP file. The file names refer to the same ZIP file. */
 interface ModelSettings {
   textures?: string[];
   motions?: Record<string, { file: string }[]>;
@@ -20,18 +20,21 @@ interface ModelSettings {
 
 interface ModelBundle {
   filePath?: string;
-  /** Values by the place or the id of the parameter. */
+  /** Parameter values, keyed by parameter index or id. */
   params?: Record<string, number> | number[];
 }
 
 /**
- * A drawn character that can move, read from its ZIP container. "modelDataLoaded" tells that it can be posed, before
- * its pictures have been decoded. A container that cannot be read, and one for which there is no library, count as
- * loaded and stay empty.
+ * An animated Live2D character, loaded from a ZIP file. Emits "modelDataLoaded" when its parameters can be set; its
+ * pictures may still be decoding. Without a readable file or a Live2D library the model counts as loaded and stays
+ * empty.
  */
 export class Live2DModel extends EventEmitter {
   live2DModel: KitModel | null = null;
-  /** The parameters as they were right after loading, by place; those that the game has set since also by id. */
+  /**
+   * Parameter values that `reset` restores, by parameter index. Parameters that the game has changed are also listed by
+   * id.
+   */
   params: Record<string, number> = {};
   disposed = false;
   loaded = false;
@@ -39,17 +42,20 @@ export class Live2DModel extends EventEmitter {
   initialized = false;
   images: HTMLImageElement[] = [];
   textures: Texture2D[] = [];
-  /** By the name of their file. */
+  /** Motions, keyed by file name. */
   motions: Record<string, KitMotion> = {};
   motionsByGroup: Record<string, KitMotion[]> = {};
   expressions: Record<string, KitMotion> = {};
   pose: KitUpdater | null = null;
   physics: KitUpdater | null = null;
 
-  /** A resource path; empty for a model that was built from bytes. */
+  /** Resource path; empty for a model that was created from bytes. */
   filePath = "";
 
-  /** Reads a resource path, where the variant for the language goes first, or the bytes of a container. */
+  /**
+   * Loads the model of a resource path, preferably its version for `languageCode`, or reads a model from the bytes of a
+   * ZIP file.
+   */
   constructor(source: string | Uint8Array | ArrayBuffer = "", languageCode?: string | null) {
     super();
     if (typeof source === "string") this.loadFromFile(source, languageCode);
@@ -80,7 +86,7 @@ export class Live2DModel extends EventEmitter {
       const files = unzipSync(container);
       const read = (name: string): Uint8Array => {
         const file = files[name];
-        if (!file) throw new Error(`there is no "${name}" in it`);
+        if (!file) throw new Error(`"${name}" is missing in the ZIP file`);
         return file;
       };
       const settings = JSON.parse(new TextDecoder().decode(read("settings.json"))) as ModelSettings;
@@ -111,10 +117,10 @@ export class Live2DModel extends EventEmitter {
   private applyInitialValues(settings: ModelSettings, model: KitModel): void {
     for (const { id, val } of settings.init_param ?? []) model.setParameter(id, val);
     for (const { id, val } of settings.init_parts_visible ?? []) model.setPartOpacity(id, val);
-    for (let place = 0; place < model.parameterCount; place++) this.params[place] = model.getParameter(place);
+    for (let index = 0; index < model.parameterCount; index++) this.params[index] = model.getParameter(index);
   }
 
-  /** Changes a parameter until the model is reset. */
+  /** Changes a parameter until `reset` restores it. */
   setParameter(id: string, value: number): void {
     const { live2DModel, params } = this;
     if (!live2DModel) return;
@@ -122,7 +128,7 @@ export class Live2DModel extends EventEmitter {
     live2DModel.setParameter(id, value);
   }
 
-  /** Hands the pictures to the GPU. Called once, when the model has loaded and before it is drawn. */
+  /** Uploads the pictures to the GPU. Call it once, after the model has loaded and before it is drawn. */
   initialize(): void {
     if (!live2DKit || !this.loaded) return;
     this.textures = this.images.map((image) => {
@@ -134,18 +140,21 @@ export class Live2DModel extends EventEmitter {
     this.initialized = true;
   }
 
-  /** Hands the pictures to the library, with smaller copies of them. The GPU may have lost these since. */
+  /**
+   * Passes the textures with their mipmaps to the Live2D library. Call it before every drawing, since textures change
+   * after a lost GPU context.
+   */
   bindTextures(): void {
-    for (const [place, texture] of this.textures.entries()) {
+    for (const [index, texture] of this.textures.entries()) {
       texture.bind();
       texture.makeMipmaps();
       if (texture.hasMipmaps)
         gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR_MIPMAP_NEAREST);
-      this.live2DModel?.setTexture(place, texture.id!);
+      this.live2DModel?.setTexture(index, texture.id!);
     }
   }
 
-  /** Every parameter goes back to its value right after loading. */
+  /** Restores the parameter values that the model had right after loading. */
   reset(): void {
     for (const [id, value] of Object.entries(this.params))
       this.live2DModel?.setParameter(indexOrId(id), value);
@@ -162,15 +171,18 @@ export class Live2DModel extends EventEmitter {
     return { filePath, params: Object.fromEntries(values) };
   }
 
-  /** The shared model of the path, posed as it was saved as soon as it can be posed. */
+  /**
+   * Returns the resource manager's model for the saved path. The saved parameter values are set as soon as the model's
+   * parameters have loaded.
+   */
   static fromDataBundle({ filePath, params = {} }: ModelBundle): Live2DModel | null {
     if (!filePath) return null;
     const model = ResourceManager.getLive2DModel(filePath);
     const restoreParameters = (): void => {
       for (const [id, value] of Object.entries(params)) {
-        const place = indexOrId(id);
-        if (typeof place === "string") model.setParameter(place, value);
-        else if (id in model.params) model.live2DModel?.setParameter(place, value);
+        const parameter = indexOrId(id);
+        if (typeof parameter === "string") model.setParameter(parameter, value);
+        else if (id in model.params) model.live2DModel?.setParameter(parameter, value);
       }
     };
     if (model.live2DModel) restoreParameters();
@@ -179,7 +191,7 @@ export class Live2DModel extends EventEmitter {
   }
 }
 
-/** Records have texts for keys, also where a parameter goes by its place. */
+/** Returns the parameter index if `key` consists of digits, otherwise the parameter id. */
 function indexOrId(key: string): string | number {
   return /^\d+$/.test(key) ? Number(key) : key;
 }

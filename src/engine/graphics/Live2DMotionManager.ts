@@ -1,19 +1,19 @@
 import { type KitModel, type KitMotion, type KitMotionQueue, live2DKit } from "./live2dKit";
 
-/** The order in which the motions of a group are played. */
+/** Order in which the motions of a group are played. */
 export const Live2DMotionPlayTypes = { ORDERED: 0, RANDOM: 1 } as const;
 
 /** Plays a group of motions one after another. */
 export class Live2DMotionManager {
   group: KitMotion[] | null = null;
-  /** A Live2DMotionPlayTypes. */
+  /** One of `Live2DMotionPlayTypes`. */
   playType: number = Live2DMotionPlayTypes.ORDERED;
   currentMotion: KitMotion | null = null;
-  /** Goes on with the next motion when one has finished. */
+  /** Whether the next motion of the group starts when one has finished. */
   loop = true;
   private readonly queue: KitMotionQueue | null = live2DKit?.createMotionQueue() ?? null;
 
-  /** An ordered group begins with its second motion, or with its only one. */
+  /** Starts a group of motions. An ordered group starts with its second motion, if it has more than one. */
   startMotionGroup(group: KitMotion[], playType: number = Live2DMotionPlayTypes.ORDERED): void {
     this.group = group;
     this.playType = playType;
@@ -32,7 +32,7 @@ export class Live2DMotionManager {
     if (this.currentMotion) this.startMotion(this.currentMotion);
   }
 
-  /** Lets a motion begin; the one that plays fades out. */
+  /** Starts a motion, while the current one fades out. */
   startMotion(motion: KitMotion): void {
     this.queue?.start(motion);
   }
@@ -41,7 +41,10 @@ export class Live2DMotionManager {
     return this.queue?.isFinished() ?? true;
   }
 
-  /** Moves the model on by a frame. */
+  /**
+   * Applies the current motion to the model's parameters, and starts the next motion of the group if `loop` is set.
+   * Call it once per frame.
+   */
   updateParam(model: KitModel): void {
     this.queue?.update(model);
     if (this.group && this.loop && this.queue?.isFinished()) this.startNextMotion();

@@ -22,14 +22,14 @@ const kit = createTestKit({
   }),
 });
 
-function serve(status: number, bytes: Uint8Array): void {
+function mockResponse(status: number, bytes: Uint8Array): void {
   vi.spyOn(XMLHttpRequest.prototype, "send").mockImplementation(function (this: XMLHttpRequest) {
     Object.defineProperties(this, { status: { value: status }, response: { value: bytes.slice().buffer } });
     this.onload?.(new ProgressEvent("load"));
   });
 }
 
-function createContainer(): Uint8Array {
+function createModelFile(): Uint8Array {
   const settings = { motions: { idle: [{ file: "a" }, { file: "b" }, { file: "c" }] }, textures: [] };
   const members = {
     "settings.json": strToU8(JSON.stringify(settings)),
@@ -42,9 +42,9 @@ function createContainer(): Uint8Array {
 beforeEach(() => openTestScreen());
 afterEach(() => installLive2DKit(null));
 
-it("shows a model in its place among the other pictures, and plays a group of motions in turn", async () => {
+it("a model is drawn in order with other drawables and plays a group of motions in turn", async () => {
   installLive2DKit(kit);
-  serve(200, createContainer());
+  mockResponse(200, createModelFile());
   const model = new Live2DModel("Live2D/someone");
   await until(() => model.loaded);
   model.initialize();
@@ -65,7 +65,7 @@ it("shows a model in its place among the other pictures, and plays a group of mo
   expect(played).toEqual([b, c, a, b]);
 });
 
-it("moves a model with the library that the page has loaded", async () => {
+it("a model is animated by the Live2D library of the host page", async () => {
   const page = createTestLibrary();
   installLive2DKit(startPageKit(page));
   const picture = await fetch(new Bitmap(3, 2, 1).toDataURL()!).then((response) => response.arrayBuffer());
@@ -99,7 +99,7 @@ it("moves a model with the library that the page has loaded", async () => {
   }
   expect(page.calls.slice(0, 3)).toEqual(["init", "GL true", "HAT 0"]);
   expect(page.calls).toEqual(expect.arrayContaining(["texture 0", "blink 4000"]));
-  // What held for one frame only is gone again.
+  // After a frame, the parameters that automatic movements have changed are restored.
   expect(page.parameters).toMatchObject({
     PARAM_A: 2,
     PARAM_B: 7,
@@ -112,10 +112,10 @@ it("moves a model with the library that the page has loaded", async () => {
 });
 
 it.each([
-  { name: "there is no library", status: 200, hasFailed: false },
-  { name: "the model is missing", status: 404, hasFailed: true },
-])("lets a scene go on when $name", async ({ status, hasFailed }) => {
-  serve(status, createContainer());
+  { name: "there is no Live2D library", status: 200, hasFailed: false },
+  { name: "the model file is missing", status: 404, hasFailed: true },
+])("a model counts as loaded and shows nothing if $name", async ({ status, hasFailed }) => {
+  mockResponse(status, createModelFile());
   const model = new Live2DModel("Live2D/nobody");
   await until(() => model.loaded);
   Object.assign(new Live2DObject(), { model });

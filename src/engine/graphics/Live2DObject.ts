@@ -15,8 +15,8 @@ import { PictureObject } from "./PictureObject";
 import { scale } from "./transform";
 
 /**
- * Shows a Live2D model, as high as the screen at zoom 1. It moves, breathes, blinks and speaks by itself. Without a
- * model, or without the library that draws it, it shows nothing.
+ * Shows a Live2D model, as high as the screen at zoom 1. The model moves, breathes, blinks and moves its lips
+ * automatically. Without a model or a Live2D library, nothing is shown.
  */
 export class Live2DObject extends PictureObject {
   static override objectCodecBlackList = [
@@ -38,10 +38,10 @@ export class Live2DObject extends PictureObject {
   model: Live2DModel | null = null;
   loopMotion = true;
   talking_ = false;
-  /** How far the mouth is open while the model talks, 0-1. */
+  /** How wide the mouth opens while the model talks, 0-1. */
   talkingVolume = 0;
   lipSyncSensitivity = 1;
-  /** Strength of the breath and of the sway that the model has by itself; 0 switches it off. */
+  /** Strength of the automatic breathing; 0 switches it off. `idleIntensity` is the strength of the idle movement. */
   breathIntensity = 1;
   idleIntensity = 1;
   private eyeBlinker: KitUpdater | null = null;
@@ -50,14 +50,14 @@ export class Live2DObject extends PictureObject {
     return this.talking_;
   }
 
-  /** The mouth closes when the model falls silent. */
+  /** Starts or stops the lip movement. The mouth is closed first in both cases. */
   set talking(talking: boolean) {
     if (talking === this.talking_) return;
     this.talking_ = talking;
     this.setParameter("PARAM_MOUTH_OPEN_Y", 0);
   }
 
-  /** Size on the screen; 1 without a model. */
+  /** Width on the screen in pixels; 1 without a model. */
   get width(): number {
     const canvas = this.model?.live2DModel;
     return canvas ? (canvas.canvasWidth / canvas.canvasHeight) * Graphics.height * this.zoomX : 1;
@@ -75,20 +75,26 @@ export class Live2DObject extends PictureObject {
     return this.model?.live2DModel?.getParameter(id) ?? 0;
   }
 
-  /** Plays the motions of a group one after another; `playType` is a Live2DMotionPlayTypes. */
+  /** Plays the motions of a group one after another; `playType` is one of `Live2DMotionPlayTypes`. */
   playMotionGroup(name: string, playType = 0): void {
     const group = this.model?.motionsByGroup[name];
     if (group) this.motionManager.startMotionGroup(group, playType);
   }
 
-  /** Plays the motion of that name, else the first one. The fade-in is in milliseconds. */
+  /**
+   * Plays the motion called `name`, or the model's first motion if there is none of that name. `fadeInTime` is in
+   * milliseconds.
+   */
   playMotion(name: string, fadeInTime = 0): void {
     const motion = findMotionOrFirst(this.model?.motions, name);
     motion?.setFadeIn(fadeInTime);
     if (motion) this.motionManager.startMotionGroup([motion]);
   }
 
-  /** Puts on the expression of that name, else the first one. The fade-in is in milliseconds. */
+  /**
+   * Shows the facial expression called `name`, or the model's first expression if there is none of that name.
+   * `fadeInTime` is in milliseconds.
+   */
   setExpression(name: string, fadeInTime = 0): void {
     const expression = findMotionOrFirst(this.model?.expressions, name);
     expression?.setFadeIn(fadeInTime);
@@ -99,7 +105,7 @@ export class Live2DObject extends PictureObject {
     if (this.model) Graphics.renderer.drawLive2D(this);
   }
 
-  /** The model is drawn beside the screen first, so that tone, mask and effects work as on any picture. */
+  /** Draws the model into a texture first, so that tone, mask and effects work as for any picture. */
   draw_(): void {
     const { model } = this;
     const kitModel = model?.live2DModel;
@@ -117,7 +123,7 @@ export class Live2DObject extends PictureObject {
     renderer.reset();
   }
 
-  /** From the model's canvas to the GPU's coordinates. */
+  /** Returns the 4 x 4 matrix from the model's canvas to WebGL clip coordinates. */
   private modelToClipMatrix({ canvasWidth, canvasHeight }: KitModel): number[] {
     const { width, height } = Graphics;
     this.updateTransform(this.x, this.y, (canvasWidth / canvasHeight) * height, height);

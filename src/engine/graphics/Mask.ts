@@ -1,18 +1,18 @@
 import type { Bitmap } from "./Bitmap";
 import { Video } from "./Video";
 
-/** What the renderer reads of a mask; drawables also take plain records of this form. */
+/** Mask settings that the renderer reads. Drawables also accept plain records of this type. */
 export interface MaskRecord {
-  /** Offset of a static mask in its own pixels. */
+  /** Offset of a static mask in pixels of the mask image. */
   ox: number;
   oy: number;
-  /** The mask image; without one nothing is masked. */
+  /** The mask image. Without an image, the mask has no effect. */
   source: Bitmap | Video | null;
-  /** A MaskingType. */
+  /** One of `MaskingType`. */
   type: number;
-  /** Threshold of a dynamic mask, 0-255: darker parts of the mask hide the drawable. */
+  /** Threshold of a dynamic mask, 0-255: the drawable is hidden where the mask image is darker. */
   value: number;
-  /** Width of the soft band above the threshold, 0-255. */
+  /** Width of the soft edge above the threshold, in brightness levels (0-255). */
   vague: number;
 }
 
@@ -20,7 +20,7 @@ export interface MaskBundle extends Omit<MaskRecord, "source"> {
   source: string | undefined;
 }
 
-/** A mask image that cuts a drawable or reveals it by a threshold. */
+/** Hides parts of a drawable by the brightness of a mask image. */
 export class Mask implements MaskRecord {
   ox!: number;
   oy!: number;
@@ -29,12 +29,15 @@ export class Mask implements MaskRecord {
   value!: number;
   vague!: number;
 
-  /** Takes the numbers of the record; the source is set by whoever loads it. */
+  /** Copies all settings except the mask image, which the caller must load and set as `source`. */
   constructor(record?: Partial<Omit<MaskRecord, "source">> | null) {
     this.set(record && { ...record, source: null });
   }
 
-  /** Becomes a copy of another mask, its source included; without one, a mask that masks nothing. */
+  /**
+   * Copies the settings and the image of another mask. Without an argument, removes the image, so that this mask has no
+   * effect.
+   */
   set(mask?: Partial<MaskRecord> | null): void {
     this.ox = mask?.ox ?? 0;
     this.oy = mask?.oy ?? 0;
@@ -44,12 +47,12 @@ export class Mask implements MaskRecord {
     this.vague = mask?.vague ?? 0;
   }
 
-  /** A movie that was saved with its mask goes on in it. */
+  /** After a game is loaded, registers the mask as a viewer of its video, because a video without viewers stops. */
   onDataBundleRestore(): void {
     if (this.source instanceof Video) this.source.shownBy.add(this);
   }
 
-  /** The fields, with the path of the mask image in place of the image. */
+  /** Returns the saved form of the mask, which contains the file path of the mask image instead of the image. */
   toDataBundle(): MaskBundle {
     const { ox, oy, type, value, vague } = this;
     return { ox, oy, type, value, vague, source: this.source?.filePath };

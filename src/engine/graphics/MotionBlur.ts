@@ -7,23 +7,23 @@ export interface MotionBlurRecord {
   opacity?: number;
 }
 
-/** Settings of a sprite's trail of fading copies. */
+/** Settings of the fading copies that a moving sprite leaves behind. */
 export class MotionBlur {
   enabled!: boolean;
-  /** Opacity that a copy loses each frame. */
+  /** Opacity that a copy loses in each frame. */
   dissolveSpeed!: number;
   /** Frames between two copies. */
   delay!: number;
   /** Opacity of a new copy, 0-255. */
   opacity!: number;
-  /** Colour mixed into the copies. */
+  /** Colour that is blended over the copies. */
   color: Color = new Color(0, 0, 0, 0);
 
   constructor(record?: MotionBlurRecord | null) {
     this.set(record);
   }
 
-  /** Takes over the record; what it lacks gets its default. */
+  /** Copies the record. Missing fields get their default values. */
   set(record?: MotionBlurRecord | null): void {
     this.enabled = record?.enabled ?? false;
     this.dissolveSpeed = record?.dissolveSpeed ?? 3;

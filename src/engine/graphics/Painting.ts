@@ -8,37 +8,40 @@ import { maxTextureSize } from "./gpu";
 import { rotateHue } from "./rotateHue";
 import type { ImageSource } from "./Texture2D";
 
-/** The surface of a painting. Whoever draws on it himself raises the `sequenceNumber` of its `bitmap`. */
+/**
+ * The 2D context of a painting. Code that draws on it directly must increase `bitmap.sequenceNumber`, otherwise the
+ * change is not shown.
+ */
 export interface Surface extends CanvasRenderingContext2D {
   bitmap?: Painting;
 }
 
 type Area = [rect: RectRecord] | [x: number, y: number, width: number, height: number];
-/** A rectangle for the box leaves the three numbers after it empty. */
+/** Text box: four numbers, or a rectangle followed by three empty arguments. */
 type Box =
   | [x: number, y: number, width: number, height: number]
   | [box: RectRecord, y: null | undefined, width: null | undefined, height: null | undefined];
 type TextArguments = [...box: Box, text: string, align?: number, valign?: number];
 
 /**
- * What can be painted on a picture, and read from it. Positions and sizes are in pixels of the game; for each of them
- * `resolution` pixels are stored.
+ * Painting and pixel access for bitmaps. Positions and sizes are in game pixels, each of which is stored as
+ * `resolution` by `resolution` pixels.
  */
 export class Painting {
   width = 0;
   height = 0;
-  /** What `drawText` writes with. */
+  /** Font for `drawText`. */
   font: Font = Font.createDefault();
-  /** Stored pixels for each pixel of the game. */
+  /** Stored pixels per game pixel, across and down. */
   resolution = 1;
   /** The decoded file, or the canvas that is painted on. */
   image: Exclude<ImageSource, HTMLVideoElement> | null = null;
-  /** The surface of the canvas; null while nobody paints on the picture. */
+  /** 2D context of the canvas; null while the picture is immutable. */
   context: Surface | null = null;
-  /** Counts the changes. */
+  /** Increases with every change of the pixels. */
   sequenceNumber = 1;
 
-  /** The pixels as last read, and the number of the change they were read after. */
+  /** Cached pixels, which are valid while `pixelsSequenceNumber` equals `sequenceNumber`. */
   private pixels: ImageData | null = null;
   private pixelsSequenceNumber = 0;
 
@@ -60,22 +63,22 @@ export class Painting {
     this.image = surface.canvas;
   }
 
-  /** Whether what is painted is as fine as the screen can show it now. */
+  /** Whether the picture has the current resolution of the screen. */
   get isSharp(): boolean {
     return this.resolution === limitResolution(Graphics.pixelRatio, this.width, this.height);
   }
 
-  /** Whether the picture is not meant to be painted on: one from a file, until somebody does. */
+  /** Whether the picture has no 2D context. Loaded files have none until something is painted on them. */
   get immutable(): boolean {
     return this.context === null;
   }
 
-  /** Lets the picture be painted on. Every operation that paints does this by itself. */
+  /** Creates the 2D context. All methods that paint call this automatically. */
   makeMutable(): void {
     if (!this.context) this.setSurface(this.getOrCreateSurface());
   }
 
-  /** Says that nobody paints on the picture for now, so that what only painters need is let go. */
+  /** Releases the 2D context and the cached pixels until the next painting. */
   makeImmutable(): void {
     this.context = this.pixels = null;
   }
@@ -88,7 +91,7 @@ export class Painting {
     return surface;
   }
 
-  /** Paints with a surface whose settings are put back afterwards, and notes the change. */
+  /** Calls `painting` with the 2D context, then restores the context's settings and increases `sequenceNumber`. */
   protected paint(painting: (surface: Surface) => void): void {
     this.makeMutable();
     const surface = this.context!;
@@ -99,20 +102,20 @@ export class Painting {
   }
 
   /**
-   * Writes a text in the picture's font. `align` and `valign` are TextAlignments; a text wider than the box is
-   * squeezed into it.
+   * Writes text in the current `font`. `align` and `valign` are `TextAlignment` values. Text that is wider than the box
+   * is squeezed.
    */
   drawText(...[x, y, width, height, text, align = 0, valign = 1]: TextArguments): void {
     const box = typeof x === "object" ? x : ({ x, y, width, height } as RectRecord);
     this.paint((surface) => drawText(surface, this.font, box, text, align, valign));
   }
 
-  /** The same: `drawText` sees by itself what kind of font it writes in. */
+  /** Alias of `drawText`. */
   drawTextF(...text: TextArguments): void {
     this.drawText(...text);
   }
 
-  /** The same again, as code for bitmap fonts calls it. */
+  /** Alias of `drawText`, which supports bitmap fonts as well. */
   drawBitmapFontText(...text: TextArguments): void {
     this.drawText(...text);
   }
@@ -129,7 +132,7 @@ export class Painting {
     });
   }
 
-  /** From the first colour at the left to the second at the right, or from the top down. */
+  /** Fills an area with a gradient from left to right, or from top to bottom if `vertical`. */
   gradientFillRect(...args: [...area: Area, first: Color, second: Color, vertical?: boolean]): void {
     const [{ x, y, width, height }, first, second, vertical] = normalizeArea<[Color, Color, boolean?]>(args);
     const [right, bottom] = vertical ? [x, y + height] : [x + width, y];
@@ -151,13 +154,13 @@ export class Painting {
     this.clearRect(0, 0, this.width, this.height);
   }
 
-  /** Copies a part of another picture; the opacity is 0-255. */
+  /** Copies a part of another picture; `opacity` is 0-255. */
   blt(x: number, y: number, source: Painting, sourceRect: RectRecord, opacity = 255): void {
     const { width, height } = sourceRect;
     this.stretchBlt({ x, y, width, height }, source, sourceRect, opacity);
   }
 
-  /** Copies a part of another picture into an area of any size, without smoothing. */
+  /** Copies a part of another picture into an area of any size, without smoothing. `opacity` is 0-255. */
   stretchBlt(target: RectRecord, source: Painting, sourceRect: RectRecord, opacity = 255): void {
     const { image, resolution } = source;
     if (!image) return;
@@ -170,7 +173,7 @@ export class Painting {
     });
   }
 
-  /** Gives every pixel the colour; transparency stays. */
+  /** Changes the colour of all pixels but keeps their transparency. */
   changeColor(color: Color): void {
     this.paint((surface) => {
       surface.globalCompositeOperation = "source-atop";
@@ -179,14 +182,14 @@ export class Painting {
     });
   }
 
-  /** Turns the hue of every pixel by degrees. */
+  /** Rotates the hue of all pixels by `degrees`. */
   changeHue(degrees: number): void {
     const block = this.readPixels();
     rotateHue(block.data, degrees);
     this.paint((surface) => surface.putImageData(block, 0, 0));
   }
 
-  /** Makes a picture that is painted on larger or smaller, with all that is on it and without smoothing. */
+  /** Resizes a painted picture with its content, without smoothing. Does nothing to an immutable picture. */
   scale(factor: number): void {
     const { image } = this;
     if (this.immutable || !image) return;
@@ -194,19 +197,19 @@ export class Painting {
     this.paint((surface) => surface.drawImage(image, 0, 0, this.width, this.height));
   }
 
-  /** The colour of a pixel inside the picture. */
+  /** Returns the colour of a pixel inside the picture. */
   getPixel(x: number, y: number): Color {
     const { data, width } = this.readPixels();
-    const at = 4 * (Math.floor(y * this.resolution) * width + Math.floor(x * this.resolution));
-    return new Color(data[at], data[at + 1], data[at + 2], data[at + 3]);
+    const index = 4 * (Math.floor(y * this.resolution) * width + Math.floor(x * this.resolution));
+    return new Color(data[index], data[index + 1], data[index + 2], data[index + 3]);
   }
 
-  /** Whether there is something at the place. Outside the picture there is nothing. */
+  /** Whether the pixel is at least partly opaque. Always false outside the picture. */
   isPixelSet(x: number, y: number): boolean {
     return Rect.contains(0, 0, this.width, this.height, x, y) && this.getPixel(x, y).alpha !== 0;
   }
 
-  /** A block of pixels of the game, however many are stored for each of them. */
+  /** Returns the pixels of an area, scaled to one pixel per game pixel. */
   getImageData(x: number, y: number, width: number, height: number): ImageData {
     const copy = createSurface(width, height, 1);
     const { canvas } = this.getOrCreateSurface();
@@ -214,7 +217,7 @@ export class Painting {
     return copy.getImageData(0, 0, width, height);
   }
 
-  /** Puts such a block in the place of what is there. */
+  /** Replaces an area with pixels from `getImageData`. */
   setImageData(block: ImageData, x: number, y: number): void {
     const copy = createSurface(block.width, block.height, 1);
     copy.putImageData(block, 0, 0);
@@ -226,19 +229,19 @@ export class Painting {
     });
   }
 
-  /** Whole stored pixels, so that blocks beside each other meet without a seam. */
+  /** Converts an area from game pixels to whole stored pixels, without gaps between adjacent areas. */
   private toStoredPixels(
     x: number,
     y: number,
     width: number,
     height: number,
   ): [x: number, y: number, width: number, height: number] {
-    const stored = (place: number): number => Math.floor(place * this.resolution);
-    const [left, top] = [stored(x), stored(y)];
-    return [left, top, stored(x + width) - left, stored(y + height) - top];
+    const toStored = (length: number): number => Math.floor(length * this.resolution);
+    const [left, top] = [toStored(x), toStored(y)];
+    return [left, top, toStored(x + width) - left, toStored(y + height) - top];
   }
 
-  /** All stored pixels, read once after each change. */
+  /** Returns all stored pixels. Reads the canvas only after a change. */
   private readPixels(): ImageData {
     if (!this.pixels || this.pixelsSequenceNumber !== this.sequenceNumber) {
       const surface = this.getOrCreateSurface();
@@ -248,26 +251,29 @@ export class Painting {
     return this.pixels;
   }
 
-  /** The picture as PNG; null while there is none. */
+  /** Returns the picture as a PNG data URL, or null if it has no image. */
   toDataURL(): string | null {
     return this.image && this.getOrCreateSurface().canvas.toDataURL("image/png");
   }
 }
 
-/** Brings an area that is given by its four numbers into the form of a rectangle; what follows it stays. */
+/** Returns the arguments of a painting method. An area that was given as four numbers becomes a rectangle. */
 function normalizeArea<Rest extends unknown[]>(args: [...Area, ...Rest]): [RectRecord, ...Rest] {
   if (typeof args[0] === "object") return args as [RectRecord, ...Rest];
   const [x, y, width, height, ...rest] = args as [number, number, number, number, ...Rest];
   return [{ x, y, width, height }, ...rest];
 }
 
-/** What is longer than a texture can be gets fewer pixels: the GPU would show none of it. */
+/** Returns `resolution`, or less for a picture that would exceed the GPU's maximum texture size. */
 function limitResolution(resolution: number, width: number, height: number): number {
-  // One less, since the sides of a canvas are rounded up.
+  // The maximum is reduced by 1, because canvas sizes are rounded up.
   return Math.min(resolution, (maxTextureSize - 1) / Math.max(width, height, 1));
 }
 
-/** A transparent canvas that is painted on in pixels of the game. One for reading is kept away from the GPU. */
+/**
+ * Creates a transparent canvas and scales its 2D context to game pixels. `isForReading` keeps the canvas in main memory
+ * instead of on the GPU.
+ */
 function createSurface(width: number, height: number, resolution: number, isForReading = false): Surface {
   const canvas = document.createElement("canvas");
   canvas.width = Math.max(Math.ceil(width * resolution), 1);

@@ -5,17 +5,17 @@ import { Tone } from "../platform/Tone";
 import { GraphicObject } from "./GraphicObject";
 import { Mask, type MaskRecord } from "./Mask";
 
-/** Where and how a picture is shown, whatever it is made of. */
+/** Base class of drawables that show an image. */
 export abstract class PictureObject extends GraphicObject {
   x = 0;
   y = 0;
   opacity = 255;
   tone: Tone = new Tone();
-  /** Mixed into the picture as strongly as its alpha says. */
+  /** Colour that is blended over the image; its alpha is the strength. */
   color: Color = new Color(255, 255, 255, 0);
   mask: MaskRecord | null = new Mask();
-  /** A BlendMode. */
+  /** One of `BlendMode`. */
   blendingMode = 0;
-  /** In pixels of the screen; null is the whole screen. */
+  /** Visible area in screen pixels; null is the whole screen. */
   clipRect: Rect | null = new Rect(0, 0, Graphics.width, Graphics.height);
 }

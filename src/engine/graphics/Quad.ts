@@ -6,10 +6,10 @@ import { GraphicObject } from "./GraphicObject";
 /** A rectangle of one colour. */
 export class Quad extends GraphicObject {
   rect: Rect = new Rect(0, 0, 100, 100);
-  /** Nothing is drawn while its alpha is 0. */
+  /** Alpha 0 hides the rectangle. */
   color: Color = new Color(255, 255, 255, 0);
   opacity = 255;
-  /** A BlendMode. */
+  /** One of `BlendMode`. */
   blendingMode = 0;
   clipRect: Rect | null = null;
 

@@ -5,7 +5,7 @@ import { MAX_QUADS, QUAD_WORDS, type QuadQueue, VERTEX_WORDS } from "./QuadQueue
 
 const BYTES_PER_WORD = 4;
 
-/** Once bound, it is what all programs read. */
+/** Vertex buffer for queued quads. Binding it also tells WebGL the format of the vertices. */
 class QuadVertices extends GpuBuffer {
   override bind(): void {
     super.bind();
@@ -13,24 +13,24 @@ class QuadVertices extends GpuBuffer {
   }
 }
 
-/** The vertices and the indices of the quads on the GPU. */
+/** The vertex buffer and the index buffer for queued quads. */
 export class QuadBuffers {
   private generation = 0;
   private current!: { vertices: GpuBuffer; indices: GpuBuffer };
 
   /**
-   * Copies the corners of the queued quads to the GPU, where the next draw calls read them. Other code may have bound
-   * buffers of its own at any time, if only to make them.
+   * Uploads the vertices of the queued quads. Binds both buffers first, because other code may have bound different
+   * ones.
    */
   upload(queue: QuadQueue): void {
     this.bind();
-    // A new store each time: the GPU may still be reading the last one.
     const length = queue.quadCount * QUAD_WORDS;
+    // `bufferData` allocates new GPU memory. Overwriting the previous vertices would wait until the GPU has read them.
     if ("texStorage2D" in gl) gl.bufferData(gl.ARRAY_BUFFER, queue.vertices, gl.STREAM_DRAW, 0, length);
     else gl.bufferData(gl.ARRAY_BUFFER, queue.vertices.subarray(0, length), gl.STREAM_DRAW);
   }
 
-  /** Made anew when the GPU has lost them. */
+  /** Returns both buffers. Creates new ones after the GPU context was lost. */
   getOrCreate(): { vertices: GpuBuffer; indices: GpuBuffer } {
     if (this.generation !== gpuGeneration) {
       const none = new Float32Array();
@@ -43,7 +43,6 @@ export class QuadBuffers {
     return this.current;
   }
 
-  /** Makes these the buffers that all programs read. */
   private bind(): void {
     const { vertices, indices } = this.getOrCreate();
     indices.bind();
@@ -51,16 +50,16 @@ export class QuadBuffers {
   }
 }
 
-/** Lets all programs read the vertices of the buffer that is bound: place, place in the texture, colour. */
+/** Tells WebGL how the bound buffer stores a vertex: position, texture coordinates, colour. */
 export function setVertexAttribPointers(): void {
   const stride = VERTEX_WORDS * BYTES_PER_WORD;
   gl.vertexAttribPointer(0, 2, gl.FLOAT, false, stride, 0);
   gl.vertexAttribPointer(1, 2, gl.FLOAT, false, stride, 2 * BYTES_PER_WORD);
   gl.vertexAttribPointer(2, 4, gl.UNSIGNED_BYTE, true, stride, 4 * BYTES_PER_WORD);
-  for (const place of ATTRIBUTES.keys()) gl.enableVertexAttribArray(place);
+  for (const location of ATTRIBUTES.keys()) gl.enableVertexAttribArray(location);
 }
 
-/** The corners of the two triangles that make a quad. */
+/** Corners of the two triangles that form a quad. */
 const TRIANGLES = [0, 1, 3, 2, 0, 3];
 
 function createQuadIndices(): Uint16Array<ArrayBuffer> {

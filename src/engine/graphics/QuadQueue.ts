@@ -3,39 +3,42 @@ import { type DrawState, RenderTask } from "./RenderTask";
 import { mapX, mapY, type Transform } from "./transform";
 import type { WobbleEffect } from "./WobbleEffect";
 
-/** Quads that fit into one queue: more than a picture has, as a rule. 16-bit indices reach eight times as many. */
+/** Capacity of a queue, usually enough for a whole frame. 16-bit indices allow up to eight times as many. */
 export const MAX_QUADS = 2048;
 /**
- * 32-bit words of one quad: four corners of x, y, u, v and a colour. Its alpha is the opacity, its red the place of the
- * texture among those of the task.
+ * Size of a quad in 32-bit words. Each of its four corners has x, y, u, v and a colour. The colour's alpha is the
+ * opacity, its red the index of the texture in `RenderTask.textures`.
  */
 export const QUAD_WORDS = 20;
 export const VERTEX_WORDS = 5;
 
-/** All that decides how a quad looks. */
+/** Everything that determines how a quad looks. */
 export interface QuadState extends DrawState {
-  /** Maps the unit square onto the quad, in pixels of the game. */
+  /** Maps the unit square to the quad, in game pixels. */
   transform: Transform;
-  /** Maps it onto what the quad shows, in texture coordinates. */
+  /** Maps the unit square to the visible part of the texture, in texture coordinates. */
   source: Transform;
 }
 
-/** Quads waiting to be drawn: their corners in one block, and the tasks that draw them. */
+/** Quads that wait to be drawn: their vertices in one array, and one task per draw call. */
 export class QuadQueue {
   readonly vertices = new Float32Array(MAX_QUADS * QUAD_WORDS);
-  /** The same block, for the colours. */
+  /** Integer view of `vertices`, for writing the colours. */
   readonly colors = new Uint32Array(this.vertices.buffer);
   readonly tasks: RenderTask[] = [];
-  /** Records that wait for their next use. */
+  /** Unused tasks, kept for reuse. */
   private readonly taskPool: RenderTask[] = [];
   quadCount = 0;
 
-  /** Takes in a quad as it is now. It belongs to the last task if that can draw it, else to a new one. */
+  /**
+   * Adds a quad with a copy of its state. The quad joins the last task if their states match, otherwise it starts a new
+   * task.
+   */
   add(quad: QuadState, flags: number, tiling: boolean): RenderTask {
     const last = this.tasks.at(-1);
-    const place = last ? last.tryAddTexture(quad, flags, tiling) : -1;
-    const task = last && place >= 0 ? last : this.addTask(quad, flags, tiling);
-    this.writeCorners(quad, Math.max(place, 0));
+    const textureIndex = last ? last.tryAddTexture(quad, flags, tiling) : -1;
+    const task = last && textureIndex >= 0 ? last : this.addTask(quad, flags, tiling);
+    this.writeCorners(quad, Math.max(textureIndex, 0));
     if (quad.effects?.wobble.enabled) this.applyWobble(quad, quad.effects.wobble);
     task.quadCount++;
     this.quadCount++;
@@ -51,7 +54,7 @@ export class QuadQueue {
 
   private writeCorners({ transform, source, opacity }: QuadState, textureIndex: number): void {
     const { vertices, colors } = this;
-    // An easing may overshoot.
+    // Clamps the opacity, because an animated opacity may briefly leave the range 0-255.
     const color = ((Math.max(0, Math.min(opacity, 255)) << 24) | textureIndex) >>> 0;
     for (let corner = 0; corner < 4; corner++) {
       const word = this.quadCount * QUAD_WORDS + corner * VERTEX_WORDS;
@@ -65,7 +68,7 @@ export class QuadQueue {
     }
   }
 
-  /** Shifts what the quad shows at its corners, along two waves. */
+  /** Shifts the texture coordinates of the quad's corners along a sine and a cosine wave. */
   private applyWobble({ source, texture }: QuadState, wobble: WobbleEffect): void {
     const { power, speed, horizontal, vertical } = wobble;
     const [swayX, swayY] = texture?.sway ?? [1, 1];
@@ -79,10 +82,13 @@ export class QuadQueue {
     }
   }
 
-  /** Whether both would draw the same, as far as that can be told: effects and tile maps always count as new. */
+  /**
+   * Whether both queues draw the same image. Always false with effects or tile maps, because their settings may have
+   * changed.
+   */
   drawsSameAs(other: QuadQueue): boolean {
     if (this.quadCount !== other.quadCount || this.tasks.length !== other.tasks.length) return false;
-    if (!this.tasks.every((task, place) => task.drawsSameAs(other.tasks[place]))) return false;
+    if (!this.tasks.every((task, index) => task.drawsSameAs(other.tasks[index]))) return false;
     const words = this.quadCount * QUAD_WORDS;
     for (let i = 0; i < words; i++) {
       if (this.colors[i] !== other.colors[i]) return false;

@@ -13,13 +13,13 @@ import type { Texture2D } from "./Texture2D";
 import type { TilemapRenderInfo } from "./TilemapRenderInfo";
 import { identity, setToRect, type Transform } from "./transform";
 
-/** Whatever has its picture in a texture: a bitmap, a video. */
+/** An object whose image is stored in a texture, such as a bitmap or a video. */
 interface TextureOwner {
-  /** The texture with the newest pixels; null while there is nothing to show. */
+  /** Returns the texture with the current pixels, or null while there is nothing to show. */
   updateTexture(): Texture2D | null;
 }
 
-/** What a drawable says about its looks; what it leaves out is neutral. */
+/** How a drawable looks. Missing fields have no effect. */
 interface Appearance {
   opacity: number;
   color: Color;
@@ -27,33 +27,34 @@ interface Appearance {
   blendingMode: number;
   mask?: MaskRecord | null;
   effects: EffectCollection | null;
-  /** In pixels of the screen; the whole screen when there is none. */
+  /** Visible area in screen pixels; the whole screen if missing. */
   clipRect?: Rect | null;
 }
 
 /**
- * Queues textured and coloured quads and draws them in as few calls as their order allows. A drawable hands
- * over its appearance, sets the texture, its part and its place, queues the quad, and resets the renderer.
+ * Queues textured and coloured quads, and draws them in as few draw calls as their order allows. To draw itself, a
+ * drawable applies its appearance, sets the texture with its visible part and the transform, queues the quad and resets
+ * the renderer.
  */
 export class QuadRenderer implements QuadState {
-  /** Maps the unit square onto the quad, in pixels of the game. */
+  /** Maps the unit square to the next quad, in game pixels. */
   transform: Transform = identity();
-  /** Maps it onto what the quad shows, in texture coordinates. */
+  /** Maps the unit square to the visible part of the texture, in texture coordinates. */
   readonly source: Transform = identity();
   texture: Texture2D | null = null;
   tiledPart: Rect | null = null;
-  /** 0-255. */
+  /** Opacity of the next quads, 0-255. */
   opacity = 255;
-  /** Laid over the quad as strongly as its alpha says. */
+  /** Colour that is blended over the quad; its alpha is the strength. */
   color: Color = new Color(255, 255, 255, 0);
-  /** A BlendMode, or REPLACE. */
+  /** One of `BlendMode`, or `REPLACE`. */
   blendType = 0;
   mask: MaskRecord | null = null;
   effects: EffectCollection | null = null;
-  /** Draws the next quads instead of the program that their state calls for. */
+  /** Custom GPU program for the next quads. Null selects the program by the other settings. */
   visualEffect: Effect | null = null;
   readonly clip: Rect = new Rect();
-  /** Flip the source rectangle. */
+  /** Flips the visible part of the texture from left to right. */
   mirror = false;
   mirrorY = false;
 
@@ -61,14 +62,16 @@ export class QuadRenderer implements QuadState {
   private readonly neutralTone: Tone = new Tone();
   private tone_ = this.neutralTone;
   private readonly neutralColor = this.color;
-  /** The source rectangle reaches beyond a texture that begins again there. */
+  /**
+   * Whether the part selected by `setSourceRectangle` extends beyond the texture's edges, so that the texture repeats.
+   */
   private repeatsTexture = false;
   protected queue = new QuadQueue();
-  /** The target is cleared before the next quads are drawn. */
+  /** Whether to clear the render target before the next quads are drawn. */
   protected clear = false;
   protected readonly buffers = new QuadBuffers();
 
-  /** Size of the screen in pixels of the game. */
+  /** Width of the screen in game pixels. */
   get width(): number {
     return Graphics.width;
   }
@@ -77,7 +80,7 @@ export class QuadRenderer implements QuadState {
     return Graphics.height;
   }
 
-  /** From pixels of the game, y down, to the GPU's coordinates: 4 x 4, column by column. */
+  /** 4 x 4 matrix from game pixels to WebGL clip coordinates, in column-major order. */
   get projectionMatrix(): number[] {
     return [2 / this.width, 0, 0, 0, 0, -2 / this.height, 0, 0, 0, 0, -1, 0, -1, 1, 0, 1];
   }
@@ -86,25 +89,25 @@ export class QuadRenderer implements QuadState {
     return this.tone_;
   }
 
-  /** Null is no tone. */
+  /** Sets the tone of the next quads; null removes it. */
   set tone(tone: Tone | null) {
     this.tone_ = tone ?? this.neutralTone;
   }
 
-  /** The texture of the next quads; with a unit, one more that a program reads, bound at once. */
+  /** Sets the texture of the next quads. With `unit`, binds an additional texture to that texture unit instead. */
   setTexture(texture: Texture2D | null, unit?: number): void {
     if (unit === undefined) this.texture = texture;
     else if (texture) bindToUnit(unit, texture);
   }
 
-  /** The same for a picture. False when there is nothing of it to draw yet. */
+  /** Like `setTexture`, for a bitmap or video. Returns false while there is nothing to show. */
   setBitmap(bitmap: TextureOwner | null, unit?: number): boolean {
     const texture = bitmap?.updateTexture() ?? null;
     this.setTexture(texture, unit);
     return texture !== null;
   }
 
-  /** The part of the current texture that the next quad shows, in pixels. */
+  /** Selects the part of the current texture that the next quad shows, in pixels. */
   setSourceRectangle(x: number, y: number, width: number, height: number): void {
     const { texture, mirror, mirrorY } = this;
     if (!texture) return;
@@ -119,7 +122,7 @@ export class QuadRenderer implements QuadState {
     );
   }
 
-  /** The same for another texture, never flipped. */
+  /** Like `setSourceRectangle`, but for any texture and never flipped. */
   setSourceRectangleForTexture(
     texture: Texture2D | null,
     x: number,
@@ -133,8 +136,8 @@ export class QuadRenderer implements QuadState {
   }
 
   /**
-   * The same for a part of a larger picture, once the quad has its place: where the part is enlarged, what lies
-   * around it would shine through at its edges.
+   * Like `setSourceRectangle`, but keeps neighbouring pixels from blending into the edges of an enlarged part. Set the
+   * transform first, since it determines the enlargement.
    */
   setSourcePart({ x, y, width, height }: RectRecord): void {
     const { texture, transform } = this;
@@ -155,7 +158,7 @@ export class QuadRenderer implements QuadState {
     this.clip.height = height;
   }
 
-  /** The next quads look as the drawable says. */
+  /** Applies a drawable's appearance to the next quads. */
   setAppearance({ opacity, color, tone, blendingMode, mask, effects, clipRect }: Appearance): void {
     this.opacity = opacity;
     this.color = color;
@@ -166,10 +169,10 @@ export class QuadRenderer implements QuadState {
     this.clipRect(clipRect ?? Graphics.viewport.rect);
   }
 
-  /** The next quads show their texture as it is. */
+  /** Restores the default appearance, which shows textures unchanged. */
   reset(): void {
     this.opacity = 255;
-    // Whoever had the renderer may have changed them.
+    // Drawing code may have changed the fields of `neutralColor` and `neutralTone`, so both get their values again.
     this.color = this.neutralColor;
     this.color.set(255, 255, 255, 0);
     this.tone = this.neutralTone;
@@ -182,27 +185,30 @@ export class QuadRenderer implements QuadState {
     this.mirror = this.mirrorY = false;
   }
 
-  /** Lays the next quads over a rectangle of the screen. */
+  /** Sets the area of the screen that the next quads cover, in game pixels. */
   setTargetRect(x: number, y: number, width: number, height: number): void {
     setToRect(this.rectTransform, x, y, width, height);
     this.transform = this.rectTransform;
   }
 
   /**
-   * Queues the current texture, or a quad of the current colour when there is none. With `tiling` the texture, or its
-   * current part, repeats where the source rectangle leaves it.
+   * Queues a quad with the current texture, or with the current colour if there is none. `tiling` repeats the texture,
+   * or its `tiledPart`, where the source rectangle exceeds it.
    */
   drawTransform(tiling = false): void {
     this.enqueue(this.prepareShaderFlags(), tiling || this.repeatsTexture);
   }
 
-  /** Queues a quad of the current colour. */
+  /** Queues a quad in the current colour. */
   drawRect(): void {
     this.texture = null;
     this.drawTransform();
   }
 
-  /** Queues a rectangle filled with copies of the texture; the transform maps the unit square to its pixels. */
+  /**
+   * Queues a rectangle that is filled with copies of the texture. Here, `transform` maps in the opposite direction:
+   * from the rectangle, as the unit square, to pixels of the texture.
+   */
   drawTextureTransform({ x, y, width, height }: Rect): void {
     const { texture, transform, source } = this;
     if (!texture) return;
@@ -217,13 +223,13 @@ export class QuadRenderer implements QuadState {
     this.enqueue(this.prepareShaderFlags(), true);
   }
 
-  /** Draws what is queued into the current target. */
+  /** Draws all queued quads into the render target. */
   render(): void {
     this.drawQueue();
     this.queue.clear();
   }
 
-  /** Everything queued from now on makes one picture, over a target that is cleared first. Nothing clips it yet. */
+  /** Starts a new image: the next quads are drawn over a cleared render target, without clipping. */
   beginFrame(): void {
     this.clear = true;
     this.clipTo(0, 0, this.width, this.height);
@@ -237,22 +243,23 @@ export class QuadRenderer implements QuadState {
     drawTasks(queue);
   }
 
+  /** Queues a quad, and draws the queue when it is full. */
   protected enqueue(flags: number, tiling: boolean, tilemap: TilemapRenderInfo | null = null): void {
     const { queue, texture } = this;
-    // Devices repeat whole textures only, and old ones not all of them.
+    // GPUs can repeat only whole textures, and in WebGL 1 only some sizes. The shader repeats all others.
     const wraps = tiling && texture !== null && (this.tiledPart !== null || !texture.canRepeat);
     queue.add(this, wraps ? flags | ShaderFlag.WRAP : flags, tiling).tilemap = tilemap;
     if (queue.quadCount === MAX_QUADS) this.render();
   }
 
-  /** The shader pieces that the current state calls for. */
+  /** Returns the flags of the shader pieces that the current state requires. Also uploads a changed mask image. */
   protected prepareShaderFlags(): number {
     const { tone, color, mask, effects } = this;
     let flags = this.texture ? ShaderFlag.TEXTURE : ShaderFlag.COLOR_QUAD;
     if (!Tone.compare(tone, Tone.NORMAL)) flags |= ShaderFlag.TONE;
     if (color.alpha > 0) flags |= ShaderFlag.COLOR;
     if (mask?.source) {
-      // Noticed before the drawing, since a picture with a changed mask is a new one.
+      // Uploads a changed mask image now, so that `finishFrame` notices the change.
       mask.source.updateTexture();
       flags |= maskFlag(mask.type);
     }
@@ -270,13 +277,16 @@ function addEffectFlags(flags: number, effects: EffectCollection): number {
   for (const effect of effects.list) {
     if (!effect.enabled) continue;
     result |= effect.id;
-    // It samples the texture itself.
+    // An effect of type BASE replaces the shader piece that samples the texture.
     if (effect.type === GraphicEffectType.BASE) result &= ~ShaderFlag.TEXTURE;
   }
   return result;
 }
 
-/** How far the outermost pixels shown must lie inside a part, so that their centres are those of its own pixels. */
+/**
+ * Returns how many pixels to cut off at each edge of an enlarged part of a texture, so that the edges do not blend with
+ * the pixels around the part.
+ */
 function edgeInset(length: number, { resolution }: Texture2D, sideX: number, sideY: number): number {
   const stored = length * resolution;
   const shown = Math.hypot(sideX, sideY) * Graphics.pixelRatio;

@@ -10,16 +10,16 @@ import { isBuiltInPiece } from "./straightAlpha";
 import type { Texture2D } from "./Texture2D";
 import type { TilemapRenderInfo } from "./TilemapRenderInfo";
 
-/** Pieces that nothing but the texture decides about. */
+/** Shader flags that use neither tone, colour nor mask, so that these settings may differ within a draw call. */
 const TEXTURE_FLAGS = ShaderFlag.TEXTURE | ShaderFlag.WRAP | ShaderFlag.COLOR_QUAD;
 const MASK_FLAGS = ShaderFlag.STATIC_MASK | ShaderFlag.DYNAMIC_MASK;
 
-/** What a quad is drawn with, beside its place and its opacity. */
+/** Settings of a draw call. */
 export interface DrawState {
-  /** 0-255. Quads of one task may differ in it. */
+  /** 0-255. May differ between the quads of one draw call. */
   opacity: number;
   texture: Texture2D | null;
-  /** What repeats where the texture is tiled; null is all of it. */
+  /** Part of the texture that is repeated; null repeats all of it. */
   tiledPart: Rect | null;
   clip: Rect;
   tone: Tone;
@@ -27,21 +27,23 @@ export interface DrawState {
   blendType: number;
   mask: MaskRecord | null;
   effects: EffectCollection | null;
-  /** A program of the caller's own, in place of the one that the shader pieces make. */
+  /** Custom GPU program, which replaces the one built from shader pieces. */
   visualEffect: Effect | null;
 }
 
-/** A run of neighbouring quads that share their state, drawn in one call. */
+/** Consecutive quads that share their settings and are drawn in one call. */
 export class RenderTask implements DrawState {
-  /** Of the first quad; one with an effect has its task to itself. */
+  /**
+   * Opacity of the first quad. Custom effects may read it, because a quad with an effect is the only one of its task.
+   */
   opacity = 255;
   flags = 0;
   firstQuad = 0;
   quadCount = 0;
   texture: Texture2D | null = null;
-  /** That one and the others that its quads show. */
+  /** All textures that the quads show, starting with `texture`. */
   textures: Texture2D[] = [];
-  /** The texture repeats beyond its edges. */
+  /** Whether the texture repeats beyond its edges. */
   tiling = false;
   tiledPart: Rect | null = null;
   clip: Rect = new Rect();
@@ -53,7 +55,7 @@ export class RenderTask implements DrawState {
   visualEffect: Effect | null = null;
   tilemap: TilemapRenderInfo | null = null;
 
-  // Effects of other authors, which are handed the task, know some of it by these names.
+  // Alternative names of some fields, for custom effects whose `setup` receives the task.
 
   get blendMode(): number {
     return this.blendType;
@@ -63,12 +65,12 @@ export class RenderTask implements DrawState {
     return this.visualEffect;
   }
 
-  /** Nothing clears the target before a task. */
+  /** Always false, because no task clears the render target. */
   get clear(): boolean {
     return false;
   }
 
-  /** Takes over a state by value, so that its owner may change it before the task is drawn. */
+  /** Copies all settings, so that the caller may change the originals before the task is drawn. */
   copyState(state: DrawState, flags: number, tiling: boolean, firstQuad: number): void {
     this.flags = flags;
     this.firstQuad = firstQuad;
@@ -89,15 +91,18 @@ export class RenderTask implements DrawState {
     this.tilemap = null;
   }
 
-  /** Where the texture of another quad stands among those of the task; -1 when the task cannot draw the quad. */
+  /**
+   * Adds the texture of another quad to `textures` if necessary, and returns its index there. Returns -1 if this task
+   * cannot draw the quad.
+   */
   tryAddTexture(state: DrawState, flags: number, tiling: boolean): number {
     if (!this.matchesState(state, flags, tiling)) return -1;
     const { texture } = state;
     if (texture === this.texture) return 0;
     if (flags !== ShaderFlag.TEXTURE || tiling || !isBuiltInPiece(Effect.fragmentShaderInfos.texture_color))
       return -1;
-    const place = this.textures.indexOf(texture!);
-    if (place >= 0 || this.textures.length === texturesPerCall) return place;
+    const index = this.textures.indexOf(texture!);
+    if (index >= 0 || this.textures.length === texturesPerCall) return index;
     return this.textures.push(texture!) - 1;
   }
 
@@ -106,19 +111,22 @@ export class RenderTask implements DrawState {
       other !== undefined &&
       this.quadCount === other.quadCount &&
       this.textures.length === other.textures.length &&
-      this.textures.every((texture, place) => texture === other.textures[place]) &&
+      this.textures.every((texture, index) => texture === other.textures[index]) &&
       this.matchesState(other, other.flags, other.tiling)
     );
   }
 
-  /** Whether quads of that state look the same but for their texture. What the flags leave out does not count. */
+  /**
+   * Whether a quad with these settings could join the task, apart from its texture. Settings that `flags` does not use
+   * may differ.
+   */
   private matchesState(state: DrawState, flags: number, tiling: boolean): boolean {
     return (
       this.flags === flags &&
       this.tiling === tiling &&
       isSameRect(this.tiledPart, state.tiledPart) &&
       this.blendType === state.blendType &&
-      // Its owner may have changed its uniforms.
+      // Custom programs never match, because their uniforms may have changed.
       this.visualEffect === null &&
       state.visualEffect === null &&
       !hasEnabledEffects(this) &&

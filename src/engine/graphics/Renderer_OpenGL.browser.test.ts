@@ -17,22 +17,22 @@ const BLUE = new Color(0, 0, 200);
 
 beforeEach(() => openTestScreen());
 
-function paint(left: Color, right = left): Bitmap {
+function createBitmap(left: Color, right = left): Bitmap {
   const bitmap = new Bitmap(100, 100, 1);
   bitmap.fillRect(0, 0, 50, 100, left);
   bitmap.fillRect(50, 0, 50, 100, right);
   return bitmap;
 }
 
-/** Stands in the drawing order and draws with the renderer what it is told to. */
-function drawing(draw: () => void): void {
+/** Adds a drawable that calls `draw` when it is drawn. */
+function addDrawable(draw: () => void): void {
   Object.assign(new GraphicObject(), { draw });
 }
 
-it("softens the area that is blurred, and more with each pass", () => {
-  Object.assign(new Sprite(), { bitmap: paint(RED, BLUE), srcRect: new Rect(0, 0, 100, 100) });
+it("`blur` softens only its area, and more with each pass", () => {
+  Object.assign(new Sprite(), { bitmap: createBitmap(RED, BLUE), srcRect: new Rect(0, 0, 100, 100) });
   let passes = 0;
-  drawing(() => Graphics.renderer.blur(new Rect(0, 0, 100, 50), passes));
+  addDrawable(() => Graphics.renderer.blur(new Rect(0, 0, 100, 50), passes));
   const [red, , blue] = drawnColor(49, 20);
   expect([red > 100, blue > 20, red + blue]).toEqual([true, true, 200]);
   expect([drawnColor(45, 20), drawnColor(49, 80)]).toEqual([
@@ -43,16 +43,16 @@ it("softens the area that is blurred, and more with each pass", () => {
   expect(drawnColor(45, 20)[2]).toBeGreaterThan(20);
 });
 
-it("forgets the colours that other code left behind", () => {
-  drawing(() => {
+it("`reset` removes the colours that other code has set", () => {
+  addDrawable(() => {
     Graphics.renderer.tone.set(0, 255, 0, 0);
     Graphics.renderer.color.set(0, 255, 0, 255);
   });
-  Object.assign(new Sprite(), { bitmap: paint(RED), srcRect: new Rect(0, 0, 100, 100) });
-  drawing(() => {
+  Object.assign(new Sprite(), { bitmap: createBitmap(RED), srcRect: new Rect(0, 0, 100, 100) });
+  addDrawable(() => {
     Graphics.renderer.reset();
     Graphics.renderer.tone = null;
-    Graphics.renderer.setBitmap(paint(BLUE));
+    Graphics.renderer.setBitmap(createBitmap(BLUE));
     Graphics.renderer.setTargetRect(200, 0, 100, 100);
     Graphics.renderer.setSourceRectangle(0, 0, 100, 100);
     Graphics.renderer.drawTransform();
@@ -63,9 +63,9 @@ it("forgets the colours that other code left behind", () => {
   ]);
 });
 
-it("cuts nothing that names no clip by what was drawn last before", () => {
-  const bitmap = paint(RED);
-  drawing(() => {
+it("a drawable without a clip rectangle is not clipped by that of the previous frame", () => {
+  const bitmap = createBitmap(RED);
+  addDrawable(() => {
     const { renderer } = Graphics;
     renderer.reset();
     renderer.setBitmap(bitmap);
@@ -79,7 +79,7 @@ it("cuts nothing that names no clip by what was drawn last before", () => {
   expect(drawnColor(10, 10)).toEqual([200, 0, 0]);
 });
 
-it("draws on where other code has drawn with a program and buffers of its own", () => {
+it("sprites are drawn correctly after other code has used its own program and buffers", () => {
   const program = gl.createProgram()!;
   for (const [stage, source] of [
     [
@@ -93,13 +93,13 @@ it("draws on where other code has drawn with a program and buffers of its own", 
   gl.linkProgram(program);
   const lowerLeft = new GpuBuffer(gl.ARRAY_BUFFER, new Float32Array([0, 720, 640, 720, 0, 360]), 2, 3);
   const srcRect = new Rect(0, 0, 100, 100);
-  Object.assign(new Sprite(), { bitmap: paint(RED), srcRect });
-  const [aside, picture] = [new FrameBuffer(), new Texture2D(new ImageData(8, 8).data, 8, 8)];
-  drawing(() => {
+  Object.assign(new Sprite(), { bitmap: createBitmap(RED), srcRect });
+  const [ownFrameBuffer, texture] = [new FrameBuffer(), new Texture2D(new ImageData(8, 8).data, 8, 8)];
+  addDrawable(() => {
     const { renderer, frameBuffer } = Graphics;
     renderer.render();
-    aside.bind();
-    aside.setTexture(picture);
+    ownFrameBuffer.bind();
+    ownFrameBuffer.setTexture(texture);
     gl.clear(gl.COLOR_BUFFER_BIT);
     frameBuffer.bind();
     gl.useProgram(program);
@@ -110,7 +110,7 @@ it("draws on where other code has drawn with a program and buffers of its own", 
     renderer.vertexBuffer.bind();
     renderer.indexBuffer.bind();
   });
-  Object.assign(new Sprite(), { bitmap: paint(BLUE), srcRect, x: 200 });
+  Object.assign(new Sprite(), { bitmap: createBitmap(BLUE), srcRect, x: 200 });
   expect([drawnColor(10, 10), drawnColor(10, 710), drawnColor(210, 10)]).toEqual([
     [200, 0, 0],
     [0, 255, 0],
@@ -118,24 +118,24 @@ it("draws on where other code has drawn with a program and buffers of its own", 
   ]);
 });
 
-it("covers the screen with a step from one picture to another", () => {
+it("`drawTransition` fills the screen with a step between two bitmaps", () => {
   const grey = (level: number): Color => new Color(level, level, level);
   const step = {
-    sourceBitmap: paint(RED),
-    targetBitmap: paint(BLUE),
-    transitionBitmap: paint(grey(50), grey(150)),
+    sourceBitmap: createBitmap(RED),
+    targetBitmap: createBitmap(BLUE),
+    transitionBitmap: createBitmap(grey(50), grey(150)),
     currentAlpha: 100,
     vague: 100,
   };
-  drawing(() => Graphics.renderer.drawTransition(step));
+  addDrawable(() => Graphics.renderer.drawTransition(step));
   expect([drawnColor(10, 700), drawnColor(1270, 10)]).toEqual([
     [0, 0, 200],
     [100, 0, 100],
   ]);
 });
 
-it("draws triangles of other code among its own quads", () => {
-  const bitmap = paint(RED);
+it("`drawBuffer` draws triangles in order with the sprites", () => {
+  const bitmap = createBitmap(RED);
   const corners = [10, 10, 0, 0, 0, 50, 10, 1, 0, 0, 10, 50, 0, 1, 0];
   const vertices = new Float32Array(corners);
   for (const corner of [0, 1, 2]) new Uint32Array(vertices.buffer)[5 * corner + 4] = 0xff000000;
@@ -143,7 +143,7 @@ it("draws triangles of other code among its own quads", () => {
     new GpuBuffer(gl.ARRAY_BUFFER, vertices, 5, 3),
     new GpuBuffer(gl.ELEMENT_ARRAY_BUFFER, new Uint16Array([0, 1, 2]), 3, 3),
   ];
-  drawing(() => {
+  addDrawable(() => {
     const { renderer } = Graphics;
     renderer.reset();
     renderer.clipRect(Graphics.viewport.rect);
@@ -151,7 +151,7 @@ it("draws triangles of other code among its own quads", () => {
     buffers[0].bind();
     renderer.drawBuffer(buffers[1]);
   });
-  Object.assign(new Sprite(), { bitmap: paint(BLUE), srcRect: new Rect(0, 0, 100, 100), x: 40 });
+  Object.assign(new Sprite(), { bitmap: createBitmap(BLUE), srcRect: new Rect(0, 0, 100, 100), x: 40 });
   expect([drawnColor(15, 15), drawnColor(35, 45), drawnColor(45, 12)]).toEqual([
     [200, 0, 0],
     [0, 0, 0],

@@ -14,23 +14,26 @@ import { prepareBlurProgram } from "./screenBlur";
 import { resetGpuState } from "./screenCanvas";
 import { Texture2D } from "./Texture2D";
 
-/** A step of the change from one picture to another. */
+/** One step of a transition from one bitmap to another. */
 interface PictureTransition {
   sourceBitmap: Bitmap;
   targetBitmap: Bitmap;
-  /** Where it is darker than `currentAlpha` (0-255) the target shows, with a soft edge of `vague` levels. */
+  /**
+   * Mask image. `targetBitmap` appears where the mask is darker than `currentAlpha` (0-255), with a soft edge of
+   * `vague` levels.
+   */
   transitionBitmap: Bitmap;
   currentAlpha: number;
   vague: number;
 }
 
-/** The one renderer: quads, pictures of the whole screen, and what changes an area of it. */
+/** The renderer of the screen. Draws quads, images of the whole screen, and effects on parts of the screen. */
 export class Renderer_OpenGL extends BitmapRenderer {
-  /** The picture that was finished last, and whether it was drawn in one go. */
+  /** Quads of the last finished frame, kept for `redrawLastFrame`. */
   private lastQueue = new QuadQueue();
   private isLastQueueComplete = false;
 
-  // A page that draws with buffers of its own binds these two again when it is done.
+  // Buffers of the queued quads. Host pages bind them again after drawing with their own buffers.
 
   get vertexBuffer(): GpuBuffer {
     return this.buffers.getOrCreate().vertices;
@@ -40,10 +43,7 @@ export class Renderer_OpenGL extends BitmapRenderer {
     return this.buffers.getOrCreate().indices;
   }
 
-  /**
-   * Draws the rest of the picture. With `skipSame` nothing is drawn when the picture is the one that was finished
-   * before.
-   */
+  /** Draws the remaining quads of a frame. With `skipSame`, nothing is drawn if the frame equals the previous one. */
   finishFrame(skipSame: boolean): void {
     const isQueueComplete = this.clear;
     if (skipSame && isQueueComplete && this.isLastQueueComplete && this.queue.drawsSameAs(this.lastQueue)) {
@@ -58,20 +58,23 @@ export class Renderer_OpenGL extends BitmapRenderer {
     Texture2D.deleteReleased();
   }
 
-  /** Of a picture that was drawn in several steps only a copy can be drawn again. */
+  /**
+   * Replaces the queued quads by one that shows a copy of the screen. Without this, a frame that was drawn in several
+   * steps could not be drawn again, because only its last quads are in the queue.
+   */
   private replaceQueueWithCopy(): void {
     this.queue.clear();
     Graphics.offscreenTexture.copyRenderTarget();
     this.replaceScreen(Graphics.offscreenTexture);
   }
 
-  /** Draws the picture that was finished last once more, as it was then. */
+  /** Draws the last finished frame again, without later changes of the scene. */
   redrawLastFrame(): void {
     this.clear = true;
     this.drawQueue(this.lastQueue);
   }
 
-  /** Lays a captured picture over the screen. Captures hold their lowest row first. */
+  /** Queues a captured image of the screen. Captures store the bottom row first. */
   drawCapture(texture: Texture2D): void {
     const { width, height } = texture;
     this.setTexture(texture);
@@ -80,7 +83,7 @@ export class Renderer_OpenGL extends BitmapRenderer {
     this.drawTransform();
   }
 
-  /** The captured picture takes the place of all that is on the screen. */
+  /** Replaces everything on the screen by a captured image. */
   replaceScreen(texture: Texture2D): void {
     this.reset();
     this.blendType = REPLACE;
@@ -89,15 +92,15 @@ export class Renderer_OpenGL extends BitmapRenderer {
     this.reset();
   }
 
-  /** Draws what is queued and copies the screen into the offscreen texture. */
+  /** Draws all queued quads and copies the screen to the offscreen texture, which `drawScreenRect` reads. */
   prepareScreenRect(): void {
     this.render();
     Graphics.offscreenTexture.copyRenderTarget();
   }
 
   /**
-   * Replaces an area of the screen by its own copy, drawn with the current tone, colour, mask and effects. The copy
-   * gets mipmaps if asked for. The filter is a TextureFilter; null keeps the one in use.
+   * Redraws an area of the screen from its offscreen copy, with the current tone, colour, mask and effects. `mipmap`
+   * creates mipmaps of the copy; `filter` is a `TextureFilter`, or null to leave the copy's filter unchanged.
    */
   drawScreenRect({ x, y, width, height }: Rect, mipmap = false, filter: number | null = null): void {
     const { offscreenTexture } = Graphics;
@@ -115,22 +118,22 @@ export class Renderer_OpenGL extends BitmapRenderer {
     this.render();
   }
 
-  /** Queues the current texture where the transform has the unit square, as `drawTransform` does. */
+  /** Alias of `drawTransform`, without tiling. */
   drawQuad(): void {
     this.drawTransform();
   }
 
-  /** Brings a bitmap's newest pixels to the GPU. */
+  /** Uploads a bitmap's changed pixels to the GPU. */
   updateBitmap(bitmap: Bitmap): void {
     bitmap.updateTexture();
   }
 
-  /** Applies the current tone to an area of the screen, as `prepareScreenRect` has copied it. */
+  /** Applies the current tone to an area of the screen. Call `prepareScreenRect` first. */
   changeTone(rect: Rect): void {
     this.drawScreenRect(rect);
   }
 
-  /** Softens an area of the screen, more with each further pass. */
+  /** Blurs an area of the screen, more strongly with more `passes`. */
   blur(rect: Rect, passes = 0): void {
     this.blurV(rect, passes);
     this.blurH(rect, passes);
@@ -153,7 +156,7 @@ export class Renderer_OpenGL extends BitmapRenderer {
     }
   }
 
-  /** Covers the screen with a step of the change from one picture to another. */
+  /** Fills the screen with one step of a transition between two bitmaps. */
   drawTransition({
     sourceBitmap,
     targetBitmap,
@@ -178,8 +181,8 @@ export class Renderer_OpenGL extends BitmapRenderer {
   }
 
   /**
-   * Draws triangles in the current state: all of an index buffer, with the vertices of the buffer that is bound. These
-   * are made like those of `QuadBuffers`.
+   * Draws all triangles of an index buffer in the current state. The vertices come from the bound vertex buffer, which
+   * must have the format of `QuadBuffers`.
    */
   drawBuffer(indices: GpuBuffer): void {
     const vertices = gl.getParameter(gl.ARRAY_BUFFER_BINDING) as WebGLBuffer | null;
@@ -193,12 +196,15 @@ export class Renderer_OpenGL extends BitmapRenderer {
     gl.drawElements(gl.TRIANGLES, indices.itemCount, gl.UNSIGNED_SHORT, 0);
   }
 
-  /** Draws a Live2D model now, over all that was queued before. */
+  /** Draws a Live2D model immediately, over everything that was queued before. */
   drawLive2D(object: { draw_(): void }): void {
     object.draw_();
   }
 
-  /** Lets other code draw into the empty offscreen texture with the GPU, whose settings it may change. */
+  /**
+   * Clears the offscreen texture and calls `draw`, which draws into it with WebGL. Restores the WebGL settings
+   * afterwards.
+   */
   drawOffscreen(draw: () => void): void {
     const { target, offscreenTexture } = Graphics;
     this.render();

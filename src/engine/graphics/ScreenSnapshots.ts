@@ -7,17 +7,17 @@ import type { ScreenTransition } from "./ScreenTransition";
 import { Texture2D } from "./Texture2D";
 import type { Viewport } from "./Viewport";
 
-/** Draws the screen into textures of its size as well as into the window, and hands out copies of its picture. */
+/** Base class of the screen, with its render targets and snapshots. */
 export abstract class ScreenSnapshots {
   width = 0;
   height = 0;
-  /** Device pixels for each pixel of the game. */
+  /** Canvas pixels per game pixel, across and down. */
   pixelRatio = 1;
 
   viewport!: Viewport;
   renderer!: Renderer_OpenGL;
   frameBuffer!: ScreenBuffer;
-  /** The texture that everything is drawn into just now; null is the window. */
+  /** Current render target; null is the canvas. */
   target: Texture2D | null = null;
   protected offscreen: Texture2D | null = null;
   frozenScreenTexture: Texture2D | null = null;
@@ -30,29 +30,30 @@ export abstract class ScreenSnapshots {
     return texture;
   }
 
-  /** Room for a copy of what is being drawn, made when an effect first needs it. */
+  /** Texture for a copy of the render target, created when an effect first needs it. */
   get offscreenTexture(): Texture2D {
     if (!this.offscreen) {
       this.offscreen = this.createScreenTexture(this.targetResolution);
-      // A wobble is given for a copy with sides of powers of two. This one holds its lowest row first.
+      // Scales the wobble effect: its strength is a fraction of the next power of two, such as 2048 for a width of 1280
+      // pixels. The second factor is negative because the texture stores the bottom row first.
       this.offscreen.sway = [nextPow2(this.width) / this.width, -nextPow2(this.height) / this.height];
     }
     return this.offscreen;
   }
 
-  /** Puts another texture in its place, or none, and hands out the old one. */
+  /** Sets another offscreen texture, or none, and returns the previous one. */
   protected replaceOffscreen(texture: Texture2D | null): Texture2D | null {
     const { offscreen } = this;
     this.offscreen = texture;
     return offscreen;
   }
 
-  /** Device pixels for each pixel of the game, in what everything is drawn into just now. */
+  /** Stored pixels per game pixel in the current render target. */
   get targetResolution(): number {
     return this.target?.resolution ?? this.pixelRatio;
   }
 
-  /** Lets everything be drawn into a texture of the screen's size, or into the window. */
+  /** Directs all drawing into a texture of the screen's size; null is the canvas. */
   setRenderTarget(target: Texture2D | null): void {
     this.target = target;
     this.frameBuffer.setTexture(target);
@@ -60,9 +61,10 @@ export abstract class ScreenSnapshots {
     gl.viewport(0, 0, Math.round(this.width * targetResolution), Math.round(this.height * targetResolution));
   }
 
-  /** Draws the scene as it is now into a texture, its lowest row first. */
+  /** Draws the current scene into a texture, with the bottom row first. */
   snapshotToTexture(texture: Texture2D): void {
-    // The texture may be coarser than the window, and the window's last frame may yet be drawn again from its copy.
+    // Removes the offscreen texture, so that effects create a new one: `texture` may have another resolution, and
+    // `redrawLastFrame` may still need the old offscreen texture.
     const copyOfWindow = this.replaceOffscreen(null);
     this.setRenderTarget(texture);
     this.viewport.update();
@@ -72,29 +74,29 @@ export abstract class ScreenSnapshots {
     this.replaceOffscreen(copyOfWindow)?.dispose();
   }
 
-  /** The scene as it is now: RGBA, the lowest row first. */
+  /** Returns the current scene as RGBA bytes, with the bottom row first. */
   snapshotAsData(): Uint8Array<ArrayBuffer> {
     const texture = new Texture2D(this.width, this.height);
     this.snapshotToTexture(texture);
     return this.readPixelsAndDispose(texture);
   }
 
-  /** An upright copy of the scene as it is now. */
+  /** Returns an upright image of the current scene. */
   snapshotAsTexture(): Texture2D {
     return new Texture2D(this.snapshotAsData(), this.width, this.height, false, true);
   }
 
   /**
-   * The last drawn frame, or the picture that is held. With a `resolution` of a half, a quarter and so on it has fewer
-   * pixels, and the game waits less for them.
+   * Returns the image that the screen shows: the last drawn frame, or the frozen image. A `resolution` of 1/2, 1/4 and
+   * so on returns fewer pixels, which is faster.
    */
   snapshot(resolution = 1): Bitmap {
     return this.startSnapshot(resolution)();
   }
 
   /**
-   * The same, fetched when the result is called: whoever does so at once waits until the GPU has drawn everything. If
-   * the GPU has lost it by then, the bitmap is empty and does not count as loaded.
+   * Takes a snapshot on the GPU and returns a function that reads its pixels. If this function is called immediately,
+   * it waits for the GPU. If the GPU context is lost before the call, the returned bitmap is empty and not `loaded`.
    */
   startSnapshot(resolution = 1): () => Bitmap {
     let texture = this.createScreenTexture(1);
@@ -118,7 +120,7 @@ export abstract class ScreenSnapshots {
     return bitmap;
   }
 
-  /** A copy with half as many pixels each way, the mean of four in each; the larger texture goes. */
+  /** Returns a copy with half the width and height, and disposes `texture`. Each pixel is the mean of four. */
   private downscaleByHalf(texture: Texture2D): Texture2D {
     const half = this.createScreenTexture(texture.resolution / 2);
     this.setRenderTarget(half);
@@ -139,7 +141,7 @@ export abstract class ScreenSnapshots {
   }
 }
 
-/** The last row first. */
+/** Returns the pixels with the rows in reverse order. */
 function flipRows(pixels: Uint8Array, rowLength: number): Uint8ClampedArray<ArrayBuffer> {
   const turned = new Uint8ClampedArray(pixels.length);
   for (let start = 0; start < pixels.length; start += rowLength) {

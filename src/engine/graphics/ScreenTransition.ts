@@ -4,15 +4,15 @@ import { Mask } from "./Mask";
 import type { Renderer_OpenGL } from "./Renderer_OpenGL";
 import type { Texture2D } from "./Texture2D";
 
-/** Blends the screen from a held picture to a new one, step by step. */
+/** Blends the screen from a frozen image to a new one, step by step. */
 export class ScreenTransition {
-  /** How far the new picture has come, 0-255. */
+  /** Progress of the transition, 0-255. */
   currentAlpha = 0;
   private readonly mask = new Mask({ type: MaskingType.DYNAMIC });
 
   /**
-   * Lasts `duration` frames. With a mask image its dark parts give way first, with a soft edge of `vague` levels
-   * (0-255); until the image has loaded, and without one, the whole picture fades.
+   * `duration` is in frames. With a mask image, the new screen appears first where the mask is dark, with a soft edge
+   * of `vague` levels (0-255). Without a mask image, or while it is loading, the whole screen fades.
    */
   constructor(
     readonly sourceTexture: Texture2D,
@@ -25,7 +25,7 @@ export class ScreenTransition {
     this.mask.vague = vague;
   }
 
-  /** Queues the next step and tells whether it is the last one. */
+  /** Queues the next step and returns whether it is the last one. */
   drawStep(renderer: Renderer_OpenGL): boolean {
     return this.transitionBitmap?.loaded ? this.drawMaskStep(renderer) : this.drawFadeStep(renderer);
   }

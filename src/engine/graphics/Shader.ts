@@ -2,15 +2,15 @@ import type { EffectInfoRecord } from "./EffectInfo";
 import { gl } from "./gpu";
 import { FRAGMENT_TEMPLATE, VERTEX_TEMPLATE } from "./shaderTemplates";
 
-/** One stage of a GPU program. Compiling goes on beside the game; `error` waits for its end. */
+/** One stage of a GPU program. The GPU compiles it in parallel; reading `error` waits for the result. */
 export class Shader {
-  /** The sources whose slots descriptions fill; a game may change them before the screen starts. */
+  /** Source templates with slots for the shader pieces. A game may change them before the screen starts. */
   static defaultShaders = {
     "vertex-shader-template": VERTEX_TEMPLATE,
     "fragment-shader-template": FRAGMENT_TEMPLATE,
   };
 
-  /** None while the GPU is lost. */
+  /** The shader on the GPU; null if the GPU context was lost. */
   id: WebGLShader | null;
 
   constructor(source: string, stage: number) {
@@ -20,7 +20,7 @@ export class Shader {
     gl.compileShader(this.id);
   }
 
-  /** The compiler's words, when the source does not compile. */
+  /** Message of the shader compiler, or null if the source compiles. */
   get error(): string | null {
     return this.id && !gl.getShaderParameter(this.id, gl.COMPILE_STATUS)
       ? gl.getShaderInfoLog(this.id)
@@ -33,7 +33,7 @@ export class Shader {
   }
 }
 
-/** Fills the five slots of a shader template with the lines of a description, one line each. */
+/** Inserts the lines of `info` into the five slots of a template. */
 export function fillTemplate(template: string, info: EffectInfoRecord): string {
   const slots: [RegExp, string[] | undefined][] = [
     [/\{DEFINES\}/gi, info.defines],

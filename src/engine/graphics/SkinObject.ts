@@ -6,7 +6,7 @@ import { rotateAbout, scale, translate } from "./transform";
 
 const sourceRect = new Rect();
 
-/** What drawables that cut a skin into pieces and stretch some of them have in common. */
+/** Base class of drawables that cut a skin image into pieces and stretch some of them. */
 export abstract class SkinObject extends PictureObject {
   width = 100;
   height = 100;
@@ -22,7 +22,10 @@ export abstract class SkinObject extends PictureObject {
     renderer.reset();
   }
 
-  /** Draws a rectangle of the skin at a place relative to the image's corner, in pixels before the zoom. */
+  /**
+   * Draws a rectangle of the skin image. `x` and `y` are relative to the drawable's top left corner, in pixels before
+   * zoom.
+   */
   protected drawPiece(
     x: number,
     y: number,
@@ -41,7 +44,10 @@ export abstract class SkinObject extends PictureObject {
     renderer.drawTransform();
   }
 
-  /** The image zooms and turns as a whole about its anchor; the place is relative to its corner. */
+  /**
+   * Calculates `transform` for a piece that is zoomed and rotated together with the whole drawable. `x` and `y` are
+   * relative to the drawable's top left corner.
+   */
   override updateTransform(x: number, y: number, width: number, height: number): void {
     const { anchor, angle, zoomX, zoomY } = this;
     const transform = this.copyViewportTransform();

@@ -6,19 +6,19 @@ import { PictureObject } from "./PictureObject";
 import { snapToPixels, type Transform } from "./transform";
 import type { Video } from "./Video";
 
-/** A fading copy in a sprite's trail. */
+/** One of the fading copies that form a sprite's motion blur. */
 export interface Ghost {
   transform: Transform;
   opacity: number;
 }
 
-/** Shows a part of a bitmap or video. It shows nothing until it has a source rectangle. */
+/** Shows a part of a bitmap or video. Nothing is shown until `srcRect` is set. */
 export class Sprite extends PictureObject {
   bitmap: Bitmap | Video | null = null;
   video_: Video | null = null;
-  /** In pixels of the bitmap. */
+  /** Visible part of the bitmap, in pixels. */
   srcRect: Rect | null = null;
-  /** Size on the screen; 0 stands for the size of the source rectangle. */
+  /** Size on the screen in pixels; 0 uses the size of `srcRect`. */
   width = 0;
   height = 0;
   /** Flips the picture from left to right. */
@@ -35,7 +35,7 @@ export class Sprite extends PictureObject {
     this.bitmap = video;
   }
 
-  /** Lets the trail grow and fade. */
+  /** Adds new copies to the motion blur and fades the old ones. */
   override update(): void {
     const { motionBlur } = this;
     if (!motionBlur.enabled) return;
@@ -61,7 +61,7 @@ export class Sprite extends PictureObject {
     const { bitmap } = this;
     const { renderer } = Graphics;
     if (!bitmap || bitmap.disposed || !renderer.setBitmap(bitmap)) return;
-    // Text that stores the device's own pixels is sharp only where they meet.
+    // Text is stored in device pixels, and looks sharp only if it is aligned with the pixels of the screen.
     if (renderer.texture!.resolution !== 1) snapToPixels(this.transform, Graphics.pixelRatio);
     renderer.setAppearance(this);
     renderer.mirror = this.mirror;

@@ -3,62 +3,65 @@ import { TextureFilter } from "./enumerations";
 import { type GpuContext, gl, gpuGeneration } from "./gpu";
 import { queueUploads } from "./uploadQueue";
 
-/** What a texture can be filled from: a decoded picture, a raster canvas, a playing video. */
+/** Source of a texture's pixels: a decoded picture, a canvas or a video. */
 export type ImageSource =
   HTMLImageElement | HTMLCanvasElement | OffscreenCanvas | HTMLVideoElement | ImageBitmap;
 
-/** Those of an `ImageData` are clamped. */
+/** RGBA bytes. An `ImageData` provides them as a `Uint8ClampedArray`. */
 type Bytes = Uint8Array | Uint8ClampedArray;
 
-/** So many pixels are handed to the GPU at once where a picture may come bit by bit. */
+/** Number of pixels per strip when a large picture is uploaded to the GPU in strips. */
 const STRIP_PIXELS = 1 << 16;
 
 const isPowerOfTwo = (size: number): boolean => nextPow2(size) === size;
 
 /**
- * A picture on the GPU. Sizes are in the pixels of the game; `resolution` says how many stored pixels one of them
- * has. The texture remembers what it was filled from and fills itself again after the GPU lost everything;
- * pictures that were drawn on the GPU itself come back black.
+ * A texture on the GPU. Its size is in game pixels; `resolution` is the number of stored pixels per game pixel. After a
+ * lost GPU context, the texture uploads its source again. A texture that was drawn on the GPU has no source, so it is
+ * then empty.
  */
 export class Texture2D {
-  /** The filter of new textures, a TextureFilter. */
+  /** Default filter of new textures, a `TextureFilter`. */
   static filter: number = TextureFilter.LINEAR;
-  /** Counts the uploads of pixels, which tell that a picture may look different now. */
+  /** Number of uploads to all textures together. When it has changed, the screen must be redrawn. */
   static uploads = 0;
 
   id: WebGLTexture | null = null;
   width = 0;
   height = 0;
-  /** Size of the storage; texture coordinates are positions divided by it. */
+  /** Width in game pixels that corresponds to the texture coordinate 1. */
   realWidth = 0;
   realHeight = 0;
   resolution = 1;
-  /** How much further than others it is moved across and down where it wobbles. */
+  /** Factors for the wobble effect, along x and y. */
   sway: [x: number, y: number] = [1, 1];
-  /** Whether both sides are powers of two, which old devices need for repeating. */
+  /** Whether width and height are powers of two. WebGL 1 can repeat only such textures. */
   isPowerOf2 = true;
   filter: number = Texture2D.filter;
-  /** False only while a picture file is being decoded. */
+  /** False until the picture file is decoded; always true without a file. */
   isLoaded = true;
   filePath: string | null = null;
-  /** The change counter of the bitmap or video whose pixels the texture holds; its owner writes it. */
+  /** `sequenceNumber` of the bitmap at the last upload, set by the bitmap. */
   sequenceNumber = 0;
 
-  /** Textures that nobody needs any more, except the picture that was drawn last. */
+  /**
+   * Disposed textures that are still on the GPU, because the last frame may be drawn again. The next frame deletes
+   * them.
+   */
   private static released: Texture2D[] = [];
 
-  /** Size of the storage in pixels of its own. */
+  /** Width in stored pixels. */
   private storedWidth = 0;
   private storedHeight = 0;
   private source: ImageSource | Uint8Array | null = null;
   private generation = 0;
   private repeats = false;
-  /** Whether there are smaller copies, which a blur reads. */
+  /** Whether the texture has up-to-date mipmaps, which the blur effect needs. */
   hasMipmaps = false;
-  /** The source's lowest row comes first. */
+  /** Whether the source begins with its bottom row. */
   isUpsideDown = false;
 
-  /** A texture of a picture file, empty of a size, of RGBA rows, or of a picture; without arguments nothing yet. */
+  /** Loads a picture file. Without `path` the texture has no pixels until a `create…` method is called. */
   constructor(path?: string);
   constructor(width: number, height: number);
   constructor(pixels: Bytes, width: number, height: number, mipmap?: boolean, flip?: boolean);
@@ -76,7 +79,7 @@ export class Texture2D {
     else if (first) this.createFromImage(first);
   }
 
-  /** Empty storage, to be drawn into. Its pixels are always RGBA, and it ends at its edges. */
+  /** Allocates an empty texture to draw into, always in RGBA and clamped to its edges. */
   createTexture(width: number, height: number, _format?: number, _clamps?: boolean, mipmap = false): void {
     this.source = null;
     this.setSize(width, height, this.resolution);
@@ -84,7 +87,7 @@ export class Texture2D {
     if (mipmap) this.makeMipmaps();
   }
 
-  /** RGBA rows from the top down, or from the bottom up with `flip`. */
+  /** Uploads RGBA pixels. Their first row is the top one, or the bottom one with `flip`. */
   createFromPixels(pixels: Bytes, width: number, height: number, mipmap = false, flip = false): void {
     this.source = new Uint8Array(pixels.buffer, pixels.byteOffset, pixels.byteLength);
     this.isUpsideDown = flip;
@@ -93,7 +96,7 @@ export class Texture2D {
     if (mipmap) this.makeMipmaps();
   }
 
-  /** `resolution` is how many of the picture's pixels make one pixel of the game. */
+  /** Uploads a picture that has `resolution` pixels per game pixel. */
   createFromImage(picture: ImageSource, mipmap = false, resolution = 1): void {
     const { width, height } = sizeOf(picture);
     this.source = picture;
@@ -103,13 +106,13 @@ export class Texture2D {
   }
 
   /**
-   * Takes the pixels from a decoded copy of the picture, in strips and over as many frames as it needs, so that a large
-   * one holds no frame up. The copy is not kept.
+   * Uploads `decoded`, the decoded pixels of `picture`, in strips over several frames, so that a large picture delays
+   * no frame. The texture keeps only `picture`; the caller may close `decoded` afterwards.
    */
   async createFromDecoded(picture: ImageSource, decoded: ImageBitmap): Promise<void> {
     const { width, height } = decoded;
     this.createTexture(width, height);
-    // Should the GPU lose what it has of the picture, it gets all of it when the next strip comes.
+    // Keeps the picture, so that the next strip can upload it as a whole if the GPU context was lost.
     this.source = picture;
     const rows = isWebGL2(gl) ? Math.ceil(STRIP_PIXELS / width) : height;
     const strips = Array.from({ length: Math.ceil(height / rows) }, (_, strip) => () => {
@@ -120,7 +123,7 @@ export class Texture2D {
     Texture2D.uploads++;
   }
 
-  /** Fills the texture when the file has been decoded; one that cannot be read leaves it not loaded. */
+  /** Loads and uploads a picture file. If the file cannot be read, `isLoaded` stays false. */
   createFromFile(path: string): void {
     this.filePath = path;
     this.isLoaded = false;
@@ -132,7 +135,7 @@ export class Texture2D {
     image.src = path;
   }
 
-  /** Takes over all pixels of a picture, growing or shrinking to its size. */
+  /** Uploads the current pixels of `source.image` and adopts its size. */
   setImageData(source: { image: ImageSource | null }): void {
     const picture = source.image;
     if (!picture) return;
@@ -148,19 +151,19 @@ export class Texture2D {
     Texture2D.uploads++;
   }
 
-  /** Takes over what has been drawn into the current target, which has the same size. */
+  /** Copies the current render target into the texture. Both must have the same size. */
   copyRenderTarget(): void {
     this.bind();
     gl.copyTexSubImage2D(gl.TEXTURE_2D, 0, 0, 0, 0, 0, this.storedWidth, this.storedHeight);
     this.disableMipmaps();
   }
 
-  /** Whether the GPU still has what was drawn into the texture. */
+  /** Whether the GPU still has the texture's pixels. A lost context deletes them. */
   get isOnGpu(): boolean {
     return this.generation === gpuGeneration && !gl.isContextLost();
   }
 
-  /** Binds the texture to the active texture unit. */
+  /** Binds the texture to the active texture unit. Uploads it again if the GPU context was lost. */
   bind(): void {
     if (this.generation !== gpuGeneration) this.createOnGpu();
     else gl.bindTexture(gl.TEXTURE_2D, this.id);
@@ -170,7 +173,7 @@ export class Texture2D {
     gl.bindTexture(gl.TEXTURE_2D, null);
   }
 
-  /** Changes how the texture is sampled. */
+  /** `filter` is one of `TextureFilter`. */
   setFilter(filter: number): void {
     if (filter === this.filter) return;
     this.filter = filter;
@@ -178,24 +181,26 @@ export class Texture2D {
     this.setSamplingParameters();
   }
 
-  /** Whether the device can repeat the texture by itself. */
+  /** Whether the GPU can repeat the texture; WebGL 1 requires sides that are powers of two. */
   get canRepeat(): boolean {
     return this.isPowerOf2 || isWebGL2(gl);
   }
 
-  /** Whether the picture begins again where more of it is shown than there is. Others end in their last pixels. */
+  /**
+   * Whether the picture repeats if an area larger than the picture is drawn. Otherwise the edge pixels are stretched.
+   */
   get repeatsBeyondEdges(): boolean {
     return this.isPowerOf2 && this.filter === TextureFilter.LINEAR;
   }
 
-  /** Lets the bound texture repeat beyond its edges, or end there. */
+  /** Sets whether the bound texture repeats beyond its edges or is clamped. */
   setRepeating(repeats: boolean): void {
     if (repeats === this.repeats) return;
     this.repeats = repeats;
     this.setSamplingParameters();
   }
 
-  /** Makes the smaller copies of the bound texture that a blur reads, unless they are there. */
+  /** Generates the bound texture's mipmaps unless they are up to date. */
   makeMipmaps(): void {
     if (this.hasMipmaps || !(this.isPowerOf2 || isWebGL2(gl))) return;
     this.hasMipmaps = true;
@@ -203,20 +208,20 @@ export class Texture2D {
     this.setSamplingParameters();
   }
 
-  /** The smaller copies show what was in the bound texture before, or nobody wants them. */
+  /** Stops sampling the bound texture's mipmaps, for instance because its pixels have changed. */
   disableMipmaps(): void {
     if (!this.hasMipmaps) return;
     this.hasMipmaps = false;
     this.setSamplingParameters();
   }
 
-  /** Its pixels stay until the next picture is drawn, since the last one may be asked for again. */
+  /** Deletes the texture from the GPU after the next frame, because the last frame may be drawn again until then. */
   dispose(): void {
     this.source = null;
     if (this.id) Texture2D.released.push(this);
   }
 
-  /** Frees the room of all disposed textures. */
+  /** Frees the GPU memory of all disposed textures. */
   static deleteReleased(): void {
     for (const texture of Texture2D.released) {
       if (texture.generation === gpuGeneration) gl.deleteTexture(texture.id);
@@ -234,7 +239,7 @@ export class Texture2D {
     this.isPowerOf2 = isPowerOfTwo(this.storedWidth) && isPowerOfTwo(this.storedHeight);
   }
 
-  /** Makes the GPU object, fills it from the source and leaves it bound. */
+  /** Creates the GPU texture, uploads the source and leaves the texture bound. */
   private createOnGpu(): void {
     if (this.generation !== gpuGeneration || !this.id) this.id = gl.createTexture();
     this.generation = gpuGeneration;
@@ -253,14 +258,14 @@ export class Texture2D {
     this.setSamplingParameters();
   }
 
-  /** The first WebGL knows no parts of a picture: there they are all of its rows. */
+  /** Uploads `rows` rows of a picture, starting at row `top`. WebGL 1 can only upload the whole picture. */
   private uploadRows(picture: ImageBitmap, top: number, rows: number): void {
     this.bind();
     if (isWebGL2(gl)) {
       gl.pixelStorei(gl.UNPACK_SKIP_ROWS, top);
       gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, top, picture.width, rows, gl.RGBA, gl.UNSIGNED_BYTE, picture);
       gl.pixelStorei(gl.UNPACK_SKIP_ROWS, 0);
-      // What it came through is free for the next strip, which else would take new memory.
+      // Frees the strip's transfer buffer, which the next strip can then reuse.
       gl.flush();
     } else {
       gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, gl.RGBA, gl.UNSIGNED_BYTE, picture);

@@ -2,11 +2,11 @@ import { SkinObject } from "./SkinObject";
 
 /** A bar whose skin has two fixed ends and a middle that is stretched. */
 export class ThreePartImage extends SkinObject {
-  /** Lengths along the bar, in the skin and on the screen; only the middle is stretched. */
+  /** Length in pixels of the first end, which is not stretched. */
   firstPartSize = 16;
   middlePartSize = 1;
   lastPartSize = 16;
-  /** 0 lays the parts from left to right, anything else from top to bottom. */
+  /** 0 arranges the parts from left to right, any other value from top to bottom. */
   orientation = 1;
 
   protected override drawPieces(): void {
@@ -21,7 +21,9 @@ export class ThreePartImage extends SkinObject {
     this.drawPart(horizontal, first + stretched, last, first + middle, last);
   }
 
-  /** Draws a stretch of the bar with a stretch of the skin, each given by its start and length. */
+  /**
+   * Stretches a part of the skin over a part of the bar. Both parts are given by their start and length along the bar.
+   */
   private drawPart(
     horizontal: boolean,
     start: number,

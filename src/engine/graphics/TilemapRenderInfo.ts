@@ -1,14 +1,17 @@
 import type { Bitmap } from "./Bitmap";
 
-/** What a layer of a tile map is drawn with. */
+/** Settings for drawing one layer of a tile map. */
 export class TilemapRenderInfo {
   tilesetBitmap: Bitmap | null = null;
-  /** One pixel for each cell: red is the column in the tileset, green the row; (255, 255) leaves the cell empty. */
+  /** One pixel per map cell: red is the tile's column in the tileset, green its row; 255 in both is an empty cell. */
   dataBitmap: Bitmap | null = null;
-  /** Scroll of the map in pixels. */
+  /** Scroll position of the map in pixels. */
   ox = 0;
   oy = 0;
-  /** Added to the place in the tileset of animated tiles, which begin at `autotileAreaStart`. */
+  /**
+   * Horizontal distance in the tileset, in pixels, from the first to the current animation frame. Only tiles at
+   * `autotileAreaStart` or to the right of it are animated.
+   */
   autotileOffset = 0;
   autotileAreaStart = 0;
   tileSize = 32;

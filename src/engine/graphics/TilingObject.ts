@@ -5,18 +5,21 @@ import { MotionBlur } from "./MotionBlur";
 import { PictureObject } from "./PictureObject";
 import type { Video } from "./Video";
 
-/** What drawables that repeat their picture have in common: place, zoom and angle are those of the pattern. */
+/**
+ * Base class of drawables that fill an area with copies of a picture. Position and zoom apply to the copies, not to the
+ * area.
+ */
 export abstract class TilingObject extends PictureObject {
   bitmap: Bitmap | Video | null = null;
-  /** Takes the place of `bitmap` once it has loaded. */
+  /** Shown instead of `bitmap` as soon as the video has loaded. */
   video: Video | null = null;
   vertical = true;
   horizontal = true;
-  /** Carried for the owner; a repeated picture leaves no trail. */
+  /** Has no effect. The field exists because `Component_Sprite` sets it for tiled pictures as well. */
   motionBlur: MotionBlur = new MotionBlur();
-  /** Null is the whole picture. */
+  /** The part of the picture that is repeated; null is the whole picture. */
   srcRect: Rect | null = null;
-  /** The area that the pattern covers. */
+  /** The screen area that the copies fill. */
   rect: Rect = new Rect(0, 0, Graphics.width, Graphics.height);
 
   protected abstract drawTiles(): void;

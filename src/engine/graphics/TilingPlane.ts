@@ -3,19 +3,22 @@ import { Rect } from "../platform/Rect";
 import { TilingObject } from "./TilingObject";
 import { invertTransform, rotateAbout, scale, translate } from "./transform";
 
-/** Fills `rect` with endless copies of the whole picture; the pattern scrolls, zooms and turns inside it. */
+/** Fills `rect` with copies of the whole picture, which scroll, zoom and rotate inside `rect`. */
 export class TilingPlane extends TilingObject {
   protected override drawTiles(): void {
     const { rect } = this;
     const { width, height } = this.bitmap!;
-    // For pages: the plane always shows all of it.
+    // Sets `srcRect` only for host pages that read it. A plane always repeats the whole picture.
     this.srcRect ??= new Rect(0, 0, width, height);
     this.updateTransform(Math.trunc(-this.x), Math.trunc(this.y), rect.width, rect.height);
     Graphics.renderer.transform = this.transform;
     Graphics.renderer.drawTextureTransform(rect);
   }
 
-  /** Maps the unit square of the plane to pixels of the picture, so everything works the other way round. */
+  /**
+   * Calculates `transform` in the opposite direction to other drawables: from the unit square, which stands for `rect`,
+   * to pixels of the picture.
+   */
   override updateTransform(x: number, y: number, width: number, height: number): void {
     const { anchor, zoomX, zoomY, angle } = this;
     const transform = this.copyViewportTransform();

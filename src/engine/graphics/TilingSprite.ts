@@ -7,12 +7,13 @@ import { rotateAbout, scale, translate } from "./transform";
 const area = new Rect();
 
 /**
- * Fills `rect` with copies of its source rectangle along the axes that are on, shifted by `x` and `y`. The zoom is that
- * of a single copy, which `mirror` flips; the angle turns the whole area about its anchor.
+ * Fills `rect` with copies of a part of the picture, `srcRect`, shifted by `x` and `y`. `horizontal` and `vertical`
+ * decide along which axes the copies repeat. Zoom and `mirror` apply to each copy, `angle` rotates the whole area about
+ * its anchor.
  */
 export class TilingSprite extends TilingObject {
   mirror = false;
-  /** Carried for the owner: `rect` says what is covered. */
+  /** Has no effect; `rect` is the covered area. */
   width = 0;
   height = 0;
 

@@ -8,8 +8,8 @@ import { Video } from "./Video";
 
 beforeEach(() => openTestScreen());
 
-/** A short movie of one colour. */
-async function record(color: string): Promise<string> {
+/** Records a short movie of one colour and returns its URL. */
+async function recordMovie(color: string): Promise<string> {
   const canvas = document.createElement("canvas");
   Object.assign(canvas, { width: 64, height: 64 });
   const surface = canvas.getContext("2d")!;
@@ -27,19 +27,19 @@ async function record(color: string): Promise<string> {
   return URL.createObjectURL(new Blob(parts));
 }
 
-it("stands where a bitmap can, and reports its end", async () => {
-  const address = await record("rgb(0, 0, 255)");
+it("a sprite shows a video, which calls onEnded when it is stopped", async () => {
+  const url = await recordMovie("rgb(0, 0, 255)");
   const source = Object.getOwnPropertyDescriptor(HTMLMediaElement.prototype, "src")!;
-  // As a phone that reads nothing before it is told to.
+  // Simulates phones on which a video element loads nothing before `load()` is called.
   vi.spyOn(HTMLMediaElement.prototype, "src", "set").mockImplementation(() => {});
   vi.spyOn(HTMLMediaElement.prototype, "load").mockImplementationOnce(function (this: HTMLMediaElement) {
-    source.set!.call(this, address);
+    source.set!.call(this, url);
   });
   const video = new Video("Movies/something");
   await until(() => video.loaded);
   const sprite = Object.assign(new Sprite(), { video, srcRect: new Rect(0, 0, 64, 64) });
   video.play();
-  // The first frames may be empty: the recorder is as quick as the painter.
+  // The first recorded frames may be empty.
   await until(() => {
     video.update();
     const [red, , blue] = drawnColor(30, 30);
@@ -55,11 +55,11 @@ it("stands where a bitmap can, and reports its end", async () => {
   expect([drawnColor(30, 30), sprite.visible]).toEqual([[0, 0, 0], true]);
 });
 
-it("that is missing counts as loaded and still reports its end", async () => {
+it("a missing video counts as loaded and still calls onEnded when it is stopped", async () => {
   const video = new Video("Movies/nothing");
   const [onError, onEnded] = [vi.fn(), vi.fn()];
   Object.assign(video, { onError, onEnded });
-  // Whoever plays it before it has loaded hears of the failure too.
+  // The missing file causes an `error` event and makes `play()` fail, but only one error must be reported.
   const play = vi.spyOn(HTMLMediaElement.prototype, "play");
   video.play();
   await until(() => video.loaded);

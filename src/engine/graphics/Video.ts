@@ -10,37 +10,37 @@ interface VideoBundle {
   filePath: string;
   loop: boolean;
   isPlaying: boolean;
-  /** Seconds. */
+  /** Playback position in seconds. */
   currentTime: number;
   volume: number;
   playbackRate: number;
 }
 
 /**
- * A movie that can stand wherever a bitmap can. Its owner calls `update` once a frame. One that cannot be played
- * counts as loaded, shows nothing, and still reports its end when it is stopped.
+ * A movie, which can be used in place of a `Bitmap`. Its owner calls `update` once per frame. A movie that cannot be
+ * played counts as loaded, shows nothing and still calls `onEnded` when it is stopped.
  */
 export class Video {
-  /** Those that play just now. They rest while the app is in the background. */
+  /** Videos that are playing; they pause while the app is in the background. */
   static readonly playing: Set<Video> = new Set();
 
   loaded = false;
   error = false;
   disposed = false;
-  /** 0 until the movie can play. */
+  /** Width in pixels; 0 until the movie can play. */
   width = 0;
   height = 0;
   texture: Texture2D | null = null;
-  /** Seconds into the movie of the frame that the texture holds. */
+  /** Playback position, in seconds, of the video frame that the texture contains. */
   lastCurrentTime = -1;
   onError: (() => void) | null = null;
   onEnded: (() => void) | null = null;
   onCanPlay: (() => void) | null = null;
-  /** Whoever shows the movie: it may stand at several places, and goes on until it has left the last one. */
+  /** Objects that show the movie. The movie stops when the last one is removed. */
   readonly shownBy: Set<object> = new Set();
   videoElement: HTMLVideoElement | null;
 
-  /** Reads a resource path; the variant for the language goes first. */
+  /** Loads the movie of a resource path, preferably its version for `languageCode`. */
   constructor(
     public filePath = "",
     public languageCode: string | null = null,
@@ -48,11 +48,11 @@ export class Video {
     const element = document.createElement("video");
     element.preload = "auto";
     element.playsInline = true;
-    // Without a tap, Safari on phones plays only what is silent.
+    // Before the first tap, Safari on phones plays only muted videos.
     element.muted = Platform.isSafariMobile && !hosts.phoneBridge;
     element.oncanplaythrough = () => this.finishLoading(element);
     element.onerror = (event) => this.failLoading(event);
-    // The phone may pause it by itself, for instance when headphones are pulled out.
+    // The phone may pause the movie, for instance when headphones are unplugged.
     element.onpause = () => this.resumeOnTap();
     element.onended = () => {
       Video.playing.delete(this);
@@ -65,14 +65,14 @@ export class Video {
   private load(element: HTMLVideoElement): void {
     const file = videoPath(this.filePath, this.languageCode);
     if (!file) {
-      this.failLoading(`no file of "${this.filePath}" plays here`);
+      this.failLoading(`"${this.filePath}" has no file in a format that this browser plays`);
     } else if (isReadByBridge() || $PARAMS.needsPreparation) {
       readFile(file).then(
         (bytes) => this.setSourceBytes(element, bytes, file),
         (error) => this.failLoading(error),
       );
     } else {
-      // The platform reads the file by itself, and only as much of it as it plays; some phones begin when told to.
+      // The browser loads the file while the movie plays. Some phones begin to load only after `load()`.
       element.src = file;
       element.load();
     }
@@ -81,12 +81,15 @@ export class Video {
   private setSourceBytes(element: HTMLVideoElement, bytes: ArrayBuffer, file: string): void {
     if (this.disposed) return;
     const type = `video/${file.slice(file.lastIndexOf(".") + 1)}`;
-    // All of it is there, but WebKit does not say then that it can play to the end.
+    // WebKit does not fire `canplaythrough` for a blob, although the whole file is already in memory.
     element.oncanplay = element.oncanplaythrough;
     element.src = URL.createObjectURL(new Blob([bytes], { type }));
   }
 
-  /** Also called when the movie has to wait for its file on the way. */
+  /**
+   * Creates the texture when the movie can play. Later calls do nothing, because browsers fire `canplaythrough` again
+   * after each interruption of the download.
+   */
   private finishLoading(element: HTMLVideoElement): void {
     if (this.loaded || this.disposed) return;
     this.width = element.videoWidth;
@@ -96,7 +99,10 @@ export class Video {
     this.onCanPlay?.();
   }
 
-  /** The movie tells it, and so does whoever wanted to play it. */
+  /**
+   * Logs the error and marks the movie as loaded. Only the first call has an effect, because the `error` event and a
+   * failed `play()` may both report an error.
+   */
   private failLoading(reason: unknown): void {
     if (this.error) return;
     console.error("ERROR: ", reason);
@@ -108,7 +114,7 @@ export class Video {
     return this.videoElement !== null && !this.videoElement.paused;
   }
 
-  /** 0-1. */
+  /** Volume, 0-1. */
   get volume(): number {
     return this.videoElement?.volume ?? 0;
   }
@@ -117,7 +123,7 @@ export class Video {
     if (this.videoElement) this.videoElement.volume = Math.min(Math.max(volume, 0), 1);
   }
 
-  /** 1 is the usual speed. */
+  /** Speed factor; 1 is normal speed. */
   get playbackRate(): number {
     return this.videoElement?.playbackRate ?? 1;
   }
@@ -138,19 +144,19 @@ export class Video {
     if (this.error || !this.videoElement) return;
     Video.playing.add(this);
     this.videoElement.play().catch((error: Error) => {
-      // The platform refuses sound before the first tap.
+      // The browser refuses to play sound before the first tap.
       if (error.name === "NotAllowedError") this.resumeOnTap();
-      // A pause may come before the movie has begun.
+      // `AbortError` only means that the movie was paused before it began.
       else if (error.name !== "AbortError") this.failLoading(error);
     });
   }
 
-  /** The movie stands still until the next tap. */
+  /** Resumes the movie at the next tap. */
   private resumeOnTap(): void {
     addEventListener("pointerup", this.resume, { once: true });
   }
 
-  /** Neither what the game has paused itself nor what is over, and nothing while the app is in the background. */
+  /** Resumes the movie unless the game has paused it, it has ended or the app is in the background. */
   private readonly resume = (): void => {
     if (Video.playing.has(this) && !Graphics.paused) this.play();
   };
@@ -160,18 +166,19 @@ export class Video {
     if (!this.error) this.videoElement?.pause();
   }
 
+  /** Pauses the movie and calls `onEnded`. */
   stop(): void {
     this.pause();
     this.onEnded?.();
   }
 
-  /** Stops unless somebody else shows it. */
+  /** Stops the movie when no other object shows it. */
   removeViewer(viewer: object): void {
     this.shownBy.delete(viewer);
     if (this.shownBy.size === 0) this.stop();
   }
 
-  /** Takes over the current frame of the movie when it is another one. */
+  /** Uploads the current video frame if it has changed. */
   update(): void {
     const { videoElement, texture } = this;
     if (!videoElement || !texture || this.error || videoElement.currentTime === this.lastCurrentTime) return;
@@ -179,6 +186,7 @@ export class Video {
     this.lastCurrentTime = videoElement.currentTime;
   }
 
+  /** Returns the texture, whose pixels `update` keeps current, or null until the movie can play. */
   updateTexture(): Texture2D | null {
     return this.texture;
   }
@@ -210,7 +218,7 @@ export class Video {
     };
   }
 
-  /** The scene's video of that path, which goes on where it was saved. */
+  /** Returns the resource manager's video for the saved path, at the saved position. Plays it if it was playing. */
   static fromDataBundle(bundle: Partial<VideoBundle>): Video | null {
     if (!bundle.filePath) return null;
     const video = ResourceManager.getVideo(bundle.filePath);

@@ -9,33 +9,33 @@ import { rotateAbout, scale, translate } from "./transform";
 const byDrawingOrder = (a: GraphicObject, b: GraphicObject): number => a.z_ - b.z_ || a.id - b.id;
 
 /**
- * Scrolls, zooms and turns its members together. The root viewport draws every drawable of all viewports in one
- * order; another viewport applies its tone, effects and flash at its own place in that order, to all that was drawn
- * inside `rect` before. It does not clip its members, and hiding it does not hide them.
+ * Scrolls, zooms and rotates its drawables together, but neither clips nor hides them. The viewport's tone, effects and
+ * flash change everything inside `rect` that was drawn before the viewport, even drawables of other viewports. The root
+ * viewport draws the drawables of all viewports, sorted by z-index.
  */
 export class Viewport extends GraphicObject {
-  /** The members join again by themselves. */
+  /** `objects` is not saved, since loaded drawables join their viewport again. */
   static override objectCodecBlackList = [...GraphicObject.objectCodecBlackList, "objects"];
 
   rect: Rect;
-  /** Flash laid over the area as strongly as its alpha says. */
+  /** Colour of a flash over `rect`; its alpha is the strength of the flash. */
   color: Color = new Color(255, 255, 255, 0);
   tone: Tone = new Tone();
-  /** The members; in the root viewport all drawables of the game. */
+  /** Drawables that belong to this viewport. The root viewport contains the drawables of all viewports. */
   objects: GraphicObject[] = [];
   needsSort = true;
 
-  /** Covers the screen when no area is given. */
+  /** Without an area the viewport covers the screen. */
   constructor(area?: RectRecord | null);
-  constructor(x: number, y: number, width: number, height: number, holder?: Viewport | null);
+  constructor(x: number, y: number, width: number, height: number, parent?: Viewport | null);
   constructor(
     x?: number | RectRecord | null,
     y?: number,
     width?: number,
     height?: number,
-    holder?: Viewport | null,
+    parent?: Viewport | null,
   ) {
-    super(holder ?? null);
+    super(parent ?? null);
     if (typeof x === "number") this.rect = new Rect(x, y, width, height);
     else this.rect = x ? Rect.fromObject(x) : new Rect(0, 0, Graphics.width, Graphics.height);
   }
@@ -84,7 +84,10 @@ export class Viewport extends GraphicObject {
     for (const object of this.objects) if (object.visible) object.draw();
   }
 
-  /** Gives each object its place. Who wants to know it between two pictures, though some have come or gone, asks first. */
+  /**
+   * Sorts the drawables and updates their `index`. Every drawn frame does this; call it only to read a current `index`
+   * between two frames.
+   */
   sortObjects(): void {
     const { objects } = this;
     if (this.needsSort) {
@@ -98,7 +101,7 @@ export class Viewport extends GraphicObject {
     }
   }
 
-  /** Draws the area anew through the tone and the effects. */
+  /** Redraws the area with the viewport's tone and effects. */
   private applyToneAndEffects(): void {
     const { tone, effects } = this;
     const effect = effects.list.find((candidate) => candidate.enabled);
@@ -122,7 +125,7 @@ export class Viewport extends GraphicObject {
     renderer.reset();
   }
 
-  /** Disposes the members as well. */
+  /** Disposes the viewport and all drawables in it. */
   override dispose(): void {
     super.dispose();
     for (const object of [...this.objects]) {

@@ -8,11 +8,11 @@ interface WobbleOptions extends GraphicEffectOptions {
   horizontal?: boolean;
 }
 
-/** Lets the picture sway: the renderer shifts the texture coordinates of its corners. */
+/** Makes a picture wobble: the renderer shifts the texture coordinates of its corners. */
 export class WobbleEffect extends GraphicEffect {
-  /** The greatest shift, as a fraction of the texture's size. */
+  /** Largest shift as a fraction of the texture's size. */
   power: number;
-  /** Radians a frame. */
+  /** Speed in radians per frame. */
   speed: number;
   vertical: boolean;
   horizontal: boolean;

@@ -7,7 +7,7 @@ import type { Font } from "./Font";
 
 type Surface = CanvasRenderingContext2D;
 
-/** Writes a text with the glyphs of a bitmap font, in the middle of the box's height. */
+/** Draws a text with a bitmap font, vertically centred in `box`. */
 export function drawGlyphs(
   surface: Surface,
   font: Font,
@@ -17,11 +17,11 @@ export function drawGlyphs(
   align: number,
 ): void {
   const size = face.measureText(text);
-  const room = box.width - size.width;
+  const freeWidth = box.width - size.width;
   const y = box.y + Math.floor((box.height - size.height) / 2);
   let x = box.x;
-  if (align === TextAlignment.CENTER) x = Math.floor(x + room / 2);
-  if (align === TextAlignment.RIGHT) x = Math.floor(x + room);
+  if (align === TextAlignment.CENTER) x = Math.floor(x + freeWidth / 2);
+  if (align === TextAlignment.RIGHT) x = Math.floor(x + freeWidth);
   surface.globalAlpha = font.color.alpha / 255;
   let previous = "";
   for (const character of text) {
@@ -52,7 +52,7 @@ function drawGlyph(
 
 let tintSurface: Surface | undefined;
 
-/** The glyph in a colour, at the corner of a canvas that all glyphs share. */
+/** Returns a canvas with the tinted glyph in its top left corner. The next call overwrites this canvas. */
 function tintGlyph(page: CanvasImageSource, { x, y, width, height }: Glyph, color: Color): HTMLCanvasElement {
   tintSurface ??= document.createElement("canvas").getContext("2d")!;
   const { canvas } = tintSurface;

@@ -8,7 +8,7 @@ type Surface = CanvasRenderingContext2D;
 const SHADOW_BLUR = 2;
 const NO_SIZE: TextSize = { width: 0, height: 0 };
 
-/** Writes a text into a box, squeezed to its width when it is wider. */
+/** Draws a text into `box`; a text wider than the box is squeezed. */
 export function drawText(
   surface: Surface,
   font: Font,
@@ -22,7 +22,7 @@ export function drawText(
     return;
   }
   const isAtCorner = align === TextAlignment.LEFT && valign === TextAlignment.TOP;
-  // Most texts begin in the corner of their box: then nobody has to know how long they are.
+  // Measuring is slow and unnecessary for most texts, which start in the corner of their box.
   const size = isAtCorner && !font.underline && !font.strikeThrough ? NO_SIZE : font.measureText(text);
   const x = alignedStart(box.x, box.width - size.width, align);
   const y = valign === TextAlignment.TOP ? box.y : alignedStart(box.y, box.height - size.height, valign);
@@ -38,14 +38,14 @@ export function drawText(
   }
 }
 
-/** Moves a start by none, half or all of the free room, to a whole pixel. */
-function alignedStart(start: number, room: number, alignment: number): number {
-  if (alignment === TextAlignment.CENTER) return Math.floor(start + room / 2);
-  if (alignment === TextAlignment.RIGHT) return Math.floor(start + room);
+/** Returns the position at which an aligned text starts along one axis, rounded down to a whole pixel. */
+function alignedStart(start: number, freeLength: number, alignment: number): number {
+  if (alignment === TextAlignment.CENTER) return Math.floor(start + freeLength / 2);
+  if (alignment === TextAlignment.RIGHT) return Math.floor(start + freeLength);
   return Math.floor(start);
 }
 
-/** The canvas counts shadows in stored pixels. */
+/** Sets the text shadow. A canvas measures shadows in stored pixels, whatever its scale. */
 function setShadow(surface: Surface, font: Font): void {
   if (!font.shadow) return;
   const resolution = surface.getTransform().a;
@@ -64,7 +64,7 @@ function drawOutline(surface: Surface, font: Font, stroke: () => void): void {
 
 type Bar = [x: number, y: number, width: number, height: number];
 
-/** Underline and strike-through; outlined ones are as thick as the letters want them. */
+/** Returns the rectangles of underline and strike-through. */
 function decorationRects(font: Font, x: number, y: number, size: { width: number; height: number }): Bar[] {
   const thickness = font.size / 10;
   const inset = font.border ? font.borderSize : 0;

@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { parseBmFont } from "./bmFont";
 
-it("reads a bitmap font's description", () => {
+it("a bitmap font file in the BMFont text format is parsed", () => {
   const font = parseBmFont(
     [
       'info face="My Font" size=32 padding=1,2,3,4',

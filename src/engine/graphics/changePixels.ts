@@ -1,16 +1,16 @@
 type Color = { r: number; g: number; b: number };
 
-/** Gives each of the RGBA pixels that can be seen another colour, in place. */
+/** Changes the colour of each RGBA pixel in place; fully transparent pixels are skipped. */
 export function changePixels(
   pixels: Uint8ClampedArray,
   change: (red: number, green: number, blue: number) => Color,
 ): void {
   const bytes = new DataView(pixels.buffer, pixels.byteOffset, pixels.byteLength);
-  for (let at = 0; at < pixels.length; at += 4) {
-    if (bytes.getUint8(at + 3) === 0) continue;
-    const { r, g, b } = change(bytes.getUint8(at), bytes.getUint8(at + 1), bytes.getUint8(at + 2));
-    pixels[at] = r;
-    pixels[at + 1] = g;
-    pixels[at + 2] = b;
+  for (let index = 0; index < pixels.length; index += 4) {
+    if (bytes.getUint8(index + 3) === 0) continue;
+    const { r, g, b } = change(bytes.getUint8(index), bytes.getUint8(index + 1), bytes.getUint8(index + 2));
+    pixels[index] = r;
+    pixels[index + 1] = g;
+    pixels[index + 2] = b;
   }
 }

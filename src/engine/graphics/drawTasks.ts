@@ -9,16 +9,13 @@ import { isSameRect, type RenderTask } from "./RenderTask";
 import { Texture2D } from "./Texture2D";
 import { textureBatchProgram } from "./textureBatch";
 
-/**
- * A blend type beside the BlendModes: the quad takes the place of what is there, its alpha included. Any number that a
- * drawable may have counts as NORMAL.
- */
+/** Blend type that overwrites the render target, including its alpha. No drawable has this value as its blend mode. */
 export const REPLACE = Number.NEGATIVE_INFINITY;
 
 const INDICES_PER_QUAD = 6;
 const BYTES_PER_INDEX = 2;
 
-/** Draws the tasks of a queue whose corners are already on the GPU. State changes only where tasks differ. */
+/** Draws the tasks of a queue whose vertices are already on the GPU. */
 export function drawTasks(queue: QuadQueue): void {
   let last: RenderTask | null = null;
   for (const task of queue.tasks) {
@@ -33,7 +30,7 @@ export function drawTasks(queue: QuadQueue): void {
   }
 }
 
-/** Brings the GPU into the state of a task; `last` is the one whose state it has. */
+/** Sets the GPU state for a task. Skips settings that are the same in `last`, the previous task. */
 export function setGpuState(task: RenderTask, last: RenderTask | null): void {
   if (!last || task.blendType !== last.blendType) setBlending(task.blendType);
   if (!last || !isSameRect(task.clip, last.clip)) setScissor(task);
@@ -47,14 +44,14 @@ function programOf({ flags, textures, visualEffect }: RenderTask): Effect {
   return visualEffect ?? (textures.length > 1 ? textureBatchProgram() : Effect.get(flags));
 }
 
-/** Makes the whole target black. */
+/** Fills the whole render target with black. */
 export function clearTarget(): void {
   const { width, height } = gl.canvas;
   gl.scissor(0, 0, width, height);
   gl.clear(gl.COLOR_BUFFER_BIT);
 }
 
-/** Colours arrive multiplied by their alpha. The target stays opaque. */
+/** Sets the blend function for colours with premultiplied alpha. An opaque render target stays opaque. */
 function setBlending(blendType: number): void {
   if (blendType === BlendMode.ADDITIVE) gl.blendFuncSeparate(gl.ONE, gl.ONE, gl.ZERO, gl.ONE);
   else if (blendType === BlendMode.SUBTRACTIVE)
@@ -63,7 +60,7 @@ function setBlending(blendType: number): void {
   else gl.blendFunc(gl.ONE, gl.ONE_MINUS_SRC_ALPHA);
 }
 
-/** The clip rectangle counts pixels of the game from the top, the GPU counts device pixels from the bottom. */
+/** Converts the clip rectangle to the GPU's scissor box: device pixels, counted from the bottom of the screen. */
 function setScissor({ clip }: RenderTask): void {
   const { height, targetResolution: resolution } = Graphics;
   const left = Math.round(clip.x * resolution);
@@ -77,13 +74,13 @@ function bindTextures(task: RenderTask): void {
   const { texture, textures } = task;
   if (!texture) return;
   if (textures.length > 1) {
-    // Whatever is bound to a unit that a program can read must not be what is drawn into.
+    // WebGL requires a texture other than the render target in every unit that the program can read.
     for (let unit = 1; unit < texturesPerCall; unit++) bindToUnit(unit, textures[unit] ?? texture);
   }
   texture.bind();
   texture.setRepeating(task.tiling && texture.canRepeat);
   if (task.effects?.list.some(needsMipmaps)) texture.makeMipmaps();
-  // They would show as lines where a part begins again.
+  // Mipmaps would show as seams between the copies of a repeated part.
   else if (task.flags & ShaderFlag.WRAP) texture.disableMipmaps();
 }
 
@@ -126,7 +123,7 @@ function setMaskUniforms(program: Effect, { flags, mask, tiling }: RenderTask): 
 
 let emptyTexture: Texture2D | undefined;
 
-/** Stands in for a mask image that is still loading. */
+/** Returns a transparent texture that replaces a mask image while the image loads. */
 function emptyMask(): Texture2D {
   emptyTexture ??= new Texture2D(new Uint8Array(4), 1, 1);
   return emptyTexture;
@@ -146,7 +143,7 @@ function setTilemapUniforms(program: Effect, { tilemap }: RenderTask): void {
   program.setVector2Value("invDataTextureSize", 1 / data.realWidth, 1 / data.realHeight);
 }
 
-/** For programs that read more than the task's texture, which is unit 0. */
+/** Binds an additional texture to a texture unit. Unit 0 is for the task's own texture. */
 export function bindToUnit(unit: number, texture: Texture2D, isRepeating = false): void {
   gl.activeTexture(gl.TEXTURE0 + unit);
   texture.bind();

@@ -26,11 +26,11 @@ const RED = new Color(200, 0, 0);
 const GREEN = new Color(0, 200, 0);
 const GREY = new Color(100, 100, 100);
 
-/** A picture of colours side by side. */
+/** Creates a bitmap with vertical stripes of these colours. */
 function createStripes(width: number, height: number, ...colors: Color[]): Bitmap {
   const bitmap = new Bitmap(width, height, 1);
   const part = width / colors.length;
-  for (const [place, color] of colors.entries()) bitmap.fillRect(place * part, 0, part, height, color);
+  for (const [index, color] of colors.entries()) bitmap.fillRect(index * part, 0, part, height, color);
   return bitmap;
 }
 
@@ -49,49 +49,95 @@ describe("a sprite", () => {
   const mask = (fields: Partial<Mask>): Mask =>
     Object.assign(new Mask(), { source: createStripes(2, 2, GREY) }, fields);
 
-  // Red on a grey ground, at (100, 100), 20 pixels wide and high.
+  // Each case changes a red sprite of 20 x 20 pixels, which is shown at (100, 100) on a grey background.
   it.each<{ name: string; fields(): Partial<Sprite>; at?: [number, number]; expected: number[] }>([
-    { name: "as it is", fields: () => ({}), expected: [200, 0, 0] },
-    { name: "half opaque", fields: () => ({ opacity: 128 }), expected: [150, 50, 50] },
-    { name: "with an opacity beyond the end", fields: () => ({ opacity: 300 }), expected: [200, 0, 0] },
-    { name: "darkened by a tone", fields: () => ({ tone: new Tone(-68, -68, -68) }), expected: [132, 0, 0] },
-    { name: "without colour", fields: () => ({ tone: new Tone(0, 0, 0, 255) }), expected: [67, 67, 67] },
-    { name: "mixed with blue", fields: () => ({ color: new Color(0, 0, 255, 51) }), expected: [160, 0, 51] },
-    { name: "added", fields: () => ({ blendingMode: BlendMode.ADDITIVE }), expected: [255, 100, 100] },
-    { name: "subtracted", fields: () => ({ blendingMode: BlendMode.SUBTRACTIVE }), expected: [22, 100, 100] },
+    { name: "shows its bitmap", fields: () => ({}), expected: [200, 0, 0] },
     {
-      name: "half opaque in a blend mode that nobody knows",
+      name: "with half opacity is mixed with the background",
+      fields: () => ({ opacity: 128 }),
+      expected: [150, 50, 50],
+    },
+    { name: "with an opacity above 255 is opaque", fields: () => ({ opacity: 300 }), expected: [200, 0, 0] },
+    {
+      name: "with a negative tone is darkened",
+      fields: () => ({ tone: new Tone(-68, -68, -68) }),
+      expected: [132, 0, 0],
+    },
+    {
+      name: "with a grey tone loses its colour",
+      fields: () => ({ tone: new Tone(0, 0, 0, 255) }),
+      expected: [67, 67, 67],
+    },
+    {
+      name: "with a blue color is mixed with blue",
+      fields: () => ({ color: new Color(0, 0, 255, 51) }),
+      expected: [160, 0, 51],
+    },
+    {
+      name: "with ADDITIVE blending is added to the background",
+      fields: () => ({ blendingMode: BlendMode.ADDITIVE }),
+      expected: [255, 100, 100],
+    },
+    {
+      name: "with SUBTRACTIVE blending is subtracted from the background",
+      fields: () => ({ blendingMode: BlendMode.SUBTRACTIVE }),
+      expected: [22, 100, 100],
+    },
+    {
+      name: "with an unknown blending mode is blended normally",
       fields: () => ({ opacity: 128, blendingMode: -1 }),
       expected: [150, 50, 50],
     },
-    { name: "cut by a mask", fields: () => ({ mask: mask({}) }), expected: [139, 61, 61] },
     {
-      name: "above the mask's threshold",
+      name: "with a static mask is partly transparent",
+      fields: () => ({ mask: mask({}) }),
+      expected: [139, 61, 61],
+    },
+    {
+      name: "above the threshold of a dynamic mask is visible",
       fields: () => ({ mask: mask({ type: MaskingType.DYNAMIC, value: 99 }) }),
       expected: [200, 0, 0],
     },
     {
-      name: "below the mask's threshold",
+      name: "below the threshold of a dynamic mask is hidden",
       fields: () => ({ mask: mask({ type: MaskingType.DYNAMIC, value: 101 }) }),
       expected: [100, 100, 100],
     },
     {
-      name: "behind a mask that is loading",
+      name: "with a mask that is still loading is hidden",
       fields: () => ({ mask: mask({ source: new Bitmap(0, 0) }) }),
       expected: [100, 100, 100],
     },
-    { name: "stretched", fields: () => ({ width: 200 }), at: [295, 110], expected: [200, 0, 0] },
-    { name: "clipped", fields: () => ({ clipRect: new Rect(0, 0, 105, 105) }), expected: [100, 100, 100] },
-    { name: "moved by its origin", fields: () => ({ ox: -50 }), at: [165, 110], expected: [200, 0, 0] },
-    { name: "at part of a pixel", fields: () => ({ x: 100.9 }), at: [100, 110], expected: [200, 0, 0] },
     {
-      name: "turned a quarter about its corner",
+      name: "with a larger width is stretched",
+      fields: () => ({ width: 200 }),
+      at: [295, 110],
+      expected: [200, 0, 0],
+    },
+    {
+      name: "is clipped to its clip rectangle",
+      fields: () => ({ clipRect: new Rect(0, 0, 105, 105) }),
+      expected: [100, 100, 100],
+    },
+    { name: "is moved by its origin", fields: () => ({ ox: -50 }), at: [165, 110], expected: [200, 0, 0] },
+    {
+      name: "at a fractional position is drawn at the whole pixel below",
+      fields: () => ({ x: 100.9 }),
+      at: [100, 110],
+      expected: [200, 0, 0],
+    },
+    {
+      name: "rotates clockwise about its corner",
       fields: () => ({ angle: 90 }),
       at: [90, 110],
       expected: [200, 0, 0],
     },
-    { name: "zoomed from its corner", fields: () => ({ zoomX: 3 }), at: [155, 110], expected: [200, 0, 0] },
-    { name: "without a source rectangle", fields: () => ({ srcRect: null }), expected: [100, 100, 100] },
+    { name: "zooms from its corner", fields: () => ({ zoomX: 3 }), at: [155, 110], expected: [200, 0, 0] },
+    {
+      name: "without a source rectangle is not drawn",
+      fields: () => ({ srcRect: null }),
+      expected: [100, 100, 100],
+    },
   ])("$name", ({ fields, at = [110, 110], expected }) => {
     fillScreen(GREY);
     createSprite(createStripes(20, 20, RED), { x: 100, y: 100, ...fields() });
@@ -100,7 +146,7 @@ describe("a sprite", () => {
       expect(Math.abs(value - expected[channel])).toBeLessThanOrEqual(1);
   });
 
-  it("keeps its light edge light where it is scaled", () => {
+  it("with light edges gets no dark edges when it is scaled", () => {
     fillScreen(GREEN);
     const white = new Color(255, 255, 255);
     const bitmap = new Bitmap(4, 1, 1);
@@ -109,7 +155,7 @@ describe("a sprite", () => {
     expect(drawnColor(200, 50)[1]).toBeGreaterThan(200);
   });
 
-  it("begins again beyond its edges, as its mask does, when their sides are powers of two", () => {
+  it("repeats its picture and its mask beyond their edges if their sides are powers of two", () => {
     const [half, whole] = [new Rect(0, 0, 16, 16), new Rect(0, 0, 32, 16)];
     createSprite(createStripes(16, 16, RED, GREEN), { srcRect: whole });
     createSprite(createStripes(12, 16, RED, GREEN), { srcRect: whole, y: 100 });
@@ -129,7 +175,7 @@ describe("a sprite", () => {
     ]);
   });
 
-  it("shows what was painted last when it is drawn smaller, though it was blurred before", () => {
+  it("that was blurred and is drawn smaller shows the latest pixels of its bitmap", () => {
     const bitmap = createStripes(64, 64, RED);
     const sprite = createSprite(bitmap, { width: 8, height: 8 });
     sprite.effects.blur.enabled = true;
@@ -139,7 +185,7 @@ describe("a sprite", () => {
     expect(drawnColor(4, 4)).toEqual([0, 200, 0]);
   });
 
-  it("leaves a trail that fades", () => {
+  it("with motion blur leaves copies that fade out", () => {
     const sprite = createSprite(createStripes(20, 20, RED));
     sprite.motionBlur.set({ enabled: true, delay: 1, opacity: 100, dissolveSpeed: 50 });
     const counts = Array.from({ length: 8 }, () => {
@@ -160,7 +206,7 @@ describe("a sprite", () => {
 });
 
 describe("an effect", () => {
-  /** How much red the device shows, as the window has it. */
+  /** Returns the red value that the screen shows at a horizontal position. */
   function shownRed(x: number): number {
     Graphics.update();
     const pixel = new Uint8Array(4);
@@ -171,7 +217,7 @@ describe("an effect", () => {
   it.each<[string, () => EffectCollection]>([
     ["a picture", () => createSprite(createStripes(1280, 720, RED, GREEN)).effects],
     [
-      "a painting",
+      "a painted bitmap",
       () => {
         const bitmap = new Bitmap(1280, 720);
         bitmap.fillRect(0, 0, 640, 720, RED);
@@ -186,7 +232,7 @@ describe("an effect", () => {
         return new Viewport().effects;
       },
     ],
-  ])("blurs %s as far on a fine screen, and not at all without a blur", (_, create) => {
+  ])("blurs %s equally wide on screens of every resolution, and not at all with power 0", (_, create) => {
     for (const ratio of [1, 1.5, 2]) {
       openTestScreen();
       Graphics.onResize(1280 * ratio, 720 * ratio);
@@ -199,12 +245,13 @@ describe("an effect", () => {
     }
   });
 
-  it("sways the screen as far as one of 2048 by 1024 pixels", () => {
+  it("wobbles the screen as far as a picture of 2048 by 1024 pixels", () => {
     createSprite(createStripes(1280, 720, RED));
     createSprite(createStripes(95, 45, GREEN));
     const { wobble } = new Viewport().effects;
     Object.assign(wobble, { enabled: true, power: 0.05, speed: Math.PI / 2 });
-    // At its upper left corner stands what lies 51 pixels further down, and a frame later 102 further right.
+    // The green picture covers 95 x 45 pixels. In the corner, the wobble first shows the pixel 51 pixels further down,
+    // and one frame later the pixel 102 pixels further right. Both are red.
     const colors = [0, 1].map((frameCount) => {
       Graphics.frameCount = frameCount;
       return drawnColor(1, 1);
@@ -216,7 +263,7 @@ describe("an effect", () => {
   });
 });
 
-it("gives a shader piece of the game's own plain colours, where its picture is transparent too", () => {
+it("a registered shader piece reads and writes straight alpha, also in transparent pixels", () => {
   const call = "gl_FragColor.rgb = 1.0 - gl_FragColor.rgb; // Black to white";
   Effect.registerEffect(new EffectInfo({ name: "invert", functionCalls: [call] }));
   fillScreen(GREY);
@@ -229,7 +276,7 @@ it("gives a shader piece of the game's own plain colours, where its picture is t
   ]);
 });
 
-it("draws with the pieces of a page in place of the built-in ones, also when they come late", () => {
+it("shader pieces of a host page replace the built-in ones, even after the first frame", () => {
   const { texture_color: builtIn, tinting } = Effect.fragmentShaderInfos;
   for (const x of [0, 50]) createSprite(createStripes(20, 20, RED), { x, opacity: 128 });
   createSprite(createStripes(20, 20, GREEN), { x: 100, tone: new Tone(50, 0, 0) });
@@ -249,7 +296,7 @@ it("draws with the pieces of a page in place of the built-in ones, also when the
   ]);
 });
 
-it("finds the shader pieces of saved effects, whatever the page has registered by now", () => {
+it("loaded effects get the current ids of their shader pieces", () => {
   const effects = new EffectCollection();
   effects.list.push(new GraphicEffect({ name: "gone" }), Object.assign({}, effects.blur));
   const restore = saveObject(effects);
@@ -260,7 +307,7 @@ it("finds the shader pieces of saved effects, whatever the page has registered b
   blur.id = id;
 });
 
-it("hands an effect of the game's own what it needs to know", () => {
+it("the setup of a custom effect receives the drawable's properties and its texture", () => {
   const sprite = createSprite(createStripes(20, 20, RED), { opacity: 128, blendingMode: BlendMode.ADDITIVE });
   const seen: unknown[] = [];
   class OwnEffect extends PixelateEffect {
@@ -276,7 +323,7 @@ it("hands an effect of the game's own what it needs to know", () => {
   expect([Graphics.renderer.width, Graphics.renderer.height]).toEqual([1280, 720]);
 });
 
-it("lets an effect of the game's own set the values of a built-in shader piece, for each picture", () => {
+it("a custom effect can set the uniforms of a built-in shader piece for each picture", () => {
   class Dye extends GraphicEffect {
     override setup(program: Effect): void {
       program.setVector4Value("Color", 0, 0, this.blue, 255);
@@ -294,8 +341,8 @@ it("lets an effect of the game's own set the values of a built-in shader piece, 
   ]);
 });
 
-describe("the drawing order", () => {
-  it("is that of z, then that of creation, across viewports", () => {
+describe("viewports", () => {
+  it("share one drawing order: by z, then by creation", () => {
     const viewport = new Viewport(0, 0, 1280, 720);
     const first = createSprite(createStripes(20, 20, RED));
     const second = createSprite(createStripes(20, 20, GREEN));
@@ -308,7 +355,7 @@ describe("the drawing order", () => {
     expect([drawnColor(5, 5), first.disposed]).toEqual([[0, 200, 0], true]);
   });
 
-  it("comes back from a saved game with a page's own viewport, which takes its members along", () => {
+  it("are restored from a saved game together with their members", () => {
     const viewport = new Viewport();
     const [sprite, gone] = [RED, GREEN].map((color) =>
       createSprite(createStripes(20, 20, color), { viewport }),
@@ -322,7 +369,7 @@ describe("the drawing order", () => {
     expect(Graphics.viewport.objects).toEqual([]);
   });
 
-  it("lets a viewport tint only what was drawn before it, inside its area", () => {
+  it("apply their tone only to what was drawn before them, inside their area", () => {
     const viewport = new Viewport(0, 0, 100, 100);
     viewport.z = 10;
     viewport.tone.set(0, 0, 100, 0);
@@ -338,7 +385,7 @@ describe("the drawing order", () => {
     expect(member.disposed).toBe(false);
   });
 
-  it("keeps the point of a viewport's anchor in place while it zooms", () => {
+  it("zoom about their anchor", () => {
     const viewport = new Viewport(0, 0, 1280, 720);
     Object.assign(viewport, { zoomX: 2, zoomY: 2 });
     viewport.anchor.set(0.5, 0.5);
@@ -352,10 +399,10 @@ describe("the drawing order", () => {
 });
 
 describe("a repeated picture", () => {
-  // 30 pixels are no power of two.
+  // The width of 30 pixels is not a power of two, so WebGL 1 cannot repeat the picture itself.
   const stripes = (): Bitmap => createStripes(30, 10, RED, GREEN);
 
-  it("scrolls inside the area of a plane", () => {
+  it("fills the area of a tiling plane and scrolls inside it", () => {
     const plane = Object.assign(new TilingPlane(), {
       bitmap: stripes(),
       rect: new Rect(0, 0, 300, 100),
@@ -371,7 +418,7 @@ describe("a repeated picture", () => {
     expect(drawnColor(30, 5)).toEqual([200, 0, 0]);
   });
 
-  it("repeats along the axes that a tiling sprite has on", () => {
+  it("repeats only along the enabled axes of a tiling sprite", () => {
     Object.assign(new TilingSprite(), {
       bitmap: stripes(),
       rect: new Rect(100, 100, 300, 100),
@@ -386,13 +433,13 @@ describe("a repeated picture", () => {
     ]);
   });
 
-  it("repeats a part of its picture, flipped if asked for, and its mask with it", () => {
+  it("can be a part of a bitmap, mirrored or masked in each copy", () => {
     const source = createStripes(30, 1, Color.WHITE, Color.WHITE, Color.BLACK);
-    const look = { bitmap: createStripes(30, 10, RED, GREEN, GREY), rect: new Rect(0, 0, 300, 10), x: 5 };
+    const fields = { bitmap: createStripes(30, 10, RED, GREEN, GREY), rect: new Rect(0, 0, 300, 10), x: 5 };
     const part = new Rect(10, 0, 20, 10);
-    Object.assign(new TilingSprite(), { ...look, srcRect: part });
-    Object.assign(new TilingSprite(), { ...look, srcRect: part, mirror: true, oy: -100 });
-    Object.assign(new TilingSprite(), { ...look, mask: Object.assign(new Mask(), { source }), oy: -200 });
+    Object.assign(new TilingSprite(), { ...fields, srcRect: part });
+    Object.assign(new TilingSprite(), { ...fields, srcRect: part, mirror: true, oy: -100 });
+    Object.assign(new TilingSprite(), { ...fields, mask: Object.assign(new Mask(), { source }), oy: -200 });
     const row = (y: number): number[][] => [2, 7, 17, 27, 37, 47].map((x) => drawnColor(x, y));
     const [red, green, grey, black] = [RED, GREEN, GREY, Color.BLACK].map((color) => [
       color.red,
@@ -408,7 +455,7 @@ describe("a repeated picture", () => {
 });
 
 describe("a skin", () => {
-  it("keeps the corners of a frame and leaves its middle free", () => {
+  it("is drawn as a frame with unstretched corners and an empty middle", () => {
     const skin = createStripes(48, 48, GREEN);
     skin.fillRect(0, 0, 16, 16, RED);
     Object.assign(new Frame(), { skin, width: 100, height: 60, zoomX: 2 });
@@ -420,7 +467,7 @@ describe("a skin", () => {
     ]);
   });
 
-  it("stretches only the middle of a bar", () => {
+  it("is drawn as a bar of which only the middle is stretched", () => {
     const skin = createStripes(33, 33, RED);
     skin.fillRect(16, 0, 1, 33, GREEN);
     const bar = Object.assign(new ThreePartImage(), { skin, width: 200, height: 20, orientation: 0 });

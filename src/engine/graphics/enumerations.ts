@@ -1,19 +1,19 @@
-/** How a drawable's colours join what is already on the screen. Any other value counts as NORMAL. */
+/** How a drawable is blended with the screen behind it. Unknown values count as NORMAL. */
 export const BlendMode = { NORMAL: 0, ADDITIVE: 1, SUBTRACTIVE: 2 } as const;
 
-/** How a texture is sampled between its pixels. */
+/** How a texture is sampled between its pixels: NEAREST takes the closest pixel, LINEAR interpolates. */
 export const TextureFilter = { NEAREST: 0, LINEAR: 1 } as const;
 
-/** STATIC cuts the alpha by the mask's red channel, DYNAMIC hides what lies below a threshold. */
+/**
+ * STATIC multiplies the picture's alpha by the red channel of the mask image. DYNAMIC hides the picture where the red
+ * channel of the mask image is below a threshold.
+ */
 export const MaskingType = { STATIC: 0, DYNAMIC: 1 } as const;
 
-/**
- * BASE effects sample the texture themselves, ADDON effects change the colour that was sampled, INTERNAL
- * effects have no shader piece.
- */
+/** BASE effects sample the texture, ADDON effects change the sampled colour, INTERNAL effects have no shader code. */
 export const GraphicEffectType = { BASE: 0, ADDON: 1, INTERNAL: 2 } as const;
 
-/** The built-in shader pieces, a bit each. Registered ones follow from EFFECT on. */
+/** One bit per built-in shader piece. Registered shader pieces get the bits from EFFECT on. */
 export const ShaderFlag = {
   TEXTURE: 1,
   WRAP: 2,
@@ -26,8 +26,8 @@ export const ShaderFlag = {
   EFFECT: 256,
 } as const;
 
-/** Alignment of text in its box: left, centre, right across; top, middle, bottom down. */
+/** Alignment of a text in its box, horizontally (LEFT, CENTER, RIGHT) or vertically (TOP, CENTER, BOTTOM). */
 export const TextAlignment = { LEFT: 0, TOP: 0, CENTER: 1, RIGHT: 2, BOTTOM: 2 } as const;
 
-/** The same for everything else that is aligned. */
+/** Alignment of objects other than texts. */
 export const Alignment = TextAlignment;

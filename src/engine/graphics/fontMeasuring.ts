@@ -4,7 +4,7 @@ export interface FontMetrics {
   height: number;
 }
 
-/** What stands in for a face that is not there; where nothing is named, the platform's usual one. */
+/** Generic font that replaces a missing font family. Families that are not listed fall back to "sans-serif". */
 const FALLBACKS: Record<string, string> = {
   "Times New Roman": "serif",
   Tallys: "serif",
@@ -12,8 +12,8 @@ const FALLBACKS: Record<string, string> = {
 };
 
 /**
- * How much of a letter's square lies above its baseline. The game's own faces say so apart from the height of their
- * lines, and no browser tells. Verdana stands for a face that is enlarged.
+ * Share of the em square above the baseline, by font family. The font files define it, but browsers report only the
+ * ascent of the line. The game's "Verdana" is its Rubik font at 110 %.
  */
 const ASCENT_SHARES: Record<string, number> = {
   "Rubik-Regular": 935 / 1185,
@@ -25,27 +25,27 @@ const ASCENT_SHARES: Record<string, number> = {
 let surface: CanvasRenderingContext2D | undefined;
 let surfaceFont = "";
 
-/** Letters stand where the font wants them, so that lines are as long on every device. */
+/** Turns off the rounding of letter widths, so that a text has the same length on every device. */
 export function withGeometricPrecision(surface: CanvasRenderingContext2D): CanvasRenderingContext2D {
   surface.textRendering = "geometricPrecision";
   return surface;
 }
 
-/** A canvas that nothing is drawn on. Setting a font is slow, so it happens only when another one is measured. */
+/** Returns a canvas context for measuring texts. Setting a font is slow, so it is only set when it changes. */
 function measuringSurface(font: string): CanvasRenderingContext2D {
   surface ??= withGeometricPrecision(document.createElement("canvas").getContext("2d")!);
   if (font !== surfaceFont) surface.font = surfaceFont = font;
   return surface;
 }
 
-/** Width in pixels, not rounded. */
+/** Returns the width of a text in pixels, not rounded. */
 export function measureWidth(font: string, text: string): number {
   return text === "" ? 0 : measuringSurface(font).measureText(text).width;
 }
 
 const metricsByFont = new Map<string, FontMetrics>();
 
-/** Whole pixels, as the platform sets its own lines. */
+/** Returns a font's metrics, rounded to whole pixels as browsers do for their own text. */
 export function measureMetrics(font: string): FontMetrics {
   let metrics = metricsByFont.get(font);
   if (!metrics) {
@@ -58,20 +58,23 @@ export function measureMetrics(font: string): FontMetrics {
 }
 
 /**
- * Distance from the top of the letters' square to the baseline. Every browser has a "top" of its own to write from;
- * the baseline is the same in all of them.
+ * Returns the distance from the top of the em square to the baseline. Texts are positioned by their baseline, since the
+ * canvas setting `textBaseline = "top"` differs between browsers.
  */
 export function measureLetterAscent(family: string, size: number, { ascent, height }: FontMetrics): number {
-  // Browsers count lengths of text in sixty-fourths of a pixel.
+  // Rounds to 1/64 of a pixel, as browsers do when they measure texts.
   return Math.round(64 * size * (ASCENT_SHARES[family] ?? ascent / height)) / 64;
 }
 
-/** To be called when faces have loaded, since others stood in for them. */
+/**
+ * Clears cached metrics. Call it when fonts have loaded, because the cache contains the metrics of their fallback
+ * fonts.
+ */
 export function clearFontMetrics(): void {
   metricsByFont.clear();
 }
 
-/** A family name with the faces that stand in for it. */
+/** Returns a CSS font family with its fallback. */
 export function withFallback(family: string): string {
   return `"${family}", ${FALLBACKS[family] ?? "sans-serif"}`;
 }

@@ -1,17 +1,17 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { startFrameLoop } from "./frameLoop";
 
-let waiting: FrameRequestCallback[] = [];
+let frameCallbacks: FrameRequestCallback[] = [];
 let timestamp = 0;
-vi.stubGlobal("requestAnimationFrame", (callback: FrameRequestCallback) => waiting.push(callback));
-// No frame of the game takes any time.
+vi.stubGlobal("requestAnimationFrame", (callback: FrameRequestCallback) => frameCallbacks.push(callback));
+// Stops the clock, so that game frames take no time.
 vi.spyOn(performance, "now").mockReturnValue(0);
 
-/** The display comes to its next frame, so many milliseconds after the last one. */
-function display(elapsed = 1000 / 60): void {
+/** Simulates the next frame of the display, `elapsed` milliseconds after the last one. */
+function showDisplayFrame(elapsed = 1000 / 60): void {
   timestamp += elapsed;
-  const callbacks = waiting;
-  waiting = [];
+  const callbacks = frameCallbacks;
+  frameCallbacks = [];
   for (const callback of callbacks) callback(timestamp);
 }
 
@@ -19,41 +19,41 @@ const owner = { paused: false, stopped: false };
 const runFrame = vi.fn<() => void>();
 
 beforeEach(() => {
-  waiting = [];
+  frameCallbacks = [];
   owner.stopped = false;
   runFrame.mockReset();
 });
 
-it("is one, however often it is stopped and started", () => {
+it("a frame loop that is stopped and restarted several times runs only once", () => {
   for (let round = 0; round < 3; round++) {
     owner.stopped = true;
     owner.stopped = false;
     startFrameLoop(owner, runFrame);
   }
-  for (let frame = 0; frame < 5; frame++) display();
+  for (let frame = 0; frame < 5; frame++) showDisplayFrame();
   expect(runFrame).toHaveBeenCalledTimes(5);
 });
 
-it("goes on after a frame that failed", () => {
+it("a frame loop logs an error of a frame and continues", () => {
   const report = vi.spyOn(console, "error").mockImplementation(() => {});
   runFrame.mockImplementationOnce(() => {
     throw new Error("a broken frame");
   });
   startFrameLoop(owner, runFrame);
-  display();
-  display();
+  showDisplayFrame();
+  showDisplayFrame();
   expect(runFrame).toHaveBeenCalledTimes(2);
   expect(report.mock.calls).toEqual([[new Error("a broken frame")]]);
 });
 
 it.each([
-  ["a loop that goes on", 2, () => {}],
-  ["a loop that its first frame stops", 1, () => Object.assign(owner, { stopped: true })],
-  ["a loop that its first frame replaces", 1, () => startFrameLoop(owner, () => {})],
-])("%s has %i in a long frame of the display", (_loop, frames, act) => {
+  ["a running loop", 2, () => {}],
+  ["a loop that its first game frame stops", 1, () => Object.assign(owner, { stopped: true })],
+  ["a loop that its first game frame replaces", 1, () => startFrameLoop(owner, () => {})],
+])("%s runs %i game frames in a long display frame", (_loop, frames, act) => {
   startFrameLoop(owner, runFrame);
-  display();
+  showDisplayFrame();
   runFrame.mockReset().mockImplementationOnce(act);
-  display(1000 / 30);
+  showDisplayFrame(1000 / 30);
   expect(runFrame).toHaveBeenCalledTimes(frames);
 });

@@ -2,21 +2,24 @@ import { $PARAMS } from "../../services";
 import { FramePacer } from "./FramePacer";
 import { isScreenCovered, onNextFrame } from "./nextFrame";
 
-/** What may hold a frame loop up: `paused` skips frames outside an editor's preview, `stopped` ends the loop. */
+/** State that the frame loop checks: `stopped` ends the loop, `paused` skips frames except in an editor's preview. */
 interface LoopOwner {
   paused: boolean;
   stopped: boolean;
 }
 
-/** A device that needs longer for a frame is slow by itself, and gets no second one. */
+/**
+ * Time limit for running several game frames in one display frame. On slow devices, the remaining game frames are
+ * skipped.
+ */
 const CATCH_UP_LIMIT_MS = 8;
 
-/** A loop that was stopped and started again within one frame of the display would go on beside the new one. */
+/** Number of the newest loop. Older loops end; otherwise a quick stop and restart would leave two loops running. */
 let newestLoop = 0;
 
 /**
- * Calls back for every frame of the game, at most sixty times a second, and ends any loop before it. A frame that fails
- * does not end the loop.
+ * Calls `callback` for every game frame, at most 60 times per second, and ends any earlier loop. Errors of `callback`
+ * are logged and do not end the loop.
  */
 export function startFrameLoop(owner: LoopOwner, callback: (timestamp: number) => void): void {
   const loop = ++newestLoop;

@@ -1,27 +1,29 @@
 export type GpuContext = WebGL2RenderingContext | WebGLRenderingContext;
 
-/** The drawing context of the screen, `$gl` to the host page. The screen publishes it when it starts. */
+/** WebGL context of the screen, set when the screen starts. Host pages know it as `$gl`. */
 export let gl: GpuContext;
 
 /**
- * Counts the contexts that were lost. Whatever lives on the GPU remembers the number it was made under and is
- * made again when it is next used under another one.
+ * Number of the current WebGL context, which changes when a lost context is restored. Textures, programs and buffers
+ * store it and are created again when it differs.
  */
 export let gpuGeneration = 0;
 
-/** So many textures can be shown in one draw call. */
+/** Number of textures that one draw call can use. */
 export let texturesPerCall = 1;
 const MAX_TEXTURES = 4;
 
-/** The most pixels that a texture can have across or down. */
+/** Largest width and height of a texture, in pixels. */
 export let maxTextureSize = Number.POSITIVE_INFINITY;
 
-/** Makes a context the one that everything draws with, also when it has come back empty. */
+/**
+ * Sets the WebGL context that all code draws with, and reads its limits. Also called when a lost context is restored.
+ */
 export function publishContext(context: GpuContext): void {
   gl = context;
   const units = context.getParameter(context.MAX_TEXTURE_IMAGE_UNITS) as number;
   texturesPerCall = units >= MAX_TEXTURES ? MAX_TEXTURES : 1;
-  // A context that is lost already tells nothing.
+  // A lost context returns null for every parameter.
   maxTextureSize = context.getParameter(context.MAX_TEXTURE_SIZE) ?? maxTextureSize;
   gpuGeneration++;
 }

@@ -2,7 +2,7 @@ import type { Live2DModel } from "./Live2DModel";
 import type { Live2DObject } from "./Live2DObject";
 import type { KitModel, KitUpdater } from "./live2dKit";
 
-/** Parameter, greatest amount and period in seconds of the sway that every model has. */
+/** Idle movement of every model: parameter, largest change and period in seconds. */
 const SWAY: [id: string, amount: number, periodSeconds: number][] = [
   ["PARAM_ANGLE_X", 15, 6.5345],
   ["PARAM_ANGLE_Y", 8, 3.5345],
@@ -13,8 +13,8 @@ const SWAY_WEIGHT = 0.5;
 const BREATH_SECONDS = 3.2345;
 
 /**
- * Moves a model on to the next frame. The parameters are saved after its motions, so that whoever draws it can take
- * back what holds for this frame only: sway, breath, mouth, pose, blinking and physics.
+ * Animates a model for one frame. Saves the model's parameters after the motions, so that the caller can undo the later
+ * changes (sway, breath, mouth, pose, blinking and physics) after drawing.
  */
 export function animateLive2D(
   object: Live2DObject,

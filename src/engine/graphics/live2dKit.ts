@@ -1,8 +1,7 @@
-// What the engine asks of a library that brings drawn characters to life. None ships with the game, but the host page
-// may bring one along, in the form below or under the names in `pageLive2DKit.ts`. Without one a model counts as
-// loaded, and nothing of it is drawn.
+// Interface to a Live2D library. The game ships without one, but a host page may install a `Live2DKit` or load a
+// library that `pageLive2DKit.ts` can wrap. Without a library, models count as loaded and are not drawn.
 
-/** A model built from its data; parameters and parts have the library's own ids. */
+/** A loaded model. Its parameters and parts have ids that the library defines. */
 export interface KitModel {
   readonly canvasWidth: number;
   readonly canvasHeight: number;
@@ -11,16 +10,16 @@ export interface KitModel {
   addToParameter(id: string, value: number, weight: number): void;
   getParameter(id: string | number): number;
   setPartOpacity(id: string, opacity: number): void;
-  /** Remembers the parameters, and returns to them. */
+  /** Saves all parameters until `loadParameters` restores them. */
   saveParameters(): void;
   loadParameters(): void;
-  setTexture(place: number, texture: WebGLTexture): void;
-  /** 4 x 4, column by column: from the model's canvas to the GPU's coordinates. */
+  setTexture(index: number, texture: WebGLTexture): void;
+  /** Sets the 4 x 4 matrix, column by column, that maps the model's canvas to clip space. */
   setMatrix(matrix: number[]): void;
   draw(): void;
 }
 
-/** Whatever changes the parameters of a model a little each frame: a pose, physics, blinking. */
+/** Changes a model's parameters in every frame, for a pose, physics or blinking. */
 export interface KitUpdater {
   update(model: KitModel): void;
 }
@@ -31,7 +30,7 @@ export interface KitMotion {
   setFadeIn(milliseconds: number): void;
 }
 
-/** Plays motions, one fading into the next. */
+/** Plays motions one after another and fades between them. */
 export interface KitMotionQueue extends KitUpdater {
   start(motion: KitMotion): void;
   isFinished(): boolean;
@@ -57,7 +56,7 @@ export interface Live2DKit {
 
 export let live2DKit: Live2DKit | null = null;
 
-/** Brings the library in, before the game starts. */
+/** Sets the Live2D library. Call it before the game starts. */
 export function installLive2DKit(kit: Live2DKit | null): void {
   live2DKit = kit;
 }

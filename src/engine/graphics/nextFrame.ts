@@ -1,6 +1,9 @@
 let isCovered = false;
 
-/** While something lies over the whole screen nobody sees a frame: none is drawn, none waits for the display. */
+/**
+ * Sets whether the host page covers the screen. While the screen is covered, game frames are not drawn and do not wait
+ * for the display.
+ */
 export function setScreenCovered(covered: boolean): void {
   isCovered = covered;
 }
@@ -9,7 +12,10 @@ export function isScreenCovered(): boolean {
   return isCovered;
 }
 
-/** Calls back when the next frame is to be made. */
+/**
+ * Calls `callback` once, at the next display frame. While the screen is covered, the call does not wait for the
+ * display.
+ */
 export function onNextFrame(callback: FrameRequestCallback): void {
   if (isCovered) setTimeout(() => callback(performance.now()));
   else requestAnimationFrame(callback);

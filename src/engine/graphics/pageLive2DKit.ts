@@ -2,7 +2,7 @@ import { type GpuContext, gl } from "./gpu";
 import { L2DPlatformManager } from "./L2DPlatformManager";
 import type { KitModel, KitMotion, KitMotionQueue, KitUpdater, Live2DKit } from "./live2dKit";
 
-// The names of a Live2D library that the host page loads beside the engine, as far as the engine uses them.
+// Types of a Live2D library that the host page loads: only the members that the engine uses.
 
 interface PageModel {
   setParamFloat(id: string | number, value: number): void;
@@ -11,7 +11,7 @@ interface PageModel {
   setPartsOpacity(id: string, opacity: number): void;
   saveParam(): void;
   loadParam(): void;
-  setTexture(place: number, texture: WebGLTexture): void;
+  setTexture(index: number, texture: WebGLTexture): void;
   setMatrix(matrix: number[]): void;
   getCanvasWidth(): number;
   getCanvasHeight(): number;
@@ -48,7 +48,7 @@ export interface Live2DPage {
   L2DEyeBlink: new () => PageUpdater;
 }
 
-/** Starts the library that the page has loaded and puts it into the engine's form; null when there is none. */
+/** Starts the host page's Live2D library and wraps it as a `Live2DKit`. Returns null if the page has none. */
 export function startPageKit(page: Partial<Live2DPage>): Live2DKit | null {
   if (!page.Live2D || !page.Live2DModelWebGL) return null;
   const kit = page as Live2DPage;
@@ -64,17 +64,17 @@ export function startPageKit(page: Partial<Live2DPage>): Live2DKit | null {
     createMotionQueue: () => wrapQueue(new kit.MotionQueueManager()),
     createEyeBlink(settings) {
       const eyeBlink = new kit.L2DEyeBlink();
-      // Its times are fields of its own, and may change at any moment.
+      // Copies the blink settings into the library's object in every frame, because `settings` may change at any time.
       return { update: (model) => Object.assign(eyeBlink, settings).updateParam(pageModel(model)) };
     },
   };
 }
 
-/** The members of a container share one block of bytes. */
+/** Copies the bytes into a separate buffer, because files of the same ZIP file may share one. */
 const copyBytes = (data: Uint8Array): ArrayBuffer => data.slice().buffer;
 
 class WrappedModel implements KitModel {
-  /** The library does not tell it: parameters go by their ids. */
+  /** Always 0, because the library does not report the number of parameters. The engine uses parameter ids instead. */
   readonly parameterCount = 0;
 
   constructor(readonly model: PageModel) {}
@@ -111,8 +111,8 @@ class WrappedModel implements KitModel {
     this.model.loadParam();
   }
 
-  setTexture(place: number, texture: WebGLTexture): void {
-    this.model.setTexture(place, texture);
+  setTexture(index: number, texture: WebGLTexture): void {
+    this.model.setTexture(index, texture);
   }
 
   setMatrix(matrix: number[]): void {
@@ -128,7 +128,10 @@ class WrappedModel implements KitModel {
 const pageModel = (model: KitModel): PageModel => (model as WrappedModel).model;
 
 class WrappedMotion implements KitMotion {
-  /** The library does not tell it: nobody waits for the end of a motion. */
+  /**
+   * Always 0, because the library does not report how long a motion lasts. Story commands therefore do not wait for the
+   * end of these motions.
+   */
   readonly durationMs = 0;
 
   constructor(readonly motion: PageMotion) {}

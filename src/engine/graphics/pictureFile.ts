@@ -3,26 +3,24 @@ import { ConnectionError, readAndParse, readFile } from "../platform/readFile";
 import { findPictureAddress, findSmallPicture } from "./pictureManifest";
 import { takePreloadedPicture } from "./preloadedPicture";
 
-/** A picture that has arrived. */
+/** A picture whose file is loaded and decoded. */
 export interface LoadedPicture {
-  /** Holds the file and decodes it whenever it is drawn on a canvas, which takes long. */
+  /** Image for drawing on a canvas. The browser decodes it again for each drawing, which is slow. */
   image: HTMLImageElement;
-  /** The same, decoded beside the game for the GPU. Whoever has handed it over closes it; small pictures have none. */
+  /** Decoded pixels for the GPU, null for small pictures. The caller closes them after the upload. */
   pixels: ImageBitmap | null;
-  /** The file itself; small pictures have none. */
+  /** The picture's file, null for small pictures. */
   blob: Blob | null;
 }
 
 /**
- * The files of all pictures that have come or were read ahead: in the end 6 MB, which the browser may keep outside the
- * page's memory. Menus and places come again and again, and many browsers ask the server each time whether theirs is the
- * newest, in vain where the line is gone.
+ * Files of all loaded and prefetched pictures, by path; 6 MB for the whole game. The browser's own cache is not enough:
+ * many browsers ask the server whether a cached file is current, which fails without a connection.
  */
 const fileCache = new Map<string, Promise<Blob>>();
 
 /**
- * Reads and decodes the picture of a resource path, or of a data URL. Rejects when the file cannot be read or is no
- * picture.
+ * Loads and decodes the picture of a resource path or data URL. Rejects if the file cannot be read or is not a picture.
  */
 export async function loadPicture(path: string, languageCode?: string | null): Promise<LoadedPicture> {
   if (path.startsWith("data:")) return decodeDataUrl(path);
@@ -36,15 +34,15 @@ export async function loadPicture(path: string, languageCode?: string | null): P
 
 async function readPicture(file: string): Promise<LoadedPicture> {
   const address = findPictureAddress(file);
-  const early = await takePreloadedPicture(address);
-  if (early) return early;
-  const kept = fileCache.get(file);
+  const preloaded = await takePreloadedPicture(address);
+  if (preloaded) return preloaded;
+  const cached = fileCache.get(file);
   try {
-    return await (kept ? decodeFile(await kept) : readAndParse(address, decodeBytes));
+    return await (cached ? decodeFile(await cached) : readAndParse(address, decodeBytes));
   } catch (reason) {
-    // It is no picture, or did not come.
-    if (kept) fileCache.delete(file);
-    // An update may have taken the copy away.
+    // A damaged file or a failed request must not stay in the cache.
+    if (cached) fileCache.delete(file);
+    // `address` may be a smaller copy that an update of the game has deleted; then the original is loaded.
     if (address === file || reason instanceof ConnectionError) throw reason;
     return readAndParse(file, decodeBytes);
   }
@@ -52,9 +50,9 @@ async function readPicture(file: string): Promise<LoadedPicture> {
 
 const decodeBytes = (bytes: ArrayBuffer): Promise<LoadedPicture> => decodeFile(new Blob([bytes]));
 
-async function decodeDataUrl(address: string): Promise<LoadedPicture> {
+async function decodeDataUrl(url: string): Promise<LoadedPicture> {
   const image = new Image();
-  image.src = address;
+  image.src = url;
   await image.decode();
   return { image, pixels: null, blob: null };
 }
@@ -77,7 +75,7 @@ async function decodeFile(blob: Blob): Promise<LoadedPicture> {
   }
 }
 
-/** Reads the file of a picture that will be needed soon. Tells if it came. */
+/** Loads the file of a picture that will be needed soon. Returns whether the file arrived. */
 export async function prefetchPicture(path: string, languageCode?: string | null): Promise<boolean> {
   const file = imagePath(path, languageCode);
   if (await findSmallPicture(file)) return true;

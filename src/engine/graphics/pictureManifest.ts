@@ -1,16 +1,16 @@
 import { imagePath } from "../platform/filePaths";
 import { readPack } from "../platform/readPack";
 
-/** What is known of a picture before its file is read. A copy comes sooner than the picture itself. */
-export type PictureManifestEntry = [width: number, height: number, mark: string, copy?: string];
+/** Size and content hash of a picture, and the path of a smaller copy that loads faster. */
+export type PictureManifestEntry = [width: number, height: number, hash: string, copy?: string];
 
-/** By the path of the file. Whoever starts the game fills it. */
+/** Manifest entries by file path. They are filled in when the game starts. */
 export const pictureManifest = new Map<string, PictureManifestEntry>();
 
-/** Holds the copies of all small pictures, as data URLs. */
+/** Pack that contains all small pictures as data URLs. */
 const SMALL_PICTURES = "data/smallPictures.json";
 
-/** The size of a picture whose file did not come, so that everything around it finds its place; else null. */
+/** Returns the size of a picture without loading it, or null if the manifest does not list it. */
 export function findPictureSize(
   path: string,
   languageCode?: string | null,
@@ -19,14 +19,17 @@ export function findPictureSize(
   return known ? [known[0], known[1]] : null;
 }
 
-/** Where a picture, or its copy, is asked for: under the mark of what it shows, so that no cache gives an older one. */
+/**
+ * Returns the URL of a picture, or of its smaller copy if there is one. The URL contains the content hash, so that
+ * caches do not return an old version.
+ */
 export function findPictureAddress(file: string): string {
-  const [, , mark, copy = file] = pictureManifest.get(file) ?? [];
-  if (!mark) return file;
-  return `${copy === SMALL_PICTURES ? file : copy}?${mark}`;
+  const [, , hash, copy = file] = pictureManifest.get(file) ?? [];
+  if (!hash) return file;
+  return `${copy === SMALL_PICTURES ? file : copy}?${hash}`;
 }
 
-/** A small picture whole, as data URL. */
+/** Returns the data URL of a small picture, undefined for larger ones. */
 export async function findSmallPicture(file: string): Promise<string | undefined> {
   const isSmall = pictureManifest.get(file)?.[3] === SMALL_PICTURES;
   return isSmall ? (await readPack<string>(SMALL_PICTURES)).get(file) : undefined;

@@ -7,7 +7,10 @@ export function setPreloadedPicture(picture: PreloadedFile<LoadedPicture>): void
   preloaded = picture;
 }
 
-/** Hands it over, once. Null if the file is another one, or did not come: then it is read as any other. */
+/**
+ * Returns the preloaded picture if it comes from `file`, but only once. Otherwise, or if preloading has failed, returns
+ * null.
+ */
 export async function takePreloadedPicture(file: string): Promise<LoadedPicture | null> {
   if (!preloaded || preloaded.file !== file) return null;
   const picture = preloaded;

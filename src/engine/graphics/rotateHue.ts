@@ -2,7 +2,7 @@ import { Color } from "../platform/Color";
 import { mod } from "../platform/numbers";
 import { changePixels } from "./changePixels";
 
-/** Turns the hue of RGBA pixels by degrees, in place. Lightness and transparency stay. */
+/** Rotates the hue of RGBA pixels by degrees, in place. */
 export function rotateHue(pixels: Uint8ClampedArray, degrees: number): void {
   changePixels(pixels, (red, green, blue) => {
     const { h, s, l } = Color.rgbToHsl(red, green, blue);

@@ -20,7 +20,10 @@ const info = new EffectInfo({
 
 let program: Effect | null = null;
 
-/** The program that mixes each pixel with its neighbours along one direction; a step is in texture coordinates. */
+/**
+ * Activates and returns the shader program that blurs along one direction. `stepX` and `stepY` are the distance to the
+ * next pixel in texture coordinates.
+ */
 export function prepareBlurProgram(stepX: number, stepY: number): Effect {
   if (!program || program.isFromLostContext) program = Effect.create(Effect.vertexShaderInfos.position, info);
   program.use();

@@ -1,7 +1,7 @@
 import { ATTRIBUTES } from "./Effect";
 import type { GpuContext } from "./gpu";
 
-/** The canvas that shows the game, the page's own if it has one ready. The screen sets its place and size. */
+/** Adds the game's canvas to `parent`. The canvas is the host page's element with the id "screen", or a new one. */
 export function findOrCreateCanvas(parent: HTMLElement): HTMLCanvasElement {
   const prepared = document.getElementById("screen") as HTMLCanvasElement | null;
   const canvas = prepared ?? document.createElement("canvas");
@@ -11,13 +11,13 @@ export function findOrCreateCanvas(parent: HTMLElement): HTMLCanvasElement {
     touchAction: "none",
     outline: "none",
   });
-  // It can have the focus.
+  // Makes the canvas focusable, which keyboard input needs.
   canvas.tabIndex = -1;
   parent.append(canvas);
   return canvas;
 }
 
-/** The drawing context, of the newest kind that the device has. Throws when it has none. */
+/** Creates a WebGL 2 context, or WebGL 1 on older devices. Throws if the device has neither. */
 export function createContext(canvas: HTMLCanvasElement): GpuContext {
   const options: WebGLContextAttributes = { antialias: false, depth: false, stencil: false };
   const context = canvas.getContext("webgl2", options) ?? canvas.getContext("webgl", options);
@@ -26,7 +26,10 @@ export function createContext(canvas: HTMLCanvasElement): GpuContext {
   return context as GpuContext;
 }
 
-/** The settings that hold for all drawing. A context that was lost has forgotten them; other code changes them. */
+/**
+ * Sets the GPU state that all drawing relies on. Call it when a lost context is restored and after code outside the
+ * engine has drawn.
+ */
 export function resetGpuState(context: GpuContext): void {
   if ("bindVertexArray" in context) resetWebGL2State(context);
   for (const setting of [
@@ -47,15 +50,15 @@ export function resetGpuState(context: GpuContext): void {
   context.clearColor(0, 0, 0, 1);
   context.enable(context.BLEND);
   context.enable(context.SCISSOR_TEST);
-  // Without this, light edges would turn dark where a picture is scaled.
+  // Premultiplied alpha prevents dark edges around light pictures that are scaled.
   context.pixelStorei(context.UNPACK_PREMULTIPLY_ALPHA_WEBGL, 1);
 }
 
-/** The units and vertex attributes are those that the engine's own programs read. */
+/** Resets WebGL 2 state that code outside the engine may have changed. */
 function resetWebGL2State(context: WebGL2RenderingContext): void {
   context.bindVertexArray(null);
   context.bindBuffer(context.PIXEL_UNPACK_BUFFER, null);
   context.disable(context.RASTERIZER_DISCARD);
   for (let unit = 0; unit < 4; unit++) context.bindSampler(unit, null);
-  for (const place of ATTRIBUTES.keys()) context.vertexAttribDivisor(place, 0);
+  for (const index of ATTRIBUTES.keys()) context.vertexAttribDivisor(index, 0);
 }

@@ -10,7 +10,7 @@ const AUTOTILES = "uniform SHARED vec2 autotileSettings;";
 const COORDINATE_AND_OPACITY = ["varying vec2 textureCoord;", "varying vec4 vColor;"];
 const TILE_COORDINATES = ["varying vec2 dataTextureCoord;", "varying vec2 pixelCoord;"];
 
-/** A piece that calls the template's function of its name, and defines what that needs. */
+/** Creates a shader piece that calls the template's function `name` and declares its uniforms. */
 function createPiece(name: string, id: number, type: number, uniforms: string[]): EffectInfo {
   return new EffectInfo({
     id,
@@ -23,7 +23,7 @@ function createPiece(name: string, id: number, type: number, uniforms: string[])
   });
 }
 
-/** The built-in shader pieces. The last two get their flag when start-up registers them. */
+/** Built-in fragment shader pieces. `lod_blur` and `pixelate` get their id when they are registered at start-up. */
 export const fragmentPieces = {
   texture_color: createPiece("texture_color", ShaderFlag.TEXTURE, BASE, [TEXTURE0]),
   texture_color_tiling: new EffectInfo({

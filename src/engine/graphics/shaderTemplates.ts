@@ -1,5 +1,5 @@
-// Both stages ask for high precision: 16 bits place a texture coordinate a pixel off in a picture as wide as the
-// screen. SHARED is for uniforms that both stages declare, which must agree.
+// Vertex and fragment shaders use high precision, since 16-bit texture coordinates are a pixel off in pictures as wide
+// as the screen. A uniform that both shaders declare must have the same precision in both: SHARED.
 const PRECISION = `
 #ifdef GL_FRAGMENT_PRECISION_HIGH
 #define SHARED highp
@@ -8,7 +8,10 @@ const PRECISION = `
 #endif
 `;
 
-/** The vertex stage with its five slots. `position` places every quad, `tilemap` the layers of a tile map. */
+/**
+ * Source of all vertex shaders; placeholders such as {UNIFORMS} are replaced. `tilemap` is for tile maps,
+ * `default_position` for the rest.
+ */
 export const VERTEX_TEMPLATE = `${PRECISION}
 precision highp float;
 attribute vec3 vertexPosition;
@@ -43,10 +46,9 @@ void main() {
 `;
 
 /**
- * The fragment stage with its five slots. The first piece writes gl_FragColor, the later ones read and change it.
- * Colours are multiplied by their alpha throughout, as in the textures: so filtered edges stay clean. Each piece
- * applies the opacity, which the vertex colour's alpha holds, but for two: `color` does it for a coloured quad, and a
- * tile map has none.
+ * Source of all fragment shaders; placeholders such as {UNIFORMS} are replaced. The first shader piece writes
+ * gl_FragColor, the others change it. Colours have premultiplied alpha. Each piece multiplies by the opacity,
+ * `vColor.a`, except `color_quad`, where the piece `color` does so, and `tilemap`, which is always opaque.
  */
 export const FRAGMENT_TEMPLATE = `${PRECISION}
 precision SHARED float;
@@ -56,7 +58,7 @@ precision SHARED float;
 
 #ifdef USE_TEXTURE_TILING
 uniform vec2 TextureStart;
-// Half a pixel: it keeps out what lies around the part that repeats.
+// Half a pixel, so that filtering reads no pixels outside the repeated part.
 uniform vec2 TextureInset;
 vec2 tile(vec2 coord) {
   return TextureStart + clamp(mod(coord - TextureStart, TextureMax), TextureInset, TextureMax - TextureInset);
@@ -126,7 +128,8 @@ void tilemap() {
 #ifdef USE_LOD_BLUR
 void lod_blur() {
   float level = 5.0 + 5.0 * sin(LodBlurPower);
-  // On a finer screen as wide in pixels of the game. What is not blurred stays as sharp as the screen is.
+  // High-resolution screens need higher mipmap levels for the same blur. Level 0 stays 0, since it is sharp at every
+  // resolution.
   gl_FragColor = texture2D(Texture0, COORD(textureCoord), level + min(level, FinerLevels)) * vColor.a;
 }
 #endif
@@ -142,7 +145,7 @@ void pixelate() {
 void main() {
 {FUNCTION_CALLS}
 #ifdef USE_TINTING
-  // A tone may make a colour brighter than white.
+  // A tone can make colours brighter than white.
   gl_FragColor.rgb = min(gl_FragColor.rgb, gl_FragColor.a);
 #endif
 }

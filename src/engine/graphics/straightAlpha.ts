@@ -2,18 +2,18 @@ import { EffectInfo } from "./EffectInfo";
 import { fragmentPieces } from "./shaderPieces";
 
 const FUNCTIONS = `
-vec4 plainColor(vec4 color) {
+vec4 straightColor(vec4 color) {
   return color.a > 0.0 ? vec4(color.rgb / color.a, color.a) : vec4(0.0);
 }
-vec4 plainTexture(sampler2D source, vec2 place) {
-  return plainColor(texture2D(source, place));
+vec4 straightTexture(sampler2D source, vec2 coord) {
+  return straightColor(texture2D(source, coord));
 }
-vec4 plainTexture(sampler2D source, vec2 place, float bias) {
-  return plainColor(texture2D(source, place, bias));
+vec4 straightTexture(sampler2D source, vec2 coord, float bias) {
+  return straightColor(texture2D(source, coord, bias));
 }
-#define texture2D plainTexture`;
+#define texture2D straightTexture`;
 
-const TO_STRAIGHT = "gl_FragColor = plainColor(gl_FragColor);";
+const TO_STRAIGHT = "gl_FragColor = straightColor(gl_FragColor);";
 const TO_PREMULTIPLIED = "gl_FragColor.rgb *= gl_FragColor.a;";
 
 const builtIn = new Set<EffectInfo>(Object.values(fragmentPieces));
@@ -22,8 +22,8 @@ const builtInCalls = new Set([...builtIn].flatMap(({ functionCalls }) => functio
 export const isBuiltInPiece = (piece: EffectInfo): boolean => builtIn.has(piece);
 
 /**
- * Lets a shader piece that somebody adds read and write plain colours, where the built-in ones have them multiplied by
- * their alpha. It may call the functions of these, or have some of its own by their names.
+ * Lets a custom shader piece use straight alpha, although the built-in pieces use premultiplied alpha. The piece may
+ * call built-in functions, or define its own functions with the same names.
  */
 export function withStraightAlpha(piece: EffectInfo): EffectInfo {
   if (isBuiltInPiece(piece)) return piece;

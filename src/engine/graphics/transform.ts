@@ -1,12 +1,12 @@
 /**
- * A 2 x 3 matrix as six numbers: x' = m[0] x + m[2] y + m[4], y' = m[1] x + m[3] y + m[5]. A plain list, since
- * saved games hold the transforms of ghosts. The operations multiply on the right: the last one acts first.
+ * A 2 x 3 matrix: x' = m[0] x + m[2] y + m[4], y' = m[1] x + m[3] y + m[5]. Saved games contain it, so it is a plain
+ * array. Operations multiply on the right: the operation that is called last is applied first.
  */
 export type Transform = [
-  acrossX: number,
-  acrossY: number,
-  downX: number,
-  downY: number,
+  xAxisX: number,
+  xAxisY: number,
+  yAxisX: number,
+  yAxisY: number,
   x: number,
   y: number,
 ];
@@ -30,7 +30,7 @@ export function resetTransform(target: Transform): void {
   setToRect(target, 0, 0, 1, 1);
 }
 
-/** Maps the unit square onto a rectangle. */
+/** Sets the matrix that maps the unit square onto a rectangle. */
 export function setToRect(target: Transform, x: number, y: number, width: number, height: number): void {
   target[0] = width;
   target[1] = target[2] = 0;
@@ -59,7 +59,7 @@ export function scale(target: Transform, x: number, y: number): void {
   target[3] *= y;
 }
 
-/** Turns by degrees; a positive angle turns clockwise, since y points down. */
+/** Rotates clockwise by degrees. */
 function rotate(target: Transform, degrees: number): void {
   const sine = Math.sin(degrees * RADIANS_PER_DEGREE);
   const cosine = Math.cos(degrees * RADIANS_PER_DEGREE);
@@ -70,14 +70,14 @@ function rotate(target: Transform, degrees: number): void {
   target[3] = d * cosine - b * sine;
 }
 
-/** Turns about a point given in the units of the matrix. */
+/** Rotates clockwise about a point. The point is given in the coordinates that the transform maps from. */
 export function rotateAbout(target: Transform, degrees: number, x: number, y: number): void {
   translate(target, x, y);
   rotate(target, degrees);
   translate(target, -x, -y);
 }
 
-/** Writes the inverse of `source`; a matrix that flattens everything to a line gives the identity. */
+/** Sets `target` to the inverse of `source`, or to the identity if `source` cannot be inverted. */
 export function invertTransform(target: Transform, source: Transform): void {
   const [a, b, c, d, x, y] = source;
   const determinant = a * d - b * c;
@@ -93,7 +93,7 @@ export function invertTransform(target: Transform, source: Transform): void {
   target[5] = (b * x - a * y) / determinant;
 }
 
-/** Moves the origin to the nearest pixel of a device that has `pixelRatio` of them for each pixel of the game. */
+/** Rounds the translation to whole device pixels. `pixelRatio` is the number of device pixels per game pixel. */
 export function snapToPixels(target: Transform, pixelRatio: number): void {
   target[4] = Math.round(target[4] * pixelRatio) / pixelRatio;
   target[5] = Math.round(target[5] * pixelRatio) / pixelRatio;

@@ -9,7 +9,7 @@ const SHEET = `${FOLDER}fonts.css`;
 const FIRST_PAUSE_MS = 500;
 const LONGEST_PAUSE_MS = 4000;
 
-/** What the game's sheet says of a face. */
+/** An `@font-face` rule of the game's style sheet. */
 interface FaceRule {
   family: string;
   file: string;
@@ -17,31 +17,34 @@ interface FaceRule {
 }
 
 /**
- * Waits for every face that the game or its page declares: a canvas does not wait for a font, it writes with another
- * one. Rejects when a face cannot be read, or when they take too long; those that come later are used from then on.
+ * Loads all fonts that the game or its host page declares, since a canvas draws with a fallback instead of waiting for
+ * a font. Rejects if a font cannot be read or if loading takes too long. Fonts that arrive later are still used.
  */
 export async function loadWebFonts(): Promise<void> {
   const timeLimit = new Promise<never>((_, reject) => {
-    setTimeout(() => reject(new Error("the fonts take too long")), LONGEST_WAIT_MS);
+    setTimeout(() => reject(new Error("the fonts take too long to load")), LONGEST_WAIT_MS);
   });
   await Promise.race([awaitAll([...Array.from(document.fonts, loadFace), addGameFonts()]), timeLimit]);
 }
 
-/** Ends when none of them is on its way any more. */
-async function awaitAll(faces: Promise<void>[]): Promise<void> {
-  for (const face of await Promise.allSettled(faces)) if (face.status === "rejected") throw face.reason;
+/** Waits until all promises have settled, and only then rejects if one of them was rejected. */
+async function awaitAll(promises: Promise<void>[]): Promise<void> {
+  for (const result of await Promise.allSettled(promises))
+    if (result.status === "rejected") throw result.reason;
 }
 
 async function addGameFonts(): Promise<void> {
   const declared = await loadFontRules();
-  // Of two faces that are alike the browser takes the one that came last.
+  // Fonts that the host page declares take precedence over the game's own.
   const ofPage = new Set(Array.from(document.fonts, faceKey));
-  const rules = declared.filter(({ family, descriptors: look }) => !ofPage.has(faceKey({ family, ...look })));
+  const rules = declared.filter(
+    ({ family, descriptors }) => !ofPage.has(faceKey({ family, ...descriptors })),
+  );
   const files = [...new Set(rules.map(({ file }) => file))];
   await awaitAll(files.map((file) => loadFontFile(file, rules)));
 }
 
-/** What texts choose a face by. */
+/** Returns a key of family, style and weight, which is equal for font faces that can replace each other. */
 function faceKey({
   family,
   style = "normal",
@@ -51,18 +54,18 @@ function faceKey({
   return `${family.replace(/["']/g, "")} ${style} ${boldness}`;
 }
 
-/** The browser itself would ask for the file only once, and write in other faces until the next start. */
+/** Loads a font file and adds its faces. Unlike the browser, it retries after a failed request. */
 async function loadFontFile(file: string, rules: FaceRule[]): Promise<void> {
   const ofFile = rules.filter((rule) => rule.file === file);
-  const make = (bytes: ArrayBuffer): Promise<FontFace[]> =>
-    Promise.all(ofFile.map(({ family, descriptors: look }) => new FontFace(family, bytes, look).load()));
-  for (const face of await retryUntilRead(() => readAndParse(file, make))) document.fonts.add(face);
+  const createFaces = (bytes: ArrayBuffer): Promise<FontFace[]> =>
+    Promise.all(ofFile.map(({ family, descriptors }) => new FontFace(family, bytes, descriptors).load()));
+  for (const face of await retryUntilRead(() => readAndParse(file, createFaces))) document.fonts.add(face);
   clearFontMetrics();
 }
 
 let sheet: Promise<FaceRule[]> | null = null;
 
-/** Reads the sheet that declares the faces of the resource table. */
+/** Loads the `@font-face` rules of the game's style sheet. Returns an empty list if the game has no web fonts. */
 export async function loadFontRules(): Promise<FaceRule[]> {
   const isNeeded = Object.entries(resourceExtensions()).some(
     ([key, ending]) => key.startsWith("Graphics/Fonts/") && ending === ".woff",
@@ -74,22 +77,28 @@ export async function loadFontRules(): Promise<FaceRule[]> {
 
 function parseRules(text: string): FaceRule[] {
   const rules = text.match(/@font-face\s*{[^}]+}/g);
-  if (!rules) throw new Error(`"${SHEET}" declares no faces`);
+  if (!rules) throw new Error(`"${SHEET}" contains no @font-face rule`);
   return rules.map(parseRule);
 }
 
-/** Scripts have other names for what a sheet says: "size-adjust" is `sizeAdjust`, "font-style" is `style`. */
+/**
+ * Parses an `@font-face` rule. Changes the property names to those of `FontFace`: "size-adjust" becomes `sizeAdjust`,
+ * "font-style" becomes `style`.
+ */
 function parseRule(rule: string): FaceRule {
   const fields = Array.from(rule.matchAll(/([a-z-]+):\s*([^;}]+)/g), ([, name = "", value = ""]) => [
     name.replace("font-", "").replace(/-(.)/g, (_, letter: string) => letter.toUpperCase()),
     value,
   ]);
-  const { family, src, ...look } = Object.fromEntries(fields) as Record<string, string>;
+  const { family, src, ...descriptors } = Object.fromEntries(fields) as Record<string, string>;
   const [, file] = /url\(["']?([^"')]+)/.exec(src ?? "") ?? [];
-  return { family: (family ?? "").replace(/["']/g, ""), file: FOLDER + file, descriptors: look };
+  return { family: (family ?? "").replace(/["']/g, ""), file: FOLDER + file, descriptors };
 }
 
-/** Asks again for what the line has not brought, and ever more rarely for what came and is of no use: that costs bytes. */
+/**
+ * Calls `read` after growing pauses until it succeeds. Rejects only if the server has no such file. The pauses have a
+ * maximum while the connection fails; after a damaged download they keep growing, because each new download costs data.
+ */
 async function retryUntilRead<Content>(read: () => Promise<Content>): Promise<Content> {
   for (let pause = FIRST_PAUSE_MS; ; pause *= 2) {
     try {
@@ -104,6 +113,6 @@ async function retryUntilRead<Content>(read: () => Promise<Content>): Promise<Co
 
 async function loadFace(face: FontFace): Promise<void> {
   await face.load().catch(() => {
-    throw new Error(`the face "${face.family}" cannot be read`);
+    throw new Error(`the font "${face.family}" cannot be read`);
   });
 }

@@ -19,7 +19,7 @@ beforeEach(() => {
   openTestScreen();
 });
 
-it("draws repeated pictures, tones and effects on a device with the first WebGL only", () => {
+it("repeated pictures, tones and effects are drawn on a device that has only WebGL 1", () => {
   expect(gl).not.toBeInstanceOf(WebGL2RenderingContext);
   const bitmap = new Bitmap(30, 10, 1);
   bitmap.fillRect(0, 0, 15, 10, new Color(100, 0, 0));

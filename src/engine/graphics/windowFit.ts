@@ -1,22 +1,22 @@
-/** A picture that is shown scaled in the window. */
+/** A canvas that is scaled to the size of the window. */
 export interface ScaledScreen {
   width: number;
   height: number;
   keepRatio: boolean;
   canvas: HTMLCanvasElement;
-  /** The picture's corner in the window. */
+  /** Position of the canvas in the window, in CSS pixels. */
   x: number;
   y: number;
-  /** Pixels of the game for each pixel of the window. */
+  /** Game pixels per CSS pixel. */
   scaleFactorX: number;
   scaleFactorY: number;
 }
 
-/** Fits the picture into the middle of the window. */
+/** Scales the canvas to fit into the window and centres it. */
 export function fitIntoWindow(screen: ScaledScreen, windowWidth: number, windowHeight: number): void {
   let [width, height] = [windowWidth, windowHeight];
   if (screen.keepRatio) {
-    // Whichever side fills the window does so exactly, not up to a rounding error.
+    // Without `Math.min`, a rounding error could make the side that fills the window slightly longer or shorter.
     width = Math.min(width, (windowHeight * screen.width) / screen.height);
     height = Math.min(height, (windowWidth * screen.height) / screen.width);
   }
@@ -31,7 +31,7 @@ export function fitIntoWindow(screen: ScaledScreen, windowWidth: number, windowH
   style.height = roundToDevicePixels(height);
 }
 
-/** The nearest length of whole device pixels: between them the browser would blur the picture. */
+/** Returns a CSS length rounded to whole device pixels; with fractions the browser would blur the canvas. */
 function roundToDevicePixels(length: number): string {
   return `${Math.round(length * devicePixelRatio) / devicePixelRatio}px`;
 }

@@ -5,7 +5,7 @@ import { until } from "../../../tests/until";
 import { Graphics } from "../../services";
 import { Audio } from "../audio/Audio";
 
-it("lets the game and its sound rest while the player is elsewhere", async () => {
+it("the game and its sound pause while the window has no focus", async () => {
   openTestScreen();
   let frames = 0;
   Graphics.onEachFrame(() => frames++);
@@ -20,20 +20,20 @@ it("lets the game and its sound rest while the player is elsewhere", async () =>
   dispatchEvent(new Event("focus"));
   await until(() => frames > last && Audio.context?.state === "running");
 
-  // A frame of another page, or a window whose address was typed in, may not hear that it has the focus again.
+  // Pauses the game again: a tap must resume it too, since browsers may send no "focus" event to embedded pages.
   dispatchEvent(new Event("blur"));
-  const asleep = frames;
+  const pausedAt = frames;
   Graphics.canvas.dispatchEvent(new MouseEvent("mousedown", { bubbles: true }));
-  await until(() => frames > asleep && Audio.context?.state === "running");
+  await until(() => frames > pausedAt && Audio.context?.state === "running");
 });
 
-it("keeps keys from scrolling a page around the game, but not from the page's own buttons", () => {
+it("keys do not scroll a page around the game but still work on the page's own buttons", () => {
   openTestScreen();
   Graphics.onEachFrame(() => {});
   const button = document.body.appendChild(document.createElement("button"));
   const keys = ["Tab", " ", "ArrowDown", "PageDown", "a"];
-  const isAnswered = (target: Element) => (key: string) =>
+  const isLeftToBrowser = (target: Element) => (key: string) =>
     target.dispatchEvent(new KeyboardEvent("keydown", { key, bubbles: true, cancelable: true }));
-  expect(keys.map(isAnswered(Graphics.canvas))).toEqual([false, false, false, false, true]);
-  expect(keys.map(isAnswered(button))).toEqual([true, true, true, true, true]);
+  expect(keys.map(isLeftToBrowser(Graphics.canvas))).toEqual([false, false, false, false, true]);
+  expect(keys.map(isLeftToBrowser(button))).toEqual([true, true, true, true, true]);
 });

@@ -5,20 +5,20 @@ import { Platform } from "../platform/Platform";
 import type { Graphics_OpenGL } from "./Graphics_OpenGL";
 import { Video } from "./Video";
 
-/** Keys that take the focus away, or scroll a page that frames this one. */
+/** Keys by which browsers move the focus or scroll the page around the game. */
 const BROWSER_KEYS = /^(Tab| |Arrow|Page|Home|End)/;
 
 /**
- * Lets the game and its sound rest while the window has no focus or the app is in the background. A press
- * wakes it, and does no more: browsers do not always tell that the focus is back. An editor's preview and the
- * game-hosting service go on.
+ * Pauses the game and its sound while the window has no focus or the app is in the background. Browsers do not always
+ * report a regained focus, so a tap also resumes the game; this tap has no other effect. An editor's preview and the
+ * game-hosting service never pause.
  */
 export function pauseWithoutFocus(screen: Graphics_OpenGL): void {
   const { canvas } = screen;
-  // Behind the listeners of the input, so that it forgets a press that wakes the game.
+  // These listeners must run after those of `Input`, so that `resumeGame` can remove the tap from `Input`.
   for (const event of ["mousedown", "touchstart"]) {
     addEventListener(event, ({ target }) => {
-      // The picture keeps the browser from giving it the focus, which keys need in a page that frames this one.
+      // An embedded game receives keys only with the focus, which the canvas does not get automatically.
       if (target === canvas) canvas.focus({ preventScroll: true });
       resumeGame(screen);
     });

@@ -4,19 +4,25 @@ import type { TilesetConfiguration } from "./TilesetConfiguration";
 
 const SOURCE_COLUMNS = 3;
 const SOURCE_ROWS = 4;
-/** An expanded autotile is so many tiles wide and high; the last two rows stay empty. */
+/** Width and height of an expanded autotile, in tiles; the last two rows stay empty. */
 const BLOCK = 8;
 const FRAMES_OF_EXPANDED_SHEET = 4;
 
-/** Turns a sheet with the pieces of one terrain into its 48 ready-made tiles, for each picture of its animation. */
+/** Composes the 48 tiles of an autotile from the pieces on its sheet, for each animation frame. */
 export class AutotileExpander {
-  /** Both are set before each use. */
+  /** Size of a tile in pixels. Set it and `tilesetConfig` before each call of `expand`. */
   static tileSize = 32;
   static tilesetConfig: TilesetConfiguration | null = null;
-  /** The combinations without an inner corner that others can be replaced by. */
+  /**
+   * Tile indices, in an expanded autotile, of the four outer corners of a terrain, its four sides and the isolated
+   * tile. The engine does not use this list, but a game's own code may.
+   */
   static readonly substitutableFrames: readonly number[] = [34, 36, 38, 40, 16, 20, 24, 28, 46];
 
-  /** A sheet that is expanded already comes back itself, or four times side by side if it has a single picture. */
+  /**
+   * Expands an autotile sheet. A sheet that is already expanded is returned unchanged, unless it has only one animation
+   * frame, which is then repeated four times.
+   */
   static expand(sheet: Bitmap): Bitmap {
     const { tileSize, tilesetConfig } = AutotileExpander;
     if (sheet.height > SOURCE_ROWS * tileSize) return repeatSingleFrame(sheet, tileSize);
@@ -25,11 +31,11 @@ export class AutotileExpander {
     const sourceFrames = Math.max(Math.floor(sheet.width / (SOURCE_COLUMNS * tileSize)), 1);
     const result = new Bitmap(blockSize * frames, blockSize, 1);
     for (let frame = 0; frame < frames; frame++) {
-      // A shorter animation stays at its last picture.
+      // If the sheet has too few animation frames, its last one is repeated.
       const sourceX = Math.min(frame, sourceFrames - 1) * SOURCE_COLUMNS * tileSize;
-      for (const [place, combination] of combinations.entries()) {
-        const x = frame * blockSize + (place % BLOCK) * tileSize;
-        const y = Math.floor(place / BLOCK) * tileSize;
+      for (const [index, combination] of combinations.entries()) {
+        const x = frame * blockSize + (index % BLOCK) * tileSize;
+        const y = Math.floor(index / BLOCK) * tileSize;
         composeTile(result, x, y, sheet, sourceX, combination, tileSize / 2);
       }
     }
@@ -47,7 +53,7 @@ function repeatSingleFrame(sheet: Bitmap, tileSize: number): Bitmap {
   return result;
 }
 
-/** Puts a tile together from four quarters. */
+/** Composes a tile from four quarters. */
 function composeTile(
   result: Bitmap,
   x: number,

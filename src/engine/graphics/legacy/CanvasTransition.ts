@@ -1,22 +1,22 @@
 import { Bitmap } from "../Bitmap";
 
-/** The held picture, as far as it still shows. */
+/** Data of a transition with a mask image, which makes the old picture transparent pixel by pixel. */
 interface MaskFade {
   pixels: ImageData;
-  /** The grey levels of the mask image, pixel by pixel. */
+  /** Grey level of each pixel of the mask image. */
   levels: Uint8ClampedArray;
   surface: CanvasRenderingContext2D;
 }
 
-/** Blends a canvas from one picture to another, step by step. */
+/** Blends from one picture to another on a canvas, one step per frame. */
 export class CanvasTransition {
-  /** How far the new picture has come, 0-255. */
+  /** Progress of the transition, 0-255. */
   currentAlpha = 0;
   private readonly maskFade: MaskFade | null = null;
 
   /**
-   * Lasts `duration` frames. With a loaded mask image its dark parts give way first, with a soft edge of `vague`
-   * levels (0-255); without one the whole picture fades.
+   * The transition lasts `duration` frames. With a loaded mask image, the new picture appears first where the mask is
+   * dark, with a soft edge of `vague` grey levels (0-255). Without a mask image, the whole picture fades.
    */
   constructor(
     readonly sourceBitmap: Bitmap,
@@ -29,12 +29,12 @@ export class CanvasTransition {
     const { width, height } = sourceBitmap;
     this.maskFade = {
       pixels: sourceBitmap.getImageData(0, 0, width, height),
-      levels: mask.getImageData(0, 0, width, height).data.filter((_, place) => place % 4 === 0),
+      levels: mask.getImageData(0, 0, width, height).data.filter((_, index) => index % 4 === 0),
       surface: new Bitmap(width, height, 1).context!,
     };
   }
 
-  /** Draws the next step and tells whether it was the last one. */
+  /** Draws the next step. Returns true after the last one. */
   drawStep(context: CanvasRenderingContext2D): boolean {
     if (this.maskFade) this.drawMaskStep(context, this.maskFade);
     else this.drawFadeStep(context);
@@ -50,11 +50,11 @@ export class CanvasTransition {
   }
 
   private drawMaskStep(context: CanvasRenderingContext2D, { pixels, levels, surface }: MaskFade): void {
-    for (const [place, level] of levels.entries()) {
+    for (const [index, level] of levels.entries()) {
       const above = level - this.currentAlpha;
       let share = above < 0 ? 0 : 1;
       if (above >= 0 && above < this.vague) share = above / this.vague;
-      pixels.data[4 * place + 3] = 255 * share;
+      pixels.data[4 * index + 3] = 255 * share;
     }
     surface.putImageData(pixels, 0, 0);
     context.drawImage(this.targetBitmap.image!, 0, 0);

@@ -9,8 +9,8 @@ import { Renderer_Canvas } from "./Renderer_Canvas";
 import { TouchButton } from "./TouchButton";
 
 /**
- * The touch buttons: a field, a key and its place, from the left, the middle or the right and from the bottom of the
- * window.
+ * Touch buttons: field, key and position in pixels, measured from the left, the middle or the right and from the bottom
+ * of the window.
  */
 const BUTTONS = [
   { field: "buttonA", key: "A", right: 42, bottom: 132 },
@@ -25,7 +25,7 @@ const BUTTONS = [
   { field: "buttonSelect", key: "SELECT", middle: 32, bottom: 64 },
 ] as const;
 
-/** A screen on a raster canvas, without the GPU. It shows drawables that draw bitmaps: planes and windows. */
+/** A screen that draws on a 2D canvas instead of the GPU. It can only show planes and windows. */
 export class Graphics_Canvas {
   width = 0;
   height = 0;
@@ -33,7 +33,7 @@ export class Graphics_Canvas {
   frameCount = 0;
   paused = false;
   stopped = false;
-  /** A picture is held for the next transition; the screen goes on meanwhile. */
+  /** Whether `freeze` has kept a picture for the next transition. The screen is still updated meanwhile. */
   frozen = false;
   x = 0;
   y = 0;
@@ -47,7 +47,7 @@ export class Graphics_Canvas {
   viewport!: Viewport;
   frozenScreenBitmap: Bitmap | null = null;
   transitionData: CanvasTransition | null = null;
-  // The touch buttons, once they have been made.
+  // Touch buttons; null until `createButtons` is called.
   buttonA: TouchButton | null = null;
   buttonB: TouchButton | null = null;
   buttonX: TouchButton | null = null;
@@ -74,6 +74,7 @@ export class Graphics_Canvas {
     this.onResize();
   }
 
+  /** Starts the frame loop, which calls `callback` once per game frame. */
   onEachFrame(callback: (timestamp: number) => void): void {
     startFrameLoop(this, callback);
   }
@@ -82,17 +83,18 @@ export class Graphics_Canvas {
     this.stopped = true;
   }
 
+  /** Fits the canvas into the window. */
   onResize(windowWidth: number = innerWidth, windowHeight: number = innerHeight): void {
     fitIntoWindow(this, windowWidth, windowHeight);
   }
 
-  /** Puts ten buttons on the page, for phones. They stay where they are when the window changes. */
+  /** Adds ten touch buttons to the page, for phones. They do not move when the window is resized. */
   createButtons(): void {
-    for (const { field, key, bottom, ...place } of BUTTONS) {
+    for (const { field, key, bottom, ...position } of BUTTONS) {
       const button = new TouchButton(Input[key]);
-      let x = "left" in place ? place.left : innerWidth / 2;
-      if ("middle" in place) x += place.middle;
-      if ("right" in place) x = innerWidth - place.right;
+      let x = "left" in position ? position.left : innerWidth / 2;
+      if ("middle" in position) x += position.middle;
+      if ("right" in position) x = innerWidth - position.right;
       button.setPosition(x, innerHeight - bottom);
       this.parent.append(button.element);
       this[field] = button;
@@ -119,13 +121,13 @@ export class Graphics_Canvas {
     this.context.fillRect(0, 0, this.width, this.height);
   }
 
-  /** Keeps a picture of the screen. */
+  /** Keeps a copy of the screen for the next `transition`. */
   freeze(): void {
     this.frozen = true;
     this.frozenScreenBitmap = this.snapshot();
   }
 
-  /** Blends from the kept picture to the scene as it is now; nothing happens without one. */
+  /** Blends from the frozen image to the current scene; does nothing if the screen is not frozen. */
   transition(duration: number, maskBitmap: Bitmap | null = null, vague = 0): void {
     if (!this.frozenScreenBitmap) return;
     this.clear();

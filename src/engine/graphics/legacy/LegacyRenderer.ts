@@ -3,7 +3,7 @@ import type { Rect, RectRecord } from "../../platform/Rect";
 import type { Tone } from "../../platform/Tone";
 import type { Bitmap } from "../Bitmap";
 
-/** A bitmap, a rectangle of the screen, and one of the bitmap. */
+/** A bitmap, its rectangle on the screen, and the part of the bitmap to draw there. */
 export type Placement = [
   bitmap: Bitmap,
   x: number,
@@ -17,31 +17,34 @@ export type Placement = [
 ];
 
 /**
- * What planes and windows ask of a renderer, be it that of a canvas or that of the GPU: settings that hold for the
- * pictures drawn next, and ways to draw them. Places are those on the screen, in pixels.
+ * Renderer of planes and windows, implemented for a canvas and for the GPU. The properties apply to all pictures that
+ * are drawn afterwards. Positions are in screen pixels.
  */
 export interface LegacyRenderer {
-  /** Subtracted from every place. */
+  /** Horizontal offset in pixels, which is subtracted from all positions. */
   ox: number;
   oy: number;
-  /** Scale of `drawBitmap`, and the size that it draws instead where that is above 0. */
+  /** Scale factors of `drawBitmap`. A `size` above 0 overrides them. */
   zoom: { x: number; y: number };
   size: { width: number; height: number };
-  /** About the middle of the picture, clockwise; each renderer has a unit of its own. */
+  /** Clockwise rotation of each bitmap about its centre: in radians on a canvas, in degrees on the GPU. */
   angle: number;
   mirror: boolean;
-  /** Laid over the picture as strongly as its alpha says. */
+  /** Colour that is blended over each bitmap; its alpha is the strength. */
   color: Color;
-  /** 0-255. */
+  /** Opacity, 0-255. */
   opacity: number;
   tone: Tone;
-  /** A BlendMode. */
+  /** One of `BlendMode`. */
   blendType: number;
 
-  /** Pictures are drawn as they are again. */
+  /** Resets colour, tone, opacity, blend type and mirroring. */
   reset(): void;
   clipRect(rect: Rect): void;
-  /** Draws a part of a bitmap. */
+  /**
+   * Draws a part of a bitmap. `anchorX` and `anchorY` are the point inside this part, in pixels, that is placed at `x`
+   * and `y`.
+   */
   drawBitmap(
     bitmap: Bitmap,
     x: number,
@@ -50,7 +53,7 @@ export interface LegacyRenderer {
     anchorX?: number,
     anchorY?: number,
   ): void;
-  /** Draws a part of a bitmap into a rectangle, whatever the zoom. */
+  /** Draws a part of a bitmap into a rectangle. `zoom`, `size` and `angle` do not apply. */
   drawBitmapSimple(...placement: Placement): void;
   /** Fills a rectangle with copies of a part of a bitmap. */
   drawTiledBitmap(...placement: Placement): void;

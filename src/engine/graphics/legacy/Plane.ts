@@ -6,17 +6,20 @@ import { Tone } from "../../platform/Tone";
 import type { Bitmap } from "../Bitmap";
 import { GraphicObject } from "../GraphicObject";
 
-/** Covers the screen with copies of a bitmap, scrolled by `ox` and `oy`. Its viewport does not move it. */
+/**
+ * Fills the screen with copies of a bitmap, scrolled by `ox` and `oy`. Unlike other drawables, a plane does not move
+ * with its viewport.
+ */
 export class Plane extends GraphicObject {
   bitmap: Bitmap | null = null;
-  /** The part that is repeated. The first draw takes the whole bitmap; null lets the next one do so again. */
+  /** The part of the bitmap that is repeated. If it is null, `draw` sets it to the whole bitmap. */
   srcRect: Rect | null = null;
   color: Color = new Color(255, 255, 255, 0);
   opacity = 255;
   tone: Tone = new Tone();
-  /** A BlendMode. */
+  /** One of `BlendMode`. */
   blendType = 0;
-  /** Repeat across and down; without them there is one column or one row. */
+  /** Whether the copies repeat horizontally; otherwise there is one column. */
   loopHorizontal = true;
   loopVertical = true;
 
@@ -49,7 +52,7 @@ export class Plane extends GraphicObject {
   }
 }
 
-/** Where the copies begin that show on a side of the screen. */
+/** Returns the start positions of all visible copies along one axis. */
 function tileStarts(offset: number, length: number, screenLength: number, repeats: boolean): number[] {
   if (!repeats) return [-offset];
   const first = -mod(offset, length);

@@ -7,16 +7,16 @@ import { applyTone } from "./applyTone";
 import type { LegacyRenderer, Placement } from "./LegacyRenderer";
 import { drawTiling } from "./tiledBitmap";
 
-/** By BlendMode. */
+/** Composite operation of each `BlendMode`. */
 const COMPOSITE_MODES: GlobalCompositeOperation[] = ["source-over", "lighter", "darken"];
 
-/** Draws bitmaps into a raster canvas, which may be that of another bitmap. */
+/** Draws bitmaps on a 2D canvas, which may belong to another bitmap. */
 export class Renderer_Canvas implements LegacyRenderer {
   ox = 0;
   oy = 0;
   zoom: { x: number; y: number } = { x: 1, y: 1 };
   size: { width: number; height: number } = { width: 0, height: 0 };
-  /** Radians, clockwise, about the middle of the picture. What is mirrored turns the other way. */
+  /** Clockwise rotation of each bitmap about its centre, in radians. Mirrored bitmaps rotate counterclockwise. */
   angle = 0;
   mirror = false;
   color: Color = new Color(255, 255, 255, 0);
@@ -24,7 +24,7 @@ export class Renderer_Canvas implements LegacyRenderer {
   tone: Tone = Tone.NORMAL;
   blendType = 0;
   readonly clip: Rect;
-  /** Where toned and coloured pictures are made. */
+  /** Temporary canvas on which tone and colour are applied to a picture. */
   private readonly scratch: Surface = document.createElement("canvas").getContext("2d")!;
 
   constructor(readonly context: Surface) {
@@ -52,7 +52,7 @@ export class Renderer_Canvas implements LegacyRenderer {
     const { x, y, width, height } = rect;
     if (clip.x === x && clip.y === y && clip.width === width && clip.height === height) return;
     clip.set(rect);
-    // A clip can only be made smaller, so each begins with the state that has none.
+    // A canvas can only shrink its clip, so the state without a clip is restored first.
     context.restore();
     context.save();
     context.beginPath();
@@ -64,7 +64,7 @@ export class Renderer_Canvas implements LegacyRenderer {
   changeTone({ x, y, width, height }: RectRecord): void {
     const { context } = this;
     const resolution = context.bitmap?.resolution ?? 1;
-    const stored = (place: number): number => Math.round(place * resolution);
+    const stored = (position: number): number => Math.round(position * resolution);
     const [left, top] = [stored(x), stored(y)];
     const block = context.getImageData(left, top, stored(x + width) - left, stored(y + height) - top);
     applyTone(block.data, this.tone);
@@ -111,7 +111,10 @@ export class Renderer_Canvas implements LegacyRenderer {
     this.context.globalCompositeOperation = COMPOSITE_MODES[this.blendType] ?? "source-over";
   }
 
-  /** The picture with tone and colour, and where it stands in its image. */
+  /**
+   * Applies tone and colour to a part of a bitmap. Returns an image that contains the result, and the result's
+   * rectangle in that image.
+   */
   private withToneAndColor(bitmap: Bitmap, part: RectRecord): [CanvasImageSource, RectRecord] {
     const from = toStoredPixels(bitmap, part);
     const { tone, color, scratch: preparation } = this;
@@ -133,7 +136,7 @@ export class Renderer_Canvas implements LegacyRenderer {
   }
 }
 
-/** A part of a bitmap in its stored pixels. */
+/** Converts a rectangle of a bitmap from game pixels to stored pixels. */
 function toStoredPixels({ resolution }: Bitmap, { x, y, width, height }: RectRecord): RectRecord {
   return { x: x * resolution, y: y * resolution, width: width * resolution, height: height * resolution };
 }

@@ -9,15 +9,15 @@ import { TilesetConfiguration } from "./TilesetConfiguration";
 
 const AUTOTILES = 7;
 const ROWS_PER_AUTOTILE = 6;
-/** Tiles with a priority are drawn above drawables of a lower z. */
+/** Lowest z-index of the layers for tiles with a priority. */
 const UPPER_Z = 64;
 
 /**
- * A map of tiles, several layers deep; tiles with a priority lie above what stands on the map. Its owner sets the
- * fields, calls `setup` once, and `update` every frame. It draws nothing itself: its layers do.
+ * A tile map with several layers. Tiles with a priority are drawn above the objects on the map. The owner sets the
+ * fields, calls `setup` once and `update` every frame. The map itself draws nothing; its layers are drawables.
  */
 export class Tilemap extends GraphicObject {
-  /** What `setup` made is made again after loading. */
+  /** Fields that are not saved, because `update` creates them again after a game is loaded. */
   static override objectCodecBlackList = [
     ...GraphicObject.objectCodecBlackList,
     "layers",
@@ -29,22 +29,22 @@ export class Tilemap extends GraphicObject {
   tone: Tone = new Tone();
   color: Color = new Color(255, 255, 255, 0);
   mask: MaskRecord = new Mask();
-  /** Sheets of up to seven terrains; they count only where tilesets are expanded. */
+  /** Up to seven autotile sheets. They are used only if `tilesetConfig.useOriginalTileset` is false. */
   autotiles: (Bitmap | null)[] = new Array(AUTOTILES).fill(null);
   tileset: Bitmap | null = null;
-  /** One for each layer of the map; layers without one use the first. */
+  /** Tileset of each map layer. Layers without a tileset use the first one. */
   tilesets: Bitmap[] = [];
   expandedTilesets: Bitmap[] = [];
-  /** For derived maps that expand them by themselves; they go with the map. */
+  /** Filled only by subclasses that expand autotiles themselves. `dispose` disposes these bitmaps. */
   expandedAutotiles: (Bitmap | null)[] = new Array(AUTOTILES).fill(null);
-  /** By tile id; above 0 the tile belongs to the upper half. */
+  /** Priority of each tile id. Tiles with a priority above 0 are in the upper layers. */
   priorities: number[] = [];
-  /** Tile ids: cell (x, y) of layer z stands at x + y × width + z × width × height. */
+  /** Tile ids. The index of cell (x, y) in layer z is x + y × width + z × width × height. */
   mapData: number[] | null = null;
   tileSize = 32;
-  /** Frames for each picture of the animated tiles. */
+  /** Game frames per animation frame of the animated tiles. */
   animationSpeed = 16;
-  /** In cells. */
+  /** Width in cells. */
   width = 50;
   height = 50;
   depth = 3;
@@ -52,14 +52,15 @@ export class Tilemap extends GraphicObject {
   upperMapData: number[][] = [];
   layers: TilemapLayer[] | null = null;
   tilesetConfig: TilesetConfiguration = new TilesetConfiguration();
-  /** It is set up anew once its images have come. */
+  /** Whether the map was loaded from a saved game. `update` then calls `setup` once the images have loaded. */
   private isRestored = false;
 
-  /** Prepares tilesets and cells. Layers that exist already keep theirs. */
+  /** Prepares the tilesets and cells of new layers. Existing layers do not change. */
   setup(): void {
     this.expandAutotiles();
   }
 
+  /** Creates the tilesets that the layers draw, and splits the map data into layers. */
   expandAutotiles(): void {
     if (this.tileset) this.tilesets[0] = this.tileset;
     this.tileset = this.tilesets[0] ?? null;
@@ -70,7 +71,7 @@ export class Tilemap extends GraphicObject {
     this.splitMapData();
   }
 
-  /** The tileset with all autotiles beside it. */
+  /** Returns a copy of the tileset with all expanded autotiles next to it. */
   private expandTileset(tileset: Bitmap): Bitmap {
     const { expandedSize, regularTiles, specialTiles } = this.tilesetConfig;
     const expanded = new Bitmap(expandedSize.width, expandedSize.height, 1);
@@ -79,19 +80,19 @@ export class Tilemap extends GraphicObject {
     copyWhole(tileset, regularTiles.x, regularTiles.y);
     AutotileExpander.tileSize = this.tileSize;
     AutotileExpander.tilesetConfig = this.tilesetConfig;
-    for (const [place, sheet] of this.autotiles.entries()) {
+    for (const [index, sheet] of this.autotiles.entries()) {
       if (!sheet) continue;
       const tiles = AutotileExpander.expand(sheet);
-      copyWhole(tiles, specialTiles.x, specialTiles.y + ROWS_PER_AUTOTILE * this.tileSize * place);
+      copyWhole(tiles, specialTiles.x, specialTiles.y + ROWS_PER_AUTOTILE * this.tileSize * index);
       if (tiles !== sheet) tiles.dispose();
     }
     return expanded;
   }
 
-  /** A derived map may make its own ids here, before they are split. */
+  /** Subclasses may override this to fill `mapData` before it is split into layers. */
   calculateMapData(): void {}
 
-  /** A derived map may turn its own ids into places in the tileset. */
+  /** Subclasses may override this to convert their own tile ids to tile indices in the tileset. */
   convertTileId(
     id: number,
     _index: number,
@@ -108,7 +109,10 @@ export class Tilemap extends GraphicObject {
     this.upperMapData = this.tileIdsOfHalf(true);
   }
 
-  /** The cells of all layers; those that belong to the other half are empty. */
+  /**
+   * Returns the tile ids of each map layer, either of all tiles with a priority (`isUpper`) or of all others. The
+   * remaining cells are empty.
+   */
   private tileIdsOfHalf(isUpper: boolean): number[][] {
     const { mapData, priorities, width, height, depth } = this;
     const cells = width * height;
@@ -123,7 +127,7 @@ export class Tilemap extends GraphicObject {
     );
   }
 
-  /** Merges layers that never fill the same cell, in place. */
+  /** Merges, in place, consecutive layers in which no cell is filled twice. */
   shrinkLayers(layers: number[][]): void {
     const isEmpty = (id?: number): boolean => id === this.tilesetConfig.invisibleTileId;
     const merged: number[][] = [];
@@ -138,7 +142,8 @@ export class Tilemap extends GraphicObject {
     layers.splice(0, layers.length, ...merged);
   }
 
-  // For derived maps that keep something, or hide their layers; this one does neither.
+  // These methods do nothing, because a plain map has no cache and cannot hide its layers. Subclasses may override
+  // them.
   clearCache(): void {}
   show(_isShown: boolean): void {}
   hide(_isHidden: boolean): void {}
@@ -146,16 +151,16 @@ export class Tilemap extends GraphicObject {
   createLayers(): void {
     const [firstTileset] = this.expandedTilesets;
     if (!firstTileset) return;
-    const createLayer = (data: number[], place: number, z: number): TilemapLayer => {
-      const tileset = this.expandedTilesets[place] ?? firstTileset;
+    const createLayer = (data: number[], layerIndex: number, z: number): TilemapLayer => {
+      const tileset = this.expandedTilesets[layerIndex] ?? firstTileset;
       const { viewport, width, height, tileSize, animationSpeed } = this;
       const layer = new TilemapLayer(viewport, this, width, height, data, tileSize, tileset, animationSpeed);
       layer.z = z;
       return layer;
     };
     this.layers = [
-      ...this.lowerMapData.map((data, place) => createLayer(data, place, place)),
-      ...this.upperMapData.map((data, place) => createLayer(data, place, UPPER_Z + place)),
+      ...this.lowerMapData.map((data, index) => createLayer(data, index, index)),
+      ...this.upperMapData.map((data, index) => createLayer(data, index, UPPER_Z + index)),
     ];
   }
 

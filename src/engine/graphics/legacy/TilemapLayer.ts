@@ -9,16 +9,16 @@ import type { Tilemap } from "./Tilemap";
 
 const EMPTY_CELL = 255;
 
-/** One layer of a tile map: a single quad over the whole screen, however large the map is. */
+/** One layer of a tile map, drawn as a single quad over the whole screen. */
 export class TilemapLayer extends GraphicObject {
   static override objectCodecBlackList = [...GraphicObject.objectCodecBlackList, "dataBitmap"];
 
   tone: Tone = new Tone();
   color: Color = new Color(255, 255, 255, 0);
   mask: MaskRecord = new Mask();
-  /** The picture of the animation, which steps every `animationSpeed` frames. */
+  /** Index of the animation frame, which changes every `animationSpeed` game frames. */
   autotileOffset = 0;
-  /** A pixel for each cell: red is the column of its tile in the tileset, green the row. */
+  /** One pixel per map cell: red is the tile's column in the tileset, green its row. */
   readonly dataBitmap: Bitmap;
 
   /** `layerData` lists the tile ids of `width` by `height` cells, row by row. */
@@ -40,11 +40,11 @@ export class TilemapLayer extends GraphicObject {
   private writeCells(width: number, height: number, layerData: number[]): void {
     const columns = Math.ceil(this.tilesetBitmap.width / this.tileSize);
     const block = new ImageData(width, height);
-    for (const [place, id] of layerData.entries()) {
+    for (const [index, id] of layerData.entries()) {
       const isEmpty = id === this.tilemap.tilesetConfig.invisibleTileId;
-      block.data[4 * place] = isEmpty ? EMPTY_CELL : id % columns;
-      block.data[4 * place + 1] = isEmpty ? EMPTY_CELL : Math.floor(id / columns);
-      block.data[4 * place + 3] = 255;
+      block.data[4 * index] = isEmpty ? EMPTY_CELL : id % columns;
+      block.data[4 * index + 1] = isEmpty ? EMPTY_CELL : Math.floor(id / columns);
+      block.data[4 * index + 3] = 255;
     }
     this.dataBitmap.setImageData(block, 0, 0);
   }

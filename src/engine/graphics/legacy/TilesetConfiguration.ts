@@ -1,17 +1,17 @@
 import { Rect } from "../../platform/Rect";
 
-/** How an expanded tileset is laid out, in pixels, for tiles of a size. */
+/** Layout of an expanded tileset, in pixels. */
 export class TilesetConfiguration {
-  /** Draw from the tilesets as they are; without it `Tilemap` expands each one by its autotiles. */
+  /** Whether a `Tilemap` uses its tilesets unchanged. Otherwise the `Tilemap` adds the autotiles to each tileset. */
   useOriginalTileset = true;
-  /** The id of an empty cell. */
+  /** Tile id of empty cells. */
   invisibleTileId = 32767;
   expandedSize: { width: number; height: number } = { width: 2048, height: 2048 };
-  /** The tileset itself, 8 tiles wide. */
+  /** Area of the original tileset, 8 tiles wide. */
   regularTiles: Rect;
-  /** The autotiles, one below the other, their animation side by side. */
+  /** Area of the expanded autotiles: one below the other, animation frames side by side. */
   specialTiles: Rect;
-  /** One picture of one expanded autotile. */
+  /** Size of one animation frame of an expanded autotile. */
   specialTileSize: { width: number; height: number };
   animationFrames = 4;
 

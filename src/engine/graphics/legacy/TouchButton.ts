@@ -2,7 +2,7 @@ import { Input } from "../../../services";
 
 const SIZE = 32;
 
-/** A square on the page that holds a key down while a finger is on it. */
+/** A square on the host page. A key counts as held down while the player touches the square. */
 export class TouchButton {
   readonly element: HTMLElement = document.createElement("div");
 

@@ -13,20 +13,20 @@ const ARROW_INSET = 4;
 const ARROW_OUTSET = 11;
 
 /**
- * A window drawn from a skin: background, border, blinking cursor, pause sign and scroll arrows, and through its
- * inside a part of its contents. Its owner sets what it shows and calls `update` once a frame. Everything about a
- * partly open window but its background and border is hidden.
+ * A window with scrollable contents. Its skin provides background, border, cursor, pause sign and scroll arrows. The
+ * owner sets the fields and calls `update` once per frame. A partly open window shows only background and border.
  */
 export class Window extends GraphicObject {
-  // Where the pieces lie on the skin, in pixels. A subclass may lay its skin out differently.
-  /** Stretched over the inside; then the second one is laid over it as a pattern. */
+  // Rectangles of the pieces on the skin, in pixels. Subclasses may override them for other skins.
+
+  /** Background, stretched over the window. `backRect2` is then tiled over it. */
   static backRect = new Rect(0, 0, 64, 64);
   static backRect2 = new Rect(0, 64, 64, 64);
-  /** Corners in the corners, edges between them. */
+  /** The border: its four corners and the edges between them. */
   static frameRect = new Rect(64, 0, 64, 64);
   static frameThickness = 16;
   static cornerSize = 16;
-  /** How far the background stays inside the border. */
+  /** Distance of the background from the window's edge, in pixels. */
   static framePadding = 2;
   static leftArrowRect = new Rect(80, 24, 16, 16);
   static topArrowRect = new Rect(88, 16, 16, 16);
@@ -34,13 +34,13 @@ export class Window extends GraphicObject {
   static bottomArrowRect = new Rect(88, 40, 16, 16);
   static cursorRect = new Rect(64, 64, 32, 32);
   static cursorBorder = 2;
-  /** Four pictures of the pause sign, two by two. */
+  /** Four animation frames of the pause sign, in two rows. */
   static pauseRect = new Rect(96, 64, 32, 32);
   static pauseIconSize = new Rect(0, 0, 16, 16);
-  /** Colours for texts, in cells of that size; for whoever writes the contents. */
+  /** Palette of text colours, in cells of `textColorSize`. The window does not use it, but drawing code may. */
   static textColorRect = new Rect(64, 96, 64, 32);
   static textColorSize = new Rect(0, 0, 8, 8);
-  /** Between the border and the contents of a new window. */
+  /** Default distance of the contents from the window's edge, in pixels. */
   static padding = 12;
 
   x = 0;
@@ -49,30 +49,30 @@ export class Window extends GraphicObject {
   height = 100;
   windowSkin: Bitmap | null = null;
   contents: Bitmap | null = null;
-  /** The point of the contents that stands at the inside's corner. */
+  /** Horizontal scroll position of the contents, in pixels. */
   cx = 0;
   cy = 0;
-  /** Something that is disposed with the window. */
+  /** Another object that is disposed together with this window. */
   window: { dispose(): void } | null = null;
-  /** In pixels of the contents; there is no cursor while it is empty. */
+  /** Area of the cursor, relative to the contents. An empty rectangle hides the cursor. */
   cursorRect: Rect = new Rect();
-  /** The cursor blinks. */
+  /** Whether the cursor blinks. */
   active = true;
   arrowsVisible = true;
   pause = false;
   padding = Window.padding;
-  /** Of the background and the border. */
+  /** Opacity of the border, 0-255. The background is always opaque, except that 0 hides it. */
   opacity = 255;
-  /** For windows of others; this one draws its background at full strength. */
+  /** Opacity of the background for subclasses that support it. This class always draws an opaque background. */
   backOpacity = 192;
   contentsOpacity = 255;
-  /** 0 closed, 255 open. */
+  /** How far the window is open: 0 is closed, 255 is fully open. */
   openness = FULLY_OPEN;
-  /** Of the background. */
+  /** Tone of the background. */
   tone: Tone = new Tone();
   cursorOpacity = 1;
   animationIncrement = -BLINK_STEP;
-  /** Picture of the pause sign, 0 to 3, and the updates since it changed. */
+  /** Index of the pause sign's animation frame, 0 to 3. */
   pauseArrowPattern = 0;
   pauseAnimationCount = 0;
 
@@ -91,6 +91,7 @@ export class Window extends GraphicObject {
     this.contents?.dispose();
   }
 
+  /** Animates the cursor and the pause sign. */
   override update(): void {
     if (this.active) {
       if (this.cursorOpacity >= 1) this.animationIncrement = -BLINK_STEP;
@@ -116,7 +117,7 @@ export class Window extends GraphicObject {
     renderer.reset();
   }
 
-  /** Background and border; a subclass may draw others. */
+  /** Draws background and border. Subclasses may override it. */
   protected _drawWindow(): void {
     if (!this.windowSkin?.loaded) return;
     const { renderer } = Graphics;

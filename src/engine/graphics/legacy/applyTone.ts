@@ -1,7 +1,10 @@
 import type { ToneRecord } from "../../platform/Tone";
 import { changePixels } from "../changePixels";
 
-/** Takes colour out of RGBA pixels as far as the tone's grey says, then shifts their channels, in place. */
+/**
+ * Applies a tone to RGBA pixels in place. The tone's `grey` reduces their saturation, then its other channels are
+ * added.
+ */
 export function applyTone(pixels: Uint8ClampedArray, tone: ToneRecord): void {
   const share = tone.grey / 255;
   changePixels(pixels, (red, green, blue) => {

@@ -1,22 +1,22 @@
-/** What surrounds a tile of a terrain: the sides where the terrain ends, and the corners where only a corner does. */
+/** Borders of an autotile: the sides where its terrain ends, and the inner corners, where only a corner is cut out. */
 export interface Combination {
   sides: string;
   corners: string;
 }
 
-// Sides are l, t, r, b. Corners are 1 top left, 2 top right, 3 bottom right, 4 bottom left.
+// Sides: l left, t top, r right, b bottom. Corners: 1 top left, 2 top right, 3 bottom right, 4 bottom left.
 const LIST = `
   -; -1; -2; -12; -3; -13; -23; -123; -4; -14; -24; -124; -34; -134; -234; -1234;
   l-; l-2; l-3; l-23; t-; t-3; t-4; t-34; r-; r-4; r-1; r-14; b-; b-1; b-2; b-12;
   lr-; tb-; lt-; lt-3; tr-; tr-4; rb-; rb-1; lb-; lb-2; ltr-; ltb-; lrb-; trb-; ltrb-; ltrb-`;
 
-/** The 48 tiles of an expanded autotile, in their order. */
+/** Borders of the 48 tiles of an expanded autotile, in their order. */
 export const combinations: readonly Combination[] = LIST.split(";").map((entry) => {
   const [sides = "", corners = ""] = entry.trim().split("-");
   return { sides, corners };
 });
 
-// By column and row of a quarter.
+// Characters of `LIST` that affect a quarter of a tile, by the quarter's column, row, or both.
 const SIDES = ["l", "r"] as const;
 const ENDS = ["t", "b"] as const;
 const CORNERS = [
@@ -25,8 +25,8 @@ const CORNERS = [
 ] as const;
 
 /**
- * Where a quarter of a tile lies on the sheet, in half tiles. The sheet is 3 by 4 tiles: below its first row a patch
- * of the terrain with all its sides, at the right of the first row the four corners that cut into it.
+ * Returns the position of a quarter of a tile on the autotile sheet, in half tiles. The sheet has 3 by 4 tiles: the
+ * four inner corners at the right of the first row, and a patch of terrain with all its sides in the rows below.
  */
 export function quarterSource(
   { sides, corners }: Combination,

@@ -19,7 +19,7 @@ import { Window } from "./Window";
 
 beforeEach(() => openTestScreen());
 
-/** A bitmap whose pixels all differ, so that a wrong piece shows. */
+/** Creates a bitmap whose pixels all differ, so that a wrong piece is noticed. */
 function paintPattern(width: number, height: number): Bitmap {
   const block = new ImageData(width, height);
   for (let i = 0; i < width * height; i++) {
@@ -33,32 +33,32 @@ function paintPattern(width: number, height: number): Bitmap {
 function openCanvasScreen(): void {
   publishGlobals();
   const screen = new Graphics_Canvas();
-  // As a page does it.
+  // Host pages replace the screen this way.
   Object.assign(globalThis, { Graphics: screen });
   screen.initialize(1280, 720, document.body);
 }
 
-function pictureOf(make: () => void): Uint8ClampedArray {
-  make();
-  // A page has drawn something turned before.
+function drawAndRead(create: () => void): Uint8ClampedArray {
+  create();
+  // Planes and windows must ignore an angle that earlier drawing code has left.
   Graphics.renderer.angle = 1;
   Graphics.update();
   return Graphics.snapshot().getImageData(0, 0, 1280, 720).data;
 }
 
-describe("on the canvas and on the GPU", () => {
-  it.each<{ name: string; make(): void; corner: number[] }>([
+describe("the canvas and the GPU renderer", () => {
+  it.each<{ name: string; create(): void; corner: number[] }>([
     {
       name: "a plane",
-      make: () => Object.assign(new Plane(), { bitmap: paintPattern(100, 60), ox: 10, oy: -20 }),
+      create: () => Object.assign(new Plane(), { bitmap: paintPattern(100, 60), ox: 10, oy: -20 }),
       corner: [20, 80, 128],
     },
     {
-      name: "a window with everything on it",
-      make: () => {
+      name: "a window with all of its pieces",
+      create: () => {
         const window = new Window();
         const contents = paintPattern(120, 120);
-        const look = {
+        const fields = {
           windowSkin: paintPattern(128, 128),
           contents,
           width: 150,
@@ -66,28 +66,29 @@ describe("on the canvas and on the GPU", () => {
           pause: true,
           cx: 10,
         };
-        Object.assign(window, look);
+        Object.assign(window, fields);
         window.cursorRect.set(20, 20, 50, 30);
       },
       corner: [128, 0, 128],
     },
-  ])("$name looks the same", ({ make, corner }) => {
-    const onGpu = pictureOf(make);
+  ])("draw the same picture of $name", ({ create, corner }) => {
+    const onGpu = drawAndRead(create);
     expect([...onGpu.slice(0, 3)]).toEqual(corner);
     openCanvasScreen();
-    const onCanvas = pictureOf(make);
+    const onCanvas = drawAndRead(create);
     const differing = onGpu.filter((value, i) => Math.abs(value - onCanvas[i]) > 2);
     expect(differing.length).toBe(0);
   });
 });
 
-it("lays the pieces of its skin around a window, and shows the contents from where they are scrolled to", () => {
+it("a window shows the pieces of its skin and its scrolled contents", () => {
   const window = new Window();
-  const look = { windowSkin: paintPattern(128, 128), contents: paintPattern(120, 88), pause: true, cx: 20 };
-  Object.assign(window, look, { x: 10, y: 20, width: 104, height: 100 });
+  const fields = { windowSkin: paintPattern(128, 128), contents: paintPattern(120, 88), pause: true, cx: 20 };
+  Object.assign(window, fields, { x: 10, y: 20, width: 104, height: 100 });
   window.cursorRect.set(10, -8, 20, 10);
   Graphics.update();
-  // On the screen, from the window's corner, and on the skin or the contents.
+  // For each piece of the window: a position on the screen, relative to the window, and the expected position on the
+  // skin or the contents.
   const pieces = {
     topLeft: [0, 0, 64, 0],
     bottomRight: [103, 99, 127, 63],
@@ -105,7 +106,7 @@ it("lays the pieces of its skin around a window, and shows the contents from whe
   expect(shown).toEqual(painted);
 });
 
-it("can be drawn into a bitmap", () => {
+it("the canvas renderer draws copies of a part into another bitmap", () => {
   const bitmap = new Bitmap(50, 50, 2);
   const renderer = new Renderer_Canvas(bitmap.context!);
   const before = bitmap.getPixel(45, 45).alpha;
@@ -117,7 +118,7 @@ it("can be drawn into a bitmap", () => {
   ]);
 });
 
-it("turns what is mirrored the other way, and tones what is there, in a bitmap that somebody shows", () => {
+it("the canvas renderer changes a bitmap that is shown: mirrored pictures rotate counterclockwise, tones apply to an area", () => {
   const bitmap = new Bitmap(40, 40, 1.5);
   const sprite = Object.assign(new Sprite(), { bitmap, srcRect: new Rect(0, 0, 40, 40) });
   const renderer = new Renderer_Canvas(bitmap.context!);
@@ -141,7 +142,7 @@ it("turns what is mirrored the other way, and tones what is there, in a bitmap t
   ]);
 });
 
-it("fades a canvas from one picture to the next", () => {
+it("a transition on the canvas fades from the kept picture to the current one", () => {
   openCanvasScreen();
   const plane = Object.assign(new Plane(), { bitmap: new Bitmap(64, 64, 1) });
   plane.bitmap.fillRect(0, 0, 64, 64, new Color(200, 0, 0));
@@ -158,7 +159,7 @@ it("fades a canvas from one picture to the next", () => {
   expect(Graphics.frozen).toBe(false);
 });
 
-it("has buttons on the page that count as keys, also for directions", () => {
+it("touching a button on the page presses its key", () => {
   openCanvasScreen();
   Graphics.frameCount = 1;
   const { element } = new TouchButton(Input.RIGHT);
@@ -168,12 +169,12 @@ it("has buttons on the page that count as keys, also for directions", () => {
   expect(Input.release(Input.RIGHT)).toBe(true);
 });
 
-it("joins the pieces of a terrain into tiles", () => {
+it("an autotile sheet is expanded to complete tiles", () => {
   AutotileExpander.tileSize = 4;
   AutotileExpander.tilesetConfig = new TilesetConfiguration(4);
   const expanded = AutotileExpander.expand(paintPattern(12, 16));
   expect([expanded.width, expanded.height]).toEqual([128, 32]);
-  // The fill, the fill with its top left corner cut, the isolated tile; then the second picture's fill.
+  // Expected tiles: full, with an inner corner at the top left, isolated, and full again in the second animation frame.
   const sources = [
     [0, 0],
     [4, 0],
@@ -191,33 +192,33 @@ it("joins the pieces of a terrain into tiles", () => {
   ]);
 });
 
-it("shows a map of tiles, those with a priority above what stands on it", () => {
-  class PageMap extends Tilemap {
+it("a tile map draws tiles with a priority above the objects on the map", () => {
+  class CustomMap extends Tilemap {
     override setup(): void {
       this.expandAutotiles();
     }
   }
-  const tilemap = new PageMap();
+  const tilemap = new CustomMap();
   const tileset = new Bitmap(64, 32, 1);
   tileset.fillRect(0, 0, 32, 32, new Color(200, 0, 0));
   tileset.fillRect(32, 0, 32, 32, new Color(0, 200, 0));
-  const nothing = tilemap.tilesetConfig.invisibleTileId;
+  const emptyCell = tilemap.tilesetConfig.invisibleTileId;
   Object.assign(tilemap, {
     tileset,
     width: 3,
     height: 1,
     depth: 1,
-    mapData: [0, 1, nothing],
+    mapData: [0, 1, emptyCell],
     priorities: [0, 1],
   });
   tilemap.setup();
-  const standing = Object.assign(new Plane(), {
+  const objectOnMap = Object.assign(new Plane(), {
     bitmap: new Bitmap(32, 32, 1),
     z: 32,
     loopVertical: false,
     oy: -16,
   });
-  standing.bitmap.fillRect(0, 0, 32, 32, new Color(0, 0, 200));
+  objectOnMap.bitmap.fillRect(0, 0, 32, 32, new Color(0, 0, 200));
   tilemap.update();
   expect([drawnColor(5, 5), drawnColor(5, 20), drawnColor(40, 20), drawnColor(70, 5)]).toEqual([
     [200, 0, 0],
@@ -234,15 +235,15 @@ it("shows a map of tiles, those with a priority above what stands on it", () => 
   expect([tilemap.expandedAutotiles.length, expanded.disposed, tileset.disposed]).toEqual([7, true, false]);
 });
 
-it("waits for whoever sets up a map, and shows one that splits its cells by itself", () => {
-  class PageMap extends Tilemap {
+it("a tile map draws nothing before setup, and then the layers that a subclass provides", () => {
+  class CustomMap extends Tilemap {
     override splitMapData(): void {
       this.lowerMapData = [[1, 0]];
     }
   }
   const tileset = new Bitmap(64, 32, 1);
   tileset.fillRect(32, 0, 32, 32, new Color(0, 200, 0));
-  const tilemap = Object.assign(new PageMap(), { tileset, width: 2, height: 1, depth: 1, mapData: [0, 1] });
+  const tilemap = Object.assign(new CustomMap(), { tileset, width: 2, height: 1, depth: 1, mapData: [0, 1] });
   const seen = [() => {}, () => tilemap.setup()].map((prepare) => {
     prepare();
     tilemap.update();
@@ -254,7 +255,7 @@ it("waits for whoever sets up a map, and shows one that splits its cells by itse
   ]);
 });
 
-it("shows the same map again after it has been saved and loaded", () => {
+it("a tile map looks the same after it was saved and loaded", () => {
   const tileset = addTestPicture("Graphics/Tilesets/ground", 64, 32, [
     new Color(200, 0, 0),
     new Color(0, 200, 0),

@@ -1,6 +1,6 @@
 import type { LegacyRenderer, Placement } from "./LegacyRenderer";
 
-/** Fills an area with copies of a tile. Those at the right and bottom edges are cut, not squeezed. */
+/** Fills an area with copies of a tile. Copies at the right and bottom edges are cropped. */
 export function drawTiling(renderer: LegacyRenderer, ...placement: Placement): void {
   const [bitmap, left, top, areaWidth, areaHeight, sourceX, sourceY, tileWidth, tileHeight] = placement;
   if (tileWidth <= 0 || tileHeight <= 0) return;
@@ -8,7 +8,8 @@ export function drawTiling(renderer: LegacyRenderer, ...placement: Placement): v
     for (let y = 0; y < areaHeight; y += tileHeight) {
       const width = Math.min(tileWidth, areaWidth - x);
       const height = Math.min(tileHeight, areaHeight - y);
-      // The area is one of the screen, whatever the renderer's offset is.
+      // Adds the renderer's offset, which `drawBitmapSimple` subtracts again, so that the offset does not move the
+      // area.
       const [screenX, screenY] = [left + x + renderer.ox, top + y + renderer.oy];
       renderer.drawBitmapSimple(bitmap, screenX, screenY, width, height, sourceX, sourceY, width, height);
     }

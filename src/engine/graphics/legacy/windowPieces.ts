@@ -4,10 +4,13 @@ import type { Bitmap } from "../Bitmap";
 import type { LegacyRenderer } from "./LegacyRenderer";
 import type { Window } from "./Window";
 
-/** Says where the pieces lie on the skin; subclasses may lay theirs out differently. */
+/** A window class. Its static fields are the rectangles of the pieces on the skin. */
 type WindowClass = typeof Window;
 
-/** The skin's background, toned and stretched over the inside of the window, and its pattern laid over it. */
+/**
+ * Stretches the skin's background over the window, with a tone, and fills the window with copies of the skin's pattern
+ * on top of it.
+ */
 export function drawBackground(
   renderer: LegacyRenderer,
   bitmap: Bitmap,
@@ -30,7 +33,7 @@ export function drawBackground(
   drawPattern(renderer, bitmap, inside, backRect2);
 }
 
-/** The edges, made of copies of the skin's, and the corners over their ends. */
+/** Draws the border: first the edges, filled with copies of the skin's edges, then the corners. */
 export function drawBorder(
   renderer: LegacyRenderer,
   bitmap: Bitmap,
@@ -91,7 +94,7 @@ interface Size {
   height: number;
 }
 
-/** The border of the skin's cursor, stretched around an area. */
+/** Draws the border of the skin's cursor, stretched around `area`. */
 export function drawCursor(
   renderer: LegacyRenderer,
   bitmap: Bitmap,
@@ -111,7 +114,7 @@ export function drawCursor(
 
 type Part = [start: number, length: number, skinStart: number, skinLength: number];
 
-/** Cuts a side and the skin's into border, middle and border. */
+/** Splits a side of the cursor into border, middle and border, both on the screen and on the skin. */
 function splitAtBorders(
   start: number,
   length: number,
