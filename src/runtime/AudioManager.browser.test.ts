@@ -10,7 +10,7 @@ import { AudioManager } from "../services";
 
 const LOUD = 0.1;
 
-/** Frames pass until something holds. */
+/** Updates the audio manager until `condition` returns true. */
 const runUntil = (condition: () => boolean): Promise<boolean> =>
   until(() => {
     AudioManager.update();
@@ -25,13 +25,13 @@ async function play(name: string, layer = 0): Promise<AudioBuffer> {
 
 beforeEach(() => openTestScreen());
 
-it("music repeats the stretch that its file names", async () => {
+it("music loops the section that its file defines", async () => {
   serveFiles({ "Audio/Music/song.mp4": await recordTone(0.4, 0.8, { start: 0.6, length: 0.1 }) });
   const level = startVolumeMeter();
   const music = await play("song");
-  // What is heard may lag behind the place in the file.
+  // `currentTime` may run ahead of the audible sound, so wait for both.
   await until(() => music.currentTime > 0.6 && level() > LOUD);
-  // The whole file would fall silent again and again.
+  // The loop must not play the silent parts of the file.
   for (let moment = 0; moment < 60; moment++) {
     await wait(16);
     expect(level()).toBeGreaterThan(LOUD);
@@ -40,7 +40,7 @@ it("music repeats the stretch that its file names", async () => {
   music.dispose();
 });
 
-it("long music streams: it is never decoded whole, yet stops, rests and repeats like any other", async () => {
+it("long music is streamed instead of decoded, but stops, pauses and loops like other music", async () => {
   serveFiles({ "Audio/Music/long.wav": createTone(150) });
   const level = startVolumeMeter();
   const music = await play("long");
@@ -49,7 +49,7 @@ it("long music streams: it is never decoded whole, yet stops, rests and repeats 
   await until(() => level() > LOUD);
 
   Audio.pause();
-  // The stream runs on for a moment.
+  // The position in the music still advances for a moment after the pause.
   let position = 0;
   await until(async () => {
     position = music.currentTime;
@@ -72,7 +72,7 @@ it("long music streams: it is never decoded whole, yet stops, rests and repeats 
   music.dispose();
 });
 
-it("long music begins also where the platform reads nothing of it before", async () => {
+it("long music starts even if the browser loads nothing before `play`", async () => {
   serveFiles({ "Audio/Music/long.wav": createTone(150) });
   const media = HTMLMediaElement.prototype;
   const { set: read } = Object.getOwnPropertyDescriptor(media, "src")!;
@@ -90,7 +90,7 @@ it("long music begins also where the platform reads nothing of it before", async
   music.dispose();
 });
 
-it("long music is decoded where the platform refuses to stream", async () => {
+it("long music is decoded if the browser refuses to stream it", async () => {
   serveFiles({ "Audio/Music/long.wav": createTone(150) });
   vi.spyOn(HTMLMediaElement.prototype, "play").mockRejectedValue(new DOMException("", "NotAllowedError"));
   const level = startVolumeMeter();
@@ -100,7 +100,7 @@ it("long music is decoded where the platform refuses to stream", async () => {
   music.dispose();
 });
 
-it("music that the platform holds back begins with the first tap", async () => {
+it("music that the browser blocks starts with the first tap", async () => {
   serveFiles({ "Audio/Music/short.wav": createTone(2), "Audio/Music/long.wav": createTone(150) });
   await Audio.context?.suspend();
   const music = [await play("short"), await play("long", 1)];
@@ -112,7 +112,7 @@ it("music that the platform holds back begins with the first tap", async () => {
   for (const buffer of music) buffer.dispose();
 });
 
-it("all that is heard goes on when a saved game is loaded", async () => {
+it("music and sounds continue when a saved game is loaded", async () => {
   const files = { "Audio/Music/long.wav": createTone(150), "Audio/Sounds/rain.wav": createTone(1) };
   serveFiles(files);
   const music = await play("long");

@@ -50,7 +50,7 @@ const createAnalyser = vi.fn(() => ({
   getByteFrequencyData: (levels: Uint8Array) => levels.set([10, 30]),
 }));
 
-/** The platform's audio with a clock that the test moves. */
+/** Web Audio with a clock that the test controls. */
 class FakeAudioContext {
   state = "running";
   destination = {};
@@ -88,7 +88,7 @@ async function load(buffer: AudioBuffer | null): Promise<void> {
   await until(() => buffer?.loaded);
 }
 
-/** Frames pass for the manager and for the platform. */
+/** Updates the audio manager `frames` times and advances the fake clock of Web Audio. */
 function run(frames: number): void {
   for (let frame = 0; frame < frames; frame++) {
     clock.time += 1 / 60;
@@ -99,7 +99,7 @@ function run(frames: number): void {
 const level = (source = sources.at(-1)): number => Math.round((source?.gain?.gain.value ?? 0) * 100);
 
 describe("music", () => {
-  it("fades out and in, and goes on where it stopped", async () => {
+  it("fades out and in, and continues where it stopped", async () => {
     const buffer = manager.playMusic("song", 80);
     await load(buffer);
     run(120);
@@ -117,7 +117,7 @@ describe("music", () => {
     expect(level()).toBe(80);
   });
 
-  it("tells when it is decoded, and ends by itself after the frames that a page gives it", async () => {
+  it('emits "finishDecode", and stops after the number of frames that a host page sets', async () => {
     const buffer = manager.playMusic({ name: "song", volume: 80 });
     const onDecoded = vi.fn();
     buffer?.once("finishDecode", "mine", onDecoded);
@@ -135,7 +135,7 @@ describe("music", () => {
     expect(manager.music).toBeNull();
   });
 
-  it("is known to be where it is heard, also when it is to end after some rounds", async () => {
+  it("reports its audible position, even if it stops looping after some repetitions", async () => {
     const buffer = manager.playMusic("song");
     await load(buffer);
     run(60 * (2 * SECONDS + 3));
@@ -152,7 +152,7 @@ describe("music", () => {
     expect(sources.map((source) => level(source))).toEqual([30, 50]);
   });
 
-  it("waits while music is switched off, and begins again after a change of scene", async () => {
+  it("waits while music is switched off, and `changeMusic` restarts it if it is not playing", async () => {
     settings.bgmEnabled = false;
     await load(manager.playMusic("song"));
     expect(sources).toHaveLength(0);
@@ -169,7 +169,7 @@ describe("music", () => {
     expect(sources).toHaveLength(3);
   });
 
-  it("is heard in random stretches at its own volume, however long it has been playing", async () => {
+  it("is audible at random times at its own volume, however long it has been playing", async () => {
     vi.spyOn(Math, "random").mockReturnValue(0.5);
     const [playTime, playRange] = [
       { min: 60, max: 120 },
@@ -186,14 +186,14 @@ describe("music", () => {
     const beginnings = levels.flatMap((value, frame) => (value > 0 && !levels[frame - 1] ? [frame] : []));
     expect(beginnings.length).toBeGreaterThan(10);
     expect(levels.at(beginnings[0] - 1)).toBe(0);
-    // Who stops it and lets it go on hears it at once.
+    // Music with random silences is audible immediately when it is resumed.
     manager.stopMusic();
     manager.resumeMusic(10);
     run(20);
     expect(level()).toBe(50);
   });
 
-  it("fades out to its end though its scene has gone meanwhile", async () => {
+  it("completes its fade-out even if its scene ends meanwhile", async () => {
     const resources = new ResourceManager();
     provide({ ResourceManager: resources });
     resources.context = resources.createContext();
@@ -208,10 +208,15 @@ describe("music", () => {
   });
 
   it.each([
-    ["as loud as the player wants it today", false, { bgmVolume: 50 }, { isPlaying: true, volume: 0.4 }],
-    ["and waits while music is off", false, { bgmEnabled: false }, { isPlaying: false, volume: 0.8 }],
-    ["and waits while the game has paused it", true, {}, { isPlaying: false, volume: 0.8 }],
-  ])("comes back from a saved game at its place, %s", async (_, isPaused, change, expected) => {
+    ["with the player's current volume", false, { bgmVolume: 50 }, { isPlaying: true, volume: 0.4 }],
+    [
+      "but waits while music is switched off",
+      false,
+      { bgmEnabled: false },
+      { isPlaying: false, volume: 0.8 },
+    ],
+    ["but waits if the game had stopped it", true, {}, { isPlaying: false, volume: 0.8 }],
+  ])("continues a saved game at its position, %s", async (_, isPaused, change, expected) => {
     await load(manager.playMusic("song", 80));
     run(120);
     if (isPaused) manager.stopMusic();
@@ -225,7 +230,7 @@ describe("music", () => {
     expect(manager.audioLayers[0]?.buffer).toMatchObject({ ...expected, currentTime: expect.closeTo(2) });
   });
 
-  it("stays random in a saved game whose build filed that under another name", async () => {
+  it("stays random in a saved game of a build that stored this under another name", async () => {
     const layer = manager.playMusicRandom({ name: "birds" }, 10)!;
     await load(layer.buffer);
     const { customData: random, ...music } = layer;
@@ -257,13 +262,13 @@ it.each<[call: string, run: (music: AudioBuffer, sound: AudioBufferReference) =>
     [0.8, 80],
   ],
   [
-    "music.decode() for who comes late",
+    "music.decode() for late listeners",
     (music) => {
-      const told: unknown[] = [];
-      music.onFinishDecode = (buffer) => told.push(buffer === music);
-      music.on("finishDecode", "event", ({ data }) => told.push(data));
+      const notified: unknown[] = [];
+      music.onFinishDecode = (buffer) => notified.push(buffer === music);
+      music.on("finishDecode", "event", ({ data }) => notified.push(data));
       music.decode();
-      return told;
+      return notified;
     },
     [true, "event"],
   ],
@@ -281,7 +286,7 @@ it.each<[call: string, run: (music: AudioBuffer, sound: AudioBufferReference) =>
     [true, 1, [true]],
   ],
   [
-    "sound.dispose(): it rings out",
+    "sound.dispose(), which lets the sound finish",
     (_, sound) => {
       sound.loop = true;
       const [source] = sources.slice(-1);
@@ -315,7 +320,7 @@ it.each<[call: string, run: (music: AudioBuffer, sound: AudioBufferReference) =>
     [true, 30, 60, 0.5, []],
   ],
   [
-    "AudioManager.playMusic with the layer where it stands behind a name, or with null for it",
+    "AudioManager.playMusic with the layer as fifth argument after a record, or with null as layer",
     () => {
       manager.playMusic({ name: "rain" }, 0, undefined, 0, 2);
       manager.playMusic("wind", 100, 100, 0, null);
@@ -331,7 +336,7 @@ it.each<[call: string, run: (music: AudioBuffer, sound: AudioBufferReference) =>
     },
     [0.7, 1.5, false],
   ],
-])("a page calls %s", async (_, call, effect) => {
+])("a host page can call %s", async (_, call, effect) => {
   const music = manager.playMusic("song", 80);
   await load(music);
   await load(manager.loadSound("click"));
@@ -339,7 +344,7 @@ it.each<[call: string, run: (music: AudioBuffer, sound: AudioBufferReference) =>
 });
 
 describe("sounds", () => {
-  it("overlap themselves, are used again when idle, and keep their own volume", async () => {
+  it("can overlap, reuse idle playbacks and keep their own volume", async () => {
     await load(manager.loadSound("click"));
     manager.playSound({ name: "click", volume: 50 });
     manager.playSound("click");
@@ -352,7 +357,7 @@ describe("sounds", () => {
     expect(manager.soundReferences.click).toHaveLength(2);
   });
 
-  it("are forgotten when they have gone with their scene, unless a page keeps one and plays it again", async () => {
+  it("are removed when their scene has ended, but a host page can still play one that it has kept", async () => {
     const resources = new ResourceManager();
     provide({ ResourceManager: resources });
     createAnalyser.mockClear();
@@ -370,7 +375,7 @@ describe("sounds", () => {
     expect([kept[0].isPlaying, sources.length]).toEqual([true, 4]);
   });
 
-  it("are not heard while they load or are switched off, and then hold no music back", async () => {
+  it("are silent while they are loading or switched off, and then do not pause the music", async () => {
     await load(manager.playMusic("song"));
     expect(manager.playSound("fanfare", 100, 100, true)).toBeNull();
     expect(manager.audioLayers[0]?.buffer.isPlaying).toBe(true);
@@ -380,7 +385,7 @@ describe("sounds", () => {
     expect(manager.playVoice({ name: "fanfare" })?.averageVolume).toBe(20);
   });
 
-  it("hold the music back as an effect, and let it go on when they are over", async () => {
+  it("pause the music if they are music effects, and resume it at their end", async () => {
     const music = manager.playMusic("song");
     await load(music);
     await load(manager.loadSound("fanfare"));
@@ -388,7 +393,7 @@ describe("sounds", () => {
     expect(music?.isPlaying).toBe(false);
     sources.at(-1)?.onended?.();
     expect(music?.isPlaying).toBe(true);
-    // Used again as a plain sound, or while no music is on, it leaves the music alone.
+    // A sound with `musicEffect` only resumes music that it has paused, not music that was stopped before.
     manager.stopMusic();
     for (const isEffect of [false, true]) {
       manager.playSound("fanfare", 100, 100, isEffect);

@@ -8,18 +8,18 @@ import { migrateMusicLayers, type OldSavedAudio, type SavedAudio } from "./saved
 const MUSIC_EFFECT_FADE_FRAMES = 40;
 
 /**
- * Plays music, sounds and voices. Volumes and rates are percentages, fades frames. The player's volumes apply at once
- * to whatever plays.
+ * Plays music, sounds and voices. Volumes and playback rates are percentages, fade times are frames. Changes of the
+ * player's volume settings apply immediately.
  */
 export class AudioManager extends MusicLayers {
-  /** By name, as many playbacks as were needed at once; idle ones are used again. */
+  /** Playbacks by sound name, one for each simultaneous use. Idle playbacks are reused. */
   soundReferences: Record<string, AudioBufferReference[]> = {};
-  // Percentages for all sounds and all voices that begin; a page may set them.
+  // Volumes in percent that host pages may set, in addition to the player's settings.
   soundVolume = 100;
   voiceVolume = 100;
-  /** The voice that was started last; lips follow it. */
+  /** Voice that was started last. It drives the lip movement of the speaker. */
   voice: AudioBufferReference | null = null;
-  // The player's volumes as they were applied last.
+  // Last known volume settings of the player, to detect changes.
   generalSoundVolume = 100;
   generalVoiceVolume = 100;
 
@@ -38,8 +38,9 @@ export class AudioManager extends MusicLayers {
   }
 
   /**
-   * Plays a sound that has been loaded; one that is still loading is not heard. A music effect holds layer 0 back
-   * until it is over. The values of a record go before the other arguments.
+   * Plays a sound. Returns null if the sound has not loaded yet or the player has turned sounds off. With
+   * `musicEffect`, the music of layer 0 pauses until the sound ends. `volume` and `rate` only apply if `sound` is a
+   * name, since a `SoundRecord` contains its own values.
    */
   playSound(
     sound: SoundRecord | string | null | undefined,
@@ -68,7 +69,10 @@ export class AudioManager extends MusicLayers {
     return reference;
   }
 
-  /** Voices have the volume and rate given here, or the game's defaults, not those of their record. */
+  /**
+   * Plays a voice at the given volume and playback rate, or else at the game's defaults. The volume and rate in `voice`
+   * are ignored.
+   */
   playVoice(
     voice: SoundRecord | null,
     volume?: number | null,
@@ -97,12 +101,12 @@ export class AudioManager extends MusicLayers {
     for (const reference of this.allReferences()) if (reference.voice) reference.stop();
   }
 
-  /** Goes on with what a saved game holds, in place of what played before. */
+  /** Replaces all music and sounds by those of a saved game, and continues to play them. */
   resumeFrom(audio: SavedAudio | OldSavedAudio): void {
     const audioLayers = migrateMusicLayers(audio);
     const kept = audioLayers.map(({ buffer }) => buffer);
     for (const buffer of this.audioBuffers) if (!kept.includes(buffer)) buffer.stop();
-    // First: a music effect that ends here must not bring the old music back.
+    // Clear the layers first: a music effect that is stopped below would resume the old music.
     this.audioLayers = [];
     this.stopAllSounds();
     this.soundReferences = audio.soundReferences;
@@ -111,7 +115,7 @@ export class AudioManager extends MusicLayers {
     this.restoreMusicLayers(audioLayers);
   }
 
-  /** One that is not heard just now, or a new one; none while the sound is loading. */
+  /** Returns an idle playback of the sound, or else a new one. Returns null while the sound is loading. */
   private findOrCreateReference(name: string, voice: boolean): AudioBufferReference | null {
     this.removeReleasedSounds();
     this.soundReferences[name] ??= [];
@@ -126,7 +130,7 @@ export class AudioManager extends MusicLayers {
     return reference;
   }
 
-  /** What is over goes once its sound has gone with its scene: a game with voices would keep all that were heard. */
+  /** Removes ended playbacks whose sound was released with its scene, so that they do not pile up. */
   removeReleasedSounds(): void {
     for (const [name, references] of Object.entries(this.soundReferences)) {
       const kept = references.filter(({ isPlaying, audioBuffer }) => isPlaying || !audioBuffer?.disposed);
@@ -148,7 +152,7 @@ export class AudioManager extends MusicLayers {
   }
 
   private effectiveVolume({ voice, ownVolume }: AudioBufferReference): number {
-    const pageVolume = voice ? this.voiceVolume : this.soundVolume;
-    return (ownVolume * pageVolume * (voice ? this.generalVoiceVolume : this.generalSoundVolume)) / 1e6;
+    const hostVolume = voice ? this.voiceVolume : this.soundVolume;
+    return (ownVolume * hostVolume * (voice ? this.generalVoiceVolume : this.generalSoundVolume)) / 1e6;
   }
 }

@@ -5,11 +5,11 @@ import { provide } from "../services";
 import { DataManager } from "./DataManager";
 import { createParameters } from "./parameters";
 
-/** Texts of the packaged files by path; the rest is missing. */
+/** Contents of the packaged files by path. All other files are missing. */
 const files: Record<string, string | undefined> = {};
-/** Wrong answers that the browser gives by itself as long as it is asked for the same address. */
-const kept: Record<string, string | undefined> = {};
-provideFiles((address) => kept[address] ?? files[address.split("?")[0]!]);
+/** Wrong responses in the browser's cache, by address. */
+const cachedResponses: Record<string, string | undefined> = {};
+provideFiles((address) => cachedResponses[address] ?? files[address.split("?")[0]!]);
 
 const documentFile = (uid: string, items: object): string =>
   `GS.dataCache['${uid}'] = ${JSON.stringify({ uid, items })};\n`;
@@ -43,7 +43,7 @@ beforeEach(async () => {
 });
 
 describe("DataManager", () => {
-  it("hands out what the index knows at once, and the rest when the file has come", async () => {
+  it("returns a document with the fields from the list of all documents, and adds the others when its file has loaded", async () => {
     const document = manager.getDocument("A");
     expect([document?.items, document?.loaded]).toEqual([{ type: "scene", name: "first" }, false]);
     expect(manager.getDocument("A")).toBe(document);
@@ -53,13 +53,13 @@ describe("DataManager", () => {
     expect(loaded).toHaveBeenCalledTimes(2);
   });
 
-  it("finds documents by type in the order of the index", () => {
+  it("finds documents by type, in the order of the list of all documents", () => {
     expect(manager.getDocumentsByType("scene").map(({ uid }) => uid)).toEqual(["B", "A"]);
     expect(manager.getDocumentByType("scene")?.uid).toBe("B");
     expect([manager.getDocumentsByType("map"), manager.getDocumentByType("map")]).toEqual([[], null]);
   });
 
-  it("goes on without a document that cannot be used, and never runs its text", async () => {
+  it("counts an unusable document as loaded and never runs its text", async () => {
     const [missing, script, misplaced] = [
       manager.getDocument("D"),
       manager.getDocument("B"),
@@ -73,11 +73,11 @@ describe("DataManager", () => {
     expect(loaded).toHaveBeenCalledTimes(2);
   });
 
-  it("has a document that cannot be used read again, at once past what the browser has kept", async () => {
-    kept["data/A.data"] = "<title>Log in to this Wi-Fi</title>";
+  it("loads an unusable document again, and at once if the browser's cache may be wrong", async () => {
+    cachedResponses["data/A.data"] = "<title>Log in to this Wi-Fi</title>";
     const documents = ["A", "B"].map((uid) => manager.getDocument(uid));
     await waitForFiles();
-    delete kept["data/A.data"];
+    delete cachedResponses["data/A.data"];
     expect(documents.map((document) => document?.error?.message)).toEqual([
       undefined,
       "the file holds no document",
@@ -91,7 +91,7 @@ describe("DataManager", () => {
   });
 });
 
-it("documents that came with the script are there at once, others once from the pack or their own file", async () => {
+it("preloaded documents are available at once, others are loaded once from the pack or their own file", async () => {
   vi.resetModules();
   const summary = { items: { type: "scene" } };
   files["data/scenes.json"] = JSON.stringify({ B: { uid: "B", items: { commands: ["packed"] } } });
@@ -106,14 +106,14 @@ it("documents that came with the script are there at once, others once from the 
   expect([manager.getDocument("SUMMARIES")?.loaded, manager.documentsLoaded]).toEqual([true, true]);
   for (let frame = 0; frame < 2; frame++) manager.update();
   expect(loaded).toHaveBeenCalledOnce();
-  const readAhead = vi.fn();
-  Data.load("A", readAhead);
+  const prefetched = vi.fn();
+  Data.load("A", prefetched);
   const documents = ["A", "B"].map((uid) => manager.getDocument(uid));
   expect(manager.documentsLoaded).toBe(false);
   await waitForFiles();
   expect(documents.map((document) => document?.items.commands)).toEqual([["é"], ["packed"]]);
-  Data.load("A", readAhead);
+  Data.load("A", prefetched);
   await waitForFiles();
-  expect(readAhead).toHaveBeenCalledTimes(2);
+  expect(prefetched).toHaveBeenCalledTimes(2);
   expect(requestedPaths).toEqual(["data/scenes.json", "data/A.data"]);
 });

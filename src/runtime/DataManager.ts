@@ -3,29 +3,29 @@ import { Data, dataCache } from "../engine/platform/Data";
 import type { DocumentItems, GameDocument } from "./documents";
 
 const INDEX = "SUMMARIES";
-/** A document that failed is not asked for again sooner. */
+/** Minimum time before a failed document is requested again. */
 const RETRY_DELAY_MS = 2000;
 
-/** An entry of the index: what is known of a document before its file is read. */
+/** Fields of a document that are known before the document has loaded. */
 type DocumentSummary = Pick<GameDocument, "items">;
 
 /**
- * Hands out the game's documents, by uid or by type, before their files have come, and tells with "loaded" when
- * nothing is pending any more. A document that cannot be read counts as loaded, with an error; whoever needs it next
- * has it read again.
+ * Loads the game's documents by uid or by type. A request immediately returns a document object, which gets its
+ * contents when the file has loaded. The event "loaded" is emitted when no requested document is loading any more. A
+ * document that cannot be read counts as loaded, with an error, and is loaded again by a later request.
  */
 export class DataManager {
   documentsByUid: Record<string, GameDocument | undefined> = {};
   documents: GameDocument[] = [];
   documentsLoaded = true;
-  /** The index of all documents. */
+  /** List of all documents of the game, which is loaded as a document itself. */
   summaries: GameDocument | null = null;
   events = new Component_EventEmitter();
-  /** Something was asked for since "loaded" was raised last. It may have been at hand. */
+  /** Whether a document was requested since "loaded" was last emitted, even if the document had already loaded. */
   private isLoadedEventDue = false;
   private readonly failureTimes = new Map<GameDocument, number>();
 
-  /** Gives nothing for a uid that the index does not list. */
+  /** Returns a document and loads it if necessary. Returns null for a uid that is not in the list of all documents. */
   getDocument(uid: string): GameDocument | null {
     const known = this.documentsByUid[uid];
     if (known) {
@@ -43,7 +43,7 @@ export class DataManager {
     return document;
   }
 
-  /** In the order of the index, each requested when it is new. */
+  /** Returns all documents of a type, in the order of the list of all documents, and loads the missing ones. */
   getDocumentsByType(type: string): GameDocument[] {
     return this.uidsOfType(type).map((uid) => this.getDocument(uid) as GameDocument);
   }
@@ -53,7 +53,7 @@ export class DataManager {
     return uid === undefined ? null : this.getDocument(uid);
   }
 
-  /** The first document of a type that has this name. The index knows the names: no other is read. */
+  /** Returns the first document of a type with this name, without loading any other document. */
   findDocument(type: string, name: string): GameDocument | null {
     const uid = this.uidsOfType(type).find((uid) => this.index[uid]!.items.name === name);
     return uid === undefined ? null : this.getDocument(uid);
@@ -64,7 +64,7 @@ export class DataManager {
     return (Object.hasOwn(entries, uid) && entries[uid]) || null;
   }
 
-  /** Forgets the documents of a type; the next request reads their files again. */
+  /** Removes the documents of a type. The next request loads them again. */
   disposeDocumentsByType(type: string): void {
     for (const { uid, items } of this.documents) {
       if (items?.type !== type) continue;
@@ -74,7 +74,7 @@ export class DataManager {
     this.documents = this.documents.filter(({ items }) => items?.type !== type);
   }
 
-  /** Once a frame. Listeners may request more; they hear of that in a later frame. */
+  /** Emits "loaded" when all documents have loaded. If a listener requests more documents, another event follows. */
   update(): void {
     if (!this.isLoadedEventDue || !this.documents.every(isLoaded)) return;
     this.isLoadedEventDue = false;
@@ -101,7 +101,7 @@ export class DataManager {
         document.error = error;
         this.failureTimes.set(document, performance.now());
         console.error(
-          `[DataManager] document "${document.uid}" cannot be used: ${error.message}; the game goes on without it`,
+          `[DataManager] document "${document.uid}" cannot be used: ${error.message}; the game continues without it`,
         );
       }
       document.loaded = true;

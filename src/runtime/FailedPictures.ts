@@ -11,8 +11,8 @@ const LONGEST_PAUSE_MS = 15_000;
  */
 export class FailedPictures {
   /**
-   * `due` is the time of a picture's next attempt, infinite while the picture is loading. `pause` is the
-   * delay before this attempt.
+   * `due` is the time of a picture's next attempt, infinite while the picture is loading. `pause` is the delay before
+   * this attempt.
    */
   private readonly attempts = new Map<Bitmap, { pause: number; due: number }>();
   private wasOnline = true;

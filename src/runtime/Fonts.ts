@@ -2,15 +2,15 @@ import { Font } from "../engine/graphics/Font";
 import { Graphics, ResourceManager } from "../services";
 
 const FONT_NAME = "Verdana";
-/** Of the screen's height. */
+/** Font size as a fraction of the screen height. */
 const DEFAULT_SIZE = 9 / 240;
 
-/** The fonts that objects take when nothing else is said. They exist as soon as there is a screen. */
+/** Default fonts of objects that show text. Available after `initialize`. */
 export class Fonts {
   static TEXT: Font;
   static TRANSPARENT: Font;
 
-  /** Fits texts to the height of the screen. */
+  /** Creates the default fonts in proportion to the screen height. */
   static initialize(): void {
     const size = Math.round(DEFAULT_SIZE * Graphics.height);
     Font.defaultSize = size;

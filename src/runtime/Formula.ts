@@ -1,23 +1,23 @@
 import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 
 /**
- * The logic of a formula: `o` is the object that it runs for (a control, or a data item), `d` the data item that a
- * grid shows in that control, `value` what a writing formula is to store.
+ * Function of a formula. `o` is the control or data item for which the formula runs. `d` is the data item that a grid
+ * shows in this control. `value` is only set if the formula stores a value.
  */
 type FormulaLogic = (o: never, d: never, value: never, self: Formula) => unknown;
 
 /**
- * Logic with a little memory, kept in a descriptor and run by whoever reads the value that it stands for.
- * A copy shares the logic and begins with its own memory.
+ * Computed value in the descriptor of a control. The function runs whenever the value is read, and `numbers` and
+ * `strings` keep data between the runs. A copy of the formula shares the function but has its own data.
  */
 export class Formula {
   static objectCodecBlackList = ["exec_"];
 
   exec_: FormulaLogic;
   data: unknown;
-  /** With an event, the formula runs only when that event occurs. */
+  /** If set, the formula runs only when this event occurs. */
   event: string | null;
-  /** True until the first run has returned. */
+  /** True during the first run of the formula. */
   onInitialize = true;
   numbers: number[] = new Array(10).fill(0);
   strings: string[] = new Array(10).fill("");
@@ -28,7 +28,7 @@ export class Formula {
     this.event = event;
   }
 
-  /** Runs the logic for an object. A formula that runs another one hands on its own object. */
+  /** Runs the formula for an object. A formula that runs another formula has to pass on its own `o`. */
   exec(object: unknown, value?: unknown): unknown {
     const item = (object as { data?: unknown[] } | null | undefined)?.data?.[0];
     const logic = this.exec_ as (o: unknown, d: unknown, value: unknown, self: Formula) => unknown;
@@ -37,14 +37,14 @@ export class Formula {
     return result;
   }
 
-  /** Whether a number differs from the one of the last call. */
+  /** Remembers the number and returns whether it differs from the number in the last call. */
   onChange(number: number): boolean {
     const hasChanged = this.numbers[0] !== number;
     this.numbers[0] = number;
     return hasChanged;
   }
 
-  /** Whether a text differs from the one of the last call. */
+  /** Remembers the text and returns whether it differs from the text in the last call. */
   onTextChange(text: string): boolean {
     const hasChanged = this.strings[0] !== text;
     this.strings[0] = text;
@@ -52,7 +52,7 @@ export class Formula {
   }
 }
 
-/** Makes a formula whose logic knows what it runs for. */
+/** Creates a formula whose function has typed parameters. */
 export function formula<Item = unknown, Value = unknown>(
   logic: (o: Object_UIElement, d: Item, value: Value, self: Formula) => unknown,
   data?: unknown,

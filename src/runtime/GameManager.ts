@@ -29,19 +29,19 @@ import { VariableStore } from "./VariableStore";
 import { declaredDomains } from "./variableDeclarations";
 
 /**
- * Holds the state of the game as a whole: the player's settings and progress, the variables and notes of the running
- * game, and its saved games.
+ * Holds the state of the game: the player's settings and progress, the variables and temporary data of the running
+ * game, and the saved games.
  */
 export class GameManager extends SaveSlots {
-  /** The layer that all scenes draw their stage on. */
+  /** Viewport in which all scenes draw their stage. */
   sceneViewport: Object_Viewport | null = null;
-  /** In the order of their records; scripts also find them by the records' ids. */
+  /** Common events by index, in the order of the database, and by record id. */
   commonEvents: Object_CommonEvent[] = [];
   initialized = false;
   tempSettings: TempSettings = createTempSettings();
   tempFields: GameTemp = new GameTemp();
   defaults: ObjectDefaults = createObjectDefaults();
-  /** The scene of the story that ran last. */
+  /** Story scene that was started last, even while a menu covers it. */
   scene: Object_Scene | null = null;
   inLivePreview = false;
   backlog: BacklogEntry[] = [];
@@ -55,14 +55,15 @@ export class GameManager extends SaveSlots {
   private readonly storedProgress = new SharedRecord("globalData", completeGlobalData);
   private readonly debouncedSave = new Debounced(() => this.saveGlobalData());
 
-  /** Runs once, before the first scene prepares itself. */
+  /** Creates the state of a new game. Called before the first scene is prepared, and by `reset`. */
   initialize(): void {
     this.initialized = true;
     this.inLivePreview = $PARAMS.preview !== undefined;
     this.saveSlotCount = RecordManager.system.saveSlotCount || this.saveSlotCount;
     this.tempFields = new GameTemp();
     this.invalidateSlots();
-    // Variables are looked up by name in it.
+    // Request the declarations of the persistent variables now, so that `VariableStore` can find variables by name
+    // later.
     DataManager.getDocumentsByType("persistent_variables");
     this.variableStore = new VariableStore();
     this.variableStore.setupDomains(declaredDomains());
@@ -75,32 +76,34 @@ export class GameManager extends SaveSlots {
     this.chapters = DataManager.getDocumentsByType("vn.chapter").sort(compareOrder);
   }
 
-  /** Once in each frame of a running scene, for a page that has something to do there. */
+  /** Called in each frame of a running scene. Does nothing; a host page can replace this method. */
   update(): void {}
 
-  /** Gives up the running game. The page that asks for it chooses the next scene. */
+  /** Replaces the state of the running game by the state of a new game. The caller chooses the next scene. */
   reset(): void {
     this.initialize();
   }
 
+  /** Deletes the current common events and creates new ones from the database. */
   setupCommonEvents(): void {
     for (const event of this.commonEvents) event.dispose();
     this.commonEvents = createCommonEvents();
   }
 
-  /** Finds a common event by the id of its record or by its place among them. */
+  /** Finds a common event by its record id or its index. */
   findCommonEvent(id: string | number): Object_CommonEvent | null {
-    const place = id === "" ? Number.NaN : Number(id);
-    return this.commonEvents.find(({ rid }) => rid === id) ?? this.commonEvents[place] ?? null;
+    const index = id === "" ? Number.NaN : Number(id);
+    return this.commonEvents.find(({ rid }) => rid === id) ?? this.commonEvents[index] ?? null;
   }
 
-  /** Shows the game's own mouse cursor, where it has one. */
+  /** Shows the mouse cursor from the database, if there is one. */
   setupCursor(): void {
     const { cursor } = RecordManager.system;
     const bitmap = cursor?.name ? ResourceManager.getBitmap(`Graphics/Pictures/${cursor.name}`) : null;
     Graphics.setCursorBitmap(bitmap, cursor?.hx ?? 0, cursor?.hy ?? 0);
   }
 
+  /** Resets the variables, characters and common events for a new game. The caller starts the first scene. */
   newGame(): void {
     this.variableStore.clearAllGlobalVariables();
     this.variableStore.clearAllLocalVariables();
@@ -113,20 +116,18 @@ export class GameManager extends SaveSlots {
     Object.assign(this.tempSettings, isAllowed, { skip: false });
   }
 
-  /** Ends the app, where the platform lets it. */
+  /** Closes the app if the platform allows it. */
   exit(): void {
     Application.exit();
   }
 
-  /** Notes that the player leaves the game; the change to the title is up to the caller. */
+  /** Notes that the player leaves the running game. The caller has to change to the title scene. */
   exitGame(): void {
     this.tempFields.inGame = false;
     this.tempFields.isExitingGame = true;
   }
 
-  // Settings and progress
-
-  /** Takes over what is stored from earlier days. What another version of the game has stored is put aside. */
+  /** Loads the stored settings and progress. Data of another game version is backed up and replaced. */
   loadPlayerData(): void {
     this.settings = this.storedSettings.read();
     if (this.settings.version !== STORAGE_VERSION) this.resetSettings();
@@ -137,18 +138,21 @@ export class GameManager extends SaveSlots {
       this.storedProgress.moveToBackup();
       this.globalData = completeGlobalData(createGlobalData(this.globalData));
     }
-    // A long story fills it with lines, which a cheap phone takes long to write.
+    // Write the progress only if it is missing, because writing takes a long time on a cheap phone.
     if (!GameStorage.exists("globalData")) this.saveGlobalData();
     GameStorage.on("change", null, ({ params: key }) => this.refreshFromStorage(key));
   }
 
-  /** Another page of the game has read on, or saved, or one of the site has emptied the storage. */
+  /**
+   * Updates the progress or the save slots after another browser tab has changed the storage. `key` is the changed key,
+   * or undefined if the tab has deleted all data.
+   */
   private refreshFromStorage(key?: string): void {
     if (key === "globalData") this.storedProgress.mergeFromStorage(this.globalData);
     else if (!key || key.startsWith("SaveGame_")) this.invalidateSlots();
   }
 
-  /** Fresh settings, and free places. The saved games belong to another version of the game: they are put aside. */
+  /** Restores the default settings and empties all save slots. The old data is kept as a backup. */
   resetSettings(): void {
     this.settings = completeSettings();
     this.moveSaveGamesToBackup();
@@ -165,24 +169,24 @@ export class GameManager extends SaveSlots {
   }
 
   /**
-   * Skipping passes over what was read in any game. The tap that ends a message does not wait for the storage, which
-   * takes the persistent variables as well: they may be others when all is read again.
+   * Marks a message as read, which allows skipping it in every game. Saves the progress some minutes later, even if the
+   * message was read before, since the persistent variables in the progress may have changed.
    */
   markMessageRead(message: string): void {
     this.globalData.messages[message] = { read: true };
     this.debouncedSave.schedule();
   }
 
-  /** Forgets what was read and unlocked. The persistent variables stay. */
+  /** Clears the read messages and unlocked pictures. The persistent variables stay. */
   resetGlobalData(): void {
-    // What another page has noted is forgotten as well.
+    // Load the progress of other browser tabs first, so that it is cleared as well.
     this.storedProgress.mergeFromStorage(this.globalData);
     this.globalData = completeGlobalData(createGlobalData(this.globalData));
     this.variableStore.linkPersistent(this.globalData);
     this.saveGlobalData();
   }
 
-  /** Takes over the state of a saved game whose objects live again: its `data` is the scene that they belong to. */
+  /** Restores the state of the game from a saved game. `data` contains the decoded objects. */
   restore({ data }: { data: SceneData }): void {
     const { backlog, defaults, variableStore, tempFields, transitionData } = data as SavedScene;
     this.backlog = backlog;

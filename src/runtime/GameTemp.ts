@@ -3,31 +3,31 @@ import type { Object_Timer } from "../objects/Object_Timer";
 import { SceneManager } from "../services";
 import type { ChoiceEntry } from "./SceneData";
 
-/** The notes by themselves, with the choice timer as a bundle. */
+/** Fields of a `GameTemp` object as plain data. */
 type TempBundle = Record<string, unknown> & { choiceTimer?: object | null };
 
-/** Passing notes of the running game, saved with it. Menus and commands add fields of their own. */
+/** Temporary data of the running game, included in saved games. Menus and commands add their own fields. */
 export class GameTemp {
   [field: string]: unknown;
 
   choiceTimer: Object_Timer | null = null;
   declare choiceTimerVisible?: boolean;
-  /** Digits of the open number input, letters of the open text input. */
+  /** Maximum length of the current number input (`digits`) or text input (`letters`). */
   declare digits?: number;
   declare letters?: number;
-  /** The slot picked in the save or load menu, from 0. */
+  /** Index of the selected slot in the save or load menu. */
   declare slot?: number;
-  /** The picture picked in the gallery. */
+  /** Name of the picture that is open in the gallery. */
   declare selectedImage?: string;
   declare inGame?: boolean;
-  /** The player has left the game; the next scene takes note and clears it. */
+  /** True from the moment the player leaves the game until the next scene has opened. */
   declare isExitingGame?: boolean;
 
   constructor(bundle?: TempBundle | null) {
     this.restore(bundle);
   }
 
-  /** The choices that the current scene offers; a menu has none. */
+  /** Choices that the current scene offers; undefined in menus. */
   get choices(): ChoiceEntry[] | undefined {
     const { scene } = SceneManager;
     return scene && "choices" in scene ? scene.choices : undefined;
@@ -42,13 +42,16 @@ export class GameTemp {
     for (const field of Object.keys(this)) delete this[field];
   }
 
-  // For pages that keep the notes by themselves.
+  // Host pages that store this data themselves also call the following methods.
 
   toDataBundle(): TempBundle {
     return { ...this, choiceTimer: this.choiceTimer?.toDataBundle() ?? null };
   }
 
-  /** Takes over what the bundle holds. A choice timer that is there goes on as the one of the bundle. */
+  /**
+   * Copies stored fields into this object. The stored state of the choice timer is copied into the existing timer or a
+   * new one.
+   */
   restore(bundle?: TempBundle | null): void {
     const { choiceTimer, ...fields } = bundle ?? {};
     Object.assign(this, fields);

@@ -1,10 +1,10 @@
-/** Names the set of local variables that an interpreter works with. Interpreters of the same id share them. */
+/** Identifies the local variables of an interpreter. Interpreters with the same id share their variables. */
 export class InterpreterContext {
   static objectCodecBlackList: string[] = ["owner"];
 
   constructor(
     public id: string | number = 0,
-    /** Declares the names of the local variables. */
+    /** Scene or common event that declares the names of the local variables. */
     public owner: object | null = null,
   ) {}
 

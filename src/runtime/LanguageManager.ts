@@ -4,9 +4,9 @@ import type { GraphicReference } from "./records";
 
 export interface Language {
   name: string;
-  /** Names variants of resources, such as "jp". */
+  /** Language code that selects the variants of resource files, such as "jp". */
   code: string;
-  /** Of the profile's document. */
+  /** Uid of the document that describes the language. */
   uid: string;
   icon?: GraphicReference;
   bundleUid?: string;
@@ -17,19 +17,22 @@ type Strings = Record<string, { t: string } | string | undefined>;
 
 const DEFAULT_PROFILE = "07DDA0716161F104";
 
-/** The languages of the game, the current one, and its texts. Every start begins with the default language. */
+/**
+ * Manages the game's languages and the texts of the selected language. Each start of the game selects the default
+ * language.
+ */
 export class LanguageManager {
   languages: Language[] = [];
   language: Language | null = null;
   defaultLanguage: Language | null = null;
-  /** The document of the current language. */
+  /** Document that describes the current language. */
   profile: GameDocument | null = null;
-  /** The translations; none while the default language is current. */
+  /** Translated texts; null while the default language is selected. */
   bundle: GameDocument | null = null;
   defaultBundle: { items: { localizableStrings: Strings } } = { items: { localizableStrings: {} } };
 
   initialize(): void {
-    // Its texts are needed as soon as the first scene loads its bundles.
+    // Request the game's custom texts now, since `loadBundles` needs them for the first scene.
     DataManager.getDocumentByType("custom_strings_bundle");
     this.languages = DataManager.getDocumentsByType("language_profile").map(createLanguage);
     this.defaultLanguage =
@@ -37,13 +40,13 @@ export class LanguageManager {
     if (this.defaultLanguage) this.selectLanguage(this.defaultLanguage);
   }
 
-  /** Pictures and sounds follow at once, texts with the next scene that loads its bundles. */
+  /** Selects a language. New pictures and movies use the language immediately, texts after the next `loadBundles`. */
   selectLanguage(language: Language): void {
     this.language = language;
     this.profile = DataManager.getDocument(language.uid);
   }
 
-  /** Takes the texts of the current language, and tells whether it is another than the default one. */
+  /** Switches to the texts of the selected language. Returns whether this language differs from the default one. */
   loadBundles(): boolean {
     const custom = DataManager.getDocumentByType("custom_strings_bundle");
     const isTranslated = this.language?.uid !== this.defaultLanguage?.uid;
@@ -55,7 +58,7 @@ export class LanguageManager {
     return isTranslated;
   }
 
-  /** The text in the current language, else in the default one, else nothing. */
+  /** Returns a text in the current language or, if it is missing there, in the default language. */
   string(id: string): string | undefined {
     const strings = this.bundle?.items.localizableStrings as Strings | undefined;
     return textOf(strings?.[id]) || this.stringFromDefault(id);

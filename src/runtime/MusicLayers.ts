@@ -4,26 +4,26 @@ import { $PARAMS, GameManager, ResourceManager } from "../services";
 import { createRandomMusic, type FrameBounds, fadeRandomly, type RandomMusic } from "./randomMusic";
 import type { NumberRange, SoundRecord } from "./records";
 
-/** What a layer is told to play. */
+/** Music for a layer, with its settings. */
 interface LayerMusic {
   name?: string | null;
-  /** A percentage, before the player's settings. */
+  /** Volume in percent, without the player's volume setting. */
   volume?: number;
   rate?: number;
   fadeInTime?: number;
-  /** Until the layer is stopped. Whether it is heard just now, its buffer knows. */
+  /** True until the layer is stopped, even while the music is paused or silent. */
   playing?: boolean;
-  /** Only for music that is heard in random stretches. */
+  /** State of music that is only audible at random times; null for other music. */
   customData?: RandomMusic | null;
 }
 
-/** A layer that has music. */
+/** Layer that contains music, with all settings filled in. */
 export interface MusicLayer extends Required<LayerMusic> {
   name: string;
   buffer: AudioBuffer;
 }
 
-/** Null stands for layer 0 as well. */
+/** Number of a layer; null means layer 0. */
 type LayerNumber = number | null;
 type MusicSettings = [
   volume?: number,
@@ -33,31 +33,33 @@ type MusicSettings = [
   loop?: boolean,
 ];
 
-/** Plays music on numbered layers. Volumes and rates are percentages, fades frames. */
+/** Plays music on numbered layers. Volumes and playback rates are percentages, fade times are frames. */
 export class MusicLayers {
-  /** By number, with a gap for each that was never used or was emptied. */
+  /** Layers by number. The list has gaps for layers without music. */
   audioLayers: MusicLayer[] = [];
-  /** The music that was started last, until some music is stopped. */
+  /** Music that was started last; null after any music was stopped. */
   music: MusicLayer | null = null;
-  /** The player's volume as it was applied last. */
+  /** Last known volume setting of the player, to detect changes. */
   generalMusicVolume = 100;
 
-  /** The music in use; each buffer once. */
+  /** Music of all layers, without duplicates. */
   get audioBuffers(): AudioBuffer[] {
     return [...new Set(this.layers.map(({ buffer }) => buffer))];
   }
 
-  /** The same by the layers' numbers. */
   get audioBuffersByLayer(): AudioBuffer[] {
     return this.audioLayers.map(({ buffer }) => buffer);
   }
 
-  /** The volume of the music that was started last, before the player's settings. */
+  /** Volume of the music that was started last, in percent and without the player's volume setting. */
   get musicVolume(): number {
     return this.music?.volume ?? 100;
   }
 
-  /** Once a frame. */
+  /**
+   * Applies changes of the player's volume setting, and advances fades and the silences of `playMusicRandom`. Called
+   * once a frame.
+   */
   update(): void {
     const { bgmVolume } = GameManager.settings;
     if (bgmVolume !== this.generalMusicVolume) {
@@ -75,21 +77,22 @@ export class MusicLayers {
     return name ? ResourceManager.getAudioStream(`Audio/Music/${name}`) : null;
   }
 
-  /** Plays a file by its resource path, on no layer. While the player has music off, it only gets ready. */
+  /** Plays a music file that belongs to no layer. If the player has turned music off, the file is only loaded. */
   play(path: string, volume?: number | null, rate?: number | null, fadeInTime?: number): AudioBuffer {
     const buffer = setVolumeAndRate(ResourceManager.getAudioStream(path), volume, rate);
     if (GameManager.settings.bgmEnabled) buffer.play(fadeInTime);
     return buffer;
   }
 
-  /** Loads a file by its resource path, for whoever plays it later. */
+  /** Loads a sound file and sets its volume and playback rate, without playing it. */
   prepare(path: string, volume?: number | null, rate?: number | null): AudioBuffer {
     return setVolumeAndRate(ResourceManager.getAudioBuffer(path), volume, rate);
   }
 
   /**
-   * Replaces a layer's music, named with its volume and rate or given as a record that holds them; behind a record the
-   * layer may also stand where it does behind a name. While the player has music off, it waits for `resumeMusic`.
+   * Replaces the music of a layer. `music` is a `SoundRecord`, or a file name that is followed by volume and playback
+   * rate. With a `SoundRecord`, the layer number may be the third or the fifth argument. If the player has turned music
+   * off, the layer is silent until `resumeMusic` is called.
    */
   playMusic(music: SoundRecord, fadeInTime?: number, layer?: LayerNumber): AudioBuffer | null;
   playMusic(music: SoundRecord | string | null | undefined, ...settings: MusicSettings): AudioBuffer | null;
@@ -102,40 +105,43 @@ export class MusicLayers {
 
   private playOnLayer(
     name: string | null | undefined,
-    ...[volume, rate, fadeInTime, number, loop = true]: MusicSettings
+    ...[volume, rate, fadeInTime, layerNumber, loop = true]: MusicSettings
   ): AudioBuffer | null {
-    const layer = this.startLayer(number, { name, volume, rate, fadeInTime });
+    const layer = this.startLayer(layerNumber, { name, volume, rate, fadeInTime });
     if (!layer) return null;
     layer.buffer.loop = loop;
     return layer.buffer;
   }
 
-  /** Lets a looping music be heard only now and then: `playTime` long, after pauses within `playRange`. */
+  /**
+   * Loops music that is only audible at random times. `playTime` limits the duration of each audible part, and
+   * `playRange` the duration of the silence before each part. All times are frames.
+   */
   playMusicRandom(
     { name, volume, playbackRate: rate }: SoundRecord,
     fadeTime: number,
-    number?: LayerNumber,
+    layerNumber?: LayerNumber,
     playTime: FrameBounds = { min: 0, max: 0 },
     playRange: NumberRange = { start: 0, end: 0 },
   ): MusicLayer | null {
     const customData = createRandomMusic(playTime, playRange, fadeTime);
-    const layer = this.startLayer(number, { name, volume, rate, customData });
+    const layer = this.startLayer(layerNumber, { name, volume, rate, customData });
     if (!layer) return null;
     layer.buffer.loop = true;
     layer.buffer.fadeTo(0, 0);
     return layer;
   }
 
-  /** Lets layer 0 play this music; the same one goes on as it is, none stops it. */
+  /** Plays music on layer 0 unless the same music is already playing there. Null stops the layer. */
   changeMusic(music: SoundRecord | null): void {
     if (!music?.name) this.stopMusic();
     else if (!this.isMusicPlaying() || this.audioLayers[0]?.name !== music.name) this.playMusic(music);
   }
 
-  /** Random music is over with that: it goes on like any other. */
-  stopMusic(fadeOutTime = 0, number?: LayerNumber): void {
+  /** Stops the music of a layer. `resumeMusic` continues the music, but without the silences of `playMusicRandom`. */
+  stopMusic(fadeOutTime = 0, layerNumber?: LayerNumber): void {
     this.music = null;
-    const layer = this.audioLayers[number ?? 0];
+    const layer = this.audioLayers[layerNumber ?? 0];
     if (!layer) return;
     layer.playing = false;
     stopLayer(layer, fadeOutTime);
@@ -146,16 +152,19 @@ export class MusicLayers {
     for (const layer of this.layers) stopLayer(layer, fadeOutTime);
   }
 
-  /** Goes on from where the layer was stopped; music that plays, or still fades out, is left alone. */
-  resumeMusic(fadeInTime = 0, number?: LayerNumber): void {
-    const layer = this.audioLayers[number ?? 0];
+  /**
+   * Continues a stopped layer from the position where it was stopped. Does nothing while the layer is playing or fading
+   * out.
+   */
+  resumeMusic(fadeInTime = 0, layerNumber?: LayerNumber): void {
+    const layer = this.audioLayers[layerNumber ?? 0];
     if (!layer || layer.buffer.isPlaying) return;
     layer.playing = true;
     layer.buffer.resume(fadeInTime);
     if (layer.customData) layer.buffer.fadeTo(0, 0);
   }
 
-  /** Plays anew what layers were told to play, as `audioLayers` holds it; one that was stopped is left alone. */
+  /** Restarts the music of `layers`, an earlier copy of `audioLayers`. Stopped layers are skipped. */
   restore(layers: Record<number, LayerMusic | null>): void {
     for (const [number, layer] of Object.entries(layers)) {
       if (!layer?.playing) continue;
@@ -169,21 +178,24 @@ export class MusicLayers {
     }
   }
 
-  /** Empties a layer; the music stays in the resource cache. */
-  disposeMusic(number?: LayerNumber): void {
-    const buffer = this.audioLayers[number ?? 0]?.buffer;
-    delete this.audioLayers[number ?? 0];
+  /** Empties a layer. The music stops, unless another layer plays the same file. The file stays loaded. */
+  disposeMusic(layerNumber?: LayerNumber): void {
+    const buffer = this.audioLayers[layerNumber ?? 0]?.buffer;
+    delete this.audioLayers[layerNumber ?? 0];
     if (buffer && !this.audioBuffers.includes(buffer)) buffer.stop();
   }
 
-  /** The resource cache is about to release a buffer: the layers that play it are emptied. */
+  /** Empties the layers that play `buffer`, which is about to be released. */
   disposeBuffer(buffer: AudioBuffer): void {
     this.audioLayers.forEach((layer, number) => {
       if (layer.buffer === buffer) delete this.audioLayers[number];
     });
   }
 
-  /** Takes up the layers of a saved game, as the player wants to hear them today. Random music goes on being random. */
+  /**
+   * Replaces all layers by those of a saved game, at the player's current volume. Music from `playMusicRandom` is
+   * silent at first.
+   */
   protected restoreMusicLayers(audioLayers: MusicLayers["audioLayers"]): void {
     this.audioLayers = audioLayers;
     for (const layer of this.layers) {
@@ -193,7 +205,7 @@ export class MusicLayers {
     }
   }
 
-  /** Whether layer 0 plays. Music that is fading out counts as stopped. */
+  /** Whether layer 0 is playing. Music that is fading out counts as stopped. */
   protected isMusicPlaying(): boolean {
     const buffer = this.audioLayers[0]?.buffer;
     return buffer?.isPlaying === true && !buffer.isStopping;
@@ -203,10 +215,10 @@ export class MusicLayers {
     return Object.values(this.audioLayers);
   }
 
-  /** Puts music on a layer in place of what was there; without a name the layer stays empty. */
-  private startLayer(number: LayerNumber | undefined, music: LayerMusic): MusicLayer | null {
+  /** Replaces the music of a layer. If `music` has no name, the layer stays empty. */
+  private startLayer(layerNumber: LayerNumber | undefined, music: LayerMusic): MusicLayer | null {
     if (isDisabledInPreview("musicDisabled")) return null;
-    this.disposeMusic(number);
+    this.disposeMusic(layerNumber);
     const { name, fadeInTime = 0, customData = null } = music;
     if (!name) return null;
     const volume = music.volume ?? 100;
@@ -214,7 +226,7 @@ export class MusicLayers {
     const level = (volume * this.generalMusicVolume) / 100;
     const buffer = this.play(`Audio/Music/${name}`, level, rate, fadeInTime);
     const layer = { name, volume, rate, fadeInTime, playing: true, customData, buffer };
-    this.audioLayers[number ?? 0] = layer;
+    this.audioLayers[layerNumber ?? 0] = layer;
     this.music = layer;
     return layer;
   }
@@ -229,7 +241,7 @@ function stopLayer(layer: MusicLayer, fadeOutTime: number): void {
   layer.buffer.stop(fadeOutTime);
 }
 
-/** Takes percentages; what is missing counts as 100. */
+/** Sets the volume and the playback rate in percent; the default is 100. */
 function setVolumeAndRate(buffer: AudioBuffer, volume?: number | null, rate?: number | null): AudioBuffer {
   buffer.volume = (volume ?? 100) / 100;
   buffer.playbackRate = (rate ?? 100) / 100;
@@ -240,7 +252,7 @@ export function soundNameOf(sound: SoundRecord | string | null | undefined): str
   return (typeof sound === "string" ? sound : sound?.name) || null;
 }
 
-/** The authoring editor may silence its preview. */
+/** Whether the authoring editor has muted this type of sound in its preview. */
 export function isDisabledInPreview(kind: "musicDisabled" | "soundDisabled" | "voiceDisabled"): boolean {
   return $PARAMS.preview?.settings?.[kind] === true;
 }

@@ -31,7 +31,7 @@ beforeEach(() => {
   updated = [];
 });
 
-it("an id stands for the last object that took it", () => {
+it("an id refers to the last object that has it", () => {
   const page = globalThis as { $door?: unknown };
   const [first, second] = [add("first", { id: "door" }), add("second", { id: "door" })];
   expect([manager.objectById("door"), page.$door]).toEqual([second, second]);
@@ -41,13 +41,13 @@ it("an id stands for the last object that took it", () => {
   expect([manager.objectById("door"), "$door" in page]).toEqual([null, false]);
 });
 
-it.each(["constructor", "__proto__", "toString"])("the id %s is one like any other", (id) => {
+it.each(["constructor", "__proto__", "toString"])("%s can be used as an id", (id) => {
   expect(manager.objectById(id)).toBeNull();
   const object = add("strange", { id, group: id });
   expect([manager.objectById(id), manager.objectsByGroup(id)]).toEqual([object, [object]]);
 });
 
-it("the higher order is updated first, equal ones as they came, and who is added on the way in the same frame", () => {
+it("objects are updated from the highest to the lowest order, and new ones in the same frame", () => {
   add("a");
   add("b", { order: 5 }, () => updated.length === 1 && add("late", { order: 9 }));
   add("c");
@@ -58,7 +58,7 @@ it("the higher order is updated first, equal ones as they came, and who is added
   expect(updated.slice(4)).toEqual(["late", "b", "a", "c"]);
 });
 
-it("who is disposed on the way is not updated any more, and holds nobody else up", () => {
+it("an object that is disposed during an update is skipped, and all others are updated", () => {
   const doomed = add("doomed");
   add("last");
   add("first", { order: 1 }, () => doomed.dispose());
@@ -66,7 +66,7 @@ it("who is disposed on the way is not updated any more, and holds nobody else up
   expect([updated, manager.objects.length]).toEqual([["first", "last"], 2]);
 });
 
-it("an object stays in its group when it moves into a container, and leaves it when it is disposed", () => {
+it("an object stays in its group when it is removed from the manager, and leaves it when it is disposed", () => {
   const [on, off] = [add("on", { group: "switch" }), add("off", { group: "switch" })];
   manager.remove(on);
   expect(manager.objectsByGroup("switch")).toEqual([on, off]);
@@ -76,7 +76,7 @@ it("an object stays in its group when it moves into a container, and leaves it w
   expect([manager.objectsByGroup("switch"), manager.objectsByGroup("lamp")]).toEqual([[], [on]]);
 });
 
-it("everything is disposed, though each object leaves the list that is walked", () => {
+it("disposeObjects disposes all objects, although each one removes itself from the list", () => {
   const objects = ["a", "b", "c"].map((id) => add(id, { id }));
   manager.disposeObjects();
   expect(objects.every(({ disposed }) => disposed)).toBe(true);

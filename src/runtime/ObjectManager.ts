@@ -3,11 +3,11 @@ import type { Object_Base } from "../objects/Object_Base";
 import { setGlobalObject } from "./globalNames";
 
 /**
- * Updates game objects once a frame, the higher `order` first, and finds them by id and by group. An id stands for
- * the object that took it last; when that one goes, for the one before.
+ * Updates game objects once a frame, those with a higher `order` first, and finds them by id and by group. If several
+ * objects have the same id, the one that was registered last is found.
  */
 export class ObjectManager {
-  /** Where objects register themselves: the scene manager. */
+  /** Manager where new game objects register themselves: the scene manager. */
   static current: ObjectManager | null = null;
 
   objects: Object_Base[] = [];
@@ -15,7 +15,7 @@ export class ObjectManager {
   objectsByGroup_: Record<string, Object_Base[] | undefined> = Object.create(null);
   needsSort = true;
 
-  /** Makes "$" and the id a name of the object on the page, or of nothing. */
+  /** Makes an object available as the global variable `$id`. Undefined removes the variable. */
   static setGlobalName(id: string, object: Object_Base | undefined): void {
     setGlobalObject(`$${id}`, object);
   }
@@ -31,7 +31,7 @@ export class ObjectManager {
     this.add(object);
   }
 
-  /** The object is no longer updated or found by id. While it lives it stays in its group. */
+  /** Stops updating an object and removes its id. The object stays in its group until it is disposed. */
   remove(object: Object_Base | null | undefined): void {
     if (!object) return;
     removeFirst(this.objects, object);
@@ -46,13 +46,14 @@ export class ObjectManager {
     if (object.id !== null && object.id !== undefined) this.registerId(object, object.id);
   }
 
-  /** Forgets an object that is gone. */
+  /** Prevents an object from being found by its id or its group. */
   unregisterObject(object: Object_Base | null | undefined): void {
     if (!object) return;
     this.unregisterId(object);
     this.removeFromGroup(object);
   }
 
+  /** Gives an object an id and registers the object under this id. */
   setObjectById(object: Object_Base, id: string | null | undefined): void {
     if (!id) return;
     object.id = id;
@@ -67,7 +68,7 @@ export class ObjectManager {
     return this.objectById(id);
   }
 
-  /** Moves an object from the group that it names now into another. */
+  /** Moves an object from its current group into another one. */
   addToGroup(object: Object_Base, group: string | null | undefined): void {
     if (group === null || group === undefined) return;
     this.removeFromGroup(object);
@@ -79,7 +80,7 @@ export class ObjectManager {
     return this.objectsByGroup_[group] ?? [];
   }
 
-  /** Objects that are added on the way are updated in the same walk. */
+  /** Updates all active objects, also those that are added during the update. Removes disposed objects. */
   update(): void {
     const { objects } = this;
     if (this.needsSort) {
@@ -102,7 +103,7 @@ export class ObjectManager {
     disposeAll(this.objects);
   }
 
-  /** Disposes everything that has an id. */
+  /** Disposes all objects that have an id. */
   disposeObjects(): void {
     for (const objects of Object.values(this.objectsById)) disposeAll(objects ?? []);
   }
@@ -131,7 +132,7 @@ function compareOrder(a: Object_Base, b: Object_Base): number {
   return b.order - a.order;
 }
 
-/** Walks a copy: whoever is disposed leaves the list. */
+/** Loops over a copy, since a disposed object removes itself from the list. */
 function disposeAll(objects: Object_Base[]): void {
   for (const object of [...objects]) {
     if (!object.disposed) object.dispose();

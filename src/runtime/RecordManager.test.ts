@@ -26,13 +26,13 @@ beforeEach(() => {
   records.initialize();
 });
 
-it("finds records by id and by place, those without an id not at all", () => {
+it("records are found by id and by index, except those without an id", () => {
   expect([records.characters.anna?.index, records.characters[1]?.index]).toEqual(["anna", "bert"]);
   expect(records.charactersArray).toHaveLength(2);
   expect([records.commonEvents.none, records.commonEventsArray]).toEqual([undefined, []]);
 });
 
-it("gives characters that a game has renamed their translated names back", () => {
+it("renamed characters get their translated names back", () => {
   const [anna, bert] = records.charactersArray;
   records.translate();
   anna.name = "Ann";
@@ -41,7 +41,7 @@ it("gives characters that a game has renamed their translated names back", () =>
   expect([anna.name, bert.name]).toEqual(["Anna", "Bert"]);
 });
 
-it("lets named positions place an object by its size on screen", () => {
+it("named positions depend on the size of the object on the screen", () => {
   const object = { dstRect: { width: 200, height: 100 }, zoom: { x: 2, y: 2 } };
   const [center, unknown] = records.system.objectPositions;
   expect([center?.func?.(object), unknown?.func?.(object)]).toEqual([{ x: 440, y: 260 }, null]);

@@ -12,14 +12,15 @@ import type {
 } from "./records";
 import { lcs } from "./texts";
 
-/** Records by id and by place: `characters[id]` and `characters[0]`. */
+/** Records by id and by index: both `characters[id]` and `characters[0]` work. */
 export type Records<T> = Record<string | number, T | undefined>;
 
 const translatedFields = ["name", "description", "removeMessage", "usingMessage"];
 
 /**
- * The game's database, filed by category. Each category c has its records by id and place (`c`), in a row
- * (`cArray`) and as documents (`cCollection`). A category without records has none of the three.
+ * The game's database, with three properties for each category of records. For example, `characters` finds a character
+ * by id or by index, `charactersArray` lists all characters, and `charactersCollection` finds the document of a
+ * character, by id or by index.
  */
 export class RecordManager {
   declare characters: Records<CharacterRecord>;
@@ -35,9 +36,9 @@ export class RecordManager {
   declare system: SystemRecord;
 
   documents: GameDocument[] = [];
-  /** The documents of each category that has any. */
+  /** Documents of all records. Each element contains the documents of one category, by record id and by index. */
   collectionDocuments: Records<GameDocument>[] = [];
-  /** The texts of all records, by string id. */
+  /** Texts of all records, by string id. */
   localizableStrings: Record<string, StringsEntry | undefined> = {};
   initialized = false;
   translated = false;
@@ -55,12 +56,12 @@ export class RecordManager {
     }
   }
 
-  /** Requests every record; `initialize` files them once they have come. */
+  /** Requests all records. Call `initialize` when they have loaded. */
   load(): void {
     this.documents = DataManager.getDocumentsByType("data_record");
   }
 
-  /** Throws when the database has no system record: no game can run without it. */
+  /** Adds the loaded records to the database. Throws if there is no system record, which every game needs. */
   initialize(): void {
     for (const document of this.documents) {
       if (!document.error) this.addRecord(document);
@@ -76,12 +77,12 @@ export class RecordManager {
     this.initialized = true;
   }
 
-  /** A game may rename its characters; the next one begins with the names of the database. */
+  /** Restores the characters' names from the database for a new game, since commands can rename characters. */
   resetCharacterNames(): void {
     for (const [character, name] of this.characterNames) character.name = name;
   }
 
-  /** Puts the texts of the current language in place of the records' localizable names and descriptions, once. */
+  /** Replaces the records' names and descriptions by their texts in the current language. Later calls do nothing. */
   translate(): void {
     if (this.translated) return;
     this.translated = true;
@@ -100,7 +101,10 @@ export class RecordManager {
     return this as unknown as Record<string, unknown>;
   }
 
-  /** Ids come from saved games and variables too: none finds what every object has. */
+  /**
+   * Adds the properties of a category. Its records are kept in objects without a prototype, so that an id such as
+   * "constructor" from a saved game finds no record.
+   */
   private addCategory(category: string): void {
     const [records, documents] = [Object.create(null), Object.create(null)];
     Object.assign(this, {
@@ -119,8 +123,8 @@ export class RecordManager {
     if (!id) return;
     data.index = id;
     const list = this.categories[`${category}Array`] as object[];
-    const place = list.push(data) - 1;
-    for (const key of [place, id]) {
+    const index = list.push(data) - 1;
+    for (const key of [index, id]) {
       (this.categories[category] as Records<object>)[key] = data;
       collection[key] = document;
     }
@@ -129,7 +133,7 @@ export class RecordManager {
 
 interface RecordItems {
   category: string;
-  /** Missing in folders that are not filed. */
+  /** Id of the record. Folders have no id and are not added to the database. */
   id?: string;
   data: { index?: string };
   localizableStrings?: Record<string, StringsEntry>;

@@ -63,8 +63,8 @@ beforeEach(() => {
   });
 });
 
-describe("scenes that commands lead to", () => {
-  it("have to be there first, however far away, and may lead back", () => {
+describe("scenes that commands call", () => {
+  it("are awaited, also if another scene calls them, and may call each other", () => {
     documents.a = { loaded: true, items: { commands: [choice("b"), choice("a")] } };
     documents.b = { loaded: false, items: {} };
     const commands = [choice("a"), choice("unknown")];
@@ -75,7 +75,7 @@ describe("scenes that commands lead to", () => {
     expect(requested).toEqual(["Graphics/Pictures/end"]);
   });
 
-  it("are waited for while the line is gone, but not when they are damaged", () => {
+  it("are awaited while the connection is down, but not if they are damaged", () => {
     const isAwaited = (error: Error): boolean => {
       documents.a = { loaded: true, items: {}, error };
       return loader.loadEventCommandsData([choice("a")]);
@@ -84,7 +84,7 @@ describe("scenes that commands lead to", () => {
   });
 });
 
-it("finds what buttons, rows and timers lead to", () => {
+it("pictures are requested for the scenes and events that hotspots, choices and timers call", () => {
   documents.a = { loaded: true, items: { commands: [picture("scene")] } };
   commonEvents.event = { commands: [picture("event")] };
   const toScene = { type: 3, scene: { uid: "a" } };
@@ -131,7 +131,7 @@ describe("commands request what they show and play", () => {
     expect(requested).toEqual(expected);
   });
 
-  it("also those of common events, called by command or button, each once", () => {
+  it("the resources of called common events are requested once", () => {
     commonEvents.menu = {
       commands: [picture("menu"), command("gs.CallCommonEvent", { commonEventId: "menu" })],
     };
@@ -194,7 +194,7 @@ it("layouts request the pictures and sounds of their controls, templates and sty
   );
 });
 
-it("data fields and the system record request what they name", () => {
+it("data fields and the system record request the resources that they name", () => {
   loader.loadUiDataFieldsGraphics({
     slots: [{ image: "data:image/png;base64,AA/" }, { image: null }],
     title: "x",

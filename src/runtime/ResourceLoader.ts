@@ -26,9 +26,9 @@ export class ResourceLoader {
   private lastPrefetchedFor: Commands | null = null;
 
   /**
-   * Requests the documents of all scenes that `commands` call. Returns true if a document is still loading or
-   * the connection has failed. The caller then has to repeat the call when `DataManager` has emitted
-   * "loaded". Damaged and missing documents are skipped.
+   * Requests the documents of all scenes that `commands` call. Returns true if a document is still loading or the
+   * connection has failed. The caller then has to repeat the call when `DataManager` has emitted "loaded". Damaged and
+   * missing documents are skipped.
    */
   loadEventCommandsData(commands: Commands): boolean {
     let isPending = false;
@@ -62,8 +62,8 @@ export class ResourceLoader {
   }
 
   /**
-   * Makes a scene with messages wait for the backgrounds of its image maps, even if the connection has
-   * failed. Menus do not wait, so that the player can return to the story.
+   * Makes a scene with messages wait for the backgrounds of its image maps, even if the connection has failed. Menus do
+   * not wait, so that the player can return to the story.
    */
   requireImageMapGrounds(commands: Commands): void {
     if (!hasMessages(commands)) return;
@@ -84,8 +84,8 @@ export class ResourceLoader {
   }
 
   /**
-   * Requests the game's fonts, the resources of a screen's layout, and those of all messages and dialogs that
-   * may open over the screen.
+   * Requests the game's fonts, the resources of a screen's layout, and those of all messages and dialogs that may open
+   * over the screen.
    */
   loadInterface(layout: unknown): void {
     ResourceManager.loadFonts();

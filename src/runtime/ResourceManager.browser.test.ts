@@ -7,7 +7,7 @@ import { Color } from "../engine/platform/Color";
 import { isOffline } from "../engine/platform/readFile";
 import { ResourceManager } from "../services";
 
-/** A picture of its own for each colour. */
+/** Returns the data URL of a picture in one colour. */
 function pictureAddress(color: string): string {
   const canvas = document.createElement("canvas");
   const surface = canvas.getContext("2d")!;
@@ -22,7 +22,7 @@ const load = (): Promise<unknown> =>
     return ResourceManager.resourcesLoaded;
   });
 
-it("hands pictures on from scene to scene without loading them again", async () => {
+it("pictures that the next scene also uses are not loaded again", async () => {
   openTestScreen();
   const [door, window, garden] = ["red", "green", "blue"].map(pictureAddress);
   ResourceManager.context = ResourceManager.createContext();
@@ -40,7 +40,7 @@ it("hands pictures on from scene to scene without loading them again", async () 
   expect(ResourceManager.getBitmap(window)).not.toBe(second);
 });
 
-it("gives a picture in other colours as a picture of its own", async () => {
+it("a hue gives a separate picture in other colors", async () => {
   openTestScreen();
   const door = pictureAddress("#f00");
   const [red, green] = [0, 120].map((hue) => ResourceManager.getBitmap(door, hue));
@@ -52,7 +52,7 @@ it("gives a picture in other colours as a picture of its own", async () => {
   expect(ResourceManager.getBitmap(door, 120)).toBe(green);
 });
 
-it("has pictures ready before a scene asks for them, and lets go what is not needed after all", async () => {
+it("prefetched pictures are ready when a scene requests them, and are released if none does", async () => {
   const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
   provideFiles((path) => (path.endsWith(".png") ? file : undefined));
   openTestScreen();
@@ -70,25 +70,25 @@ it("has pictures ready before a scene asks for them, and lets go what is not nee
   expect([door?.disposed, window?.disposed]).toEqual([false, true]);
 });
 
-it("gives the room on the GPU to what comes first, also when something else has it", async () => {
+it("the first pictures of the queue are prefetched to the GPU, even if others have to be released", async () => {
   const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
   provideFiles((path) => (path.endsWith(".png") ? file : undefined));
   openTestScreen();
   const [menu, ...places] = Array.from({ length: 9 }, (_, index) => `Graphics/Pictures/${index}`);
   const { resourcesByPath } = ResourceManager;
-  const arrive = (paths: string[]): Promise<unknown> =>
+  const loadPrefetched = (paths: string[]): Promise<unknown> =>
     until(() => {
       ResourceManager.update();
       return paths.every((path) => resourcesByPath[path]?.loaded);
     });
   ResourceManager.prefetchPictures([menu]);
-  await arrive([menu]);
+  await loadPrefetched([menu]);
   ResourceManager.prefetchPictures([...places, menu]);
   expect(resourcesByPath[menu]).toBeUndefined();
-  await arrive(places);
+  await loadPrefetched(places);
 });
 
-it("holds no picture for scenes that the story has passed while the file was on its way", async () => {
+it("a prefetched file that arrives after the queue has changed does not become a picture", async () => {
   const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
   provideFiles((path) => (path.endsWith(".png") ? file : undefined));
   openTestScreen();
@@ -105,12 +105,12 @@ it("holds no picture for scenes that the story has passed while the file was on 
   expect(resourcesByPath[door]).toBeUndefined();
 });
 
-it("goes on having pictures ready when the line is back", async () => {
+it("prefetching continues when the connection is back", async () => {
   const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
-  let isLineGone = true;
+  let isDisconnected = true;
   provideFiles((path) => {
     if (!path.endsWith(".png")) return undefined;
-    return isLineGone ? Promise.reject() : file;
+    return isDisconnected ? Promise.reject() : file;
   });
   openTestScreen();
   await load();
@@ -118,17 +118,17 @@ it("goes on having pictures ready when the line is back", async () => {
   ResourceManager.prefetchPictures([gate]);
   ResourceManager.update();
   await until(isOffline);
-  isLineGone = false;
+  isDisconnected = false;
   await until(() => {
     ResourceManager.update();
     return ResourceManager.resourcesByPath[gate]?.loaded;
   });
 });
 
-it("keeps the file of a picture that has come: it comes again without a line, for several at once", async () => {
+it("a picture that has loaded once can be loaded again without a connection", async () => {
   const file = await (await fetch(pictureAddress("red"))).arrayBuffer();
-  let isLineGone = false;
-  provideFiles(() => (isLineGone ? Promise.reject() : file));
+  let isDisconnected = false;
+  provideFiles(() => (isDisconnected ? Promise.reject() : file));
   openTestScreen();
   const show = async (): Promise<boolean> => {
     const picture = new Bitmap("Graphics/Pictures/pond");
@@ -136,6 +136,6 @@ it("keeps the file of a picture that has come: it comes again without a line, fo
     return !picture.error;
   };
   expect(await show()).toBe(true);
-  isLineGone = true;
+  isDisconnected = true;
   expect(await Promise.all([show(), show()])).toEqual([true, true]);
 });

@@ -10,7 +10,7 @@ import { ResourceManager } from "./ResourceManager";
 let resources: ResourceManager;
 let loaded: number;
 
-/** Files stay on their way until the test fails them, which counts as loaded too. */
+/** For each path, a function that makes the loading file fail. A failed file counts as loaded. */
 const files: Record<string, () => void> = {};
 
 provideFiles(
@@ -33,7 +33,7 @@ beforeEach(() => {
   resources.events.on("loaded", () => loaded++);
 });
 
-it("gives one object for a path and tells once when nothing is pending any more", async () => {
+it('each path has a single resource, and "loaded" is emitted once when nothing is pending', async () => {
   const first = resources.getAudioBuffer("a");
   expect(resources.getAudioBuffer("a")).toBe(first);
   resources.getAudioBuffer("b");
@@ -50,7 +50,7 @@ it("gives one object for a path and tells once when nothing is pending any more"
   expect(loaded).toBe(2);
 });
 
-it("releases with a scene what no other scene uses", () => {
+it("a scene releases the resources that no other scene uses", () => {
   const system = resources.getAudioBuffer("system");
   const kept = resources.createContext();
   resources.context = kept;
@@ -72,7 +72,7 @@ it("releases with a scene what no other scene uses", () => {
   expect(areDisposed()).toEqual([false, true, true]);
 });
 
-it("does not wait for what was released on its way", () => {
+it("a resource that was released while loading is no longer pending", () => {
   resources.context = resources.createContext();
   resources.getAudioBuffer("slow");
   resources.dispose();
@@ -80,7 +80,7 @@ it("does not wait for what was released on its way", () => {
   expect(resources.resourcesLoaded).toBe(true);
 });
 
-it("finds bitmaps of the game's own once they are there, and nothing without a name", () => {
+it("a custom bitmap is found by its path once it is set, and a path without a file name has no bitmap", () => {
   expect([resources.getBitmap("$snapshot"), resources.getBitmap("Graphics/Pictures/")]).toEqual([null, null]);
   expect(resources.resourcesLoaded).toBe(true);
   for (const key of ["$snapshot", "mine", "Graphics/Pictures/door"]) {
@@ -90,8 +90,8 @@ it("finds bitmaps of the game's own once they are there, and nothing without a n
   }
 });
 
-it("asks for a sound that does not come once in each scene, also for one that stays for the whole run", async () => {
-  const askAsSystem = (): AudioBuffer => {
+it("a missing sound is requested once in each scene, and again for the system context", async () => {
+  const requestAsSystem = (): AudioBuffer => {
     let sound: AudioBuffer | undefined;
     resources.withContext(null, () => {
       sound = resources.getAudioBuffer("bell");
@@ -99,16 +99,16 @@ it("asks for a sound that does not come once in each scene, also for one that st
     return sound!;
   };
   resources.context = resources.createContext();
-  const lost = askAsSystem();
+  const lost = requestAsSystem();
   await failFiles("bell");
   expect(resources.getAudioBuffer("bell")).toBe(lost);
-  const found = askAsSystem();
+  const found = requestAsSystem();
   expect(found).not.toBe(lost);
   resources.dispose();
-  expect([found.disposed, askAsSystem() === found]).toEqual([false, true]);
+  expect([found.disposed, requestAsSystem() === found]).toEqual([false, true]);
 });
 
-it("adds the paths of a saved game to what the scene has asked for", () => {
+it("the paths in a saved game are added to the resources of the scene", () => {
   const cached = resources.getAudioBuffer("saved");
   resources.context = resources.createContext();
   const own = resources.getAudioBuffer("own");
@@ -118,7 +118,7 @@ it("adds the paths of a saved game to what the scene has asked for", () => {
   expect([own.disposed, cached.disposed]).toEqual([true, false]);
 });
 
-it("releases one kind of what only the current scene uses, and at the end also what is the system's", () => {
+it("the current scene's bitmaps and sounds can be released separately, and those of the system context at the end", () => {
   const system = resources.getAudioBuffer("system");
   resources.context = resources.createContext();
   const own = resources.getAudioBuffer("own");

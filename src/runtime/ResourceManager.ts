@@ -13,11 +13,11 @@ import { FailedPictures } from "./FailedPictures";
 import type { Resource } from "./ResourceManagerContext";
 import { ResourceOwners } from "./ResourceOwners";
 
-/** What the line did not bring ahead is asked for again after so long. */
+/** Delay before a failed prefetch is retried. */
 const PREFETCH_RETRY_MS = 3000;
 const SCREEN_SIZE: [width: number, height: number] = [1280, 720];
-/** So much of what comes next is ready to be shown: eight pictures that fill the screen, 30 MB on the GPU. */
-const PREFETCHED_PIXELS = 8 * SCREEN_SIZE[0] * SCREEN_SIZE[1];
+/** Maximum number of pixels of the prefetched pictures on the GPU: eight screens, or 30 MB. */
+const MAX_PREFETCHED_PIXELS = 8 * SCREEN_SIZE[0] * SCREEN_SIZE[1];
 
 interface Pending {
   readonly loaded: boolean;
@@ -25,33 +25,36 @@ interface Pending {
 }
 
 /**
- * Hands out every picture, movie, model, sound and font by its resource path: folder and file name without
- * extension. The object comes at once and loads in the background; "loaded" is raised when nothing is pending any
+ * Loads pictures, movies, models, sounds and fonts by resource path: folder and file name without extension. A request
+ * immediately returns an object that loads in the background. The event "loaded" is emitted when nothing is pending any
  * more.
  */
 export class ResourceManager extends ResourceOwners {
-  /** Bitmaps made by the game itself or a page, by keys that may be paths. Those of the game begin with "$". */
+  /**
+   * Bitmaps that the game or a host page has created, by key. The keys of the game begin with "$". A key may also be a
+   * resource path: the bitmap then replaces this picture.
+   */
   customBitmapsByKey: Record<string, Bitmap | (() => Bitmap) | undefined> = {};
-  /** False from a request until the first update after everything has come in. */
+  /** False while requested resources are loading, until `update` emits "loaded". */
   resourcesLoaded = true;
   events: Component_EventEmitter = new Component_EventEmitter();
 
   private pending: Pending[] = [];
-  /** Pictures that will be needed soon, by path. */
+  /** Paths of the pictures that will be needed soon, most urgent first. */
   private prefetchQueue: string[] = [];
-  /** Those of them that have room on the GPU. */
+  /** Paths of the pictures that are prefetched to the GPU. For other pictures in the queue, only the file is loaded. */
   private pathsForGpu = new Set<string>();
   private isPrefetching = false;
   private readonly fonts = { areRequested: false, loaded: false };
   private readonly failedPictures = new FailedPictures();
 
-  /** For whoever writes anything. A face that is missing, or too slow, is replaced by a similar one. */
+  /** Requests the game's fonts and makes the scene wait for them. A similar font replaces a missing one. */
   loadFonts(): void {
     this.requestFonts();
     if (!this.fonts.loaded) this.addPending(this.fonts);
   }
 
-  /** Lets the fonts come before anybody waits for them. */
+  /** Requests the game's fonts, but does not make the scene wait for them. */
   requestFonts(): void {
     if (this.fonts.areRequested) return;
     this.fonts.areRequested = true;
@@ -72,19 +75,19 @@ export class ResourceManager extends ResourceOwners {
     return made;
   }
 
-  /** An operation makes the bitmap when it is first asked for. Whoever replaces one disposes the old one first. */
+  /** Stores a bitmap, or a function that creates it on first use. A replaced bitmap is not disposed. */
   setCustomBitmap(key: string, bitmap: Bitmap | (() => Bitmap)): void {
     this.customBitmapsByKey[key] = bitmap;
   }
 
-  /** Lets a bitmap go with the current scene. */
+  /** Makes the current scene the owner of a bitmap, so that the bitmap is disposed when the scene ends. */
   addCustomBitmap(bitmap: Bitmap): void {
     this.context.add("", bitmap);
   }
 
   /**
-   * Also takes "data:" addresses and keys of custom bitmaps. No file name, or an unknown key, gives nothing. With a
-   * hue, in degrees, it is a picture of its own in those colours.
+   * Returns a picture by resource path, data URL or key of a custom bitmap; null without a file name or for an unknown
+   * key. A hue in degrees returns a separate picture with rotated colours.
    */
   getBitmap(path: string, hue = 0): Bitmap | null {
     const key = hue ? `${path}@${hue}` : path;
@@ -94,7 +97,7 @@ export class ResourceManager extends ResourceOwners {
     return this.request(key, () => loadBitmap(path, hue));
   }
 
-  /** A picture that can be done without until it comes: no scene is held up for it. */
+  /** Requests a picture without making the scene wait for it. A failed request is repeated automatically. */
   getOptionalBitmap(path: string): Bitmap {
     return this.acquire(path, () => {
       const bitmap = loadBitmap(path, 0);
@@ -103,7 +106,7 @@ export class ResourceManager extends ResourceOwners {
     });
   }
 
-  /** A picture that nothing can stand in for. When the line does not bring it, it is waited for until it does. */
+  /** Requests a picture that a scene cannot start without. While the connection is down, the scene waits. */
   requireBitmap(path: string): void {
     const bitmap = this.getBitmap(path);
     if (!bitmap || (bitmap.loaded && !bitmap.canRetry)) return;
@@ -125,24 +128,27 @@ export class ResourceManager extends ResourceOwners {
     return this.request(path, () => new Live2DModel(path, languageCode()));
   }
 
-  /** For sounds, which may overlap themselves. */
+  /** Returns a sound, which can overlap itself. */
   getAudioBuffer(path: string): AudioBuffer {
     return this.request(path, () => new AudioBuffer(path));
   }
 
-  /** For music. */
+  /** Returns a piece of music. Long music is streamed. */
   getAudioStream(path: string): AudioBuffer {
     return this.request<AudioBuffer>(path, () => new AudioBufferStream(path));
   }
 
-  /** A new font at each call; fonts are never released. */
+  /** Creates a new font in each call. Fonts are never released. */
   getFont(name: string, size: number): Font {
     const font = new Font(name, size);
     this.addPending(font);
     return font;
   }
 
-  /** Once a frame. */
+  /**
+   * Emits "loaded" when all requested resources have loaded. Prefetches pictures while nothing is loading. Called once
+   * a frame.
+   */
   update(): void {
     this.failedPictures.update();
     if (this.resourcesLoaded) {
@@ -150,7 +156,7 @@ export class ResourceManager extends ResourceOwners {
       return;
     }
     this.pending = this.pending.filter((resource) => {
-      // What was released on its way does not come any more.
+      // Do not wait for a resource that was released while loading.
       if (!resource.loaded && !resource.disposed) return true;
       if (resource instanceof Bitmap && resource.error) this.failedPictures.add(resource);
       return false;
@@ -160,38 +166,41 @@ export class ResourceManager extends ResourceOwners {
     this.events.emit("loaded", this);
   }
 
-  /** Has these pictures loaded while nothing else is to be, and lets go what was loaded for other scenes. */
+  /**
+   * Replaces the queue of pictures that are prefetched while nothing else is loading. Releases prefetched pictures that
+   * are not needed any more.
+   */
   prefetchPictures(paths: string[]): void {
     this.pathsForGpu = selectForGpu(paths);
     for (const [path, picture] of [...this.prefetched.owned]) {
-      // One in another language may have taken its place.
+      // After a change of the language, the path may belong to another picture.
       const isNeeded = this.pathsForGpu.has(path) && picture === this.resourcesByPath[path];
       if (picture && !isNeeded) this.releaseFrom(this.prefetched, path, picture);
     }
     this.prefetchQueue = paths;
   }
 
-  /** One at a time. Of the pictures that have no room on the GPU yet, the files are read. */
+  /** Prefetches the first picture in the queue. If the picture is not in `pathsForGpu`, only its file is loaded. */
   private async prefetchNextPicture(): Promise<void> {
-    const { prefetchQueue: ahead, prefetched: next } = this;
-    const [path] = ahead;
+    const { prefetchQueue: queue, prefetched } = this;
+    const [path] = queue;
     if (!path || this.isPrefetching) return;
-    const pictures = [...next.owned.values()] as Bitmap[];
+    const pictures = [...prefetched.owned.values()] as Bitmap[];
     if (pictures.some(({ loaded }) => !loaded)) return;
     this.isPrefetching = true;
-    const isThere = this.resourcesByPath[path] || (await prefetchPicture(path, languageCode()));
-    const isLost = !isThere && isOffline();
-    if (isLost) await new Promise((resolve) => setTimeout(resolve, PREFETCH_RETRY_MS));
+    const isAvailable = this.resourcesByPath[path] || (await prefetchPicture(path, languageCode()));
+    const isUnreachable = !isAvailable && isOffline();
+    if (isUnreachable) await new Promise((resolve) => setTimeout(resolve, PREFETCH_RETRY_MS));
     this.isPrefetching = false;
-    // The story may have gone on meanwhile, and need others.
-    if (ahead !== this.prefetchQueue) return;
-    ahead.shift();
-    if (isLost) ahead.push(path);
-    if (!isThere || !this.pathsForGpu.has(path)) return;
-    const former = next.owned.get(path);
-    if (former && this.isInOtherLanguage(path, former)) this.releaseFrom(next, path, former);
-    // Held even while the running scene shows the picture: that scene may end before the next one asks for it.
-    this.withContext(next, () => this.getOptionalBitmap(path));
+    // `prefetchPictures` may have replaced the queue while the file was loading.
+    if (queue !== this.prefetchQueue) return;
+    queue.shift();
+    if (isUnreachable) queue.push(path);
+    if (!isAvailable || !this.pathsForGpu.has(path)) return;
+    const previous = prefetched.owned.get(path);
+    if (previous && this.isInOtherLanguage(path, previous)) this.releaseFrom(prefetched, path, previous);
+    // Request the picture even if the running scene owns it: the picture must stay when that scene ends.
+    this.withContext(prefetched, () => this.getOptionalBitmap(path));
   }
 
   private request<Kind extends Resource>(path: string, create: () => Kind): Kind {
@@ -201,10 +210,11 @@ export class ResourceManager extends ResourceOwners {
   }
 
   private acquire<Kind extends Resource>(path: string, create: () => Kind): Kind {
-    // What belongs to the system is not the scene's to release.
+    // A resource of the system context stays in this context, so that no scene can release it.
     const owner = this.systemContext.owned.has(path) ? this.systemContext : this.context;
     const known = this.resourcesByPath[path] as Kind | undefined;
-    // A scene asks once for a sound that does not come, the system once for each scene.
+    // Each scene requests a failed sound only once. For the system context, which lasts until the game ends, every call
+    // requests the failed sound again.
     const isDueAgain = known?.error && this.context === this.systemContext && !(known instanceof Bitmap);
     if (known && !isDueAgain && owner.owns(path, known) && !known.disposed) return known;
     const resource = known && this.isReusable(path, known) ? known : create();
@@ -217,13 +227,16 @@ export class ResourceManager extends ResourceOwners {
     return resource;
   }
 
-  /** Whether somebody new can have what others have asked for. What failed is asked for anew. */
+  /**
+   * Whether a new owner can share an existing resource. A failed resource can only be shared if it is a picture, since
+   * pictures can be loaded again.
+   */
   private isReusable(path: string, resource: Resource): boolean {
     if (resource.disposed || this.isInOtherLanguage(path, resource)) return false;
     return !resource.error || resource instanceof Bitmap;
   }
 
-  /** A picture that did not come for others fills itself for all. */
+  /** Reloads a failed picture, which then appears for all its owners. */
   private async retryPicture(picture: Bitmap): Promise<void> {
     const attempt = { loaded: false };
     this.addPending(attempt);
@@ -231,7 +244,7 @@ export class ResourceManager extends ResourceOwners {
     attempt.loaded = true;
   }
 
-  /** Whether a picture that waits for the next scene is in another language. */
+  /** Whether a resource is only kept for the next scene and belongs to another language than the selected one. */
   private isInOtherLanguage(path: string, resource: Resource & { languageCode?: string | null }): boolean {
     const { languageCode: code } = resource;
     const isWaiting = this.leftovers.owns(path, resource) || this.prefetched.owns(path, resource);
@@ -244,12 +257,12 @@ export class ResourceManager extends ResourceOwners {
   }
 }
 
-/** Finds those that have room on the GPU: what comes first goes first, whatever is there already. */
+/** Selects the first pictures, up to a total size of `MAX_PREFETCHED_PIXELS`. */
 function selectForGpu(paths: string[]): Set<string> {
   const placed = new Set<string>();
   let pixels = 0;
   for (const path of paths) {
-    if (pixels >= PREFETCHED_PIXELS) break;
+    if (pixels >= MAX_PREFETCHED_PIXELS) break;
     const [width, height] = findPictureSize(path, languageCode()) ?? SCREEN_SIZE;
     pixels += width * height;
     placed.add(path);
@@ -264,7 +277,7 @@ function loadBitmap(path: string, hue: number): Bitmap {
   return bitmap;
 }
 
-/** Pictures, movies and models may have a variant for the player's language. */
+/** Returns the language code that selects the variants of pictures, movies and models. */
 function languageCode(): string | null {
   return (LanguageManager?.profile?.items.code as string | undefined) ?? null;
 }

@@ -1,4 +1,4 @@
-/** Anything that loads in the background. A file that did not come ends up loaded as well, with an error. */
+/** Object that loads in the background. After a failure, `loaded` and `error` are both true. */
 export interface Resource {
   loaded: boolean;
   error: boolean;
@@ -7,16 +7,16 @@ export interface Resource {
 }
 
 /**
- * An owner of resources, such as a scene: what it has asked for lives as long as one of its owners does. A saved game
- * keeps the paths.
+ * Owner of resources, such as a scene. A resource is released when it has no owner left. Saved games contain the paths
+ * of a scene's resources.
  */
 export class ResourceManagerContext {
-  /** By path. Without an object: a saved game has named the path, and nobody has asked for it since. */
+  /** Resources by path. A value is null if the path comes from a saved game and has not been requested yet. */
   owned: Map<string, Resource | null> = new Map();
-  /** What has no path, such as a bitmap that a page has drawn, and goes with its owner. */
+  /** Resources without a path, such as a bitmap drawn by a host page. They are released with this owner. */
   nameless: Resource[] = [];
 
-  /** All of them as a page reads them; what has no path has no name. */
+  /** All resources, in the form that host pages read. Those without a path have an empty name. */
   get resources(): { name: string; data: Resource | null }[] {
     const named = [...this.owned].map(([name, data]) => ({ name, data }));
     return [...named, ...this.nameless.map((data) => ({ name: "", data }))];
@@ -40,7 +40,10 @@ export class ResourceManagerContext {
     return [...this.owned.keys()];
   }
 
-  /** Adds the saved paths to what this scene has asked for since; a path that is not cached stands for nothing. */
+  /**
+   * Adds the resource paths of a saved game, with the resources from `cache`. A missing resource is null until it is
+   * requested.
+   */
   fromDataBundle(paths: string[], cache: Record<string, Resource | undefined>): void {
     for (const path of paths) if (path) this.add(path, cache[path] ?? this.owned.get(path) ?? null);
   }

@@ -6,22 +6,22 @@ import { AudioManager } from "../services";
 import { type Resource, ResourceManagerContext } from "./ResourceManagerContext";
 
 /**
- * Knows whose each resource is. It belongs to whoever asks for it, a context, and lives as long as one of its owners
- * does.
+ * Tracks the owners of each resource. Every context that requests a resource becomes an owner. When the last owner
+ * ends, the resource is released.
  */
 export abstract class ResourceOwners {
-  /** For what belongs to no scene and stays until the end. */
+  /** Owns the resources that belong to no scene and stay loaded until the game ends. */
   systemContext: ResourceManagerContext = new ResourceManagerContext();
   resourcesByPath: Record<string, Resource | undefined> = {};
 
-  /** Owns what scenes that have ended leave behind, since most of it is needed again, and what the next one takes along. */
+  /** Owns the resources of ended scenes until the next scene has loaded, which usually needs many of them. */
   readonly leftovers = new ResourceManagerContext();
-  /** Owns what is loaded for the scenes that may follow. */
+  /** Owns the pictures that are prefetched for the scenes that may follow. */
   protected readonly prefetched = new ResourceManagerContext();
   private readonly contexts = new Set([this.systemContext, this.leftovers, this.prefetched]);
   private current = this.systemContext;
 
-  /** Who asks: the running scene. Null stands for the system. */
+  /** Owner of newly requested resources, usually the running scene. Setting null selects the system context. */
   get context(): ResourceManagerContext {
     return this.current;
   }
@@ -30,7 +30,7 @@ export abstract class ResourceOwners {
     this.current = context ?? this.systemContext;
   }
 
-  /** Lets everything that an action asks for belong to a context that need not be the running scene's. */
+  /** Runs `action` with another owner for the resources that it requests. Null selects the system context. */
   withContext(context: ResourceManagerContext | null, action: () => void): void {
     const { current } = this;
     this.context = context;
@@ -45,8 +45,8 @@ export abstract class ResourceOwners {
   }
 
   /**
-   * Ends an owner. What belongs to nobody else any more is released: sounds at once, what can be seen when the next
-   * scene stands (see `releaseLeftovers`).
+   * Ends an owner and releases the resources that have no other owner: sounds immediately, visible resources when the
+   * next scene has loaded (`releaseLeftovers`).
    */
   release(context: ResourceManagerContext): void {
     if (context !== this.systemContext) this.contexts.delete(context);
@@ -61,7 +61,7 @@ export abstract class ResourceOwners {
     for (const resource of context.nameless.splice(0)) resource.dispose();
   }
 
-  /** A scene stands and has all it needs: what earlier ones left behind and nobody took over goes. */
+  /** Releases the resources of ended scenes, unless the new scene uses them. Called when the new scene has loaded. */
   releaseLeftovers(): void {
     const { owned } = this.leftovers;
     const entries = [...owned];
@@ -71,13 +71,14 @@ export abstract class ResourceOwners {
     }
   }
 
-  /** Releases what belongs to the current context alone, and makes the system's current. */
+  /** Releases the resources that only the current context owns and switches to the system context. */
   dispose(): void {
     this.release(this.context);
     this.releaseLeftovers();
   }
 
-  // One kind of what belongs to the current context alone
+  // Each of the following methods removes all resources of one type from the current context, and releases those that
+  // have no other owner.
 
   disposeBitmaps(): void {
     this.disposeByClass(Bitmap);

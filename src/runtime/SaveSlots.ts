@@ -12,8 +12,8 @@ const DEFAULT_SLOT_COUNT = 100;
 const MUSIC_FADE_FRAMES = 30;
 
 /**
- * Manages the player's saved games in numbered slots, starting at 0. `prepareSaveGame` captures the running
- * game, and `save` writes it into a slot.
+ * Manages the player's saved games in numbered slots, starting at 0. `prepareSaveGame` captures the running game, and
+ * `save` writes it into a slot.
  */
 export abstract class SaveSlots {
   /** Scene that `prepareSaveGame` captures. */
@@ -62,8 +62,8 @@ export abstract class SaveSlots {
   }
 
   /**
-   * Captures the state of the story scene, also while a menu covers it. `withSnapshot` also captures the
-   * screen for a thumbnail. Returns null while scenes are changing.
+   * Captures the state of the story scene, also while a menu covers it. `withSnapshot` also captures the screen for a
+   * thumbnail. Returns null while scenes are changing.
    */
   prepareSaveGame(withSnapshot = false): SaveGame | null {
     const { scene } = this;
@@ -81,8 +81,8 @@ export abstract class SaveSlots {
   }
 
   /**
-   * Writes the captured game into a slot. If no game is captured or the storage is full, the slot stays
-   * unchanged, the player sees a notice, and the result is null.
+   * Writes the captured game into a slot. If no game is captured or the storage is full, the slot stays unchanged, the
+   * player sees a notice, and the result is null.
    */
   save(slot: number, thumbWidth?: number, thumbHeight?: number): SaveGame | null {
     const { saveGame } = this;
@@ -148,8 +148,7 @@ export abstract class SaveSlots {
   }
 
   /**
-   * Starts the saved game of a slot. An empty slot does nothing, and a game that cannot be played only shows
-   * a notice.
+   * Starts the saved game of a slot. An empty slot does nothing, and a game that cannot be played only shows a notice.
    */
   load(slot: number): void {
     if (!this.saveGameSlots[slot]?.date.trim()) return;

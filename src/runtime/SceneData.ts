@@ -23,26 +23,26 @@ import type { TransitionData } from "./SceneManager";
 import type { SavedAudio } from "./savedAudio";
 import type { VariableStore } from "./VariableStore";
 
-/** Objects by their number; a free one holds null. */
+/** Objects of a scene, such as its pictures, by the object's number. An unused number has the value null. */
 export type Numbered<T> = (T | null)[];
 type ByDomain<T> = Record<string, Numbered<T>>;
 
-/** One row of a choice. The rows wait in the scene until the choice is shown. */
+/** One option of a choice. The scene collects the options until the choice is shown. */
 export interface ChoiceEntry {
-  /** A place of its own; without one the rows stand in a column. */
+  /** Position and size of the option. Options without a rectangle are arranged in a column. */
   dstRect: Rect | null;
   text: LocalizableText | string;
-  /** Whose local variables the text shows. */
+  /** Selects the local variables that the text can show. */
   variableContext?: InterpreterContext;
   index: number;
   action: CommandAction;
   isSelected: boolean;
-  /** Taken when the time is up or the choice is skipped. */
+  /** Whether the option is chosen automatically when the time is up or the choice is skipped. */
   isDefault: boolean;
   isEnabled: boolean;
 }
 
-/** A message that was shown, or a choice that was taken, for the player to read again. */
+/** Entry of the message log: a message, or a choice that the player has made. */
 export interface BacklogEntry {
   character: Partial<CharacterRecord> | null;
   message: string;
@@ -51,9 +51,9 @@ export interface BacklogEntry {
   isChoice?: boolean;
 }
 
-/** What a saved game holds of a scene and of the game around it. */
+/** Contents of a saved game: the story scene, and the state of the game outside the scene. */
 export interface SavedScene {
-  /** Paths of everything that the scene has loaded. */
+  /** Paths of all resources that the scene has loaded. */
   resourceContext: string[];
   currentCharacter: Object_Scene["currentCharacter"];
   characterParams: CharacterParams;
@@ -73,7 +73,7 @@ export interface SavedScene {
   interpreter: Component_CommandInterpreter;
   messageBoxes: { id: string; visible: boolean; message: Object_Message | null }[];
   backlog: BacklogEntry[];
-  /** The rows for a choice that is still to come. */
+  /** Options of a choice that is not shown yet. */
   choices: ChoiceEntry[];
   variableStore: VariableStore;
   defaults: ObjectDefaults;
@@ -83,7 +83,7 @@ export interface SavedScene {
   domains: CurrentDomains;
 }
 
-/** What a game scene begins with: a document to run, objects that the last one hands over, or a saved game. */
+/** Initial data of a scene: a document to run, objects from the previous scene, or a saved game. */
 export interface SceneData extends Partial<SavedScene> {
   uid?: string;
   saveGame?: SaveGame;

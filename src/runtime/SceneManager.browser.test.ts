@@ -7,7 +7,7 @@ import { Object_Layout } from "../objects/Object_Layout";
 import { GameManager, Graphics, ResourceManager, SceneManager, UIManager } from "../services";
 
 const [WIDTH, HEIGHT] = [64, 36];
-/** Each scene fills the screen with a colour of its own. */
+/** Each scene fills the screen with its own colour. */
 const colors = {
   title: [200, 0, 0],
   story: [0, 200, 0],
@@ -33,8 +33,8 @@ function run(frames: number): void {
   for (let frame = 0; frame < frames; frame++) SceneManager.update();
 }
 
-/** Runs until the scene that was asked for stands there and nothing of the last one is left on the screen. */
-async function settle(): Promise<void> {
+/** Runs frames until the requested scene is shown and the transition has ended. */
+async function finishSceneChange(): Promise<void> {
   await until(() => {
     run(1);
     return ResourceManager.resourcesLoaded && !SceneManager.isFadeOut && !Graphics.frozen;
@@ -42,17 +42,17 @@ async function settle(): Promise<void> {
   run(30);
 }
 
-/** Opens scenes, each over the one before. */
-async function open(...way: Name[]): Promise<void> {
-  for (const name of way) {
+/** Opens scenes one after the other, so that each one covers the previous one. */
+async function open(...path: Name[]): Promise<void> {
+  for (const name of path) {
     SceneManager.switchTo(scenes[name], true);
-    await settle();
+    await finishSceneChange();
   }
 }
 
 const nameOf = (scene: unknown): Name | undefined => names.find((name) => scenes[name] === scene);
 
-it("begins a scene when the picture of the last one has faded, and ends that one at once", async () => {
+it("a scene loads after the last one has faded out; the last one is disposed at once", async () => {
   const { title, story } = scenes;
   await open("title");
   const callback = vi.fn(() => expect([SceneManager.scene, story.phase]).toEqual([story, "documents"]));
@@ -61,7 +61,7 @@ it("begins a scene when the picture of the last one has faded, and ends that one
   expect([title.disposed, callback.mock.calls.length]).toEqual([true, 1]);
   run(SceneManager.transitionData.duration - 2);
   expect(story.loaded).toBe(false);
-  await settle();
+  await finishSceneChange();
   expect([story.loaded, drawnColor(0, 0)]).toEqual([true, colors.story]);
 });
 
@@ -82,7 +82,7 @@ it.each<[string, () => void, Outcome]>([
     { shown: "story", kept: [], ended: ["menu", "log"] },
   ],
   [
-    "two scenes to open over this one",
+    "two scenes on top of the current one",
     () => {
       SceneManager.switchTo(scenes.title, true);
       SceneManager.switchTo(scenes.notes, true);
@@ -90,7 +90,7 @@ it.each<[string, () => void, Outcome]>([
     { shown: "notes", kept: ["story", "menu", "log"] },
   ],
   [
-    "a scene over this one, and then this one",
+    "a scene on top, then the current one",
     () => {
       SceneManager.switchTo(scenes.notes, true);
       SceneManager.switchTo(scenes.log);
@@ -98,7 +98,7 @@ it.each<[string, () => void, Outcome]>([
     { shown: "log", kept: ["story", "menu"] },
   ],
   [
-    "a scene over this one, and then a return",
+    "a scene on top, then a return",
     () => {
       SceneManager.switchTo(scenes.notes, true);
       SceneManager.returnToPrevious();
@@ -106,7 +106,7 @@ it.each<[string, () => void, Outcome]>([
     { shown: "log", kept: ["story", "menu"] },
   ],
   [
-    "a scene over this one, and for a return while it fades in",
+    "a scene on top, and a return while it fades in",
     () => {
       SceneManager.switchTo(scenes.notes, true);
       run(5);
@@ -115,7 +115,7 @@ it.each<[string, () => void, Outcome]>([
     { shown: "log", kept: ["story", "menu"], ended: ["notes"] },
   ],
   [
-    "a return, and then this one",
+    "a return, then the current one",
     () => {
       SceneManager.returnToPrevious();
       SceneManager.switchTo(scenes.log);
@@ -128,7 +128,7 @@ it.each<[string, () => void, Outcome]>([
     { shown: "story", kept: ["menu"], ended: ["log"] },
   ],
   [
-    "a scene in place of all, and an end to those that wait",
+    "a new scene, and the end of all waiting scenes",
     () => {
       SceneManager.switchTo(scenes.title);
       SceneManager.clear();
@@ -136,18 +136,18 @@ it.each<[string, () => void, Outcome]>([
     { shown: "title", kept: [], ended: ["story", "menu", "log"] },
   ],
 ])(
-  "asked without a pause for %s, shows one scene and loses none",
+  "%s: the right scene is shown, the others wait or are disposed",
   async (_, request, { shown, kept, ended = [] }) => {
     await open("story", "menu", "log");
     request();
-    await settle();
+    await finishSceneChange();
     expect([nameOf(SceneManager.scene), SceneManager.previousScenes.map(nameOf)]).toEqual([shown, kept]);
     expect(names.filter((name) => scenes[name].disposed)).toEqual(ended);
     expect(drawnColor(0, 0)).toEqual(colors[shown]);
   },
 );
 
-it("goes back through the mask that the scene on top has brought", async () => {
+it("a return uses the transition mask that the closed scene has loaded", async () => {
   await open("story", "menu");
   const mask = new Bitmap(WIDTH, HEIGHT);
   const path = "Graphics/Masks/stripes";
@@ -160,7 +160,7 @@ it("goes back through the mask that the scene on top has brought", async () => {
   expect(mask.disposed).toBe(false);
 });
 
-it("ends the game when there is no next scene, once the picture is gone", async () => {
+it("the app exits after the last scene has faded out", async () => {
   const onExit = vi.fn();
   Application.onExit = onExit;
   await open("title");

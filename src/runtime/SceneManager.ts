@@ -6,10 +6,13 @@ import { AudioManager, DataManager, Graphics, Input, RecordManager, ResourceMana
 import { ObjectManager } from "./ObjectManager";
 import type { GraphicReference } from "./records";
 
-/** How one scene gives way to the next: a plain fade, or along a mask whose softness `vague` is. */
+/**
+ * Transition between two scenes: a plain fade, or a fade that follows the grey levels of the mask `graphic`. `vague` is
+ * the softness of the mask's edges.
+ */
 export interface TransitionData {
   graphic: GraphicReference | null;
-  /** In frames. */
+  /** Duration in frames. */
   duration: number;
   vague: number;
 }
@@ -17,22 +20,25 @@ export interface TransitionData {
 const END_FADE_FRAMES = 30;
 
 /**
- * Holds the current scene and those that wait under it, and does the work of each frame. A change of scene that is
- * asked for freezes the screen at once and is carried out in the next frame.
+ * Manages the current scene and the hidden scenes below it, and updates the game once a frame. A request for another
+ * scene freezes the screen immediately; the scene changes in the next frame.
  */
 export class SceneManager extends ObjectManager {
   scene: SceneObject | null = null;
-  /** Becomes current with the next frame; the same as `scene` while no change is pending. */
+  /** Scene that becomes current in the next frame. Equal to `scene` if no other scene is requested. */
   nextScene: SceneObject | null = null;
-  /** Kept scenes, the one to come back first on top. */
+  /** Hidden scenes that the current scene covers, such as the story under a menu. The last one returns first. */
   previousScenes: SceneObject[] = [];
   transitionData: TransitionData = { graphic: null, duration: 20, vague: 30 };
-  /** Whether messages take taps. */
+  /** Whether messages react to taps. */
   input = true;
   callback: (() => void) | null = null;
-  /** The picture of the last scene is fading; nothing else runs until it is gone. */
+  /** True while the screen of the previous scene fades out. The game is not updated during this time. */
   isFadeOut = false;
-  /** Kept scenes that were on their way back when another request passed them over. They end with the change. */
+  /**
+   * Scenes from `previousScenes` that were about to return when another scene was requested. The next scene change
+   * disposes them.
+   */
   private skippedScenes: SceneObject[] = [];
 
   constructor() {
@@ -41,12 +47,13 @@ export class SceneManager extends ObjectManager {
   }
 
   /**
-   * Changes to another scene, or ends the game with none. The present scene is disposed unless it is to be kept.
-   * The last request of a frame wins; one for the present scene calls a pending change off.
+   * Changes to another scene; null ends the game. With `savePrevious`, the current scene is hidden and can return,
+   * otherwise it is disposed. The last request in a frame wins. A request for the current scene cancels an earlier
+   * request.
    */
   switchTo(scene: SceneObject | null, savePrevious = false, callback: (() => void) | null = null): void {
     const { scene: current, previousScenes } = this;
-    // Neither this scene nor the next one waits under others any more.
+    // Remove the current and the next scene from `previousScenes`, so that neither returns later.
     for (const shown of [current, scene]) if (shown) removeFirst(previousScenes, shown);
     if (scene !== current) {
       if (savePrevious && current) previousScenes.push(current);
@@ -55,13 +62,13 @@ export class SceneManager extends ObjectManager {
     this.requestSceneChange(scene, callback);
   }
 
-  /** Changes back to the scene that was kept last; without one nothing happens. */
+  /** Returns to the last scene in `previousScenes`. Does nothing if there is none. */
   returnToPrevious(callback: (() => void) | null = null): void {
     const scene = this.previousScenes.pop();
     if (scene) this.requestSceneChange(scene, callback);
   }
 
-  /** Disposes all kept scenes. */
+  /** Disposes all scenes in `previousScenes`. */
   clear(): void {
     for (const scene of this.previousScenes.splice(0)) scene.dispose();
   }
@@ -92,7 +99,7 @@ export class SceneManager extends ObjectManager {
     Graphics.freeze();
   }
 
-  /** The present scene goes on as if no change had been asked for. */
+  /** Keeps the current scene running as if no change had been requested. */
   private cancelSceneChange(): void {
     if (this.nextScene === this.scene) return;
     if (this.isReturnPending()) this.previousScenes.push(this.nextScene as SceneObject);
@@ -101,7 +108,10 @@ export class SceneManager extends ObjectManager {
     Graphics.transition(0);
   }
 
-  /** Whether the scene to come is one that was kept: it left its place among them when it was asked for. */
+  /**
+   * Whether a hidden scene is about to return. `previousScenes` no longer contains this scene, so a caller that cancels
+   * the return must store it.
+   */
   private isReturnPending(): boolean {
     return this.nextScene !== this.scene && this.nextScene?.initialized === true;
   }
@@ -115,17 +125,17 @@ export class SceneManager extends ObjectManager {
     this.scene = this.nextScene;
     this.callback = null;
     callback?.();
-    // Before the first scene there is nothing to fade out.
+    // At the start of the game, no previous scene fades out, so the duration is 0.
     if (this.scene) this.enterScene(this.scene, last ? null : { duration: 0 });
     else this.fadeOutGame();
   }
 
   private enterScene(scene: SceneObject, fade: Partial<TransitionData> | null): void {
     this.add(scene);
-    const comesBack = scene.initialized;
-    scene.phase = comesBack ? "built" : "documents";
-    if (comesBack) {
-      // The scene that it comes back from may still have been fading in.
+    const isReturning = scene.initialized;
+    scene.phase = isReturning ? "built" : "documents";
+    if (isReturning) {
+      // `isFadeOut` is still true if the previous scene has ended during its own transition.
       this.isFadeOut = false;
       scene.behavior.show(true);
       scene.update();
@@ -136,8 +146,8 @@ export class SceneManager extends ObjectManager {
     }
     Graphics.update();
     scene.behavior.transition(fade);
-    // Behind the transition, whose mask the last scene may have brought.
-    if (comesBack) ResourceManager.releaseLeftovers();
+    // Release resources after the transition has started, since the previous scene may own the transition's mask.
+    if (isReturning) ResourceManager.releaseLeftovers();
   }
 
   private fadeOutGame(): void {
@@ -147,10 +157,11 @@ export class SceneManager extends ObjectManager {
     this.isFadeOut = true;
   }
 
+  /** Ends the fade-out: the next scene continues to load, or the app closes if there is none. */
   private completeFadeOut(): void {
     AudioManager.stopAllSounds();
     this.isFadeOut = false;
-    // The new scene keeps its loading screen until it starts a transition of its own.
+    // Keep showing the loading screen of the new scene until that scene starts its own transition.
     if (this.scene) Graphics.freeze();
     else Application.exit();
   }

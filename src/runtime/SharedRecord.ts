@@ -3,27 +3,30 @@ import { GameStorage } from "../services";
 import { STORAGE_VERSION } from "./settings";
 
 /**
- * A stored record that several pages of the game may have open at once. Each writes only what it has changed itself,
- * and while the stored text cannot be read nothing is written over it.
+ * Stored record that several browser tabs of the game can change. Each tab writes only its own changes, and an
+ * unreadable record is never overwritten.
  */
 export class SharedRecord<T extends { version: number }> {
-  /** The stored form, as far as this page knows it. */
+  /** Stored record as this tab last read or wrote it. Changes are detected by comparison with this copy. */
   private base: object = {};
 
   constructor(
     private readonly key: string,
-    /** Gives a stored record defaults for what it lacks. */
+    /** Adds defaults for the missing fields of a stored record. */
     private readonly complete: (stored: Partial<T> | null) => T,
   ) {}
 
-  /** The stored record. One of another version of the game is given as it is. */
+  /** Returns the stored record, with defaults for missing fields. The record may be of another game version. */
   read(): T {
     const record = this.complete(GameStorage.getObject(this.key));
     this.base = copyData(record);
     return record;
   }
 
-  /** A saved game may have written into the record, but says nothing about the version that stores it. */
+  /**
+   * Merges the changes of other browser tabs into the record and writes it. Resets `version`, since a loaded game may
+   * have written another version into the record.
+   */
   write(record: T): boolean {
     record.version = STORAGE_VERSION;
     const isStored = GameStorage.updateObject<T>(this.key, (stored) => {
@@ -34,12 +37,12 @@ export class SharedRecord<T extends { version: number }> {
     return isStored;
   }
 
-  /** Keeps what is stored now under another key. */
+  /** Moves the stored record to another key as a backup. */
   moveToBackup(): void {
     GameStorage.putAside(this.key);
   }
 
-  /** Takes over what another page has written. */
+  /** Merges the changes of other browser tabs into the record. */
   mergeFromStorage(record: T): void {
     this.mergeStored(record, GameStorage.getObject<T>(this.key));
   }

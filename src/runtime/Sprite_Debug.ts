@@ -6,7 +6,7 @@ import { Color } from "../engine/platform/Color";
 import { Rect } from "../engine/platform/Rect";
 import { Graphics } from "../services";
 
-/** Shows in the upper left corner, over everything, how many milliseconds a frame takes. */
+/** Shows the duration of a frame in milliseconds, in the upper left corner above everything else. */
 export class Sprite_Debug extends Sprite {
   frameTime: number | string = 0;
   declare bitmap: Bitmap;

@@ -1,10 +1,10 @@
 import type { Variables } from "./variablesByDomain";
 
-/** Scopes of variables; every other number means local ones. */
+/** Scopes of variables. Any other number means local variables. */
 export const GLOBAL = 1;
 export const PERSISTENT = 2;
 
-/** The variables in use, as scripts and text codes read them: lists in which each variable stands at its index. */
+/** Gives host page code and text codes direct access to the current variables, as lists by variable index. */
 export abstract class VariableLists {
   abstract domain: string | number;
   abstract domains: string[];
@@ -60,7 +60,7 @@ export abstract class VariableLists {
     return this.localsOf().lists;
   }
 
-  // Those of all domains, by name and by place
+  // Variables of all variable domains, by the domain's name and by its index.
 
   get numbersByDomain(): Record<string, number[]> {
     return this.collectByDomain(GLOBAL, "numbers");
@@ -95,11 +95,11 @@ export abstract class VariableLists {
   }
 
   private collectByDomain<K extends keyof Variables>(scope: number, kind: K): Record<string, Variables[K]> {
-    const entriesOf = (name: string, place: number) => {
-      const list = this.variables(scope, place)[kind];
+    const entriesOf = (name: string, index: number) => {
+      const list = this.variables(scope, index)[kind];
       return [
         [name, list],
-        [place, list],
+        [index, list],
       ];
     };
     return Object.fromEntries(this.domains.flatMap(entriesOf));

@@ -17,7 +17,7 @@ beforeEach(() => {
 });
 
 describe("VariableStore", () => {
-  it("reads what was never set as the kind's neutral value", () => {
+  it("returns a default value for a variable that was never set", () => {
     for (const scope of [0, 1, 2]) {
       expect(store.numberValueOf({ index: 7, scope })).toBe(0);
       expect(store.stringValueOf({ index: 7, scope })).toBe("");
@@ -31,7 +31,7 @@ describe("VariableStore", () => {
     ]);
   });
 
-  it("finds a domain by name and by place, and keeps domains, scopes and contexts apart", () => {
+  it("finds a domain by name and by index, and separates domains, scopes and contexts", () => {
     store.setNumberValueTo({ index: 0, scope: 1, domain: DOMAIN }, 5);
     expect(store.numberValueAtIndex(1, 0, 0)).toBe(5);
     expect(store.numberValueAtIndex(1, 0, "other")).toBe(0);
@@ -41,7 +41,7 @@ describe("VariableStore", () => {
     expect([store.numberValueOf({ index: 0 }), store.tempNumbers]).toEqual([6, [6]]);
   });
 
-  it("has variables to share in a game that declares none", () => {
+  it("has global and persistent variables even if the game declares no domain", () => {
     store.setupDomains([]);
     store.linkPersistent(data);
     for (const scope of [1, 2]) {
@@ -51,7 +51,7 @@ describe("VariableStore", () => {
     expect([store.numbers, store.persistentNumbers]).toEqual([[5], [5]]);
   });
 
-  it("takes a domain that a page adds, also where there are no data of the installation", () => {
+  it("accepts a domain that a host page adds, even without stored data", () => {
     store = new VariableStore();
     store.changeDomain("added");
     for (const scope of [1, 2]) {
@@ -60,7 +60,7 @@ describe("VariableStore", () => {
     }
   });
 
-  it("keeps persistent variables in the installation's data, under both names of their domain", () => {
+  it("stores persistent variables under the name and the index of their domain", () => {
     store.setNumberValueTo({ index: 2, scope: 2 }, 9);
     const readAgain = JSON.parse(JSON.stringify(data));
     const next = new VariableStore();
@@ -72,20 +72,22 @@ describe("VariableStore", () => {
     expect(readAgain.persistentNumbers[DOMAIN][2]).toBe(0);
   });
 
-  /** As the builds before this one have stored them, each list under its domain's place and name. */
+  /**
+   * Data of earlier builds, which stored each list twice: under the index and under the name of its variable domain.
+   */
   it.each([
     [
-      "another place after an update",
+      "another index after an update",
       { 0: [1], [DOMAIN]: [1], 1: [2], other: [2] },
       { added: 0, other: 2, [DOMAIN]: 1 },
     ],
     [
-      "a name that another domain has for its place",
+      "a name that is the index of another domain",
       { 0: [1], [DOMAIN]: [1], 1: [2], other: [2] },
       { 1: 0, [DOMAIN]: 1, 0: 0 },
     ],
-    ["a list of its own under each", { 0: [1], [DOMAIN]: [] }, { added: 0, [DOMAIN]: 1 }],
-    ["only the place", { 0: [1] }, { [DOMAIN]: 1, added: 0 }],
+    ["different lists under its index and its name", { 0: [1], [DOMAIN]: [] }, { added: 0, [DOMAIN]: 1 }],
+    ["a list only under its index", { 0: [1] }, { [DOMAIN]: 1, added: 0 }],
     ["no name yet", { 0: [1], "": [1] }, { [DOMAIN]: 1, added: 0 }],
   ])("finds the persistent variables of a domain that has %s", (_, persistentNumbers, expected) => {
     Object.assign(data, { persistentNumbers });
@@ -98,18 +100,23 @@ describe("VariableStore", () => {
       return domains.map((domain) => store.numberValueAtIndex(2, 0, domain));
     };
     expect(readAfterStart()).toEqual(Object.values(expected));
-    domains.forEach((domain, place) => void store.setNumberValueAtIndex(2, 0, 10 + place, domain));
-    expect(readAfterStart()).toEqual(domains.map((_, place) => 10 + place));
+    domains.forEach((domain, index) => void store.setNumberValueAtIndex(2, 0, 10 + index, domain));
+    expect(readAfterStart()).toEqual(domains.map((_, index) => 10 + index));
   });
 
   it.each([
-    ["that an update has added", [DOMAIN], ["added", DOMAIN], { added: 0, [DOMAIN]: 5 }],
-    ["that had no name yet", [""], [DOMAIN, "added"], { added: 0, [DOMAIN]: 5 }],
-    ["named like a place", [DOMAIN, "2"], [DOMAIN, "2", "0"], { 0: 0, [DOMAIN]: 5, 2: 6 }],
-  ])("goes on from a saved game with a domain %s", (_, saved, declared, expected) => {
+    ["that adds a domain", [DOMAIN], ["added", DOMAIN], { added: 0, [DOMAIN]: 5 }],
+    ["that names the only domain", [""], [DOMAIN, "added"], { added: 0, [DOMAIN]: 5 }],
+    [
+      "that adds a domain named like an index",
+      [DOMAIN, "2"],
+      [DOMAIN, "2", "0"],
+      { 0: 0, [DOMAIN]: 5, 2: 6 },
+    ],
+  ])("keeps the global variables of a saved game after an update %s", (_, saved, declared, expected) => {
     store.setupDomains(saved);
-    saved.forEach((domain, place) => void store.setNumberValueAtIndex(1, 0, 5 + place, domain));
-    // Earlier builds have filed them by their places, too.
+    saved.forEach((domain, index) => void store.setNumberValueAtIndex(1, 0, 5 + index, domain));
+    // Earlier builds also stored the variables by the index of their variable domain.
     Object.assign(
       store.globals,
       saved.map((domain) => store.globals[domain]),
@@ -122,7 +129,7 @@ describe("VariableStore", () => {
     expect(store.numberValueAtIndex(1, 0, store.domain)).toBe(5);
   });
 
-  it.each([0, ""])("goes back to the first domain as %j, and still has it in a saved game", (first) => {
+  it.each([0, ""])("selects the first domain by %j, also after a saved game is loaded", (first) => {
     store.setNumberValueAtIndex(1, 0, 5);
     store.changeDomain("added");
     store.changeDomain(first);
@@ -131,18 +138,18 @@ describe("VariableStore", () => {
     expect([store.numbers, store.numberValueAtIndex(1, 0)]).toEqual([[5], 5]);
   });
 
-  it("neither reads nor writes other variables for a domain that nobody declared, and says so", () => {
-    const tell = vi.spyOn(console, "error").mockImplementation(() => {});
+  it("reports an undeclared domain and changes no other variables", () => {
+    const logError = vi.spyOn(console, "error").mockImplementation(() => {});
     for (const scope of [1, 2]) {
       const mistyped = { index: 0, scope, domain: "mistyped" };
       store.setNumberValueTo({ index: 0, scope }, 5);
       store.setNumberValueTo(mistyped, 7);
       expect([store.numberValueOf({ index: 0, scope }), store.numberValueOf(mistyped)]).toEqual([5, 0]);
     }
-    expect(tell).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('"mistyped"'));
+    expect(logError).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('"mistyped"'));
   });
 
-  it("resets a range of one kind in the current domain, also where references reach it", () => {
+  it("resets a range of one type in the current domain", () => {
     store.changeDomain("other");
     for (let index = 0; index < 12; index++) store.setNumberValueTo({ ...other, index }, 1);
     store.setStringValueTo(other, "stays");
@@ -156,7 +163,7 @@ describe("VariableStore", () => {
     expect(store.numbers).toBe(store.globals[DOMAIN]!.numbers);
   });
 
-  it("gives every reset list variable a list of its own", () => {
+  it("gives each reset list variable a separate list", () => {
     store.setListObjectTo({ index: 1 }, [1]);
     store.clearLocalVariables(null, 4);
     store.listObjectOf({ index: 0 }).push("x");

@@ -13,7 +13,10 @@ import {
   type VariablesByDomain,
 } from "./variablesByDomain";
 
-/** Names one variable. Scope 0 is local, 1 global, 2 persistent; a domain is a name or its place in `domains`. */
+/**
+ * Refers to a variable. `scope` is 0 for local, 1 for global and 2 for persistent variables. `domain` is the name of a
+ * variable domain, or its index in `VariableStore.domains`.
+ */
 export interface VariableReference {
   index: number;
   scope?: number;
@@ -21,55 +24,60 @@ export interface VariableReference {
   name?: string;
 }
 
-/** Whose local variables are meant. The owner's declarations give their names. */
+/** Identifies the set of local variables of a scene or common event. `owner` declares the names of the variables. */
 export interface VariableContext {
   id: string | number;
   owner?: object | null;
 }
 
-/** Whose locals are meant. A page's own code need not say it. */
+/** Selects a set of local variables. Null selects the variables of the running commands. */
 type Context = VariableContext | null;
-/** By name, or by its place in `domains`. */
+/** Name of a variable domain, or its index in `domains`. */
 type Domain = string | number;
 
 type Kind = keyof Variables;
 
 /**
- * The numbers, texts, switches and lists that commands and text codes work with. Locals belong to a scene or an
- * event, globals to the game and are saved with it, persistent ones to the installation. Whoever reads or writes says
- * whose locals he means. A variable that was never set reads 0, "", false or a new list; an index below 0 names none.
+ * Stores the numbers, texts, switches and lists that commands and text codes use. Local variables belong to a scene or
+ * a common event, global ones to the running game, and persistent ones to all games on the device. Global and
+ * persistent variables are divided into variable domains, each with its own indexes. A variable that was never set
+ * reads as 0, "", false or a new list. Writing to a negative index does nothing.
  */
 export class VariableStore extends VariableLists {
   static objectCodecBlackList = ["context", "persistent", "persistentData"];
 
-  /** For pages, whose code names none when it reads. */
+  /** Selects the local variables that host page code uses by default. */
   context: VariableContext | null = null;
   domains: string[] = [""];
-  /** The current domain, for readers and resets that name none. */
+  /** Variable domain that resets and lists such as `numbers` use. */
   domain: string | number = 0;
   globals: VariablesByDomain = createForDomains(this.domains);
   persistentData: PersistentVariables = createPersistentVariables();
   persistent: VariablesByDomain = linkPersistentVariables(this.domains, this.persistentData);
   locals: Record<string, Variables> = {};
-  /** By event: the number of the locals that its next call gets. */
+  /** Number of the set of local variables for the next call of each common event, by event id. */
   nextContexts: Record<string, number> = {};
 
-  /** Begins with empty variables for these domains. There always is a first one, if only without a name. */
+  /**
+   * Sets the variable domains and empties all global and persistent variables. An empty list sets one domain without a
+   * name.
+   */
   setupDomains(domains: string[]): void {
     this.domains = domains.length > 0 ? [...domains] : [""];
     this.clearAllGlobalVariables();
     this.linkPersistent(createPersistentVariables());
   }
 
-  /** Works on the very lists of the installation's data. */
+  /** Uses the lists in `data` as the persistent variables, so that changes are stored with `data`. */
   linkPersistent(data: PersistentVariables): void {
     this.persistentData = data;
     this.persistent = linkPersistentVariables(this.domains, data);
   }
 
   /**
-   * Goes on with the domains that the game declares by now. Those that it had when it was saved keep their values, also
-   * an only one that had no name yet, and the current one stays so at whatever place it stands.
+   * Replaces the variable domains of a saved game by those that the current build declares. Saved variables keep their
+   * values, and the current domain stays selected even if its index has changed. An unnamed first domain gets the first
+   * declared name.
    */
   migrateDomains(declared: string[]): void {
     const [first] = this.domains;
@@ -81,7 +89,7 @@ export class VariableStore extends VariableLists {
     this.globals = createForDomains(this.domains, (domain) => saved.get(domain) ?? createVariables());
   }
 
-  /** Makes a domain current; a new one begins empty. A place, or no name, only ever means one that is there. */
+  /** Selects a variable domain by name or index. An unknown name creates a new domain; "" selects the first one. */
   changeDomain(domain: Domain): void {
     if (typeof domain === "string" && domain && !this.domains.includes(domain)) {
       this.domains.push(domain);
@@ -91,22 +99,26 @@ export class VariableStore extends VariableLists {
     this.domain = domain;
   }
 
-  // Contexts
-
-  /** Chooses whose locals a page's own code means, up to the next frame of the story. */
+  /**
+   * Selects the local variables that host page code uses by default. The next update of the story scene ends the
+   * selection.
+   */
   setup(context: VariableContext): void {
     this.context = context;
   }
 
-  /** The same. Pages know both names. */
+  /** Another name of `setup` for host pages. */
   setupTempVariables(context: VariableContext): void {
     this.setup(context);
   }
 
-  /** Pages know it, but locals stay for the whole game. */
+  /** Does nothing, since local variables are kept for the whole game. Host pages may call it. */
   clearTempVariables(_context?: VariableContext): void {}
 
-  /** Chooses them for as long as something runs. That may itself choose others for what comes next. */
+  /**
+   * Runs a function in which host page code uses the local variables of `context`. If the function calls `setup` to
+   * select other variables, they stay selected.
+   */
   runInContext(context: VariableContext, run: () => void): void {
     const { context: last } = this;
     this.context = context;
@@ -114,38 +126,39 @@ export class VariableStore extends VariableLists {
     if (this.context === context) this.context = last;
   }
 
-  /** A context's locals, which stay for the whole game. */
+  /** Returns the local variables of a context, which are kept for the whole game. */
   localsOf(context?: Context): Variables {
     const { id } = this.resolveContext(context);
     this.locals[id] ??= createVariables();
     return this.locals[id];
   }
 
-  /** Without a name the commands that the scene runs now are meant. */
+  /** Returns the given context. The default is `this.context`, or else the context of the running commands. */
   private resolveContext(context: Context | undefined): VariableContext {
     return context ?? this.context ?? GameManager.scene?.interpreter.innermost().context ?? { id: "" };
   }
 
-  // Resets: `type` 0 all kinds, 1 switches, 2 numbers, 3 texts, 4 lists
+  // In the following methods, `type` is 0 for all types of variables, 1 for switches, 2 for numbers, 3 for texts and 4
+  // for lists.
 
-  /** Without a context the locals of all. */
+  /** Resets the local variables of a context, or of all contexts if `context` is null. */
   clearLocalVariables(context: VariableContext | null, type: number, range?: IndexRange | null): void {
     for (const [id, variables] of Object.entries(this.locals)) {
       if (!context || String(context.id) === id) clearVariables(variables, type, range);
     }
   }
 
-  /** Of the current domain. */
+  /** Resets the global variables of the current variable domain. */
   clearGlobalVariables(type: number, range?: IndexRange | null): void {
     clearVariables(this.variables(GLOBAL, this.domain), type, range);
   }
 
-  /** Of the current domain. */
+  /** Resets the persistent variables of the current variable domain. */
   clearPersistentVariables(type: number, range?: IndexRange | null): void {
     clearVariables(this.variables(PERSISTENT, this.domain), type, range);
   }
 
-  /** The first domain is the current one again. */
+  /** Resets the global variables of all variable domains and selects the first domain. */
   clearAllGlobalVariables(): void {
     this.globals = createForDomains(this.domains);
     this.domain = 0;
@@ -155,7 +168,7 @@ export class VariableStore extends VariableLists {
     this.locals = {};
   }
 
-  // Values. The context is for references to local variables.
+  // The following methods read and write variables. `context` only matters for local variables.
 
   numberValueOf(value: number | VariableReference | null | undefined, context?: Context): number {
     return Number(isVariableReference(value) ? this.read("numbers", value, context) : value) || 0;
@@ -169,7 +182,7 @@ export class VariableStore extends VariableLists {
     return Boolean(isVariableReference(value) ? this.read("booleans", value, context) : value);
   }
 
-  /** The stored list itself. */
+  /** Returns the stored list itself, not a copy. */
   listObjectOf(value: unknown[] | VariableReference | null | undefined, context?: Context): unknown[] {
     return (isVariableReference(value) ? this.read("lists", value, context) : value) || [];
   }
@@ -232,7 +245,10 @@ export class VariableStore extends VariableLists {
     this.write("booleans", { scope, index, domain }, value, context);
   }
 
-  /** The index declared for a name of a kind ("number", "string", "boolean", "list"); 0 when there is none. */
+  /**
+   * Returns the index of the variable with a declared name, or 0 for an unknown name. `type` is "number", "string",
+   * "boolean" or "list".
+   */
   indexOfVariable(name: string, type: string, scope: number, domain?: Domain, context?: Context): number {
     if (!hasDomains(scope)) return findLocalVariableIndex(name, type, this.resolveContext(context));
     return findSharedVariableIndex(
@@ -243,7 +259,10 @@ export class VariableStore extends VariableLists {
     );
   }
 
-  /** Where the variables of a scope live. Those of a domain that nobody declared read as if they were never set. */
+  /**
+   * Returns the stored variables of a scope, not a copy. For an unknown variable domain, returns empty variables that
+   * are not stored.
+   */
   variables(scope: number | undefined, domain?: Domain | null, context?: Context): Variables {
     if (!hasDomains(scope)) return this.localsOf(context);
     const name = this.resolveDomain(domain);
@@ -251,7 +270,10 @@ export class VariableStore extends VariableLists {
     return (scope === GLOBAL ? this.globals : this.persistent)[name]!;
   }
 
-  /** In a game that declares no domain, each name means the only one that there is. */
+  /**
+   * Returns the name of a variable domain, or undefined for an unknown one. If the first domain is unnamed, every name
+   * refers to that domain.
+   */
   private resolveDomain(domain?: Domain | null): string | undefined {
     const name = typeof domain === "string" ? domain : this.domains[domain ?? 0];
     if (name !== undefined && this.domains.includes(name)) return name;
@@ -280,10 +302,10 @@ export class VariableStore extends VariableLists {
   }
 }
 
-/** Whether its variables stand in domains. */
+/** Whether the variables of a scope are divided into variable domains. */
 const hasDomains = (scope: number | undefined) => scope === GLOBAL || scope === PERSISTENT;
 
-/** Each is told once, though a command may write there in every frame. */
+/** Unknown variable domains that were already reported, since a command may write to one in every frame. */
 const reportedDomains = new Set<unknown>();
 
 function reportUnknownDomain(domain: unknown): void {

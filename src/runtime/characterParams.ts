@@ -1,10 +1,10 @@
 import { RecordManager } from "../services";
 import type { CharacterParameter } from "./records";
 
-/** By character id and parameter name. */
+/** Parameter values of the characters, by character id and parameter name. */
 export type CharacterParams = Record<string, Record<string, CharacterParameter["value"]> | undefined>;
 
-/** Every character's parameters, those that are missing in `current` with the values of the game's database. */
+/** Returns parameter values for all characters: the `current` ones, or else those from the database. */
 export function completeCharacterParams(current: CharacterParams = {}): CharacterParams {
   const params: CharacterParams = { ...current };
   for (const character of RecordManager.charactersArray) {

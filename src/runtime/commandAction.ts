@@ -1,11 +1,14 @@
 import type { VariableReference } from "./VariableStore";
 
-/** What a hotspot or a choice does; which fields count depends on `type`. */
+/** Action of a hotspot or a choice. `type` decides which of the other fields are used. */
 export interface CommandAction {
-  /** 0 jumps, 1 calls a common event, 2 sets a switch, 3 calls a scene, 4 stores a number and jumps. */
+  /**
+   * 0 jumps to a label, 1 calls a common event, 2 sets a switch, 3 calls a scene, 4 stores a number and jumps to a
+   * label.
+   */
   type: number;
   label?: string;
-  /** Where the label stands, when the command list knows. */
+  /** Index of the command that defines `label`, if it is known. */
   labelIndex?: number;
   commonEventId?: string | number;
   switch?: VariableReference;
@@ -14,7 +17,7 @@ export interface CommandAction {
   bindValue?: number | VariableReference;
 }
 
-/** The actions of a hotspot, by what the player does with it. */
+/** Actions of a hotspot, one for each kind of player input. */
 export interface HotspotActions {
   onClick: CommandAction;
   onEnter: CommandAction;

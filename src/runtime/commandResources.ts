@@ -11,7 +11,7 @@ type Named = { name?: string | null } | null;
 type Action = Partial<CommandAction>;
 const CALL_EVENT = 1;
 
-/** What commands say about their resources; each has only some of these. */
+/** Command parameters that name resources, scenes or common events. Each command has only some of them. */
 interface Params {
   graphic?: GraphicReference | null;
   video?: Named;
@@ -32,23 +32,23 @@ interface Params {
   commonEventId?: unknown;
   parameters?: { values?: unknown[] };
   scene?: { uid?: string } | null;
-  /** A timer keeps all but the type in `data`. */
+  /** Action of a choice or a timer. The action of a timer stores all fields except `type` in `data`. */
   action?: Action & { data?: Action };
-  /** Of a hotspot. */
+  /** Actions of a hotspot, by kind of player input. */
   actions?: Record<string, Action>;
   [graphic: string]: unknown;
 }
 
-/** What becomes of the things that commands name, by path or record, and of the commands that they lead to. */
+/** Callbacks for the resources that a command uses and for the scenes and common events that it calls. */
 export interface ResourceVisitor {
   visitScene(uid: unknown): void;
   visitCommonEvent(id: unknown): void;
-  /** The story leaves for that scene, which looks after itself. */
+  /** Called for a scene that replaces the running scene. Such a scene loads its own resources. */
   changeScene?(uid: string): unknown;
   picture?(path: string): unknown;
-  /** One of these pictures on which words and buttons stand. */
+  /** Called for the background picture of an image map, in addition to `picture`. */
   imageMapGround?(path: string): unknown;
-  /** One that may come after the rest. */
+  /** Called for a picture that a scene can start without, such as the highlight of a touched button. */
   optionalPicture?(path: string): unknown;
   movie?(path: string): unknown;
   model?(path: string): unknown;
@@ -56,7 +56,7 @@ export interface ResourceVisitor {
   music?(music: SoundRecord): unknown;
 }
 
-type ResourceFinder = (params: Params, walk: ResourceVisitor) => void;
+type ResourceFinder = (params: Params, visitor: ResourceVisitor) => void;
 
 const HOTSPOT_GRAPHICS = [
   "baseGraphic",
@@ -66,143 +66,149 @@ const HOTSPOT_GRAPHICS = [
   "unselectedGraphic",
 ];
 const IMAGE_MAP_GRAPHICS = ["ground", "unselected", "selected"];
-/** What buttons look like under a finger. */
+/** Parameters of an image map that contain the pictures of hovered or touched buttons. */
 const HOVER_GRAPHICS = ["hover", "selectedHover"];
 
 const resourceFinders: Record<string, ResourceFinder | undefined> = {
-  "gs.CallCommonEvent": ({ commonEventId, parameters }, walk) => {
+  "gs.CallCommonEvent": ({ commonEventId, parameters }, visitor) => {
     const declarations = RecordManager.commonEvents[commonEventId as string]?.parameters ?? [];
     declarations.forEach(({ stringValueType }, index) => {
       const value = parameters?.values?.[index];
-      if (stringValueType === "sceneId") walk.visitScene(value);
+      if (stringValueType === "sceneId") visitor.visitScene(value);
       if (stringValueType === "Graphics/Pictures" && typeof value === "string")
-        visitPicture(walk, stringValueType, { name: value });
+        visitPicture(visitor, stringValueType, { name: value });
     });
-    walk.visitCommonEvent(commonEventId);
+    visitor.visitCommonEvent(commonEventId);
   },
-  "vn.CallScene": ({ scene }, walk) => walk.visitScene(scene?.uid),
-  "vn.ChangeScene": ({ scene }, walk) => {
-    if (scene?.uid) walk.changeScene?.(scene.uid);
+  "vn.CallScene": ({ scene }, visitor) => visitor.visitScene(scene?.uid),
+  "vn.ChangeScene": ({ scene }, visitor) => {
+    if (scene?.uid) visitor.changeScene?.(scene.uid);
   },
-  "vn.Choice": ({ action }, walk) => visitAction(walk, action),
-  "gs.StartTimer": ({ action }, walk) => visitAction(walk, { ...action?.data, type: action?.type }),
-  "gs.ChangeTransition": ({ graphic }, walk) => visitPicture(walk, "Graphics/Masks", graphic),
-  "gs.ScreenTransition": ({ graphic }, walk) => visitPicture(walk, "Graphics/Masks", graphic),
-  "vn.ChangeBackground": ({ graphic, animation }, walk) => {
-    visitPicture(walk, "Graphics/Backgrounds", graphic);
-    visitAppearanceMask(walk, animation);
+  "vn.Choice": ({ action }, visitor) => visitAction(visitor, action),
+  "gs.StartTimer": ({ action }, visitor) => visitAction(visitor, { ...action?.data, type: action?.type }),
+  "gs.ChangeTransition": ({ graphic }, visitor) => visitPicture(visitor, "Graphics/Masks", graphic),
+  "gs.ScreenTransition": ({ graphic }, visitor) => visitPicture(visitor, "Graphics/Masks", graphic),
+  "vn.ChangeBackground": ({ graphic, animation }, visitor) => {
+    visitPicture(visitor, "Graphics/Backgrounds", graphic);
+    visitAppearanceMask(visitor, animation);
   },
-  "vn.L2DJoinScene": ({ model }, walk) => {
-    if (model?.name) walk.model?.(`Live2D/${model.name}`);
+  "vn.L2DJoinScene": ({ model }, visitor) => {
+    if (model?.name) visitor.model?.(`Live2D/${model.name}`);
   },
-  "vn.CharacterJoinScene": ({ characterId, expressionId, animation }, walk) => {
+  "vn.CharacterJoinScene": ({ characterId, expressionId, animation }, visitor) => {
     const character = RecordManager.characters[characterId as string];
-    // Without a usual face they show the first of the database.
-    if (character) visitExpression(walk, expressionId || character.defaultExpressionId || "0");
-    visitAppearanceMask(walk, animation);
+    // A character without a default expression shows the first expression of the database.
+    if (character) visitExpression(visitor, expressionId || character.defaultExpressionId || "0");
+    visitAppearanceMask(visitor, animation);
   },
-  "vn.CharacterChangeExpression": ({ expressionId, animation }, walk) => {
-    visitExpression(walk, expressionId);
-    visitAppearanceMask(walk, animation);
+  "vn.CharacterChangeExpression": ({ expressionId, animation }, visitor) => {
+    visitExpression(visitor, expressionId);
+    visitAppearanceMask(visitor, animation);
   },
-  "gs.ShowPartialMessage": ({ voice }, walk) => visitSound(walk, voice),
+  "gs.ShowPartialMessage": ({ voice }, visitor) => visitSound(visitor, voice),
   "gs.ShowMessage": visitMessage,
   "gs.ShowText": visitMessage,
-  "gs.AddHotspot": (params, walk) => {
-    visitPictures(walk, params, HOTSPOT_GRAPHICS);
-    for (const action of Object.values(params.actions ?? {})) visitAction(walk, action);
+  "gs.AddHotspot": (params, visitor) => {
+    visitPictures(visitor, params, HOTSPOT_GRAPHICS);
+    for (const action of Object.values(params.actions ?? {})) visitAction(visitor, action);
   },
-  "gs.ShowPicture": ({ graphic, animation }, walk) => {
-    visitPicture(walk, "Graphics/Pictures", graphic);
-    visitAppearanceMask(walk, animation);
+  "gs.ShowPicture": ({ graphic, animation }, visitor) => {
+    visitPicture(visitor, "Graphics/Pictures", graphic);
+    visitAppearanceMask(visitor, animation);
   },
-  "gs.ShowImageMap": (params, walk) => {
-    visitPictures(walk, params, IMAGE_MAP_GRAPHICS);
-    visitPictures({ ...walk, picture: walk.imageMapGround }, params, ["ground"]);
-    visitPictures({ ...walk, picture: walk.optionalPicture }, params, HOVER_GRAPHICS);
+  "gs.ShowImageMap": (params, visitor) => {
+    visitPictures(visitor, params, IMAGE_MAP_GRAPHICS);
+    visitPictures({ ...visitor, picture: visitor.imageMapGround }, params, ["ground"]);
+    visitPictures({ ...visitor, picture: visitor.optionalPicture }, params, HOVER_GRAPHICS);
     for (const { data } of params.hotspots ?? []) {
-      if (data.action === ImageMapAction.CALL_COMMON_EVENT) walk.visitCommonEvent(data.commonEventId);
+      if (data.action === ImageMapAction.CALL_COMMON_EVENT) visitor.visitCommonEvent(data.commonEventId);
     }
   },
   "gs.MovePicturePath": visitPathSounds,
   "vn.MoveCharacterPath": visitPathSounds,
   "vn.ScrollBackgroundPath": visitPathSounds,
   "gs.MoveVideoPath": visitPathSounds,
-  "gs.MaskPicture": ({ mask }, walk) => visitMask(walk, mask),
-  "vn.MaskCharacter": ({ mask }, walk) => visitMask(walk, mask),
-  "vn.MaskBackground": ({ mask }, walk) => visitMask(walk, mask),
-  "gs.MaskVideo": ({ mask }, walk) => visitMask(walk, mask),
-  "gs.PlayPictureAnimation": ({ animationId }, walk) => visitAnimation(walk, animationId),
-  "gs.PlayMusic": ({ music }, walk) => {
-    if (music) walk.music?.(music);
+  "gs.MaskPicture": ({ mask }, visitor) => visitMask(visitor, mask),
+  "vn.MaskCharacter": ({ mask }, visitor) => visitMask(visitor, mask),
+  "vn.MaskBackground": ({ mask }, visitor) => visitMask(visitor, mask),
+  "gs.MaskVideo": ({ mask }, visitor) => visitMask(visitor, mask),
+  "gs.PlayPictureAnimation": ({ animationId }, visitor) => visitAnimation(visitor, animationId),
+  "gs.PlayMusic": ({ music }, visitor) => {
+    if (music) visitor.music?.(music);
   },
   "gs.PlayVideo": visitVideo,
   "gs.ShowVideo": visitVideo,
-  "gs.PlaySound": ({ sound }, walk) => visitSound(walk, sound),
-  "vn.ChangeSounds": ({ sounds }, walk) => {
-    for (const sound of sounds ?? []) visitSound(walk, sound);
+  "gs.PlaySound": ({ sound }, visitor) => visitSound(visitor, sound),
+  "vn.ChangeSounds": ({ sounds }, visitor) => {
+    for (const sound of sounds ?? []) visitSound(visitor, sound);
   },
-  "gs.ChangeScreenCursor": ({ graphic }, walk) => visitPicture(walk, "Graphics/Pictures", graphic),
+  "gs.ChangeScreenCursor": ({ graphic }, visitor) => visitPicture(visitor, "Graphics/Pictures", graphic),
 };
 
-/** Names whatever a command will show or play; most commands need nothing. */
-export function visitCommandResources(id: string, params: object, walk: ResourceVisitor): void {
-  resourceFinders[id]?.(params as Params, walk);
+/** Calls `visitor` for each resource, scene and common event that a command uses. */
+export function visitCommandResources(id: string, params: object, visitor: ResourceVisitor): void {
+  resourceFinders[id]?.(params as Params, visitor);
 }
 
-function visitAction(walk: ResourceVisitor, action?: Action): void {
-  walk.visitScene(action?.scene?.uid);
-  if (action?.type === CALL_EVENT) walk.visitCommonEvent(action.commonEventId);
+function visitAction(visitor: ResourceVisitor, action?: Action): void {
+  visitor.visitScene(action?.scene?.uid);
+  if (action?.type === CALL_EVENT) visitor.visitCommonEvent(action.commonEventId);
 }
 
-/** What a variable names is known only when the command runs. */
-function visitPicture(walk: ResourceVisitor, folder: string, graphic?: Named): void {
-  if (graphic?.name && !isVariableReference(graphic)) walk.picture?.(`${folder}/${graphic.name}`);
+/** Visits a picture, unless its name is in a variable: such a name is only known when the command runs. */
+function visitPicture(visitor: ResourceVisitor, folder: string, graphic?: Named): void {
+  if (graphic?.name && !isVariableReference(graphic)) visitor.picture?.(`${folder}/${graphic.name}`);
 }
 
-function visitPictures(walk: ResourceVisitor, params: Params, names: string[]): void {
-  for (const name of names) visitPicture(walk, "Graphics/Pictures", params[name] as Named);
+function visitPictures(visitor: ResourceVisitor, params: Params, names: string[]): void {
+  for (const name of names) visitPicture(visitor, "Graphics/Pictures", params[name] as Named);
 }
 
-function visitSound(walk: ResourceVisitor, sound?: SoundRecord | null): void {
-  if (sound) walk.sound?.(sound);
+function visitSound(visitor: ResourceVisitor, sound?: SoundRecord | null): void {
+  if (sound) visitor.sound?.(sound);
 }
 
-function visitVideo({ video, animation }: Params, walk: ResourceVisitor): void {
-  if (video?.name) walk.movie?.(`Movies/${video.name}`);
-  visitAppearanceMask(walk, animation);
+function visitVideo({ video, animation }: Params, visitor: ResourceVisitor): void {
+  if (video?.name) visitor.movie?.(`Movies/${video.name}`);
+  visitAppearanceMask(visitor, animation);
 }
 
-/** An object that appears through a mask needs its picture. */
-function visitAppearanceMask(walk: ResourceVisitor, animation: Params["animation"]): void {
+function visitAppearanceMask(visitor: ResourceVisitor, animation: Params["animation"]): void {
   if (animation?.type === AnimationTypes.MASKING)
-    visitPicture(walk, "Graphics/Masks", animation.mask?.graphic);
+    visitPicture(visitor, "Graphics/Masks", animation.mask?.graphic);
 }
 
-function visitMask(walk: ResourceVisitor, mask?: MaskSettings): void {
-  if (!mask?.sourceType) visitPicture(walk, "Graphics/Masks", mask?.graphic);
-  else if (mask.video?.name) walk.movie?.(`Movies/${mask.video.name}`);
+function visitMask(visitor: ResourceVisitor, mask?: MaskSettings): void {
+  if (!mask?.sourceType) visitPicture(visitor, "Graphics/Masks", mask?.graphic);
+  else if (mask.video?.name) visitor.movie?.(`Movies/${mask.video.name}`);
 }
 
-function visitExpression(walk: ResourceVisitor, id?: string | null): void {
+function visitExpression(visitor: ResourceVisitor, id?: string | null): void {
   const expression = id ? RecordManager.characterExpressions[id] : null;
   for (const { resource } of [...(expression?.idle ?? []), ...(expression?.talking ?? [])]) {
-    visitPicture(walk, "Graphics/Characters", resource);
+    visitPicture(visitor, "Graphics/Characters", resource);
   }
 }
 
-/** An id that a variable gives is known only when the command runs. */
-function visitAnimation(walk: ResourceVisitor, id: unknown): void {
-  if (typeof id === "string") visitPicture(walk, "Graphics/Pictures", RecordManager.animations[id]?.graphic);
+/**
+ * Visits the picture of an animation, unless the animation's id is in a variable: such an id is only known when the
+ * command runs.
+ */
+function visitAnimation(visitor: ResourceVisitor, id: unknown): void {
+  if (typeof id === "string")
+    visitPicture(visitor, "Graphics/Pictures", RecordManager.animations[id]?.graphic);
 }
 
-function visitMessage({ animations, expressions, voice, expressionId }: Params, walk: ResourceVisitor): void {
-  for (const id of animations ?? []) visitAnimation(walk, id);
-  for (const id of expressions ?? []) visitExpression(walk, id);
-  visitSound(walk, voice);
-  visitExpression(walk, expressionId);
+function visitMessage(
+  { animations, expressions, voice, expressionId }: Params,
+  visitor: ResourceVisitor,
+): void {
+  for (const id of animations ?? []) visitAnimation(visitor, id);
+  for (const id of expressions ?? []) visitExpression(visitor, id);
+  visitSound(visitor, voice);
+  visitExpression(visitor, expressionId);
 }
 
-function visitPathSounds({ path }: Params, walk: ResourceVisitor): void {
-  for (const { sound } of path?.effects?.data ?? []) visitSound(walk, sound);
+function visitPathSounds({ path }: Params, visitor: ResourceVisitor): void {
+  for (const { sound } of path?.effects?.data ?? []) visitSound(visitor, sound);
 }

@@ -3,12 +3,15 @@ import type { Object_CommonEvent } from "../objects/Object_CommonEvent";
 import { RecordManager, ResourceLoader } from "../services";
 import type { CommonEventRecord } from "./records";
 
-/** Whether an event starts by itself. */
+/** Whether a common event starts automatically. */
 export function isAutomatic({ startCondition }: CommonEventRecord): boolean {
   return startCondition === 1;
 }
 
-/** One object for each common event of the database, folders included, by their places and by the ids of the records. */
+/**
+ * Creates the objects of all common events, including folders, and returns them by index and by record id. Requests the
+ * resources of automatic events that have `autoPreload`.
+ */
 export function createCommonEvents(): Object_CommonEvent[] {
   const events = RecordManager.commonEventsArray.map((record) => {
     if (isAutomatic(record) && record.autoPreload) {

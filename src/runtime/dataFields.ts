@@ -1,6 +1,6 @@
 import { setGlobalGetter } from "./globalNames";
 
-/** The data that formulas of the scene on screen read as `$dataFields`. */
+/** Data of the current screen, which formulas read as `$dataFields`. */
 export let dataFields: Record<string, unknown> | null = null;
 
 export function setDataFields(fields: Record<string, unknown> | null): void {

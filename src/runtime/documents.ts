@@ -1,26 +1,26 @@
-/** One instruction of a scene or a common event. */
+/** Command of a scene or a common event. */
 export interface StoredCommand {
   id: string;
   params: Record<string, unknown>;
-  /** Depth of the block that the command stands in. */
+  /** Nesting depth of the block that contains the command. */
   indent: number;
   uid?: string;
 }
 
-/** A text in the game's default language, under the id by which translations name it. */
+/** Text with an id for its translations. `defaultText` is used if no text has this id. */
 export interface LocalizableText {
   lcId: string;
   defaultText?: string | { t: string } | LocalizableText | null;
-  /** Which part of the text is meant, where it is shown in several. */
+  /** Index of the part to show, if the text is shown in several parts. */
   part?: number;
 }
 
 export interface StringsEntry {
-  /** The text. */
+  /** Text of this entry, in the language of the document that contains the entry. */
   t: string;
 }
 
-/** The name of a variable, for text codes. */
+/** Declares the name of a variable, so that text codes can refer to the variable by this name. */
 export interface VariableDeclaration {
   name: string;
   index: number;
@@ -28,7 +28,10 @@ export interface VariableDeclaration {
   domain?: string;
 }
 
-/** What a document holds. The index brings `name`, `type` and a few more; the rest comes with the file. */
+/**
+ * Contents of a document. The list of all documents already contains `name`, `type` and a few other fields; the rest is
+ * loaded from the document's own file.
+ */
 export interface DocumentItems {
   type: string;
   name: string;
@@ -39,11 +42,14 @@ export interface DocumentItems {
   [field: string]: unknown;
 }
 
-/** A document that was asked for. The same object fills up when its file has come. */
+/** Document that may still be loading. `items` is complete when its file has loaded. */
 export interface GameDocument {
   uid: string;
   items: DocumentItems;
-  /** The file has come, or will never come: then `error` says why, and only the fields of the index are there. */
+  /**
+   * Whether loading has ended, successfully or not. After a failure, `error` gives the reason, and `items` only has the
+   * fields from the list of all documents.
+   */
   loaded: boolean;
   error?: Error;
 }

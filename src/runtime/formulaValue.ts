@@ -1,8 +1,8 @@
 import { Formula } from "./Formula";
 
 /**
- * Reads a descriptor value that may be a formula. A formula runs for the object, and one that yields nothing
- * counts as 0; every other value, texts included, is returned as it is.
+ * Returns the value of a control's property. If `value` is a formula, runs the formula for `object` and returns its
+ * result. A formula without a result counts as 0.
  */
 export function formulaValue<T = unknown>(object: unknown, value: unknown): T {
   if (!(value instanceof Formula)) return value as T;

@@ -3,16 +3,19 @@ import { RecordManager } from "../services";
 import { STORAGE_VERSION } from "./settings";
 import type { PersistentVariables } from "./variablesByDomain";
 
-/** What outlives a single game: messages read, pictures unlocked, and the persistent variables. */
+/** Progress that all saved games of a player share: read messages, unlocked pictures and persistent variables. */
 export interface GlobalData extends PersistentVariables {
-  /** By the message's text as it was shown. */
+  /** Read messages, by their displayed text. */
   messages: Record<string, { read: boolean } | undefined>;
-  /** By the gallery record's id. */
+  /** Gallery pictures, by record id. */
   cgGallery: Record<string, { unlocked: boolean } | undefined>;
   version: number;
 }
 
-/** Nothing read, nothing unlocked. The persistent variables of earlier data live on in the new ones. */
+/**
+ * Creates progress without read messages and unlocked pictures. Only the persistent variables are copied from
+ * `earlier`.
+ */
 export function createGlobalData(earlier?: Partial<GlobalData> | null): GlobalData {
   return {
     messages: {},
@@ -25,7 +28,7 @@ export function createGlobalData(earlier?: Partial<GlobalData> | null): GlobalDa
   };
 }
 
-/** Data that were stored, with a default for whatever they lack: a gallery picture that they do not know is locked. */
+/** Returns the stored data, with defaults for missing fields. New gallery pictures are locked. */
 export function completeGlobalData(stored?: Partial<GlobalData> | null): GlobalData {
   const data = mergeWithDefaults(createGlobalData(), stored);
   for (const { index } of RecordManager.cgGalleryArray) data.cgGallery[index] ??= { unlocked: false };

@@ -3,7 +3,7 @@ import { setGlobal, setGlobalGetter, setGlobalObject } from "./globalNames";
 
 const page = globalThis as Record<string, unknown>;
 
-it("publishes values as they are now, also under a name that the page has declared or takes; objects take only free names", () => {
+it("global variables show current values, even if the page has declared them, and objects never replace other globals", () => {
   Object.defineProperty(page, "$DECLARED", { value: 1, writable: true, configurable: false });
   setGlobal("$DECLARED", 2);
   expect(page.$DECLARED).toBe(2);

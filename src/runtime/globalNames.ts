@@ -1,9 +1,9 @@
-/** Names on the page that stand for game objects. */
+/** Names of the global variables that refer to game objects. */
 const objectNames = new Set<string>();
 
 /**
- * Gives a value a name on the page, for the host page, the authoring editor and the formulas of its screens. Undefined
- * takes the name away. Whoever writes to the name has it: many a library takes "$".
+ * Defines a global variable for the host page and the authoring editor; undefined removes it. Other scripts may
+ * overwrite the variable, as many libraries do with `$`.
  */
 export function setGlobal(name: string, value: unknown): void {
   let current = value;
@@ -13,21 +13,24 @@ export function setGlobal(name: string, value: unknown): void {
   setGlobalGetter(name, value === undefined ? undefined : () => current, write);
 }
 
-/** The same for a value that may change: it is read anew each time. */
+/** Defines a global variable that calls `read` whenever it is used; undefined removes the variable. */
 export function setGlobalGetter(
   name: string,
   read: (() => unknown) | undefined,
   write?: (value: unknown) => void,
 ): void {
   const page = globalThis as Record<string, unknown>;
-  // A page that names something by `var` holds on to that name; it can only be given another value.
+  // A variable that the page has declared with `var` cannot be redefined, only assigned.
   if (Object.getOwnPropertyDescriptor(page, name)?.configurable === false) page[name] = read?.();
   else if (read)
     Object.defineProperty(page, name, { get: read, set: write, configurable: true, enumerable: true });
   else delete page[name];
 }
 
-/** The same for a game object, which never takes the name of anything else: its id may come from a saved game. */
+/**
+ * Defines a global variable for a game object. Never replaces any other variable, since the object's id may come from a
+ * saved game.
+ */
 export function setGlobalObject(name: string, object: object | undefined): void {
   if (name in globalThis && !objectNames.has(name)) return;
   objectNames.add(name);

@@ -9,7 +9,10 @@ import type { SoundRecord } from "./records";
 interface PreloadEntry {
   name?: unknown;
   folder?: string;
-  /** A list whose elements each give a picture through `image`. */
+  /**
+   * List of data items whose pictures are requested, or a formula that returns the list. The formula `image` returns
+   * the picture of one item.
+   */
   path?: unknown;
   image?: unknown;
 }
@@ -17,8 +20,9 @@ interface PreloadEntry {
 const SOUND_ACTIONS = ["playVoice", "playSound"];
 
 /**
- * Requests the pictures, movies and sounds that a control, its templates and styles and all controls in it name.
- * Names that are only known when the control is built are passed over.
+ * Requests the pictures, movies and sounds of a control, of its templates and styles, and of its child controls. File
+ * names that a formula computes are skipped, because the formula needs the created control. Only the formulas in
+ * `preload` are run.
  */
 export function requestLayoutResources(descriptor: ControlDescriptor, visited = new Set<object>()): void {
   if (!descriptor || typeof descriptor !== "object" || visited.has(descriptor)) return;
@@ -39,14 +43,14 @@ export function requestLayoutResources(descriptor: ControlDescriptor, visited = 
     requestLayoutResources(part as ControlDescriptor, visited);
 }
 
-/** The pictures that a record names itself, as those of custom fields and list elements. */
+/** Requests the pictures and the movie in the fields `image`, `fullImage` and `video`. */
 export function requestFieldResources(fields?: Record<string, unknown> | null): void {
   requestBitmap(fields?.image);
   requestBitmap(fields?.fullImage);
   requestVideo(fields?.video);
 }
 
-/** Everything in a descriptor that is itself looked through. */
+/** Returns all control descriptors that a descriptor directly contains or refers to. */
 function* nestedDescriptors(descriptor: ControlDescriptor): Generator<unknown> {
   yield descriptor.params;
   yield descriptor.template;
@@ -111,7 +115,7 @@ function folderOf(entry: PreloadEntry | string): string | undefined {
   return typeof entry === "string" ? undefined : entry.folder;
 }
 
-/** Descriptors may give a formula or a placeholder where a list is expected. Empty entries are passed over. */
+/** Returns a list without its empty entries. Other values, such as formulas, count as an empty list. */
 function toList<Entry>(value: Entry[] | object | null | undefined): Entry[] {
   return Array.isArray(value) ? value.filter(Boolean) : [];
 }

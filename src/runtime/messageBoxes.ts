@@ -1,10 +1,10 @@
-// The message boxes of the game's layout: the ids of their controls, which saved games name as well. The texts stand
-// apart from the box, in the control `textId`; the one in there, `messageId`, types them.
+// Control ids of the game's message boxes. Do not change them, since saved games contain them. `id` is the box,
+// `textId` the separate control for its text, and `messageId` the control inside `textId` that types the messages.
 
-/** At the foot of the screen. */
+/** Message box at the bottom of the screen. */
 export const bottomMessageBox = { id: "messageBox", textId: "gameMessage", messageId: "gameMessage_message" };
 
-/** Fills the screen. */
+/** Message box that fills the screen. */
 export const fullScreenMessageBox = {
   id: "nvlMessageBox",
   textId: "nvlGameMessage",

@@ -1,18 +1,20 @@
 import type { Object_Base } from "../objects/Object_Base";
 import { GameManager, SceneManager } from "../services";
 
-/** The log of past messages, by whichever of its names. */
+/** Returns the open message log. Its control has one of two ids, depending on the layout. */
 export function findMessageLog(): Object_Base | null {
   return SceneManager.objectById("backlogBox") ?? SceneManager.objectById("backlog");
 }
 
-/** Whether the log covers the scene that is shown. Under a menu, one may wait with its scene. */
+/**
+ * Whether the message log covers the current scene. The log of a scene that is itself covered by a menu does not count.
+ */
 export function isLogOpen(): boolean {
   const log = findMessageLog();
   return log !== null && log.scene === SceneManager.scene;
 }
 
-/** Whether the player rushes through the story. What the log covers waits. */
+/** Whether the player is skipping through the story. Skipping pauses while the message log is open. */
 export function isSkipping(): boolean {
   return GameManager.tempSettings.skip && !isLogOpen();
 }

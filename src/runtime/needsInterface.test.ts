@@ -14,11 +14,15 @@ const callingButton = { hotspots: [{ data: { action: 2, commonEventId: "Show Mes
 
 test.each([
   ["the title", title, false],
-  ["a title that speaks", [...title, command("gs.ShowMessage")], true],
-  ["a title with a command of the page", [...title, command("page.Count")], true],
-  ["a title whose button calls an event", [...title, command("gs.ShowImageMap", callingButton)], true],
-  ["a title that leaves the way to the menus open", title.slice(1), true],
+  ["a title with a message", [...title, command("gs.ShowMessage")], true],
+  ["a title with a command of the host page", [...title, command("page.Count")], true],
+  [
+    "a title with a button that calls a common event",
+    [...title, command("gs.ShowImageMap", callingButton)],
+    true,
+  ],
+  ["a title that does not disable the menus", title.slice(1), true],
   ["a scene without commands", [], true],
-])("the interface lies over a scene that may need it: %s", (_name, commands, expected) => {
+])("`needsInterface` finds out if a scene needs message boxes or menus: %s", (_name, commands, expected) => {
   expect(needsInterface(commands)).toBe(expected);
 });

@@ -3,7 +3,7 @@ import { ImageMapAction } from "../engine/platform/enumerations";
 import type { StoredCommand } from "./documents";
 import type { Commands } from "./walkCommands";
 
-/** They neither write anything nor ask for it to be written. */
+/** Commands that never show a text or an input box. */
 const TEXTLESS_COMMANDS = new Set([
   "gs.ChangeBooleanVariables",
   "gs.ChangeNumberVariables",
@@ -18,8 +18,8 @@ const TEXTLESS_COMMANDS = new Set([
 ]);
 
 /**
- * Whether the engine's interface lies over a scene: message boxes, and the way to the menus. A screen that closes these
- * menus first and then only shows buttons does without, and waits for nothing that belongs to it: no font, no picture.
+ * Whether a scene needs message boxes or menus. If a scene first disables the menus and then only shows buttons, it
+ * starts without waiting for fonts and interface pictures.
  */
 export function needsInterface(commands: Commands): boolean {
   const [first] = commands ?? [];

@@ -4,7 +4,7 @@ import { lcs } from "./texts";
 
 const createText = (lcId: string, defaultText: string): LocalizableText => ({ lcId, defaultText });
 
-/** What the engine has to tell a player. The game's texts of the same ids take the places of these. */
+/** Notices for the player. A text with the same id in the game's documents replaces the default text. */
 const notices = {
   nothingToSave: createText(
     "A498D24EDE82DE8235013D954C6B09228F8B",
@@ -20,7 +20,7 @@ const notices = {
   ),
   saveDamaged: createText(
     "8F47814E51F7D48925B118B1F8F2DD53561E",
-    "This saved game is damaged and cannot go on. Tap to go back to the title.",
+    "This saved game is damaged and cannot continue. Tap to return to the title.",
   ),
   sceneMissing: createText(
     "581D0FDA458C754871008D2BD08AB6942993",
@@ -32,11 +32,11 @@ const notices = {
   ),
   offline: createText(
     "7B13396EF7211BBD88094B3F27B61A8D022C",
-    "The line is down. Pictures that are missing will follow.",
+    "There is no connection. Missing pictures will appear later.",
   ),
 };
 
-/** Says it in the player's language, as `showNotice` does. */
+/** Shows a notice in the player's language. A notice with `onTap` stays until the caller removes it. */
 export function notifyPlayer(notice: keyof typeof notices, onTap?: () => void): HTMLElement {
   return showNotice(lcs(notices[notice]), onTap);
 }

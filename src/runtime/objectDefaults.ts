@@ -1,7 +1,7 @@
 import type { EasingRecord } from "../engine/platform/Easings";
 import type { GraphicReference } from "./records";
 
-/** How something comes in or leaves: `type` 0 moves, 1 blends, 2 masks. */
+/** Animation that shows or hides an object. `type` is 0 for a movement, 1 for a fade and 2 for a mask. */
 interface DefaultAnimation {
   type: number;
   movement: number;
@@ -34,8 +34,9 @@ const createPictureDefaults = () => ({
 });
 
 /**
- * The values that commands take for their locked fields, by kind of object. They change with the game and are saved
- * with it. Durations are in frames, but for `motionFadeInTime` in milliseconds; volumes and rates are percentages.
+ * Creates the defaults for the locked fields of commands, by type of object. Commands can change these defaults, and
+ * saved games contain them. Durations are frames, except `motionFadeInTime` (milliseconds). Volumes and rates are
+ * percentages.
  */
 export function createObjectDefaults() {
   return {

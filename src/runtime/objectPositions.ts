@@ -1,16 +1,22 @@
 import { Point } from "../engine/platform/Point";
 import { Graphics } from "../services";
 
-/** What a position depends on: the object's size on screen. */
+/** Object with the fields that determine its size on the screen. */
 interface Placeable {
   dstRect: { width: number; height: number };
   zoom: { x: number; y: number };
 }
 
-/** Where an object's top left corner goes, in pixels of the picture. A page's own may read the command's parameters. */
+/**
+ * Function that returns the position of an object's upper left corner in game pixels. `params` are the parameters of
+ * the command that places the object. Only functions from a host page use them.
+ */
 export type PositionOperation = (object: Placeable, params?: object) => { x: number; y: number } | null;
 
-/** How much of the free space lies left of the object and above it. Documents know them by their order, too. */
+/**
+ * Shares of the screen's free space that are to the left of an object and above it, by position name. Keep the order,
+ * since the game's documents also refer to the positions by index.
+ */
 const freeSpaceShares: Record<string, [left: number, above: number]> = {
   "Top-Left": [0, 0],
   Top: [0.5, 0],
@@ -23,10 +29,13 @@ const freeSpaceShares: Record<string, [left: number, above: number]> = {
   Center: [0.5, 0.5],
 };
 
-/** The same places as points within an object, by the number that documents have for them. */
+/** Anchor points within an object, by the index that documents use. (0.5, 0.5) is the centre. */
 export const anchorPoints: readonly Point[] = Object.values(freeSpaceShares).map(([x, y]) => new Point(x, y));
 
-/** The operation for a named position; for an unknown name it gives nothing. */
+/**
+ * Returns the function that calculates a named position, such as "Top-Left". For an unknown name, the returned function
+ * returns null.
+ */
 export function positionOperation(name: string): PositionOperation {
   const share = freeSpaceShares[name];
   if (!share) return () => null;

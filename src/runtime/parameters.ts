@@ -1,44 +1,44 @@
-/** A scene that the authoring editor wants to see at once. */
+/** Request of the authoring editor to preview a scene. */
 export interface PreviewRequest {
   scene?: { uid: string; name?: string };
-  /** The command to show, by its uid or by its place in the scene. */
+  /** Command to show, by its uid or by its index in the scene (`pointer`). */
   uid?: string;
   pointer?: number;
-  /** Times are in seconds. */
+  /** Preview options that the editor has set. Times are seconds. */
   settings?: Record<string, boolean | number | undefined>;
-  /** The command has been reached; everything stands still. */
+  /** True when the requested command has been reached and the scene has paused. */
   isShown?: boolean;
   timeout?: ReturnType<typeof setTimeout>;
-  /** Set when a frame failed; the game rests until the editor asks anew. */
+  /** Error that has stopped the preview. The game pauses until the editor requests another preview. */
   error?: unknown;
 }
 
 export interface RuntimeParameters {
   platform: {
-    /** Resource files come from Android's expansion file. */
+    /** Whether resource files are read from Android's expansion file. */
     usePlayStoreExpansionFile: boolean;
     gameIdentifier: string;
     isSteamOS: boolean;
   };
-  /** Runs from packaged files. */
+  /** Whether the game runs from packaged files. */
   isOffline: boolean;
-  /** Names the game; everything that it stores carries this in front. */
+  /** Id of the game, and prefix of its keys in the storage. */
   uid: string;
-  /** The size of the picture in its own pixels, whatever the window has. */
+  /** Size of the canvas in game pixels, whatever size the window has. */
   resolution: { width: number; height: number };
-  /** The typefaces that the game brings along, for a page that wants to use them too. */
+  /** Font families that the game contains, for host pages that want to use them. */
   fontFamilies: string[];
-  /** Shows how long a frame takes. Off at the start; the page may switch it on while the game runs. */
+  /** Whether the screen shows the duration of each frame. Host pages may change this while the game runs. */
   showDebugInfo: boolean;
   preview?: PreviewRequest;
-  /** Documents are plain JSON files. */
+  /** Set when the authoring editor tests the game with documents that it has written as plain JSON files. */
   testOffline?: boolean;
-  /** Packaged files are scrambled, with this key. */
+  /** Whether packaged files are scrambled, with `preparationKey` as the key. */
   needsPreparation?: boolean;
   preparationKey?: number[];
 }
 
-/** The host page may add parameters of its own but not replace the game's. */
+/** Returns the game's parameters. The host page can add parameters but not replace these. */
 export function createParameters(fromHost: Partial<RuntimeParameters> = {}): RuntimeParameters {
   return {
     ...fromHost,

@@ -6,7 +6,7 @@ import { resolvePropertyPath } from "./propertyPath";
 const control = {
   text: "a",
   parent: { visible: true, controls: [{ text: "b" }, { text: "c" }] },
-  /** Of the browser's classes. */
+  /** Object of the browser, which a path must not reach. */
   address: new URL("https://example.com/#here"),
   run: () => "run",
 };
@@ -26,7 +26,7 @@ describe("resolvePropertyPath", () => {
     expect(resolvePropertyPath(path)?.get(control)).toBe(value);
   });
 
-  it("writes, and passes over what is not there", () => {
+  it("writes a property and ignores missing ones", () => {
     const target = { parent: { opacity: 255 } };
     resolvePropertyPath("o.parent.opacity")?.set(target, 0);
     resolvePropertyPath("o.missing.opacity")?.set(target, 0);
@@ -35,7 +35,7 @@ describe("resolvePropertyPath", () => {
     expect(control.address.hash).toBe("#here");
   });
 
-  it.each(["myTextField", "my-field"])("finds the object that an id names at the moment: %s", (id) => {
+  it.each(["myTextField", "my-field"])("finds the object that currently has the id %s", (id) => {
     const path = resolvePropertyPath(`$${id}.text`);
     const manager = new ObjectManager();
     ObjectManager.current = manager;
@@ -45,7 +45,7 @@ describe("resolvePropertyPath", () => {
     }
   });
 
-  it("knows no other names of the page", () => {
+  it("cannot reach other global variables", () => {
     Object.assign(globalThis, { $PARAMS: { uid: "own" } });
     resolvePropertyPath("$PARAMS.uid")?.set(control, "crafted");
     expect(globalThis).toMatchObject({ $PARAMS: { uid: "own" } });
@@ -62,7 +62,7 @@ describe("resolvePropertyPath", () => {
     'o["__proto__"]',
     "o.run()",
     "ox.y",
-  ])("takes %j for no path", (path) => {
+  ])("returns null for %j", (path) => {
     expect(resolvePropertyPath(path)).toBeNull();
   });
 });

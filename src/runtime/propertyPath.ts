@@ -4,26 +4,26 @@ import { dataFields } from "./dataFields";
 import { ObjectManager } from "./ObjectManager";
 
 /**
- * Reads and writes what a path names, starting at the object that is handed in. The text may come from a saved game, so
- * whatever is not the game's own counts as absent.
+ * Reads and writes the property that a path leads to. The path may come from a saved game, so only the game's own data
+ * can be reached; anything else counts as missing.
  */
 export interface PropertyAccess {
-  /** Nothing when a link on the way is absent. */
+  /** Returns the value of the property, or undefined if a part of the path is missing. */
   get(object: unknown): unknown;
-  /** Writes nothing when a link on the way is absent. */
+  /** Sets the property. Does nothing if a part of the path is missing. */
   set(object: unknown, value: unknown): void;
 }
 
 const ROOT = /^(?:o|\$[\w-]+)(?=[.[]|$)/;
 const STEP = /\.([A-Za-z_$][\w$]*)|\[(\d+)\]|\["([^"]*)"\]|\['([^']*)'\]/y;
-/** Fields that would reach the classes of the engine instead of their data. */
+/** Properties that lead to the engine's classes instead of the game's data. */
 export const FORBIDDEN_NAMES = new Set(["__proto__", "prototype", "constructor"]);
 
 const accessByPath = new Map<string, PropertyAccess>();
 
 /**
- * Resolves a path such as `o.parent.visible`, `$tempFields.slot` or `$musicSlider.controls[1].text`: a root, then
- * names behind points and entries in brackets. A text of any other form gives `null`. Each text is read once.
+ * Parses a path such as `o.parent.visible`, `$tempFields.slot` or `$musicSlider.controls[1].text`: a root, then names
+ * after dots, and indexes or names in brackets. Returns null for any other text.
  */
 export function resolvePropertyPath(path: string | null | undefined): PropertyAccess | null {
   if (!path) return null;
@@ -37,12 +37,16 @@ export function resolvePropertyPath(path: string | null | undefined): PropertyAc
   return access;
 }
 
-/** Reads the data of the screen or of the running game, or the object that an id names at the moment. */
+/**
+ * Returns a function that finds the root of a path: `o` is the function's argument, `$tempFields` and `$dataFields` are
+ * data of the game and of the screen, and any other name is the id of an object.
+ */
 function createRootReader(root: string, steps: string[]): (object: unknown) => unknown {
   if (root === "o") return (object) => object;
   if (root === "$tempFields") return () => GameManager.tempFields;
   if (root !== "$dataFields") return () => ObjectManager.current?.objectById(root.slice(1));
-  // A screen means what it names there to be found, such as the game's database.
+  // The first field of `$dataFields` may be a service of the engine, such as the database. `isGameData` would reject
+  // the service, so this field is read without the check.
   const field = steps.length > 1 ? steps.shift() : undefined;
   return () => (field === undefined ? dataFields : dataFields?.[field]);
 }
@@ -66,19 +70,19 @@ const gameValueOrUndefined = (value: unknown): unknown => (isGameData(value) ? v
 function createPropertyAccess(readRoot: (object: unknown) => unknown, steps: string[]): PropertyAccess {
   const last = steps.at(-1);
   const stepsToOwner = steps.slice(0, -1);
-  const walk = (object: unknown, way: string[]): unknown => {
+  const readSteps = (object: unknown, names: string[]): unknown => {
     let value = readRoot(object);
-    for (const step of way) {
+    for (const name of names) {
       if (value === null || value === undefined) return undefined;
-      value = gameValueOrUndefined((value as Record<string, unknown>)[step]);
+      value = gameValueOrUndefined((value as Record<string, unknown>)[name]);
     }
     return value;
   };
   return {
-    get: (object) => walk(object, steps),
+    get: (object) => readSteps(object, steps),
     set(object, value) {
       if (last === undefined) return;
-      const owner = walk(object, stepsToOwner);
+      const owner = readSteps(object, stepsToOwner);
       if (owner !== null && typeof owner === "object") (owner as Record<string, unknown>)[last] = value;
     },
   };

@@ -8,15 +8,15 @@ export interface FrameBounds {
   max: number;
 }
 
-/** Music that plays in silence and is heard only in stretches of random length, after random pauses. In frames. */
+/** State of music that is only audible at random times and silent in between. All times are frames. */
 export interface RandomMusic {
   playTime: FrameBounds;
-  /** Bounds of the pause; an end of 0 stands for the length of the music. */
+  /** Shortest and longest silence. If `end` is 0, a silence is at most as long as the music. */
   playRange: NumberRange;
   fadeTime: number;
-  /** Until the next stretch begins; null before the first pause was drawn. */
+  /** Frames until the music becomes audible again; null before the first silence. */
   startTimer: number | null;
-  /** What is left of the stretch. */
+  /** Remaining frames in which the music is audible. */
   playTimer: number;
 }
 
@@ -28,7 +28,7 @@ export function createRandomMusic(
   return { playTime, playRange, fadeTime, startTimer: null, playTimer: 0 };
 }
 
-/** One frame: begins and ends the stretches in which the music is heard. */
+/** Fades the music in and out at random times. Called once a frame. */
 export function fadeRandomly(buffer: AudioBuffer, random: RandomMusic): void {
   if (!buffer.isPlaying || !buffer.duration) return;
   const fadeFrames = Math.max(random.fadeTime, 1);
@@ -40,9 +40,9 @@ export function fadeRandomly(buffer: AudioBuffer, random: RandomMusic): void {
   if (random.startTimer-- > 0) return;
   const { min, max } = random.playTime;
   const framesLeft = (buffer.duration - buffer.currentTime) * FRAMES_PER_SECOND;
-  const stretch = Math.round(Math.min(framesLeft, min + Math.random() * (max - min)));
-  // A stretch has room at least for coming and going.
-  random.playTimer = Math.max(stretch, 2 * fadeFrames);
+  const interval = Math.round(Math.min(framesLeft, min + Math.random() * (max - min)));
+  // The interval must be long enough to fade in and out.
+  random.playTimer = Math.max(interval, 2 * fadeFrames);
   random.startTimer = random.playTimer + randomPause(buffer, random);
   buffer.fadeTo(1, fadeFrames);
 }

@@ -9,11 +9,11 @@ export interface SaveGameHeader {
   date: string;
   chapterUid: string;
   sceneUid: string;
-  /** A small picture of the screen, as a data URL. */
+  /** Thumbnail of the screen, as a data URL. */
   image?: string;
 }
 
-/** What menus show of a slot. An empty one has no date. */
+/** Save slot as menus show it. An empty slot has no date. */
 export interface SaveGameSlot {
   date: string;
   chapter: string;
@@ -21,21 +21,21 @@ export interface SaveGameSlot {
   image: string | null;
 }
 
-/** Stands for a date or a name that cannot be found. */
+/** Shown instead of an unknown date or name. */
 const UNKNOWN = "?";
 const BLANK_HEADER = "{}";
 
-/** Until then the menu stands in which the player chooses a slot. */
+/** Delay before a captured game is compressed, so that the save menu can open first. */
 const PACKING_DELAY_MS = 800;
 
 export function createEmptySlot(): SaveGameSlot {
   return { date: "", chapter: "", scene: "", image: null };
 }
 
-/** Captured games in the form in which they are stored. */
+/** Compressed captured games, ready to be stored. */
 const packedGames = new WeakMap<object, string>();
 
-/** Packs a captured game and fetches its picture while the player looks for a slot, so that saving takes no time. */
+/** Compresses a captured game and creates its snapshot while the player is choosing a slot, so that saving is fast. */
 export function schedulePacking(saveGame: SaveGame): void {
   setTimeout(() => {
     packedGames.set(saveGame, toPackedJson(saveGame));
@@ -45,7 +45,10 @@ export function schedulePacking(saveGame: SaveGame): void {
 
 const toPackedJson = (value: object): string => compressText(JSON.stringify(value));
 
-/** What a slot shows for a header. It never looks free, not even when its chapter or scene is no longer in the game. */
+/**
+ * Returns the slot that menus show for a header. The slot has a date even if the chapter or scene no longer exists, so
+ * that the slot does not look empty.
+ */
 export function createSlot({ date, chapterUid, sceneUid, image }: SaveGameHeader): SaveGameSlot {
   const nameOf = (uid: string): string => {
     const document = DataManager.getDocumentSummary(uid);
@@ -59,20 +62,20 @@ export function createSlot({ date, chapterUid, sceneUid, image }: SaveGameHeader
   };
 }
 
-/** An image of its own: a path would be requested from wherever it leads to. */
+/** Accepts only data URLs. The browser would request any other address that a manipulated header contains. */
 const isThumbnail = (image: unknown): image is string => /^data:image\/(jpeg|png);/.test(String(image));
 
 /**
- * Stores both or neither, and tells which. While the game is written its header is blank, and whoever reads it makes one
- * from the game: so a slot shows what it holds, in whichever moment the page ends. If the store takes neither the header
- * nor the earlier game back, the new game stays.
+ * Stores a game with its header. If either does not fit into the storage, restores the earlier game and returns false.
+ * If the earlier game does not fit any more, the new one stays. The header is blank while the game is being written: if
+ * the page closes meanwhile, `readHeader` recovers the header from the stored game.
  */
 export function writeSaveGame(key: string, saveGame: SaveGame, header?: SaveGameHeader): boolean {
   const earlier = GameStorage.getData(key);
   const earlierHeader = GameStorage.getData(headerKey(key));
   if (!GameStorage.setData(headerKey(key), BLANK_HEADER)) return false;
   if (writePacked(key, saveGame)) {
-    // Its picture is packed already.
+    // The header is stored without compression, since its thumbnail is already compressed.
     if (setOrRemove(headerKey(key), header ? JSON.stringify(header) : null)) return true;
     if (!setOrRemove(key, earlier)) return true;
   }
@@ -80,14 +83,14 @@ export function writeSaveGame(key: string, saveGame: SaveGame, header?: SaveGame
   return false;
 }
 
-/** Stores a text, or nothing. */
+/** Stores a text, or removes the key if `text` is null. */
 function setOrRemove(key: string, text: string | null): boolean {
   if (text !== null) return GameStorage.setData(key, text);
   GameStorage.remove(key);
   return true;
 }
 
-/** Null when nothing is stored there, the record is damaged or this version of the game cannot play it. */
+/** Returns a saved game, or null if it is missing, damaged or needs a newer version of the game. */
 export function readSaveGame(key: string): SaveGame | null {
   const saveGame = readPacked<SaveGame>(key);
   if (!saveGame || !Array.isArray(saveGame.encodedObjectStore)) return null;
@@ -95,7 +98,10 @@ export function readSaveGame(key: string): SaveGame | null {
   return isPlayable(saveGame) ? saveGame : null;
 }
 
-/** In earlier builds a button of an ended scene brought all of that along, and the whole database with it. */
+/**
+ * Removes the contents of ended scenes from a saved game. Earlier builds saved these scenes and, with them, the whole
+ * database.
+ */
 function stripDisposedScenes(store: EncodedObject[]): void {
   store.forEach((record, index) => {
     const { $class, $ns, disposed } = (record ?? {}) as Record<string, unknown>;
@@ -103,14 +109,17 @@ function stripDisposedScenes(store: EncodedObject[]): void {
   });
 }
 
-/** A later version may have saved scenes that this one lacks. */
+/** Whether this version of the game has the scene and all classes that a saved game uses. */
 function isPlayable({ sceneUid, encodedObjectStore: store, data }: SaveGame): boolean {
   return (
     Boolean(DataManager.getDocumentSummary(sceneUid)) && ObjectCodec.canDecode(data, store, LIVE_OBJECT_COUNT)
   );
 }
 
-/** Null when nothing is stored there. A game whose header is damaged or missing gets a new one: its slot must not look free. */
+/**
+ * Returns the header of a saved game, or null if the slot is empty. A damaged or missing header is recovered from the
+ * game, so that its slot does not look empty.
+ */
 export function readHeader(key: string): SaveGameHeader | null {
   const header = readPacked<Partial<SaveGameHeader>>(headerKey(key));
   const isWhole = [header?.date, header?.chapterUid, header?.sceneUid].every(
@@ -119,7 +128,7 @@ export function readHeader(key: string): SaveGameHeader | null {
   return isWhole ? (header as SaveGameHeader) : recoverHeader(key);
 }
 
-/** Also for a game that cannot be read. */
+/** Creates a header for a stored game, even if the game itself is damaged. */
 function recoverHeader(key: string): SaveGameHeader | null {
   if (!GameStorage.exists(key)) return null;
   const sceneUid = readSaveGame(key)?.sceneUid ?? "";
@@ -127,7 +136,7 @@ function recoverHeader(key: string): SaveGameHeader | null {
   return { date: UNKNOWN, chapterUid, sceneUid };
 }
 
-/** Frees a slot. What it held is kept where no menu shows it. */
+/** Empties a slot. The saved game is kept as a backup that no menu shows. */
 export function moveSaveGameToBackup(key: string): void {
   GameStorage.putAside(headerKey(key));
   GameStorage.putAside(key);

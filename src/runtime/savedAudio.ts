@@ -3,18 +3,21 @@ import type { AudioBufferReference } from "../engine/audio/AudioBufferReference"
 import type { MusicLayer, MusicLayers } from "./MusicLayers";
 import type { RandomMusic } from "./randomMusic";
 
-/** What a saved game holds of all that is heard. */
+/** Music and sounds of a saved game. */
 export interface SavedAudio extends Pick<MusicLayers, "audioLayers"> {
   soundReferences: Record<string, AudioBufferReference[]>;
 }
 
-/** Earlier builds kept the random music as `random`, and the first of them the buffers in a list of their own. */
+/**
+ * Music and sounds in games of earlier builds: `random` is now `customData`, and the first builds stored the buffers
+ * separately.
+ */
 export interface OldSavedAudio extends Pick<SavedAudio, "soundReferences"> {
   audioLayers: Record<number, (Partial<MusicLayer> & { random?: RandomMusic | null }) | null>;
   audioBuffersByLayer?: Record<number, AudioBuffer | null>;
 }
 
-/** The layers of a saved game, whichever build has saved it. */
+/** Returns the music layers of a saved game in the current format, whichever build has saved the game. */
 export function migrateMusicLayers(audio: SavedAudio | OldSavedAudio): SavedAudio["audioLayers"] {
   const { audioLayers, audioBuffersByLayer }: OldSavedAudio = audio;
   const layers: MusicLayer[] = [];

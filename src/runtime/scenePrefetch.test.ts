@@ -12,7 +12,7 @@ const callEvent = (commonEventId: string) => command("gs.CallCommonEvent", { com
 const picture = (name: string) => command("gs.ShowPicture", { graphic: { name } });
 const paper = command("gs.ShowImageMap", { ground: { name: "paper" } });
 
-/** The story goes on in the yard, where somebody calls from the gate and may lead away; a menu waits in an event. */
+/** `yard` is the next scene. It calls `gate` and may change to `home`. Only a common event opens `menu`. */
 const scenes: Record<string, StoredCommand[]> = {
   yard: [picture("yard"), paper, callScene("gate"), changeScene("home")],
   gate: [picture("gate"), callScene("gate"), changeScene("street")],
@@ -28,7 +28,7 @@ provideFiles((path) => {
   return scenes[uid] && `GS.dataCache['${uid}'] = ${JSON.stringify({ uid, items })}`;
 });
 
-it("finds the pictures of the scenes that may follow, those of the story first and of them what words stand on, and then of the scenes behind them", async () => {
+it("the pictures of the next scenes are prefetched before those of later scenes, and image map backgrounds first", async () => {
   provide({
     $PARAMS: createParameters(),
     RecordManager: { commonEvents: { openMenu: { commands: [changeScene("menu")] } } },

@@ -1,15 +1,15 @@
 import { mergeWithDefaults } from "../engine/platform/records";
 import { GameManager, Graphics, RecordManager } from "../services";
 
-/** Stored records of another version are replaced by fresh ones. */
+/** Version of the stored settings and progress. Data of another version is backed up and replaced by new data. */
 export const STORAGE_VERSION = 342;
 
 interface AutoMessageSettings {
   enabled: boolean;
-  /** Seconds that a finished message stays. */
+  /** Seconds that a finished message stays on screen in the automatic mode. */
   time: number;
   waitForVoice: boolean;
-  /** The player's next action ends it. */
+  /** The player's next tap or key press switches the automatic mode off. */
   stopOnAction: boolean;
 }
 
@@ -19,15 +19,15 @@ export interface Settings {
   renderer: number;
   filter: number;
   confirmation: boolean;
-  /** Stretches the picture over the whole window. */
+  /** Stretches the canvas to the whole window instead of keeping its aspect ratio. */
   adjustAspectRatio: boolean;
   allowSkip: boolean;
   allowSkipUnreadMessages: boolean;
   allowVideoSkip: boolean;
-  /** A message that ends takes its voice with it. */
+  /** Stops the voice of a message when the message ends. */
   skipVoiceOnAction: boolean;
   allowChoiceSkip: boolean;
-  /** By character id. */
+  /** Voice volume of each character, by character id. */
   voicesByCharacter: Record<string, number | undefined>;
   timeMessageToVoice: boolean;
   autoMessage: AutoMessageSettings;
@@ -37,7 +37,7 @@ export interface Settings {
   voiceVolume: number;
   bgmVolume: number;
   seVolume: number;
-  /** 0 slowest to 5 at once. */
+  /** Speed at which messages are typed, from 0 (slowest) to 5 (immediately). */
   messageSpeed: number;
   fullScreen: boolean;
   aspectRatio: number;
@@ -57,7 +57,7 @@ export function createSettings(): Settings {
     allowChoiceSkip: false,
     voicesByCharacter: {},
     timeMessageToVoice: true,
-    // Without a pause nobody could read along.
+    // With a `time` of 0, messages would disappear before the player has read them.
     autoMessage: { enabled: false, time: 2, waitForVoice: true, stopOnAction: false },
     voiceEnabled: true,
     bgmEnabled: true,
@@ -71,7 +71,7 @@ export function createSettings(): Settings {
   };
 }
 
-/** Fits the picture into the window as the player wants it. */
+/** Applies the player's setting `adjustAspectRatio` to the canvas. */
 export function applyAspectRatio(): void {
   Graphics.keepRatio = !GameManager.settings.adjustAspectRatio;
   Graphics.onResize();
@@ -79,7 +79,7 @@ export function applyAspectRatio(): void {
 
 const FULL_VOLUME = 100;
 
-/** Settings that were stored, with a default for whatever they lack. */
+/** Returns the stored settings, with defaults for missing fields. */
 export function completeSettings(stored?: Partial<Settings> | null): Settings {
   const settings = mergeWithDefaults(createSettings(), stored);
   for (const { index } of RecordManager.charactersArray) settings.voicesByCharacter[index] ??= FULL_VOLUME;

@@ -1,25 +1,25 @@
 import type { AppearAnimation } from "../animation/AppearAnimation";
 import type { EasingDescriptor } from "../engine/platform/Easings";
 
-/** How the content of a message box fades away. */
+/** Animation that hides the text of a message box. */
 interface MessageFading {
   animation: AppearAnimation;
-  /** In frames. */
+  /** Duration in frames. */
   duration: number;
   easing: EasingDescriptor | null;
 }
 
-/** Switches of the running game. They are not saved, and most outlive a new game. */
+/** Settings that are not saved. Most of them stay when a new game starts. */
 export interface TempSettings {
   skip: boolean;
-  /** Frames to which waits and animations shrink while skipping; 0 does them at once. */
+  /** Frames that waits and animations take while skipping; 0 completes them immediately. */
   skipTime: number;
   loadMenuAccess: boolean;
   menuAccess: boolean;
   backlogAccess: boolean;
   saveMenuAccess: boolean;
   messageFading: MessageFading;
-  /** The message log is open. */
+  /** Whether the message log is open. */
   logOpened?: boolean;
 }
 

@@ -45,7 +45,7 @@ beforeEach(() => {
 });
 
 describe("texts", () => {
-  it("come from the current language, else the default one, else the place where they stand", () => {
+  it("come from the current language or, if missing there, from the default language", () => {
     const texts = () => [
       lcs({ lcId: "hello" }),
       lcs({ lcId: "back", defaultText: "b" }),
@@ -70,7 +70,7 @@ describe("texts", () => {
     ["text", "text"],
     [5, 5],
     [null, null],
-  ])("lcs(%j) gives %j", (value, text) => {
+  ])("lcs(%j) returns %j", (value, text) => {
     expect(lcs(value)).toBe(text);
   });
 });

@@ -2,7 +2,7 @@ import { LanguageManager } from "../services";
 import type { LocalizableText } from "./documents";
 import { splitAtBreaks } from "./messageParts";
 
-/** The text to show for a localizable text. Anything else is given back as it is. */
+/** Returns a localizable text in the current language. Any other value is returned unchanged. */
 export function lcs(value: LocalizableText | string): string;
 export function lcs<T>(value: T): T | string;
 export function lcs(value: unknown): unknown {
@@ -11,7 +11,7 @@ export function lcs(value: unknown): unknown {
   return value.part === undefined ? text : (splitAtBreaks(String(text ?? ""))[value.part]?.text ?? "");
 }
 
-/** The same, whole and in the default language. */
+/** Returns a localizable text in the default language. The text is not split into parts. */
 export function defaultText(value: unknown): unknown {
   return isLocalizable(value) ? LanguageManager.stringFromDefault(value.lcId) || fallbackText(value) : value;
 }
@@ -22,15 +22,15 @@ function fallbackText({ defaultText }: LocalizableText): unknown {
     : lcs(defaultText);
 }
 
-/** The text under a string id; empty when there is none. */
+/** Returns the text for an id in the current language, or an empty text if the id is unknown. */
 export function lcsi(id: string | null | undefined): string {
   return (id && LanguageManager.string(id)) || "";
 }
 
-/** The text of a message. */
+/** Another name of `lcs` for host pages. */
 export const lcsm = lcs;
 
-/** What the player reads of a text that may be missing: then nothing. */
+/** Returns a localizable text in the current language, always as a string. A missing text is empty. */
 export const textOf = (value: unknown): string => String(lcs(value) ?? "");
 
 export function isLocalizable(value: unknown): value is LocalizableText {

@@ -4,15 +4,15 @@ import { Graphics, ResourceManager } from "../services";
 
 const SNAPSHOT = "$snapshot";
 const DEFAULT_SCALE = 1 / 8;
-/** Pixels of a snapshot for each one of the game: enough for a thumbnail of a quarter of the screen. */
+/** Size of the snapshot relative to the screen, enough for a thumbnail a quarter as wide as the screen. */
 const SNAPSHOT_RESOLUTION = 1 / 4;
 const CARD = new Color(244, 236, 220);
 const CARD_INK = new Color(59, 59, 59);
 const CARD_LETTERS = 20;
-/** A sixth of a PNG's size, so that a hundred saved games fit into any browser's storage. */
+/** A JPEG has a sixth of a PNG's size, so a hundred saved games fit into the storage of any browser. */
 const FORMAT = ["image/jpeg", 0.85] as const;
 
-/** Keeps the picture on screen for the thumbnail of the next save, in place of the last one. */
+/** Captures the screen for the thumbnail of the next saved game. Replaces the previous snapshot. */
 export function takeSnapshot(): void {
   findSnapshot()?.dispose();
   ResourceManager.setCustomBitmap(SNAPSHOT, Graphics.startSnapshot(SNAPSHOT_RESOLUTION));
@@ -20,7 +20,10 @@ export function takeSnapshot(): void {
 
 export const findSnapshot = (): Bitmap | null => ResourceManager.getCustomBitmap(SNAPSHOT);
 
-/** The last snapshot as a small picture; without both sizes an eighth of the screen. */
+/**
+ * Returns a reduced copy of the last snapshot. Without `width` or `height`, the copy is an eighth as wide and high as
+ * the screen.
+ */
 export function createThumbnail(width?: number, height?: number): Bitmap | null {
   const snapshot = findSnapshot();
   if (!snapshot?.loaded) return null;
@@ -34,7 +37,7 @@ export function createThumbnail(width?: number, height?: number): Bitmap | null 
   return thumbnail;
 }
 
-/** The name of a scene, as the thumbnail of a saved game that has none. */
+/** Draws the name of a scene as a thumbnail, for a saved game without a thumbnail. Returns a data URL. */
 export function drawSceneCard(name: string): string {
   const card = createDefaultThumbnail();
   const { width, height } = card;
@@ -52,7 +55,7 @@ const createDefaultThumbnail = (): Bitmap =>
     true,
   );
 
-/** What is stored of a thumbnail, which is gone then. */
+/** Returns a thumbnail as a data URL for the storage and disposes the bitmap. */
 export function toDataUrlAndDispose(thumbnail: Bitmap): string {
   const url = (thumbnail.image as HTMLCanvasElement).toDataURL(...FORMAT);
   thumbnail.dispose();

@@ -3,22 +3,25 @@ import type { VariableDeclaration } from "./documents";
 import { GLOBAL, PERSISTENT } from "./VariableLists";
 import type { VariableContext } from "./VariableStore";
 
-/** "number", "string", "boolean" or "list". */
+/** Type of a variable: "number", "string", "boolean" or "list". */
 type Kind = string;
 type Declarations = Record<string, VariableDeclaration[] | undefined>;
 
-/** What declares the variables that belong to a domain, and what their scope is called. */
+/** For each scope number, the type of the documents that declare variables, and the name of the scope in warnings. */
 const scopes: Record<number, { documentType: string; name: string } | undefined> = {
   [GLOBAL]: { documentType: "global_variables", name: "global" },
   [PERSISTENT]: { documentType: "persistent_variables", name: "persistent" },
 };
 
-/** The domains of the game's documents, in their order. */
+/** Returns the variable domains that the game's documents declare, in the order of the list of all documents. */
 export function declaredDomains(): string[] {
   return DataManager.getDocumentsByType("global_variables").map(({ items }) => String(items.domain ?? ""));
 }
 
-/** The index declared for a name in a domain, else in the first domain. An undeclared name gives 0 and a warning. */
+/**
+ * Returns the index of a global or persistent variable by its name. An unknown variable domain counts as the first one.
+ * An unknown name returns 0 and logs a warning.
+ */
 export function findSharedVariableIndex(
   name: string,
   kind: Kind,
@@ -32,7 +35,7 @@ export function findSharedVariableIndex(
   return findDeclaredIndex(declarations?.[`${kind}s`], name, `${scopeName}, ${kind}`);
 }
 
-/** The same for locals. A scene declares its variables in its document, a common event in its record. */
+/** Returns the index of a local variable by its name. The names are declared by `context.owner`. */
 export function findLocalVariableIndex(name: string, kind: Kind, context: VariableContext | null): number {
   const owner = context?.owner as { sceneDocument?: { items: object } } | null | undefined;
   const declarations = (owner?.sceneDocument?.items ?? owner) as Declarations | undefined;
@@ -42,9 +45,9 @@ export function findLocalVariableIndex(name: string, kind: Kind, context: Variab
 function findDeclaredIndex(
   declarations: VariableDeclaration[] | undefined,
   name: string,
-  what: string,
+  description: string,
 ): number {
   const found = declarations?.find((declaration) => declaration.name === name);
-  if (declarations && !found) console.warn(`Variable referenced by name not found: ${name} (${what})`);
+  if (declarations && !found) console.warn(`Variable referenced by name not found: ${name} (${description})`);
   return found?.index ?? 0;
 }

@@ -1,4 +1,7 @@
-/** The variables of a domain or a context, by kind. What was never set is empty. */
+/**
+ * Variables of one variable domain, or local variables of one context, by type. A variable that was never set is a gap
+ * in its list.
+ */
 export interface Variables {
   numbers: number[];
   strings: string[];
@@ -6,10 +9,13 @@ export interface Variables {
   lists: unknown[][];
 }
 
-/** By the domain's name. */
+/** Variables by the name of their variable domain. */
 export type VariablesByDomain = Record<string, Variables>;
 
-/** Persistent variables as the installation's data keep them: for each kind the lists by domain (`shareLists`). */
+/**
+ * Persistent variables as they are stored. Each field contains every list twice: under the name and under the index of
+ * its variable domain.
+ */
 export interface PersistentVariables {
   persistentNumbers: Record<string, number[]>;
   persistentStrings: Record<string, string[]>;
@@ -17,13 +23,13 @@ export interface PersistentVariables {
   persistentLists: Record<string, unknown[][]>;
 }
 
-/** Both ends belong to it. Where one is missing, it is that of the list. */
+/** Range of variable indexes; `end` is included. A missing bound means the start or the end of the list. */
 export interface IndexRange {
   start?: number;
   end?: number;
 }
 
-/** The kinds in the order of the numbers by which a reset names them, from 1; 0 means all. */
+/** Types of variables in the order that reset commands use: type 1 is the first, and type 0 means all of them. */
 const kinds = ["booleans", "numbers", "strings", "lists"] as const;
 const createDefault = { booleans: () => false, numbers: () => 0, strings: () => "", lists: () => [] };
 
@@ -37,50 +43,56 @@ export function createPersistentVariables(): PersistentVariables {
 
 export function createForDomains(
   domains: string[],
-  find: (domain: string, place: number) => Variables = createVariables,
+  create: (domain: string, index: number) => Variables = createVariables,
 ): VariablesByDomain {
-  return Object.fromEntries(domains.map((domain, place) => [domain, find(domain, place)]));
+  return Object.fromEntries(domains.map((domain, index) => [domain, create(domain, index)]));
 }
 
-/** The very lists of the installation's data. */
+/**
+ * Returns the persistent variables in `data` by variable domain. The lists are not copied, so that changes are stored
+ * with `data`.
+ */
 export function linkPersistentVariables(domains: string[], data: PersistentVariables): VariablesByDomain {
   const numbers = linkLists(data.persistentNumbers, domains);
   const strings = linkLists(data.persistentStrings, domains);
   const booleans = linkLists(data.persistentBooleans, domains);
   const lists = linkLists(data.persistentLists, domains);
-  return createForDomains(domains, (_, place) => ({
-    numbers: numbers[place]!,
-    strings: strings[place]!,
-    booleans: booleans[place]!,
-    lists: lists[place]!,
+  return createForDomains(domains, (_, index) => ({
+    numbers: numbers[index]!,
+    strings: strings[index]!,
+    booleans: booleans[index]!,
+    lists: lists[index]!,
   }));
 }
 
 const isIndex = (key: string) => /^\d+$/.test(key);
-/** In quotes stands a name that would be a place there, or that every record has a field of. */
+/**
+ * Returns the key for the stored lists of a variable domain: its name, in quotes if it is a number or the name of a
+ * property that every object has.
+ */
 const storageKeyOf = (domain: string) =>
   isIndex(domain) || domain in Object.prototype ? `"${domain}"` : domain;
 
 /**
- * The lists of these domains. The data keep each of them under its domain's name, which stays when an update moves the
- * domain, and under its place, where pages look for it.
+ * Returns the stored list of each domain and adds missing lists. A list is stored twice: under the domain's name, which
+ * still finds the list when an update reorders the domains, and under the domain's index, which host pages use.
  */
 function linkLists<T>(lists: Record<string, T[]>, domains: string[]): T[][] {
   const [name, ...others] = Object.keys(lists).filter((key) => !isIndex(key));
-  // Data of a single domain mean it by "0", whatever they hold under its name; it need not have one.
+  // If only one domain is stored, the list under the index 0 is valid and replaces the list under the domain's name.
   if (lists[0] && others.length === 0) lists[name || storageKeyOf(domains[0] ?? "")] = lists[0];
-  return domains.map((domain, place) => {
+  return domains.map((domain, index) => {
     lists[storageKeyOf(domain)] ??= [];
-    lists[place] = lists[storageKeyOf(domain)]!;
-    return lists[place];
+    lists[index] = lists[storageKeyOf(domain)]!;
+    return lists[index];
   });
 }
 
 export function clearVariables(variables: Variables, type: number, range?: IndexRange | null): void {
-  kinds.forEach((kind, place) => {
-    if (type !== 0 && type !== place + 1) return;
-    const slots: unknown[] = variables[kind];
-    const end = range?.end ?? slots.length - 1;
-    for (let index = range?.start ?? 0; index <= end; index++) slots[index] = createDefault[kind]();
+  kinds.forEach((kind, kindIndex) => {
+    if (type !== 0 && type !== kindIndex + 1) return;
+    const values: unknown[] = variables[kind];
+    const end = range?.end ?? values.length - 1;
+    for (let index = range?.start ?? 0; index <= end; index++) values[index] = createDefault[kind]();
   });
 }
