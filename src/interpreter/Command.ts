@@ -2,30 +2,36 @@ import { CommandFieldFlags } from "../engine/platform/enumerations";
 import type { StoredCommand } from "../runtime/documents";
 import type { Component_CommandInterpreter } from "./Component_CommandInterpreter";
 
-/** Switches stand in documents as 0 and 1. */
+/** A boolean parameter, which the game's documents store as 0 or 1. */
 export type Flag = boolean | number;
 
-/** Flags by field path, such as "duration" or "easing.type". */
+/** Lock flags of a command's fields, by path such as "easing.type". Commands ignore the value of a locked field. */
 export type FieldFlags = Record<string, number | undefined>;
 
-/** A stored command while it runs, the receiver of its handler. `params` belongs to the document: it is only read. */
+/**
+ * A command at run time, passed to its handler as `this`. Handlers must not change `params`, which belong to the game's
+ * document.
+ */
 export interface Command<Params = object> extends Omit<StoredCommand, "params"> {
   params: Params;
   interpreter: Component_CommandInterpreter;
-  /** Given by the interpreter; a command that nobody knows has none. */
+  /** Handler of the command, set before the first run; undefined for an unknown id. */
   execute?: CommandHandler;
 }
 
 /**
- * Commands in order. Blocks are not nested: `indent` tells how deep a command stands. `optimized` marks a list that is
- * ready to run, and so is not rewritten.
+ * Flat list of commands. A command's `indent` is its block depth. `optimized` marks a list that `DataOptimizer` has
+ * rewritten.
  */
 export type CommandList = StoredCommand[] & { optimized?: boolean };
 
-/** Carries a command out at once and never blocks: to wait, it asks its interpreter to. */
+/** Runs a command and returns immediately. A command that takes time calls a `wait…` method of its interpreter. */
 export type CommandHandler = (this: Command<never>) => void;
 
-/** Whether a command leaves a field to the game's defaults, or to what the object has, and not to its own value. */
+/**
+ * Whether a command's field is locked. Instead of a locked field, a command uses a default or the object's current
+ * value.
+ */
 export function isLocked(params: { fieldFlags?: FieldFlags }, path: string): boolean {
   return CommandFieldFlags.isLocked(params.fieldFlags?.[path]);
 }

@@ -3,7 +3,7 @@ import { DataManager } from "../services";
 import type { CommandList } from "./Command";
 import { Component_CommandInterpreter } from "./Component_CommandInterpreter";
 
-/** Runs the commands of another scene's document on the current stage, with that scene's local variables. */
+/** Runs another scene's commands in the current scene, with the other scene's local variables. */
 export class Component_CallSceneInterpreter extends Component_CommandInterpreter {
   static override objectCodecBlackList = [...Component_CommandInterpreter.objectCodecBlackList, "document"];
 
@@ -14,12 +14,15 @@ export class Component_CallSceneInterpreter extends Component_CommandInterpreter
     this.context.set(document.uid, { sceneDocument: document });
   }
 
-  /** What a variable names may still be on its way when it is called. */
+  /**
+   * Runs the scene's commands once its document has loaded. The document may arrive late, since a scene whose id is in
+   * a variable cannot be prefetched.
+   */
   override update(): void {
     if (this.document?.loaded !== false) super.update();
   }
 
-  /** None when the document cannot be read: the call then ends at once. */
+  /** Returns the scene's commands, or `null` if its document failed to load; the interpreter then ends immediately. */
   protected override sourceCommands(): CommandList | null {
     return this.document?.items.commands ?? null;
   }

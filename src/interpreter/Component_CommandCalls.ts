@@ -5,74 +5,77 @@ import { GameManager } from "../services";
 import { Component_CommandWaits } from "./Component_CommandWaits";
 
 /**
- * Who waits for whom. Calls lie on each other as deep as they go: only the topmost runs commands, and each end lets the
- * one beneath go on. What its commands have called ends with an interpreter. What came between them, such as the event
- * of a button, does not: it goes on upon whoever is beneath. What a timer or a drag calls makes room for its next call.
+ * Call stack of interpreters. Only the innermost interpreter runs commands; when it ends, its caller resumes. An
+ * interpreter that ends also ends the interpreter that its own command has called. Calls by event handlers continue,
+ * such as the common event of a pressed button.
  */
 export abstract class Component_CommandCalls extends Component_CommandWaits {
   isRunning = false;
-  /** Runs in place of this one until it ends. */
+  /** Called interpreter. This interpreter pauses until the called one ends. */
   subInterpreter: Component_CommandCalls | null = null;
   caller: Component_CommandCalls | null = null;
   onFinish: NamedHandler | null = null;
-  /** Whether no command of its caller has called it. */
+  /** Whether an event handler, not a command, called this interpreter, for instance after a tap on a button. */
   isInterruption = false;
-  /** The timer, or the hotspot that is dragged, that has made this call. */
+  /** The timer or dragged hotspot that has called this interpreter; null for all other calls. */
   source: { disposed?: boolean } | null = null;
-  /** Whether it has not come to its first wait. */
+  /** Whether this interpreter is still running its first commands, up to the first wait. */
   protected isStarting = false;
-  /** Whether it carries out what the player has answered to a command: that is no interruption. */
+  /** Whether the action of the player's choice is running. Calls by this action count as calls by a command. */
   protected isExecutingAnswer = false;
-  /** The one that is being carried out. */
+  /** The running command; `null` between commands. */
   abstract command: StoredCommand | null;
 
   abstract start(): void;
 
-  /** Whether it gets its turns: from its object, or in place of its caller. */
+  /** Whether this interpreter still gets updates, from its object or from its caller. */
   isAlive(): boolean {
     const { caller, disposed } = this;
     return !disposed && (!caller || (caller.subInterpreter === this && caller.isAlive()));
   }
 
-  /** What runs in place of this one, however deep the calls go. */
+  /** Returns the last interpreter of the call stack, the one that runs commands. */
   innermost(): this {
     let interpreter: Component_CommandCalls = this;
     while (interpreter.subInterpreter) interpreter = interpreter.subInterpreter;
     return interpreter as this;
   }
 
-  /** For whom it calls: what an ended interpreter has left on the stage, such as a button, calls for the scene. */
+  /**
+   * Returns this interpreter or, after its end, the scene's interpreter. Buttons that an ended interpreter has created
+   * can still call common events.
+   */
   private selfOrSceneInterpreter(): Component_CommandCalls {
     return this.isAlive() ? this : this.scene.interpreter;
   }
 
-  /** Starts another interpreter upon whatever runs here already; it runs up to its first wait at once. */
-  protected startSubInterpreter(run: Component_CommandCalls): void {
+  /** Puts an interpreter on top of the call stack and runs it up to its first wait. */
+  protected startSubInterpreter(called: Component_CommandCalls): void {
     const caller = this.selfOrSceneInterpreter().innermost();
-    caller.subInterpreter = run;
-    run.caller = caller;
-    run.isInterruption = !caller.command && !this.isExecutingAnswer;
-    run.isStarting = true;
-    run.start();
-    run.update();
-    run.isStarting = false;
+    caller.subInterpreter = called;
+    called.caller = caller;
+    called.isInterruption = !caller.command && !this.isExecutingAnswer;
+    called.isStarting = true;
+    called.start();
+    called.update();
+    called.isStarting = false;
   }
 
-  /**
-   * Lets a timer or a dragged hotspot call, which may do so once more before that has ended: then the later call takes
-   * the place of the earlier one.
-   */
+  /** Runs `call` for `source`, a timer or a dragged hotspot. First ends the previous call of the same source. */
   protected replaceCall(source: object, call: () => void): void {
     const first = this.selfOrSceneInterpreter();
-    let run = first.subInterpreter;
-    while (run && run.source !== source) run = run.subInterpreter;
-    run?.end();
+    let lastCall = first.subInterpreter;
+    while (lastCall && lastCall.source !== source) lastCall = lastCall.subInterpreter;
+    lastCall?.end();
     const caller = first.innermost();
     call();
     if (caller.subInterpreter) caller.subInterpreter.source = source;
   }
 
-  /** Ends the run wherever it stands. */
+  /**
+   * Ends this interpreter and the interpreter that its own command has called. An interpreter that an event handler has
+   * called continues, now as a call of this interpreter's caller.
+   */
   end(): void {
     if (!this.subInterpreter?.isInterruption) this.subInterpreter?.end();
     this.isRunning = false;
@@ -91,22 +94,24 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
     this.endSubInterpreters();
   }
 
-  /** From the top, so that none is left to go on. */
+  /** Ends all called interpreters, the innermost first, so that none resumes. */
   private endSubInterpreters(): void {
     this.subInterpreter?.endSubInterpreters();
     this.subInterpreter?.end();
   }
 
-  /** Lets the next turn go by, and counts it in no wait. */
+  /** Delays the commands by one frame, also during a timed wait. */
   skipNextUpdate(): void {
-    const run = this.innermost();
-    const hasTurn = run.isRunning && !(run.isWaiting && run.waitCounter === 0);
-    if (!hasTurn) return;
-    run.isWaiting = true;
-    run.waitCounter++;
+    const innermost = this.innermost();
+    const isIdle = innermost.isWaiting && innermost.waitCounter === 0;
+    if (!innermost.isRunning || isIdle) return;
+    innermost.isWaiting = true;
+    innermost.waitCounter++;
   }
 
-  /** Cuts counted waits down to the skip time, also those of everything called. */
+  /**
+   * Shortens the timed waits of the whole call stack to `skipTime`, except waits that give the player time to decide.
+   */
   shortenWaits(): void {
     this.subInterpreter?.shortenWaits();
     const { skipTime } = GameManager.tempSettings;
@@ -115,17 +120,18 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
     if (skipTime === 0) this.isWaiting = false;
   }
 
-  /** A game that a button saves is the game before the tap: loaded, it must not open the save menu. */
+  /**
+   * Returns the called interpreter that a saved game includes. Returns null while the common event of a save button is
+   * saving the game, because the loaded game must not run this event again.
+   */
   protected subInterpreterToSave(): Component_CommandCalls | null {
     const { subInterpreter: called } = this;
     return called?.isInterruption && called.isStarting ? null : called;
   }
 
-  // The stage
-
   /**
-   * The stage that the commands work on. What an interpreter leaves there, such as a menu of pictures, may be carried
-   * into the next scene: then that is its stage. So it is for an event, which stands in no scene between two of them.
+   * Scene that the commands change: the scene of the interpreter's object or, after that scene has ended, the current
+   * one.
    */
   get scene(): Object_Scene {
     const own = this.ownScene();
@@ -134,12 +140,14 @@ export abstract class Component_CommandCalls extends Component_CommandWaits {
     return scene;
   }
 
-  /** Whether its scene has ended: callbacks of what stood there come late, and must not touch any other scene. */
+  /**
+   * Whether the interpreter's scene has ended. Late callbacks of objects in that scene must not change the next scene.
+   */
   hasSceneEnded(): boolean {
     return this.disposed || (this.ownScene() ?? GameManager.scene)?.disposed === true;
   }
 
-  /** Whoever was called works for its caller. */
+  /** Scene of the interpreter's object. A called interpreter uses the scene of its caller. */
   private ownScene(): Object_Scene | null {
     return this.caller ? this.caller.ownScene() : (this.object?.scene ?? null);
   }

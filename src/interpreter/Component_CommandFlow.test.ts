@@ -15,8 +15,8 @@ const count = command("  gs.ChangeNumberVariables", {
   sourceValue: 1,
   operation: 1,
 });
-/** Leaves the loop around it in its n-th round. */
-const leaveInRound = (round: number, indent: string): StoredCommand[] => [
+/** Commands that break the enclosing loop in a given round. */
+const breakInRound = (round: number, indent: string): StoredCommand[] => [
   command(`${indent}gs.Condition`, {
     valueType: 0,
     variable: { index: 0 },
@@ -26,7 +26,7 @@ const leaveInRound = (round: number, indent: string): StoredCommand[] => [
   command(`${indent}  gs.BreakLoopCommand`),
 ];
 
-/** What the commands of one frame note. */
+/** Runs commands for one frame and returns the values that `note` commands have recorded. */
 function notesOf(commands: StoredCommand[]): unknown[] {
   const stage = createStage();
   stage.startCommands(commands).update();
@@ -34,7 +34,7 @@ function notesOf(commands: StoredCommand[]): unknown[] {
 }
 
 describe("blocks", () => {
-  it("runs one block of a chain of conditions", () => {
+  it("an if-else chain runs only one of its blocks", () => {
     const chain = (first: boolean, second: boolean) =>
       notesOf([
         condition("", first),
@@ -50,18 +50,18 @@ describe("blocks", () => {
     expect(chain(false, false)).toEqual(["else", "end"]);
   });
 
-  it("goes on behind a block that ends with a command nobody knows", () => {
-    expect(notesOf([condition("", true), command("  gs.Unknown"), note("behind")])).toEqual(["behind"]);
+  it("commands continue after a block that ends with an unknown command", () => {
+    expect(notesOf([condition("", true), command("  gs.Unknown"), note("after")])).toEqual(["after"]);
   });
 
-  it("repeats a loop that ends with the list or with the loop around it", () => {
+  it("a loop repeats even if it ends together with the list or with the outer loop", () => {
     const inner = [
       command("  gs.LoopCommand"),
       { ...count, indent: 2 },
       note("round", "    "),
-      ...leaveInRound(3, "    "),
+      ...breakInRound(3, "    "),
     ];
-    expect(notesOf([...inner.map((line) => ({ ...line, indent: line.indent - 1 }))])).toEqual([
+    expect(notesOf([...inner.map((stored) => ({ ...stored, indent: stored.indent - 1 }))])).toEqual([
       "round",
       "round",
       "round",
@@ -77,17 +77,17 @@ describe("blocks", () => {
     const tight = [
       command("gs.LoopCommand"),
       count,
-      ...leaveInRound(4, "  "),
+      ...breakInRound(4, "  "),
       command("  gs.LoopCommand"),
       { ...count, indent: 2 },
       note("inner", "    "),
-      ...leaveInRound(4, "    "),
+      ...breakInRound(4, "    "),
       note("end"),
     ];
     expect(notesOf(tight)).toEqual(["inner", "inner", "inner", "end"]);
   });
 
-  it("forgets a loop that a jump leaves, and keeps one that a jump stays in", () => {
+  it("a jump out of a loop ends the loop, and a jump inside the loop does not", () => {
     const leaving = [
       command("gs.LoopCommand"),
       note("loop", "  "),
@@ -101,9 +101,9 @@ describe("blocks", () => {
     const staying = [
       command("gs.LoopCommand"),
       count,
-      ...leaveInRound(3, "  "),
+      ...breakInRound(3, "  "),
       command("  gs.JumpToLabel", { name: "on" }),
-      note("passed over", "  "),
+      note("skipped", "  "),
       command("  gs.Label", { name: "on" }),
       note("round", "  "),
       note("end"),
@@ -113,7 +113,7 @@ describe("blocks", () => {
 });
 
 describe("waits", () => {
-  it("lets the next command run in the frame after the last one counted", () => {
+  it("the command after a wait of 3 frames runs in the frame after them", () => {
     const stage = createStage();
     const interpreter = stage.startCommands([command("gs.WaitCommand", { time: 3 }), note("next")]);
     runFrames(4, interpreter);
@@ -123,7 +123,7 @@ describe("waits", () => {
     expect(interpreter.isRunning).toBe(false);
   });
 
-  it("is ended by its own callback only", () => {
+  it("a wait ends only by its own callback", () => {
     const interpreter = createStage().startCommands([command("gs.Idle")]);
     const early = interpreter.waitForCallback();
     const late = interpreter.waitForCallback();
@@ -133,7 +133,7 @@ describe("waits", () => {
     expect(interpreter.isWaiting).toBe(false);
   });
 
-  it("is cut down by skipping, unless it gives the player time to decide", () => {
+  it("skipping shortens a wait, unless it gives the player time to decide", () => {
     const stage = createStage();
     const interpreter = stage.startCommands([
       command("gs.WaitCommand", { time: 20 }),
@@ -143,7 +143,7 @@ describe("waits", () => {
     const waits: number[] = [];
     for (const _ of [1, 2, 3]) {
       runFrames(1, interpreter);
-      // The page's command sets the fields alone.
+      // Start a wait as the command of a host page may do: by setting the fields, without calling `wait`.
       if (waits.length === 2) Object.assign(interpreter, { isWaiting: true, waitCounter: 20 });
       interpreter.shortenWaits();
       waits.push(interpreter.waitCounter);
@@ -152,7 +152,7 @@ describe("waits", () => {
     expect(waits).toEqual([5, 20, 5]);
   });
 
-  it("is over at once when skipping takes no time, unless it is for the player to end it", () => {
+  it("an instant skip ends a timed wait, but not a wait for the player", () => {
     const stage = createStage();
     Object.assign(stage.GameManager.tempSettings, { skip: true, skipTime: 0 });
     const interpreter = stage.startCommands([
@@ -168,7 +168,7 @@ describe("waits", () => {
     expect(stage.notes).toEqual(["menu"]);
   });
 
-  it("comes to a frame's end even when a loop never waits", () => {
+  it("a loop that never waits does not block the frame", () => {
     const stage = createStage();
     const interpreter = stage.startCommands([command("gs.LoopCommand"), command("  gs.Label", { name: "" })]);
     interpreter.update();
@@ -178,9 +178,9 @@ describe("waits", () => {
 
 describe("the live preview", () => {
   it.each([
-    ["the command in question", "", ["before", "shown"]],
-    ["one in a block that is not entered", "  ", ["before"]],
-  ])("runs up to %s at once and rests there until a click", (_, indent, notes) => {
+    ["the requested command", "", ["before", "shown"]],
+    ["a requested command in a closed block", "  ", ["before"]],
+  ])("skips all waits up to %s and pauses there until a click", (_, indent, notes) => {
     const stage = createStage();
     const shown = note("shown", indent);
     const interpreter = stage.startCommands([command("gs.Idle"), note("before"), shown, note("after")]);

@@ -8,32 +8,36 @@ import { describePositions, type SavedPositions } from "./commandPosition";
 
 const NO_COMMANDS: CommandList = [];
 
-/** Ends a frame whose commands never wait. The live preview shows a picture now and then while it hurries ahead. */
+/** Maximum commands in one frame. A loop that never waits continues in the next frame. */
 const COMMANDS_PER_FRAME = 100_000;
+/**
+ * Maximum commands in one frame of the live preview. The limit is low, so that the preview still draws frames while it
+ * skips ahead.
+ */
 const COMMANDS_PER_PREVIEW_FRAME = 500;
 
 /**
- * Steps through a list of commands: each frame all of them up to the next that waits. A command runs when it stands
- * in the open block, that is, when its indent equals the current one.
+ * Runs a list of commands. Each frame runs all commands up to the next wait. A command runs only in the open block,
+ * that is, if its `indent` equals the interpreter's.
  */
 export abstract class Component_CommandFlow extends Component_CommandCalls {
-  /** Index of the next command; while one is carried out, its own. */
+  /** Index of the running command or, between commands, of the next one. */
   pointer = 0;
-  /** The one that is being carried out. */
+  /** The running command; `null` between commands. */
   command: StoredCommand | null = null;
-  /** Depth of the open block. */
+  /** Depth of the open block. Commands with another `indent` do not run. */
   indent = 0;
-  /** What the last condition gave, by depth. */
+  /** Result of the latest condition, by block depth. */
   conditions: boolean[] = [];
-  /** Where the command of the open loop stands, by depth. */
+  /** Index of the loop command of each open loop, by block depth. */
   loops: (number | null)[] = [];
-  /** Begins again after the last command instead of ending. */
+  /** Whether the commands start again after the last one instead of ending. */
   repeat = false;
-  /** After loading, until the interpreter has found its place again. */
+  /** Saved positions of `pointer` and `loops`. Null once `restorePositions` has set both fields of a loaded game. */
   places: SavedPositions | null = null;
 
   static toDataBundle(flow: Component_CommandFlow, context: ObjectCodecContext): Record<string, unknown> {
-    // A game that a command saves goes on behind it.
+    // A game saved by a command resumes after that command.
     const pointer = flow.command ? flow.pointer + 1 : flow.pointer;
     const places = describePositions({ pointer, loops: flow.loops }, flow.optimizedCommands());
     const { objectCodecBlackList } = flow.constructor as typeof Component_CommandFlow;
@@ -42,7 +46,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
     return ObjectCodec.encodeProperties(saved, context, objectCodecBlackList);
   }
 
-  /** Rewrites the list before it first runs, and gives it. `pointer` counts in that. */
+  /** Returns the commands as rewritten by `DataOptimizer`. `pointer` is an index of this list. */
   optimizedCommands(): CommandList {
     return DataOptimizer.optimizeEventCommands(this.sourceCommands() ?? NO_COMMANDS);
   }
@@ -51,8 +55,8 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
     return this.object?.commands ?? null;
   }
 
-  /** Begins at the first command, behind the one that may be asking for it. */
   start(): void {
+    // If a running command restarts its own list, `executeCommand` then increases the pointer from -1 to 0.
     this.pointer = this.command ? -1 : 0;
     this.indent = 0;
     this.conditions.length = 0;
@@ -61,7 +65,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
     this.isRunning = true;
   }
 
-  /** Pauses; `resume` goes on at the same place. */
+  /** Pauses the commands; `resume` continues at the same position. */
   stop(): void {
     this.isRunning = false;
   }
@@ -99,20 +103,21 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
           return;
         }
         this.start();
-        // Each round begins in a frame of its own.
+        // Repeat the list at most once a frame, since the list may contain no wait.
         if (count > 0) return;
       }
       this.executeCommand(this.pointer);
     }
   }
 
-  /** Carries out the command at an index, if it stands in the open block, and goes on behind it or where it jumps. */
+  /** Runs the command at `index`, unless it is outside the open block, and advances `pointer`. */
   executeCommand(index: number): void {
     const command = this.optimizedCommands()[index];
     this.pointer = index;
     if (command?.indent === this.indent) {
       this.command = command;
-      // Of the last wait. A page may begin one by the fields alone.
+      // Reset `isForPlayer` after the previous wait, since a host page's command may set only `isWaiting` and
+      // `waitCounter`.
       this.isForPlayer = false;
       this.execute(command);
       this.command = null;
@@ -126,7 +131,10 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
 
   protected abstract execute(command: StoredCommand): void;
 
-  /** Closes the blocks that end before the next command, the inner ones first, up to a loop that goes round. */
+  /**
+   * Closes the blocks that end before the next command, innermost first. The end of a loop block jumps back to the
+   * loop's start.
+   */
   private closeEndedBlocks(commands: CommandList): void {
     const nextIndent = commands[this.pointer]?.indent ?? 0;
     while (this.indent > nextIndent) {
@@ -138,9 +146,7 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
     }
   }
 
-  // Jumps
-
-  /** Goes on at the command at an index, in its block, and forgets the loops that do not hold it. */
+  /** Jumps to the command at `index` and closes the loops that do not contain it. */
   jumpTo(index: number): void {
     const commands = this.optimizedCommands();
     this.pointer = index;
@@ -151,17 +157,17 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
     });
   }
 
-  /** Moves to the next command of an indent, or back to the last one; without any, to that end of the list. */
+  /** Moves `pointer` to the next or previous command with this indent, or else to the end or start of the list. */
   skip(indent: number, isForward = true): void {
     const commands = this.optimizedCommands();
     do this.pointer += isForward ? 1 : -1;
     while (this.pointer > 0 && this.pointer < commands.length && commands[this.pointer]?.indent !== indent);
   }
 
-  /** Ends whatever wait and goes on at the first label of that name; without one nothing changes. */
+  /** Jumps to a label and ends the current wait. An unknown label changes nothing. */
   jumpToLabel(name: string): void {
     if (!name) return;
-    // Between two commands it stands behind the one that waits.
+    // Search from the command that waits. Between commands, `pointer` is already past this command.
     const from = this.command ? this.pointer : this.pointer - 1;
     const index = DataOptimizer.findLabel(this.optimizedCommands(), name, from);
     if (index < 0) return;
@@ -169,26 +175,24 @@ export abstract class Component_CommandFlow extends Component_CommandCalls {
     this.endWaits();
   }
 
-  // Waits
-
-  /** Whether the last command had this id and has begun a wait that only somebody else can end. */
+  /** Whether the interpreter waits without a time limit after a command with this id. */
   isIdleAfter(id: string): boolean {
     return this.isWaiting && this.waitCounter === 0 && this.optimizedCommands()[this.pointer - 1]?.id === id;
   }
 
-  /** Runs the command that is being carried out again in the next frame, when what it needs may be there. */
+  /** Runs the current command again in the next frame, for instance because an image is still loading. */
   retryCommand(): void {
     this.pointer--;
     this.wait(1);
   }
 
-  /** The same while another event speaks or asks. */
+  /** Retries the current command in the next frame, because another interpreter's message or question is open. */
   waitForMessage(): void {
     this.retryCommand();
   }
 }
 
-/** Whether a command between two places ends the block that the first one opens. */
+/** Whether a command after index `first`, up to `last`, ends the block that the command at `first` opens. */
 function endsBlockBetween(commands: CommandList, first: number, last: number, depth: number): boolean {
   return commands.slice(first + 1, last + 1).some(({ indent }) => indent <= depth);
 }

@@ -8,10 +8,16 @@ import type { Object_UIElement } from "../ui/framework/Object_UIElement";
 import type { CommandList } from "./Command";
 import { Component_CommandObjects } from "./Component_CommandObjects";
 
-/** Where messages are written: 0 the object of an id, 1 the message area of a number in a domain. */
+/**
+ * Control that shows messages. `type` 0: the control with this `id`. 1: the message area with the number `id` in
+ * `domain`.
+ */
 type MessageTarget = { type: 0; id: string } | { type: 1; id: number; domain?: string };
 
-/** Shared with everything that an interpreter calls, so a message target set in a common event holds for its caller. */
+/**
+ * Settings that called interpreters share with their callers. A message target set in a common event thus also applies
+ * to its caller.
+ */
 export interface InterpreterSettings {
   message: { target: MessageTarget | null };
   screen: { pan: Point };
@@ -19,16 +25,21 @@ export interface InterpreterSettings {
 
 const QUESTION_COMMANDS = ["gs.InputNumber", "gs.InputText", "gs.InputName", "vn.Choice"];
 
-/** Where an interpreter's messages are written. What does not exist is null. */
+/** Finds the controls that show an interpreter's messages. The methods return `null` for a missing control. */
 export abstract class Component_CommandMessages extends Component_CommandObjects {
   settings: InterpreterSettings = { message: { target: null }, screen: { pan: new Point(0, 0) } };
 
-  /** The control that commands write into; where their target does not exist it is the usual one. */
+  /**
+   * Returns the control that shows messages: the selected target or, if the target does not exist, the default control.
+   */
   targetMessage(): Object_Message | null {
     return this.findTargetElement("message") as Object_Message | null;
   }
 
-  /** The same, but for a message area all that stands in it. */
+  /**
+   * Returns the layout of the message area that shows the messages. Without such an area, returns the same control as
+   * `targetMessage`.
+   */
   targetMessageBox(): Object_UIElement | null {
     return this.findTargetElement("layout");
   }
@@ -40,7 +51,10 @@ export abstract class Component_CommandMessages extends Component_CommandObjects
     return this.scene.messageAreaContainer.get(domain, id)?.[partOfArea] ?? this.messageObject();
   }
 
-  /** Whether the command at a place of a list asks about the message before it, which then stays for the answer. */
+  /**
+   * Whether the command at `index` asks the player a question. The message before a question stays visible until the
+   * answer.
+   */
   isMessageCommand(index: number, commands: CommandList): boolean {
     return QUESTION_COMMANDS.includes(commands[index]?.id ?? "");
   }
@@ -49,7 +63,7 @@ export abstract class Component_CommandMessages extends Component_CommandObjects
     return this.targetMessage()?.settings ?? null;
   }
 
-  /** The control that is written into while no other is chosen. Where the scene has no interface yet, it is built now. */
+  /** Returns the default control for messages. First builds the scene's interface if it does not exist. */
   messageObject(): Object_Message | null {
     this.scene.behavior.ensureInterface();
     return findControl(this.messageObjectId());
@@ -67,7 +81,7 @@ export abstract class Component_CommandMessages extends Component_CommandObjects
     return findControl(fullScreenMessageBox.messageId);
   }
 
-  /** The box of an id; without one the box around the usual control. */
+  /** Returns the message box with this id. Without an id, returns the box that contains `messageObject`. */
   messageBoxObject(id?: string): Object_UIElement | null {
     return findControl(id || this.currentMessageBox().id);
   }

@@ -40,11 +40,11 @@ import { easingOf, type TransitionParams, transitionOf, tryBeginLeaving } from "
 const MIN_SHAKE_FRAMES = 2;
 
 /**
- * What commands do to an object that is on the stage, whatever its kind. They hand on their parameters; each change
- * takes its time from these and holds the commands until its end, if they ask for it.
+ * Changes objects of any kind on the stage. The parameters of a command set the duration and easing, and whether the
+ * interpreter waits for the end.
  */
 export abstract class Component_CommandObjects extends Component_CommandFlow {
-  /** Begins an animation with the timing of a command. */
+  /** Starts an animation with the duration and easing of a command. */
   animate<Animated extends { animator: Component_Animator }>(
     object: Animated,
     params: AnimationParams,
@@ -54,9 +54,7 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
     this.waitForCompletion(object, params);
   }
 
-  // Coming and going
-
-  /** Makes a picture or sets up the one at the number; null while its image is loading. */
+  /** Creates or changes the picture with the number `params.number`. Returns `null` while the image is loading. */
   createPicture(graphic: GraphicParam | undefined, params: PictureParams): Object_Picture | null {
     return createOrChangePicture(this, graphic, params);
   }
@@ -68,7 +66,10 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
     this.waitForCompletion(object, params);
   }
 
-  /** The object ends when it has disappeared; a saved game keeps the callback only if it is a named one. */
+  /**
+   * Plays an object's exit animation and then disposes the object. Saved games keep `callback` only if `CallBack` has
+   * created it.
+   */
   eraseObject(
     object: StageObject,
     params: TransitionParams,
@@ -83,14 +84,12 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
     this.waitForCompletion(object, params);
   }
 
-  // Places
-
-  /** For a page's own commands. */
+  /** Anchor points by their number, for commands of host pages. */
   get graphicAnchorPointsByConstant(): readonly Point[] {
     return anchorPoints;
   }
 
-  /** One of the game's named positions for an object of this size; the corner of the screen if there is none. */
+  /** Returns the predefined position at `index` for an object, or (0, 0) if there is none. */
   predefinedObjectPosition(
     index: number,
     object: Pick<Object_Visual, "dstRect" | "zoom">,
@@ -99,7 +98,9 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
     return RecordManager.system.objectPositions[index]?.func?.(object, params) ?? { x: 0, y: 0 };
   }
 
-  /** Where a command puts an object: at a named position, or at its own. */
+  /**
+   * Returns the position that a command gives an object: a predefined position if `params` select one, else `position`.
+   */
   positionOf(
     object: Pick<Object_Visual, "dstRect" | "zoom">,
     position: PositionParams | undefined,
@@ -111,14 +112,17 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
     return { x: this.numberValueOf(position?.x), y: this.numberValueOf(position?.y) };
   }
 
-  /** A picture has come late: a named position depends on its size, so the object takes it again if it still stands there. */
-  onObjectSized(object: StageObject, place: ResolvedPosition): void {
+  /**
+   * Recalculates the position of an object after its image has loaded, because the position depends on the object's
+   * size. Does nothing if the object has moved in the meantime.
+   */
+  onObjectSized(object: StageObject, position: ResolvedPosition): void {
     const { dstRect } = object;
-    // What has slid in stands on whole pixels.
+    // Compare whole pixels: an animation rounds the object's position at its end.
     const isThere = (["x", "y"] as const).every(
-      (axis) => Math.round(dstRect[axis]) === Math.round(place[axis]),
+      (axis) => Math.round(dstRect[axis]) === Math.round(position[axis]),
     );
-    if (isThere) Object.assign(dstRect, this.positionOf(object, place, place));
+    if (isThere) Object.assign(dstRect, this.positionOf(object, position, position));
   }
 
   moveObject(
@@ -140,7 +144,7 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
     );
   }
 
-  /** Moves what the object shows, not the object. */
+  /** Scrolls an object's image along a path. The object itself does not move. */
   scrollObjectPath(object: StageObject, path: PathSegment[], params: PathParams): void {
     this.animate(object, params, (animator, ...timing) =>
       animator.scrollPath(path, params.loopType, ...timing),
@@ -156,7 +160,7 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
     );
   }
 
-  /** In percentages. */
+  /** Zooms an object to `params.zooming`, in percent. */
   zoomObject(object: StageObject, params: AnimationParams & { zooming: PositionParams }): void {
     const x = this.numberValueOf(params.zooming.x) / 100;
     const y = this.numberValueOf(params.zooming.y) / 100;
@@ -169,8 +173,6 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
       animator.rotate(params.direction, speed, ...timing),
     );
   }
-
-  // Looks
 
   blendObject(object: StageObject, params: AnimationParams & { opacity: Value<number> }): void {
     const opacity = this.numberValueOf(params.opacity);
@@ -202,7 +204,7 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
     setMaskSource(mask, getMaskSource(settings));
   }
 
-  /** Shows only a part of the object's image, at once. */
+  /** Shows only a part of the object's image, without an animation. */
   cropObject(object: StageObject, params: CropParams): void {
     const width = this.numberValueOf(params.width);
     const height = this.numberValueOf(params.height);
@@ -216,7 +218,10 @@ export abstract class Component_CommandObjects extends Component_CommandFlow {
     object.motionBlur.set(toMotionBlur(params.motionBlur));
   }
 
-  /** Holds the commands also while the live preview hurries. */
+  /**
+   * Starts a wobble, blur or pixelate effect. With `waitForCompletion`, the commands wait for the effect even during an
+   * instant skip, unlike for other animations.
+   */
   objectEffect(object: StageObject, params: EffectParams): void {
     const { type, wobble, blur, pixelate } = params;
     const { effects } = object;

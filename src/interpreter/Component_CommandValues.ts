@@ -6,7 +6,7 @@ import { GameManager, Graphics } from "../services";
 import type { CommandList } from "./Command";
 import { type ChangeNumberParams, changeDecimalVariables } from "./commands/variables";
 
-/** A value of a command: written out, or the variable that holds it. */
+/** A parameter of a command: the value itself, or the variable that holds it. */
 export type Value<T> = T | VariableReference;
 
 /** A game object with commands of its own: a scene or a common event. */
@@ -23,9 +23,9 @@ const comparisons: readonly ((a: Comparable, b: Comparable) => boolean)[] = [
   (a, b) => a <= b,
 ];
 
-/** How commands read and change values. What was never set reads as 0, "", false or an empty list. */
+/** Reads and changes the variables of commands. An unset variable reads as 0, "", false or an empty list. */
 export abstract class Component_CommandValues extends Component<CommandOwner> {
-  /** Whose local variables the commands mean. */
+  /** Selects the set of local variables that the commands use. */
   context: InterpreterContext = new InterpreterContext();
 
   numberValueOf(value: Value<number> | null | undefined): number {
@@ -40,18 +40,18 @@ export abstract class Component_CommandValues extends Component<CommandOwner> {
     return GameManager.variableStore.booleanValueOf(value, this.context);
   }
 
-  /** The very list that a variable holds: whoever changes it changes the variable. */
+  /** Returns the list of a variable, not a copy: a change of the list changes the variable. */
   listObjectOf(value: Value<unknown[]> | null | undefined): unknown[] {
     return GameManager.variableStore.listObjectOf(value, this.context);
   }
 
-  /** Frames: a written duration counts them, a variable holds milliseconds. */
+  /** Returns a duration in frames. A plain number is in frames already; a variable holds milliseconds. */
   durationValueOf(value: Value<number> | null | undefined): number {
     if (!isVariableReference(value)) return Math.round(value || 0);
     return Math.round((this.numberValueOf(value) / 1000) * Graphics.frameRate);
   }
 
-  // Variables by their place in a scope: 0 the local ones, 1 the game's, 2 the player's
+  // The `…AtIndex` methods address a variable by its index. `scope`: 0 local, 1 global, 2 persistent.
 
   numberValueAtIndex(scope: number, index: number, domain?: string | number): number {
     return GameManager.variableStore.numberValueAtIndex(scope, index, domain, this.context);
@@ -77,8 +77,6 @@ export abstract class Component_CommandValues extends Component<CommandOwner> {
     GameManager.variableStore.setBooleanValueAtIndex(scope, index, value, domain, this.context);
   }
 
-  // Variables as commands name them
-
   setNumberValueTo(variable: VariableReference, value: number): void {
     GameManager.variableStore.setNumberValueTo(variable, value, this.context);
   }
@@ -95,19 +93,20 @@ export abstract class Component_CommandValues extends Component<CommandOwner> {
     GameManager.variableStore.setListObjectTo(variable, value, this.context);
   }
 
-  // What commands do with them
-
-  /** Compares two values of a kind: 0 equal, 1 different, 2 greater, 3 at least, 4 less, 5 at most, else false. */
+  /** Compares two values. `operation`: 0 equal, 1 not equal, 2 greater, 3 at least, 4 less, 5 at most. */
   compare<T extends Comparable>(a: T, b: T, operation: number): boolean {
     return comparisons[operation]?.(a, b) ?? false;
   }
 
-  /** Calculates with fractions and rounds the results: 0 not at all, 1 to the nearest, 2 up, 3 down. */
+  /** Changes number variables and rounds the results. `roundMethod`: 0 none, 1 nearest, 2 up, 3 down. */
   changeDecimalVariables(params: ChangeNumberParams, roundMethod: number): void {
     changeDecimalVariables(this, params, roundMethod);
   }
 
-  /** Stores an element of a list as a number (0), a switch (1), a text (2) or a list (3). An empty place counts as 0. */
+  /**
+   * Stores a list element in a variable. `valueType`: 0 number, 1 switch, 2 text, 3 list. A missing element counts as
+   * 0.
+   */
   storeListValue(variable: VariableReference, _list: unknown[], value: unknown, valueType: number): void {
     const element = value ?? 0;
     const isList = Array.isArray(element);

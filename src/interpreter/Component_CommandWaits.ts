@@ -8,23 +8,23 @@ interface CompletionParams {
   waitForCompletion?: Flag;
 }
 
-/** How commands wait. Whoever ends a wait means only his own: each has a number. */
+/** Pauses the commands of an interpreter for a time or until a callback. */
 export abstract class Component_CommandWaits extends Component_CommandValues {
-  /** No command runs meanwhile. */
+  /** Whether the commands are paused. */
   isWaiting = false;
-  /** Frames that are left of a counted wait. */
+  /** Remaining frames of a timed wait; 0 for a wait without a time limit. */
   waitCounter = 0;
-  /** Whether that gives the player time to decide something. */
+  /** Whether the wait gives the player time to decide, so that skipping must not shorten it. */
   isForPlayer = false;
   /** Tells waits apart, so that a late callback does not end another one. */
   waitNumber = 0;
 
-  /** Waits until a jump, or whoever knows why, ends it. */
+  /** Pauses the commands until a jump, a callback or `endWaits`. */
   idle(): void {
     this.wait(0);
   }
 
-  /** Runs no command for so many frames. */
+  /** Pauses the commands for a number of frames. */
   wait(frames: number): void {
     this.waitNumber++;
     this.isWaiting = true;
@@ -32,13 +32,13 @@ export abstract class Component_CommandWaits extends Component_CommandValues {
     this.waitCounter = frames;
   }
 
-  /** The same, but not hurried by skipping. */
+  /** Like `wait`, but skipping does not shorten it. */
   waitFullTime(frames: number): void {
     this.wait(frames);
     this.isForPlayer = true;
   }
 
-  /** Waits until the returned handler is called. Saved games keep it; once another wait has begun, it does nothing. */
+  /** Pauses the commands until the returned callback is called. The callback can be saved, and ends only this wait. */
   waitForCallback(): NamedHandler {
     this.idle();
     return CallBack("onWaitEnd", this, this.waitNumber);
@@ -53,24 +53,24 @@ export abstract class Component_CommandWaits extends Component_CommandValues {
     this.waitCounter = 0;
   }
 
-  /** Waits for what a command has started on an object, if the command asks for it. */
+  /** Pauses for `params.duration` if `params.waitForCompletion` is set, but not during an instant skip. */
   waitForCompletion(_object: unknown, params: CompletionParams): void {
     if (!this.isInstantSkip()) this.waitEvenWhenSkipping(params);
   }
 
-  /** The same also while the live preview hurries. */
+  /** Like `waitForCompletion`, but also during an instant skip. */
   waitEvenWhenSkipping({ duration, waitForCompletion }: CompletionParams): void {
     const frames = waitForCompletion ? this.durationValueOf(duration) : 0;
     if (frames > 0) this.wait(frames);
   }
 
-  /** Whether skipping leaves no time at all, as on the live preview's way to the command that it wants to show. */
+  /** Whether the game skips without any delay, as the live preview does up to the requested command. */
   isInstantSkip(): boolean {
     const { skip, skipTime } = GameManager.tempSettings;
     return skip && skipTime === 0;
   }
 
-  /** Whether not even the player is waited for. Only the live preview hurries past what he has to do. */
+  /** Whether the live preview is skipping ahead. Only then are waits for the player's input skipped, too. */
   isSkippingPreview(): boolean {
     return GameManager.inLivePreview && this.isInstantSkip();
   }

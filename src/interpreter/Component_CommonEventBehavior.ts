@@ -12,26 +12,29 @@ import type { Component_CommandInterpreter } from "./Component_CommandInterprete
 import type { InterpreterSettings } from "./Component_CommandMessages";
 import { closeQuestions, openQuestions } from "./commands/questions";
 
-/** Plain values and variables, in the order in which the event declares its parameters. */
+/**
+ * Arguments of a call, in the order of the common event's declared parameters. Each is a value or the variable that
+ * holds it.
+ */
 export interface CallParameters {
   values?: readonly unknown[];
 }
 
-/** So many calls later, a set of local variables is used again: all of them stay in the saved games. */
+/** Number of sets of local variables per common event. Since saved games contain all sets, calls reuse them in turn. */
 const CONTEXT_COUNT = 50;
 
 /**
- * Runs a common event: by itself for as long as its condition holds, or whenever somebody calls it. Each call has an
- * interpreter of its own, so calls may nest and each end wakes its own caller. The local variables belong to the
- * event when it is a single instance, else to the call.
+ * Runs a common event, either automatically while its condition holds or when it is called. Each call has its own
+ * interpreter, so an event may call itself. Each call also has its own local variables, unless the event is marked as a
+ * single instance.
  */
 export class Component_CommonEventBehavior extends Component<Object_CommonEvent> {
-  /** The calls that have not ended, the latest last. */
+  /** Interpreters of the calls that have not ended, the latest last. */
   calls: Component_CommandInterpreter[] = [];
-  /** The run of an event that starts by itself. */
+  /** Interpreter of a common event that starts automatically. */
   automaticRun: Component_CommandInterpreter | null = null;
 
-  /** All scenes share the event, and a saved game holds one of them: the calls of all others stay behind. */
+  /** Saves only the calls that were made in the saved scene, since all scenes share the common event. */
   static toDataBundle(
     behavior: Component_CommonEventBehavior,
     context: ObjectCodecContext,
@@ -40,28 +43,29 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     return ObjectCodec.encodeProperties({ ...behavior, calls }, context);
   }
 
-  /** All of them, whoever has begun them. */
+  /** All interpreters of the event, called and automatic. */
   get interpreters(): Component_CommandInterpreter[] {
     return this.automaticRun ? [...this.calls, this.automaticRun] : this.calls;
   }
 
-  /** The restored event takes the place of the one that was made when the game started. */
+  /** Replaces the common event's object from the start of the game by the saved object. */
   override onDataBundleRestore(): void {
     const { object } = this;
     const record = RecordManager.commonEvents[object.rid ?? ""] ?? null;
-    // Without one that saved the game while it began: the game was saved as it was before.
+    // Remove the call that saved the game. The caller was saved without this call, which would therefore never
+    // continue.
     this.calls = this.calls.filter((run) => run.isAlive());
     for (const run of this.interpreters) run.context.owner = record;
     const { commonEvents } = GameManager;
-    const place = commonEvents.findIndex(({ rid }) => rid === object.rid);
-    if (place >= 0) Object.assign(commonEvents, { [place]: object, [object.rid ?? ""]: object });
+    const index = commonEvents.findIndex(({ rid }) => rid === object.rid);
+    if (index >= 0) Object.assign(commonEvents, { [index]: object, [object.rid ?? ""]: object });
   }
 
   override update(): void {
     if (!this.automaticRun?.isRunning) this.restart();
   }
 
-  /** Lets an event that starts by itself begin, with these values. One that is running just goes on. */
+  /** Starts an automatic common event with these parameters, unless it is already running. */
   start(parameters?: CallParameters | null): void {
     const run = this.ensureAutomaticRun();
     if (!run || run.isRunning) return;
@@ -70,14 +74,14 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     this.object.events.emit("start", this);
   }
 
-  /** The same only while its condition holds. */
+  /** Starts an automatic common event if its condition holds and the event is not running. */
   restart(): void {
     const run = this.ensureAutomaticRun();
     const { conditionEnabled, conditionSwitch } = this.object.record ?? {};
     if (run && (!conditionEnabled || run.booleanValueOf(conditionSwitch))) this.start();
   }
 
-  /** Made when it is first needed; an event that has to be called has none. */
+  /** Returns the interpreter of an automatic common event and creates it if necessary; `null` for other events. */
   private ensureAutomaticRun(): Component_CommandInterpreter | null {
     const { object } = this;
     const { record } = object;
@@ -89,14 +93,14 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     return run;
   }
 
-  /** The scene's own commands, which rested meanwhile, go on. */
+  /** Notifies the scene that the event has ended, so that the scene's own commands resume. */
   onAutomaticRunFinish(): void {
     this.object.events.emit("finish", this);
   }
 
   /**
-   * Prepares a call with these values, which are read with the caller's local variables. Returns the interpreter that
-   * the caller has to run, or null for an event that runs beside it or that has no commands.
+   * Prepares a call and returns its interpreter, which the caller has to run. Returns `null` for a common event without
+   * commands, and for a parallel one, which starts immediately.
    */
   call(
     parameters?: CallParameters | null,
@@ -105,7 +109,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   ): Component_CommandInterpreter | null {
     const { record } = this.object;
     if (!record?.commands) return null;
-    // What runs beside its callers, and only once, begins anew.
+    // A parallel event with a single instance restarts its interpreter instead of creating another one.
     const running = record.parallel && record.singleInstance ? this.object.interpreter : null;
     const run = running ?? this.createCallInterpreter(record);
     passParameters(this.object, run, parameters, callerContext);
@@ -128,12 +132,12 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     return run;
   }
 
-  /** Of the runs beside the scene that were stopped, only the latest can go on again. What one has called still runs. */
+  /** Disposes the stopped interpreters of a parallel common event, except the latest, which `resume` can continue. */
   private disposeStoppedRuns(): void {
     if (!this.object.record?.parallel) return;
     for (const run of this.calls.slice(0, -1)) {
       if (run.innermost().isRunning) continue;
-      // That it is over was told when it was stopped.
+      // Avoid a second "finish" event: `stop` has already emitted one.
       run.onFinish = null;
       run.end();
       this.disposeRun(run);
@@ -152,7 +156,10 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     return run;
   }
 
-  /** A set of local variables that no running call works with, nor what one of the last calls has left on the stage. */
+  /**
+   * Returns the id of the next free set of local variables. Sets of recently ended calls are not reused yet, since
+   * buttons may still refer to them.
+   */
   private reserveContextId({ index }: CommonEventRecord): string {
     const { nextContexts } = GameManager.variableStore;
     const isTaken = (id: string): boolean => this.calls.some(({ context }) => context.id === id);
@@ -167,7 +174,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     this.object.events.emit("finish", this);
   }
 
-  /** Ends the latest call; a run beside the scene stands still, and an automatic one then begins anew. */
+  /** Ends the latest call. A parallel common event is only paused, and an automatic event restarts. */
   stop(): void {
     const run = this.object.interpreter;
     if (run?.caller) run.end();
@@ -178,7 +185,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
     }
   }
 
-  /** Lets a run that was stopped go on. */
+  /** Resumes a parallel common event that `stop` has paused. */
   resume(): void {
     const { interpreter } = this.object;
     if (!interpreter) return;
@@ -191,7 +198,7 @@ export class Component_CommonEventBehavior extends Component<Object_CommonEvent>
   }
 }
 
-/** Reads each value with the caller's variables and stores it in the event's own; a missing one leaves that as it is. */
+/** Copies the caller's values to the common event's local variables. A missing value leaves its variable unchanged. */
 function passParameters(
   { record }: Object_CommonEvent,
   event: Component_CommandInterpreter,
@@ -199,8 +206,8 @@ function passParameters(
   callerContext?: VariableContext | null,
 ): void {
   const { variableStore } = GameManager;
-  record?.parameters?.forEach(({ type, numberVariable, booleanVariable, stringVariable }, place) => {
-    const value = parameters?.values?.[place];
+  record?.parameters?.forEach(({ type, numberVariable, booleanVariable, stringVariable }, index) => {
+    const value = parameters?.values?.[index];
     if (value === null || value === undefined) return;
     if (type === 1 && numberVariable)
       event.setNumberValueTo(numberVariable, variableStore.numberValueOf(value as number, callerContext));

@@ -10,7 +10,7 @@ const optimize = new DataOptimizer();
 const jump = (name: string, indent = "") => command(`${indent}gs.JumpToLabel`, { name });
 const label = (name: string, indent = "") => command(`${indent}gs.Label`, { name });
 
-it("leaves a list alone that is marked as ready, and runs one whose commands have no parameters", () => {
+it("a command list that is already optimized stays unchanged, and commands without parameters can run", () => {
   const stage = createStage();
   const ready = Object.assign([command("gs.Comment"), note(1)], { optimized: true });
   expect(optimize.optimizeEventCommands(ready)).toHaveLength(2);
@@ -19,7 +19,7 @@ it("leaves a list alone that is marked as ready, and runs one whose commands hav
   expect(stage.notes).toEqual(["end"]);
 });
 
-it("drops comments and tells jumps where their labels are", () => {
+it("comments are removed, and jumps get the indexes of their labels", () => {
   createStage();
   const commands = [command("gs.Comment"), jump("X"), label("X"), note(1), label("X"), jump("Y")];
   const list = optimize.optimizeEventCommands(commands);
@@ -36,7 +36,7 @@ it("drops comments and tells jumps where their labels are", () => {
   expect(optimize.optimizeEventCommands(list)).toHaveLength(5);
 });
 
-it("splits a message at its page marks", () => {
+it("a message is split at its text codes for a new page", () => {
   createStage();
   const list = optimize.optimizeEventCommands([
     command("  gs.ShowMessage", { message: "Hi{CP}There{P}\nAgain", characterId: 0 }),
@@ -49,10 +49,10 @@ it("splits a message at its page marks", () => {
   ]);
 });
 
-it("pastes inline events at the depth of their call, each copy with labels of its own", () => {
-  const pasted = { inline: true, commands: [jump("own"), note("never"), label("own")] };
+it("the commands of inline events replace their calls, with the call's indentation and separate labels for each call", () => {
+  const inlined = { inline: true, commands: [jump("own"), note("never"), label("own")] };
   const endless = { inline: true, commands: [command("gs.CallCommonEvent", { commonEventId: 1 })] };
-  createStage({ events: [pasted, endless] });
+  createStage({ events: [inlined, endless] });
   const call = (id: number) => command("  gs.CallCommonEvent", { commonEventId: id });
   const list = optimize.optimizeEventCommands([call(0), call(0), label("own"), call(1)]);
   expect(list.map(({ indent }) => indent)).toEqual([1, 1, 1, 1, 1, 1, 0, 1]);
@@ -60,7 +60,7 @@ it("pastes inline events at the depth of their call, each copy with labels of it
   expect(list[7].id).toBe("gs.CallCommonEvent");
 });
 
-it("keeps the parts of a message in every language", () => {
+it("both parts of a split message change with the language", () => {
   createStage();
   const texts: Record<string, string> = { greeting: "Hai{P}\nlagi" };
   provide({

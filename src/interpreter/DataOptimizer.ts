@@ -5,7 +5,10 @@ import { defaultText, isLocalizable } from "../runtime/texts";
 import { GameManager, RecordManager } from "../services";
 import type { CommandList } from "./Command";
 
-/** Where the labels of a list stand. Those of a pasted event are its own; what they lack is looked for around the call. */
+/**
+ * Indexes of labels by name. Each inlined common event has its own scope, nested in the scope of the commands that call
+ * the event.
+ */
 interface LabelScope {
   indexes: Map<unknown, number[]>;
   outer: LabelScope | null;
@@ -16,7 +19,7 @@ interface Entry {
   labels: LabelScope;
 }
 
-/** What goes to a label when the player or a timer says so: by then the commands may be somewhere else. */
+/** An action that jumps to a label later, when the player or a timer triggers the action. */
 interface JumpTarget {
   label?: string;
   labelIndex?: number;
@@ -35,7 +38,7 @@ const deferredJumps: Record<string, ((params: JumpTargetParams) => (JumpTarget |
     "gs.StartTimer": ({ action }) => [action?.data],
   };
 
-/** Which parameter names the label that a command goes to. */
+/** Name of the parameter that holds the label to jump to, by command id. */
 const labelFields = new Map([
   ["gs.JumpToLabel", "name"],
   ["gs.CheckSwitch", "label"],
@@ -44,14 +47,15 @@ const labelFields = new Map([
 ]);
 
 /**
- * Rewrites each command list once, before it first runs: comments go, messages are split at their page marks, inline
- * events stand in place of their calls, and jumps know where their labels are. Saved games count in the new list.
+ * Rewrites each command list once, before its commands first run: removes comments, splits messages at page breaks,
+ * replaces calls of inline common events by their commands, and stores label indexes in jumps. Saved games contain
+ * indexes of the rewritten list.
  */
 export class DataOptimizer {
-  /** Of each list that is done, the labels as each command sees them. */
+  /** Label scope of each command in a list, by rewritten list. */
   private labels = new WeakMap<CommandList, LabelScope[]>();
 
-  /** Returns the list itself. */
+  /** Rewrites a list in place and returns it. */
   optimizeEventCommands(commands: CommandList): CommandList {
     if (commands.optimized) return commands;
     const entries = expandCommands(commands, { indexes: new Map(), outer: null }, 0);
@@ -66,10 +70,10 @@ export class DataOptimizer {
     return commands;
   }
 
-  /** Where the first label of a name stands that a command sees, else the first one of all; -1 when there is none. */
+  /** Returns the index of a label, or -1. Labels in the scope of the command at index `from` take precedence. */
   findLabel(commands: CommandList, name: string, from: number): number {
-    const [place] = findLabelIndexes(name, this.labels.get(commands)?.[from] ?? null);
-    return place ?? commands.findIndex(({ id, params }) => id === "gs.Label" && params.name === name);
+    const [index] = findLabelIndexes(name, this.labels.get(commands)?.[from] ?? null);
+    return index ?? commands.findIndex(({ id, params }) => id === "gs.Label" && params.name === name);
   }
 }
 
@@ -79,15 +83,15 @@ function expandCommands(commands: readonly StoredCommand[], labels: LabelScope, 
     switch (command.id) {
       case "gs.Comment":
       case "gs.EmptyCommand":
-        // The live preview counts commands as the editor does.
+        // Keep comments in the live preview: the command indexes from the authoring editor count them.
         return GameManager.inLivePreview ? [{ command, labels }] : [];
       case "gs.ShowMessage":
         return splitMessage(command).map((part) => ({ command: part, labels }));
       case "gs.CallCommonEvent": {
         const id = command.params.commonEventId;
         if (!canInline(id, [])) return [{ command, labels }];
-        const pasted = copyCommands(RecordManager.commonEvents[id as string]?.commands ?? []);
-        return expandCommands(pasted, { indexes: new Map(), outer: labels }, command.indent);
+        const inlined = copyCommands(RecordManager.commonEvents[id as string]?.commands ?? []);
+        return expandCommands(inlined, { indexes: new Map(), outer: labels }, command.indent);
       }
       default:
         return [{ command, labels }];
@@ -95,7 +99,7 @@ function expandCommands(commands: readonly StoredCommand[], labels: LabelScope, 
   });
 }
 
-/** Whether an event is marked inline and its calls never lead back to it. */
+/** Whether a common event is marked as inline and never calls itself, not even through other events. */
 function canInline(id: unknown, callers: readonly unknown[]): boolean {
   const event = typeof id === "string" || typeof id === "number" ? RecordManager.commonEvents[id] : undefined;
   return Boolean(event?.inline) && !callsItself(id, callers);
@@ -111,22 +115,24 @@ function callsItself(id: unknown, callers: readonly unknown[]): boolean {
   );
 }
 
-/** Without what an interpreter has attached to the event's own records. */
+/** Copies the commands of an inline common event, since each copy gets its own label indexes. */
 function copyCommands(commands: readonly StoredCommand[]): StoredCommand[] {
   return commands.map(({ id, params, indent, uid }) => ({ id, params: copyData(params), indent, uid }));
 }
 
 /**
- * A command for each part of a message. Where the text has translations, the parts keep it whole with their number, as
- * the player may change the language; how many there are, the default language says for all.
+ * Splits a message at its page breaks and returns a command for each part. Each part of a translatable message keeps
+ * the whole text and the part's number, so that the player can change the language.
  */
 function splitMessage(command: StoredCommand): StoredCommand[] {
   const { message } = command.params;
   const parts = splitAtBreaks(String(defaultText(message) ?? ""));
   if (parts.length === 1) return [command];
-  return parts.flatMap(({ text, clearsEarlierParts: isFresh }, part) => {
+  return parts.flatMap(({ text, clearsEarlierParts }, part) => {
     const params = { ...command.params, message: isLocalizable(message) ? { ...message, part } : text };
-    return isFresh ? [createClearCommand(command.indent), { ...command, params }] : [{ ...command, params }];
+    return clearsEarlierParts
+      ? [createClearCommand(command.indent), { ...command, params }]
+      : [{ ...command, params }];
   });
 }
 
@@ -142,14 +148,14 @@ function storeLabelIndexes(entries: readonly Entry[]): void {
   });
   for (const { command, labels } of entries) {
     const { id, params } = command;
-    // Of several labels with one name, commands and choices mean the last, all others the first: documents from an
-    // editor may count on that. The game's own scripts have no such labels.
+    // If several labels have the same name, jump commands and choices use the last one; hotspots, image maps and timers
+    // use the first. Documents from the authoring editor may rely on this.
     const field = labelFields.get(id);
     if (field) params.labelIndex = findLabelIndexes(params[field], labels).at(-1);
     const action = params.action as JumpTarget | undefined;
     if (id === "vn.Choice" && action) action.labelIndex = findLabelIndexes(action.label, labels).at(-1);
-    for (const button of deferredJumps[id]?.(params) ?? []) {
-      if (button?.label) button.labelIndex = findLabelIndexes(button.label, labels)[0];
+    for (const target of deferredJumps[id]?.(params) ?? []) {
+      if (target?.label) target.labelIndex = findLabelIndexes(target.label, labels)[0];
     }
   }
 }

@@ -19,8 +19,8 @@ const textParameter = [{ type: 3, stringVariable: { index: 0 } }];
 
 afterEach(() => vi.restoreAllMocks());
 
-describe("called events and scenes", () => {
-  it("run within the calling command, with variables of their own, and then their caller goes on", () => {
+describe("calls", () => {
+  it("a called event runs with its own variables, and then its caller resumes", () => {
     const stage = createStage({
       events: [
         {
@@ -40,11 +40,11 @@ describe("called events and scenes", () => {
     expect(stage.notes).toEqual(["mine"]);
     runFrames(3, scene);
     expect(stage.notes).toEqual(["mine", "event", "mine", "end"]);
-    stage.startCommands([call("nothing of that name"), note("goes on")]).callScene("other");
+    stage.startCommands([call("nothing of that name"), note("next")]).callScene("other");
     expect(stage.notes.at(-1)).toBe("");
   });
 
-  it("wake only their own caller, however often one event calls itself", () => {
+  it("an event that calls itself resumes each caller separately", () => {
     const again = { valueType: 0, variable: { index: 0, scope: 1 }, numberValue: 3, operation: 4 };
     const countUp = {
       target: 0,
@@ -71,7 +71,7 @@ describe("called events and scenes", () => {
     }
   });
 
-  it("leave their variables to the buttons that they have put up, and do not fill a saved game with them", () => {
+  it("buttons can use the variables of an ended call, but the number of saved variable sets is limited", () => {
     const stage = createStage({ events: [{ parameters: textParameter, commands: [wait(1)] }] });
     const { commonEvents } = stage.GameManager;
     const values = Array.from({ length: 200 }, (_, time) => `call ${time}`);
@@ -81,7 +81,7 @@ describe("called events and scenes", () => {
       const [{ behavior, record, rid }] = commonEvents;
       const [run] = behavior.calls;
       runFrames(3, scene);
-      // A page that loads the game has made the event anew.
+      // Replace the event's object, as loading a game does.
       commonEvents[0] = Object.assign(new gs.Object_CommonEvent(), { record, rid });
       return run;
     });
@@ -90,7 +90,7 @@ describe("called events and scenes", () => {
   });
 
   it.each([["other"], [{ uid: "other" }], [{ index: 0 }], [{ uid: { index: 0 } }]])(
-    "find a scene by %j",
+    "vn.CallScene finds a scene by %j",
     (scene) => {
       const stage = createStage({ scenes: { other: [note("scene")] } });
       stage.startCommands([setText(0, "other"), command("vn.CallScene", { scene })]).update();
@@ -98,7 +98,7 @@ describe("called events and scenes", () => {
     },
   );
 
-  it("wait for a scene whose file is still on its way", () => {
+  it("a call waits for a scene that is still loading", () => {
     const stage = createStage();
     const document = { uid: "late", loaded: false, items: {} };
     provide({ DataManager: { getDocument: () => document } } as unknown as Partial<Services>);
@@ -110,7 +110,7 @@ describe("called events and scenes", () => {
     expect(stage.notes).toEqual(["scene", "end"]);
   });
 
-  it("leave what their caller waits for as it was, also when it comes to an end meanwhile", () => {
+  it("a call leaves its caller's wait unchanged, even if the wait ends during the call", () => {
     const stage = createStage({ events: [{ commands: [wait(2), note("event")] }] });
     const scene = stage.startCommands([note("end")]);
     const [first, second] = [scene.waitForCallback(), () => scene.waitForCallback()];
@@ -128,7 +128,7 @@ describe("called events and scenes", () => {
     expect(stage.notes.at(-1)).toBe("end");
   });
 
-  it("hold the scene up when a button that an ended event has left asks for them", () => {
+  it("an event called by a button of an ended event pauses the scene", () => {
     const events = [
       { commands: [wait(1), note("shown")] },
       { commands: [note("tap"), wait(5), note("late")] },
@@ -145,24 +145,27 @@ describe("called events and scenes", () => {
     expect(tapped.calls).toEqual([]);
   });
 
-  it.each([[[]], [[wait(3)]]])("go on for a button though they end what they came over: %j", (pause) => {
-    const end = command("gs.EndCommonEvent", { commonEventId: "event0" });
-    const events = [
-      { commands: [call(1)] },
-      { commands: [wait(99)] },
-      { commands: [...pause, end, wait(2), note("tap")] },
-    ];
-    const stage = createStage({ events });
-    const scene = stage.startCommands([call(0), note("scene")]);
-    runFrames(3, scene);
-    scene.callCommonEvent(2);
-    expect(stage.notes).toEqual([]);
-    runFrames(9, scene);
-    expect(stage.notes).toEqual(["tap", "scene"]);
-    expect(stage.GameManager.commonEvents.flatMap(({ behavior }) => behavior.calls)).toEqual([]);
-  });
+  it.each([[[]], [[wait(3)]]])(
+    "a button's event continues after it has ended the event that it interrupted: %j",
+    (pause) => {
+      const end = command("gs.EndCommonEvent", { commonEventId: "event0" });
+      const events = [
+        { commands: [call(1)] },
+        { commands: [wait(99)] },
+        { commands: [...pause, end, wait(2), note("tap")] },
+      ];
+      const stage = createStage({ events });
+      const scene = stage.startCommands([call(0), note("scene")]);
+      runFrames(3, scene);
+      scene.callCommonEvent(2);
+      expect(stage.notes).toEqual([]);
+      runFrames(9, scene);
+      expect(stage.notes).toEqual(["tap", "scene"]);
+      expect(stage.GameManager.commonEvents.flatMap(({ behavior }) => behavior.calls)).toEqual([]);
+    },
+  );
 
-  it("let the scene go on, whatever it waited for, when a timer has made them", () => {
+  it("an event called by a timer ends the scene's wait", () => {
     const commands = [wait(2), note("event")];
     const stage = createStage({ events: [{ commands }, { parallel: true, commands }] });
     const scene = stage.startCommands([command("gs.Idle"), note("scene")]);
@@ -177,9 +180,9 @@ describe("called events and scenes", () => {
   it.each<[string, CommandAction, EventData?]>([
     ["a timer calls an event", { type: 1, commonEventId: "event0" }, { sender: {} }],
     ["a drag calls a scene", { type: 3, scene: { uid: "other" } }, { sender: {} }],
-    ["a page does so for a timer", { type: 1, commonEventId: "event0" }],
-    ["a page does so for a drag", { type: 3, scene: { uid: "other" } }],
-  ])("take the place of the last one when %s again before it has ended", (_, onDrag, event) => {
+    ["a host page calls a timer's event", { type: 1, commonEventId: "event0" }],
+    ["a host page calls a dragged hotspot's scene", { type: 3, scene: { uid: "other" } }],
+  ])("the previous call ends when %s again", (_, onDrag, event) => {
     const commands = [note("begins"), wait(4), note("ends")];
     const stage = createStage({
       events: [{ commands }, { commands: [wait(9), note("tap")] }],
@@ -198,7 +201,7 @@ describe("called events and scenes", () => {
     expect(stage.GameManager.commonEvents[0].behavior.calls).toEqual([]);
   });
 
-  it.each([false, true])("are saved with who made them, unless that has been erased: %s", (disposed) => {
+  it.each([false, true])("a saved call contains its source, unless disposed is true: %s", (disposed) => {
     const stage = createStage({ events: [{ commands: [command("gs.Idle")] }] });
     const scene = stage.startCommands([command("gs.Idle")]);
     scene.onTimerElapsed({ sender: { disposed } }, { type: 1, commonEventId: "event0" });
@@ -206,7 +209,7 @@ describe("called events and scenes", () => {
     expect(subInterpreter).toMatchObject({ isRunning: true, source: disposed ? null : { disposed } });
   });
 
-  it("begin anew when they run beside their callers and are there only once", () => {
+  it("a call restarts a parallel event that is a single instance", () => {
     const rain = [note("rain"), wait(2), note("end"), call(0)];
     const stage = createStage({ events: [{ parallel: true, singleInstance: true, commands: rain }] });
     const scene = stage.startCommands([call(0), wait(1), call(0), call(0)]);
@@ -221,7 +224,7 @@ describe("called events and scenes", () => {
     expect([stage.notes.length, event.behavior.calls.length]).toEqual([4, 1]);
   });
 
-  it("are forgotten when they ran beside the scene and were ended, but for the latest, which may go on", () => {
+  it("stopped calls of a parallel event are disposed, except the latest, which can resume", () => {
     const rain = { parallel: true, commands: [note("rain"), wait(2), note("end")] };
     const stage = createStage({ events: [rain] });
     const change = (verb: string) => command(`gs.${verb}CommonEvent`, { commonEventId: "event0" });
@@ -240,7 +243,7 @@ describe("called events and scenes", () => {
     expect(stage.notes).toEqual(["rain", "end"]);
   });
 
-  it("do not stay in a game that a tap saves while an event is running", () => {
+  it("a saved game omits the call of the button that saves it during another event", () => {
     const events = [{ commands: [wait(9)] }, { commands: [command("gs.PrepareSaveGame"), note("menu")] }];
     const stage = createStage({ events });
     const scene = stage.startCommands([call(0), note("scene")]);
@@ -253,13 +256,13 @@ describe("called events and scenes", () => {
     scene.onCallCommonEvent({ commonEventId: "event1" } as unknown as EventData);
     expect(stage.notes).toEqual(["menu"]);
 
-    const page = createStage({ events });
-    const { object } = page.startCommands([call(0), note("scene")]);
+    const reloaded = createStage({ events });
+    const { object } = reloaded.startCommands([call(0), note("scene")]);
     runFrames(20, load([object]).scene);
-    expect(page.notes).toEqual(["scene"]);
+    expect(reloaded.notes).toEqual(["scene"]);
   });
 
-  it("do not stay in a game that a tap saves by the event that is running", () => {
+  it("a saved game omits the call of the button that saves it during the same event", () => {
     const events = [{ commands: [command("gs.PrepareSaveGame"), wait(9)] }];
     const stage = createStage({ events });
     const scene = stage.startCommands([call(0)]);
@@ -271,13 +274,13 @@ describe("called events and scenes", () => {
     scene.update();
     scene.onCallCommonEvent({ commonEventId: "event0" } as unknown as EventData);
 
-    const page = createStage({ events });
-    const { object } = page.startCommands([call(0)]);
+    const reloaded = createStage({ events });
+    const { object } = reloaded.startCommands([call(0)]);
     runFrames(20, load([object]).scene);
-    expect(page.GameManager.commonEvents[0].behavior.calls).toEqual([]);
+    expect(reloaded.GameManager.commonEvents[0].behavior.calls).toEqual([]);
   });
 
-  it("stay in a game that they save as the answer to a question", () => {
+  it("a saved game contains the call of an event that answers a question and saves the game", () => {
     const events = [{ commands: [command("gs.PrepareSaveGame"), note("answer")] }];
     const stage = createStage({ events });
     const scene = stage.startCommands([command("gs.Idle"), note("scene")]);
@@ -289,13 +292,13 @@ describe("called events and scenes", () => {
     Object.assign(stage.GameManager, { prepareSaveGame });
     scene.onQuestionFaded(null, { type: 1, commonEventId: "event0" });
 
-    const page = createStage({ events });
-    const { object } = page.startCommands([command("gs.Idle"), note("scene")]);
+    const reloaded = createStage({ events });
+    const { object } = reloaded.startCommands([command("gs.Idle"), note("scene")]);
     runFrames(9, load([object]).scene);
-    expect(page.notes).toEqual(["answer", "scene"]);
+    expect(reloaded.notes).toEqual(["answer", "scene"]);
   });
 
-  it("do not go with the bundle of their event", () => {
+  it("the data bundle of an event does not contain its calls", () => {
     const stage = createStage({ events: [{ commands: [wait(9)] }] });
     stage.startCommands([call(0)]).update();
     const [event] = stage.GameManager.commonEvents;
@@ -303,7 +306,7 @@ describe("called events and scenes", () => {
     expect(event.behavior.calls.length).toBe(1);
   });
 
-  it("do not stay in a game that such a button saves", () => {
+  it("a saved game omits the call of a button that an ended event has shown", () => {
     const events = [{ commands: [wait(1)] }, { commands: [command("gs.PrepareSaveGame"), note("menu")] }];
     const stage = createStage({ events });
     const scene = stage.startCommands([call(0), wait(9), note("scene")]);
@@ -318,13 +321,13 @@ describe("called events and scenes", () => {
     button.callCommonEvent(1);
     expect(stage.notes).toEqual(["menu"]);
 
-    const page = createStage({ events });
-    const { object } = page.startCommands([call(0), wait(9), note("scene")]);
+    const reloaded = createStage({ events });
+    const { object } = reloaded.startCommands([call(0), wait(9), note("scene")]);
     runFrames(20, load([object]).scene);
-    expect(page.notes).toEqual(["scene"]);
+    expect(reloaded.notes).toEqual(["scene"]);
   });
 
-  it("go on in a new page where they were saved", () => {
+  it("nested calls of a loaded game resume where they were saved", () => {
     const events = [
       { commands: [call(1), note("outer")] },
       { singleInstance: true, commands: [wait(3), command("vn.Nothing"), note("inner")] },
@@ -334,16 +337,16 @@ describe("called events and scenes", () => {
     scene.update();
     const load = saveObject({ scene, variables: stage.GameManager.variableStore }, [scene.object]);
 
-    const page = createStage({ events });
-    const { object } = page.startCommands([call(0), note("scene")]);
+    const reloaded = createStage({ events });
+    const { object } = reloaded.startCommands([call(0), note("scene")]);
     runFrames(10, load([object]).scene);
-    expect(page.notes).toEqual(["inner", "outer", "scene"]);
-    expect(page.GameManager.commonEvents[1].behavior.calls).toEqual([]);
+    expect(reloaded.notes).toEqual(["inner", "outer", "scene"]);
+    expect(reloaded.GameManager.commonEvents[1].behavior.calls).toEqual([]);
   });
 
-  it("go on behind the command that saves, though it ends a block of a called event", () => {
+  it("a loaded game resumes after the command that saved it, even at the end of an event's block", () => {
     const inBlock = command("gs.Condition", { valueType: 0, variable: 1, numberValue: 1, operation: 0 });
-    const events = [{ commands: [note("once"), inBlock, command("  gs.PrepareSaveGame"), note("behind")] }];
+    const events = [{ commands: [note("once"), inBlock, command("  gs.PrepareSaveGame"), note("after")] }];
     const stage = createStage({ events });
     const scene = stage.startCommands([call(0), note("scene")]);
     const capture = () => saveObject({ scene, variables: stage.GameManager.variableStore }, [scene.object]);
@@ -354,16 +357,18 @@ describe("called events and scenes", () => {
     Object.assign(stage.GameManager, { prepareSaveGame });
     scene.update();
 
-    const page = createStage({ events });
-    const { object } = page.startCommands([call(0), note("scene")]);
+    const reloaded = createStage({ events });
+    const { object } = reloaded.startCommands([call(0), note("scene")]);
     const saved = load([object]);
-    provide({ GameManager: Object.assign(page.GameManager, { variableStore: saved.variables }) } as object);
+    provide({
+      GameManager: Object.assign(reloaded.GameManager, { variableStore: saved.variables }),
+    } as object);
     runFrames(3, saved.scene);
-    expect(page.notes).toEqual(["once", "behind", "scene"]);
+    expect(reloaded.notes).toEqual(["once", "after", "scene"]);
   });
 });
 
-describe("a page's own code", () => {
+describe("code of a host page", () => {
   const parameters = [
     { type: 1, numberVariable: { index: 0 } },
     { type: 3, stringVariable: { index: 0 } },
@@ -373,19 +378,22 @@ describe("a page's own code", () => {
   it.each<[boolean, string[]]>([
     [false, ["Ya", "event", "end"]],
     [true, ["Ya", "event"]],
-  ])("calls an event with values; asked to keep waiting (%s), the commands do", (keepWaiting, notes) => {
-    const stage = createStage({ events });
-    const scene = stage.startCommands([setText(3, "Ya"), command("page.Call"), note("end")]);
-    scene.assignCommand = (called) => {
-      Object.getPrototypeOf(scene).assignCommand.call(scene, called);
-      if (called.id !== "page.Call") return;
-      called.execute = () => scene.callCommonEvent("event0", { values: [7, { index: 3 }] }, keepWaiting);
-    };
-    runFrames(9, scene);
-    expect([stage.notes, scene.isWaiting]).toEqual([notes, keepWaiting]);
-  });
+  ])(
+    "calls an event with values, after which the commands resume, unless keepWaiting is true: %s",
+    (keepWaiting, notes) => {
+      const stage = createStage({ events });
+      const scene = stage.startCommands([setText(3, "Ya"), command("page.Call"), note("end")]);
+      scene.assignCommand = (called) => {
+        Object.getPrototypeOf(scene).assignCommand.call(scene, called);
+        if (called.id !== "page.Call") return;
+        called.execute = () => scene.callCommonEvent("event0", { values: [7, { index: 3 }] }, keepWaiting);
+      };
+      runFrames(9, scene);
+      expect([stage.notes, scene.isWaiting]).toEqual([notes, keepWaiting]);
+    },
+  );
 
-  it("carries events out by a class that it has put in place of the engine's", () => {
+  it("can replace the interpreter class that runs common events", () => {
     const stage = createStage({ events: [{ commands: [command("page.Bark")] }] });
     const bark = vi.fn();
     class Interpreter extends Component_CommandInterpreter {
@@ -399,37 +407,44 @@ describe("a page's own code", () => {
     expect(bark).toHaveBeenCalledOnce();
   });
 
-  it("reads the variables of the event that it runs in, and behind a call its own again", () => {
+  it("reads the variables of the event that runs it, and after a call those of its own event again", () => {
     const read = () => provided.variableStore.stringValueOf({ index: 0 });
     const seen: string[] = [];
-    const look = command("page.Look");
+    const readVariable = command("page.ReadVariable");
     const { assignCommand } = Component_CommandInterpreter.prototype;
     vi.spyOn(Component_CommandInterpreter.prototype, "assignCommand").mockImplementation(function (
       this: Component_CommandInterpreter,
       called,
     ) {
       assignCommand.call(this, called);
-      if (called.id === look.id) called.execute = () => seen.push(read());
+      if (called.id === readVariable.id) called.execute = () => seen.push(read());
     });
     const stage = createStage({
       events: [
-        { commands: [setText(0, "event"), look] },
-        { parallel: true, commands: [setText(0, "beside"), look] },
+        { commands: [setText(0, "event"), readVariable] },
+        { parallel: true, commands: [setText(0, "parallel"), readVariable] },
       ],
     });
     const provided = stage.GameManager;
     Object.assign(provided, { scene: stage.scene });
-    const scene = stage.startCommands([setText(0, "scene"), look, call(0), look, call(1), wait(9)]);
+    const scene = stage.startCommands([
+      setText(0, "scene"),
+      readVariable,
+      call(0),
+      readVariable,
+      call(1),
+      wait(9),
+    ]);
     scene.update();
     provided.commonEvents[1].update();
     scene.callCommonEvent(0);
-    expect([...seen, read()]).toEqual(["scene", "event", "scene", "beside", "event", "scene"]);
+    expect([...seen, read()]).toEqual(["scene", "event", "scene", "parallel", "event", "scene"]);
   });
 
   it.each([
     ["gs.StartTimer", "elapsed"],
     ["vn.ChoiceTimer", "finish"],
-  ])("hears of a timer also after %s has set it anew", (id, event) => {
+  ])("keeps its listener on a timer that %s starts again", (id, event) => {
     const stage = createStage();
     Object.assign(stage.GameManager, { tempFields: {} });
     const start = command(id, { number: 1, interval: 9, action: { type: 1, data: {} }, enabled: 1 });
@@ -443,7 +458,7 @@ describe("a page's own code", () => {
     expect([onTimeUp.mock.calls.length, events.handlers[event].flat().length]).toEqual([1, 2]);
   });
 
-  it("prepares a call and runs it by itself", () => {
+  it("prepares a call and runs its interpreter itself", () => {
     const stage = createStage({ events });
     const caller = stage.startCommands([setText(3, "Ya")]);
     caller.update();
@@ -459,7 +474,7 @@ describe("a page's own code", () => {
     expect([stage.notes, behavior.calls]).toEqual([["Ya", "event"], []]);
   });
 
-  it("begins an event that starts by itself, with values or if its switch is on", () => {
+  it("starts an automatic event with values, or only if its switch is on", () => {
     const conditionSwitch = { index: 0, scope: 1 };
     const automatic = { startCondition: 1, conditionEnabled: true, conditionSwitch };
     const stage = createStage({ events: [{ ...events[0], ...automatic }] });
@@ -474,7 +489,7 @@ describe("a page's own code", () => {
 });
 
 it.each(["onCallSceneFinish", "onCommonEventFinish"])(
-  "go on after a saved call whose end is told by %s",
+  "commands resume after a call that an earlier build saved with the callback %s",
   (name) => {
     const stage = createStage();
     const scene = stage.startCommands([note("end")]);
@@ -490,7 +505,7 @@ it.each(["onCallSceneFinish", "onCommonEventFinish"])(
   },
 );
 
-it("ends with the scene that made the calls", () => {
+it("calls end when their scene is disposed", () => {
   const stage = createStage({ events: [{ commands: [call(1)] }, { commands: [wait(9)] }] });
   const scene = stage.startCommands([call(0)]);
   scene.update();
@@ -499,7 +514,7 @@ it("ends with the scene that made the calls", () => {
 });
 
 describe("automatic events", () => {
-  it("begin anew every frame while their condition holds", () => {
+  it("restart in every frame while their condition is true", () => {
     const conditionSwitch = { index: 0, scope: 1 };
     const stage = createStage({
       events: [

@@ -5,56 +5,61 @@ import type { StoredCommand } from "../runtime/documents";
 import { provide, type Services } from "../services";
 import { restorePositions } from "./commandPosition";
 
-/** Letters are lines that note themselves, "*" clears the screen, "/" waits; "(" opens a loop and ")" leaves it. */
-function script(letters: string): StoredCommand[] {
+/**
+ * Creates a command per character: a letter records itself in `stage.notes`, "*" is a label, "/" waits, "(" and ")"
+ * enclose a loop.
+ */
+function createCommands(characters: string): StoredCommand[] {
   let indent = "";
-  const words: Record<string, () => StoredCommand> = {
+  const specialCommands: Record<string, () => StoredCommand> = {
     "*": () => command(`${indent}gs.Label`, { name: "clear" }),
     "/": () => command(`${indent}gs.WaitCommand`, { time: 1 }),
     "(": () => command(`${indent}gs.LoopCommand`),
     ")": () => command(`${indent}gs.BreakLoopCommand`),
   };
   const counts: Record<string, number> = {};
-  return [...letters].map((letter) => {
-    const line = words[letter]?.() ?? note(letter, indent);
-    if (letter === "(") indent = "  ";
-    if (letter === ")") indent = "";
-    counts[letter] = (counts[letter] ?? -1) + 1;
-    return { ...line, uid: counts[letter] === 0 ? letter : `${letter}-${counts[letter]}` };
+  return [...characters].map((character) => {
+    const created = specialCommands[character]?.() ?? note(character, indent);
+    if (character === "(") indent = "  ";
+    if (character === ")") indent = "";
+    counts[character] = (counts[character] ?? -1) + 1;
+    return { ...created, uid: counts[character] === 0 ? character : `${character}-${counts[character]}` };
   });
 }
 
-/** Plays up to the first wait, saves, and goes on in a list that has become another. */
-function goOnIn(before: string, after: string, firstCommands?: Record<string, string>): string {
+/**
+ * Saves a game at the first wait, loads it with changed commands, and returns the letters that these commands record.
+ */
+function resumeWithChanges(before: string, after: string, firstCommands?: Record<string, string>): string {
   const stage = createStage();
-  const interpreter = stage.startCommands(script(before));
+  const interpreter = stage.startCommands(createCommands(before));
   interpreter.update();
   const load = saveObject({ interpreter }, [interpreter.object]);
-  const page = createStage();
+  const reloaded = createStage();
   provide({ RecordManager: { system: { firstCommands } } } as unknown as Partial<Services>);
-  const { object } = page.startCommands(script(after));
+  const { object } = reloaded.startCommands(createCommands(after));
   const restored = load([object]).interpreter;
-  // The first build did not tell them.
+  // Saved games of the first build contain only indexes, no `places`.
   if (firstCommands) restored.places = null;
   restorePositions(restored);
   for (let frame = 0; frame < 8; frame++) restored.update();
-  return page.notes.join("");
+  return reloaded.notes.join("");
 }
 
 it.each([
   ["nothing has changed", "ab/cd", "ab/cd", "cd"],
-  ["lines came before", "ab/cd", "xxab/cd", "cd"],
-  ["lines went", "abb/cd", "b/cd", "cd"],
-  ["a line came at the place itself", "ab/cd", "xab/ycd", "ycd"],
-  ["the next line has other words", "ab/cd", "xab/Cd", "Cd"],
-  ["the same command came before", "a*b/*c*d", "a*x*b/*c*d", "cd"],
-  ["the scene has become longer behind its end", "ab/", "xab/cd", "cd"],
-  ["nothing is left of the place, so its number counts", "ab/cd", "vwxyz", "yz"],
-  ["lines came before and into an open loop", "a(b/c)d", "xa(yb/c)d", "cd"],
-])("a saved game goes on in its line when %s", (_change, before, after, read) => {
-  expect(goOnIn(before, after)).toBe(read);
+  ["commands were inserted before it", "ab/cd", "xxab/cd", "cd"],
+  ["commands before it were removed", "abb/cd", "b/cd", "cd"],
+  ["a command was inserted at its position", "ab/cd", "xab/ycd", "ycd"],
+  ["the text of the next command has changed", "ab/cd", "xab/Cd", "Cd"],
+  ["equal commands were inserted before it", "a*b/*c*d", "a*x*b/*c*d", "cd"],
+  ["commands were added after the end of the scene", "ab/", "xab/cd", "cd"],
+  ["all commands have changed, so that the old index counts", "ab/cd", "vwxyz", "yz"],
+  ["commands were inserted before and inside an open loop", "a(b/c)d", "xa(yb/c)d", "cd"],
+])("a saved game resumes at its command when %s", (_change, before, after, read) => {
+  expect(resumeWithChanges(before, after)).toBe(read);
 });
 
-it("finds the place of a game that knows only its number by what stood there then", () => {
-  expect(goOnIn("ab/cd", "xxab/cd", { scene: "a b / c d" })).toBe("cd");
+it("a save of the first build, which has only an index, resumes at its command", () => {
+  expect(resumeWithChanges("ab/cd", "xxab/cd", { scene: "a b / c d" })).toBe("cd");
 });

@@ -2,13 +2,19 @@ import type { StoredCommand } from "../runtime/documents";
 import { RecordManager } from "../services";
 import type { Component_CommandFlow } from "./Component_CommandFlow";
 
-/** A place in a list of commands, told by its neighbours. At either end of the list one of them is missing. */
+/**
+ * A position in a command list, described by the uids of the commands before and after it. The first position has no
+ * command before it, the last position none after it.
+ */
 interface CommandPosition {
   before?: string;
   next?: string;
 }
 
-/** Where a saved interpreter stands, and the loops that are open there, for a list that has changed meanwhile. */
+/**
+ * Positions of a saved interpreter and its open loops, which can be found again even if the game's commands have
+ * changed.
+ */
 export interface SavedPositions {
   pointer: CommandPosition;
   loops: (CommandPosition | null)[];
@@ -30,50 +36,57 @@ export function describePositions(
   };
 }
 
-/** Lets a loaded interpreter go on where its lines are now. Games of the first build know only their numbers. */
+/**
+ * Corrects the indexes of a loaded interpreter if the game's commands have changed. Saved games of the first build
+ * contain only indexes; their positions are derived from the commands of that build.
+ */
 export function restorePositions(flow: Component_CommandFlow): void {
   const { loops } = flow;
   const commands = flow.optimizedCommands();
-  const places = flow.places ?? describePositions(flow, firstBuildCommands(String(flow.context.id)));
-  flow.pointer = findPosition(commands, places.pointer, flow.pointer);
-  places.loops.forEach((place, depth) => {
+  const saved = flow.places ?? describePositions(flow, firstBuildCommands(String(flow.context.id)));
+  flow.pointer = findPosition(commands, saved.pointer, flow.pointer);
+  saved.loops.forEach((position, depth) => {
     const loop = loops[depth];
-    if (place && typeof loop === "number") loops[depth] = findPosition(commands, place, loop);
+    if (position && typeof loop === "number") loops[depth] = findPosition(commands, position, loop);
   });
   flow.places = null;
 }
 
-/** What stood in a list in the game's first build, if something has moved since. */
+/** Returns the commands of a document in the game's first build, or none if no command has moved since. */
 function firstBuildCommands(contextId: string): CommandWithUid[] {
-  const [document = ""] = contextId.split("_");
-  const uids = RecordManager.system?.firstCommands?.[document];
+  const [documentUid = ""] = contextId.split("_");
+  const uids = RecordManager.system?.firstCommands?.[documentUid];
   return uids?.split(" ").map((uid) => ({ uid })) ?? [];
 }
 
 /**
- * The place where both neighbours stand, else one of them. Of several it is the nearest to where it was; when nothing
- * is left of it, the number counts.
+ * Returns the index between the commands `before` and `next` or, if they are no longer adjacent, next to one of them.
+ * If several indexes match, the closest to the old `index` wins; if none matches, returns `index`.
  */
 function findPosition(
   commands: readonly CommandWithUid[],
   { before, next }: CommandPosition,
   index: number,
 ): number {
-  const isKept = (uid: string | undefined, command: CommandWithUid) =>
+  const isMatch = (uid: string | undefined, command: CommandWithUid) =>
     uid !== undefined && uid === uidWithoutCount(command);
   let found = index;
-  let mostKept = 0;
-  for (let place = 0; place <= commands.length; place++) {
-    const kept = Number(isKept(before, commands[place - 1])) + Number(isKept(next, commands[place]));
-    const isNearer = Math.abs(place - index) < Math.abs(found - index);
-    if (kept < mostKept || (kept === mostKept && !isNearer)) continue;
-    found = place;
-    mostKept = kept;
+  let mostMatches = 0;
+  for (let position = 0; position <= commands.length; position++) {
+    const matches =
+      Number(isMatch(before, commands[position - 1])) + Number(isMatch(next, commands[position]));
+    const isCloser = Math.abs(position - index) < Math.abs(found - index);
+    if (matches < mostMatches || (matches === mostMatches && !isCloser)) continue;
+    found = position;
+    mostMatches = matches;
   }
   return found;
 }
 
-/** A uid without the count that tells equal commands apart: that changes with every new one among them. */
+/**
+ * Returns a command's uid without the counter that distinguishes equal commands. A new equal command changes the
+ * counters.
+ */
 function uidWithoutCount(command: CommandWithUid): string | undefined {
   return command?.uid?.split("-")[0];
 }

@@ -4,15 +4,15 @@ import type { PreviewRequest } from "../runtime/parameters";
 import { $PARAMS, AudioManager, GameManager, GlobalEventManager, Graphics, SceneManager } from "../services";
 import type { Component_CommandInterpreter } from "./Component_CommandInterpreter";
 
-// The editor hears "previewWaiting" when the command that it asked for has come, "previewRestart" when things go on.
+// The live preview emits two events for the authoring editor: "previewWaiting" when the requested command is reached,
+// and "previewRestart" when the scene or the game continues.
 
-/** What is to fade in stands after two. */
+/** Frames to draw before the frame loop stops. An object that fades in is complete after two frames. */
 const FRAMES_TO_DRAW = 4;
 
 /**
- * Called before each command of a scene that the authoring editor previews, also where it is passed over: everything up
- * to the command in question runs at once. With that one the scene stands still until a click, or for good once its
- * animations had their time.
+ * Skips all waits up to the command that the authoring editor wants to see, and pauses the interpreter there until the
+ * player clicks. When the animation time of the preview is over, the frame loop stops, too.
  */
 export function skipUntilPreviewedCommand(interpreter: Component_CommandInterpreter, index: number): void {
   const { preview } = $PARAMS;
@@ -32,7 +32,7 @@ export function skipUntilPreviewedCommand(interpreter: Component_CommandInterpre
   }
 }
 
-/** Lets everything stand still once the picture that the command has made is drawn. */
+/** Stops the frame loop once the result of the previewed command is drawn. */
 function stopFrameLoopAfterDrawing(
   preview: PreviewRequest,
   lastFrame = Graphics.frameCount + FRAMES_TO_DRAW,
@@ -42,11 +42,11 @@ function stopFrameLoopAfterDrawing(
   else requestAnimationFrame(() => stopFrameLoopAfterDrawing(preview, lastFrame));
 }
 
-/** Shows what the editor asks for now, in place of the last preview or of the game that it has become. */
+/** Starts the preview that the authoring editor requests. Ends the previous preview or the running game. */
 export function startRequestedPreview(): void {
   const { preview } = $PARAMS;
   if (!preview?.scene) return;
-  // It may be the last request once more.
+  // The editor may send the same request object again, with the timeout and state of the previous preview.
   clearTimeout(preview.timeout);
   preview.isShown = false;
   AudioManager.stopAllSounds();
@@ -59,7 +59,7 @@ export function startRequestedPreview(): void {
   SceneManager.switchTo(new Object_Scene({ uid: preview.scene.uid }));
 }
 
-/** The game goes on from here as any other. */
+/** Ends the preview. The game continues normally from the previewed command. */
 export function leavePreview(interpreter: Component_CommandInterpreter): void {
   clearTimeout($PARAMS.preview?.timeout);
   delete $PARAMS.preview;

@@ -1,7 +1,7 @@
 import type { CommandAction } from "../runtime/commandAction";
 import type { Component_CommandInterpreter } from "./Component_CommandInterpreter";
 
-/** Carries an action out for the interpreter that offered it; a target that does not exist changes nothing. */
+/** Runs the action of a hotspot, choice or timer. A missing label, common event or scene changes nothing. */
 export function runAction(
   interpreter: Component_CommandInterpreter,
   action: CommandAction,
@@ -28,7 +28,7 @@ export function runAction(
   }
 }
 
-/** A saved game may bring an action back to a list in which the label has moved. */
+/** Jumps to the label at `labelIndex`. If the label has moved since the game was saved, searches for it by name. */
 export function jumpToActionLabel(
   interpreter: Component_CommandInterpreter,
   { label = "", labelIndex = -1 }: Pick<CommandAction, "label" | "labelIndex">,

@@ -7,12 +7,12 @@ import type { Component_CommandInterpreter } from "./Component_CommandInterprete
 import { restorePositions } from "./commandPosition";
 
 const EVENTS = 4;
-/** What the button that saves calls; no script does. */
+/** Index of the common event that a save button calls. The random scripts never call this event. */
 const SAVE_EVENT = EVENTS;
 const MAX_FRAMES = 300;
 
-/** Scenes and events with blocks, loops, jumps, waits and calls in any order; the seed says which. */
-class Writer {
+/** Generates random scenes and events with blocks, loops, jumps, waits and calls. Equal seeds give equal scripts. */
+class ScriptGenerator {
   private notes = 0;
   private names = 0;
 
@@ -23,13 +23,13 @@ class Writer {
     return (this.state >> 8) % limit;
   }
 
-  /** An event calls only those that come after it, so that each comes to its end. */
-  write(firstEvent: number, indent = "", length = 5): StoredCommand[] {
-    return Array.from({ length: 1 + this.random(length) }, () => this.writeStep(firstEvent, indent)).flat();
+  /** Returns random commands. They call only events from `firstEvent` on, so that no event calls itself. */
+  createCommands(firstEvent: number, indent = "", length = 5): StoredCommand[] {
+    return Array.from({ length: 1 + this.random(length) }, () => this.createStep(firstEvent, indent)).flat();
   }
 
-  private writeStep(firstEvent: number, indent: string): StoredCommand[] {
-    const block = () => this.write(firstEvent, `${indent}  `, 3);
+  private createStep(firstEvent: number, indent: string): StoredCommand[] {
+    const block = () => this.createCommands(firstEvent, `${indent}  `, 3);
     const number = (operation: number, sourceValue: number, name: number) =>
       command(`${indent}gs.ChangeNumberVariables`, {
         target: 0,
@@ -83,17 +83,16 @@ class Writer {
 const withUids = (commands: StoredCommand[]): StoredCommand[] =>
   commands.map((stored) => ({ ...stored, uid: JSON.stringify([stored.id, stored.params]) }));
 
-/** A page with the scripts of a seed. Whatever they save is noted. */
-function open(seed: number) {
-  const writer = new Writer(seed);
+/** Creates a stage with random scripts, and collects the games that they save. */
+function createRandomStage(seed: number) {
+  const generator = new ScriptGenerator(seed);
   const events = Array.from({ length: EVENTS }, (_, event) => ({
-    commands: withUids(writer.write(event + 1)),
-    // One stands in the place of its calls.
+    commands: withUids(generator.createCommands(event + 1)),
     inline: event === 1,
   }));
   const saving = { commands: [command("gs.PrepareSaveGame"), note("save menu")] };
   const stage = createStage({ events: [...events, saving] });
-  const scene = stage.startCommands(withUids(writer.write(0, "", 12)));
+  const scene = stage.startCommands(withUids(generator.createCommands(0, "", 12)));
   const capture = () => saveObject({ scene, variables: stage.GameManager.variableStore }, [scene.object]);
   const captured: ReturnType<typeof capture>[] = [];
   Object.assign(stage.GameManager, { prepareSaveGame: () => captured.push(capture()) });
@@ -104,37 +103,40 @@ function open(seed: number) {
   return { stage, scene, capture, captured, tap };
 }
 
-function playOn(scene: Component_CommandInterpreter, frames = MAX_FRAMES): void {
-  for (let frame = 0; frame < frames && scene.isRunning; frame++) scene.update();
+function runToEnd(scene: Component_CommandInterpreter, maxFrames = MAX_FRAMES): void {
+  for (let frame = 0; frame < maxFrames && scene.isRunning; frame++) scene.update();
 }
 
-/** What has been noted at the end, once a saved game was loaded in a new page and played on. */
-function finish(seed: number, load: ReturnType<ReturnType<typeof open>["capture"]>): unknown[] {
-  const { stage, scene: fresh } = open(seed);
+/** Loads a saved game on a new stage, runs it to its end, and returns all values that `note` commands have recorded. */
+function loadAndFinish(
+  seed: number,
+  load: ReturnType<ReturnType<typeof createRandomStage>["capture"]>,
+): unknown[] {
+  const { stage, scene: fresh } = createRandomStage(seed);
   const { scene, variables } = load([fresh.object]);
   Object.assign(stage.GameManager, { variableStore: variables });
   provide({ GameManager: stage.GameManager } as unknown as Partial<Services>);
   for (let run: Component_CommandInterpreter | null = scene; run; run = run.subInterpreter)
     restorePositions(run);
-  playOn(scene);
+  runToEnd(scene);
   return stage.notes;
 }
 
-it("any script goes on alike from wherever it is saved: between two frames, by a tap, or by one of its commands", () => {
+it("a random script runs the same commands when it is saved and loaded at any frame, by a tap or by one of its commands", () => {
   let saves = 0;
   for (let seed = 1; seed <= Number(process.env.SCRIPTS ?? 60); seed++) {
-    const whole = open(seed);
-    playOn(whole.scene);
+    const whole = createRandomStage(seed);
+    runToEnd(whole.scene);
     expect(whole.scene.isRunning, `script ${seed}`).toBe(false);
     const { notes } = whole.stage;
-    for (const [place, load] of whole.captured.entries())
-      expect(finish(seed, load), `script ${seed}, saved by command ${place}`).toEqual(notes);
+    for (const [index, load] of whole.captured.entries())
+      expect(loadAndFinish(seed, load), `script ${seed}, save ${index} by a command`).toEqual(notes);
     for (let frame = 0; ; frame++) {
-      const { scene, capture, tap } = open(seed);
-      playOn(scene, frame);
+      const { scene, capture, tap } = createRandomStage(seed);
+      runToEnd(scene, frame);
       if (!scene.isRunning) break;
-      for (const [way, load] of Object.entries({ between: capture(), tap: tap() })) {
-        expect(finish(seed, load), `script ${seed}, frame ${frame}, ${way}`).toEqual(notes);
+      for (const [savedBy, load] of Object.entries({ between: capture(), tap: tap() })) {
+        expect(loadAndFinish(seed, load), `script ${seed}, frame ${frame}, ${savedBy}`).toEqual(notes);
         saves++;
       }
     }

@@ -25,45 +25,52 @@ import { TypingPhase } from "./Component_MessageTextRenderer";
 import { clearAndHideMessage, fadeOutMessage, stopVoiceIfSkippable, undoFade } from "./messageFading";
 import { expandVariables } from "./variableCodes";
 
-/** In frames; they count meanwhile, so a long voice is not followed by a pause. */
+/**
+ * Pause in frames while the voice is playing: never reached. The normal pause afterwards includes the frames so far, so
+ * a message with a long voice continues immediately.
+ */
 const UNTIL_THE_VOICE_ENDS = Number.MAX_SAFE_INTEGER;
 
-/** A message that is skipped is drawn once, so that the player sees what rushes by. */
+/** Maximum frames for a skipped message: enough to draw it once. */
 const SKIPPED_FRAMES = 2;
 
-/** Where a scene shows its messages: one at a time in the box, or as paragraphs of a full page. */
+/** ADV: one message at a time, in a box. NVL: messages as paragraphs of a full-screen page. */
 export const MessageMode = { ADV: 0, NVL: 1 } as const;
 
 export interface Message {
   message: LocalizableText | string;
-  /** A character record's id or place. */
+  /** Id or index of a character record. */
   characterId?: string | number;
-  /** Goes on without the player at its end. */
+  /** Whether the story continues at the end of the text without waiting for the player. */
   partial?: boolean | number;
 }
 
-/** A message as it stands in its control, among those before it. */
+/** A visible message and its speaker. */
 export interface Paragraph {
   text: Message["message"];
   character: CharacterRecord | null;
 }
 
 /**
- * Gives a message control its messages and sets, frame by frame, how they are typed: at the player's speed, in time
- * with a voice, on their own or in a rush. It raises "waiting" on the control when a text stands there in full,
- * "finish" when it was read and "gone" when nobody can read it any more, and tells the world who is talking.
+ * Adds messages to a message control. In each frame, sets the typing speed and the pauses, which depend on the player's
+ * settings, the voice, the automatic mode and skipping. The control emits "waiting" when a text is complete, "finish"
+ * when the player has read the text, and "gone" when an unread text was removed. Global events report which character
+ * is talking.
  */
 export class Component_MessageBehavior extends Component<Object_Message> {
-  /** All text since the control was cleared or the last message was taken away, with its codes. */
+  /** All text, with its text codes, that was added since the control was last emptied. */
   message = "";
-  /** What of it the log lacks yet. What the variables held when it was said stands in the place of their codes. */
+  /**
+   * Text that is not in the message log yet. Text codes of variables are replaced by their values at the time of the
+   * message.
+   */
   said = "";
   voice: AudioBufferReference | null = null;
   partial = false;
-  /** Whose mouth is moving. */
+  /** Character whose mouth is moving. */
   talkingCharacter: CharacterRecord | null = null;
 
-  // The caret picture reads these.
+  // The control that shows the caret reads the following getters.
 
   get isWaiting(): boolean {
     return this.object.textRenderer.isWaiting;
@@ -77,14 +84,19 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     return this.object.textRenderer.caretPosition;
   }
 
-  /** Listens for taps and keys on behalf of the control, so not while that is hidden. */
+  /**
+   * Listens for taps and keys. The message control owns the listeners, so they do nothing while the control is hidden.
+   */
   override setupEventHandlers(): void {
     this.removeEventHandlers();
     GlobalEventManager.on("press", CallBack("onPress", this), null, this.object);
     GlobalEventManager.on("keyUp", CallBack("onKeyUp", this), null, this.object);
   }
 
-  /** The live control that takes a saved message over lets it listen. */
+  /**
+   * Adds no listeners, unlike the method of other components: the scene adds them after it has copied the saved message
+   * to the message control of the new layout.
+   */
   override onDataBundleRestore(): void {}
 
   private removeEventHandlers(): void {
@@ -98,13 +110,13 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     this.object.events.emit("gone", this);
   }
 
-  /** A message takes the taps that nothing else on the screen wants. */
+  /** Claims the taps that no other object on the screen claims. */
   onPress({ press }: { press: Press }): void {
     if (press.button === Input.Mouse.LEFT && this.acceptsTaps())
       press.want(this.object, { onTap: () => this.onTap() });
   }
 
-  /** A message on the move, or one that goes on by itself, leaves taps to others, unless they stop that. */
+  /** Whether a tap would advance the text or stop the automatic mode. */
   private acceptsTaps(): boolean {
     const { enabled, stopOnAction } = GameManager.settings.autoMessage;
     if (!SceneManager.input) return false;
@@ -115,23 +127,27 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     return this.object.findComponentByName("animation") !== undefined;
   }
 
-  /** Whether a text is said, or still fades out. */
+  /** Whether a message is unread or still fades out. */
   private get isTypingOrFading(): boolean {
     return this.isRunning || this.isAnimating;
   }
 
-  /** The text may have ended while the finger was down. */
+  /**
+   * Advances the text after a tap. Checks `acceptsTaps` again, since the text may have ended between press and release.
+   */
   private onTap(): void {
     if (this.acceptsTaps()) this.advanceOrStopAutoMode();
   }
 
-  /** On a phone with a keyboard, Enter is not `C`. */
+  /** Advances the text after a press of `C` or `START`. On phones with a keyboard, the Enter key is only `START`. */
   onKeyUp(): void {
     const { keys, C, START } = Input;
     if (this.isTypingOrFading && (keys[C] || keys[START])) this.advanceOrStopAutoMode();
   }
 
-  /** The action that stops the automatic mode does not turn the page as well. */
+  /**
+   * Advances the text, or stops the automatic mode. A tap that stops the automatic mode does not also turn the page.
+   */
   private advanceOrStopAutoMode(): void {
     const { autoMessage } = GameManager.settings;
     const { textRenderer } = this.object;
@@ -141,8 +157,8 @@ export class Component_MessageBehavior extends Component<Object_Message> {
   }
 
   /**
-   * Begins to type a message, behind or below what stands there already. It shows the local variables of its sender, if
-   * that runs commands.
+   * Starts to type a message after or below the existing text. Text codes show the local variables of `sender`, if it
+   * is an interpreter.
    */
   showMessage(
     sender: { context?: InterpreterContext } | null,
@@ -159,7 +175,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     this.addMessage(message, RecordManager.characters[characterId] ?? null, isParagraph, !this.partial);
   }
 
-  /** Types a text of a character's on, or on a new line. */
+  /** Starts to type a text after the existing text, or on a new line. */
   addMessage(
     message: Message["message"],
     character: CharacterRecord | null,
@@ -181,7 +197,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     textRenderer.drawFormattedText(0, 0, width, height, textOf(message), true);
   }
 
-  /** Shows messages that were read before, each below the last one, whole and without waiting. */
+  /** Shows messages again that the player has already read: without typing, each below the previous one. */
   restoreMessages(messages: (Paragraph | Paragraph["text"])[]): void {
     const { object } = this;
     this.clear();
@@ -196,11 +212,12 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     }
   }
 
+  /** Stops the voice if the player's settings allow that. The text stays unchanged. */
   finish(): void {
     stopVoiceIfSkippable(this.object);
   }
 
-  /** Takes the message away; then nobody speaks. */
+  /** Fades out the message, then clears it and the scene's speaking character. */
   erase(): void {
     fadeOutMessage(this.object, CallBack("onErased", this));
   }
@@ -213,6 +230,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     this.object.visible = false;
   }
 
+  /** Removes all messages. Emits "gone" if the player has not read the last message. */
   clear(): void {
     const { events, textRenderer } = this.object;
     const isUnread = textRenderer.isRunning;
@@ -222,7 +240,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     if (isUnread) events.emit("gone", this);
   }
 
-  /** A page stands there; only the last one ends the text. */
+  /** Emits "waiting" at the end of the last page only. */
   onMessageWaiting(): void {
     if (!this.object.textRenderer.hasMorePages) this.object.events.emit("waiting", this);
   }
@@ -235,7 +253,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
 
   override update(): void {
     const { object } = this;
-    // Layouts pass over controls that ask for nothing.
+    // Layouts update only controls with `needsUpdate`.
     if (object.visible) object.needsUpdate = true;
     this.updatePosition();
     this.applyTypingSettings();
@@ -255,14 +273,17 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     textRenderer.autoContinueFrames = this.autoContinueFrames();
   }
 
-  /** Whether the player rushes past this message. What they have not read yet may be exempt. */
+  /** Whether this message is skipped. In the settings, the player can exclude unread messages from skipping. */
   private isSkipped(): boolean {
     if (!isSkipping() || $PARAMS.preview?.isShown) return false;
     const { globalData, settings } = GameManager;
     return settings.allowSkipUnreadMessages || globalData.messages[this.message]?.read === true;
   }
 
-  /** The text ends with its voice; without one the player's setting counts, 0 (slowest) to 5 (at once). */
+  /**
+   * Returns the frames for each character. They depend on the length of the voice or, without a voice, on the player's
+   * `messageSpeed`: 0 (slowest) to 5 (instant).
+   */
   private framesPerCharacter(): number {
     const { messageSpeed, timeMessageToVoice } = GameManager.settings;
     const { voice } = this;
@@ -273,7 +294,7 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     return Math.max(11 - Math.round(messageSpeed * 2.5), 0);
   }
 
-  /** How long a complete message stays, when it goes on by itself. A voice is heard to its end. */
+  /** Returns the frames until a complete message continues automatically; null if it waits for the player. */
   private autoContinueFrames(): number | null {
     if (this.isSkipped()) return Math.min(GameManager.tempSettings.skipTime, SKIPPED_FRAMES);
     const { autoMessage, timeMessageToVoice } = GameManager.settings;
@@ -282,22 +303,26 @@ export class Component_MessageBehavior extends Component<Object_Message> {
     return awaitsVoice ? UNTIL_THE_VOICE_ENDS : Math.round(autoMessage.time * Graphics.frameRate);
   }
 
-  /** A part of a text has no pause at its end, unless that was a page that is full. What stops within it has one. */
+  /**
+   * Whether the automatic mode continues without a pause: at the end of a partial text, but not at a full page or a
+   * text code.
+   */
   private continuesWithoutPause(): boolean {
     const { phase, waitAtEnd } = this.object.textRenderer;
     return this.partial && !waitAtEnd && phase !== TypingPhase.AWAITING_TAP;
   }
 
+  /** Emits global events when a character starts or stops talking. */
   private updateTalking(): void {
     const character = this.isTalking() ? (this.object.character ?? null) : null;
-    const last = this.talkingCharacter;
-    if (character === last) return;
+    const previous = this.talkingCharacter;
+    if (character === previous) return;
     this.talkingCharacter = character;
-    if (last) GlobalEventManager.emit("talkingEnded", this, { character: last });
+    if (previous) GlobalEventManager.emit("talkingEnded", this, { character: previous });
     if (character) GlobalEventManager.emit("talkingStarted", this, { character });
   }
 
-  /** A character talks while a voice sounds, as loud as the character's record asks, or else while text appears. */
+  /** Whether the speaker's mouth moves: while the voice is loud enough or, without a voice, while text is typed. */
   private isTalking(): boolean {
     if (GameManager.tempSettings.skip) return false;
     const { voice } = this;

@@ -7,18 +7,21 @@ import { LineSprites, type ShownLine } from "./LineSprites";
 import { followLink, highlightLink, type LinkPart, type LinkStart } from "./messageLinks";
 import type { RendererTextLine } from "./RendererTextLine";
 
-/** What stands in the area of a message control: lines, as far as they are written, with icons and links among them. */
+/**
+ * The visible page of a message control: the written part of its lines, with their icons and links. `currentX` and
+ * `currentY` are the position at the end of the written text, in pixels within the control.
+ */
 export abstract class Component_MessagePage extends Component_TextRenderer<Object_Message> {
   static override objectCodecBlackList = [...Component_TextRenderer.objectCodecBlackList, "sprites"];
 
   override padding = 6;
   override lineSpacing = 2;
-  // `currentX` and `currentY` are the end of the written text, in pixels of the area.
+  /** Position of the caret after the written text, in pixels within the control. */
   caretPosition: Point = new Point(0, 0);
 
-  /** Everything on the page, also earlier messages that were not taken away. */
+  /** All lines on the page, including those of earlier messages. */
   page: ShownLine[] = [];
-  /** Icons and links, which go with the text. */
+  /** Icons and tap areas of links, which are removed together with the text. */
   customObjects: DisplayObject[] = [];
   openLink: LinkStart | null = null;
   private sprites = new LineSprites();
@@ -46,7 +49,7 @@ export abstract class Component_MessagePage extends Component_TextRenderer<Objec
     return shown;
   }
 
-  /** Begins a paragraph of its own. */
+  /** Moves the caret to the start of a new line. */
   newLine(): void {
     this.currentX = 0;
     this.currentY += (this.page.at(-1)?.line.height ?? 0) + this.lineSpacing;
@@ -57,7 +60,7 @@ export abstract class Component_MessagePage extends Component_TextRenderer<Objec
     this.currentX += width;
   }
 
-  /** Puts an object at the end of the written text; it stays until the text is cleared. */
+  /** Adds an object at the end of the written text. The object is removed when the text is cleared. */
   addCustomObject(object: DisplayObject): void {
     object.dstRect.x = this.currentX + this.padding;
     object.dstRect.y = this.currentY;

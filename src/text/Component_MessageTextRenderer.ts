@@ -11,46 +11,46 @@ import { addLinkArea } from "./messageLinks";
 import type { RendererTextLine } from "./RendererTextLine";
 import type { RendererToken } from "./RendererToken";
 
-/** What a message does at the moment. */
+/** States of the typing of a message. */
 export const TypingPhase = {
-  /** Nothing is typed; the last message may still stand there. */
+  /** No text is being typed. The previous message may still be visible. */
   IDLE: 0,
   TYPING: 1,
-  /** A code makes a pause. */
+  /** A text code pauses the typing for a time. */
   PAUSED: 2,
-  /** A code waits for a tap. */
+  /** A text code waits for a tap. */
   AWAITING_TAP: 3,
-  /** The page is full, or the message complete. */
+  /** The page is full or the message is complete. */
   PAGE_END: 4,
-  /** The page fades out for the next one. */
+  /** The page fades out before the next one starts. */
   TURNING: 5,
 } as const;
 
 /**
- * Types a message out in the area of its control, character by character, and carries out the text codes on the way.
- * What does not fit follows on further pages. The work for a character depends on the width of the area, not on the
- * length of the text.
+ * Types a message character by character, runs its text codes and splits it into pages. The computing time for a
+ * character depends on the width of the control, not on the length of the text.
  */
 export class Component_MessageTextRenderer extends Component_MessagePage {
-  /** Earlier builds saved this handler by another name. */
+  /** Current names of event handlers, by their names in the saved games of earlier builds. */
   static formerHandlers = { onBatchDisappear: "onPageGone" };
 
   phase: number = TypingPhase.IDLE;
-  /** Frames for a character; 0 writes all at once. */
+  /** Frames for each character; 0 shows the whole text immediately. */
   speed = 1;
-  /** Passes over the message without any wait. */
+  /** Whether all text appears immediately, without the waits of its text codes. */
   isSkipping = false;
-  /** Writes all that follows at once, up to the next wait. */
+  /** Whether the following text appears immediately, up to the next wait. */
   drawImmediately = false;
-  /** A full page waits for the player. */
+  /** Whether the end of a page waits for the player. */
   waitAtEnd = true;
-  /** What waits for the player goes on by itself after so many frames. Null leaves that to them, and to `waitAtEnd`. */
+  /** Frames after which a wait for the player ends automatically. Null: only a tap ends the wait. */
   autoContinueFrames: number | null = null;
 
-  /** The message that is typed, on all its pages. */
+  /** Lines of the whole message, for all its pages. */
   lines: RendererTextLine[] = [];
-  /** The line under way, and the first one of the next page. */
+  /** Index in `lines` of the line that is being typed. */
   lineIndex = 0;
+  /** Index in `lines` after the last line of the current page. */
   pageEnd = 0;
   framesToNextCharacter = 0;
   waitCounter = 0;
@@ -59,7 +59,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     return this.phase !== TypingPhase.IDLE;
   }
 
-  /** Whether the typing rests, for a moment or until the player acts. */
+  /** Whether the typing pauses, for a time or until the player acts. */
   get isWaiting(): boolean {
     const { PAUSED, AWAITING_TAP, PAGE_END } = TypingPhase;
     return this.phase === PAUSED || this.phase === AWAITING_TAP || this.phase === PAGE_END;
@@ -69,12 +69,12 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     return this.nextPageStart >= 0;
   }
 
-  /** The line that the next page begins with, or -1. Blank ones behind a full page are passed over. */
+  /** Index of the first line of the next page, or -1. Blank lines after a full page are skipped. */
   private get nextPageStart(): number {
     return this.lines.findIndex((line, index) => index >= this.pageEnd && !isBlank(line));
   }
 
-  /** Frames that typing the whole message takes, with its pauses. */
+  /** Returns the frames that typing the whole message takes, including its timed pauses. */
   calculateDuration(): number {
     const tokens = this.lines.flatMap(({ content }) => content);
     return tokens.reduce((frames, { code, value }) => {
@@ -83,22 +83,20 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     }, 0);
   }
 
-  /** Most codes are carried out when the typing reaches them. */
+  /** Runs a text code when the typing reaches it. */
   override processControlToken(token: RendererToken, formattingOnly = false): void {
     super.processControlToken(token, formattingOnly);
     if (!formattingOnly) runMessageCode(this, token);
   }
 
-  /** Icons move: they are objects of their own. */
+  /** Draws ruby text, but no icons: icons are animated, so each one is a separate object. */
   override drawControlToken(token: RendererToken, bitmap: Bitmap, offset: number): void {
     if (token.code !== "A") super.drawControlToken(token, bitmap, offset);
   }
 
-  // Writing
-
   /**
-   * Types a text behind what stands there already, in the area of the control; its first character is there at once. A
-   * paragraph that finds no room there begins the next page.
+   * Starts to type a text after the existing text. The first character appears immediately. A new paragraph that does
+   * not fit starts a new page.
    */
   override drawFormattedText(
     _x: number,
@@ -108,7 +106,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     text: string,
     wordWrap: boolean,
   ): RendererTextLine[] {
-    // The last text ended with a line break for which its page had no room.
+    // Begin the new line now if the previous text ended with a line break that did not fit on its page.
     if (this.currentX > 0 && this.pageEnd < this.lines.length && !this.hasMorePages) this.newLine();
     this.lines = this.calculateLines(text || " ", wordWrap, this.currentX);
     this.openLink = null;
@@ -120,8 +118,8 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   }
 
   /**
-   * Writes a text below what stands there, as far as it fits, at once and without waiting for anybody. Its icons and
-   * links come back; what else its codes do was done when it was said.
+   * Writes a text below the existing text, without typing and as far as it fits. Only the text codes of icons and links
+   * run: all others ran when the message was first typed.
    */
   writeWithoutTyping(text: string): void {
     for (const line of this.calculateLines(text || " ", true)) {
@@ -141,14 +139,14 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
   private beginPage(firstLine: number): void {
     this.lineIndex = firstLine;
     this.pageEnd = firstLine + Math.max(this.countFittingLines(firstLine), 1);
-    // A text that needs several pages is not meant to rush by.
+    // A text with several pages always waits for the player.
     if (this.hasMorePages) this.waitAtEnd = true;
     this.drawImmediately = false;
     this.framesToNextCharacter = 0;
     this.phase = TypingPhase.TYPING;
     this.beginLine(this.lines[this.lineIndex]!);
     this.writeDueText();
-    // The first character was written before its frame began.
+    // Compensate for the first character, which was written before the first frame of the typing.
     this.framesToNextCharacter++;
   }
 
@@ -163,7 +161,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     return count;
   }
 
-  /** From the top of a line to that of the next one. */
+  /** Returns the distance in pixels from the top of a line to the top of the next line. */
   private lineAdvanceOf({ height }: RendererTextLine): number {
     return height + this.lineSpacing * Graphics.scale;
   }
@@ -180,7 +178,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
       this.framesToNextCharacter--;
       this.writeDueText();
     }
-    // The frame in which a wait begins counts as well.
+    // Count this frame, too: a wait includes the frame in which it starts.
     if (this.countDownWait()) this.resumeTyping();
   }
 
@@ -190,13 +188,13 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     return this.isSkipping || this.countFrame(this.autoContinueFrames);
   }
 
-  /** After a wait one letter is due, however long it was. */
+  /** Resumes the typing after a wait. One character appears in the next frame, however long the wait was. */
   private resumeTyping(): void {
     this.phase = TypingPhase.TYPING;
     this.framesToNextCharacter = 1;
   }
 
-  /** Writes what is due by now. Codes take no time of their own. */
+  /** Writes all characters that are due in this frame, and runs the text codes between them. */
   private writeDueText(): void {
     while (this.phase === TypingPhase.TYPING && (this.framesToNextCharacter <= 0 || this.isInstant())) {
       const shown = this.page.at(-1)!;
@@ -211,10 +209,10 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     return this.drawImmediately || this.isSkipping || this.speed <= 0;
   }
 
-  /** Writes one more character, or the rest of the token. */
+  /** Writes one more character of a token or, if the text appears instantly, the whole token. */
   private writeNextCharacters(token: RendererToken, shown: ShownLine): void {
     const text = String(token.value);
-    // Emoji take two places in a text.
+    // An emoji consists of two UTF-16 units.
     const next = (text.codePointAt(shown.characters) ?? 0) > 0xffff ? 2 : 1;
     shown.characters = this.isInstant() ? text.length : shown.characters + next;
     const lineWidth = widthOfWrittenTokens(shown) + this.measureWrittenWidth(token, shown.characters);
@@ -250,8 +248,6 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     this.beginLine(this.lines[this.lineIndex]!);
   }
 
-  // Waits
-
   pause(frames: number): void {
     this.waitCounter = frames;
     this.phase = TypingPhase.PAUSED;
@@ -274,12 +270,15 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     if (this.countFrame(this.autoContinueFrames ?? (this.waitAtEnd ? null : 0))) this.continue();
   }
 
-  /** Counts one more frame of a wait that lasts so many, and tells whether it is over; null never ends. */
+  /**
+   * Counts one frame of a wait, and returns whether the wait of `frames` frames is over. A wait of null frames never
+   * ends.
+   */
   private countFrame(frames: number | null): boolean {
     return frames !== null && this.waitCounter++ >= frames;
   }
 
-  /** Leaves a page that was read, for the next one or for good. */
+  /** Turns to the next page, or finishes the message after the last page. */
   continue(): void {
     if (!this.hasMorePages) {
       this.phase = TypingPhase.IDLE;
@@ -302,21 +301,24 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     if (this.disposed || this.phase !== TypingPhase.TURNING) return;
     undoFade(this.object);
     this.clearPage();
-    // An empty paragraph for which there was no room has a page as well.
+    // Skip blank lines at the start of the page, unless only blank lines are left: an empty paragraph gets a page, too.
     this.beginPage(Math.max(this.nextPageStart, this.pageEnd));
   }
 
-  /** In games of earlier builds the next page stands wherever the last one has slid to. */
+  /**
+   * Corrects the control's offset: in saved games of earlier builds, a page that slid out has also shifted the next
+   * page.
+   */
   override onDataBundleRestore(): void {
     applyShifts(this.object);
   }
 
-  /** Leaves the text as it stands and waits for nobody. */
+  /** Ends the typing without waiting for the player. The text stays visible. */
   endTyping(): void {
     this.phase = TypingPhase.IDLE;
   }
 
-  /** The player acts: a wait is over, or all up to the next one is there at once. */
+  /** Ends the current wait or, without a wait, shows all text up to the next one. */
   advance(): void {
     switch (this.phase) {
       case TypingPhase.PAGE_END:
@@ -333,7 +335,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     }
   }
 
-  /** Passes over what the player has not read yet, as another message takes its place. */
+  /** Finishes the message immediately, with all its pages, because another message replaces it. */
   complete(): void {
     this.isSkipping = true;
     while (this.isRunning && this.phase !== TypingPhase.TURNING) {
@@ -342,7 +344,7 @@ export class Component_MessageTextRenderer extends Component_MessagePage {
     }
   }
 
-  /** Takes away everything that was written; the next text begins at the top. */
+  /** Removes all text. The next text starts at the top. */
   clear(): void {
     this.clearPage();
     this.lines = [];
@@ -355,12 +357,12 @@ function isBlank({ content }: RendererTextLine): boolean {
   return content.every(({ code, value }) => code === null && String(value).trim() === "");
 }
 
-/** The room of the tokens that are written in full. */
+/** Returns the width in pixels of the tokens that are completely written. */
 function widthOfWrittenTokens({ line, tokens }: ShownLine): number {
   let width = 0;
   for (const token of line.content.slice(0, tokens)) width += token.width;
   return width;
 }
 
-/** Takes the look of whatever is measured. */
+/** Reused for all measuring, so that not every character needs a new font. */
 const SCRATCH_FONT = new Font();

@@ -17,12 +17,12 @@ import { type CreateToken, createToken } from "./textCodes";
 /** An object whose text is drawn into a bitmap of its own. */
 type TextHost = Object_Base & { font: Font; bitmap?: Bitmap | null; dstRect: RectRecord };
 
-/** Room that lets slanted letters end within their bitmap. */
+/** Extra pixels at the right edge, so that slanted letters are not cut off. */
 const OVERHANG = 2;
 
 /**
- * Measures an object's text and draws it into the object's bitmap, plain or with text codes. The object's font stays
- * as it is, whatever the codes do. All sizes are pixels.
+ * Measures an object's text and draws it into the object's bitmap, plain or with text codes. The codes do not change
+ * the object's own font. All sizes are in pixels.
  */
 export class Component_TextRenderer<Host extends TextHost = TextHost>
   extends Component<Host>
@@ -31,41 +31,42 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
   static override objectCodecBlackList = ["font", "fontSize", "format", "lettersTop"];
 
   lineSpacing = 0;
-  /** The margin at both sides of the text. */
+  /** Margin at the left and at the right of the text. */
   padding = 0;
-  /** Where the line that is drawn begins on its bitmap, and how far down its letters. */
+  /** Position of the current line on the bitmap. */
   currentX = 0;
   currentY = 0;
+  /** Top edge of the letters in the current line, on the bitmap. A taller icon starts above this edge. */
   lettersTop = 0;
-  /** Whose local variables the text codes show: those of the commands that gave the text. */
+  /** Selects the set of local variables that the text codes show. */
   variableContext: InterpreterContext | null = null;
-  /** While a text is laid out: the look that its codes have given so far. */
+  /** Font at the current position while a text is laid out. Text codes change this font. */
   font: Font = new Font();
   format: FontRecord | null = null;
-  /** The size that the text begins with. */
+  /** Font size at the start of the text, which the text code {SZ:0} restores. */
   fontSize = 0;
 
-  // A subclass, or a page, adds codes and rules of its own here.
+  // Subclasses and host pages override the methods from here to `executeWordWrap` to add text codes or to change line
+  // breaks.
 
-  /** What stands in the place of a text code. One that gives the text behind it another look changes `font`. */
+  /** Returns the text or token that replaces a text code. Format codes change `font` for the text after them. */
   createToken(code: string, value: string): ReturnType<CreateToken> {
     applyFormatCode(this.font, code, value, this.fontSize);
     return createToken(code, value, this.variableContext);
   }
 
-  /** The room that a code takes, for what `drawControlToken` draws there; null for a code that shows nothing. */
+  /** Returns the size of the icon or ruby text that a text code shows; null if it shows nothing. */
   measureControlToken({ code, value }: RendererToken): TextSize | null {
     if (code === "A") return findIcon(value);
     return code === "RT" ? measureRuby(value, this.font) : null;
   }
 
-  /** Hears of each code in the text when that is drawn, or when the typing reaches it. */
+  /** Called for each text code when the text is drawn or when the typing reaches the code. */
   processControlToken(_token: RendererToken, _formattingOnly = false): void {}
 
   /**
-   * Draws what a code shows with its left edge at `offset`, in the look of the bitmap's font. It may stand at the top of
-   * its line, `currentY`, or as high as the letters around it. An icon of a text that does not move shows its first
-   * frame.
+   * Draws the icon or ruby text of a text code with its left edge at `offset`. Icons are drawn at the top of the line
+   * and show only the first cell of their animation; ruby text is aligned with the letters around it.
    */
   drawControlToken({ code, value }: RendererToken, bitmap: Bitmap, offset: number): void {
     if (code === "RT") drawRuby(bitmap, value, bitmap.font, offset, this.lettersTop);
@@ -75,7 +76,7 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
     bitmap.blt(offset, this.currentY, picture, { x: 0, y: 0, width, height });
   }
 
-  /** Puts a text on the line, which is so wide and high already, and gives the line that goes on; full ones join `lines`. */
+  /** Adds a text to `line` and returns the line that later text continues. Full lines are added to `lines`. */
   executeWordWrap(
     text: string,
     line: RendererTextLine,
@@ -91,9 +92,7 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
     return this.object.dstRect.width - 2 * this.padding;
   }
 
-  // Measuring
-
-  /** Lays a text out in lines, at least one. `firstLineWidth` is what stands on the first one already. */
+  /** Splits a text into at least one line. `firstLineWidth` is the width of earlier text on the first line. */
   calculateLines(text: string, wordWrap: boolean, firstLineWidth = 0): RendererTextLine[] {
     this.font.set(this.object.font);
     this.fontSize = this.font.size;
@@ -101,7 +100,7 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
     return layoutText(text, this, { maxWidth, wordWrap, firstLineWidth });
   }
 
-  /** A plain text; only "\n" begins a new line. */
+  /** Measures a plain text. Only "\n" begins a new line. */
   measureText(text: string): TextSize {
     const { font } = this.object;
     const lines = text.split("\n");
@@ -122,7 +121,7 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
     };
   }
 
-  /** The token with a code at an index, or the last one before it. */
+  /** Returns the last token with `code` up to `startIndex`. `direction` must be -1; otherwise, returns null. */
   findToken(
     startIndex: number,
     code: string,
@@ -138,7 +137,7 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
     );
   }
 
-  /** All tokens with a code, from one index up to another; without a code the words. */
+  /** Returns the tokens with `code` between two indices. Without a code, returns the tokens of plain text. */
   findTokensBetween(
     startIndex: number,
     endIndex: number,
@@ -148,9 +147,10 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
     return tokens.slice(startIndex, endIndex).filter((token) => token.code === (code || null));
   }
 
-  // Drawing: the text begins at `left` and `top` of the bitmap, and has room beyond it at the other sides.
+  // The drawing methods begin the text at `left` and `top` on the bitmap. `right` and `bottom` are extra pixels after
+  // the text.
 
-  /** Writes a plain text, one line right below the other. */
+  /** Draws a plain text without spacing between its lines. */
   drawText(left: number, top: number, right: number, bottom: number, text: string): void {
     const { bitmap, font } = this.object;
     text.split("\n").forEach((line, index) => {
@@ -160,7 +160,7 @@ export class Component_TextRenderer<Host extends TextHost = TextHost>
     });
   }
 
-  /** Returns the lines, so that a saved game can draw the same ones again. */
+  /** Draws a text with text codes. Returns its lines, from which a loaded game draws the same text again. */
   drawFormattedText(
     left: number,
     top: number,

@@ -9,14 +9,14 @@ import { drawLine, type WrittenPart } from "./drawLine";
 import type { RendererTextLine } from "./RendererTextLine";
 import type { RendererToken } from "./RendererToken";
 
-/** A line on the page of a message, in pixels from the top left corner of the message's area. */
+/** A line on the page of a message. Its position is relative to the message control. */
 export interface ShownLine extends WrittenPart {
   line: RendererTextLine;
-  /** Takes its place while the pointer is over a link. */
+  /** Version of the line to show while the pointer is over one of its links. */
   highlighted: RendererTextLine | null;
   x: number;
   y: number;
-  /** The room that the written part takes. */
+  /** Width of the written part in pixels. */
   width: number;
 }
 
@@ -25,18 +25,18 @@ interface LineSprite extends WrittenPart {
   bitmap: Bitmap;
   /** The line that the bitmap shows. */
   line: RendererTextLine | null;
-  /** Whether the line is drawn as a whole and then uncovered, letter by letter. */
+  /** Whether the line is drawn completely and then revealed by widening its sprite. */
   revealsByWidth: boolean;
 }
 
-/** Shows the lines of a page, each on a bitmap of its own. */
+/** Shows the lines of a page. Each line has its own sprite and bitmap. */
 export class LineSprites {
   private sprites: LineSprite[] = [];
 
-  /** Lets the sprites follow their lines and the control that these belong to. */
+  /** Creates and updates a sprite for each line, with the position and opacity of the control. */
   update(lines: readonly ShownLine[], control: Object_Message, padding: number): void {
     const { origin, dstRect, offset, zIndex, opacity, visible, mask, settings } = control;
-    // In a window of another size, all letters need other pixels.
+    // After a change of window size, all lines have to be redrawn in the new resolution.
     if (this.sprites[0]?.bitmap.isSharp === false) this.clear();
     for (const [index, shown] of lines.entries()) {
       const lineSprite = this.sprites[index] ?? createSprite(shown, padding, settings.lineHeight ?? 0);
@@ -68,30 +68,30 @@ function createSprite({ line }: ShownLine, padding: number, minHeight: number): 
   const sprite = new Sprite(Graphics.viewport);
   sprite.bitmap = bitmap;
   sprite.srcRect = new Rect(0, 0, bitmap.width, bitmap.height);
-  const isUncovered = !line.content.some(overlapsNeighbours);
-  return { sprite, bitmap, line: null, revealsByWidth: isUncovered, tokens: -1, characters: 0 };
+  const revealsByWidth = !line.content.some(overlapsNeighbours);
+  return { sprite, bitmap, line: null, revealsByWidth, tokens: -1, characters: 0 };
 }
 
-/** Slanted and outlined letters reach into the room of the next ones. */
+/** Whether letters overlap the next ones, as italic, outlined and shadowed letters do. */
 function overlapsNeighbours({ format }: RendererToken): boolean {
   return format !== null && (format.italic || format.border || format.shadow);
 }
 
-/** Most text only has to be uncovered; letters that overlap are drawn anew from the start of the line. */
+/** Shows the written part of a line: reveals more of its bitmap or, if letters overlap, redraws the line. */
 function showWrittenPart(lineSprite: LineSprite, shown: ShownLine, renderer: Component_TextRenderer): void {
   const { tokens, characters, width } = shown;
   const line = shown.highlighted ?? shown.line;
   const isNew = lineSprite.line !== line;
   if (!isNew && lineSprite.tokens === tokens && lineSprite.characters === characters) return;
   Object.assign(lineSprite, { line, tokens, characters });
-  const { sprite, bitmap, revealsByWidth: isUncovered } = lineSprite;
+  const { sprite, bitmap, revealsByWidth } = lineSprite;
   const { padding } = renderer;
-  if (isNew || !isUncovered) {
+  if (isNew || !revealsByWidth) {
     bitmap.clear();
-    drawLine(renderer, bitmap, line, padding, 0, SCRATCH_FONT, isUncovered ? undefined : lineSprite);
+    drawLine(renderer, bitmap, line, padding, 0, SCRATCH_FONT, revealsByWidth ? undefined : lineSprite);
   }
-  if (isUncovered) sprite.srcRect!.width = Math.ceil(padding + width);
+  if (revealsByWidth) sprite.srcRect!.width = Math.ceil(padding + width);
 }
 
-/** Takes the look of whatever is drawn. */
+/** Reused for all drawing, so that not every line needs a new font. */
 const SCRATCH_FONT = new Font();

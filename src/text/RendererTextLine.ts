@@ -1,16 +1,16 @@
 import type { RendererToken } from "./RendererToken";
 
-/** A laid-out line, in pixels. */
+/** A line of text after the layout. All sizes are in pixels. */
 export class RendererTextLine {
   static objectCodecBlackList = ["startWidth", "wordStart"];
 
   width = 0;
   height = 0;
-  /** How far below the top its letters stand. Games of earlier builds do not tell. */
+  /** Distance from the top of the line to its baseline; null in saved games of earlier builds. */
   baseline: number | null = null;
   content: RendererToken[] = [];
-  /** The room that an earlier text takes on it. */
+  /** Width of the earlier text that this line continues. */
   startWidth = 0;
-  /** Where the last word begins while the line is being filled; its tokens may differ in look. */
+  /** While the line is being filled, index of the first token of its last word. A word can have several tokens. */
   wordStart = 0;
 }

@@ -1,18 +1,19 @@
 import { Font, type FontRecord } from "../engine/graphics/Font";
 
-/** A piece of a laid-out line: text in one look, or a text code. */
+/** A part of a laid-out line: text in one format, or a text code. */
 export class RendererToken {
   static objectCodecBlackList = ["height", "descent"];
 
-  /** The code's name; null for text. */
+  /** Name of the text code; null for plain text. */
   code: string | null;
   value: string | number;
-  /** How the text looks. Neighbours of the same look share the record. */
+  /** Format of the text. Adjacent tokens with the same format share the record. */
   format: FontRecord | null;
-  /** The room that it takes on its line, in pixels. */
+  /** Width on the line, in pixels. */
   width = 0;
-  /** Needed until its line is full. What reaches below the baseline belongs to the height. */
+  /** Height in pixels, including the descent. Used only while the line is being filled. */
   height = 0;
+  /** Height below the baseline, in pixels. */
   descent = 0;
 
   constructor(

@@ -4,7 +4,7 @@ import type { Component_TextRenderer } from "./Component_TextRenderer";
 import { copyFormat } from "./formatting";
 import type { RendererTextLine } from "./RendererTextLine";
 
-/** How much of a line stands there: so many tokens, and some characters of the next one. */
+/** Written part of a line: number of complete tokens, and number of characters of the next token. */
 export interface WrittenPart {
   tokens: number;
   characters: number;
@@ -13,8 +13,8 @@ export interface WrittenPart {
 const ENTIRE_LINE: WrittenPart = { tokens: Number.POSITIVE_INFINITY, characters: 0 };
 
 /**
- * Draws a line with its top left corner at a place of the bitmap; all its text stands on one baseline. What codes show
- * draws the renderer.
+ * Draws a line with its top left corner at `x` and `y` on the bitmap, with all text on the same baseline. Calls the
+ * renderer to draw icons and ruby text.
  */
 export function drawLine(
   renderer: Component_TextRenderer,
@@ -29,7 +29,7 @@ export function drawLine(
   const { currentY } = renderer;
   bitmap.font = font;
   renderer.currentY = y;
-  // The looks of the tokens do not tell how far their shadows fall.
+  // Token formats lack the shadow offset; it comes from the object's font.
   copyFormat(font, renderer.object.font);
   let left = x;
   line.content.slice(0, written.tokens + 1).forEach((token, index) => {
@@ -38,7 +38,7 @@ export function drawLine(
     const top = y + (line.baseline ?? font.letterAscent) - font.letterAscent;
     renderer.lettersTop = top;
     const text = index < written.tokens ? String(value) : String(value).slice(0, written.characters);
-    // Rounded up, or the text would be squeezed by a fraction.
+    // Round the width up: `drawText` compresses text that is wider than its rectangle.
     if (code === null && text) bitmap.drawText(left, top, Math.ceil(width) + 1, font.lineHeight, text, 0, 0);
     else if (code !== null && index < written.tokens && renderer.measureControlToken(token))
       renderer.drawControlToken(token, bitmap, left);

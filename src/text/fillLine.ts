@@ -2,7 +2,7 @@ import type { Font, TextSize } from "../engine/graphics/Font";
 import { RendererTextLine } from "./RendererTextLine";
 import type { RendererToken } from "./RendererToken";
 
-/** Notes the room that a word or a code takes. What stands below the baseline counts only where something is seen. */
+/** Sets the size of a token. A token without a height gets a descent of 0. */
 export function setTokenSize(token: RendererToken, { width, height }: TextSize, font: Font): void {
   token.width = width;
   token.height = height;
@@ -10,8 +10,8 @@ export function setTokenSize(token: RendererToken, { width, height }: TextSize, 
 }
 
 /**
- * Adds a token to a line and gives the line that goes on. A word that does not fit begins the next line; a wider one
- * has a line of its own.
+ * Adds a token to `line` and returns the line that the next token continues. A word that does not fit moves to a new
+ * line, where it may be wider than `maxWidth`.
  */
 export function addTokenAndWrap(
   line: RendererTextLine,
@@ -28,7 +28,7 @@ export function addTokenAndWrap(
   return line.width > maxWidth && followsText ? breakLine(line, lines, line.wordStart) : line;
 }
 
-/** Ends a line before one of its tokens; the rest begins the next one, which it gives. */
+/** Ends a line before the token at index `end`, and returns a new line that starts with the remaining tokens. */
 export function breakLine(
   line: RendererTextLine,
   lines: RendererTextLine[],
@@ -44,7 +44,7 @@ export function breakLine(
   return next;
 }
 
-/** Settles the sizes of a full line, whose letters stand on one baseline. Words of the same look become one token. */
+/** Calculates the size and baseline of a full line, and merges adjacent words with the same format into one token. */
 export function finishLine(line: RendererTextLine): void {
   const { content } = line;
   const sized = content.filter(({ height }) => height > 0);

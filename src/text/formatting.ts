@@ -10,11 +10,11 @@ const styles = new Map([
   ["C", "smallCaps"],
 ] as const);
 
-/** Gives a font the look of another one, also how far its shadow falls, which `set` leaves alone. */
-export function copyFormat(font: Font, other: Font): void {
-  font.set(other);
-  font.shadowOffsetX = other.shadowOffsetX;
-  font.shadowOffsetY = other.shadowOffsetY;
+/** Copies the settings of one font to another, including the shadow offset, which `Font.set` does not copy. */
+export function copyFormat(target: Font, source: Font): void {
+  target.set(source);
+  target.shadowOffsetX = source.shadowOffsetX;
+  target.shadowOffsetY = source.shadowOffsetY;
 }
 
 export function isFormatCode(code: string | null): boolean {
@@ -22,8 +22,8 @@ export function isFormatCode(code: string | null): boolean {
 }
 
 /**
- * Lets a code change a font: SZ its size (0 goes back to `startSize`), C its colour (from 1; white when there is no
- * such colour), Y a style ("B" on, "NB" off, "N" all off). Others change nothing.
+ * Applies a text code to a font. SZ sets the size; 0 restores `startSize`. C sets the colour by its number, starting at
+ * 1; an unknown number means white. Y sets a style: "B" is bold, "NB" not bold, and "N" resets all styles.
  */
 export function applyFormatCode(font: Font, code: string, value: string, startSize: number): void {
   switch (code) {
@@ -46,19 +46,19 @@ function applyStyle(font: Font, name: string): void {
   }
 }
 
-/** The target of a link with a look of its own, and the number of its style if it names one: {SLK:target,2}. */
+/** Splits the value of a link's text code, such as {SLK:target,2}, into the target and the style number. */
 export function parseLinkCode(value: string | number): [target: string, styleNumber: string | undefined] {
   const [, target = "", styleNumber] = /^(.*?)(?:,\s*(\d+))?$/s.exec(String(value))!;
   return [target, styleNumber];
 }
 
 /**
- * How a link looks in the middle of a text: as the style "hyperlink" says, or "hyperlink-2" for a code like
- * {SLK:target,2}. Without that style, or a font in it, it looks like the text.
+ * Returns the format of a link: the font of the style "hyperlink", or "hyperlink-2" for {SLK:target,2}. Without that
+ * font, the link has the format of the surrounding text.
  */
 export function linkFormat(value: string | number, text: FontRecord, state: "" | ":hover" = ""): FontRecord {
   const [, number] = parseLinkCode(value);
   const style = UIManager.styles[`hyperlink${number ? `-${number}` : ""}${state}`];
-  const look = style?.font?.toDataBundle();
-  return look ? { ...look, size: look.size || text.size } : text;
+  const format = style?.font?.toDataBundle();
+  return format ? { ...format, size: format.size || text.size } : text;
 }

@@ -2,7 +2,7 @@ import type { Bitmap } from "../engine/graphics/Bitmap";
 import type { AnimationRecord } from "../runtime/records";
 import { RecordManager, ResourceManager } from "../services";
 
-/** An animation in the middle of a text, with the size of one frame as far as its picture has loaded. */
+/** An animated icon within a text. `width` and `height` are the size of one cell of the animation. */
 interface Icon {
   record: AnimationRecord;
   picture: Bitmap;
@@ -10,7 +10,7 @@ interface Icon {
   height: number;
 }
 
-/** The animation that a code names: by name, by number from 1, or by id. */
+/** Finds the icon for the value of the text code {A:…}: the name, number (starting at 1) or id of an animation. */
 export function findIcon(value: string | number): Icon | null {
   const named = RecordManager.animationsArray.find(({ name }) => name === value);
   const key = typeof value === "number" ? Math.max(value - 1, 0) : value;

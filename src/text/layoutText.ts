@@ -5,17 +5,20 @@ import { RendererTextLine } from "./RendererTextLine";
 import { RendererToken } from "./RendererToken";
 import { type CreateToken, parseTextCodes, type TextPiece } from "./textCodes";
 
-/** What a text renderer does in its own way while its text is laid out. */
+/** Parts of the text layout that a text renderer implements, so that its subclasses can override them. */
 export interface TextRules {
-  /** Has the look of the text that comes next. */
+  /** Font at the current position of the text. Text codes change this font. */
   font: Font;
-  /** The same as a record, which the tokens of that look share. */
+  /** `font` as a record. All tokens with this format share the record. */
   format: FontRecord | null;
-  /** May change the font, for the text behind the code. */
+  /** Returns the replacement of a text code. Format codes change `font`. */
   createToken: CreateToken;
-  /** The room that a code takes, if it shows something. */
+  /** Returns the size of a text code, or null if the code shows nothing. */
   measureControlToken(token: RendererToken): TextSize | null;
-  /** Puts a text on the line, which is so wide and high already, and gives the line that goes on. */
+  /**
+   * Adds a text to `line` and returns the line that later text continues. `width` and `height` are the current size of
+   * `line`.
+   */
   executeWordWrap(
     text: string,
     line: RendererTextLine,
@@ -30,34 +33,34 @@ interface TextBox {
   /** In pixels. */
   maxWidth: number;
   wordWrap: boolean;
-  /** What already stands on the first line. */
+  /** Width of earlier text on the first line. */
   firstLineWidth: number;
 }
 
 /**
- * Lays a text with text codes out in lines, at least one. Each token carries the look that the codes before it gave.
- * The font has its first look again afterwards.
+ * Splits a text with text codes into at least one line. Each token has the format that the codes before it have set.
+ * Afterwards, `rules.font` is the same as before.
  */
 export function layoutText(text: string, rules: TextRules, box: TextBox): RendererTextLine[] {
   const { font } = rules;
-  const first = font.toDataBundle();
-  const pieces = readPieces(text, rules, first);
+  const initialFormat = font.toDataBundle();
+  const pieces = readPieces(text, rules, initialFormat);
   const lines: RendererTextLine[] = [];
   let line = new RendererTextLine();
   line.startWidth = line.width = box.firstLineWidth;
 
-  const takeLook = (look: FontRecord): void => {
-    rules.format = look;
-    font.set(look);
+  const setFormat = (format: FontRecord): void => {
+    rules.format = format;
+    font.set(format);
   };
   const addCode = (token: RendererToken): void => {
     const size = rules.measureControlToken(token);
     setTokenSize(token, size ?? NO_SIZE, font);
-    // The codes for looks are in the looks of the words.
+    // Omit format codes: text tokens already have their format.
     if (!isFormatCode(token.code)) line = addTokenAndWrap(line, token, size !== null, lines, box.maxWidth);
   };
 
-  takeLook(first);
+  setFormat(initialFormat);
   for (const piece of pieces) {
     if (piece === "\n") {
       line.height ||= font.lineHeight;
@@ -67,45 +70,50 @@ export function layoutText(text: string, rules: TextRules, box: TextBox): Render
       line = rules.executeWordWrap(piece, line, line.width, line.height, lines, box.wordWrap);
       for (const { content } of [...lines.slice(count), line]) setMissingSizes(content, rules);
     } else if ("code" in piece) {
-      // With all that a page has noted on its own code.
+      // Copy all fields: host pages may add fields to their own text codes.
       addCode(Object.assign(new RendererToken(), piece, { format: rules.format }));
     } else {
-      takeLook(piece.format);
+      setFormat(piece.format);
     }
   }
-  // An empty line at the end is kept: another text may follow on it.
+  // Keep an empty last line: another text may continue on it.
   lines.push(line);
   for (const full of lines) finishLine(full);
-  takeLook(first);
+  setFormat(initialFormat);
   return lines;
 }
 
 const NO_SIZE: TextSize = { width: 0, height: 0 };
 
-/** Each code finds the font as those before it have left it. Where one changes it, the new look stands. */
-function readPieces(text: string, rules: TextRules, first: FontRecord): TextPiece[] {
+/**
+ * Splits a text at its text codes. After each text code that changes `rules.font`, adds a piece with the new format.
+ */
+function readPieces(text: string, rules: TextRules, initialFormat: FontRecord): TextPiece[] {
   const { font } = rules;
-  let look = first;
-  let beforeLink = first;
+  let format = initialFormat;
+  let formatBeforeLink = initialFormat;
   const makeToken: CreateToken = (code, value) => {
     const token = rules.createToken(code, value);
-    // The text of a link has a look of its own; behind it the one before comes back.
+    // A link has its own format. After the link, the previous format returns.
     if (code === "SLK" && value === "E") {
-      font.set(beforeLink);
+      font.set(formatBeforeLink);
     } else if (code === "SLK") {
-      beforeLink = look;
-      font.set(linkFormat(value, look));
+      formatBeforeLink = format;
+      font.set(linkFormat(value, format));
     }
     return token;
   };
   return parseTextCodes(text, makeToken, () => {
-    if (font.compare(new Font(look))) return null;
-    look = font.toDataBundle();
-    return { format: look };
+    if (font.compare(new Font(format))) return null;
+    format = font.toDataBundle();
+    return { format };
   });
 }
 
-/** A renderer that wraps words by rules of its own may leave it to us to measure what it has put on a line. */
+/**
+ * Measures the last tokens of a line if they have no size yet, since an overridden `executeWordWrap` need not measure
+ * them.
+ */
 function setMissingSizes(content: RendererToken[], { font, format }: TextRules): void {
   for (let index = content.length - 1; index >= 0; index--) {
     const token = content[index]!;

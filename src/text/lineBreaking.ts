@@ -5,26 +5,26 @@ import type { TextRules } from "./layoutText";
 import type { RendererTextLine } from "./RendererTextLine";
 import { RendererToken } from "./RendererToken";
 
-/** Says between which neighbouring characters a line may break. */
+/** Rules for where a line can break. */
 interface LineBreakRules {
   canBreakBetween(before: string, after: string): boolean;
-  /** Whether a word that is wider than the line is cut, instead of running past it. */
+  /** Whether a word that is wider than the line is split. Otherwise, the word extends past the end of the line. */
   splitsLongWords: boolean;
 }
 
-/** After blanks only. */
+/** Lines break only after spaces. */
 const spaceBased: LineBreakRules = {
   canBreakBetween: (before) => before === " ",
   splitsLongWords: false,
 };
 
-/** Never at the start of a line: closing marks, punctuation, prolonged sounds and small kana. */
+/** Characters that cannot start a line: closing brackets, punctuation, prolonged sound marks and small kana. */
 const notAtStart = new Set(
   '—…‥〳〴〵。.・、:;, ?!‼⁇⁈⁉‐゠–〜)]｝〕〉》」』】〙〗〟’"｠»ヽヾーァィゥェォッャュョヮヵヶぁぃぅぇぉっゃゅょゎゕゖㇰㇱㇲㇳㇴㇵㇶㇷㇸㇹㇺㇻㇼㇽㇾㇿ々〻',
 );
-/** Never at the end of a line: opening marks. */
+/** Characters that cannot end a line: opening brackets. */
 const notAtEnd = new Set('([｛〔〈《「『【〘〖〝‘"｟«');
-/** Latin words, numbers and dashes stay whole. */
+/** Characters that cannot be followed by a line break, so that Latin words, numbers and dashes stay whole. */
 const JOINED = /[A-Za-z0-9０-９—…‥〳〴〵]/;
 
 const japanese: LineBreakRules = {
@@ -33,8 +33,8 @@ const japanese: LineBreakRules = {
 };
 
 /**
- * Puts a text on a line, cut wherever a line may break in the current language, and gives the line that goes on. What
- * does not fit goes on new lines; without a width all of it stays on this one.
+ * Adds a text to `line` and returns the line that later text continues. Lines break by the rules of the current
+ * language; without `maxWidth` they do not break.
  */
 export function wrapWords(
   text: string,
@@ -45,36 +45,39 @@ export function wrapWords(
 ): RendererTextLine {
   const rule = LanguageManager.language?.wordWrap === "japanese" ? japanese : spaceBased;
   const room = maxWidth ?? Number.POSITIVE_INFINITY;
-  const last = lastCharacter(line);
+  const previous = lastCharacter(line);
   let current = line;
   const add = (word: string, size: TextSize, startsWord: boolean): void => {
     const token = new RendererToken(null, word, format);
     setTokenSize(token, size, font);
     current = addTokenAndWrap(current, token, startsWord, lines, room);
   };
-  for (const [place, word] of (maxWidth === null ? [text] : cutWords(text, rule)).entries()) {
+  for (const [index, word] of (maxWidth === null ? [text] : splitWords(text, rule)).entries()) {
     const size = font.measureTextPlain(word);
     if (rule.splitsLongWords && size.width > room) {
       for (const character of word) add(character, font.measureTextPlain(character), true);
     } else {
-      add(word, size, place > 0 || !last || rule.canBreakBetween(last, word.charAt(0)));
+      add(word, size, index > 0 || !previous || rule.canBreakBetween(previous, word.charAt(0)));
     }
   }
   return current;
 }
 
-/** Of the text right before; empty where a line may break in any case. */
+/**
+ * Returns the last character of a line, which decides whether a line break is allowed after it. Empty if the line ends
+ * with an icon or another visible text code, since a line break is always allowed there.
+ */
 function lastCharacter({ content }: RendererTextLine): string {
   const last = content.filter(({ code, width }) => code === null || width > 0).at(-1);
   return last?.code === null ? String(last.value).slice(-1) : "";
 }
 
-function cutWords(text: string, { canBreakBetween: mayBreak }: LineBreakRules): string[] {
+function splitWords(text: string, { canBreakBetween }: LineBreakRules): string[] {
   const words: string[] = [];
   let word = "";
-  // By whole characters: emoji take two places in a text.
+  // Iterate by characters, not by index: an emoji has two UTF-16 units.
   for (const character of text) {
-    if (word && mayBreak(word.slice(-1), character)) {
+    if (word && canBreakBetween(word.slice(-1), character)) {
       words.push(word);
       word = "";
     }

@@ -10,7 +10,7 @@ import type { RendererToken } from "./RendererToken";
 
 type MessageCode = (renderer: Component_MessageTextRenderer, value: string | number) => void;
 
-/** What text codes do when the typing reaches them. One that names something unknown does nothing. */
+/** Functions that run when the typing reaches a text code, by the code's name. Unknown names are ignored. */
 const messageCodes = new Map<string, MessageCode>([
   ["W", pauseTyping],
   [
@@ -40,7 +40,7 @@ const messageCodes = new Map<string, MessageCode>([
   ["SLK", (renderer, value) => startOrEndLink(renderer, value, true)],
 ]);
 
-/** Whether a code puts something among the letters, and does nothing else. */
+/** Whether a text code only adds an icon or a link to the text, without side effects. */
 export function isVisibleCode(code: string | null): boolean {
   return code === "A" || code === "LK" || code === "SLK";
 }
@@ -52,7 +52,7 @@ export function runMessageCode(
   messageCodes.get(code ?? "")?.(renderer, value);
 }
 
-/** Pauses for some milliseconds, or with "A" until a tap. */
+/** Pauses the typing for `value` milliseconds or, if `value` is "A", until a tap. */
 function pauseTyping(renderer: Component_MessageTextRenderer, value: string | number): void {
   renderer.drawImmediately = false;
   if (renderer.isSkipping) return;
@@ -61,7 +61,7 @@ function pauseTyping(renderer: Component_MessageTextRenderer, value: string | nu
   else if (frames > 0) renderer.pause(frames);
 }
 
-/** "3/"a text"/2.5" calls event 3 with a text and a number. The typing goes on meanwhile. */
+/** Calls a common event: `3/"a text"/2.5` calls event 3 with a text and a number. The typing continues meanwhile. */
 function callCommonEvent({ object }: Component_MessageTextRenderer, value: string | number): void {
   const [commonEventId, ...texts] = String(value).split("/");
   const values = texts.map((text) => {
@@ -71,7 +71,7 @@ function callCommonEvent({ object }: Component_MessageTextRenderer, value: strin
   object.events.emit("callCommonEvent", object, { commonEventId, params: { values } });
 }
 
-/** From here on it is this character's mouth that moves, too. */
+/** Sets the speaking character for the rest of the message. */
 function changeSpeaker({ object }: Component_MessageTextRenderer, name: string | number): void {
   const character = RecordManager.charactersArray.find((record) => nameOf(record) === name);
   if (!character) return;
@@ -95,7 +95,7 @@ function changeExpression({ object }: Component_MessageTextRenderer, value: stri
   );
 }
 
-/** Records go by the text of their default language here. */
+/** Returns the name of a character or an expression in the default language, which text codes use in all languages. */
 function nameOf({ name }: { name: unknown }): unknown {
   return (name as { defaultText?: unknown } | null)?.defaultText ?? lcs(name);
 }

@@ -3,14 +3,14 @@ import type { NamedHandler } from "../engine/platform/CallBack";
 import { AudioManager, GameManager } from "../services";
 import type { Object_Message } from "../ui/framework/Object_Message";
 
-/** Ends the voice with its message, if the player wants that. */
+/** Stops the voice of a message if the player's settings ask for that. */
 export function stopVoiceIfSkippable({ voice }: Object_Message): void {
   if (voice?.name && GameManager.settings.skipVoiceOnAction) AudioManager.stopSound(voice.name);
 }
 
 /**
- * Lets a message fade out the way messages do now. The callback receives its control.
- * While skipping it is gone at once.
+ * Fades out a message with the current fade settings, or hides it immediately while skipping. The callback receives the
+ * control.
  */
 export function fadeOutMessage(
   control: Object_Message,
@@ -22,13 +22,13 @@ export function fadeOutMessage(
   control.animator.disappear(messageFading.animation, messageFading.easing, frames, callback);
 }
 
-/** Puts a message back whole to its place, in whatever way the last text has left. */
+/** Resets the offset and opacity of a control after a message has faded or slid out. */
 export function undoFade(control: Object_Message): void {
   applyShifts(control);
   control.opacity = 255;
 }
 
-/** The message has faded out: it is empty and nobody speaks. */
+/** Clears and hides a message control, and clears the scene's speaking character. */
 export function clearAndHideMessage(control: Object_Message): void {
   if (control.scene) control.scene.currentCharacter = { name: "" };
   control.behavior.clear();

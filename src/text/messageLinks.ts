@@ -6,21 +6,21 @@ import type { Component_MessageTextRenderer } from "./Component_MessageTextRende
 import { linkFormat, parseLinkCode } from "./formatting";
 import type { ShownLine } from "./LineSprites";
 
-// A link is text between two codes: {LK:target}text{LK:E}, or SLK in the look of a style. Its target is a common event,
-// by id, place or name, or else a label of the scene.
+// A link is text between two text codes: {LK:target}text{LK:E}, or {SLK:target}text{SLK:E} for a link with a style. The
+// target is the id, index or name of a common event, or else a label of the scene.
 
 /** A link whose end has not been written yet. */
 export interface LinkStart {
   target: string;
-  /** The value of its code, "target,style", when the link has a look of its own. */
+  /** Value of the link's text code, "target,style"; null for a link without a style. */
   look: string | number | null;
-  /** In pixels of the message's area. */
+  /** Left edge in pixels, within the message control. */
   x: number;
-  /** Where its text begins among the tokens of the line. */
+  /** Index of the link's first token in the line. */
   firstToken: number;
 }
 
-/** The tokens of a link on one line of the page. */
+/** Part of a link on one line: the tokens from `firstToken` up to, but not including, `endToken`. */
 export interface LinkPart {
   look: string | number;
   line: number;
@@ -43,7 +43,7 @@ export function endLink(renderer: Component_MessageTextRenderer): void {
   renderer.openLink = null;
 }
 
-/** Makes what is written of a link on this line react to taps; the link may go on at the start of the next line. */
+/** Adds a tap area for the part of a link on the current line. The link can continue on the next line. */
 export function addLinkArea(renderer: Component_MessageTextRenderer, link: LinkStart): void {
   const width = renderer.currentX - link.x;
   if (width > 0) {
@@ -66,7 +66,7 @@ export function addLinkArea(renderer: Component_MessageTextRenderer, link: LinkS
   link.firstToken = 0;
 }
 
-/** Shows a link the way its style looks under the pointer. */
+/** Shows a link in the format that the link's style has for ":hover". */
 export function highlightLink(shown: ShownLine, { look, firstToken, endToken }: LinkPart): void {
   const content = shown.line.content.map((token, index) => {
     const format = index >= firstToken && index < endToken ? token.format : null;

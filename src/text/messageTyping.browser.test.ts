@@ -64,8 +64,8 @@ function runFrames(count: number): void {
   for (let frame = 0; frame < count; frame++) control.update();
 }
 
-/** Lets the message stand in a scene that is not the one on the screen. */
-function standIn(scene: object): void {
+/** Puts the message control into a scene other than the one on the screen. */
+function moveToScene(scene: object): void {
   control.parent = { scene, active: true } as Object_Base;
 }
 
@@ -74,7 +74,7 @@ const firstLinePixels = (): ImageData => {
   return Graphics.snapshot().getImageData(100, 500, 800, 40);
 };
 
-/** How many pixels of the text can be seen, from the left edge of its first line. */
+/** Returns the width in pixels of the visible text in the first line. */
 function shownWidth(): number {
   const { data, width } = firstLinePixels();
   let right = 0;
@@ -85,18 +85,18 @@ function shownWidth(): number {
 }
 
 describe("a message", () => {
-  it("appears letter by letter, at once after a tap, and waits to be read", () => {
+  it("appears letter by letter, completely after a tap, and then waits for another tap", () => {
     say("A message of some words");
     runFrames(1);
     const first = shownWidth();
     runFrames(5);
-    const some = shownWidth();
+    const later = shownWidth();
     expect(first).toBeGreaterThan(0);
-    expect(some).toBeGreaterThan(first);
+    expect(later).toBeGreaterThan(first);
     expect(events).toEqual([]);
     tap();
     runFrames(1);
-    expect(shownWidth()).toBeGreaterThan(some);
+    expect(shownWidth()).toBeGreaterThan(later);
     runFrames(100);
     expect(events).toEqual(["waiting"]);
     tap();
@@ -105,7 +105,7 @@ describe("a message", () => {
     expect(shownWidth()).toBe(0);
   });
 
-  it("is as sharp in a window that has grown meanwhile as if it had been written there", () => {
+  it("is redrawn in full resolution when the window has grown", () => {
     const picture = (): string => {
       runFrames(1);
       Graphics.update();
@@ -138,7 +138,7 @@ describe("a message", () => {
     expect([5, 4, 3, 0].map(framesFor)).toEqual([0, 11, 31, 111]);
   });
 
-  it("rests where its codes say, until then a tap only writes on", () => {
+  it("pauses at its text codes, and a tap before that shows the text up to the pause", () => {
     say("one{W:500}two{W:A}three");
     tap();
     runFrames(1);
@@ -158,7 +158,7 @@ describe("a message", () => {
   it.each([
     ["a pause", "a{W:50}bcdefg", []],
     ["a tap", "a{W:A}bcdefg", [4]],
-  ])("goes on letter by letter behind %s", (_, text, taps) => {
+  ])("continues letter by letter after %s", (_, text, taps) => {
     say(text);
     const letters = [0, 1, 2, 3, 4, 5, 6].map((frame) => {
       if (taps.includes(frame)) tap();
@@ -169,7 +169,7 @@ describe("a message", () => {
     expect(letters).toEqual([1, 1, 1, 1, 2, 3, 4]);
   });
 
-  it("turns its pages one by one and reports only the last", () => {
+  it('shows its pages one by one and emits "waiting" only for the last', () => {
     GameManager.settings.messageSpeed = 5;
     say("1\n2\n3\n4\n5\n6\n7\n8\n9", true);
     const pages = [control.textRenderer.page.length];
@@ -182,7 +182,7 @@ describe("a message", () => {
     expect(events).toEqual(["waiting"]);
   });
 
-  it("passes over blank lines behind a full page, also when another text follows them", () => {
+  it("skips blank lines after a full page, also when another text follows them", () => {
     GameManager.settings.messageSpeed = 5;
     GameManager.tempSettings.messageFading.duration = 0;
     const page = (): unknown[] => control.textRenderer.page.map(({ line }) => line.content[0]?.value);
@@ -195,7 +195,7 @@ describe("a message", () => {
     expect(page()).toEqual(["7"]);
   });
 
-  it("has its place again when a page has slid out, also in a game of an earlier build", () => {
+  it("returns to its position after a page has slid out, also in a saved game of an earlier build", () => {
     const { offset, textRenderer } = control;
     GameManager.settings.messageSpeed = 5;
     const easing = Easings.EASE_CUBIC[1];
@@ -211,7 +211,7 @@ describe("a message", () => {
     expect(offset.x).toBe(0);
   });
 
-  it("goes on by itself in automatic mode, and the tap that ends the mode does no more", () => {
+  it("continues automatically in automatic mode, and the tap that stops the mode has no other effect", () => {
     GameManager.settings.messageSpeed = 5;
     GameManager.settings.autoMessage = { enabled: true, time: 1, waitForVoice: true, stopOnAction: true };
     say("auto");
@@ -227,7 +227,7 @@ describe("a message", () => {
     expect(GameManager.settings.autoMessage.enabled).toBe(false);
   });
 
-  it("waits for no tap in automatic mode, which takes none", () => {
+  it("does not wait for taps in an automatic mode that ignores them", () => {
     GameManager.settings.messageSpeed = 5;
     GameManager.settings.autoMessage = { enabled: true, time: 1, waitForVoice: true, stopOnAction: false };
     say("one{W:A}two");
@@ -238,11 +238,11 @@ describe("a message", () => {
   });
 
   it.each([
-    ["a part of a text", "one", true, 0],
-    ["a part that stops within", "one{W:A}two", true, 1],
-    ["a part of two pages", "1\n2\n3\n4", true, 2],
-    ["a text that does not wait", "one{WE:N}", false, 1],
-  ])("pauses as often as it has to in automatic mode: %s", (_, text, isPart, pauses) => {
+    ["a partial text", "one", true, 0],
+    ["a partial text that waits for a tap", "one{W:A}two", true, 1],
+    ["a partial text of two pages", "1\n2\n3\n4", true, 2],
+    ["a text that does not wait at its end", "one{WE:N}", false, 1],
+  ])("pauses in automatic mode: %s", (_, text, isPart, pauses) => {
     GameManager.settings.messageSpeed = 5;
     GameManager.settings.autoMessage = { enabled: true, time: 1, waitForVoice: true, stopOnAction: false };
     GameManager.tempSettings.messageFading.duration = 0;
@@ -252,7 +252,7 @@ describe("a message", () => {
     expect(Math.round(count / 60)).toBe(pauses);
   });
 
-  it("hears the tap that ends the automatic mode while it fades out, too", () => {
+  it("stops the automatic mode with a tap even while it fades out", () => {
     GameManager.settings.messageSpeed = 5;
     GameManager.settings.autoMessage = { enabled: true, time: 0, waitForVoice: true, stopOnAction: true };
     say("auto");
@@ -263,7 +263,7 @@ describe("a message", () => {
     expect(GameManager.settings.autoMessage.enabled).toBe(false);
   });
 
-  it("stays for its voice, and no pause follows a voice that was long enough", () => {
+  it("stays until its voice ends, and no pause follows a long voice", () => {
     GameManager.settings.messageSpeed = 5;
     GameManager.settings.autoMessage = { enabled: true, time: 1, waitForVoice: true, stopOnAction: true };
     for (const [voiceFrames, shownFrames] of [
@@ -283,7 +283,7 @@ describe("a message", () => {
     }
   });
 
-  it("moves the mouth of whoever speaks just now", () => {
+  it("moves the mouth of the character who is speaking", () => {
     const [steven, aliyah] = ["Steven", "Aliyah"].map((name) => ({ name }) as CharacterRecord);
     provide({
       RecordManager: { ...RecordManager, charactersArray: [steven, aliyah] },
@@ -302,7 +302,7 @@ describe("a message", () => {
     ]);
   });
 
-  it("has links that light up under the pointer and lead to an event or a label", () => {
+  it("has links that change colour under the pointer and lead to an event or a label", () => {
     const followed: unknown[] = [];
     const inColor = (color: Color) => ({ font: Object.assign(new Font("Verdana", 22), { color }) });
     provide({
@@ -313,7 +313,7 @@ describe("a message", () => {
         },
       },
     } as unknown as Services);
-    standIn({
+    moveToScene({
       interpreter: {
         jumpToLabel: (label: string) => followed.push(label),
         onCallCommonEvent: ({ commonEventId }: EventData) => followed.push({ event: commonEventId }),
@@ -325,8 +325,8 @@ describe("a message", () => {
     const colors = (): string => {
       runFrames(1);
       const { data } = firstLinePixels();
-      const isThere = (channel: number) => data.some((value, at) => at % 4 === channel && value > 128);
-      return ["red", "green", "blue"].filter((_, channel) => isThere(channel)).join();
+      const isVisible = (channel: number) => data.some((value, at) => at % 4 === channel && value > 128);
+      return ["red", "green", "blue"].filter((_, channel) => isVisible(channel)).join();
     };
     expect(colors()).toBe("green");
     link.events.emit("enter");
@@ -342,7 +342,7 @@ describe("a message", () => {
     expect(followed.length).toBe(2);
   });
 
-  it("has links that go on at the next line and on the next page, and end with their text", () => {
+  it("has links that continue on the next line and page, but not in the next message", () => {
     GameManager.settings.messageSpeed = 5;
     GameManager.tempSettings.messageFading.duration = 0;
     const areas = () => control.textRenderer.customObjects.map(({ dstRect }) => dstRect.y > 0);
@@ -355,7 +355,7 @@ describe("a message", () => {
     expect(areas()).toEqual([false]);
   });
 
-  it("stands on one baseline, whatever its fonts", () => {
+  it("has one baseline for text in different fonts", () => {
     const link = Object.assign(new Font("Times New Roman", 22), { border: true });
     provide({ UIManager: { styles: { hyperlink: { font: link } } } } as unknown as Services);
     GameManager.settings.messageSpeed = 5;
@@ -374,7 +374,7 @@ describe("a message", () => {
     expect(feet).toEqual([feet[0], feet[0], feet[0]]);
   });
 
-  it("stands where it stood when a game of an earlier build is loaded, which kept no baseline", () => {
+  it("keeps its position in a saved game of an earlier build, which has no baseline", () => {
     GameManager.settings.messageSpeed = 5;
     say("Steven\n{SZ:9}and others");
     runFrames(1);
@@ -385,7 +385,7 @@ describe("a message", () => {
     expect(firstLinePixels().data).toEqual(data);
   });
 
-  it("stands below its spacing on a page that is not erased, the first one too", () => {
+  it("has paragraph spacing above it on a page that is not erased, also as the first one", () => {
     Object.assign(control.settings, { autoErase: false, paragraphSpacing: 10 });
     GameManager.settings.messageSpeed = 5;
     say("one");
@@ -396,7 +396,7 @@ describe("a message", () => {
     expect([first.y, second.y]).toEqual([10, 20 + first.line.height + control.textRenderer.lineSpacing]);
   });
 
-  it("begins a new page when there is no room for it below the others", () => {
+  it("starts a new page when it does not fit below the others", () => {
     Object.assign(control.settings, { autoErase: false, paragraphSpacing: 10 });
     GameManager.settings.messageSpeed = 5;
     const { textRenderer } = control;
@@ -412,7 +412,7 @@ describe("a message", () => {
     expect(events.length).toBe(10);
   });
 
-  it("rushes by while the player skips, but not one that is new to a player who skips read ones only", () => {
+  it("is skipped, unless it is unread and the player skips only read messages", () => {
     GameManager.settings.allowSkipUnreadMessages = false;
     GameManager.tempSettings.skip = true;
     GameManager.globalData.messages["old{W:A}"] = { read: true };
@@ -425,8 +425,8 @@ describe("a message", () => {
   });
 });
 
-describe("a page or a script of its own", () => {
-  /** Shows a red box for {BOX:size}, draws {NOTE:…} in no room, and notes every code; lines break behind hyphens only. */
+describe("a host page", () => {
+  /** Draws a red box for {BOX:size}, records all codes and breaks lines only after hyphens. */
   class OwnRenderer extends Component_TextRenderer {
     codes: unknown[] = [];
 
@@ -477,7 +477,7 @@ describe("a page or a script of its own", () => {
     }
   }
 
-  it("adds text codes that say, show and do something, and rules of wrapping", () => {
+  it("adds text codes that return text, draw or act, and its own word wrap", () => {
     const renderer = new OwnRenderer();
     const bitmap = new Bitmap(100, 99);
     renderer.object = Object.assign(new Object_Message(), {
@@ -510,8 +510,8 @@ describe("a page or a script of its own", () => {
     expect(renderer.findTokensBetween(0, 1, null, tokens)).toEqual([]);
   });
 
-  it("hands the game's own codes on with what it was told of them", () => {
-    class HandingOn extends Component_TextRenderer {
+  it("overrides the methods for text codes and calls the original ones", () => {
+    class DelegatingRenderer extends Component_TextRenderer {
       override processControlToken(token: RendererToken): void {
         super.processControlToken(token);
       }
@@ -525,10 +525,10 @@ describe("a page or a script of its own", () => {
       renderer.drawFormattedText(0, 0, 0, 0, "a\n{SZ:40}b{RT:read/how}", false);
       return bitmap.getImageData(0, 0, 200, 200);
     };
-    expect(draw(new HandingOn()).data).toEqual(draw(new Component_TextRenderer()).data);
+    expect(draw(new DelegatingRenderer()).data).toEqual(draw(new Component_TextRenderer()).data);
   });
 
-  it("types a text by itself, hears its codes, and puts a message back that waits on", () => {
+  it("types a text of its own, receives its codes, and restores a message that still waits for a tap", () => {
     const codes: unknown[] = [];
     const { textRenderer, behavior } = control;
     const { processControlToken } = textRenderer;
@@ -552,7 +552,7 @@ describe("a page or a script of its own", () => {
     expect(events).toEqual(["waiting", "waiting", "finish"]);
   });
 
-  it("hears how far a message is, knows how long it takes, and brings back what was read", () => {
+  it("receives the events of a message, calculates its duration, and shows read messages again", () => {
     const steps: string[] = [];
     for (const name of ["messageWaiting", "messageBatch", "messageFinish"] as const)
       control.events.on(name, () => steps.push(name));
@@ -576,7 +576,7 @@ describe("a page or a script of its own", () => {
       2,
     ]);
     const scene = { currentCharacter: null };
-    standIn(scene);
+    moveToScene(scene);
     control.behavior.erase();
     runFrames(3);
     control.animator.update();

@@ -2,7 +2,7 @@ import type { Bitmap } from "../engine/graphics/Bitmap";
 import { Font, type TextSize } from "../engine/graphics/Font";
 import { UIManager } from "../services";
 
-/** A text with its reading in small letters above it, written as "text/reading" or "text/reading/style". */
+/** A text with its pronunciation in small letters above it, written as "text/reading" or "text/reading/style". */
 interface RubyText {
   text: string;
   reading: string;
@@ -10,22 +10,23 @@ interface RubyText {
 }
 
 /**
- * The reading's font is that of the style "rubyText-n" or "rubyText". Without a size it has half that of the text, and
- * without a colour that of the text, with its outline: dark letters would drown in the dark one of light letters.
+ * Splits the value of a ruby text code and finds the font of the reading, in the style "rubyText-n" or "rubyText". The
+ * default size is half the size of the text. If the style sets no colour, the reading copies colour and outline of the
+ * text, since dark letters in a dark outline would be illegible.
  */
 function parseRuby(value: string | number, font: Font): RubyText {
   const [text = "", reading = "", number] = String(value).split("/");
   const style = UIManager.styles[`rubyText-${number}`] ?? UIManager.styles.rubyText;
-  const look = new Font((style?.font ?? font).toDataBundle());
-  look.size ||= Math.round(font.size / 2);
+  const readingFont = new Font((style?.font ?? font).toDataBundle());
+  readingFont.size ||= Math.round(font.size / 2);
   if (!style?.descriptor?.font?.color) {
     const { border, borderColor, borderSize, color } = font;
-    look.set({ border, borderColor, borderSize, color });
+    readingFont.set({ border, borderColor, borderSize, color });
   }
-  return { text, reading, font: look };
+  return { text, reading, font: readingFont };
 }
 
-/** Both stand centred over each other, so the wider one counts. */
+/** Returns the size of a text with its reading centred above it. */
 export function measureRuby(value: string | number, font: Font): TextSize {
   const { text, reading, font: readingFont } = parseRuby(value, font);
   const textSize = font.measureText(text);
@@ -36,7 +37,7 @@ export function measureRuby(value: string | number, font: Font): TextSize {
   };
 }
 
-/** Draws the text with its top at `y` and the reading right above it. The bitmap keeps `font`. */
+/** Draws a text with its top edge at `y`, and the reading above the text. Afterwards, the bitmap's font is `font`. */
 export function drawRuby(bitmap: Bitmap, value: string | number, font: Font, x: number, y: number): void {
   const { text, reading, font: readingFont } = parseRuby(value, font);
   const { width } = measureRuby(value, font);

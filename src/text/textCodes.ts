@@ -4,38 +4,44 @@ import type { VariableContext } from "../runtime/VariableStore";
 import { RecordManager } from "../services";
 import { isTextVariableCode, isVariableCode, variableText } from "./variableCodes";
 
-/** A text code: a short command in braces, such as `{C:2}`. A value that reads as a number is a whole one. */
+/** A text code: a short command in braces, such as {C:2}. A numeric value becomes a whole number. */
 interface TextCode {
   code: string;
   value: string | number;
 }
 
-/** The look of the text from here on. */
+/** New format of the text after this piece. */
 interface FormatChange {
   format: FontRecord;
 }
 
-/** Plain text, "\n" for a line break, a look, or a code that the layout or the typing acts on. */
+/**
+ * Part of a parsed text: plain text, "\n" for a line break, a change of format, or a text code for the layout or the
+ * typing.
+ */
 export type TextPiece = string | FormatChange | TextCode;
 
-/** Names are case-sensitive; whatever does not match is plain text. */
+/** Matches a text code or a line break. Everything else is plain text. */
 const CODE_OR_BREAK = /\{([A-z]+):([^{}]+)\}|(\n)/;
 
-/** A text as `CODE_OR_BREAK` cuts it: between its parts stand a code's name, its value and a line break, or nothing. */
+/** Result of `split(CODE_OR_BREAK)`: plain text, a code's name, its value, a line break, plain text and so on. */
 type SplitText = readonly (string | null | undefined)[];
 
 /**
- * What stands in the place of a code: a text as it is, one that may hold codes itself, in pieces, or a code that the
- * layout or the typing acts on.
+ * Returns the replacement of a text code: plain text, a text with further text codes (as `SplitText`), or a text code
+ * that remains for the layout or the typing.
  */
 export type CreateToken = (code: string, value: string) => string | SplitText | TextCode;
 
-/** A text that names itself would go on for ever. */
+/**
+ * Maximum depth of nested texts, such as macros within macros. Without a limit, a text that contains itself would never
+ * end.
+ */
 const MAX_DEPTH = 10;
 
 /**
- * Cuts a text at its codes and line breaks, and puts names, variables and macros in place of their codes. `takeLook`
- * tells after each code whether that has changed the look.
+ * Splits a text at its text codes and line breaks, and replaces the codes of names, variables and macros. After each
+ * code, `readFormatChange` returns the new format, or null if the format is unchanged.
  */
 export function parseTextCodes(
   text: string,
@@ -55,11 +61,11 @@ export function parseTextCodes(
 
   function resolveCode(code: string, value: string): TextPiece[] {
     const token = makeToken(code, value);
-    const look = readFormatChange() ?? [];
-    if (!isSplitText(token)) return [look, token].flat();
+    const formatChange = readFormatChange() ?? [];
+    if (!isSplitText(token)) return [formatChange, token].flat();
     const whole = joinText(token);
     return [
-      look,
+      formatChange,
       depth < MAX_DEPTH ? parseTextCodes(whole, makeToken, readFormatChange, depth + 1) : whole,
     ].flat();
   }
@@ -77,7 +83,7 @@ function joinText(pieces: SplitText): string {
   return texts.join("");
 }
 
-/** Neighbouring texts become one, so that no line breaks between a name and the comma behind it. */
+/** Adds a piece. Merges adjacent texts, so that no line break is possible between a name and the comma after it. */
 function appendPiece(pieces: TextPiece[], piece: TextPiece): void {
   const last = pieces.at(-1);
   if (piece === "") return;
@@ -90,8 +96,8 @@ function isPlainText(piece: TextPiece | undefined): piece is string {
 }
 
 /**
- * The codes of the engine, for a text that means the local variables of a context. Texts of variables and macros may
- * hold codes themselves.
+ * Returns the replacement of one of the engine's text codes. `context` selects the local variables. The texts of
+ * variables and macros can contain further text codes.
  */
 export function createToken(
   code: string,
@@ -106,7 +112,7 @@ export function createToken(
   return isTextVariableCode(code) ? [text] : text;
 }
 
-/** Only macros of type 0 are texts; stored scripts are never run. */
+/** Returns the text of a macro. Only macros of type 0 are texts; the scripts of other macros are never run. */
 function macroText(name: string | number): string {
   const macro = RecordManager.system.textMacros?.find((candidate) => candidate.name === name);
   return macro?.type === 0 ? macro.content : "";

@@ -2,8 +2,9 @@ import { printf } from "../engine/platform/printf";
 import type { VariableContext, VariableReference } from "../runtime/VariableStore";
 import { GameManager } from "../services";
 
-// Two letters name a variable's scope and kind. Its value is a number, counted from 1, or a name, either of them
-// behind a domain and a point: {GN:3}, {GT:com.example.2}, {LS:Door open}.
+// The two letters of a variable's text code are the scope and the type of the variable. The value of the code is the
+// variable's number, starting at 1, or its name; a variable domain and a dot can precede it: {GN:3},
+// {GT:com.example.2}, {LS:Door open}.
 
 const scopes: Record<string, number> = { L: 0, G: 1, P: 2 };
 const kinds: Record<string, string> = { N: "number", T: "string", S: "boolean", L: "list" };
@@ -12,14 +13,14 @@ export function isVariableCode(code: string): boolean {
   return code.length === 2 && Object.hasOwn(scopes, code.charAt(0)) && Object.hasOwn(kinds, code.charAt(1));
 }
 
-/** Whether the code shows a text variable. */
+/** Whether a text code shows a text variable. */
 export function isTextVariableCode(code: string): boolean {
   return code[1] === "T";
 }
 
 /**
- * What a variable holds, as text. Behind a comma a number takes a format ("03" gives at least three digits) and a list
- * the element to show. The context is whose local variables are meant.
+ * Returns the value of a variable as text. After a comma, `value` can contain a number format ("03" for at least three
+ * digits) or the index of a list element.
  */
 export function variableText(code: string, value: string, context?: VariableContext | null): string {
   const store = GameManager.variableStore;
@@ -41,7 +42,7 @@ export function variableText(code: string, value: string, context?: VariableCont
   }
 }
 
-/** A text as it was said: what its variables hold now stands in the place of their codes. */
+/** Replaces the text codes of variables with the variables' current values. */
 export function expandVariables(text: string, context: VariableContext | null): string {
   return text.replace(/\{([A-Z]{2}):([^{}]+)\}/g, (whole, code, value) =>
     isVariableCode(code) ? variableText(code, value, context) : whole,
@@ -64,7 +65,7 @@ function findVariable(
   return { scope, domain, index };
 }
 
-/** An index from 0, or "G:3" for the index that the third global number holds. Without one the first is meant. */
+/** Returns the index of a list element. "G:3" means the index that is stored in the third global number variable. */
 function elementIndex(selector = "0", context?: VariableContext | null): number {
   const [scope = "", number] = selector.split(":");
   if (number === undefined) return Number(selector);

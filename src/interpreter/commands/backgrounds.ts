@@ -17,7 +17,7 @@ interface LayerParams {
 }
 
 interface ChangeBackgroundParams extends LayerParams, TransitionParams {
-  /** None takes the layer's background away. */
+  /** New background image. If missing, the command removes the layer's background. */
   graphic?: GraphicReference | null;
   origin?: number;
   zOrder?: Value<number>;
@@ -28,7 +28,7 @@ interface ChangeBackgroundParams extends LayerParams, TransitionParams {
   fieldFlags?: FieldFlags;
 }
 
-/** Lets another background come over the one of a layer, or the layer's fade out. */
+/** Replaces the background of a layer, or removes it if the command has no `graphic`. */
 function commandChangeBackground(this: Command<ChangeBackgroundParams>): void {
   const { interpreter, params } = this;
   const { scene } = interpreter;
@@ -63,12 +63,15 @@ function findBackground(
 }
 
 interface ScrollParams extends LayerParams, AnimationParams {
-  /** Pixels a frame. */
+  /** In pixels per frame. */
   horizontalSpeed: Value<number>;
   verticalSpeed: Value<number>;
 }
 
-/** Moves a background at a steady speed, for ever when the duration is 0. Without one the wait is kept. */
+/**
+ * Scrolls a background at a constant speed, endlessly if the duration is 0. If the layer has no background, the command
+ * only waits.
+ */
 function commandScrollBackground(this: Command<ScrollParams>): void {
   const { interpreter, params } = this;
   const duration = interpreter.durationValueOf(params.duration);
@@ -88,7 +91,7 @@ function scrollBackgroundTo(
   interpreter.moveObject(background, params.background?.location, params);
 }
 
-/** Without a background the wait is kept. */
+/** Zooms a background. If the layer has no background, the command only waits. */
 function commandZoomBackground(
   this: Command<Parameters<Component_CommandInterpreter["zoomObject"]>[1] & LayerParams>,
 ): void {

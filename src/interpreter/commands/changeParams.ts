@@ -9,7 +9,7 @@ import type { Value } from "../Component_CommandValues";
 import type { PositionParams } from "./placing";
 import type { EasingParams } from "./transitions";
 
-// What commands say of a change to an object on the stage.
+// This file contains the parameters of commands that change an object on the stage.
 
 export type StageObject = Object_Visual & { animator: Component_Animator; mask?: Mask; srcRect?: Rect };
 
@@ -26,19 +26,19 @@ export interface PathParams extends AnimationParams {
 
 export interface ShakeParams extends AnimationParams {
   range: PositionParams;
-  /** Hundredths of a pixel a frame. */
+  /** In hundredths of a pixel per frame. */
   speed: Value<number>;
 }
 
 export interface RotateParams extends AnimationParams {
-  /** 0 turns the angle up, 1 down. */
+  /** 0 increases the angle, 1 decreases it. */
   direction: number;
-  /** Hundredths of a degree a frame. */
+  /** In hundredths of a degree per frame. */
   speed: Value<number>;
 }
 
 export interface MaskParams extends AnimationParams {
-  /** `type` 0 is a still mask, which is there at once; any other sweeps to its `value`. */
+  /** `type` 0 shows a static mask immediately; other types animate the mask to `value`. */
   mask: MaskSettings & { type: number; ox?: Value<number>; oy?: Value<number> };
 }
 
@@ -59,12 +59,12 @@ export interface EffectParams extends AnimationParams {
   type: number;
   /** Power in ten-thousandths, speed in hundredths; `orientation` 0 vertical, 1 horizontal, 2 both. */
   wobble?: { power: number; speed: number; orientation: number };
-  /** Power in hundredths. */
+  /** `power` is in hundredths. */
   blur?: { power: number };
   pixelate?: { size: { width: number; height: number } };
 }
 
-/** Commands hold switches as numbers. */
+/** Converts the motion blur settings of a command, which contain `enabled` as 0 or 1. */
 export function toMotionBlur(params?: MotionBlurParams | null): MotionBlurRecord {
   return { ...params, enabled: Boolean(params?.enabled) };
 }

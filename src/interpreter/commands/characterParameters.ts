@@ -10,7 +10,6 @@ const SWITCH = 1;
 const TEXT = 2;
 
 interface ParameterParams {
-  /** Of the character's record. */
   characterId: Value<string>;
   param?: { name: string; type: number } | null;
   /** 0 number, 1 switch, 2 text. */
@@ -26,13 +25,13 @@ interface SetParameterParams extends ParameterParams {
 type Values = CharacterParams[string];
 type ParameterValue = CharacterParameter["value"] | undefined;
 
-/** Nothing for an id that no character has. */
+/** Returns the parameters of the command's character, or `undefined` for an unknown character. */
 function findCharacterValues({ interpreter, params }: Command<ParameterParams>): Values {
   const id = interpreter.stringValueOf(params.characterId);
   return Object.hasOwn(GameManager.characterParams, id) ? GameManager.characterParams[id] : undefined;
 }
 
-/** Writes a value that the game keeps for a character. */
+/** Sets a parameter of a character, converted to the parameter's type. */
 function commandCharacterSetParameter(this: Command<SetParameterParams>): void {
   const { interpreter, params } = this;
   const values = findCharacterValues(this);
@@ -46,7 +45,7 @@ function commandCharacterSetParameter(this: Command<SetParameterParams>): void {
   values[name] = convertValue(given[params.valueType], type);
 }
 
-/** Reads such a value into a variable of the command's kind. */
+/** Copies a parameter of a character to a variable, converted to `valueType`. */
 function commandCharacterGetParameter(
   this: Command<ParameterParams & { targetVariable: VariableReference }>,
 ): void {
@@ -55,14 +54,16 @@ function commandCharacterGetParameter(
   const values = findCharacterValues(this);
   if (!values || !param) return;
   const stored = values[param.name];
-  // The game's database writes switches as 1 and 0.
+  // Convert switches twice: the database stores them as 1 and 0, but their text is "ON" or "OFF".
   const value = convertValue(param.type === SWITCH ? convertValue(stored, SWITCH) : stored, valueType);
   if (valueType === NUMBER) interpreter.setNumberValueTo(targetVariable, value as number);
   if (valueType === SWITCH) interpreter.setBooleanValueTo(targetVariable, value as boolean);
   if (valueType === TEXT) interpreter.setStringValueTo(targetVariable, value as string);
 }
 
-/** The value as another kind. A text counts by its length as a number, and by "ON" as a switch. */
+/**
+ * Converts a value to another type. As a number, a text becomes its length. As a switch, only the text "ON" is true.
+ */
 function convertValue(value: ParameterValue, type: number): CharacterParameter["value"] {
   if (type === NUMBER) return typeof value === "string" ? value.length : Number(value ?? 0);
   if (type === SWITCH) return typeof value === "string" ? value === "ON" : Number(value ?? 0) > 0;

@@ -25,11 +25,12 @@ import {
 } from "./transitions";
 
 export interface FigureParams {
-  /** Of the character's record. */
   characterId: Value<string>;
 }
 
-/** The figure of a character who stays on the stage, or else of one who is still leaving. */
+/**
+ * Returns the object that shows a character. An object that is leaving the stage is returned only if there is no other.
+ */
 export function findFigure(
   interpreter: Component_CommandInterpreter,
   { characterId }: FigureParams,
@@ -39,7 +40,7 @@ export function findFigure(
   return figures.find((figure) => !figure?.isLeaving) ?? figures[0] ?? null;
 }
 
-/** Whether a character is there to stay. Who is still leaving can be called back, and comes anew beside that. */
+/** Whether a character is on the stage and not leaving. A leaving character can join again. */
 export const isCharacterOnStage = (
   interpreter: Component_CommandInterpreter,
   params: FigureParams,
@@ -50,7 +51,7 @@ export interface FigureEntranceParams extends FigureParams, ArrangementParams, T
 }
 
 interface CharacterJoinParams extends FigureEntranceParams {
-  /** None shows the character's usual face. */
+  /** Id of the expression to show. If missing, the character's default expression is shown. */
   expressionId?: string | null;
   position?: PositionParams & { horizontalFlip?: Flag; angle?: number; data?: { zoom?: number } };
 }
@@ -58,7 +59,7 @@ interface CharacterJoinParams extends FigureEntranceParams {
 const DIRECT_PLACEMENT = 1;
 export const FIGURE_Z_INDEX = 200;
 
-/** Brings a character onto the stage. A character is there only once. */
+/** Adds a character to the stage, unless it is already there. */
 function commandCharacterJoinScene(this: Command<CharacterJoinParams>): void {
   const { interpreter, params } = this;
   const record = RecordManager.characters[interpreter.stringValueOf(params.characterId)];
@@ -83,7 +84,10 @@ function commandCharacterJoinScene(this: Command<CharacterJoinParams>): void {
   showFigure(interpreter, character, { ...params, motionBlur }, defaults);
 }
 
-/** Lets a figure appear whose size is known. */
+/**
+ * Adds the object of a character to the stage and starts its entrance animation. The object's size must be known, since
+ * the position can depend on it.
+ */
 export function showFigure(
   interpreter: Component_CommandInterpreter,
   figure: CharacterObject,
@@ -104,7 +108,10 @@ export function showFigure(
   GameNotifier.postMinorChange();
 }
 
-/** Lets a figure leave; with nobody there, the wait is kept. Locked fields are those of the defaults that it is given. */
+/**
+ * Removes a character from the stage. If the character is not there, the command only waits. The command's locked
+ * fields take their values from `defaults`.
+ */
 export function commandCharacterExitScene(
   this: Command<FigureParams & TransitionParams>,
   defaults: Parameters<typeof disappearDefaults>[0] = GameManager.defaults.character,
@@ -135,7 +142,7 @@ function changeExpression(
   interpreter.waitForCompletion(figure, change);
 }
 
-/** Characters and Live2D models. */
+/** Moves a character or a Live2D model. */
 export function moveFigure(
   interpreter: Component_CommandInterpreter,
   figure: CharacterObject,

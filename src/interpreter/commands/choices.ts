@@ -20,11 +20,12 @@ interface ChoiceParams {
   action: CommandAction;
   enabled: Value<Flag>;
   defaultChoice: Flag;
-  /** 1 places the row at `box`. */
+  /** 1: the choice is shown at `box`. Any other value: its position is automatic. */
   positionType: number;
   box: BoxParams;
 }
 
+/** Adds an option to the next choice. "vn.ShowChoices" then shows all added options. */
 function commandShowChoice(this: Command<ChoiceParams>): void {
   const { interpreter, params } = this;
   const { box, positionType } = params;
@@ -40,7 +41,7 @@ function commandShowChoice(this: Command<ChoiceParams>): void {
   });
 }
 
-/** Offers the rows and waits for the player's choice; with none there is nothing to wait for. */
+/** Shows the options that "vn.Choice" has added, and waits until the player selects one. */
 function commandShowChoices(this: Command): void {
   const { interpreter } = this;
   const choice = interpreter.scene.behavior.removePendingChoices();
@@ -54,17 +55,19 @@ function commandShowChoices(this: Command): void {
   askPlayer(interpreter, { choice });
 }
 
-/** Whether questions are answered with their default while the player skips. */
+/** Whether questions are skipped at the moment, like messages. A skipped question gets its default answer. */
 export function areQuestionsSkipped(): boolean {
   return isSkipping() && (GameManager.settings.allowChoiceSkip || GameManager.inLivePreview);
 }
 
-/** None when nothing is offered. */
+/**
+ * Returns the option that is marked as the default or, if none is marked, the first one; `undefined` without options.
+ */
 function findDefaultChoice(choices: ChoiceEntry[]): ChoiceEntry | undefined {
   return choices.find((choice) => choice.isDefault) ?? choices[0];
 }
 
-/** Takes the player's choice: it enters the log, and its action runs once the question has faded out. */
+/** Adds the player's choice to the message log, closes the question and then runs the choice's action. */
 export function acceptChoice(interpreter: Component_CommandInterpreter, choice: ChoiceEntry): void {
   const { scene } = interpreter;
   const control = questionMessageOf(interpreter);
@@ -82,7 +85,9 @@ export function acceptChoice(interpreter: Component_CommandInterpreter, choice: 
   else interpreter.onQuestionFaded(null, choice.action);
 }
 
-/** The chosen entry came as an event and carries references to the box. */
+/**
+ * Returns a copy of a choice for the message log, without the reference to the choice box that the original may have.
+ */
 function toLogEntry(entry: ChoiceEntry, isSelected: boolean): ChoiceEntry {
   const { dstRect, index, action, isDefault, isEnabled, variableContext } = entry;
   const text = expandVariables(textOf(entry.text), variableContext ?? null);
@@ -96,7 +101,7 @@ interface ChoiceTimerParams {
   seconds: Value<number>;
 }
 
-/** Limits the time for the next choice: when it is up, the default row is taken. */
+/** Starts or stops the time limit for choices. When the time is over, the default choice is selected. */
 function commandChoiceTimer(this: Command<ChoiceTimerParams>): void {
   const { interpreter, params } = this;
   const { choiceTimer } = interpreter.scene;
@@ -112,7 +117,7 @@ function commandChoiceTimer(this: Command<ChoiceTimerParams>): void {
   choiceTimer.events.on("finish", CallBack("onChoiceTimeUp", interpreter));
 }
 
-/** Nothing is taken while no choice is open. */
+/** Selects the default choice, if choices are shown. */
 export function selectDefaultChoice({ choices, choiceWindow }: Object_Scene): void {
   const entry = findDefaultChoice(choices);
   if (choiceWindow && entry) choiceWindow.events.emit("selectionAccept", choiceWindow, entry);

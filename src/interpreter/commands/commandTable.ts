@@ -31,7 +31,7 @@ import { timerCommands } from "./timers";
 import { variableCommands } from "./variables";
 import { videoCommands } from "./videos";
 
-/** Each family names its commands as documents do. */
+/** Handlers by command id, one record per file. */
 const families: Record<string, CommandHandler>[] = [
   flowCommands,
   timerCommands,
@@ -68,12 +68,12 @@ const families: Record<string, CommandHandler>[] = [
 
 const handlers: [string, CommandHandler][] = families.flatMap(Object.entries);
 
-/** The interpreter's method for every command: "gs.WaitCommand" is carried out by `commandWait`. */
+/** Name of the interpreter's method for each command id: "gs.WaitCommand" calls `commandWait`. */
 export const commandMethodNames: ReadonlyMap<string, string> = new Map(
   handlers.map(([id]) => [id, methodNameOf(id)]),
 );
 
-/** These methods, each with the command as its receiver. */
+/** Command handlers by method name. Each handler is called with the command as `this`. */
 export const commandMethods: Record<string, CommandHandler> = Object.create(null);
 for (const [id, handler] of handlers) commandMethods[methodNameOf(id)] = handler;
 Object.assign(commandMethods, layoutMethods);

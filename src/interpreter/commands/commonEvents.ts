@@ -8,12 +8,14 @@ import type { CallParameters } from "../Component_CommonEventBehavior";
 import { objectCommand, withoutNotification } from "./objectCommand";
 
 interface CallCommonEventParams {
-  /** A record's id or place, or a text variable that holds it. */
+  /** Id or index of the common event, or a text variable that holds the id. */
   commonEventId: string | number | VariableReference;
   parameters?: CallParameters;
 }
 
-/** Runs a common event. When a variable names it, the items of the first value, a list, are handed over. */
+/**
+ * Calls a common event. If a variable holds the event's id, the first value of `parameters` is a list of all arguments.
+ */
 function commandCallCommonEvent(this: Command<CallCommonEventParams>): void {
   const { interpreter, params } = this;
   const { commonEventId } = params;
@@ -26,7 +28,6 @@ function commandCallCommonEvent(this: Command<CallCommonEventParams>): void {
 }
 
 interface CommonEventParams {
-  /** A record's id. */
   commonEventId: Value<string>;
 }
 

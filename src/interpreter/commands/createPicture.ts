@@ -10,10 +10,10 @@ import { type GraphicParam, graphicName } from "./graphicName";
 import { type NumberedParams, putNumberedObject, selectReusableObject } from "./numberedObjects";
 import { type ArrangementParams, alignZoomedCorner, arrangeObject, type PositionParams } from "./placing";
 
-/** Through which a picture is drawn, for as long as it is there. Its settings depend on the type. */
+/** Selects how a new picture is drawn. An existing picture ignores these settings. */
 interface VisualParams {
   type?: number;
-  /** Pixels. */
+  /** Sizes in pixels of the border and its corners, for a picture that is drawn as a frame. */
   frame?: { thickness: number; cornerSize: number };
   threePartImage?: { orientation: number };
   quad?: { color: ColorRecord };
@@ -22,7 +22,7 @@ interface VisualParams {
 export interface PictureParams extends NumberedParams, ArrangementParams {
   visual?: VisualParams;
   position?: PositionParams & { horizontalFlip?: Flag; angle?: number; data?: { zoom?: number } };
-  /** `type` 1 sets the size, any other leaves it to the image. */
+  /** `type` 1: the picture has this size. Any other value: the picture has the size of its image. */
   size?: { type: number; width?: Value<number>; height?: Value<number> };
 }
 
@@ -34,8 +34,8 @@ const SNAPSHOT = 5;
 const DEFAULT_Z_INDEX = 700;
 
 /**
- * Puts a picture at a number of the domain that was selected last, or gives the one that stands there the new image and
- * place. Gives null while the image is loading.
+ * Creates the picture with the number `given.number` in the current object domain for pictures, or changes it if it
+ * exists. Returns `null` while the image is loading.
  */
 export function createOrChangePicture(
   interpreter: Component_CommandObjects,
@@ -59,7 +59,7 @@ export function createOrChangePicture(
   arrangeObject(interpreter, picture, params, GameManager.defaults.picture, usualZIndex);
   if (params.origin === 1) alignZoomedCorner(picture, hasOwnBitmap ? picture.bitmap : image);
   if (size?.type === 1) {
-    // A new image brings its own size.
+    // Let the picture take the size of its new image now, since a later update would replace the size from the command.
     picture.visual.update();
     picture.dstRect.width = interpreter.numberValueOf(size.width);
     picture.dstRect.height = interpreter.numberValueOf(size.height);
@@ -68,7 +68,10 @@ export function createOrChangePicture(
   return picture;
 }
 
-/** An image map at the number gives way, as it could not show the picture. */
+/**
+ * Returns the existing picture with the number `params.number`, or null. Disposes an image map or a disappearing
+ * picture with this number, since neither can be reused.
+ */
 function selectReusablePicture(
   interpreter: Component_CommandObjects,
   params: PictureParams,

@@ -5,12 +5,12 @@ import { Color } from "../../engine/platform/Color";
 import { Object_Picture } from "../../objects/Object_Picture";
 import { DataManager, GameManager, Graphics, Input, LanguageManager, RecordManager } from "../../services";
 
-// Commands that read and write the game's data by the numbers of their fields.
+// This file tests the commands that read and write the game's data by field number.
 
 const variable = { index: 2, scope: 1 };
 
-/** What a command stores in a variable, of whatever kind. */
-function read(id: string, params: object): unknown {
+/** Runs a command that stores a value in a variable, and returns the value, whatever its type. */
+function storedValueOf(id: string, params: object): unknown {
   const { interpreter } = stage;
   interpreter.setStringValueTo(variable, "-");
   interpreter.setNumberValueTo(variable, Number.MAX_VALUE);
@@ -34,7 +34,7 @@ describe("game data", () => {
     [20, 28, { textValue: "jp" }, "jp"],
     [20, 28, { textValue: "xx" }, "en_US"],
     [21, 30, { switchValue: 1 }, true],
-  ])("field %i is read as field %i", (field, readField, value, expected) => {
+  ])("a value written to field %i is read from field %i", (field, readField, value, expected) => {
     vi.spyOn(DataManager, "getDocument").mockReturnValue(null);
     const language = { name: "", uid: "", wordWrap: "spaceBased" } as const;
     LanguageManager.languages = [
@@ -43,13 +43,13 @@ describe("game data", () => {
     ];
     LanguageManager.language = LanguageManager.languages[0];
     run(["vn.SetGameData", { field, ...value }]);
-    expect(read("vn.GetGameData", { field: readField })).toBe(expected);
+    expect(storedValueOf("vn.GetGameData", { field: readField })).toBe(expected);
     GameManager.tempSettings.skip = false;
   });
 
-  it("counts the time played in whole units", () => {
+  it("the time played is read in seconds, minutes and hours", () => {
     Graphics.frameCount = 90 * 60;
-    expect([1, 2, 3].map((field) => read("vn.GetGameData", { field }))).toEqual([90, 2, 0]);
+    expect([1, 2, 3].map((field) => storedValueOf("vn.GetGameData", { field }))).toEqual([90, 2, 0]);
   });
 });
 
@@ -68,15 +68,15 @@ describe("object data", () => {
     [8, 10, { numberValue: 100 }, 100],
     [10, 12, { switchValue: 0 }, false],
     [12, 14, { switchValue: 1 }, true],
-  ])("field %i is read as field %i", (field, readField, value, expected) => {
+  ])("a value written to field %i is read from field %i", (field, readField, value, expected) => {
     run(["vn.SetObjectData", { ...picture, field, ...value }]);
-    expect(read("vn.GetObjectData", { ...picture, field: readField })).toBe(expected);
+    expect(storedValueOf("vn.GetObjectData", { ...picture, field: readField })).toBe(expected);
   });
 
-  it("renames a character, with or without a figure on the stage", () => {
+  it("a character is renamed with and without a figure on the stage", () => {
     const character = { objectType: 4, characterId: "mia" };
     run(["vn.SetObjectData", { ...character, field: 0, textValue: "Mira" }]);
-    expect(read("vn.GetObjectData", { ...character, field: 1 })).toBe("Mira");
+    expect(storedValueOf("vn.GetObjectData", { ...character, field: 1 })).toBe("Mira");
     run(["vn.CharacterJoinScene", { characterId: "mia", duration: 0 }]);
     run(["vn.SetObjectData", { ...character, field: 0, textValue: "Mina" }]);
     expect(stage.characters[0]?.name).toBe("Mina");
@@ -101,18 +101,18 @@ it.each([
     1,
   ],
   [400, () => {}, 0],
-])("input field %i", (field, act, expected) => {
+])("gs.GetInputData reads the state of field %i", (field, act, expected) => {
   stage.commands = [];
   run();
   act();
-  // Without a frame between: its end would clear what has just happened.
+  // Read the input in the same frame, because the end of a frame resets it.
   stage.commands = [{ id: "gs.GetInputData", params: { field, targetVariable: variable }, indent: 0 }];
   stage.interpreter.start();
   stage.interpreter.update();
   expect(stage.interpreter.numberValueOf(variable)).toBe(expected);
 });
 
-it("runs scripts by name only, and goes on behind an unknown one", () => {
+it("gs.Script runs only scripts that it knows by name, and skips others", () => {
   const error = vi.spyOn(console, "error").mockImplementation(() => {});
   stage.currentCharacter = { name: "Mia" };
   run(

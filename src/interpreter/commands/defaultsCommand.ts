@@ -10,14 +10,14 @@ interface DefaultsParams {
   fieldFlags?: FieldFlags;
 }
 
-/** What no command changes. */
+/** Fields of the game's defaults that commands cannot change, by kind of object. */
 const unchangeableFields: { [Kind in keyof ObjectDefaults]?: (keyof ObjectDefaults[Kind])[] } = {
   background: ["motionBlur"],
   character: ["changeAnimation", "changeEasing"],
   text: ["positionOrigin"],
 };
 
-/** Makes the handler that changes what locked fields of a kind's commands stand for from now on. */
+/** Creates the handler of a command that sets the game's defaults for pictures, texts or another kind of object. */
 export function defaultsCommand(
   kind: keyof ObjectDefaults,
   { notifies = false } = {},
@@ -30,7 +30,7 @@ export function defaultsCommand(
   return objectCommand(() => GameManager.defaults[kind], change, { notifies });
 }
 
-/** Takes over what the command gives; its locked fields leave the defaults as they are. */
+/** Copies the command's fields to the defaults. Missing and locked fields leave their defaults unchanged. */
 function changeDefaults(
   interpreter: Component_CommandInterpreter,
   defaults: object,
@@ -45,7 +45,7 @@ function changeDefaults(
   }
 }
 
-/** Records are locked by the first of their fields. */
+/** Returns the path of a field's lock flag. Easings, animations and motion blur have the flag at their first field. */
 function lockFlagPath(field: string): string {
   if (field === "motionBlur") return "motionBlur.enabled";
   return /(easing|animation)$/i.test(field) ? `${field}.type` : field;

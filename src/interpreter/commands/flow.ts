@@ -6,12 +6,15 @@ import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 
-/** A command that goes on at a label of its list. `labelIndex` is where that stands, if the list has it. */
+/**
+ * Parameters of a jump. `labelIndex` is the index of the target label, or missing if the command list has no such
+ * label.
+ */
 interface JumpParams {
   labelIndex?: number;
 }
 
-/** Labels are only there to be found, comments to be read. */
+/** Handler of commands without an effect, such as labels and comments. */
 function doNothing(this: Command): void {}
 
 function commandJumpToLabel(
@@ -36,7 +39,7 @@ interface ConditionParams {
   textValue?: Value<string> | LocalizableText;
 }
 
-/** Opens the block that follows if the condition holds. */
+/** Enters the following block if the condition is true. */
 function commandCondition(this: Command<ConditionParams>): void {
   const { interpreter, params, indent } = this;
   interpreter.conditions[indent] = isConditionMet(interpreter, params);
@@ -90,13 +93,14 @@ interface CheckParams<T> extends JumpParams {
   operation: number;
 }
 
+/** Jumps to a label if a comparison of two numbers is true. */
 function commandCheckNumberVariable(this: Command<CheckParams<number>>): void {
   const { interpreter, params } = this;
   const number = interpreter.numberValueOf(params.targetVariable);
   jumpIf(interpreter.compare(number, interpreter.numberValueOf(params.value), params.operation), this);
 }
 
-/** Compares whole texts for equality, but lengths for greater and less. */
+/** Jumps to a label if a comparison of two texts is true. Greater and less compare the lengths of the texts. */
 function commandCheckTextVariable(this: Command<CheckParams<string>>): void {
   const { interpreter, params } = this;
   const text = interpreter.stringValueOf(params.targetVariable);
@@ -108,6 +112,7 @@ function commandCheckTextVariable(this: Command<CheckParams<string>>): void {
   jumpIf(isMet, this);
 }
 
+/** Jumps to a label if a switch has the given value. */
 function commandCheckSwitch(this: Command<CheckParams<Flag>>): void {
   const { interpreter, params } = this;
   jumpIf(
@@ -120,7 +125,7 @@ function jumpIf(isMet: boolean, { interpreter, params }: Command<JumpParams>): v
   if (isMet && params.labelIndex !== undefined) interpreter.jumpTo(params.labelIndex);
 }
 
-/** Opens the block that follows, again and again. */
+/** Starts a loop over the following block. */
 function commandLoop(this: Command): void {
   const { interpreter, indent } = this;
   interpreter.loops[indent] = interpreter.pointer;
@@ -144,7 +149,7 @@ function commandWait(this: Command<{ time: Value<number>; isForPlayer?: Flag }>)
   else interpreter.wait(frames);
 }
 
-/** Waits for a tap, a timer or a link that leads to a label. */
+/** Pauses the commands until a button, a timer or a link jumps to a label. */
 function commandIdle(this: Command): void {
   const { interpreter } = this;
   if (!interpreter.isSkippingPreview()) interpreter.idle();

@@ -2,7 +2,7 @@ import { GameManager, RecordManager } from "../../services";
 import type { Command } from "../Command";
 import type { Value } from "../Component_CommandValues";
 
-/** Opens a picture in the gallery, for this and every later game. */
+/** Unlocks a picture in the gallery, permanently and for all saved games. */
 function commandUnlockCG(this: Command<{ cgId: Value<string> }>): void {
   const record = RecordManager.cgGallery[this.interpreter.stringValueOf(this.params.cgId)];
   if (!record) return;

@@ -5,7 +5,7 @@ import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 
-/** A switch or a number of the player's options. */
+/** Functions that read and write one of the player's settings, a switch or a number. */
 interface Option {
   read(settings: Settings): boolean | number;
   write(settings: Settings, value: never): void;
@@ -30,7 +30,10 @@ const autoMessageOption = (name: AutoMessageName): Option => ({
   },
 });
 
-/** In the order of the numbers by which commands name them. Writing begins with 0, reading with `FIRST_OPTION`. */
+/**
+ * Settings in the order of their field numbers. The numbers start at 0 in "vn.SetGameData" and at `FIRST_SETTING_FIELD`
+ * in "vn.GetGameData".
+ */
 const options: readonly Option[] = [
   settingOption("allowSkip"),
   settingOption("allowSkipUnreadMessages"),
@@ -54,16 +57,19 @@ const options: readonly Option[] = [
   settingOption("soundEnabled"),
 ];
 
-const FIRST_OPTION = 8;
+const FIRST_SETTING_FIELD = 8;
 const MINUTE = 60;
 const HOUR = 60 * MINUTE;
 
-/** Time played, in units of so many seconds. */
+/** Returns the time played, in units of this many seconds: `playTime(HOUR)` returns hours. */
 const playTime = (seconds: number): number =>
   Math.round(Graphics.frameCount / (Graphics.frameRate * seconds));
 
-/** The facts that commands can read beside the options. */
-const facts: Record<number, (interpreter: Component_CommandInterpreter) => string | number | boolean> = {
+/** Values that commands can only read, by field number. */
+const readOnlyValues: Record<
+  number,
+  (interpreter: Component_CommandInterpreter) => string | number | boolean
+> = {
   0: ({ scene }) => scene.sceneDocument?.uid ?? "",
   1: () => playTime(1),
   2: () => playTime(MINUTE),
@@ -77,11 +83,12 @@ const facts: Record<number, (interpreter: Component_CommandInterpreter) => strin
   30: () => GameManager.tempSettings.skip,
 };
 
-/** Stores an option of the player, or a fact of the running game, in a variable of its kind. */
+/** Stores a setting, or another value of the game, in a variable of the value's type. */
 function commandGetGameData(this: Command<{ field: number; targetVariable: VariableReference }>): void {
   const { interpreter, params } = this;
   const { field, targetVariable } = params;
-  const value = facts[field]?.(interpreter) ?? options[field - FIRST_OPTION]?.read(GameManager.settings);
+  const value =
+    readOnlyValues[field]?.(interpreter) ?? options[field - FIRST_SETTING_FIELD]?.read(GameManager.settings);
   if (typeof value === "string") interpreter.setStringValueTo(targetVariable, value);
   if (typeof value === "number") interpreter.setNumberValueTo(targetVariable, value);
   if (typeof value === "boolean") interpreter.setBooleanValueTo(targetVariable, value);
@@ -91,7 +98,7 @@ interface SetGameDataParams {
   field: number;
   switchValue?: Value<Flag>;
   numberValue?: Value<number>;
-  /** Only for the speed of messages. */
+  /** New value of the message speed. The other settings with a number use `numberValue`. */
   decimalValue?: Value<number>;
   textValue?: Value<string>;
 }
@@ -100,7 +107,7 @@ const MESSAGE_SPEED = 2;
 const LANGUAGE = 20;
 const SKIP = 21;
 
-/** Changes an option of the player, the language, or whether the game skips. Storing it is up to other commands. */
+/** Changes a setting or the language, or starts or stops skipping. "gs.SaveSettings" saves the changed settings. */
 function commandSetGameData(this: Command<SetGameDataParams>): void {
   const { interpreter, params } = this;
   const { field } = params;

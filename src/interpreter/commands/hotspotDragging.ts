@@ -7,7 +7,10 @@ import type { Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import { type BoxParams, rectOf } from "./placing";
 
-/** A track that the player draws a hotspot along; the variable holds its place, 0 to 100. */
+/**
+ * Track along which the player drags a hotspot, like the handle of a slider. `variable` holds the hotspot's position on
+ * the track, from 0 to 100.
+ */
 export interface DraggingParams {
   enabled?: Flag;
   horizontal?: Flag;
@@ -36,7 +39,10 @@ export function makeDraggable(
   }
 }
 
-/** Stores where on its track the hotspot will stand in this frame: it follows the pointer only after the event. */
+/**
+ * Stores the position of a dragged hotspot on its track, from 0 to 100. Calculates it from the pointer's position,
+ * since the hotspot itself moves only after the drag event.
+ */
 export function storeSliderValue(
   interpreter: Component_CommandInterpreter,
   { dstRect }: Object_Hotspot,
@@ -44,13 +50,13 @@ export function storeSliderValue(
   pointer: Coordinates,
 ): void {
   if (!rect || !variable) return;
-  const place = horizontal
+  const position = horizontal
     ? clampedFraction(pointer.x - dstRect.width / 2 - rect.x, rect.size.width - dstRect.width)
     : clampedFraction(pointer.y - dstRect.height / 2 - rect.y, rect.size.height - dstRect.height);
-  interpreter.setNumberValueTo(variable, Math.round(place * 100));
+  interpreter.setNumberValueTo(variable, Math.round(position * 100));
 }
 
-/** A track without room has only one place, its start. */
-function clampedFraction(distance: number, room: number): number {
-  return room > 0 ? Math.min(Math.max(distance / room, 0), 1) : 0;
+/** Returns a distance as a fraction of a length, from 0 to 1; 0 if the length is 0. */
+function clampedFraction(distance: number, length: number): number {
+  return length > 0 ? Math.min(Math.max(distance / length, 0), 1) : 0;
 }

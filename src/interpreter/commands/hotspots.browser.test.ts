@@ -7,12 +7,12 @@ import { GameManager, GlobalEventManager, Input, RecordManager } from "../../ser
 import { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import { resumeOnInput } from "./inputStates";
 
-// Image maps, hotspots and plain input, as the player's finger finds them.
+// This file tests the commands for image maps, hotspots and input with simulated presses and keys.
 
-const passed = { index: 1 };
-const [passedBehind, addTen]: Step[] = [1, 10].map((sourceValue) => [
+const counter = { index: 1 };
+const [addOne, addTen]: Step[] = [1, 10].map((sourceValue) => [
   "gs.ChangeNumberVariables",
-  { target: 0, targetVariable: passed, operation: 1, source: 0, sourceValue },
+  { target: 0, targetVariable: counter, operation: 1, source: 0, sourceValue },
 ]);
 const still = { duration: 0, easing: { type: 0, inOut: 0 }, animation: { type: 1 } };
 const size = { width: 100, height: 50 };
@@ -47,7 +47,7 @@ beforeEach(() => {
   stage.interpreter.context.set("stage", stage);
 });
 
-/** Runs a frame with the pointer at a place and the left button up (0), held (1) or just let go (2). */
+/** Runs a frame with the pointer at a position and the left button up (0), down (1) or just released (2). */
 function point(x: number, y: number, state: number): void {
   const { Mouse } = Input;
   Object.assign(Mouse, { x, y, moved: true, buttonDown: state === 1, buttonUp: state === 2 });
@@ -62,27 +62,27 @@ function tap(x: number, y: number): void {
 }
 
 it.each([
-  ["a button that jumps", { action: 1, label: "on" }, () => tap(50, 25)],
-  ["a button that finishes the map", { finish: true }, () => tap(50, 25)],
-  ["a button whose event is gone", { action: 2, commonEventId: "gone" }, () => tap(50, 25)],
-  ["an event that erases it", {}, () => runInParallel(["gs.EraseImageMap", { number: 5, ...still }])],
-  ["an event that erases it as a picture", {}, () => runInParallel(["gs.ErasePicture", { number: 5 }])],
+  ["a button jumps", { action: 1, label: "on" }, () => tap(50, 25)],
+  ["a button finishes it", { finish: true }, () => tap(50, 25)],
+  ["a button calls a missing event", { action: 2, commonEventId: "gone" }, () => tap(50, 25)],
+  ["an event erases it", {}, () => runInParallel(["gs.EraseImageMap", { number: 5, ...still }])],
+  ["an event erases it as a picture", {}, () => runInParallel(["gs.ErasePicture", { number: 5 }])],
   [
-    "an event that shows a picture there",
+    "an event shows a picture with the same number",
     {},
     () => runInParallel(["gs.ShowPicture", { number: 5, ...still }]),
   ],
-])("an image map holds the commands until %s", (_name, data, act) => {
-  run(map(data), ["gs.Label", { name: "on" }], passedBehind);
+])("an image map pauses the commands until %s", (_name, data, act) => {
+  run(map(data), ["gs.Label", { name: "on" }], addOne);
   runFrames(100);
-  expect(numberOf(passed)).toBe(0);
+  expect(numberOf(counter)).toBe(0);
   act();
   runFrames(1);
-  expect(numberOf(passed)).toBe(1);
+  expect(numberOf(counter)).toBe(1);
 });
 
 it.each<[string, Step, () => void, number]>([
-  ["ends an idle wait with its button", ["gs.Idle"], () => tap(50, 25), 1],
+  ["ends an idle wait when its button is pressed", ["gs.Idle"], () => tap(50, 25), 1],
   [
     "ends an idle wait when it is erased",
     ["gs.Idle"],
@@ -90,25 +90,25 @@ it.each<[string, Step, () => void, number]>([
     1,
   ],
   ["ends no other wait", ["gs.WaitCommand", { time: 200 }], () => tap(50, 25), 0],
-  ["leaves an idle wait alone when another takes its place", ["gs.Idle"], () => runInParallel(map({}, 0)), 0],
-])("an image map that nobody waits for %s", (_name, wait, act, expected) => {
-  run(map({ finish: true }, 0), wait, passedBehind);
+  ["does not end an idle wait when another map replaces it", ["gs.Idle"], () => runInParallel(map({}, 0)), 0],
+])("an image map without waitForCompletion %s", (_name, wait, act, expected) => {
+  run(map({ finish: true }, 0), wait, addOne);
   runFrames(5);
   act();
   runFrames(1);
-  expect(numberOf(passed)).toBe(expected);
+  expect(numberOf(counter)).toBe(expected);
 });
 
-it.each([0, 5])("an image map that fades out in %i frames tells once that it has ended", (duration) => {
+it.each([0, 5])("an image map that fades out in %i frames emits its end once", (duration) => {
   run(map({}, 0));
-  const told = vi.fn();
-  (stage.pictures[5] as Object_ImageMap).events.on("finish", told);
+  const onFinish = vi.fn();
+  (stage.pictures[5] as Object_ImageMap).events.on("finish", onFinish);
   run(["gs.EraseImageMap", { number: 5, ...still, duration }]);
   runFrames(9);
-  expect(told).toHaveBeenCalledOnce();
+  expect(onFinish).toHaveBeenCalledOnce();
 });
 
-it("gives each row of a menu the number that it was made with", () => {
+it("each hotspot keeps the number that its bound variable had when it was created", () => {
   const row = { index: 2 };
   const chosen = { index: 3 };
   const add = (number: number): Step[] => [
@@ -129,34 +129,34 @@ it("gives each row of a menu the number that it was made with", () => {
       },
     ],
   ];
-  // A page that puts a method of its own there finds the command's parameters.
+  // A host page may replace this method, which receives the command's parameters.
   const onHotspotClick = vi.spyOn(Component_CommandInterpreter.prototype, "onHotspotClick");
-  run(...add(1), ...add(2), ["gs.Idle"], ["gs.Label", { name: "on" }], passedBehind);
+  run(...add(1), ...add(2), ["gs.Idle"], ["gs.Label", { name: "on" }], addOne);
   tap(50, 125);
-  expect([numberOf(chosen), numberOf(passed)]).toEqual([1, 1]);
+  expect([numberOf(chosen), numberOf(counter)]).toEqual([1, 1]);
   expect(onHotspotClick.mock.lastCall![1].params).toMatchObject({ number: 1 });
 });
 
 it.each([
-  ["a hotspot with a place", { positionType: 0, box: { x: 0, y: 0, size } }, 1],
-  ["a hotspot on a picture that is not there", { positionType: 2, pictureNumber: 9 }, 0],
-])("a finger in the corner of the screen and %s", (_name, place, expected) => {
+  ["presses a hotspot with a box", { positionType: 0, box: { x: 0, y: 0, size } }, 1],
+  ["does not press a hotspot on a missing picture", { positionType: 2, pictureNumber: 9 }, 0],
+])("a touch in the corner of the screen %s", (_name, position, expected) => {
   const onClick = { type: 0, label: "on" };
   run(
-    ["gs.AddHotspot", { ...place, actions: { ...actions, onClick } }],
+    ["gs.AddHotspot", { ...position, actions: { ...actions, onClick } }],
     ["gs.Idle"],
     ["gs.Label", { name: "on" }],
-    passedBehind,
+    addOne,
   );
   Input.Mouse.isFinger = true;
   tap(2, 2);
-  expect(numberOf(passed)).toBe(expected);
+  expect(numberOf(counter)).toBe(expected);
 });
 
-it("a hotspot that is added again has the new place and the new pictures", () => {
-  const add = (place: object): Step => [
+it("a hotspot that is added again gets the new position and images", () => {
+  const add = (position: object): Step => [
     "gs.AddHotspot",
-    { actions: { ...actions, onClick: { type: 0, label: "on" } }, ...place },
+    { actions: { ...actions, onClick: { type: 0, label: "on" } }, ...position },
   ];
   const box = { x: 400, y: 300, size };
   run(["gs.ShowPicture", { number: 1, graphic: { name: "ground" }, position: { x: 0, y: 0 }, ...still }]);
@@ -182,12 +182,12 @@ const hotspot = (label: string): Step => [
   { positionType: 0, box: { x: 0, y: 0, size }, actions: { ...actions, onClick: { type: 0, label } } },
 ];
 const on: Step = ["gs.Label", { name: "on" }];
-const callPasted: Step = ["gs.CallCommonEvent", { commonEventId: "pasted" }];
+const callInlineEvent: Step = ["gs.CallCommonEvent", { commonEventId: "inline" }];
 
-/** Makes an event that is pasted in the place of its calls. */
-function paste(...steps: Step[]): void {
+/** Creates an inline common event. Its commands replace the calls of the event. */
+function createInlineEvent(...steps: Step[]): void {
   const commands = steps.map(([id, params = {}]) => ({ id, params, indent: 0 }));
-  RecordManager.commonEvents = { pasted: { inline: true, commands } } as never;
+  RecordManager.commonEvents = { inline: { inline: true, commands } } as never;
 }
 
 it.each<[string, Step]>([
@@ -195,35 +195,35 @@ it.each<[string, Step]>([
   ["a button of a picture", map({ action: 1, label: "on" }, 0)],
   ["a timer", ["gs.StartTimer", { number: 1, interval: 3, action: { type: 0, data: { label: "on" } } }]],
   ["a name in a variable", ["gs.JumpToLabel", { name: labelName }]],
-])("%s leads to the label of its own event, however often that is pasted", (_way, step) => {
-  paste(
+])("%s jumps to the label of its own event, even if the event is inlined twice", (_way, step) => {
+  createInlineEvent(
     step,
     ["gs.Idle"],
     on,
     ["gs.EraseHotspot", { number: 0 }],
     ["gs.StopTimer", { number: 1 }],
-    passedBehind,
+    addOne,
   );
   stage.interpreter.setStringValueTo(labelName, "on");
-  run(callPasted, callPasted, addTen);
+  run(callInlineEvent, callInlineEvent, addTen);
   for (let taps = 0; taps < 2; taps++) {
     tap(50, 25);
     runFrames(5);
   }
-  expect(numberOf(passed)).toBe(12);
+  expect(numberOf(counter)).toBe(12);
 });
 
-it("a button leads to the label of its own event also when the commands have left that", () => {
+it("a button jumps to the label of its own event, even after the event has ended", () => {
   const end = { name: "end" };
-  paste(hotspot("on"), ["gs.JumpToLabel", end], on, passedBehind, ["gs.Label", end]);
-  run(["gs.JumpToLabel", { name: "begin" }], on, addTen, ["gs.Label", { name: "begin" }], callPasted, [
+  createInlineEvent(hotspot("on"), ["gs.JumpToLabel", end], on, addOne, ["gs.Label", end]);
+  run(["gs.JumpToLabel", { name: "begin" }], on, addTen, ["gs.Label", { name: "begin" }], callInlineEvent, [
     "gs.Idle",
   ]);
   tap(50, 25);
-  expect(numberOf(passed)).toBe(1);
+  expect(numberOf(counter)).toBe(1);
 });
 
-it("wakes every run of an event that waits for a key, and forgets those that have ended", () => {
+it("a key resumes each interpreter that waits for it, but no disposed one", () => {
   const commands = [{ id: "gs.WaitForInput", params: { key: 113, state: 1 }, indent: 0 }];
   const event = { commands, scene: stage } as unknown as Component_CommandInterpreter["object"];
   const [ended, ...runs] = [1, 2, 3].map(() => {
@@ -233,7 +233,7 @@ it("wakes every run of an event that waits for a key, and forgets those that hav
     return interpreter;
   });
   expect(runs.map(({ isWaiting }) => isWaiting)).toEqual([true, true]);
-  // As every scene does that takes the event over.
+  // Start to listen a second time, as after a change of scene.
   for (const run of runs) resumeOnInput(run);
   ended.dispose();
   const listening = GlobalEventManager.handlers.keyDown!.flat().filter(({ owner }) => owner === event);
@@ -243,7 +243,7 @@ it("wakes every run of an event that waits for a key, and forgets those that hav
   expect(runs.map(({ isWaiting }) => isWaiting)).toEqual([false, false]);
 });
 
-it("keeps the place of a slider in its variable, from 0 to 100, also beyond the ends of its track", () => {
+it("a slider stores its position, from 0 to 100, even when it is dragged past the ends of its track", () => {
   const percent = { index: 4 };
   const dragging = {
     enabled: 1,
@@ -257,7 +257,7 @@ it("keeps the place of a slider in its variable, from 0 to 100, also beyond the 
     { positionType: 0, box: { x: 100, y: 0, size: { width: 20, height: 16 } }, actions, dragging },
   ]);
   point(300, 8, 1);
-  const places = [
+  const positions = [
     [240, 8],
     [370, 8],
     [379, 8],
@@ -267,7 +267,7 @@ it("keeps the place of a slider in its variable, from 0 to 100, also beyond the 
   });
   point(20, 300, 1);
   point(20, 300, 2);
-  expect([...places, numberOf(percent)]).toEqual([50, 100, 100, 0]);
+  expect([...positions, numberOf(percent)]).toEqual([50, 100, 100, 0]);
   tap(240, 8);
   expect(numberOf(percent)).toBe(50);
 });
@@ -290,14 +290,14 @@ it.each([
       Input.keyDown = true;
     },
   ],
-])("waits for input %i in state %i, also while all else is passed over at once", (key, state, act) => {
+])("gs.WaitForInput waits for input %i in state %i, even during an instant skip", (key, state, act) => {
   Object.assign(GameManager.tempSettings, { skip: true, skipTime: 0 });
-  run(["gs.WaitForInput", { key, state }], passedBehind);
+  run(["gs.WaitForInput", { key, state }], addOne);
   runFrames(3);
   Input.keyUp = true;
   runFrames(1);
-  expect(numberOf(passed)).toBe(0);
+  expect(numberOf(counter)).toBe(0);
   act();
   runFrames(1);
-  expect(numberOf(passed)).toBe(1);
+  expect(numberOf(counter)).toBe(1);
 });

@@ -12,12 +12,12 @@ import { createFinder, type NumberedParams, putNumberedObject } from "./numbered
 import { objectCommand, withoutNotification } from "./objectCommand";
 
 interface AddHotspotParams extends NumberedParams {
-  /** 0 takes `box` as it is, 1 with variables in it, 2 follows a picture, 3 a text. */
+  /** 0: at `box`; 1: at `box`, which contains variables; 2: on a picture; 3: on a text. */
   positionType: number;
   box?: { x: Value<number>; y: Value<number>; size: { width: Value<number>; height: Value<number> } };
   pictureNumber?: Value<number>;
   textNumber?: Value<number>;
-  /** "pixel" reacts only where something is drawn. */
+  /** "pixel" limits the touch area to the visible pixels of the image. */
   shape?: string;
   baseGraphic?: GraphicParam;
   hoverGraphic?: GraphicParam;
@@ -33,24 +33,27 @@ const ON_TEXT = 3;
 
 const findHotspot = createFinder("hotspot");
 
-/** Makes a place that reacts to the pointer. One that is there already gets the new actions beside its own. */
+/**
+ * Creates an area that runs actions when the player touches it. If the hotspot exists, its previous actions stay and
+ * the new ones are added.
+ */
 function commandAddHotspot(this: Command<AddHotspotParams>): void {
   const { interpreter, params } = this;
   const hotspot = findHotspot(interpreter, params) ?? addHotspot(interpreter, params);
   positionHotspot(interpreter, hotspot, params);
   hotspot.behavior.shape = params.shape ?? HotspotShape.RECTANGLE;
   hotspot.images = imageNamesByState(interpreter, hotspot.target, params);
-  // Added again, the hotspot forgets its former picture: then the new one brings its size, even if both are the same.
+  // Forget the current image: a hotspot takes the size of an image only when the image changes.
   if (!hotspot.images || hotspot.target) hotspot.image = "";
   hotspot.visual.image = null;
-  // Before the actions, so that they find the new place of the slider.
+  // Add the dragging first, so that the actions read the slider's new position.
   if (params.dragging?.enabled) makeDraggable(interpreter, hotspot, params.dragging);
   addActionListeners(interpreter, hotspot, params);
   hotspot.selectable = true;
   hotspot.setup();
 }
 
-/** Without a place there is nothing to touch. */
+/** Adds a hotspot whose touch area is still empty. */
 function addHotspot(interpreter: Component_CommandInterpreter, params: NumberedParams): Object_Hotspot {
   const hotspot = new Object_Hotspot();
   hotspot.dstRect.set(0, 0, 0, 0);
@@ -76,7 +79,7 @@ function positionHotspot(
   }
 }
 
-/** The names for each state, or null when the hotspot is to change no picture. */
+/** Returns one image name for each state of the hotspot, or `null` if the hotspot shows no images. */
 function imageNamesByState(
   interpreter: Component_CommandInterpreter,
   target: Object_Visual | null,
@@ -100,7 +103,10 @@ const actionEvents = [
   ["dragEnd", "onHotspotDragEnd", "onDrag"],
 ] as const;
 
-/** Bound numbers are read now: each row of a menu keeps its own, although all share the variable. */
+/**
+ * Attaches the actions to a hotspot's events. Reads the variable of `bindValue` now, since later commands may reuse the
+ * variable.
+ */
 function addActionListeners(
   interpreter: Component_CommandInterpreter,
   { events }: Object_Hotspot,
@@ -127,7 +133,7 @@ interface HotspotStateParams extends NumberedParams {
   fieldFlags?: FieldFlags;
 }
 
-/** Shows the new state at once, and runs no action. */
+/** Changes the state of a hotspot without running its actions. */
 function changeHotspotState(
   interpreter: Component_CommandInterpreter,
   { behavior }: Object_Hotspot,

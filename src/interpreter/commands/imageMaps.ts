@@ -15,7 +15,10 @@ import { type ArrangementParams, arrangeObject, showAtPosition } from "./placing
 import type { TransitionParams } from "./transitions";
 
 interface ImageMapParams extends NumberedParams, ArrangementParams, TransitionParams {
-  /** The whole picture; the others show through in the place of a button, by its state. */
+  /**
+   * Image of the whole map. The other images are shown only in the areas of the buttons, depending on each button's
+   * state.
+   */
   ground: GraphicParam;
   hover?: GraphicParam;
   unselected?: GraphicParam;
@@ -24,10 +27,10 @@ interface ImageMapParams extends NumberedParams, ArrangementParams, TransitionPa
   hotspots: ImageMapEntry[];
 }
 
-/** Stands for a locked z order. */
+/** Z-index of an image map if the command's field `zOrder` is locked. */
 const DEFAULT_Z_INDEX = 400;
 
-/** Shows a picture with buttons in the place of whatever had its number, and waits, if asked to, until one is taken. */
+/** Shows an image with buttons. With `waitForCompletion`, the commands wait until the player presses a button. */
 function commandShowImageMap(this: Command<ImageMapParams>): void {
   const { interpreter, params } = this;
   selectNumberedObject(interpreter, "picture", params)?.dispose();
@@ -51,7 +54,7 @@ function commandShowImageMap(this: Command<ImageMapParams>): void {
   map.setup();
   map.update();
   showAtPosition(interpreter, map, params);
-  // Not for the time of the animation, but until a button leads on or the map is taken away.
+  // The wait ends when a button jumps to a label or the map is erased, not when the entrance animation ends.
   const onFinish = params.waitForCompletion
     ? interpreter.waitForCallback()
     : CallBack("onImageMapFinish", interpreter);

@@ -10,7 +10,7 @@ const UP = 0;
 const DOWN = 1;
 const RELEASED = 2;
 
-// Numbers that stand for a whole device. Those above them are keys by their code, raised by `KEY_OFFSET`.
+// Numbers that stand for all keys, all mouse buttons, or both. Higher numbers are key codes plus `KEY_OFFSET`.
 const ANY_KEY = 100;
 const ANY_BUTTON = 101;
 const ANYTHING = 102;
@@ -18,7 +18,7 @@ const KEY_OFFSET = 100;
 
 const isDevice = (number: number): boolean => number >= ANY_KEY && number <= ANYTHING;
 
-/** Whether anything on a device went down, or up, in this frame. */
+/** Whether any key or button of a device was pressed in this frame or, if `state` is `RELEASED`, released. */
 function hasDeviceEvent(device: number, state: number): boolean {
   const { keyDown, keyUp, Mouse } = Input;
   const keys = device !== ANY_BUTTON && (state === DOWN ? keyDown : keyUp);
@@ -26,11 +26,11 @@ function hasDeviceEvent(device: number, state: number): boolean {
   return keys || buttons;
 }
 
-/** Of a whole device; going up counts for more than going down. */
+/** Returns the state of a whole device. A release takes precedence over a press. */
 const anyButtonState = (device: number): number =>
   [RELEASED, DOWN].find((state) => hasDeviceEvent(device, state)) ?? UP;
 
-/** By the number that a command stores for them. */
+/** Functions that read an input value, by field number. */
 const inputValues: Record<number, () => number | undefined> = {
   0: () => Input.keys[Input.A],
   1: () => Input.keys[Input.B],
@@ -48,7 +48,7 @@ const inputValues: Record<number, () => number | undefined> = {
   13: () => Input.Mouse.buttons[Input.Mouse.MIDDLE],
 };
 
-/** Stores what a key, a button or the pointer does just now; 0 for an unknown field. */
+/** Stores the current state of a key, a button or the pointer in a variable; 0 for an unknown field. */
 function commandGetInputData(this: Command<{ field: number; targetVariable: VariableReference }>): void {
   const { field, targetVariable } = this.params;
   const state = isDevice(field)
@@ -57,13 +57,16 @@ function commandGetInputData(this: Command<{ field: number; targetVariable: Vari
   this.interpreter.setNumberValueTo(targetVariable, state ?? 0);
 }
 
-/** What an interpreter waits for. A saved game keeps it, and listens again once it is loaded. */
+/** Key or button that an interpreter waits for. Saved, so that a loaded game continues to wait. */
 export interface AwaitedInput {
-  /** 1 to 3 is a button of the mouse, 100 to 102 a device, anything else a key by its code, raised or not. */
+  /**
+   * 1 to 3: a mouse button. 100: any key. 101: any mouse button. 102: any key or mouse button. Other numbers: a key
+   * code, with or without `KEY_OFFSET`.
+   */
   key: number;
   state: number;
   resume: () => void;
-  /** The frame in which the waiting began. */
+  /** Frame in which the wait began. */
   since?: number;
 }
 
@@ -72,7 +75,7 @@ interface WaitForInputParams {
   state: number;
 }
 
-/** Waits until a key or a button gets into a state. */
+/** Pauses the commands until a key or button has the given state. */
 function commandWaitForInput(this: Command<WaitForInputParams>): void {
   const { interpreter, params } = this;
   if (interpreter.isSkippingPreview()) return;
@@ -83,15 +86,15 @@ function commandWaitForInput(this: Command<WaitForInputParams>): void {
 }
 
 /**
- * Lets an interpreter go on as soon as the input comes that it waits for. A press that is meant for something on the
- * screen, or for whatever has come over the scene since, is not.
+ * Listens for the input that an interpreter waits for, and then resumes the interpreter. Ignores presses on buttons,
+ * and on screens that have opened since the wait began.
  */
 export function resumeOnInput(interpreter: Component_CommandInterpreter): void {
   const { listeners, object } = interpreter;
   const { input } = interpreter.waitingFor;
   if (!input) return;
   const onInput = ({ press }: { press?: Press | null }): void => {
-    // A jump may have ended the wait.
+    // A jump may have ended the wait without removing the listeners.
     const isOver = interpreter.waitingFor.input !== input;
     if (!isOver && (press?.isFreeFor(input.since ?? 0) === false || !isInputInState(input))) return;
     listeners.stop();

@@ -16,7 +16,10 @@ export interface InputTextParams {
   numberDomain: string;
 }
 
-/** What a box reports: the answer, plain or as a formula on the box. */
+/**
+ * Data of an input box's "accept" event. `number` or `text` is the player's answer, or a formula that returns the
+ * answer.
+ */
 export interface InputEvent {
   sender?: unknown;
   number?: unknown;
@@ -33,6 +36,7 @@ function commandInputNumber(this: Command<InputNumberParams>): void {
   askWhenFree(interpreter, { inputNumber: params });
 }
 
+/** Asks the player for a text. Afterwards, `scene.texts` contains the texts of `numberDomain`. */
 function commandInputText(this: Command<InputTextParams>): void {
   const { interpreter, params } = this;
   interpreter.scene.behavior.changeTextDomain(params.numberDomain);
@@ -44,14 +48,14 @@ function commandInputText(this: Command<InputTextParams>): void {
   askWhenFree(interpreter, { inputText: params });
 }
 
-/** While another event asks, the question is put off. */
+/** Opens an input box. While another input box is open, retries in the next frame. */
 function askWhenFree(interpreter: Component_CommandInterpreter, question: PendingInput): void {
   const { inputNumberBox, inputTextBox } = interpreter.scene;
   if (inputNumberBox || inputTextBox) interpreter.waitForMessage();
   else askPlayer(interpreter, question);
 }
 
-/** Stores the digits that the player entered; without any the answer is 0. */
+/** Stores the number that the player has entered, or 0 if the input is empty. */
 export function storeEnteredNumber(interpreter: Component_CommandInterpreter, event: InputEvent): void {
   const { inputNumber } = interpreter.waitingFor;
   const number = Number.parseInt(String(formulaValue(event.sender, event.number)), 10) || 0;
@@ -59,7 +63,7 @@ export function storeEnteredNumber(interpreter: Component_CommandInterpreter, ev
   interpreter.endWaits();
 }
 
-/** Stores the text that the player entered, without the marks of empty places. */
+/** Stores the text that the player has entered, without the underscores that stand for missing letters. */
 export function storeEnteredText(interpreter: Component_CommandInterpreter, event: InputEvent): void {
   const { inputText } = interpreter.waitingFor;
   const text = String(formulaValue(event.sender, event.text)).replaceAll("_", "");

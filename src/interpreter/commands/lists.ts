@@ -4,14 +4,15 @@ import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Value } from "../Component_CommandValues";
 
-// A list that a variable holds is shared: commands change it in place, and other lists may hold it as an element.
+// The commands for lists change the list of a variable in place. If another list contains this list as an element, the
+// change is visible there, too.
 
 interface ListParams {
   listVariable: VariableReference;
 }
 
 interface ElementParams extends ListParams {
-  /** 0 number, 1 switch, 2 text, 3 list; tells which of the values counts. */
+  /** Type of the element: 0 number, 1 switch, 2 text, 3 list. */
   valueType: number;
   numberValue?: Value<number>;
   switchValue?: Value<Flag>;
@@ -20,7 +21,7 @@ interface ElementParams extends ListParams {
 }
 
 interface IndexParams extends ListParams {
-  /** From 0. */
+  /** Index of an element, starting at 0. */
   index: Value<number>;
 }
 
@@ -48,7 +49,7 @@ function elementFromParams(interpreter: Component_CommandInterpreter, params: El
   }
 }
 
-/** The list, stored in its variable from now on, even if that held none. */
+/** Returns the list of the command's variable. If the variable has no list yet, stores a new one in it. */
 function ensureStoredList({ interpreter, params }: Command<ListParams>): unknown[] {
   const list = interpreter.listObjectOf(params.listVariable);
   interpreter.setListObjectTo(params.listVariable, list);
@@ -61,26 +62,26 @@ function commandListAdd(this: Command<ElementParams>): void {
   if (element !== undefined) list.push(element);
 }
 
-/** Puts a value before the element at a place; behind the last one there is none. */
+/** Inserts a value at an index. An index past the last element does nothing. */
 function commandListInsertAt(this: Command<ElementParams & IndexParams>): void {
-  const place = this.interpreter.numberValueOf(this.params.index);
+  const index = this.interpreter.numberValueOf(this.params.index);
   const list = ensureStoredList(this);
-  if (place >= 0 && place < list.length)
-    list.splice(place, 0, elementFromParams(this.interpreter, this.params));
+  if (index >= 0 && index < list.length)
+    list.splice(index, 0, elementFromParams(this.interpreter, this.params));
 }
 
-/** Replaces an element. A place behind the end makes the list longer. */
+/** Replaces the element at an index. An index past the end extends the list. */
 function commandListSet(this: Command<ElementParams & IndexParams>): void {
-  const place = this.interpreter.numberValueOf(this.params.index);
+  const index = this.interpreter.numberValueOf(this.params.index);
   const list = ensureStoredList(this);
-  if (place < 0) return;
-  while (list.length < place) list.push(null);
-  list[place] = elementFromParams(this.interpreter, this.params);
+  if (index < 0) return;
+  while (list.length < index) list.push(null);
+  list[index] = elementFromParams(this.interpreter, this.params);
 }
 
 function commandListRemoveAt(this: Command<IndexParams>): void {
-  const place = this.interpreter.numberValueOf(this.params.index);
-  if (place >= 0) this.interpreter.listObjectOf(this.params.listVariable).splice(place, 1);
+  const index = this.interpreter.numberValueOf(this.params.index);
+  if (index >= 0) this.interpreter.listObjectOf(this.params.listVariable).splice(index, 1);
 }
 
 function commandListPop(this: Command<ReadElementParams>): void {
@@ -93,11 +94,11 @@ function commandListShift(this: Command<ReadElementParams>): void {
   storeElement(this, list, list.shift());
 }
 
-/** Reads an element; a place outside the list leaves the variable as it is. */
+/** Stores an element in a variable. An index outside the list leaves the variable unchanged. */
 function commandListValueAt(this: Command<ReadElementParams & IndexParams>): void {
-  const place = this.interpreter.numberValueOf(this.params.index);
+  const index = this.interpreter.numberValueOf(this.params.index);
   const list = this.interpreter.listObjectOf(this.params.listVariable);
-  if (place >= 0 && place < list.length) storeElement(this, list, list[place]);
+  if (index >= 0 && index < list.length) storeElement(this, list, list[index]);
 }
 
 function storeElement(
@@ -120,7 +121,7 @@ function commandListShuffle(this: Command<ListParams>): void {
   }
 }
 
-/** Sorts by value, texts by their characters' codes; empty places go to the end. */
+/** Sorts a list by value, texts by their character codes. Missing elements go to the end. */
 function commandListSort(this: Command<ListParams & { sortOrder: number }>): void {
   const { interpreter, params } = this;
   const direction = { 0: 1, 1: -1 }[params.sortOrder];
@@ -131,12 +132,12 @@ function commandListSort(this: Command<ListParams & { sortOrder: number }>): voi
   });
 }
 
-/** Finds the first element of the same kind and value; -1 when there is none. */
+/** Stores the index of the first element with the same type and value, or -1 if there is none. */
 function commandListIndexOf(this: Command<ElementParams & ResultParams>): void {
   const { interpreter, params } = this;
   const element = elementFromParams(interpreter, params);
-  const place = element === undefined ? -1 : interpreter.listObjectOf(params.listVariable).indexOf(element);
-  interpreter.setNumberValueTo(params.targetVariable, place);
+  const index = element === undefined ? -1 : interpreter.listObjectOf(params.listVariable).indexOf(element);
+  interpreter.setNumberValueTo(params.targetVariable, index);
 }
 
 function commandListLength(this: Command<ResultParams>): void {
@@ -144,13 +145,13 @@ function commandListLength(this: Command<ResultParams>): void {
   interpreter.setNumberValueTo(params.targetVariable, interpreter.listObjectOf(params.listVariable).length);
 }
 
-/** The only way to a list of one's own. */
+/** Stores a deep copy of a list in a variable, independent of the original. */
 function commandListCopy(this: Command<ResultParams>): void {
   const { interpreter, params } = this;
   interpreter.setListObjectTo(params.targetVariable, deepCopy(interpreter.listObjectOf(params.listVariable)));
 }
 
-/** Joins the elements to a text. Unless `order` is 0 the list is turned round before, and stays so. */
+/** Joins the elements to a text. Unless `order` is 0, first reverses the list, which stays reversed. */
 function commandListJoin(this: Command<ResultParams & { order?: number; separator?: string }>): void {
   const { interpreter, params } = this;
   const list = interpreter.listObjectOf(params.listVariable);

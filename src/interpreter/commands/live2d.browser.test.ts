@@ -15,10 +15,10 @@ import { installLive2DKit, type KitMotion } from "../../engine/graphics/live2dKi
 import type { Object_Live2DCharacter } from "../../objects/Object_Live2DCharacter";
 import { GameManager, RecordManager, ResourceManager } from "../../services";
 
-/** What the library was told to do, in order. */
+/** Durations and fade times of the motions that the Live2D library has received, in order. */
 let log: unknown[];
 
-/** A motion lasts as many frames as its file says. */
+/** Creates a motion. The first byte of its file is the duration in frames. */
 const loadMotion = (data: Uint8Array): KitMotion => ({
   durationMs: data[0] * 16.6,
   setFadeIn: (milliseconds) => log.push(milliseconds),
@@ -76,7 +76,7 @@ beforeEach(async () => {
 
 const figure = (): Object_Live2DCharacter => stage.characters[0] as Object_Live2DCharacter;
 
-it("a drawn character stands on the stage, as high as the screen, until it leaves", () => {
+it("a Live2D character is shown at the height of the screen until it leaves", () => {
   run(join);
   expect(stage.characters).toHaveLength(1);
   const { dstRect, zIndex, visual } = figure();
@@ -88,7 +88,7 @@ it("a drawn character stands on the stage, as high as the screen, until it leave
   expect([stage.characters.length, drawnColor(640, 360)]).toEqual([0, [0, 0, 0]]);
 });
 
-it("one that is called back while it leaves stays", () => {
+it("a Live2D character that joins again while leaving stays", () => {
   run(["vn.L2DExitScene", { ...mia, duration: 5, animation: { type: 1 } }]);
   runFrames(2);
   run(join, join);
@@ -104,11 +104,11 @@ it.each([
   ["vn.L2DMotionGroup", { data: { motionGroup: "unknown" }, playType: 0 }, 0],
   ["vn.L2DParameter", { param: { name: "PARAM_ANGLE_X", value: 30 }, duration: 10 }, 10],
   ["vn.L2DMotion", { characterId: "nobody", data: { motion: "wave" } }, 0],
-])("%s %o holds the commands %i frames", (id, params, frames) => {
+])("%s %o pauses the commands for %i frames", (id, params, frames) => {
   expect(countBlockedFrames([id, { ...mia, waitForCompletion: 1, ...params }])).toBe(frames && frames + 1);
 });
 
-it("motions and expressions fade in as the command says, or the defaults where it is locked", () => {
+it("motions and expressions use the fade time of the command, or the default if that is locked", () => {
   const wave = { ...mia, data: { motion: "wave" }, fadeInTime: 5 };
   run(["vn.L2DMotion", wave]);
   runFrames(1);
@@ -123,7 +123,7 @@ it("motions and expressions fade in as the command says, or the defaults where i
   expect(GameManager.defaults.live2d.motionFadeInTime).toBe(700);
 });
 
-it("a parameter moves to its value, and settings that are not locked change how the model lives", () => {
+it("a command changes the settings of a model that are not locked, and another one a parameter", () => {
   run([
     "vn.L2DSettings",
     {

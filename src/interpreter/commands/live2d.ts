@@ -19,15 +19,15 @@ import { objectCommand } from "./objectCommand";
 import { arrangeObject, type PositionParams } from "./placing";
 
 interface Live2DJoinParams extends FigureEntranceParams {
-  /** A file in "Live2D". */
+  /** Name of a file in the folder "Live2D". */
   model?: { name?: string } | null;
   position?: PositionParams & { zoom?: { d?: number } };
 }
 
-/** The character defaults of these figures lack an origin and a motion blur: locked ones are none. */
+/** Origin for commands whose field `origin` is locked, since the Live2D defaults contain none. */
 const NO_ORIGIN = { origin: 0 };
 
-/** Brings a character onto the stage as a Live2D model. A character is there only once. */
+/** Adds a character to the stage as a Live2D model, unless the character is already there. */
 function commandL2DJoinScene(this: Command<Live2DJoinParams>): void {
   const { interpreter, params } = this;
   const record = RecordManager.characters[interpreter.stringValueOf(params.characterId)];
@@ -81,7 +81,7 @@ function playMotionGroup(
 
 interface MotionParams {
   data: { motion: string };
-  /** Milliseconds. */
+  /** In milliseconds. */
   fadeInTime?: number;
   loop?: Flag;
   waitForCompletion?: Flag;
@@ -115,7 +115,7 @@ function waitForMotions(
 
 interface ExpressionParams {
   data: { expression: string };
-  /** Milliseconds. */
+  /** In milliseconds. */
   fadeInTime?: number;
   fieldFlags?: FieldFlags;
 }
@@ -133,7 +133,7 @@ interface SettingsParams {
   lipSyncSensitivity?: Value<number>;
   idleIntensity?: Value<number>;
   breathIntensity?: Value<number>;
-  /** Milliseconds. */
+  /** Times in milliseconds. */
   eyeBlink?: { enabled?: Flag } & Partial<Record<keyof typeof blinkTimes, Value<number>>>;
   fieldFlags?: FieldFlags;
 }
@@ -146,7 +146,10 @@ const blinkTimes = {
   openingMotionTime: "openingMotionMsec",
 } as const;
 
-/** How lively the model is by itself; locked fields stay as they are. */
+/**
+ * Changes a model's breathing, idle movement, lip sync and blinking. The command's locked fields leave their settings
+ * unchanged.
+ */
 function changeModelSettings(
   interpreter: Component_CommandInterpreter,
   { visual }: Object_Live2DCharacter,

@@ -15,7 +15,7 @@ interface MessageAreaParams {
   box: BoxParams;
 }
 
-/** Makes a place on the screen that messages can be written into. A number that is taken stays as it is. */
+/** Creates a message area on the screen, unless its number is already in use. */
 function commandCreateMessageArea(this: Command<MessageAreaParams>): void {
   const { interpreter, params } = this;
   const { scene } = interpreter;
@@ -25,13 +25,13 @@ function commandCreateMessageArea(this: Command<MessageAreaParams>): void {
   scene.messageAreaContainer.put(domain, number, buildMessageArea(number, rectOf(params.box)));
 }
 
-/** An area with an empty control for messages, which is found by the area's number. */
-export function buildMessageArea(number: number, place: Rect): Object_MessageArea {
+/** Creates a message area with an empty message control, whose id contains `number`. */
+export function buildMessageArea(number: number, rect: Rect): Object_MessageArea {
   const id = `customGameMessage_${number}`;
   const descriptor = { type: "ui.CustomGameMessage", id, params: { id } };
   const area = new gs.Object_MessageArea();
   area.layout = UIManager.createControlFromDescriptor(descriptor, area);
-  area.layout.dstRect.set(place);
+  area.layout.dstRect.set(rect);
   area.message = SceneManager.objectById(`${id}_message`) as Object_Message;
   return area;
 }
@@ -51,16 +51,16 @@ function commandEraseMessageArea(this: Command<MessageAreaParams>): void {
 }
 
 interface SetTargetMessageParams {
-  /** 0 names an object by `id`, 1 a message area by `number`. */
+  /** 0: the control with this `id`. 1: the message area with this `number`. */
   type: 0 | 1;
   id: string;
   number: Value<number>;
   numberDomain: string;
-  /** Takes away what stands there. */
+  /** Whether to remove the messages that the control already shows. */
   clear: Flag;
 }
 
-/** Sends all messages that follow somewhere else, also those of whoever called these commands. */
+/** Selects the control for later messages of this interpreter and its callers, and makes the control visible. */
 function commandSetTargetMessage(this: Command<SetTargetMessageParams>): void {
   const { interpreter, params } = this;
   const { type, id, number, clear } = params;

@@ -7,7 +7,7 @@ import { type Command, type FieldFlags, type Flag, isLocked } from "../Command";
 import type { Value } from "../Component_CommandValues";
 import { type EasingParams, easingOf } from "./transitions";
 
-/** How letters look. A locked or missing field keeps the look that the text has. */
+/** Font settings of a command. For a locked field, the text keeps its current setting. */
 export interface FontParams {
   font?: string;
   size?: number;
@@ -32,7 +32,7 @@ interface MessageSettingsParams extends FontParams {
   waitAtEnd?: Flag;
   backlog?: Flag;
   useCharacterColor?: Flag;
-  /** Letters that reach out of their line are not cut off below it. */
+  /** Minimum height of the bitmap of each line, in pixels. The distance between lines stays the same. */
   lineHeight?: number;
   lineSpacing?: number;
   linePadding?: number;
@@ -42,7 +42,7 @@ interface MessageSettingsParams extends FontParams {
 const switches = ["autoErase", "waitAtEnd", "backlog", "useCharacterColor"] as const;
 const distances = ["lineHeight", "lineSpacing", "linePadding", "paragraphSpacing"] as const;
 
-/** Changes how messages look and end where they are written now; locked fields stay as they are. */
+/** Changes the settings of the current message control. The command's locked fields leave their settings unchanged. */
 function commandMessageSettings(this: Command<MessageSettingsParams>): void {
   const { interpreter, params } = this;
   const control = interpreter.targetMessage();
@@ -54,7 +54,7 @@ function commandMessageSettings(this: Command<MessageSettingsParams>): void {
   for (const name of distances) {
     if (isGivenAndUnlocked(params, name)) settings[name] = Number(params[name]);
   }
-  // From its first settings on a message has lines as they say, also where this command leaves them alone.
+  // Copy these two settings even if the command does not change them, since the renderer starts with other defaults.
   textRenderer.lineSpacing = settings.lineSpacing;
   textRenderer.padding = settings.linePadding;
   control.font = changedFont(control.font, params);
@@ -63,7 +63,7 @@ function commandMessageSettings(this: Command<MessageSettingsParams>): void {
 const styles = ["bold", "italic", "smallCaps", "underline", "strikeThrough", "shadow"] as const;
 const numbers = ["shadowOffsetX", "shadowOffsetY"] as const;
 
-/** A font like the given one, but for what the parameters set. */
+/** Returns a copy of `font` with the values that `params` sets. */
 function changedFont(font: Font, params: FontParams): Font {
   const changed = new Font();
   copyFormat(changed, font);
@@ -96,7 +96,7 @@ interface MessageFadingParams {
   easing?: EasingParams | null;
 }
 
-/** How messages fade out from now on. */
+/** Sets how later messages fade out. */
 function commandMessageFading(this: Command<MessageFadingParams>): void {
   const { interpreter, params } = this;
   GameManager.tempSettings.messageFading = {

@@ -32,7 +32,10 @@ function commandMessageBoxVisibility(this: Command<VisibilityParams & { id: Valu
   animateVisibility(interpreter, box as AnimatedElement | null, params);
 }
 
-/** Brings a control for messages or its box in or takes it out; locked fields take the defaults of message boxes. */
+/**
+ * Shows or hides a message or its box with an animation. The command's locked fields take the defaults of message
+ * boxes.
+ */
 function animateVisibility(
   interpreter: Component_CommandInterpreter,
   object: AnimatedElement | null,
@@ -46,7 +49,7 @@ function animateVisibility(
   const { animator, dstRect, offset } = object;
   object.isLeaving = !isVisible;
   if (isVisible) {
-    // It stands there whole again, however it left.
+    // Undo the changes of an earlier hide animation.
     animator.end("slide", "mask", "blend");
     offset.x = offset.y = 0;
     object.opacity = 255;
@@ -64,12 +67,12 @@ interface BacklogVisibilityParams {
   backgroundVisible: Flag;
 }
 
-/** Opens the log of past messages, or closes it. */
+/** Opens or closes the message log. */
 function commandBacklogVisibility(this: Command<BacklogVisibilityParams>): void {
   const { visible, backgroundVisible } = this.params;
   findMessageLog()?.dispose();
   if (!visible) return;
-  // Without its ground the log goes by the same name, or nobody could close it.
+  // Without a background, give the message log an id that `findMessageLog` knows, so that the log can be closed.
   const list = { ...UIManager.customTypes["ui.MessageBacklog"]!, id: "backlog" };
   const descriptor = backgroundVisible ? "ui.MessageBacklogBox" : list;
   this.interpreter.scene.behavior.createControl(this, { descriptor });
@@ -90,7 +93,7 @@ const accessSettings = {
   backlog: "backlogAccess",
 } as const;
 
-/** Which menus the player may open. */
+/** Sets which menus the player may open. */
 function commandUIAccess(this: Command<UIAccessParams>): void {
   const { interpreter, params } = this;
   for (const field of Object.keys(accessSettings) as (keyof typeof accessSettings)[]) {

@@ -44,7 +44,7 @@ const shownTexts = (): unknown[] => control.messages.map(({ text }) => text);
 const acceptFirst = (): void =>
   scene.choiceWindow?.events.emit("selectionAccept", scene.choiceWindow, scene.choices[0]);
 
-it("a message that nobody waited for is read when the next one comes, and has its own place in the log", () => {
+it("a message that no command waits for is marked as read and logged when the next one starts", () => {
   runCommands(say("Hello", { waitForCompletion: 0 }), say("World"));
   stepFrames(60);
   expect([control.behavior.message, log(), isRead("Hello"), isRead("World")]).toEqual([
@@ -55,7 +55,7 @@ it("a message that nobody waited for is read when the next one comes, and has it
   ]);
 });
 
-it("a message without a text waits to be read, as any other", () => {
+it("a message without a text waits for the player like any other", () => {
   runCommands(["gs.ShowMessage", { characterId: "hero" }]);
   stepFrames(60);
   expect([control.behavior.isWaiting, log()]).toEqual([true, [""]]);
@@ -65,13 +65,13 @@ it("a message without a text waits to be read, as any other", () => {
 });
 
 it.each<[string, Step]>([
-  ["leaves", ["vn.CharacterExitScene", { characterId: "hero", ...fade }]],
+  ["fades out", ["vn.CharacterExitScene", { characterId: "hero", ...fade }]],
   ["slides out", ["vn.CharacterExitScene", { characterId: "hero", ...slide }]],
   [
-    "changes the face",
+    "changes expression",
     ["vn.CharacterChangeExpression", { characterId: "hero", expressionId: "sad", ...fade }],
   ],
-])("a character who %s says the line, and leaves no picture behind", (_, command) => {
+])("a character who %s while a message starts says it and leaves no extra picture", (_, command) => {
   const join = { characterId: "hero", expressionId: "happy", positionType: 2, ...fade, duration: 0 };
   runCommands(["vn.CharacterJoinScene", join], command, say("Bye", { expressionId: "sad", duration: 30 }));
   stepFrames(60);
@@ -90,8 +90,8 @@ const writeIntoArea: Step[] = [
 
 it.each<[string, Step]>([
   ["clears the message", ["gs.SetTargetMessage", { ...area, type: 1, clear: 1 }]],
-  ["takes away its area", ["gs.EraseMessageArea", area]],
-])("the commands go on when another event %s", (_, command) => {
+  ["erases its area", ["gs.EraseMessageArea", area]],
+])("commands that wait for a message resume when another event %s", (_, command) => {
   runCommands(...writeIntoArea, say("Hello"));
   stepFrames(3);
   expect(scene.interpreter.isWaiting).toBe(true);
@@ -103,46 +103,49 @@ it.each<[string, Step]>([
 it.each([
   [1, 0],
   [0, 1],
-])("a box that is shown again while it goes stays, whole (ways %i and %i)", (leaving, coming) => {
-  const change = (visible: number, type: number): Step => [
-    "vn.MessageBoxVisibility",
-    { id: "messageBox", visible, ...fade, animation: { type, movement: 3 } },
-  ];
-  runCommands(change(0, leaving));
-  stepFrames(5);
-  runCommands(change(1, coming));
-  stepFrames(40);
-  const { visible, opacity, offset } = SceneManager.objectById("messageBox") as unknown as Object_Message;
-  expect([visible, opacity, offset.x, offset.y]).toEqual([true, 255, 0, 0]);
-});
+])(
+  "a box that is shown again while it disappears is fully visible (animations %i and %i)",
+  (leaving, coming) => {
+    const change = (visible: number, type: number): Step => [
+      "vn.MessageBoxVisibility",
+      { id: "messageBox", visible, ...fade, animation: { type, movement: 3 } },
+    ];
+    runCommands(change(0, leaving));
+    stepFrames(5);
+    runCommands(change(1, coming));
+    stepFrames(40);
+    const { visible, opacity, offset } = SceneManager.objectById("messageBox") as unknown as Object_Message;
+    expect([visible, opacity, offset.x, offset.y]).toEqual([true, 255, 0, 0]);
+  },
+);
 
-it("a command of a page's own finds the messages, their boxes, and what is written into", () => {
+it("an interpreter finds the default message control, its box and the current target", () => {
   const { interpreter } = scene;
-  const usual = () => [
+  const defaults = () => [
     interpreter.messageObjectId(),
     interpreter.messageObject()?.id,
     interpreter.messageBoxObject()?.id,
   ];
-  const written = () => [interpreter.targetMessage()?.id, interpreter.targetMessageBox()?.id];
+  const target = () => [interpreter.targetMessage()?.id, interpreter.targetMessageBox()?.id];
   const [box, page, own] = ["gameMessage_message", "nvlGameMessage_message", "customGameMessage_1"];
-  expect([usual(), written()]).toEqual([
+  expect([defaults(), target()]).toEqual([
     [box, box, "messageBox"],
     [box, box],
   ]);
   scene.layout!.visible = false;
-  expect([usual(), written()]).toEqual([
+  expect([defaults(), target()]).toEqual([
     [page, page, "nvlMessageBox"],
     [page, page],
   ]);
   expect([interpreter.messageObjectADV(), interpreter.messageObjectNVL()?.id]).toEqual([control, page]);
   runCommands(...writeIntoArea);
-  expect(written()).toEqual([`${own}_message`, own]);
+  expect(target()).toEqual([`${own}_message`, own]);
   expect(interpreter.messageBoxObject(own)).toBe(interpreter.targetMessageBox());
   runCommands(["gs.SetTargetMessage", { type: 0, id: box }]);
-  expect(written()).toEqual([box, box]);
+  expect(target()).toEqual([box, box]);
 });
 
-it("a text in an area of its own types on when the interface comes back", () => {
+it("a text in a message area continues typing when the interface is shown again", () => {
   runCommands(...writeIntoArea, say("Hello"));
   scene.behavior.changeUIVisibility(false);
   stepFrames(3);
@@ -151,7 +154,7 @@ it("a text in an area of its own types on when the interface comes back", () => 
   expect(log()).toEqual(["Hello"]);
 });
 
-it("a text in an area keeps its place in front when other things are set, and takes its settings' lines", () => {
+it("a message area keeps the z-index that a command sets, and its text takes the line spacing of the settings", () => {
   const layer = { ...area, objectType: 6, targetVariable: { index: 1 } };
   runCommands(
     ...writeIntoArea,
@@ -164,12 +167,12 @@ it("a text in an area keeps its place in front when other things are set, and ta
   expect([textRenderer.lineSpacing, textRenderer.padding]).toEqual([0, 6]);
 });
 
-it("a message keeps the shadow that it was given when its settings change", () => {
+it("a message keeps its shadow when other settings change", () => {
   runCommands(["gs.MessageSettings", { shadow: 1, shadowOffsetX: 7 }], ["gs.MessageSettings", { bold: 1 }]);
   expect(control.font).toMatchObject({ bold: true, shadow: true, shadowOffsetX: 7 });
 });
 
-it("a text goes along when its area slides", () => {
+it("a text moves with its sliding message area", () => {
   runCommands(...writeIntoArea, say("Hello"));
   const { layout, message: written } = scene.messageAreaContainer.get("d", 1)!;
   stepFrames(1);
@@ -179,7 +182,7 @@ it("a text goes along when its area slides", () => {
   expect(written!.origin.x - x).toBe(70);
 });
 
-it("messages keep to their area, and a loaded game to the domain that was named last", () => {
+it("a message stays in its area when the object domain changes, and a loaded game keeps the current picture domain", () => {
   runCommands(
     ["gs.ShowPicture", { ...area, graphic: { name: "" }, ...fade, duration: 0 }],
     ...writeIntoArea,
@@ -195,17 +198,21 @@ it("messages keep to their area, and a loaded game to the domain that was named 
   expect(scene.pictures[1]?.animator.shakeAnimation.isRunning).toBe(true);
 });
 
-const gathered: Step[] = [["gs.MessageSettings", { autoErase: 0 }], say("Hello")];
+const sayWithoutErase: Step[] = [["gs.MessageSettings", { autoErase: 0 }], say("Hello")];
 const choose: Step[] = [["vn.Choice", { text: "", action: {}, enabled: 1 }], ["vn.ShowChoices"]];
 const pause: Step = ["gs.WaitCommand", { time: 30 }];
 
 it.each<[string, Step[], string[]]>([
-  ["an answer", [...gathered, ["gs.InputNumber", { variable: { index: 0 }, digits: 2 }]], ["Hello"]],
-  ["a choice", [...gathered, ...choose], ["Hello", ""]],
-  ["another target", [...gathered, ["gs.SetTargetMessage", { type: 0, id: "", clear: 1 }]], ["Hello"]],
-  ["the end of its area", [...writeIntoArea, ...gathered, ["gs.EraseMessageArea", area]], ["Hello"]],
-  ["a command", [say("Hello", { waitForCompletion: 0 }), pause, ["gs.ClearMessage", {}]], ["Hello"]],
-])("a text that %s takes away stands in the log once", (_, commands, logged) => {
+  [
+    "a number input",
+    [...sayWithoutErase, ["gs.InputNumber", { variable: { index: 0 }, digits: 2 }]],
+    ["Hello"],
+  ],
+  ["a choice", [...sayWithoutErase, ...choose], ["Hello", ""]],
+  ["a new target", [...sayWithoutErase, ["gs.SetTargetMessage", { type: 0, id: "", clear: 1 }]], ["Hello"]],
+  ["the end of its area", [...writeIntoArea, ...sayWithoutErase, ["gs.EraseMessageArea", area]], ["Hello"]],
+  ["gs.ClearMessage", [say("Hello", { waitForCompletion: 0 }), pause, ["gs.ClearMessage", {}]], ["Hello"]],
+])("a text that %s removes is logged once", (_, commands, logged) => {
   runCommands(...commands);
   stepFrames(60);
   scene.interpreter.targetMessage()!.textRenderer.advance();
@@ -215,7 +222,7 @@ it.each<[string, Step[], string[]]>([
   expect(log()).toEqual(logged);
 });
 
-it("a choice comes back after another event has asked its own, and rows for a later one wait for their turn", () => {
+it("a choice reappears after another event's choice, and rows that no command has shown yet are kept", () => {
   const row = (text: string): Step => ["vn.Choice", { text, action: { type: 0, label: "" }, enabled: 1 }];
   const rows = (): unknown[] => scene.choices.map(({ text }) => text);
   runCommands(row("home"), ["vn.ShowChoices"]);
@@ -244,7 +251,7 @@ function createEvent(parallel: boolean, steps: Step[]): void {
   GameManager.setupCommonEvents();
 }
 
-it.each(Object.keys(questions))("%s is asked for no longer than somebody waits for it", (name) => {
+it.each(Object.keys(questions))("the input for %s is open only while an interpreter waits for it", (name) => {
   const label: Step = ["gs.Label", { name: "on" }];
   const change = (verb: string) => runInParallel([`gs.${verb}CommonEvent`, { commonEventId: "event" }]);
   createEvent(false, questions[name]);
@@ -263,30 +270,30 @@ it.each(Object.keys(questions))("%s is asked for no longer than somebody waits f
   change("Resume");
   expect(isAsking()).toBe(true);
   change("End");
-  // Another one may ask meanwhile.
+  // The scene asks a new question. The end of the event's interpreter must not close this question.
   runCommands(...questions[name]);
   GameManager.findCommonEvent("event")!.behavior.interpreters[0].end();
   expect(isAsking()).toBe(true);
 
-  for (const goOn of [
+  for (const resume of [
     () => scene.interpreter.jumpToLabel("on"),
     () => scene.interpreter.onTimerElapsed({}, { type: 1, commonEventId: "event" }),
   ]) {
     createEvent(false, []);
     runCommands(...questions[name], label);
     expect(isAsking()).toBe(true);
-    goOn();
+    resume();
     expect(isAsking()).toBe(false);
   }
 });
 
-it.each(Object.keys(questions))("%s that is dropped takes its own words along, and no others", (name) => {
+it.each(Object.keys(questions))("a cancelled input for %s removes its own message and no other", (name) => {
   runCommands(say("How old?"), ...questions[name], ["gs.Label", { name: "on" }], say("Too late."));
   stepFrames(60);
   control.textRenderer.advance();
   stepFrames(3);
   expect([isAsking(), shownTexts()]).toEqual([true, ["How old?"]]);
-  // What was said in passing and taken away again has no part in what follows.
+  // Another interpreter shows a message without waiting, and clears it. This must not affect the question.
   runInParallel(say("Psst", { waitForCompletion: 0 }), ["gs.ClearMessage", { duration: 0 }]);
   scene.interpreter.jumpToLabel("on");
   stepFrames(60);
@@ -298,18 +305,21 @@ it.each(Object.keys(questions))("%s that is dropped takes its own words along, a
   expect([isAsking(), shownTexts()]).toEqual([false, ["Too late."]]);
 });
 
-it.each(Object.keys(questions))("%s takes the words along that another event has said in passing", (name) => {
-  runInParallel(say("How old?", { waitForCompletion: 0 }));
-  runCommands(...questions[name], ["gs.Idle"]);
-  stepFrames(60);
-  expect([isAsking(), shownTexts()]).toEqual([true, ["How old?"]]);
-  if (scene.choiceWindow) acceptFirst();
-  else scene.interpreter.onInputNumberFinish({ number: 1 });
-  stepFrames(30);
-  expect([isAsking(), shownTexts()]).toEqual([false, []]);
-});
+it.each(Object.keys(questions))(
+  "the answer to %s also removes a message that another event did not wait for",
+  (name) => {
+    runInParallel(say("How old?", { waitForCompletion: 0 }));
+    runCommands(...questions[name], ["gs.Idle"]);
+    stepFrames(60);
+    expect([isAsking(), shownTexts()]).toEqual([true, ["How old?"]]);
+    if (scene.choiceWindow) acceptFirst();
+    else scene.interpreter.onInputNumberFinish({ number: 1 });
+    stepFrames(30);
+    expect([isAsking(), shownTexts()]).toEqual([false, []]);
+  },
+);
 
-it("the time for a choice is not that of the next one", () => {
+it("the time limit of a cancelled choice does not apply to the next choice", () => {
   const limit: Step = ["vn.ChoiceTimer", { enabled: 1, visible: 0, minutes: 0, seconds: 1 }];
   const choose = questions["a choice"];
   runCommands(limit, ...choose, ["gs.Label", { name: "on" }], ...choose);
@@ -318,7 +328,7 @@ it("the time for a choice is not that of the next one", () => {
   expect(isAsking()).toBe(true);
 });
 
-it("an event that speaks while a message waits lets it be read first", () => {
+it("a message of another event waits until the current one has been read", () => {
   runCommands(say("Hello"));
   stepFrames(60);
   const event = runInParallel(say("Psst"));
@@ -330,7 +340,7 @@ it("an event that speaks while a message waits lets it be read first", () => {
   expect([log(), control.behavior.message]).toEqual([["Hello", "Psst"], "Psst"]);
 });
 
-it("messages that are skipped take two frames each", () => {
+it("skipped messages take two frames each", () => {
   GameManager.tempSettings.skip = true;
   runCommands(...Array.from({ length: 10 }, (_, number) => say(`Line ${number}`)));
   let frames = 1;
@@ -338,30 +348,34 @@ it("messages that are skipped take two frames each", () => {
   expect(frames).toBe(21);
 });
 
-const lineOfControl = (): unknown[] => control.textRenderer.lines.flatMap(textsOf);
-const lineOfText = (): unknown[] | undefined => scene.texts[1]?.behavior.renderedLines?.flatMap(textsOf);
-const lineOfChoice = (): unknown => findLabel(scene.choiceWindow!)?.behavior.renderedLines?.flatMap(textsOf);
+const messageWords = (): unknown[] => control.textRenderer.lines.flatMap(valuesOf);
+const textWords = (): unknown[] | undefined => scene.texts[1]?.behavior.renderedLines?.flatMap(valuesOf);
+const choiceWords = (): unknown => findLabel(scene.choiceWindow!)?.behavior.renderedLines?.flatMap(valuesOf);
 
 it.each<[string, Step[], () => unknown]>([
-  ["line, behind a change of face", [say("{LN:1}", { expressionId: "sad", duration: 5 })], lineOfControl],
   [
-    "text that it changes",
+    "message after a change of expression",
+    [say("{LN:1}", { expressionId: "sad", duration: 5 })],
+    messageWords,
+  ],
+  [
+    "changed text",
     [
       ["gs.ShowText", { ...area, text: "", positionType: 1, ...fade, duration: 0 }],
       ["vn.SetObjectData", { ...area, objectType: 2, field: 0, textValue: "{LN:1}" }],
     ],
-    lineOfText,
+    textWords,
   ],
   [
-    "choice, also in a loaded game",
+    "choice",
     [["vn.Choice", { text: "{LN:1}", action: { type: 0, label: "" }, enabled: 1 }], ["vn.ShowChoices"]],
-    lineOfChoice,
+    choiceWords,
   ],
-])("an event shows its own variables in a %s", (_, commands, shown) => {
+])("an event shows its own local variables in a %s, also in a loaded game", (_, commands, shown) => {
   const join = { characterId: "hero", expressionId: "happy", positionType: 2, ...fade, duration: 0 };
   runCommands(["vn.CharacterJoinScene", join], setLocalNumber(99), ["gs.WaitCommand", { time: 500 }]);
   const event = runInParallel(setLocalNumber(7), ...commands);
-  // In the same frame, before anything is drawn.
+  // Run the scene's interpreter in the same frame, before anything is drawn.
   scene.interpreter.update();
   stepFrames(40);
   expect(shown()).toEqual(["7"]);
@@ -373,7 +387,7 @@ it.each<[string, Step[], () => unknown]>([
   expect(shown()).toEqual(["7"]);
 });
 
-it("a text of a fixed size shows in a loaded game what it showed when that was saved", () => {
+it("a text of a fixed size keeps its saved words in a loaded game when a variable has changed", () => {
   const setNumber = (sourceValue: number): Step => [
     "gs.ChangeNumberVariables",
     { target: 0, targetVariable: { index: 0, scope: 1 }, source: 0, sourceValue, operation: 0 },
@@ -386,10 +400,10 @@ it("a text of a fixed size shows in a loaded game what it showed when that was s
   runCommands(setNumber(99));
   saveAndLoad();
   stepFrames(2);
-  expect(lineOfText()).toEqual(["7"]);
+  expect(textWords()).toEqual(["7"]);
 });
 
-it("the log gives each of several texts on one page the variables of who said it", () => {
+it("the log shows each text of a page with the local variables of its own interpreter", () => {
   const speak = (number: number): Step[] => [setLocalNumber(number), say("{LN:1} ")];
   runCommands(["gs.MessageSettings", { autoErase: 0 }], ...speak(99));
   control.textRenderer.complete();
@@ -406,7 +420,7 @@ function setLocalNumber(sourceValue: number): Step {
   ];
 }
 
-function textsOf({ content }: RendererTextLine): unknown[] {
+function valuesOf({ content }: RendererTextLine): unknown[] {
   return content.map(({ value }) => value);
 }
 

@@ -8,7 +8,7 @@ import { provide, RecordManager, type Services } from "../../services";
 import { MessageSettings } from "../../ui/framework/MessageSettings";
 import { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 
-/** A message control that shows nothing: the test says when its text was read and its fade is over. */
+/** A fake message control. The test calls `read()` for the player and `fades[…]()` to end a fade. */
 function createControl() {
   const control = {
     events: new Component_EventEmitter(),
@@ -33,7 +33,7 @@ function createControl() {
         this.message = this.said = "";
       },
     },
-    /** The player reads the text to its end. */
+    /** Acts as a player who reads the text to its end. */
     read() {
       control.events.emit("waiting", control.behavior);
       control.events.emit("finish", control.behavior);
@@ -63,7 +63,7 @@ beforeEach(() => {
   Object.assign(RecordManager, { characters: {} });
   Object.assign(stage.scene, { layout: { visible: true } });
   Object.assign(stage.scene.behavior, {
-    openInterface: () => true,
+    ensureInterface: () => true,
     showChoices(onAccept: () => void) {
       const events = new Component_EventEmitter();
       events.on("selectionAccept", onAccept);
@@ -76,8 +76,8 @@ beforeEach(() => {
 });
 
 describe("a message", () => {
-  it("holds the commands until it was read and has faded, and enters the log and the marks of what was read", () => {
-    // A page that puts a method of its own there finds the command's parameters on the event.
+  it("blocks the commands until it is read and has faded out, is logged and is marked as read", () => {
+    // Host pages that replace this method get the command's parameters in the event data.
     const onFinish = vi.spyOn(Component_CommandInterpreter.prototype, "onMessageADVFinish");
     const interpreter = stage.startCommands([say("Hello"), note("next")]);
     interpreter.update();
@@ -94,7 +94,7 @@ describe("a message", () => {
     expect(game.markMessageRead.mock.calls).toEqual([["Hello"]]);
   });
 
-  it("does not wake the commands from another wait when it fades late", () => {
+  it("that fades out late does not end a later wait of the commands", () => {
     const clear = command("gs.ClearMessage", { duration: 15, waitForCompletion: 0 });
     const interpreter = stage.startCommands([clear, command("gs.Idle"), note("next")]);
     control.visible = true;
@@ -104,7 +104,7 @@ describe("a message", () => {
     expect(stage.notes).toEqual([]);
   });
 
-  it("calls the events that its text asks for once, whoever has shown one before, and tells a page of them", () => {
+  it("calls the common event in its text once, in the interpreter that shows it, and notifies other listeners", () => {
     const onCall = vi.fn();
     control.events.on("callCommonEvent", onCall);
     stage.startCommands([say("first")]).update();
@@ -117,11 +117,11 @@ describe("a message", () => {
     expect(onCall).toHaveBeenCalledOnce();
   });
 
-  it("is shown nowhere else when its scene ends while the speaker's face changes", () => {
-    const line = { message: "Hello", characterId: "hero", expressionId: "sad" };
+  it("is not shown when its scene ends while the speaker's expression changes", () => {
+    const params = { message: "Hello", characterId: "hero", expressionId: "sad" };
     Object.assign(RecordManager, { characterExpressions: { sad: {} } });
     provide({
-      DataManager: { getDocument: () => ({ items: { commands: [command("gs.ShowMessage", line)] } }) },
+      DataManager: { getDocument: () => ({ items: { commands: [command("gs.ShowMessage", params)] } }) },
     } as unknown as Services);
     const changeExpression = vi.fn();
     stage.scene.characters.push({ rid: "hero", behavior: { changeExpression } } as never);
@@ -133,12 +133,12 @@ describe("a message", () => {
     expect([control.behavior.message, menu.layout.visible]).toEqual(["", false]);
   });
 
-  it("stays while the player chooses, and fades before the choice takes effect", () => {
+  it("stays while the player chooses, and fades out before the choice takes effect", () => {
     const interpreter = stage.startCommands([
       say("Where to?"),
       choice("home"),
       choice("school"),
-      // A row may have lost its text.
+      // A choice without a text is allowed.
       command("vn.Choice", { action: { type: 0, label: "home" }, enabled: 1 }),
       command("vn.ShowChoices"),
       command("gs.Label", { name: "home" }),
@@ -166,15 +166,15 @@ describe("a message", () => {
     expect(interpreter.waitingFor).toEqual({});
   });
 
-  it("is not looked for when the player answers where there is no interface, such as at the title", () => {
-    const openInterface = vi.fn();
+  it("is not created for a choice in a scene without an interface", () => {
+    const ensureInterface = vi.fn();
     Object.assign(stage.scene, { layout: null });
-    Object.assign(stage.scene.behavior, { openInterface });
+    Object.assign(stage.scene.behavior, { ensureInterface });
     const interpreter = stage.startCommands([choice("home"), command("vn.ShowChoices"), note("next")]);
     interpreter.update();
     windows[0].emit("selectionAccept", null, interpreter.waitingFor.choice![0]);
     interpreter.update();
     expect(stage.notes).toEqual(["next"]);
-    expect(openInterface).not.toHaveBeenCalled();
+    expect(ensureInterface).not.toHaveBeenCalled();
   });
 });

@@ -17,29 +17,29 @@ import { findFigure } from "./characters";
 
 interface ShowMessageParams {
   message: LocalizableText | string;
-  /** A character record's id or place; the first one is the narrator. */
+  /** Id or index of the speaker's character record. Index 0 is the narrator. */
   characterId: string | number;
   expressionId?: string | number | null;
-  /** Of the change of expression. */
+  /** Duration of the change of expression. */
   duration?: Value<number>;
-  /** Missing means yes. */
+  /** Defaults to true. */
   waitForCompletion?: Flag;
   voice?: SoundRecord | null;
-  /** Goes on without the player at its end. */
+  /** Continues with the next command at the end of the text, without waiting for the player. */
   partial?: Flag;
   fieldFlags?: FieldFlags;
 }
 
-/** A message on the screen, as its callbacks know it. */
+/** Data that the callbacks of a shown message receive. */
 export interface ShownMessage {
   params: ShowMessageParams;
-  /** Lets the interpreter go on; none when it did not wait. */
+  /** Resumes the interpreter; null if the interpreter does not wait for this message. */
   resume: NamedHandler | null;
-  /** The next command asks something about it, so it stays until the answer has come. */
+  /** Whether the next command asks the player a question. The message then stays visible until the answer. */
   isQuestion: boolean;
 }
 
-/** Types a message out and waits until it was read. The speaker's face changes first, if it has to. */
+/** Shows a message and waits until the player has read it. The speaker's expression changes first. */
 function commandShowMessage(this: Command<ShowMessageParams>): void {
   const { interpreter, params } = this;
   const { scene } = interpreter;
@@ -76,7 +76,7 @@ function commandShowMessage(this: Command<ShowMessageParams>): void {
   );
 }
 
-/** Whether another event's message stands there to be read. Nobody speaks meanwhile. */
+/** Whether `control` shows an unread message of another interpreter, so that new messages have to wait. */
 export function hasUnreadMessageOfOther(
   interpreter: Component_CommandInterpreter,
   control: Object_Message | null,
@@ -85,14 +85,14 @@ export function hasUnreadMessageOfOther(
   return !control.events.checkForOwner("finish", interpreter);
 }
 
-/** Whether whoever has said it goes on only when it was read. */
+/** Whether an interpreter waits until the player has read the control's message. */
 export function isReadingAwaited({ events }: Object_Message): boolean {
-  const isSaidInPassing = ({ handler }: EventObserver): boolean =>
+  const hasNoWaiter = ({ handler }: EventObserver): boolean =>
     isNamedHandler(handler) && (handler.data as ShownMessage | undefined)?.resume === null;
-  return !events.someObserver("finish", isSaidInPassing);
+  return !events.someObserver("finish", hasNoWaiter);
 }
 
-/** Hands a message to the control that shows it. Without one the interpreter goes on at once. */
+/** Shows a message in the current message control. Without a control, the interpreter resumes immediately. */
 export function showMessage(interpreter: Component_CommandInterpreter, shown: ShownMessage): void {
   const { params } = shown;
   const control = openMessageControl(interpreter);
@@ -107,21 +107,21 @@ export function showMessage(interpreter: Component_CommandInterpreter, shown: Sh
   control.opacity = 255;
   const { events } = control;
   events.offByOwner("gone", interpreter);
-  // The handlers of a message that was taken away unread are still there, whoever has said it.
+  // Remove the handlers of a message that was cleared unread, even if another interpreter has added them.
   events.offByMethod("waiting", "onMessageADVWaiting");
   events.offByMethod("finish", "onMessageADVFinish");
   events.offByMethod("callCommonEvent", "onCallCommonEvent");
-  // A page that takes one of these over finds the command's parameters in the event's data.
+  // `shown` is also passed as event data, for host pages that replace these handlers.
   events.on("callCommonEvent", CallBack("onCallCommonEvent", interpreter), shown, interpreter);
   events.once("waiting", CallBack("onMessageADVWaiting", interpreter, shown), shown, interpreter);
   events.once("finish", CallBack("onMessageADVFinish", interpreter, shown), shown, interpreter);
   if (shown.resume) events.once("gone", shown.resume, null, interpreter);
-  // The voice first: the text keeps time with it.
+  // Start the voice first: its length can set the typing speed.
   playVoice(control, params.voice, character);
   control.behavior.showMessage(interpreter, params);
 }
 
-/** The scene may have ended while the speaker's face changed. */
+/** Shows the layout that contains the message control, and returns the control. Returns null if the scene has ended. */
 function openMessageControl(interpreter: Component_CommandInterpreter): Object_Message | null {
   if (interpreter.hasSceneEnded()) return null;
   const { layout } = interpreter.scene;
@@ -129,7 +129,7 @@ function openMessageControl(interpreter: Component_CommandInterpreter): Object_M
   return interpreter.targetMessage();
 }
 
-/** A message that its commands did not wait for counts as read when the next one comes. */
+/** Ends the previous message, which counts as read even if the player has not confirmed it. */
 function completeLastMessage(control: Object_Message): void {
   endAnimations(control);
   if (!control.behavior.isRunning) return;
@@ -137,7 +137,7 @@ function completeLastMessage(control: Object_Message): void {
   endAnimations(control);
 }
 
-/** A message that is still on its way out is gone before it shows something new. */
+/** Jumps to the end of all running animations, such as the fade-out of the previous message. */
 function endAnimations(control: Object_Message): void {
   for (const component of control.findComponentsByName("animation")) (component as Component_Animation).end();
 }
@@ -153,13 +153,15 @@ function playVoice(
     control.behavior.voice = null;
     return;
   }
-  const isFree = skipVoiceOnAction || !AudioManager.voice?.playing;
-  if (!isFree || GameManager.tempSettings.skip) return;
+  const canStart = skipVoiceOnAction || !AudioManager.voice?.playing;
+  if (!canStart || GameManager.tempSettings.skip) return;
   control.voice = voice;
   control.behavior.voice = AudioManager.playVoice(voice);
 }
 
-/** The text stands in full: it enters the log. Where nobody has to confirm it, the interpreter goes on. */
+/**
+ * Adds a fully typed message to the message log. If the player need not confirm the message, the interpreter resumes.
+ */
 export function finishTyping(control: Object_Message, { resume }: ShownMessage): void {
   const { waitAtEnd, backlog, autoErase, paragraphSpacing } = control.settings;
   if (!waitAtEnd) {
@@ -174,12 +176,12 @@ function addToBacklog({ character = null, behavior }: Object_Message): void {
   behavior.said = "";
 }
 
-/** Texts that were added to each other enter the log together, before they are taken away. */
+/** Adds to the message log the text that `control` has collected from several messages. */
 export function logPendingText(control: Object_Message): void {
   if (control.settings.backlog && control.behavior.said) addToBacklog(control);
 }
 
-/** The player has read the message: it fades out, unless it is a question. */
+/** Marks a message as read and fades it out. A message before a question stays visible until the answer. */
 export function finishMessage(
   interpreter: Component_CommandInterpreter,
   control: Object_Message,
@@ -200,13 +202,13 @@ interface ClearMessageParams {
   fieldFlags?: FieldFlags;
 }
 
-/** Lets the message fade out. */
+/** Fades out the current message. */
 function commandClearMessage(this: Command<ClearMessageParams>): void {
   const { interpreter, params } = this;
   const control = interpreter.targetMessage();
   if (!control) return;
   const duration = interpreter.durationValueOf(params.duration);
-  // Before the fade: with no time to take, it ends within the call.
+  // Start waiting before the fade: a fade of 0 frames ends within the call.
   interpreter.waitForCompletion(control, params);
   fadeOutMessage(
     control,

@@ -11,7 +11,7 @@ import type { Object_Video } from "../../ui/framework/Object_Video";
 const GREEN = [0, 200, 0] as const;
 const BLACK = [0, 0, 0];
 
-/** Records some frames of red, 64 × 36 pixels. */
+/** Records a red movie of 64 × 36 pixels. */
 async function recordMovie(): Promise<Blob> {
   const canvas = document.createElement("canvas");
   canvas.width = 64;
@@ -35,7 +35,7 @@ async function recordMovie(): Promise<Blob> {
 
 const nextFrame = (): Promise<number> => new Promise(requestAnimationFrame);
 
-/** Browsers decode a film's colours a little differently. */
+/** Whether a pixel of the screen is red. Browsers decode the colours of a movie slightly differently. */
 function isRed(x: number, y: number): boolean {
   const [red, green, blue] = drawnColor(x, y);
   return red > 240 && green < 15 && blue < 15;
@@ -71,7 +71,7 @@ it("a movie that is cropped before it can play stays cropped", async () => {
   expect(drawnColor(150, 60)).toEqual(BLACK);
 });
 
-it("a movie plays among the pictures, again and again; it rests in the background, and until the next tap when the phone has paused it", async () => {
+it("a movie loops among the pictures, pauses in the background, and resumes with a tap after the phone paused it", async () => {
   const placement = { positionType: 1, position: { x: 100, y: 50 }, duration: 0, animation: { type: 1 } };
   run(["gs.ShowVideo", { number: 0, video: { name: "clip" }, ...placement }]);
   const time = (): number => stage.videos[0]?.visual.video?.lastCurrentTime ?? 0;
@@ -80,9 +80,9 @@ it("a movie plays among the pictures, again and again; it rests in the backgroun
   expect([drawnColor(99, 50), drawnColor(164, 85)]).toEqual([BLACK, BLACK]);
   let last = 0;
   await playUntil(() => {
-    const hasBegunAgain = time() < last;
+    const hasRestarted = time() < last;
     last = time();
-    return hasBegunAgain;
+    return hasRestarted;
   });
 
   const isPlaying = (): boolean | undefined => stage.videos[0]?.visual.video?.isPlaying;
@@ -99,7 +99,7 @@ it("a movie plays among the pictures, again and again; it rests in the backgroun
   expect(isPlaying()).toBe(true);
 });
 
-it("a movie plays in a screen of the interface too", async () => {
+it("a movie plays in a layout", async () => {
   const controls = [{ type: "ui.Video", video: "clip" }];
   const screen = UIManager.createFromDescriptor({ type: "ui.FreeLayout", controls }, stage);
   const [{ visual }] = screen.controls as Object_Video[];
@@ -109,7 +109,7 @@ it("a movie plays in a screen of the interface too", async () => {
   await playUntil(() => time() !== first);
 });
 
-it("a movie that stands at several places goes on until it has left the last", () => {
+it("a movie that several objects show plays until the last of them is gone", () => {
   const now = { duration: 0, animation: { type: 1 } };
   const video = { name: "clip" };
   for (const number of [0, 1]) {
@@ -117,25 +117,25 @@ it("a movie that stands at several places goes on until it has left the last", (
     run(["gs.MaskPicture", { number, mask: { sourceType: 1, video, type: number }, ...now }]);
   }
   const movie = stage.videos[0]!.visual.video!;
-  const leave = (id: string, params: object): boolean => {
+  const playsAfter = (id: string, params: object): boolean => {
     run([id, { ...params, ...now }]);
     return movie.isPlaying;
   };
   expect([
-    leave("gs.EraseVideo", { number: 0 }),
-    leave("gs.ErasePicture", { number: 0 }),
-    leave("gs.EraseVideo", { number: 1 }),
-    leave("gs.MaskPicture", { number: 1, mask: { type: 1 } }),
+    playsAfter("gs.EraseVideo", { number: 0 }),
+    playsAfter("gs.ErasePicture", { number: 0 }),
+    playsAfter("gs.EraseVideo", { number: 1 }),
+    playsAfter("gs.MaskPicture", { number: 1, mask: { type: 1 } }),
   ]).toEqual([true, true, true, false]);
 });
 
-it("a movie fills the screen and holds the commands until it is over", async () => {
+it("a full-screen movie blocks the commands until it ends", async () => {
   run(["gs.PlayVideo", { video: { name: "clip" } }], ["gs.ShowVideo", { number: 3 }]);
   const movie = await until(() => {
     runFrames(1);
     return stage.video;
   });
-  // It begins again until it has been seen.
+  // Loop the movie until its colour has been seen on the screen.
   movie.loop = true;
   await playUntil(() => isRed(2, 2) && isRed(1277, 717));
   expect(stage.videos[3]).toBeUndefined();
@@ -144,7 +144,7 @@ it("a movie fills the screen and holds the commands until it is over", async () 
   expect([drawnColor(640, 360), stage.video]).toEqual([BLACK, null]);
 });
 
-it("a movie that fills the screen goes on where else it stands when the player ends it", async () => {
+it("a full-screen movie that the player stops continues in a video object that also shows it", async () => {
   run(["gs.ShowVideo", { number: 0, video: { name: "clip" }, duration: 0, animation: { type: 1 } }]);
   const movie = stage.videos[0]!.visual.video!;
   await playUntil(() => movie.loaded);
@@ -153,7 +153,7 @@ it("a movie that fills the screen goes on where else it stands when the player e
   expect([stage.video, movie.isPlaying, movie.loop, movie.volume]).toEqual([null, true, true, 1]);
 });
 
-it("a movie can mask a picture: what is darker than the threshold hides it", async () => {
+it("a movie can mask a picture: pixels darker than the threshold hide the picture", async () => {
   addTestPicture("Graphics/Pictures/door", 200, 200, [new Color(...GREEN)]);
   run(["gs.ShowPicture", { number: 0, graphic: { name: "door" }, duration: 0, animation: { type: 1 } }]);
   const mask = (value: number): void => {
@@ -169,7 +169,7 @@ it("a movie can mask a picture: what is darker than the threshold hides it", asy
   expect(movie.isPlaying).toBe(false);
 });
 
-it("a movie goes on when a saved game is loaded, and leaves with its scene", async () => {
+it("a movie continues in a loaded game and is disposed with its scene", async () => {
   run(["gs.ShowVideo", { number: 0, video: { name: "clip" }, duration: 0, animation: { type: 1 } }]);
   await playUntil(() => stage.videos[0]?.visual.video?.loaded);
   const load = saveObject(stage.videos[0]!, [Graphics.viewport, stage.viewport?.visual.viewport]);
@@ -183,7 +183,7 @@ it("a movie goes on when a saved game is loaded, and leaves with its scene", asy
   expect(restored.visual.video?.disposed).toBe(true);
 });
 
-it("a movie goes on in the mask of a loaded game when it leaves another place", () => {
+it("a movie continues in a mask of a loaded game when another object that shows it is erased", () => {
   const now = { duration: 0, animation: { type: 1 } };
   const video = { name: "clip" };
   run(["gs.ShowPicture", { number: 0, ...now }]);

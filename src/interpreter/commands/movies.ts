@@ -13,7 +13,10 @@ interface PlayVideoParams {
   playbackRate?: number;
 }
 
-/** Plays a movie over the whole screen and waits until it is over. Who skips, and may skip movies, misses it. */
+/**
+ * Plays a movie on the whole screen and waits for its end. While the player skips, the movie is omitted if the settings
+ * allow that; otherwise the skipping stops.
+ */
 function commandPlayVideo(this: Command<PlayVideoParams>): void {
   const { interpreter, params } = this;
   const { inLivePreview, settings, tempSettings } = GameManager;
@@ -26,8 +29,8 @@ function commandPlayVideo(this: Command<PlayVideoParams>): void {
   }
   if (video && !video.error) {
     const { volume = 100, playbackRate = 100 } = params;
-    const playing = { loop: false, volume: volume / 100, playbackRate: playbackRate / 100 };
-    playFullscreenMovie(video, playing, interpreter.scene, interpreter.waitForCallback());
+    const playback = { loop: false, volume: volume / 100, playbackRate: playbackRate / 100 };
+    playFullscreenMovie(video, playback, interpreter.scene, interpreter.waitForCallback());
   }
   GameNotifier.postMinorChange();
 }
@@ -37,12 +40,12 @@ const ABOVE_EVERYTHING = 99999999;
 type PlaybackSettings = Pick<Video, "loop" | "volume" | "playbackRate">;
 
 /**
- * The scene keeps the movie going and lets the player end it. One that breaks off is over as well. Where else it is
- * shown, it then goes on as before.
+ * Plays `video` on the whole screen until it ends, fails or the player stops it. Afterwards, restores the video's
+ * earlier settings for other objects that show the same video.
  */
 function playFullscreenMovie(
   video: Video,
-  playing: PlaybackSettings,
+  playback: PlaybackSettings,
   scene: { video: Video | null },
   onEnd: () => void,
 ): void {
@@ -62,7 +65,7 @@ function playFullscreenMovie(
     onEnd();
   };
   scene.video = video;
-  Object.assign(video, playing);
+  Object.assign(video, playback);
   if (video.videoElement) video.videoElement.currentTime = 0;
   video.play();
 }

@@ -47,14 +47,14 @@ describe("showing", () => {
       { positionType: 0, predefinedPositionId: 77 },
       { x: 0, y: 0, anchor: 0, z: 703 },
     ],
-    ["in a place of the order", { zOrder: 2000 }, { x: 10, y: 20, anchor: 0, z: 2000 }],
-  ])("puts a picture %s", (_name, params, expected) => {
+    ["with a z-order", { zOrder: 2000 }, { x: 10, y: 20, anchor: 0, z: 2000 }],
+  ])("places a picture %s", (_name, params, expected) => {
     run(["gs.ShowPicture", { ...picture, ...params }]);
     const { dstRect, anchor, zIndex } = pictureAt(3);
     expect({ x: dstRect.x, y: dstRect.y, anchor: anchor.x, z: zIndex }).toEqual(expected);
   });
 
-  it("waits for the image and then goes on", () => {
+  it("waits until the image has loaded", () => {
     const image = addTestPicture("Graphics/Pictures/late", 10, 10, [new Color()]);
     image.loaded = false;
     run(["gs.ShowPicture", { ...picture, graphic: { name: "late" } }]);
@@ -69,11 +69,11 @@ describe("showing", () => {
     ["gs.ShowPicture", { graphic: { name: "late" } }, 540],
     ["gs.ShowImageMap", { ground: { name: "late" }, hotspots: [] }, 540],
     ["gs.ShowPicture, and moved since", { graphic: { name: "late" } }, 7],
-  ])("takes a named position again when the image has come late: %s", (name, params, expected) => {
+  ])("recalculates a named position when a late image has loaded: %s", (name, params, expected) => {
     const image = addTestPicture("Graphics/Pictures/late", 200, 50, [new Color()]);
     Object.assign(image, { error: true, width: 33, height: 32 });
-    const place = { ...shown, positionType: 0, predefinedPositionId: 1, animation: { type: 0, movement: 3 } };
-    run([name.split(",")[0], { ...place, ...params, duration: 2 }]);
+    const named = { ...shown, positionType: 0, predefinedPositionId: 1, animation: { type: 0, movement: 3 } };
+    run([name.split(",")[0], { ...named, ...params, duration: 2 }]);
     runFrames(5);
     expect(pictureAt(3).dstRect.x).toBe(624);
     if (expected === 7) run(["gs.MovePicture", { ...at3, picture: { position: { x: 7, y: 7 } } }]);
@@ -85,7 +85,7 @@ describe("showing", () => {
     expect([pictureAt(3), loaded].map(({ dstRect }) => dstRect.x)).toEqual([expected, expected]);
   });
 
-  it("gives a number that still fades out a new object, which the end of the fade leaves alone", () => {
+  it("replaces an object that is fading out, and the end of that fade does not remove the new one", () => {
     for (const [show, erase, list] of [
       ["gs.ShowPicture", "gs.ErasePicture", "pictures"],
       ["gs.ShowText", "gs.EraseText", "texts"],
@@ -102,14 +102,14 @@ describe("showing", () => {
     }
   });
 
-  it("keeps the objects of another domain apart, and frees a number once the object has gone", () => {
+  it("leaves objects of other domains alone, and frees a number once its object has disappeared", () => {
     run(["gs.ShowPicture", picture], ["gs.ErasePicture", { number: 3, numberDomain: "other", ...fade }]);
     run(["gs.ErasePicture", { ...at3, ...fade }], ["gs.MovePicture", { number: 3, numberDomain: "other" }]);
     runFrames(31);
     expect(stage.pictureContainer.subObjectsByDomain.d[3]).toBeNull();
   });
 
-  it("makes a domain current for the commands that name none", () => {
+  it("uses the current domain for commands without a domain", () => {
     run(["gs.ShowPicture", picture], ["gs.ChangeObjectDomain", { domain: "other" }]);
     expect(pictureAt(3)).toBeUndefined();
     const shake: Step = [
@@ -119,7 +119,7 @@ describe("showing", () => {
     expect(countBlockedFrames(["gs.ChangeObjectDomain", { domain: "d" }], shake)).toBe(6);
   });
 
-  it("keeps a snapshot when it is shown again", () => {
+  it("keeps the snapshot of a picture that is shown again with another image", () => {
     run(["gs.ShowPicture", { ...shown, visual: { type: 5 } }]);
     run(["gs.ShowPicture", { ...picture, visual: { type: 0 } }]);
     expect(pictureAt(3)).toMatchObject({ image: null, dstRect: { width: 1280, height: 720 } });
@@ -137,25 +137,25 @@ describe("waiting", () => {
     ["gs.MaskPicture", { mask: { type: 1, value: 100 }, duration: 30 }, 30],
     ["gs.ErasePicture", { duration: 5, fieldFlags: { duration: 1 } }, 30],
     ["gs.PictureEffect", { type: 1, blur: { power: 10 }, duration: 0 }, 0],
-  ])("%s %o holds the commands %i frames", (id, params, frames) => {
+  ])("%s %o blocks the commands for %i frames", (id, params, frames) => {
     run(["gs.ShowPicture", picture]);
     stage.interpreter.setNumberValueTo({ index: 5 }, 500);
-    // The frame after the last one of a wait runs the next command.
+    // The next command runs in the frame after the last frame of the wait.
     expect(countBlockedFrames([id, { ...asked, ...params }])).toBe(frames && frames + 1);
   });
 });
 
-describe("a command of a page's own", () => {
+describe("an operation of the interpreter", () => {
   const lasting = { duration: 8, easing, waitForCompletion: 1 };
-  const way = [{ pt1: { x: 0, y: 0 }, pt2: { x: 30, y: 0 } }];
+  const path = [{ pt1: { x: 0, y: 0 }, pt2: { x: 30, y: 0 } }];
   const color = { red: 255, green: 0, blue: 0, alpha: 200 };
   const wobble = { power: 9, speed: 9, orientation: 0 };
 
   it.each([
     ["moveObject", [{ x: 40, y: 50 }, lasting], "dstRect.x", 40, 8],
     ["moveObject", [null, { ...lasting, positionType: 0, predefinedPositionId: 1 }], "dstRect.x", 590, 8],
-    ["moveObjectPath", [{ data: way }, { ...lasting, loopType: 0 }], "dstRect.x", 40, 8],
-    ["scrollObjectPath", [way, { ...lasting, loopType: 0 }], "visual.scroll.x", 40, 8],
+    ["moveObjectPath", [{ data: path }, { ...lasting, loopType: 0 }], "dstRect.x", 40, 8],
+    ["scrollObjectPath", [path, { ...lasting, loopType: 0 }], "visual.scroll.x", 40, 8],
     ["shakeObject", [{ ...lasting, range: { x: 6, y: 0 }, speed: 600 }], "offset.x", 6, 8],
     ["zoomObject", [{ ...lasting, zooming: { x: 200, y: 100 } }], "zoom.x", 2, 8],
     ["rotateObject", [{ ...lasting, direction: 0, speed: 100 }], "angle", 8, 8],
@@ -176,32 +176,35 @@ describe("a command of a page's own", () => {
       0,
       8,
     ],
-  ])("has the interpreter do it: %s(picture, ...%j)", (name, given, field, expected, held) => {
-    const size = { type: 1, width: 100, height: 50 };
-    run(["gs.ShowPicture", { ...picture, visual: { type: 1 }, size, duration: 0 }], ["gs.Idle"]);
-    const object = pictureAt(3);
-    const { interpreter } = stage;
-    interpreter.endWaits();
-    const methods = interpreter as unknown as Record<string, (...given: unknown[]) => void>;
-    methods[name](object, ...given);
-    expect(interpreter.waitCounter).toBe(held);
-    const access = resolvePropertyPath(`o.${field}`)!;
-    const seen = [access.get(object)];
-    for (let frame = 0; frame < 10; frame++) {
-      runFrames(1);
-      seen.push(access.get(object));
-    }
-    expect(seen).toContain(expected);
-  });
+  ])(
+    "changes a picture and waits if asked: %s(picture, ...%j)",
+    (name, args, field, expected, waitFrames) => {
+      const size = { type: 1, width: 100, height: 50 };
+      run(["gs.ShowPicture", { ...picture, visual: { type: 1 }, size, duration: 0 }], ["gs.Idle"]);
+      const object = pictureAt(3);
+      const { interpreter } = stage;
+      interpreter.endWaits();
+      const methods = interpreter as unknown as Record<string, (...args: unknown[]) => void>;
+      methods[name](object, ...args);
+      expect(interpreter.waitCounter).toBe(waitFrames);
+      const access = resolvePropertyPath(`o.${field}`)!;
+      const seen = [access.get(object)];
+      for (let frame = 0; frame < 10; frame++) {
+        runFrames(1);
+        seen.push(access.get(object));
+      }
+      expect(seen).toContain(expected);
+    },
+  );
 
-  it("makes a picture in the domain that was selected last, which stays selected", () => {
+  it("creates a picture in the current domain, which stays current", () => {
     run(["gs.ShowPicture", picture]);
     const shownAgain = stage.interpreter.createPicture({ name: "door" }, { number: 3 });
     expect(shownAgain).toBe(stage.pictureContainer.subObjectsByDomain.d[3]);
     expect(pictureAt(3)).toBe(shownAgain);
   });
 
-  it("takes an object away, and hears when it has gone", () => {
+  it("erases an object and calls back once it has disappeared", () => {
     run(["gs.ShowPicture", picture], ["gs.Idle"]);
     runFrames(31);
     const object = pictureAt(3);
@@ -214,7 +217,7 @@ describe("a command of a page's own", () => {
   });
 });
 
-it("changes the defaults that locked fields stand for, but for those that the command locks itself", () => {
+it("a command that changes defaults leaves its locked fields unchanged", () => {
   const params = {
     appearDuration: 7,
     zOrder: 50,
@@ -227,7 +230,7 @@ it("changes the defaults that locked fields stand for, but for those that the co
     zOrder: 0,
     appearEasing: { type: 3 },
   });
-  // What no command has a field for stays.
+  // Commands cannot change the default `changeEasing` of characters and the default `positionOrigin` of texts.
   run(
     ["vn.CharacterDefaults", { changeEasing: { type: 9, inOut: 0 } }],
     ["gs.TextDefaults", { positionOrigin: 5 }],
@@ -237,7 +240,7 @@ it("changes the defaults that locked fields stand for, but for those that the co
 });
 
 describe("texts", () => {
-  it("take the look that their number was given before, and lose their styles with another face", () => {
+  it("use the style that was set for their number before they appeared, and lose bold type with a new font name", () => {
     run([
       "gs.ChangeTextSettings",
       { ...at3, font: "Rubik", size: 40, bold: 1, color: { red: 9, green: 0, blue: 0, alpha: 255 } },

@@ -8,7 +8,10 @@ import type { Value } from "../Component_CommandValues";
 import { objectCommand } from "./objectCommand";
 import { disappearDefaults, type TransitionParams, withDefaults } from "./transitions";
 
-/** Names one object of a kind: numbers count within a domain, and what names no domain shares the nameless one. */
+/**
+ * Number and object domain of a picture, text or other numbered object. Without `numberDomain`, the scene's current
+ * domain is used.
+ */
 export interface NumberedParams {
   number?: Value<number>;
   numberDomain?: string | null;
@@ -16,7 +19,7 @@ export interface NumberedParams {
 
 type NumberedObject<Kind extends NumberedKind> = NonNullable<Object_Scene[`${Kind}s`][number]>;
 
-/** Makes the domain that a command means the last one of its kind, for what cannot name any, and gives its name. */
+/** Makes a command's object domain the current one for this kind of object, and returns the domain. */
 export function selectDomain(
   { scene }: Component_CommandObjects,
   kind: NumberedKind,
@@ -27,7 +30,10 @@ export function selectDomain(
   return domain;
 }
 
-/** Selects the domain that a command means, and gives what stands there at its number. */
+/**
+ * Returns the object with the number and domain in `params`. Also makes this domain the current one for the kind of
+ * object.
+ */
 export function selectNumberedObject<Kind extends NumberedKind>(
   interpreter: Component_CommandObjects,
   kind: Kind,
@@ -38,7 +44,11 @@ export function selectNumberedObject<Kind extends NumberedKind>(
   return container.get(domain, interpreter.numberValueOf(params.number)) as NumberedObject<Kind> | null;
 }
 
-/** The same for commands that show something: what is on its way out ends at once, so that nothing ends with it. */
+/**
+ * Like `selectNumberedObject`, but for an object that is about to show new content. An object that is already
+ * disappearing is disposed, because the end of its animation would remove the new content; the function then returns
+ * null.
+ */
 export function selectReusableObject<Kind extends NumberedKind>(
   interpreter: Component_CommandObjects,
   kind: Kind,
@@ -50,7 +60,7 @@ export function selectReusableObject<Kind extends NumberedKind>(
   return null;
 }
 
-/** Makes the function by which the commands of a kind find their object. */
+/** Returns `selectNumberedObject` for a fixed `kind`. */
 export function createFinder<Kind extends NumberedKind>(
   kind: Kind,
 ): (interpreter: Component_CommandObjects, params: NumberedParams) => NumberedObject<Kind> | null {
@@ -59,7 +69,7 @@ export function createFinder<Kind extends NumberedKind>(
 
 type StagedKind = "picture" | "text" | "video" | "hotspot";
 
-/** Puts an object at the command's number, and gives it back. */
+/** Adds an object to the scene with the number and domain in `params`, and returns the object. */
 export function putNumberedObject<Staged extends NumberedObject<StagedKind>>(
   interpreter: Component_CommandObjects,
   kind: StagedKind,
@@ -73,7 +83,7 @@ export function putNumberedObject<Staged extends NumberedObject<StagedKind>>(
   return object;
 }
 
-/** Makes the handler that erases objects of a kind. Their number is free when they have gone. */
+/** Returns a command handler that erases an object. After the exit animation, the object's number is free. */
 export function erasureCommand(
   kind: "picture" | "text" | "video",
 ): (this: Command<NumberedParams & TransitionParams>) => void {

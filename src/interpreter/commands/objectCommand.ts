@@ -11,10 +11,10 @@ type Change<Target, Params> = (
   params: Params,
 ) => void;
 
-/** For commands that the hosting service does not hear about. */
+/** Option of `objectCommand` for commands that do not report their change to the hosting service. */
 export const withoutNotification = { notifies: false };
 
-/** Makes the handler of a command that looks for an object and changes it; without one it does nothing. */
+/** Returns a command handler that finds an object and changes it. Without an object, the command does nothing. */
 export function objectCommand<Finding, Changing, Target>(
   find: (interpreter: Component_CommandInterpreter, params: Finding) => Target | null | undefined,
   change: Change<Target, Changing>,
@@ -29,7 +29,7 @@ export function objectCommand<Finding, Changing, Target>(
   };
 }
 
-/** What the interpreter does with an object by the parameters alone. */
+/** Interpreter methods that need only an object and the command's parameters. */
 type ObjectMethod =
   | "blendObject"
   | "cropObject"
@@ -43,14 +43,14 @@ type ObjectMethod =
   | "tintObject"
   | "zoomObject";
 
-/** Has the interpreter do it. By name, so that a page may put another operation in its place. */
+/** Returns a function that calls an interpreter method by its name, so that host pages can replace the method. */
 export function interpreterMethod<Name extends ObjectMethod>(
   name: Name,
 ): Change<StageObject, Parameters<Component_CommandObjects[Name]>[1]> {
   return (interpreter, object, params) => interpreter[name](object, params as never);
 }
 
-/** Pictures, texts and videos keep their new position in a record of its own. */
+/** Moves a picture, a text or a video. The commands for all three have the new position in `params.picture`. */
 export const moveToPosition: Change<
   StageObject,
   PlacementParams & { picture?: { position?: PositionParams } }

@@ -15,7 +15,6 @@ import { createFinder, type NumberedParams, selectNumberedObject } from "./numbe
 interface ObjectDataParams extends NumberedParams {
   objectType: number;
   layer?: Value<number>;
-  /** Of the character's record. */
   characterId?: Value<string>;
   field: number;
 }
@@ -32,7 +31,7 @@ type Find = (
   params: ObjectDataParams,
 ) => object | null | undefined;
 
-/** By the number that a command names the kind with. */
+/** Functions that find an object, by `objectType`. */
 const finders: Record<number, Find | undefined> = {
   0: createFinder("picture"),
   1: (interpreter, { layer }) => interpreter.scene.backgrounds[interpreter.numberValueOf(layer)],
@@ -44,23 +43,25 @@ const finders: Record<number, Find | undefined> = {
   7: createFinder("hotspot"),
 };
 
-/** Where a property stands. Shares are percentages for commands. */
+/**
+ * Property of an object that commands can read or set. Commands use percentages for properties of the kind "fraction".
+ */
 interface Property {
   part?: "dstRect" | "anchor" | "zoom";
   name: string;
-  kind: "number" | "share" | "switch";
+  kind: "number" | "fraction" | "switch";
 }
 
 const number = (name: string, part?: Property["part"]): Property => ({ part, name, kind: "number" });
-const share = (name: string, part: Property["part"]): Property => ({ part, name, kind: "share" });
+const fraction = (name: string, part: Property["part"]): Property => ({ part, name, kind: "fraction" });
 
 const beforeSize = [
   number("x", "dstRect"),
   number("y", "dstRect"),
-  share("x", "anchor"),
-  share("y", "anchor"),
-  share("x", "zoom"),
-  share("y", "zoom"),
+  fraction("x", "anchor"),
+  fraction("y", "anchor"),
+  fraction("x", "zoom"),
+  fraction("y", "zoom"),
 ];
 const size = [number("width", "dstRect"), number("height", "dstRect")];
 const afterSize: Property[] = [
@@ -72,11 +73,12 @@ const afterSize: Property[] = [
   { name: "mirror", kind: "switch" },
 ];
 
-// By field, from 1 on; 0 is what the object shows. The size can only be read.
+// Properties in the order of their field numbers, which start at 1. Field 0 is the object's content. The size is
+// read-only.
 const readable = [...beforeSize, ...size, ...afterSize];
 const writable = [...beforeSize, ...afterSize];
 
-/** What would write over a property that a command has set. */
+/** Animations that would overwrite a property after a command has set it. */
 const animationsByProperty: Record<string, AnimationKind[] | undefined> = {
   dstRect: ["move", "path"],
   zoom: ["zoom"],
@@ -84,7 +86,7 @@ const animationsByProperty: Record<string, AnimationKind[] | undefined> = {
   opacity: ["blend"],
 };
 
-/** The field that names what an object of a kind shows. */
+/** Returns the name of the field that holds the content of an object. */
 function contentField(objectType: number): string {
   if (objectType === TEXT) return "text";
   return objectType === VIDEO ? "video" : "image";
@@ -92,12 +94,12 @@ function contentField(objectType: number): string {
 
 function propertyOwnerOf(object: object, { part, name }: Property): Fields | undefined {
   const { parent } = object as { parent?: object | null };
-  // What the layout of a message area says there counts from its area.
+  // The z-index of a message area belongs to the area, not to its layout.
   if (name === "zIndex" && parent instanceof Object_MessageArea) return parent as unknown as Fields;
   return (part ? (object as Fields)[part] : object) as Fields | undefined;
 }
 
-/** Stores a property of an object on the stage in a variable; without the object nothing changes. */
+/** Stores a property of an object in a variable. If the object does not exist, the variable keeps its value. */
 function commandGetObjectData(this: Command<ObjectDataParams & { targetVariable: VariableReference }>): void {
   const { interpreter, params } = this;
   const { objectType, targetVariable } = params;
@@ -132,7 +134,7 @@ function storeProperty(
     return;
   }
   const amount = Number(value ?? 0);
-  interpreter.setNumberValueTo(variable, kind === "share" ? Math.round(amount * 100) : amount);
+  interpreter.setNumberValueTo(variable, kind === "fraction" ? Math.round(amount * 100) : amount);
 }
 
 interface SetObjectDataParams extends ObjectDataParams {
@@ -141,7 +143,10 @@ interface SetObjectDataParams extends ObjectDataParams {
   switchValue?: Value<Flag>;
 }
 
-/** Changes a property of an object on the stage at once; without the object nothing changes. */
+/**
+ * Sets a property of an object without an animation. If the object does not exist, only the name of a character can be
+ * set.
+ */
 function commandSetObjectData(this: Command<SetObjectDataParams>): void {
   const { interpreter, params } = this;
   const { objectType } = params;
@@ -175,10 +180,10 @@ function newValueOf(
   { numberValue, switchValue }: SetObjectDataParams,
 ): number | boolean {
   if (kind === "switch") return interpreter.booleanValueOf(switchValue);
-  return interpreter.numberValueOf(numberValue) / (kind === "share" ? 100 : 1);
+  return interpreter.numberValueOf(numberValue) / (kind === "fraction" ? 100 : 1);
 }
 
-/** The domain in which objects are looked for by commands that name none. */
+/** Sets the object domain for all later commands that do not name a domain. */
 function commandChangeObjectDomain(this: Command<{ domain: Value<string> }>): void {
   const { interpreter, params } = this;
   interpreter.scene.behavior.changeObjectDomain(interpreter.stringValueOf(params.domain));

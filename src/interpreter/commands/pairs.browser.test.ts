@@ -16,13 +16,13 @@ import type { Object_Visual } from "../../objects/Object_Visual";
 import { Graphics, RecordManager } from "../../services";
 import { commandMethodNames } from "./commandTable";
 
-// Every two commands that can act on one object, the second before the first has ended. All pairs stand on the stage at
-// once, each with an object of its own. A command joins by a line in `changes`.
+// This file runs every pair of commands that can act on one object, and starts the second command before the first has
+// ended. All pairs run at the same time, each on its own object. A new command needs only an entry in `changes`.
 
 const kinds = ["picture", "text", "video", "character", "background"] as const;
 type Kind = (typeof kinds)[number];
 
-/** How an object stands when nothing moves it any more. What cannot be foreseen is null. */
+/** Expected values of an object after all animations; null for a value that cannot be predicted. */
 interface ObjectState {
   x: number | null;
   y: number | null;
@@ -33,17 +33,17 @@ interface ObjectState {
 }
 
 interface Change {
-  /** As in "gs.MovePicture". */
+  /** Verb of the command's id, such as "Move" in "gs.MovePicture". */
   verb: string;
   params: object;
-  look?: Partial<ObjectState>;
+  state?: Partial<ObjectState>;
 }
 
 const DURATION = 20;
 const timing = { duration: DURATION, easing: { type: 0, inOut: 0 } };
 const clouds = { graphic: { name: "clouds" }, vague: 30 };
-/** Each kind looks for its place somewhere else. */
-const place = (x: number, y: number) => {
+/** Returns parameters that contain a position in every field from which a command may read it. */
+const positionParams = (x: number, y: number) => {
   const position = { x, y };
   return { positionType: 1, position, picture: { position }, background: { location: position } };
 };
@@ -51,40 +51,48 @@ const curve = [{ pt1: { x: 0, y: 0 }, cpt: { x: 9, y: 50 }, pt2: { x: 100, y: 0 
 const [fade, slide, wipe] = [{ type: 1 }, { type: 0, movement: 2 }, { type: 2, mask: clouds }];
 
 const changes: Record<string, Change> = {
-  "show, fading": { verb: "Show", params: { ...place(50, 60), animation: fade }, look: { opacity: 255 } },
-  "show, sliding": { verb: "Show", params: { ...place(50, 60), animation: slide } },
-  "show, wiping": { verb: "Show", params: { ...place(50, 60), animation: wipe }, look: { isMasked: false } },
+  "show, fading": {
+    verb: "Show",
+    params: { ...positionParams(50, 60), animation: fade },
+    state: { opacity: 255 },
+  },
+  "show, sliding": { verb: "Show", params: { ...positionParams(50, 60), animation: slide } },
+  "show, wiping": {
+    verb: "Show",
+    params: { ...positionParams(50, 60), animation: wipe },
+    state: { isMasked: false },
+  },
   "show at once": {
     verb: "Show",
-    params: { ...place(50, 60), animation: fade, duration: 0 },
-    look: { opacity: 255 },
+    params: { ...positionParams(50, 60), animation: fade, duration: 0 },
+    state: { opacity: 255 },
   },
   "erase, fading": { verb: "Erase", params: { animation: fade } },
   "erase, sliding": { verb: "Erase", params: { animation: slide } },
   "erase, wiping": { verb: "Erase", params: { animation: wipe } },
   "erase at once": { verb: "Erase", params: { animation: fade, duration: 0 } },
-  move: { verb: "Move", params: place(300, 80), look: { x: 300, y: 80 } },
+  move: { verb: "Move", params: positionParams(300, 80), state: { x: 300, y: 80 } },
   "move along a path": {
     verb: "MovePath",
     params: { path: { data: curve }, loopType: 0 },
-    look: { x: null, y: null },
+    state: { x: null, y: null },
   },
-  scroll: { verb: "Scroll", params: { horizontalSpeed: 2, verticalSpeed: 1 }, look: { x: null, y: null } },
-  "put elsewhere": { verb: "Put", params: { numberValue: 300 }, look: { x: 300, y: null } },
-  rotate: { verb: "Rotate", params: { direction: 0, speed: 100 }, look: { angle: null } },
-  zoom: { verb: "Zoom", params: { zooming: { x: 200, y: 200 } }, look: { zoom: 2 } },
-  blend: { verb: "Blend", params: { opacity: 128 }, look: { opacity: 128 } },
+  scroll: { verb: "Scroll", params: { horizontalSpeed: 2, verticalSpeed: 1 }, state: { x: null, y: null } },
+  "set the position": { verb: "Put", params: { numberValue: 300 }, state: { x: 300, y: null } },
+  rotate: { verb: "Rotate", params: { direction: 0, speed: 100 }, state: { angle: null } },
+  zoom: { verb: "Zoom", params: { zooming: { x: 200, y: 200 } }, state: { zoom: 2 } },
+  blend: { verb: "Blend", params: { opacity: 128 }, state: { opacity: 128 } },
   tint: { verb: "Tint", params: { tone: { red: 9, green: 0, blue: 0, grey: 0 } } },
   flash: { verb: "Flash", params: { color: { red: 9, green: 0, blue: 0, alpha: 99 } } },
   shake: { verb: "Shake", params: { range: { x: 9, y: 5 }, speed: 300 } },
-  "change the face": {
+  "change expression": {
     verb: "Express",
     params: { expressionId: "sad", animation: fade },
-    look: { opacity: 255 },
+    state: { opacity: 255 },
   },
-  "slide a new face in": { verb: "Express", params: { expressionId: "sad", animation: slide } },
-  mask: { verb: "Mask", params: { mask: { ...clouds, type: 1, value: 9 } }, look: { isMasked: true } },
-  "mask at once": { verb: "Mask", params: { mask: { ...clouds, type: 0 } }, look: { isMasked: true } },
+  "slide in a new expression": { verb: "Express", params: { expressionId: "sad", animation: slide } },
+  mask: { verb: "Mask", params: { mask: { ...clouds, type: 1, value: 9 } }, state: { isMasked: true } },
+  "mask at once": { verb: "Mask", params: { mask: { ...clouds, type: 0 } }, state: { isMasked: true } },
 };
 
 const unusualIds: Partial<Record<Kind, Record<string, string>>> = {
@@ -110,10 +118,10 @@ function commandIdOf(kind: Kind, verb: string): string {
   return unusualIds[kind]?.[verb] ?? defaultId;
 }
 
-/** As "vn.SetObjectData" counts them. */
+/** Kinds of objects, by the `objectType` of "vn.SetObjectData". */
 const objectTypes: Kind[] = ["picture", "background", "text", "video", "character"];
 
-/** The command that makes a change on the object of a number. */
+/** Returns the command that applies a change to the object with this number. */
 function commandFor(kind: Kind, number: number, { verb, params }: Change): Step {
   const content = { graphic: { name: "door" }, text: "Halo", expressionId: "happy" };
   const target = { number, layer: number, characterId: `c${number}`, numberDomain: "d" };
@@ -124,19 +132,19 @@ function commandFor(kind: Kind, number: number, { verb, params }: Change): Step 
 
 const first: ObjectState = { x: 50, y: 60, zoom: 1, angle: 0, opacity: 255, isMasked: false };
 
-/** What stands there after another change; null is nothing. */
+/** Returns the expected state of an object after another change; null if there is no object. */
 function stateAfter(
-  look: ObjectState | null,
+  state: ObjectState | null,
   kind: Kind,
-  { verb, look: changed }: Change,
+  { verb, state: changed }: Change,
 ): ObjectState | null {
   if (verb === "Erase") return null;
-  if (verb !== "Show") return look && { ...look, ...changed };
+  if (verb !== "Show") return state && { ...state, ...changed };
   if (kind === "background") return { ...first, x: 0, y: 0 };
-  if (!look) return first;
-  if (kind === "character") return look;
-  const anew = kind === "picture" ? { zoom: 1, angle: 0 } : {};
-  return { ...look, x: 50, y: 60, ...anew, ...changed };
+  if (!state) return first;
+  if (kind === "character") return state;
+  const reset = kind === "picture" ? { zoom: 1, angle: 0 } : {};
+  return { ...state, x: 50, y: 60, ...reset, ...changed };
 }
 
 function objectOf(kind: Kind, number: number): Object_Visual | null {
@@ -183,7 +191,7 @@ const interruptions: Record<string, (() => void) | null> = {
 };
 
 it.each(kinds.flatMap((kind) => Object.keys(interruptions).map((between) => [kind, between] as const)))(
-  "two commands on one %s never spoil each other%s",
+  "two overlapping commands on one %s do not disturb each other%s",
   (kind, between) => {
     const names = Object.keys(changes).filter((name) =>
       commandMethodNames.has(commandIdOf(kind, changes[name].verb)),
@@ -192,10 +200,10 @@ it.each(kinds.flatMap((kind) => Object.keys(interruptions).map((between) => [kin
     const drawn = Graphics.viewport.objects.length;
     const isGone = between.includes("scene") && (kind === "character" || kind === "background");
 
-    // A character comes only once, so its first appearance is the first command itself.
-    const standing = pairs.map(([one]) => kind !== "character" || changes[one].verb !== "Show");
+    // A character can be shown only once, so it must not exist yet if the first command of the pair is "Show".
+    const isShownBefore = pairs.map(([one]) => kind !== "character" || changes[one].verb !== "Show");
     const setup = pairs.flatMap((_, number) =>
-      standing[number] ? [commandFor(kind, number, changes["show at once"])] : [],
+      isShownBefore[number] ? [commandFor(kind, number, changes["show at once"])] : [],
     );
     runCommands(...setup);
     stepFrames(2);
@@ -207,14 +215,14 @@ it.each(kinds.flatMap((kind) => Object.keys(interruptions).map((between) => [kin
     stepFrames(3 * DURATION);
 
     const expected = pairs.map(([one, other], number) => {
-      const start = standing[number] ? stateAfter(null, kind, changes["show at once"]) : null;
+      const start = isShownBefore[number] ? stateAfter(null, kind, changes["show at once"]) : null;
       const before = isGone ? null : stateAfter(start, kind, changes[one]);
       return stateAfter(before, kind, changes[other]);
     });
     const wrong = pairs.flatMap(([one, other], number) => {
-      const look = expected[number];
-      const seen = JSON.stringify(stateOf(objectOf(kind, number), look));
-      const wanted = JSON.stringify(look && { ...look, offset: [0, 0], moving: 0 });
+      const state = expected[number];
+      const seen = JSON.stringify(stateOf(objectOf(kind, number), state));
+      const wanted = JSON.stringify(state && { ...state, offset: [0, 0], moving: 0 });
       return seen === wanted ? [] : [`${one}, then ${other}: ${seen} instead of ${wanted}`];
     });
     expect(wrong).toEqual([]);
@@ -227,21 +235,24 @@ it.each(kinds.flatMap((kind) => Object.keys(interruptions).map((between) => [kin
   },
 );
 
-it.each(kinds)("a %s that is taken away twice goes on fading, unless it has to go at once", (kind) => {
-  const [erase, eraseAtOnce] = ["erase, fading", "erase at once"].map((name) =>
-    commandFor(kind, 1, changes[name]),
-  );
-  runCommands(commandFor(kind, 1, changes["show at once"]), erase);
-  const seen = Array.from({ length: DURATION }, (_, frame) => {
-    if (frame === 7) runCommands(erase);
-    stepFrames(1);
-    return objectOf(kind, 1)?.opacity ?? 0;
-  });
-  const steps = seen.map((opacity, frame) => (seen[frame - 1] ?? 255) - opacity);
-  expect(Math.max(...steps)).toBeLessThan(50);
+it.each(kinds)(
+  "a %s that is erased twice continues to fade out, unless the second command erases at once",
+  (kind) => {
+    const [erase, eraseAtOnce] = ["erase, fading", "erase at once"].map((name) =>
+      commandFor(kind, 1, changes[name]),
+    );
+    runCommands(commandFor(kind, 1, changes["show at once"]), erase);
+    const seen = Array.from({ length: DURATION }, (_, frame) => {
+      if (frame === 7) runCommands(erase);
+      stepFrames(1);
+      return objectOf(kind, 1)?.opacity ?? 0;
+    });
+    const steps = seen.map((opacity, frame) => (seen[frame - 1] ?? 255) - opacity);
+    expect(Math.max(...steps)).toBeLessThan(50);
 
-  runCommands(commandFor(kind, 1, changes["show at once"]), erase);
-  stepFrames(7);
-  runCommands(eraseAtOnce);
-  expect(objectOf(kind, 1)).toBeNull();
-});
+    runCommands(commandFor(kind, 1, changes["show at once"]), erase);
+    stepFrames(7);
+    runCommands(eraseAtOnce);
+    expect(objectOf(kind, 1)).toBeNull();
+  },
+);

@@ -11,11 +11,11 @@ import { showAtPosition } from "./placing";
 import { appearDefaults, type TransitionParams, withDefaults } from "./transitions";
 
 interface PlayAnimationParams extends PictureParams, TransitionParams {
-  /** None ends the animation that the picture plays. */
+  /** Id of an animation record. Without an id, the picture's current animation ends. */
   animationId?: Value<string> | null;
 }
 
-/** Shows a picture that plays an animation of the game's database, or ends one and shows the whole image again. */
+/** Starts a sprite-sheet animation in a picture, or ends the animation and shows the whole image again. */
 export function commandPlayPictureAnimation(this: Command<PlayAnimationParams>): void {
   const { interpreter, params } = this;
   const transition = withDefaults(params, appearDefaults(GameManager.defaults.picture));

@@ -11,7 +11,7 @@ import {
 import { Color } from "../../engine/platform/Color";
 import { Graphics, RecordManager } from "../../services";
 
-// What the player sees of pictures and of the stage that they stand on.
+// This file tests the pixels that pictures and screen commands draw.
 
 const [RED, GREEN, BLUE, BLACK] = [
   [255, 0, 0],
@@ -26,11 +26,11 @@ const show = (params: object): Step => [
   { graphic: { name: "stripes" }, position: { x: 100, y: 100 }, ...still, ...params },
 ];
 
-/** The colours at places of a row of the screen, once the commands have run. */
-function rowColors(y: number, places: number[], ...commands: Step[]): number[][] {
+/** Runs commands and returns the colours of the screen at row `y` and columns `xs`. */
+function rowColors(y: number, xs: number[], ...commands: Step[]): number[][] {
   run(...commands);
   runFrames(4);
-  return places.map((x) => drawnColor(x, y));
+  return xs.map((x) => drawnColor(x, y));
 }
 
 beforeEach(() => {
@@ -42,8 +42,8 @@ beforeEach(() => {
 const wide = { type: 1, width: 300, height: 60 };
 
 it.each([
-  ["as it is", {}, [RED, GREEN, BLUE, BLACK]],
-  ["as large as the command says", { size: wide }, [RED, RED, RED, RED]],
+  ["in its own size", {}, [RED, GREEN, BLUE, BLACK]],
+  ["in the size of the command", { size: wide }, [RED, RED, RED, RED]],
   ["repeated", { visual: { type: 1 }, size: wide }, [RED, GREEN, BLUE, RED]],
   [
     "as a frame",
@@ -82,16 +82,16 @@ it("a picture plays the cells of an animation, and shows the whole image again w
   expect(rowColors(110, [110, 130, 150], ["gs.PlayPictureAnimation", play])).toEqual([RED, GREEN, BLUE]);
 });
 
-it("the stage zooms and turns about its middle, pans and takes a tone", () => {
-  const inTheMiddle = { position: { x: 610, y: 330 }, viewport: { type: "scene" }, zOrder: 100 };
-  const look = (...commands: Step[]) => rowColors(360, [590, 640, 690], ...commands);
-  expect(look(show(inTheMiddle))).toEqual([BLACK, GREEN, BLACK]);
-  expect(look(["gs.ZoomScreen", { zooming: { x: 200, y: 200 }, ...still }])).toEqual([RED, GREEN, BLUE]);
-  expect(look(["gs.PanScreen", { position: { x: 20, y: 0 }, ...still }])[1]).toEqual(BLUE);
+it("the stage zooms and rotates about its centre, pans and is tinted", () => {
+  const centered = { position: { x: 610, y: 330 }, viewport: { type: "scene" }, zOrder: 100 };
+  const colors = (...commands: Step[]) => rowColors(360, [590, 640, 690], ...commands);
+  expect(colors(show(centered))).toEqual([BLACK, GREEN, BLACK]);
+  expect(colors(["gs.ZoomScreen", { zooming: { x: 200, y: 200 }, ...still }])).toEqual([RED, GREEN, BLUE]);
+  expect(colors(["gs.PanScreen", { position: { x: 20, y: 0 }, ...still }])[1]).toEqual(BLUE);
   const home: Step = ["gs.PanScreen", { position: { x: 0, y: 0 }, ...still }];
   const turn = { direction: 0, speed: 18000, duration: 1, easing: still.easing };
-  expect(look(home, ["gs.RotateScreen", turn])).toEqual([BLUE, GREEN, RED]);
-  expect(look(["gs.TintScreen", { tone: { red: 0, green: -255, blue: 0, grey: 0 }, ...still }])).toEqual([
+  expect(colors(home, ["gs.RotateScreen", turn])).toEqual([BLUE, GREEN, RED]);
+  expect(colors(["gs.TintScreen", { tone: { red: 0, green: -255, blue: 0, grey: 0 }, ...still }])).toEqual([
     BLUE,
     BLACK,
     RED,
@@ -112,7 +112,7 @@ it.each([
   expect(stage.interpreter.settings.screen.pan.x).toBe(200);
 });
 
-it("a frozen screen stays until a transition has led to the new one", () => {
+it("a frozen screen stays visible until a transition shows the new one", () => {
   expect(rowColors(110, [110], show({}))).toEqual([RED]);
   expect(rowColors(110, [110], ["gs.FreezeScreen"], ["gs.ErasePicture", { number: 0, ...still }])).toEqual([
     RED,

@@ -31,7 +31,7 @@ function commandShowPicture(
 
 const findPicture = createFinder("picture");
 
-/** Shaking names no domain: it shakes what the last command on pictures could have meant. */
+/** "gs.ShakePicture" has no domain parameter, so it uses the domain of the previous picture command. */
 const findCurrentPicture = (
   interpreter: Component_CommandInterpreter,
   { number }: NumberedParams,

@@ -12,13 +12,13 @@ import type { Value } from "../Component_CommandValues";
 import type { StageObject } from "./changeParams";
 import type { TransitionParams } from "./transitions";
 
-/** Pixels. */
+/** Values for both axes, in pixels unless a command says otherwise. */
 export interface PositionParams {
   x: Value<number>;
   y: Value<number>;
 }
 
-/** A rectangle of the screen. */
+/** A rectangle on the screen, in pixels. */
 export interface BoxParams {
   x: number;
   y: number;
@@ -28,24 +28,24 @@ export interface BoxParams {
 export const rectOf = ({ x, y, size }: BoxParams): Rect => new Rect(x, y, size.width, size.height);
 
 export interface PlacementParams {
-  /** 0 takes one of the game's named positions, which depend on the object's size. */
+  /** 0: the named position `predefinedPositionId`, such as "Center". Any other value: coordinates. */
   positionType?: number;
   predefinedPositionId?: number;
 }
 
-/** Whether the game's record of positions says where the object stands. */
+/** Whether a command uses one of the game's named positions instead of coordinates. */
 export const hasNamedPosition = ({ positionType }: PlacementParams): boolean => positionType === 0;
 
-/** Where an object was put, and by what. */
+/** Calculated position of an object in pixels, with the parameters from which it was calculated. */
 export type ResolvedPosition = PlacementParams & { x: number; y: number };
 
 export interface ArrangementParams extends PlacementParams {
   position?: PositionParams;
-  /** 0 turns and zooms the object about its top left corner, anything else about its centre. */
+  /** Fixed point for rotation and zoom. 0: the top left corner. Any other value: the centre. */
   origin?: number;
   zOrder?: Value<number>;
   blendMode?: Value<number>;
-  /** "scene" moves the object with the stage, "ui" keeps it on the screen. */
+  /** "scene": the object moves with the stage. "ui": the object is fixed on the screen. */
   viewport?: { type: string };
   fieldFlags?: FieldFlags;
 }
@@ -55,7 +55,10 @@ export function setOrigin({ anchor }: Object_Visual, origin?: number): void {
   anchor.set(share, share);
 }
 
-/** Gives an object its place among the others, whatever moved it; locked fields are those of its kind's defaults. */
+/**
+ * Ends an object's movement and sets its position, origin, z-index, blend mode and viewport. If the command's origin or
+ * z-index is locked, uses that of `defaults`.
+ */
 export function arrangeObject(
   interpreter: Component_CommandObjects,
   object: StageObject,
@@ -73,14 +76,17 @@ export function arrangeObject(
   if (params.viewport?.type === "scene") object.viewport = interpreter.scene.behavior.viewport;
 }
 
-/** Moves an object that is zoomed about its centre so that its top left corner stands at its position. */
+/** Shifts an object that is zoomed about its centre, so that its visible top left corner is at its position. */
 export function alignZoomedCorner({ dstRect, zoom }: Object_Visual, image: Bitmap | null): void {
   if (!image) return;
   dstRect.x += (image.width * (zoom.x - 1)) / 2;
   dstRect.y += (image.height * (zoom.y - 1)) / 2;
 }
 
-/** Lets an object appear that is ready but for a named position, for which its size has to be known. */
+/**
+ * Shows an object at the position of a command. If the image is still loading, a named position is calculated again
+ * afterwards.
+ */
 export function showAtPosition(
   interpreter: Component_CommandInterpreter,
   object: StageObject & { visual: Component_Visual },
@@ -90,14 +96,16 @@ export function showAtPosition(
   const { x, y } = interpreter.positionOf(object, dstRect, params);
   dstRect.x = x;
   dstRect.y = y;
-  const place: ResolvedPosition = { ...params, x, y };
-  const isMisplaced = visual.isProvisional && hasNamedPosition(params);
-  visual.onSized = isMisplaced ? CallBack("onObjectSized", interpreter, place) : null;
+  const position: ResolvedPosition = { ...params, x, y };
+  const dependsOnImage = visual.isProvisional && hasNamedPosition(params);
+  visual.onSized = dependsOnImage ? CallBack("onObjectSized", interpreter, position) : null;
   interpreter.showObject(object, dstRect, params);
   GameNotifier.postMinorChange();
 }
 
-/** Backgrounds and characters stand on the stage unless the command takes them to the screen. */
+/**
+ * Fixes an object on the screen if the command asks for it. By default, backgrounds and characters move with the stage.
+ */
 export function fixOnScreenIfRequested(object: Object_Visual, viewport?: { type: string }): void {
   if (viewport?.type === "ui") object.viewport = Graphics.viewport;
 }

@@ -5,10 +5,11 @@ import type { Component_CommandInterpreter, PendingInput } from "../Component_Co
 import { resumeOnInput } from "./inputStates";
 import { hasUnreadMessageOfOther, isReadingAwaited, logAndClearMessage } from "./messages";
 
-// A question stands on the screen, with the words before it, for as long as an interpreter waits for its answer, and
-// while that can come. What an interpreter has asked is in its `waitingFor`, and the scene has the boxes.
+// A question is a choice, a number input or a text input. The question and the message before it are visible only while
+// an interpreter waits for the answer. The interpreter's `waitingFor` describes the question; the scene contains the
+// controls of the question.
 
-/** Waits for the player's answer. */
+/** Opens a question and pauses the commands until the player answers. */
 export function askPlayer(interpreter: Component_CommandInterpreter, question: PendingInput): void {
   interpreter.idle();
   interpreter.waitingFor = question;
@@ -16,7 +17,10 @@ export function askPlayer(interpreter: Component_CommandInterpreter, question: P
   GameNotifier.postMinorChange();
 }
 
-/** Also asks again, once an interpreter goes on in a loaded game or after it was stopped. */
+/**
+ * Opens the questions that an interpreter waits for. Called again after loading, and when a stopped interpreter
+ * resumes.
+ */
 export function openQuestions(interpreter: Component_CommandInterpreter): void {
   const { scene, waitingFor } = interpreter;
   const { choice, input, inputNumber, inputText } = waitingFor;
@@ -30,7 +34,7 @@ export function openQuestions(interpreter: Component_CommandInterpreter): void {
   if (inputText) behavior.showInputText(inputText.letters, CallBack("onInputTextFinish", interpreter));
 }
 
-/** Tells whether there was one. Those of a scene that has ended go with it. */
+/** Closes the questions of an interpreter. Returns false if there are none or the scene has ended. */
 export function closeQuestions(interpreter: Component_CommandInterpreter): boolean {
   const { choice, inputNumber, inputText } = interpreter.waitingFor;
   if (!(choice || inputNumber || inputText) || interpreter.hasSceneEnded()) return false;
@@ -38,22 +42,22 @@ export function closeQuestions(interpreter: Component_CommandInterpreter): boole
   return true;
 }
 
-/** Nobody waits for the answer any more: the words before it go as well. */
+/** Closes the questions of an interpreter that no longer waits, and clears the message before the questions. */
 export function cancelQuestions(interpreter: Component_CommandInterpreter): void {
   if (closeQuestions(interpreter)) clearQuestionMessage(interpreter);
   interpreter.waitingFor = {};
 }
 
 /**
- * The words before a question. A scene without an interface, such as the title, has none, and neither is what another
- * event says meanwhile, if it waits until that was read.
+ * Returns the control that shows the message before a question. Returns null in a scene without an interface, such as
+ * the title, and while the control shows a message that another interpreter waits for.
  */
 export function questionMessageOf(interpreter: Component_CommandInterpreter): Object_Message | null {
   const control = interpreter.scene.layout ? interpreter.messageObject() : null;
   return hasUnreadMessageOfOther(interpreter, control) && isReadingAwaited(control) ? null : control;
 }
 
-/** Takes the words away; the box that they stood in stays. */
+/** Clears the message before a question. The message box stays visible. */
 export function clearQuestionMessage(interpreter: Component_CommandInterpreter): void {
   const control = questionMessageOf(interpreter);
   if (control) logAndClearMessage(control);

@@ -3,24 +3,24 @@ import type { Command, Flag } from "../Command";
 import type { Value } from "../Component_CommandValues";
 import { retryIfSceneChanges } from "./sceneFlow";
 
-/** Captures the game; loaded again, it goes on behind this command. */
+/** Captures the state of the game, which "gs.SaveGame" can then save. A loaded game continues after this command. */
 function commandPrepareSaveGame(this: Command<{ snapshot?: Flag }>): void {
   if (GameManager.inLivePreview || retryIfSceneChanges(this.interpreter)) return;
   GameManager.prepareSaveGame(Boolean(this.params.snapshot));
 }
 
 interface SlotParams {
-  /** Counts from 1. */
+  /** Number of the save slot, starting at 1. */
   slot: Value<number>;
 }
 
 interface SaveGameParams extends SlotParams {
-  /** Pixels of the thumbnail; 0 takes its usual size. */
+  /** Width of the thumbnail in pixels; 0 for the default size. */
   thumbWidth?: Value<number>;
   thumbHeight?: Value<number>;
 }
 
-/** Writes what was captured last. */
+/** Saves the state that "gs.PrepareSaveGame" has captured. */
 function commandSaveGame(this: Command<SaveGameParams>): void {
   const { interpreter, params } = this;
   if (GameManager.inLivePreview) return;
@@ -28,7 +28,7 @@ function commandSaveGame(this: Command<SaveGameParams>): void {
   const height = interpreter.numberValueOf(params.thumbHeight);
   const slot = interpreter.numberValueOf(params.slot) - 1;
   if (!GameManager.save(slot, width, height)) return;
-  // A menu shows it in the next frame, and would show an empty slot until it has come.
+  // Start loading the thumbnail now, since a menu that opens in the next frame would otherwise show an empty slot.
   const { image } = GameManager.saveGameSlots[slot]!;
   if (image) ResourceManager.getBitmap(image);
 }

@@ -12,8 +12,8 @@ interface SceneReference {
 }
 
 /**
- * Another change is under way, such as one by a tap in the same frame. The command runs again if the player comes back
- * to this scene, so that neither change is lost in the other.
+ * Returns true if another scene change is already pending, such as one by a tap in the same frame. The current command
+ * then runs again when the player returns to this scene.
  */
 export function retryIfSceneChanges(interpreter: Component_CommandInterpreter): boolean {
   const isChanging = SceneManager.nextScene !== SceneManager.scene;
@@ -22,17 +22,17 @@ export function retryIfSceneChanges(interpreter: Component_CommandInterpreter): 
 }
 
 interface ChangeSceneParams {
-  /** None ends the game. */
+  /** The next scene. If missing, the game ends. */
   scene?: SceneReference | null;
-  /** Keeps this scene with all its objects, to come back to. */
+  /** Keeps this scene with all its objects for "vn.ReturnToPreviousScene". */
   savePrevious?: Flag;
-  // What does not come along into the next scene.
+  // Whether to erase objects that the next scene would otherwise inherit.
   erasePictures?: Flag;
   eraseTexts?: Flag;
   eraseVideos?: Flag;
 }
 
-/** Goes on in another scene. The commands behind it run when the player comes back. */
+/** Changes to another scene. The commands after this one run when the player returns. */
 function commandChangeScene(this: Command<ChangeSceneParams>): void {
   const { interpreter, params } = this;
   if (GameManager.inLivePreview || retryIfSceneChanges(interpreter)) return;
@@ -48,7 +48,7 @@ function commandChangeScene(this: Command<ChangeSceneParams>): void {
   SceneManager.switchTo(new Object_Scene({ ...sceneData, uid: params.scene.uid }), savePrevious, resume);
 }
 
-/** Takes what comes along out of a scene that is about to end. */
+/** Removes the objects that the next scene inherits from the current one, and returns them. */
 function extractKeptObjects({ behavior }: Object_Scene, params: ChangeSceneParams): SceneData {
   return {
     pictures: params.erasePictures ? {} : behavior.handOverObjects("picture"),
@@ -57,7 +57,7 @@ function extractKeptObjects({ behavior }: Object_Scene, params: ChangeSceneParam
   };
 }
 
-/** Goes back to the scene that was kept last; without one the commands go on. */
+/** Returns to the most recently kept scene. If there is none, the next command runs. */
 function commandReturnToPreviousScene(this: Command): void {
   const { interpreter } = this;
   if (
@@ -69,7 +69,7 @@ function commandReturnToPreviousScene(this: Command): void {
   SceneManager.returnToPrevious(interpreter.waitForCallback());
 }
 
-/** Changes to a screen of the interface; an unknown one changes nothing. */
+/** Changes to a layout, such as a menu. An unknown layout is ignored. */
 function commandSwitchToLayout(
   this: Command<{ layout?: { name: string } | null; savePrevious?: Flag }>,
 ): void {
@@ -80,7 +80,7 @@ function commandSwitchToLayout(
   SceneManager.switchTo(new Object_Layout(name), Boolean(params.savePrevious), resume);
 }
 
-/** Carries out a command that opens one screen of the interface, over this scene or in its place. */
+/** Returns a command handler that changes to a layout. `savePrevious` keeps the current scene for a return. */
 function layoutCommand(name: string, savePrevious: boolean): (this: Command) => void {
   return function () {
     const { interpreter } = this;
@@ -90,7 +90,7 @@ function layoutCommand(name: string, savePrevious: boolean): (this: Command) => 
   };
 }
 
-/** Runs the commands of another scene on this stage, then goes on. */
+/** Runs the commands of another scene within the current scene, then continues. */
 function commandCallScene(this: Command<{ scene?: { uid: Value<string> } | Value<string> | null }>): void {
   const { interpreter, params } = this;
   const { scene } = params;
@@ -105,7 +105,7 @@ interface ChangeTransitionParams {
   fieldFlags?: FieldFlags;
 }
 
-/** How scenes give way to each other from now on; locked fields stay as they are. */
+/** Sets the transition for later scene changes. The command's locked fields leave their settings unchanged. */
 function commandChangeTransition(this: Command<ChangeTransitionParams>): void {
   const { interpreter, params } = this;
   const { transitionData } = SceneManager;
@@ -114,7 +114,7 @@ function commandChangeTransition(this: Command<ChangeTransitionParams>): void {
   if (!isLocked(params, "vague")) transitionData.vague = params.vague ?? 0;
 }
 
-/** For commands of a page's own: no document names these. */
+/** Interpreter methods for host pages. The game's documents contain no commands for them. */
 export const layoutMethods = {
   commandOpenMenu: layoutCommand("menuLayout", true),
   commandOpenLoadMenu: layoutCommand("loadMenuLayout", true),

@@ -8,7 +8,7 @@ import type { AnimationParams } from "./changeParams";
 import { interpreterMethod, objectCommand } from "./objectCommand";
 import { setOrigin } from "./placing";
 
-/** Keeps the picture as it is; what changes behind it shows with the next transition. */
+/** Freezes the screen. Later changes become visible with "gs.ScreenTransition". */
 function commandFreezeScreen(this: Command): void {
   Graphics.freeze();
 }
@@ -20,7 +20,7 @@ interface ScreenTransitionParams {
   fieldFlags?: FieldFlags;
 }
 
-/** Blends from the frozen picture to what has become of it; locked fields are those of changes of scene. */
+/** Fades from the frozen screen to the current one. The command's locked fields take the settings for scene changes. */
 function commandScreenTransition(this: Command<ScreenTransitionParams>): void {
   const { interpreter, params } = this;
   const { transitionData } = SceneManager;
@@ -30,13 +30,13 @@ function commandScreenTransition(this: Command<ScreenTransitionParams>): void {
     ? transitionData.duration
     : interpreter.durationValueOf(params.duration);
   const mask = graphic?.name ? ResourceManager.getBitmap(`Graphics/Masks/${graphic.name}`) : null;
-  // The preview shows at once what follows, and waits then.
+  // In the live preview, the next commands run first; the wait begins in the next frame.
   if (GameManager.inLivePreview) interpreter.waitCounter = duration;
   else if (duration > 0) interpreter.wait(duration);
   Graphics.transition(duration, mask, vague);
 }
 
-/** The layer that backgrounds, characters and everything else on the stage stand on. */
+/** Returns the viewport that contains backgrounds, characters and all else that moves with the stage. */
 const findStage = ({ scene }: Component_CommandInterpreter, _params: object): Object_Viewport | null =>
   scene.viewport;
 
@@ -46,7 +46,7 @@ type StageChange<Params> = (
   params: Params,
 ) => void;
 
-/** For what turns the stage about its middle. */
+/** Wraps a change so that it rotates or zooms the stage about its centre. */
 function aroundCenter<Params>(change: StageChange<Params>): StageChange<Params> {
   return (interpreter, stage, params) => {
     setOrigin(stage, 1);
@@ -54,7 +54,7 @@ function aroundCenter<Params>(change: StageChange<Params>): StageChange<Params> 
   };
 }
 
-/** For what holds the commands also while the live preview hurries. */
+/** Wraps a change so that the commands wait for its end even during an instant skip. */
 function waitingEvenWhenSkipping<Params extends AnimationParams>(
   change: StageChange<Params>,
 ): StageChange<Params> {
@@ -64,7 +64,7 @@ function waitingEvenWhenSkipping<Params extends AnimationParams>(
   };
 }
 
-/** Pixels from where the stage stands by itself. */
+/** Scrolls the stage. `params.position` is in pixels from the stage's default position. */
 function panScreen(
   interpreter: Component_CommandInterpreter,
   stage: Object_Viewport,
@@ -77,7 +77,10 @@ function panScreen(
   interpreter.animate(stage, params, (animator, ...timing) => animator.scrollTo(x, y, ...timing));
 }
 
-/** The layer that distorts all that is drawn below a z order. It is made when it is first needed. */
+/**
+ * Returns the viewport whose effects apply to everything that is drawn below a z-index. Creates the viewport if
+ * necessary.
+ */
 function findOrCreateLayer(
   interpreter: Component_CommandInterpreter,
   params: { zOrder?: Value<number>; fieldFlags?: FieldFlags },

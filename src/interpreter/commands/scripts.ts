@@ -7,8 +7,7 @@ import { GameManager, RecordManager, ResourceManager } from "../../services";
 import type { Command } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 
-// What the game's common events ask of the engine and no other command does. They pass numbers and texts in variables
-// of fixed places.
+// Variables in which the operations of "gs.Script" store their results. The game's common events read these variables.
 
 const logOpened = { scope: 1, domain: DEFAULT_DOMAIN, index: 1 };
 const currentCharacter = { scope: 1, domain: DEFAULT_DOMAIN, index: 1 };
@@ -19,18 +18,21 @@ const NO_THUMBNAIL = " ";
 const readLocalNumber = (interpreter: Component_CommandInterpreter, index: number): number =>
   interpreter.numberValueOf({ scope: 0, index });
 
-/** Puts the name of whoever speaks into a global text. */
+/** Stores the name of the speaking character in a global text variable. */
 function storeCurrentCharacterName(interpreter: Component_CommandInterpreter): void {
   const name = lcs(interpreter.scene.currentCharacter?.name ?? "");
   interpreter.setStringValueTo(currentCharacter, name);
 }
 
-/** Puts into a global switch whether the log covers the scene. */
+/** Stores in a global switch whether the message log is open. */
 function storeLogOpened(interpreter: Component_CommandInterpreter): void {
   interpreter.setBooleanValueTo(logOpened, isLogOpen());
 }
 
-/** Shows the thumbnail of a save slot in a picture, or its scene's name; nothing for an empty slot. */
+/**
+ * Shows the thumbnail of a save slot in a picture or, without a thumbnail, the name of the scene. An empty slot shows
+ * nothing.
+ */
 function showSaveSlotImage(interpreter: Component_CommandInterpreter): void {
   const number = readLocalNumber(interpreter, 0);
   const slot = GameManager.saveGameSlots[readLocalNumber(interpreter, 3) - 1];
@@ -42,18 +44,21 @@ function showSaveSlotImage(interpreter: Component_CommandInterpreter): void {
   picture.image = slot?.date ? slot.image || drawSceneCard(slot.scene) : "";
 }
 
-/** Puts the name of a gallery picture into a global text; it is empty while the picture is locked. */
+/** Stores the name of a gallery picture in a global text variable; empty while the picture is locked. */
 function storeGalleryImageName(interpreter: Component_CommandInterpreter): void {
   const name = findUnlockedPicture(readLocalNumber(interpreter, 2))?.graphic?.name ?? "";
   interpreter.setStringValueTo(galleryImage, name);
 }
 
-/** Puts the name of its thumbnail into a local text, and makes the game's own pictures current. */
+/**
+ * Stores the name of a gallery thumbnail in a local text variable. Afterwards, `scene.pictures` contains the pictures
+ * of the default domain.
+ */
 function storeGalleryThumbName(interpreter: Component_CommandInterpreter): void {
   interpreter.scene.behavior.changePictureDomain(DEFAULT_DOMAIN);
   const picture = findUnlockedPicture(readLocalNumber(interpreter, 3));
   interpreter.setStringValueTo(galleryThumbnail, picture?.thumb?.name ?? NO_THUMBNAIL);
-  // Who taps it wants to see it in full size at once, and not a black screen.
+  // Preload the full-size picture: a tap on the thumbnail must not lead to a black screen.
   if (picture?.graphic?.name) ResourceManager.getOptionalBitmap(`Graphics/Pictures/${picture.graphic.name}`);
 }
 
@@ -72,7 +77,7 @@ const operations = new Map(
   }),
 );
 
-/** Runs the operation that the text names. It is never run as code; an unknown name does nothing. */
+/** Runs the operation that `script` names. The text is never run as code. */
 function commandScript(this: Command<{ script: string }>): void {
   const name = this.params.script.trim();
   const operation = operations.get(name);

@@ -32,11 +32,11 @@ it.each([
   ["gs.PlayMusic", { music: theme, loop: 0 }, 120],
   ["gs.PlayMusic", { music: theme }, 0],
   ["gs.PlayMusic", { music: theme, loop: 0, playType: 1 }, 0],
-])("%s %o holds the commands %i frames", (id, params, frames) => {
+])("%s %o blocks the commands for %i frames", (id, params, frames) => {
   expect(countBlockedFrames([id, { ...params, waitForCompletion: 1 }])).toBe(frames && frames + 1);
 });
 
-it("music stops and goes on layer by layer", () => {
+it("music stops and resumes separately on each layer", () => {
   const layers = () => [0, 1].map((layer) => AudioManager.audioLayers[layer]?.buffer.isPlaying);
   run(["gs.PlayMusic", { music: theme }], ["gs.PlayMusic", { music: { ...theme, name: "rain" }, layer: 1 }]);
   run(["gs.StopMusic"]);
@@ -45,7 +45,7 @@ it("music stops and goes on layer by layer", () => {
   expect(layers()).toEqual([true, false]);
 });
 
-it("sounds overlap, and all of a name stop together; locked values are those of the defaults", () => {
+it("sounds of one name overlap and stop together, and locked fields take the defaults", () => {
   run(
     ["gs.AudioDefaults", { soundVolume: 20 }],
     ["gs.PlaySound", { sound: bell }],
@@ -62,7 +62,7 @@ it("sounds overlap, and all of a name stop together; locked values are those of 
   expect([first.isPlaying, second.isPlaying]).toEqual([false, false]);
 });
 
-it("a music effect holds the music back until it is over", () => {
+it("a music effect pauses the music until it ends", () => {
   run(["gs.PlayMusic", { music: theme }], ["gs.PlaySound", { sound: bell, musicEffect: 1 }]);
   const music = AudioManager.audioLayers[0]?.buffer;
   expect(music?.isPlaying).toBe(false);
@@ -70,7 +70,7 @@ it("a music effect holds the music back until it is over", () => {
   expect(music?.isPlaying).toBe(true);
 });
 
-it("who skips, or has sounds off, hears none and waits for none", () => {
+it("no sound plays or blocks the commands while the player skips or has disabled sounds", () => {
   const play: Step = ["gs.PlaySound", { sound: bell, waitForCompletion: 1 }];
   GameManager.settings.soundEnabled = false;
   expect(countBlockedFrames(play)).toBe(0);

@@ -13,15 +13,16 @@ interface Range {
 
 interface PlayMusicParams {
   music?: SoundRecord | null;
-  /** Frames. */
+  /** In frames. */
   fadeInDuration?: number;
   layer?: number;
-  /** Missing means yes. */
+  /** Defaults to true. */
   loop?: Flag;
-  /** 1 lets the music be heard only now and then. */
+  /** 1: the music plays for a while, pauses and plays again. Any other value: it plays without pauses. */
   playType?: number;
-  /** Seconds: how long it is heard, and how long it pauses before. */
+  /** Shortest and longest time in seconds until the music pauses, for `playType` 1. */
   playTime?: Range;
+  /** Shortest and longest pause in seconds, for `playType` 1. An `end` of 0 means the length of the music. */
   playRange?: { start: number; end: number };
   waitForCompletion?: Flag;
   fieldFlags?: FieldFlags;
@@ -29,7 +30,7 @@ interface PlayMusicParams {
 
 const INTERMITTENT = 1;
 
-/** Plays music on a layer, in place of what the layer played; with music switched off nothing changes. */
+/** Plays music on a layer and replaces the layer's current music. Does nothing while music is disabled. */
 function commandPlayMusic(this: Command<PlayMusicParams>): void {
   const { interpreter, params } = this;
   if (!params.music) return;
@@ -61,7 +62,10 @@ function playMusic(
   if (!loop) waitForSound(interpreter, params, playing);
 }
 
-/** One that has no length, because it cannot be heard, is not waited for. */
+/**
+ * Waits for the end of a sound if the command asks for it. A sound that cannot play has no duration, so the commands
+ * continue.
+ */
 function waitForSound(
   interpreter: Component_CommandInterpreter,
   { waitForCompletion }: { waitForCompletion?: Flag },
@@ -74,13 +78,13 @@ function waitForSound(
 const framesOf = (seconds = 0): number => seconds * Graphics.frameRate;
 
 interface StopMusicParams {
-  /** Frames. */
+  /** In frames. */
   fadeOutDuration?: number;
   layer?: Value<number>;
   fieldFlags?: FieldFlags;
 }
 
-/** The layer can go on later from where it was stopped. */
+/** Pauses the music of a layer. "gs.ResumeMusic" continues it from the same position. */
 function commandPauseMusic(this: Command<StopMusicParams>): void {
   const { interpreter, params } = this;
   const fadeFrames = isLocked(params, "fadeOutDuration")
@@ -89,13 +93,14 @@ function commandPauseMusic(this: Command<StopMusicParams>): void {
   AudioManager.stopMusic(fadeFrames, interpreter.numberValueOf(params.layer));
 }
 
+/** Stops the music of a layer like `commandPauseMusic`: "gs.ResumeMusic" can continue it. */
 function commandStopMusic(this: Command<StopMusicParams>): void {
   commandPauseMusic.call(this);
   GameNotifier.postMinorChange();
 }
 
 interface ResumeMusicParams {
-  /** Frames. */
+  /** In frames. */
   fadeInDuration?: number;
   layer?: Value<number>;
   fieldFlags?: FieldFlags;
@@ -112,14 +117,14 @@ function commandResumeMusic(this: Command<ResumeMusicParams>): void {
 
 interface PlaySoundParams {
   sound?: SoundRecord | null;
-  /** Holds the music of layer 0 back until the sound is over. */
+  /** Pauses the music of layer 0 until the sound ends. */
   musicEffect?: Flag;
   loop?: Flag;
   waitForCompletion?: Flag;
   fieldFlags?: FieldFlags;
 }
 
-/** Nothing is heard while the player skips. */
+/** Plays a sound, but not while the player skips messages. */
 function commandPlaySound(this: Command<PlaySoundParams>): void {
   const { interpreter, params } = this;
   const { sound, musicEffect, loop } = params;

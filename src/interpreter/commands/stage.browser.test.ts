@@ -28,22 +28,22 @@ beforeEach(() => {
   const times = { idleSpeed: 100, talkingSpeed: 100, idleTime: { start: 1, end: 2 } };
   const face = { index: "calm", name: "calm", idle: images, talking: [], ...times };
   RecordManager.characterExpressions = { calm: face, 0: face };
-  // Without a usual face they show the first of the database.
+  // A character without a default expression shows the first one in the database.
   RecordManager.characters = { mia: { index: "mia", name: "Mia", defaultExpressionId: "" } };
   GameManager.characterParams = { mia: {} };
 });
 
-it("a page brings places and people in by the scene's own operations", () => {
+it("methods of the scene behavior show backgrounds and characters for host pages", () => {
   const { behavior } = stage;
   behavior.changeBackground({ name: "A" }, false, null, null, 20, 5, 6, 1, true, false);
   const figure = new Object_Character();
   const motionBlur = { enabled: true, delay: 2, opacity: 100, dissolveSpeed: 3 };
   behavior.addCharacter(figure, false, { duration: 20, motionBlur });
-  const place = stage.backgrounds[1]!;
+  const background = stage.backgrounds[1]!;
   runFrames(10);
-  expect([place.opacity, figure.opacity].every((opacity) => opacity > 0 && opacity < 255)).toBe(true);
+  expect([background.opacity, figure.opacity].every((opacity) => opacity > 0 && opacity < 255)).toBe(true);
   runFrames(15);
-  expect([place.opacity, place.origin.x, place.visual.looping]).toEqual([
+  expect([background.opacity, background.origin.x, background.visual.looping]).toEqual([
     255,
     5,
     { horizontal: true, vertical: false },
@@ -57,7 +57,7 @@ describe("backgrounds", () => {
     { graphic: name && { name }, layer: 0, ...fade, ...params },
   ];
 
-  it("come over each other, and each goes when the next one stands", () => {
+  it("cover each other, and each is disposed once the next one is fully visible", () => {
     run(change("A", { duration: 0 }));
     const first = stage.backgrounds[0];
     run(change("B"));
@@ -71,26 +71,23 @@ describe("backgrounds", () => {
     expect(stage.backgrounds[0]).toBeNull();
   });
 
-  it.each([1, 20])(
-    "fade out together when one is taken away %i frames after it began to come in",
-    (frames) => {
-      addTestPicture("Graphics/Backgrounds/white", 1280, 720, [Color.WHITE]);
-      addTestPicture("Graphics/Backgrounds/bright", 1280, 720, [Color.WHITE]);
-      run(change("white", { duration: 0 }));
-      run(change("bright"));
-      runFrames(frames);
-      run(change(null));
-      const greys = Array.from({ length: 32 }, () => {
-        runFrames(1);
-        return drawnColor(10, 10)[0];
-      });
-      const steps = greys.map((grey, frame) => (greys[frame - 1] ?? 255) - grey);
-      expect([Math.min(...steps) >= 0, Math.max(...steps) < 30, greys.at(-1)]).toEqual([true, true, 0]);
-      expect(stage.backgrounds[0]).toBeNull();
-    },
-  );
+  it.each([1, 20])("fade out together when removed %i frames after the start of a fade-in", (frames) => {
+    addTestPicture("Graphics/Backgrounds/white", 1280, 720, [Color.WHITE]);
+    addTestPicture("Graphics/Backgrounds/bright", 1280, 720, [Color.WHITE]);
+    run(change("white", { duration: 0 }));
+    run(change("bright"));
+    runFrames(frames);
+    run(change(null));
+    const greys = Array.from({ length: 32 }, () => {
+      runFrames(1);
+      return drawnColor(10, 10)[0];
+    });
+    const steps = greys.map((grey, frame) => (greys[frame - 1] ?? 255) - grey);
+    expect([Math.min(...steps) >= 0, Math.max(...steps) < 30, greys.at(-1)]).toEqual([true, true, 0]);
+    expect(stage.backgrounds[0]).toBeNull();
+  });
 
-  it("never let the dark through while several come in, nor after loading, nor when one was on its way out", () => {
+  it("never show black during several fades, after loading, or while another one fades out", () => {
     for (const name of ["A", "B", "C"])
       addTestPicture(`Graphics/Backgrounds/${name}`, 1280, 720, [Color.WHITE]);
     const greys = (): number[] =>
@@ -120,7 +117,7 @@ describe("backgrounds", () => {
     expect([...stage.backgrounds[0]!.selfAndReplaced()]).toHaveLength(1);
   });
 
-  it("do not pile up while one is switched on and off faster than it fades", () => {
+  it("do not accumulate when switched on and off faster than they fade", () => {
     for (let times = 0; times < 60; times++) {
       run(change(times % 2 ? null : "A"));
       runFrames(5);
@@ -128,7 +125,7 @@ describe("backgrounds", () => {
     expect([...stage.backgrounds[0]!.selfAndReplaced()].length).toBeLessThan(20);
   });
 
-  it("stand by layer and z order, and wait as long as the defaults say where they are locked", () => {
+  it("add layer and z-order for their z-index, and take a locked duration from the defaults", () => {
     run(change("A", { layer: 2, zOrder: 10 }));
     expect(stage.backgrounds[2]?.zIndex).toBe(12);
     expect(
@@ -153,28 +150,28 @@ describe("characters", () => {
       { positionType: 0, predefinedPositionId: 2 },
       { x: 440, y: 60, z: 200 },
     ],
-  ])("join where the command %o puts them", (params, expected) => {
+  ])("appear at the position and z-index of the command %o", (params, expected) => {
     run(join(params));
     const { dstRect, zIndex } = stage.characters[0]!;
     expect({ x: dstRect.x, y: dstRect.y, z: zIndex }).toEqual(expected);
   });
 
-  it("are there once, and come back whether they have left or are still leaving", () => {
+  it("appear only once, and return after leaving or while still fading out", () => {
     const exit: Step = ["vn.CharacterExitScene", { characterId: "mia", ...fade }];
-    const standing = () => stage.characters.map((figure) => figure?.opacity);
+    const opacities = () => stage.characters.map((figure) => figure?.opacity);
     run(join(), join());
     for (const frames of [1, 10, 33]) {
       runFrames(33);
-      expect(standing()).toEqual([255]);
+      expect(opacities()).toEqual([255]);
       run(exit);
       runFrames(frames);
       run(join(), join());
     }
     runFrames(33);
-    expect(standing()).toEqual([255]);
+    expect(opacities()).toEqual([255]);
   });
 
-  it("walk off while they fade out", () => {
+  it("can move while they fade out", () => {
     run(join());
     runFrames(33);
     run(["vn.CharacterExitScene", { characterId: "mia", ...fade }]);
@@ -184,7 +181,7 @@ describe("characters", () => {
     expect([dstRect.x, opacity > 0 && opacity < 255]).toEqual([250, true]);
   });
 
-  it("have parameters of a kind, which turn into others", () => {
+  it("have typed parameters, which are converted to the type that a command asks for", () => {
     const text = { index: 1 };
     const param = { name: "mood", type: 2 };
     run(
@@ -209,7 +206,7 @@ describe("a change of scene", () => {
     addTestPicture("Graphics/Pictures/door", 10, 10, [new Color()]);
   });
 
-  it("takes along what the command does not erase, and all that it shows", () => {
+  it("passes on the objects that the command does not erase, with their bitmaps", () => {
     const [door, mist, screen] = ["Pictures/door", "Masks/mist", "Pictures/wall"].map((name) =>
       addTestPicture(`Graphics/${name}`, 10, 10, [new Color()]),
     );
@@ -249,30 +246,33 @@ describe("a change of scene", () => {
     expect([door, mist, snapshot].map((bitmap) => bitmap?.disposed)).toEqual([true, true, true]);
   });
 
-  it("keeps a scene whole that it comes back to", () => {
+  it("keeps all objects of a scene that the player can return to", () => {
     run(picture, ["vn.ChangeScene", { scene: { uid: "menu" }, savePrevious: 1 }]);
     expect((SceneManager.nextScene as Object_Scene).sceneData).toEqual({ uid: "menu" });
     expect(SceneManager.previousScenes).toEqual([stage]);
     expect(stage.pictures[4]?.disposed).toBe(false);
   });
 
-  it("leaves one that was asked for before it alone", () => {
+  it("does not replace another one that is already pending", () => {
     run(["vn.ChangeScene", { scene: { uid: "menu" }, savePrevious: 1 }]);
     const menu = SceneManager.nextScene;
     runInParallel(["vn.ChangeScene", { scene: { uid: "next" } }]);
     expect([SceneManager.nextScene, SceneManager.previousScenes]).toEqual([menu, [stage]]);
   });
 
-  it("has no scene to return to at first: the commands go on", () => {
+  it("to the previous scene does nothing if there is none", () => {
     expect(countBlockedFrames(["vn.ReturnToPreviousScene"])).toBe(0);
   });
 });
 
-it.each([0, 1])("closes the log that it opened, with a ground or without (%d)", (backgroundVisible) => {
-  const turn = (visible: number): Step => ["vn.BacklogVisibility", { visible, backgroundVisible }];
-  run(turn(1));
-  const log = SceneManager.objectById("backlog");
-  expect(log?.disposed).toBe(false);
-  run(turn(0));
-  expect(log?.disposed).toBe(true);
-});
+it.each([0, 1])(
+  "vn.BacklogVisibility closes the log that it opened, with backgroundVisible %d",
+  (backgroundVisible) => {
+    const turn = (visible: number): Step => ["vn.BacklogVisibility", { visible, backgroundVisible }];
+    run(turn(1));
+    const log = SceneManager.objectById("backlog");
+    expect(log?.disposed).toBe(false);
+    run(turn(0));
+    expect(log?.disposed).toBe(true);
+  },
+);

@@ -8,7 +8,7 @@ interface ChangeSoundsParams {
   fieldFlags?: FieldFlags;
 }
 
-/** Changes the sounds that texts play by number; locked ones stay. */
+/** Changes the sounds that the text code {SP:number} plays. Sounds that are locked in the command stay the same. */
 function commandChangeSounds(this: Command<ChangeSoundsParams>): void {
   const { params } = this;
   params.sounds.forEach((sound, index) => {
@@ -21,7 +21,7 @@ interface ChangeColorsParams {
   fieldFlags?: FieldFlags;
 }
 
-/** Changes the colours that texts name by number; locked ones stay. */
+/** Changes the colours that the text code {C:number} selects. Colours that are locked in the command stay the same. */
 function commandChangeColors(this: Command<ChangeColorsParams>): void {
   const { params } = this;
   params.colors.forEach((color, index) => {
@@ -30,9 +30,9 @@ function commandChangeColors(this: Command<ChangeColorsParams>): void {
 }
 
 interface ChangeCursorParams {
-  /** None brings the usual arrow back. */
+  /** Picture of the cursor. If missing, the default cursor returns. */
   graphic?: GraphicReference | null;
-  /** The pixel of the picture that points. */
+  /** Hot spot of the cursor, in pixels of the picture. */
   hx?: number;
   hy?: number;
 }

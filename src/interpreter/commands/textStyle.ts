@@ -9,7 +9,7 @@ import type { FontParams } from "./messageSettings";
 export interface TextStyleParams extends Omit<FontParams, "font" | "size"> {
   font?: Value<string>;
   size?: Value<number>;
-  /** Left, top, right, bottom. */
+  /** Pixels at the left, top, right and bottom. */
   padding?: number[];
   lineSpacing?: number;
 }
@@ -18,20 +18,20 @@ const styles = ["bold", "italic", "smallCaps", "underline", "strikeThrough"] as 
 const sides = ["left", "top", "right", "bottom"] as const;
 
 /**
- * Gives a text another font, padding and line spacing; locked fields stay as they are. Another face or size begins
- * without styles, and a colour that is neither given nor locked is white.
+ * Changes the font, padding and line spacing of a text. The command's locked fields leave the text unchanged, but a new
+ * font name or size resets bold, italic and similar styles. A missing colour becomes white.
  */
 export function changeTextStyle(
   interpreter: Component_CommandInterpreter,
   text: Object_Text,
   params: TextStyleParams,
 ): void {
-  const last = text.font;
-  text.font = fontWithNameAndSize(interpreter, last, params);
+  const previous = text.font;
+  text.font = fontWithNameAndSize(interpreter, previous, params);
   for (const style of styles) {
     if (!isLocked(params, style)) text.font[style] = Boolean(params[style]);
   }
-  applyFontColors(text.font, last, params);
+  applyFontColors(text.font, previous, params);
   if (!isLocked(params, "lineSpacing")) {
     text.textRenderer.lineSpacing = params.lineSpacing ?? text.textRenderer.lineSpacing;
   }
@@ -43,23 +43,25 @@ export function changeTextStyle(
 
 function fontWithNameAndSize(
   interpreter: Component_CommandInterpreter,
-  last: Font,
+  previous: Font,
   params: TextStyleParams,
 ): Font {
   const name = isLocked(params, "font") ? "" : interpreter.stringValueOf(params.font);
   const size = isLocked(params, "size") ? 0 : interpreter.numberValueOf(params.size);
-  return name || size ? new Font(name || last.name, size || last.size) : last;
+  return name || size ? new Font(name || previous.name, size || previous.size) : previous;
 }
 
-/** Colour, outline and shadow outlive a change of face. */
-function applyFontColors(font: Font, last: Font, params: TextStyleParams): void {
-  const keeps = (field: keyof TextStyleParams): boolean => isLocked(params, field);
-  font.color = new Color(keeps("color") ? last.color : params.color);
-  font.border = keeps("outline") ? last.border : Boolean(params.outline);
-  font.borderColor = new Color(keeps("outlineColor") ? last.borderColor : params.outlineColor);
-  font.borderSize = (keeps("outlineSize") ? null : params.outlineSize) ?? last.borderSize;
-  font.shadow = keeps("shadow") ? last.shadow : Boolean(params.shadow);
-  font.shadowColor = new Color(keeps("shadowColor") ? last.shadowColor : params.shadowColor);
-  font.shadowOffsetX = (keeps("shadowOffsetX") ? null : params.shadowOffsetX) ?? last.shadowOffsetX;
-  font.shadowOffsetY = (keeps("shadowOffsetY") ? null : params.shadowOffsetY) ?? last.shadowOffsetY;
+/**
+ * Sets colour, outline and shadow of a font. For the command's locked fields, copies the values of the `previous` font.
+ */
+function applyFontColors(font: Font, previous: Font, params: TextStyleParams): void {
+  const isKept = (field: keyof TextStyleParams): boolean => isLocked(params, field);
+  font.color = new Color(isKept("color") ? previous.color : params.color);
+  font.border = isKept("outline") ? previous.border : Boolean(params.outline);
+  font.borderColor = new Color(isKept("outlineColor") ? previous.borderColor : params.outlineColor);
+  font.borderSize = (isKept("outlineSize") ? null : params.outlineSize) ?? previous.borderSize;
+  font.shadow = isKept("shadow") ? previous.shadow : Boolean(params.shadow);
+  font.shadowColor = new Color(isKept("shadowColor") ? previous.shadowColor : params.shadowColor);
+  font.shadowOffsetX = (isKept("shadowOffsetX") ? null : params.shadowOffsetX) ?? previous.shadowOffsetX;
+  font.shadowOffsetY = (isKept("shadowOffsetY") ? null : params.shadowOffsetY) ?? previous.shadowOffsetY;
 }

@@ -4,7 +4,7 @@ import { GameManager, Graphics } from "../../services";
 
 const at3 = { number: 3, numberDomain: "d" };
 
-it("texts that fade in together are drawn behind their frame, over several where time is short", () => {
+it("texts that fade in together are drawn in later frames, one a frame if time is short", () => {
   openTestStage();
   run(...[0, 1].map((number): Step => ["gs.ShowText", { number, text: "Masuk", duration: 30 }]));
   Graphics.frameStart = 0;
@@ -16,7 +16,7 @@ it("texts that fade in together are drawn behind their frame, over several where
   expect(drawn).toEqual([0, 0, 1, 2]);
 });
 
-/** The last column of the text's picture that holds something, or -1. */
+/** Returns the last column of the text's bitmap with a visible pixel, or -1. */
 function lastInkColumn(): number {
   const bitmap = stage.texts[3]?.bitmap;
   for (let x = (bitmap?.width ?? 0) - 1; x >= 0; x--) {
@@ -25,10 +25,10 @@ function lastInkColumn(): number {
   return -1;
 }
 
-it("shows what a variable held at the command, also when others use the variables and the window grows", () => {
+it("a text keeps the value that a variable had at the command, even if the variable changes and the window grows", () => {
   openTestStage();
   const { variableStore } = GameManager;
-  // A text whose look is set first is there but hidden.
+  // Text 3 does not exist yet, so this command creates it as a hidden text.
   run(["gs.ChangeTextSettings", { ...at3, font: "Verdana", size: 20, fieldFlags: {} }]);
   const { context } = stage.interpreter;
   variableStore.setStringValueAtIndex(0, 0, "Masuk", 0, context);
@@ -43,12 +43,12 @@ it("shows what a variable held at the command, also when others use the variable
   expect(lastInkColumn()).toBeGreaterThan(0);
 });
 
-it("lets a shadow fall as far as its look says, and draws it once", () => {
+it("a text's shadow has the offset of its style, and the text is drawn only once", () => {
   openTestStage();
   const ends = [1, 20].map((shadowOffsetX) => {
-    const look = { ...at3, font: "Verdana", size: 20, shadow: 1, shadowOffsetX, padding: [0, 0, 50, 0] };
+    const style = { ...at3, font: "Verdana", size: 20, shadow: 1, shadowOffsetX, padding: [0, 0, 50, 0] };
     run(
-      ["gs.ChangeTextSettings", { ...look, fieldFlags: {} }],
+      ["gs.ChangeTextSettings", { ...style, fieldFlags: {} }],
       ["gs.ShowText", { ...at3, text: "I", position: { x: 0, y: 0 }, duration: 0 }],
     );
     return lastInkColumn();

@@ -26,11 +26,14 @@ import { appearDefaults, type TransitionParams, withDefaults } from "./transitio
 
 interface ShowTextParams extends NumberedParams, ArrangementParams, TransitionParams {
   text: LocalizableText | string;
-  /** Which point of the text stands at its position, as a place in `positionAnchors`. */
+  /** Point of the text that is placed at the command's position, as an index in `positionAnchors`. */
   positionOrigin?: number;
 }
 
-/** The corners and the middles of the sides, clockwise from the top left, then the centre. */
+/**
+ * Points of a text as fractions of its width and height: corners and centres of sides, clockwise from the top left,
+ * then the centre.
+ */
 const positionAnchors = [
   [0, 0],
   [0.5, 0],
@@ -45,7 +48,7 @@ const positionAnchors = [
 
 const DEFAULT_Z_INDEX = 700;
 
-/** Shows a text with text codes, in the look that its number was given before. */
+/** Shows a text with text codes, in the style that an earlier command has set for the text's number. */
 function commandShowText(this: Command<ShowTextParams>): void {
   const { interpreter, params } = this;
   const defaults = GameManager.defaults.text;
@@ -62,7 +65,7 @@ function commandShowText(this: Command<ShowTextParams>): void {
   text.sizeToFit = true;
   text.formatting = true;
   const transition = withDefaults(params, appearDefaults(defaults));
-  // A named position depends on its size. What only begins to appear is measured here, and drawn in the next frame.
+  // If the text fades in, only measure it now, since its position may depend on its size. It is drawn in a later frame.
   text.behavior.waitsForTurn = interpreter.durationValueOf(transition.duration) > 0;
   text.visible = !text.behavior.waitsForTurn;
   text.update();
@@ -70,7 +73,9 @@ function commandShowText(this: Command<ShowTextParams>): void {
   showAtPosition(interpreter, text, transition);
 }
 
-/** Changes how a text looks; where there is none yet, how the next one will look. */
+/**
+ * Changes the style of a text. If the text does not exist, a hidden text keeps the style for the next "gs.ShowText".
+ */
 function commandChangeTextSettings(this: Command<NumberedParams & TextStyleParams>): void {
   const { interpreter, params } = this;
   let text = selectReusableObject(interpreter, "text", params);
@@ -79,14 +84,14 @@ function commandChangeTextSettings(this: Command<NumberedParams & TextStyleParam
     text.visible = false;
   }
   changeTextStyle(interpreter, text, params);
-  // Padding alone does not make a text draw itself anew.
+  // Redraw explicitly, since a change of the padding alone does not redraw the text.
   text.behavior.refresh(text.bitmap !== null);
   text.update();
 }
 
 const findText = createFinder("text");
 
-/** Mixes a colour into the text. */
+/** Blends the letters of a text with a colour. */
 function colorText(
   interpreter: Component_CommandInterpreter,
   text: Object_Text,
@@ -96,7 +101,7 @@ function colorText(
   interpreter.animate(text, params, (animator, ...timing) => animator.colorTo(color, ...timing));
 }
 
-/** Draws the text anew, for variables that its codes show. */
+/** Redraws a text with the current values of its variables. */
 function refreshText(_interpreter: Component_CommandInterpreter, { behavior }: Object_Text): void {
   behavior.refresh(true);
 }

@@ -14,7 +14,7 @@ interface StartTimerParams extends TimerParams {
   action: { type: number; data: Omit<CommandAction, "type"> };
 }
 
-/** Lets the scene's commands jump or call an event every so many frames. A number has one timer with one action. */
+/** Starts a timer that repeatedly jumps to a label or calls a common event. A new action replaces the previous one. */
 function commandStartTimer(this: Command<StartTimerParams>): void {
   const { interpreter, params } = this;
   const { scene } = interpreter;

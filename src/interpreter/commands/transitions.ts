@@ -9,7 +9,7 @@ export interface EasingParams {
   inOut: number;
 }
 
-/** How something comes, goes or changes, as commands say it. */
+/** Animation settings of commands that show, hide or change an object. */
 export interface TransitionParams {
   duration?: Value<number>;
   easing?: EasingParams | null;
@@ -26,13 +26,13 @@ interface TransitionDefaults {
 
 export interface Transition {
   animation: AppearAnimation;
-  /** None is linear. */
+  /** Null for a linear transition. */
   easing: EasingDescriptor | null;
   /** In frames. */
   duration: number;
 }
 
-/** The easing that a command names; one that does not exist is linear. */
+/** Returns the easing of a command, or null for a linear transition. */
 export function easingOf(
   interpreter: Component_CommandValues,
   easing?: EasingParams | null,
@@ -40,7 +40,7 @@ export function easingOf(
   return easing ? Easings.fromValues(interpreter.numberValueOf(easing.type), easing.inOut ?? 0) : null;
 }
 
-/** What a command says of its transition; locked fields are those of the defaults. */
+/** Returns the parameters of a command with `defaults` in place of its locked fields. */
 export function withDefaults<Params extends TransitionParams>(
   params: Params,
   defaults: TransitionDefaults,
@@ -56,7 +56,7 @@ export function withDefaults<Params extends TransitionParams>(
 
 export const FADE: AppearAnimation = { type: AnimationTypes.BLENDING };
 
-/** The same as animations take it. */
+/** Evaluates the transition parameters of a command. Without an animation, objects fade. */
 export function transitionOf(
   interpreter: Component_CommandValues,
   { animation, easing, duration }: TransitionParams,
@@ -80,24 +80,24 @@ interface DisappearDefaults {
   disappearAnimation: AppearAnimation;
 }
 
-/** The part of an object kind's defaults that holds for coming in. */
+/** Selects the defaults for showing an object. */
 export function appearDefaults(defaults: AppearDefaults): TransitionDefaults {
   const { appearDuration, appearEasing, appearAnimation } = defaults;
   return { duration: appearDuration, easing: appearEasing, animation: appearAnimation };
 }
 
-/** The part that holds for leaving. */
+/** Selects the defaults for hiding an object. */
 export function disappearDefaults(defaults: DisappearDefaults): TransitionDefaults {
   const { disappearDuration, disappearEasing, disappearAnimation } = defaults;
   return { duration: disappearDuration, easing: disappearEasing, animation: disappearAnimation };
 }
 
 /**
- * Marks an object as leaving, and tells whether it has to begin that: one that is leaving already goes on as it does,
- * unless it is to be gone at once.
+ * Marks an object as disappearing, and returns whether to start its exit animation. If the object is already
+ * disappearing, the running animation continues, unless the new duration is 0.
  */
 export function tryBeginLeaving(object: { isLeaving: boolean }, durationFrames: number): boolean {
-  const isOnItsWay = object.isLeaving && durationFrames > 0;
+  const canContinue = object.isLeaving && durationFrames > 0;
   object.isLeaving = true;
-  return !isOnItsWay;
+  return !canContinue;
 }

@@ -37,7 +37,7 @@ describe("numbers", () => {
     },
   );
 
-  it("reach variables by numbers that count from 1, and draw one random number for a whole range", () => {
+  it("are stored in variables numbered from 1, and a range gets one random number", () => {
     vi.spyOn(Math, "random").mockReturnValue(0.99);
     const targets = { target: 1, targetScope: 1, targetRange: { start: 5, end: 2 } };
     run("gs.ChangeNumberVariables", {
@@ -66,7 +66,7 @@ it.each([
   [1, 0, "OFF"],
   [0, 1, "1"],
   [2, "Ya", "Ya"],
-])("a character's parameter of kind %i that holds %s reads as the text %s", (type, value, expected) => {
+])("a character parameter of type %i with the value %s reads as the text %s", (type, value, expected) => {
   Object.assign(stage.GameManager, { characterParams: { mia: { mood: value } } });
   const param = { name: "mood", type };
   run("vn.CharacterGetParameter", { characterId: "mia", param, valueType: 2, targetVariable: result });
@@ -77,7 +77,7 @@ describe("lists", () => {
   const list = (...elements: unknown[]) => store.setListObjectTo(variable, elements);
   const params = { listVariable: variable, targetVariable: result };
 
-  it("give their elements away as any kind, and 0 when they are empty", () => {
+  it("return their elements as any type, and 0 when they are empty", () => {
     list("12", true);
     run("gs.ListPop", { ...params, valueType: 0 });
     expect(store.numberValueOf(result)).toBe(1);
@@ -87,7 +87,7 @@ describe("lists", () => {
     expect(store.stringValueOf(result)).toBe("0");
   });
 
-  it("stay within their ends, but for a place that is set", () => {
+  it("ignore an index past their end, except when an element is set", () => {
     list("a", "b");
     run("gs.ListInsertAt", { ...params, index: 2, valueType: 2, stringValue: "no" });
     run("gs.ListRemoveAt", { ...params, index: 5 });
@@ -99,7 +99,7 @@ describe("lists", () => {
     expect(store.stringValueOf(result)).toBe("a,b,,,x");
   });
 
-  it("are shared until they are copied, and stay turned round when they were joined backwards", () => {
+  it("are copied with their inner lists, and stay reversed after a join in reverse order", () => {
     list(["inner"], "b");
     run("gs.ListCopy", params);
     (store.listObjectOf(variable)[0] as unknown[]).push("more");
@@ -110,7 +110,7 @@ describe("lists", () => {
     expect(store.stringValueOf(result)).toBe("inner,more-b");
   });
 
-  it("sort numbers by value and texts by code, empty places last", () => {
+  it("sort numbers by value and texts by character code, with empty elements last", () => {
     list(10, null, 9, 100);
     run("gs.ListSort", { ...params, sortOrder: 1 });
     expect(store.listObjectOf(variable)).toEqual([100, 10, 9, null]);
@@ -120,18 +120,18 @@ describe("lists", () => {
   });
 });
 
-describe("a command of a page's own", () => {
+describe("an interpreter", () => {
   it.each<[string, unknown[], boolean]>([
     ["equal", ["a", "a", 0], true],
     ["greater", [true, false, 2], true],
-    ["less, by the characters' codes", ["10", "9", 4], true],
+    ["less, by character code", ["10", "9", 4], true],
     ["at most", [3, 2, 5], false],
-    ["compared in a way that does not exist", [1, 1, 6], false],
-  ])("asks whether values are %s", (_name, [a, b, operation], expected) => {
+    ["an unknown comparison", [1, 1, 6], false],
+  ])("compares two values: %s", (_name, [a, b, operation], expected) => {
     expect(stage.startCommands([]).compare(a as string, b as string, operation as number)).toBe(expected);
   });
 
-  it("calculates with fractions, and stores what a list holds as another kind", () => {
+  it("calculates with fractions, and converts list elements to the type of the variable", () => {
     const interpreter = stage.startCommands([]);
     const params = { target: 0, targetVariable: variable, source: 0, sourceValue: 7.5, operation: 0 };
     interpreter.changeDecimalVariables(params, 2);

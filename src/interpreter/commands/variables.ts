@@ -7,9 +7,9 @@ import type { Command, Flag } from "../Command";
 import type { Component_CommandInterpreter } from "../Component_CommandInterpreter";
 import type { Component_CommandValues, Value } from "../Component_CommandValues";
 
-/** Which variables a command changes. Numbers of variables count from 1, both ends of a range belong to it. */
+/** Variables that a command changes. Variable numbers start at 1, and a range includes both ends. */
 interface Targets {
-  /** 0 one variable, 1 a range, 2 the variable whose number another one holds. */
+  /** 0: `targetVariable`. 1: a range of variables. 2: the variable whose number is in `targetReference`. */
   target: number;
   targetVariable: VariableReference;
   targetReference?: Value<number>;
@@ -34,7 +34,7 @@ function* targetVariables(
 }
 
 export interface ChangeNumberParams extends Targets {
-  /** 0 a value, 1 a random number, 2 the variable whose number another one holds. */
+  /** 0: `sourceValue`. 1: a random number. 2: the variable whose number is in `sourceReference`. */
   source: number;
   sourceValue?: Value<number>;
   sourceRandom?: { start: Value<number>; end: Value<number> };
@@ -46,7 +46,10 @@ export interface ChangeNumberParams extends Targets {
   operation: number;
 }
 
-/** Set, add, subtract, multiply, divide, remainder. The remainder has the sign of the first number. */
+/**
+ * Calculations by `operation`: set, add, subtract, multiply, divide, modulo. The result of modulo has the sign of
+ * `value`.
+ */
 const calculations: readonly ((value: number, operand: number) => number)[] = [
   (_value, operand) => operand,
   (value, operand) => value + operand,
@@ -61,7 +64,7 @@ const REMAINDER = 5;
 const unrounded = (value: number): number => value;
 const roundings: readonly ((value: number) => number)[] = [unrounded, Math.round, Math.ceil, Math.floor];
 
-/** Calculates with whole numbers: a quotient is rounded down. */
+/** Changes number variables. The result of a division is rounded down. */
 function commandChangeNumberVariables(this: Command<ChangeNumberParams>): void {
   const { interpreter, params } = this;
   changeNumbers(interpreter, params, params.operation === DIVISION ? Math.floor : unrounded);
@@ -71,7 +74,7 @@ function commandChangeDecimalVariables(this: Command<ChangeNumberParams & { roun
   this.interpreter.changeDecimalVariables(this.params, this.params.roundMethod);
 }
 
-/** Calculates with fractions and rounds every result but a remainder. */
+/** Changes number variables and rounds the results by `roundMethod`. The result of modulo is not rounded. */
 export function changeDecimalVariables(
   interpreter: Component_CommandValues,
   params: ChangeNumberParams,
@@ -91,7 +94,7 @@ function changeNumbers(
   const operand = operandOf(interpreter, params);
   for (const variable of targetVariables(interpreter, params, params.targetScope, params.targetRange)) {
     const result = round(calculate(interpreter.numberValueOf(variable), operand));
-    // A division by 0 has no result that a saved game could hold.
+    // Store 0 as the result of a division by 0, since saved games cannot contain infinite numbers or NaN.
     interpreter.setNumberValueTo(variable, Number.isFinite(result) ? result : 0);
   }
 }
@@ -144,11 +147,11 @@ function commandChangeBooleanVariables(this: Command<RangeTargets & { value: Val
 }
 
 interface ChangeStringParams extends RangeTargets {
-  /** 1 takes `sourceVariable`, all others `textValue`. */
+  /** 1: `sourceVariable` is used. Any other value: `textValue` is used. */
   source?: number;
   textValue?: LocalizableText | string;
   sourceVariable?: VariableReference;
-  /** 0 sets, 1 appends, 2 and 3 turn the text into capital and small letters. */
+  /** 0: set. 1: append. 2: convert to upper case. 3: convert to lower case. */
   operation: number;
 }
 
@@ -159,7 +162,7 @@ const textOperations: readonly ((text: string, operand: string) => string)[] = [
   (text) => text.toLowerCase(),
 ];
 
-/** A text in several languages is stored in the current one. */
+/** Changes text variables. A text in several languages is stored in the current language. */
 function commandChangeStringVariables(this: Command<ChangeStringParams>): void {
   const { interpreter, params } = this;
   const change = textOperations[params.operation];
@@ -172,13 +175,13 @@ function commandChangeStringVariables(this: Command<ChangeStringParams>): void {
 }
 
 interface ResetParams {
-  /** 1 resets the indices of `range`, all others everything. */
+  /** 1: reset the variables in `range`. Any other value: reset all variables. */
   target: number;
   range: IndexRange;
-  /** 0 the locals of one scene, 1 all locals, 2 globals, 3 persistent ones. */
+  /** 0: local variables of `scene`. 1: all local variables. 2: global variables. 3: persistent variables. */
   scope: number;
   scene?: { uid: string } | null;
-  /** 0 all kinds, 1 switches, 2 numbers, 3 texts, 4 lists. */
+  /** 0: all types. 1: switches. 2: numbers. 3: texts. 4: lists. */
   type: number;
 }
 

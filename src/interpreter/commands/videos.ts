@@ -22,13 +22,13 @@ import { appearDefaults, type TransitionParams, withDefaults } from "./transitio
 interface ShowVideoParams extends NumberedParams, ArrangementParams, TransitionParams {
   /** A file in "Movies". */
   video?: { name?: string | null } | null;
-  /** Missing means yes. */
+  /** Defaults to true. */
   loop?: Flag;
 }
 
 const DEFAULT_Z_INDEX = 1000;
 
-/** Shows a movie among the pictures of the stage, or gives the one that plays there another place. */
+/** Shows a movie as an object on the stage, or changes the existing object with this number. */
 function commandShowVideo(this: Command<ShowVideoParams>): void {
   const { interpreter, params } = this;
   const defaults = GameManager.defaults.video;
